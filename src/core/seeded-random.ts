@@ -1,0 +1,39 @@
+/** The deterministic generator behind everything that a theatre generates: same seed text, same theatre. */
+
+import { chance } from "./chance.js";
+
+/** The 31-multiplier hash of a text over its UTF-16 units, 0 to 2^31. Saves depend on every bit of it. */
+export function hashString(text: string): number {
+  let hash = 0;
+  for (let i = 0; i < text.length; i++) hash = (Math.imul(hash, 31) + text.charCodeAt(i)) | 0;
+  return Math.abs(hash);
+}
+
+/** One stream of numbers. Each feature draws from a stream of its own, named `<owner's seed>-<feature>`. */
+export class SeededRandom {
+  private state: number;
+
+  /** Without a seed text the stream is a different one each time. */
+  constructor(seed?: string | null) {
+    this.state = hashString(seed || String(chance()));
+  }
+
+  /** The next number of the stream, 0 (included) to 1 (excluded). */
+  next(): number {
+    this.state = (this.state * 1_664_525 + 1_013_904_223) % 4_294_967_296;
+    return this.state / 4_294_967_296;
+  }
+
+  /** One draw between `min` and `max`. */
+  range(min: number, max: number): number {
+    return min + this.next() * (max - min);
+  }
+}
+
+export function lerp(a: number, b: number, t: number): number {
+  return a + (b - a) * t;
+}
+
+export function clamp(value: number, low: number, high: number): number {
+  return Math.max(low, Math.min(high, value));
+}
