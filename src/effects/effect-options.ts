@@ -1,0 +1,77 @@
+/** What callers may ask of a blast, a fire and a puff of smoke. Sizes are world units, times physics ticks. */
+
+/** A ground kind over the sea becomes a water column by itself. */
+export type BlastKind = "small" | "small_water" | "small_air" | "medium" | "large" | "air" | "water";
+
+export interface BlastOptions {
+  /** Factor on the blast's strength and size. */
+  size?: number;
+  /** The ground's lift under it; read from the terrain when missing. */
+  lift?: number | null;
+  /** Ticks before it goes off. */
+  delay?: number;
+  /** How much fire lingers, 0 to 1. */
+  burn?: number;
+  crater?: boolean;
+  craterSize?: number;
+  /** Throws shrapnel of a destroyed machine. */
+  wreck?: boolean;
+  quiet?: boolean;
+}
+
+export interface PuffOptions {
+  /** Height above the ground, height units. */
+  z?: number;
+  /** Velocity a tick. */
+  vx?: number;
+  vy?: number;
+  vz?: number;
+  /** Share of the horizontal velocity kept each tick, and of the rise. */
+  drag?: number;
+  vzk?: number;
+  /** Gravity taken from the rise each tick. */
+  g?: number;
+  /** Drawn size at birth and at the end of its life. */
+  s0?: number;
+  s1?: number;
+  life?: number;
+  delay?: number;
+  tint?: number;
+  /** Peak opacity, and the share of the life held at it. */
+  a?: number;
+  hold?: number;
+  rot?: number;
+  vr?: number;
+  /** How much of the wind moves it, and how that grows with height and age. */
+  wind?: number;
+  w0?: number;
+  wz?: number;
+  wRamp?: number;
+  wk?: number;
+  /** Age before an aircraft's wash may touch it. */
+  noWash?: number;
+  /** Drawn at the aircraft's level. */
+  air?: boolean;
+  /** Ticks during which it glows. */
+  fire?: number;
+}
+
+export interface BurnOptions {
+  /** The ground's lift: read now when missing, when first near the view when null, fixed on the water when 0. */
+  lift?: number | null;
+  fire?: number;
+  fireTime?: number;
+  size?: number;
+  /** Steam, on the water only. */
+  smoke?: number;
+  smokeTime?: number;
+  smokeSize?: number;
+  water?: boolean;
+  permanent?: boolean;
+}
+
+/** A lingering fire; its maker may move it by `x` and `y`. */
+export interface BurnSite {
+  x: number;
+  y: number;
+}

@@ -1,0 +1,160 @@
+/** Effects that others already call and nobody has built yet. Each does what lets the game go on. */
+
+import type { Container, Filter, Texture } from "pixi.js";
+import { gameState } from "../core/game-state.js";
+import type { Point } from "../core/geometry.js";
+import type { BlastKind, BlastOptions, BurnOptions, BurnSite, PuffOptions } from "./effect-options.js";
+import type { Forecast } from "./forecast-record.js";
+
+// Blasts, smoke and fires.
+export function explode(_x: number, _y: number, _kind?: BlastKind, _options?: BlastOptions): void {}
+export function wreckEffects(_target: Point, _size?: number): void {}
+export function puff(_x: number, _y: number, _lift: number, _options?: PuffOptions): void {}
+export function trailPuff(_x: number, _y: number, _z: number, _size?: number, _tint?: number): void {}
+export function hitSparks(_x: number, _y: number, _count?: number): void {}
+export function burn(x: number, y: number, _options?: BurnOptions): BurnSite {
+  return { x, y };
+}
+/** Plays a vibration on every gamepad: strong and weak motor 0 to 1, milliseconds. */
+export function rumble(_strong: number, _weak: number, _ms: number): void {}
+export function clearFx(): void {}
+export function updateFx(): void {}
+export function drawFx(): void {}
+/** Smoke puffs, and all other short effects together. */
+export function fxCounts(): [number, number] {
+  return [0, 0];
+}
+export function initFx(_pages: readonly Texture[], _data: unknown): void {}
+export function setupFxLayers(): void {}
+
+// Long smoke columns and the wash of aircraft.
+export function smokePlume(_x: number, _y: number, _kind: string): void {}
+export function plumeSave(): unknown[] {
+  return [];
+}
+export function plumeLoad(_saved: readonly unknown[]): void {}
+export function plumesNewSortie(): void {}
+export function clearPlumes(): void {}
+export function jetWash(_x: number, _y: number, _z: number, _vx: number, _vy: number): void {}
+
+// Enemy jets and hulls: drawn and broken up.
+export function fighterPreMove(_fighter: Point): void {}
+export function fighterDestroyed(_fighter: Point): void {}
+export function drawFighters(_viewWidth: number, _viewHeight: number): void {}
+/** False: no wreck was started, so the caller leaves a burn site on the water. */
+export function startSeaWreck(_target: Point): boolean {
+  return false;
+}
+export function updateSeaWreck(_target: Point): void {}
+export function drawSeaWreck(_target: Point, _inView: boolean): void {}
+export function initWreckSprites(
+  _seaWrecks: Texture | null,
+  _fighterWrecks: Texture | null,
+  _data: unknown,
+): void {}
+
+// Bombs and missiles in flight.
+export function initOrdnanceSprites(_pages: readonly Texture[], _data: unknown): void {}
+export function weaponKey(_weaponName: string | null | undefined): string | null {
+  return null;
+}
+/** Nose to tail, world units; 3 m until the weapon's own length is known. */
+export function weaponLength(_key: string | null): number {
+  return 3 * 8.375;
+}
+export function beginOrdnance(..._layers: Container[]): void {}
+/** False: the caller draws its plain shape. */
+export function drawOrdnance(
+  _layer: Container,
+  _key: string | null,
+  _x: number,
+  _y: number,
+  _mapDegrees: number,
+  _pitch?: number,
+  _scale?: number,
+  _tint?: number,
+  _alpha?: number,
+): boolean {
+  return false;
+}
+export function endOrdnance(..._layers: Container[]): void {}
+export function contrailStep(_missile: Point): void {}
+
+// The ejection, the rescue and the black fade.
+export function initEjectionSprites(
+  _parachutes: readonly Texture[],
+  _helicopter: Texture | null,
+  _data: unknown,
+): void {}
+export function resetEjection(): void {}
+export function updateEjection(): void {}
+export function drawEjection(): void {}
+/** The map point on which the camera centres while the pilot is out. */
+export function ejectionFocus(): Point | null {
+  return null;
+}
+export function pilotDown(): boolean {
+  return false;
+}
+/** No helicopter flies yet: the pilot is home at once. */
+export function startRescue(_home: Point, atEnd: () => void): void {
+  atEnd();
+}
+export function rescueActive(): boolean {
+  return false;
+}
+/** The fade lasts 800 ms; what comes after it starts 100 ms later. */
+export function fadeThen(atBlack: () => void): void {
+  setTimeout(atBlack, 900);
+}
+export function clearFade(): void {}
+
+/** One heading of the rescue helicopter; `hub` and `hook` are relative to the anchor, frame px. */
+export interface HeliFrame {
+  tex: Texture;
+  ax: number;
+  ay: number;
+  hub: Point;
+  hook: Point;
+}
+export function heliFrameFor(_heading: number): HeliFrame | null {
+  return null;
+}
+
+// The weather and its forecast.
+export function initWeather(): void {}
+export function updateWeather(): void {}
+export function setWeather(_preset: string, _now?: boolean): void {}
+export function setWeatherClouds(_clouds: Container): void {}
+export function updateForecast(): void {}
+export function forecastNewSortie(): void {}
+export function lockNextForecast(_kind: string): void {}
+export function forecastLabel(kind: string): string {
+  return kind;
+}
+/** Fair weather every day. */
+export function ensureForecast(): Forecast {
+  return {
+    kind: "clear",
+    day: gameState.day ?? 0,
+    wind: { dir: 270, kts: 8, gust: 0 },
+    sea: "calm",
+    alt: 29.92,
+    letter: "Alpha",
+    change: null,
+  };
+}
+
+// The sea, the clouds and the blur towards the top of the view.
+export function initSea(): void {}
+export function updateSea(): void {}
+export function initTiltShift(): void {}
+export function updateTiltShift(): void {}
+export function setSceneGrade(_grade: Filter | null): void {}
+export class CloudManager {
+  /** The jet's move in this tick, screen px. */
+  update(_playerDx: number, _playerDy: number): void {}
+}
+
+// The enemy jets' sheets.
+export function initFighterSprites(_page: Texture, _data: unknown, _hook = "fighterSprites"): void {}
