@@ -25,7 +25,6 @@ export const canvas = document.getElementById("gameCanvas") as HTMLCanvasElement
 
 /** Starts the renderer on the page's canvas, as large as the game's frame, drawing only when told to. */
 export async function initRenderer(): Promise<void> {
-  if (app.renderer) return;
   const frame = document.getElementById("gameFrame") as HTMLElement;
   const options: Partial<ApplicationOptions> = {
     canvas,
