@@ -1,0 +1,16 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { parseCSV, stripPauses } from "./voice-data.js";
+
+test("tables keep quoted commas, quotes and line ends, and fill what a row leaves out", () => {
+  const text = '\uFEFFid,text,note\r\na,"Two, ""lead""\nhere",x\r\n\nb,plain';
+  assert.deepEqual(parseCSV(text), [
+    { id: "a", text: 'Two, "lead"\nhere', note: "x" },
+    { id: "b", text: "plain", note: "" },
+  ]);
+  assert.deepEqual(parseCSV(""), []);
+});
+
+test("pause marks are never shown", () => {
+  assert.equal(stripPauses("Two is down. [1.0s] Confirm. [ 2 S ]"), "Two is down. Confirm.");
+});
