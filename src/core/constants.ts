@@ -2,6 +2,8 @@
 
 /** World units to the mile: every range given in miles is multiplied by it. */
 export const PIXELS_PER_MILE = 1000;
+/** World units to the metre of everything that stands on the ground at life size: roads, buildings, vehicles. */
+export const UNITS_PER_METRE = 4.5;
 /** Side of the square theatre in new campaigns and missions, world units. */
 export const NEW_THEATER_SIZE = 245_650;
 /** Side of the flown theatre, world units. Saves from before the size was stored were played at 400,000. */

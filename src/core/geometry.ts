@@ -1,0 +1,32 @@
+/** Points, poses and headings as the whole game writes them: x east, y south, headings clockwise from north. */
+
+import { FRAME_HEADINGS } from "./constants.js";
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** A place with a compass heading in degrees. */
+export interface Pose extends Point {
+  heading: number;
+}
+
+/** The angle between two headings, 0 to 180 degrees. */
+export function headingDiff(a: number, b: number): number {
+  return Math.abs(((((a - b) % 360) + 540) % 360) - 180);
+}
+
+/** The heading frame that shows a world heading best; of two equally near ones the lower. */
+export function frameForHeading(heading: number): number {
+  let best = 0;
+  let bestDiff = Number.POSITIVE_INFINITY;
+  for (let frame = 0; frame < FRAME_HEADINGS.length; frame++) {
+    const diff = headingDiff(FRAME_HEADINGS[frame], heading);
+    if (diff < bestDiff) {
+      best = frame;
+      bestDiff = diff;
+    }
+  }
+  return best;
+}

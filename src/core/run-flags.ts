@@ -1,0 +1,25 @@
+/** The flags of the running program. Read them directly; only their setters change them. */
+
+/** A sortie flies. */
+export let isGameRunning = false;
+export function setGameRunning(value: boolean): void {
+  isGameRunning = value;
+}
+
+/** The game is held. */
+export let isPaused = false;
+export function setPaused(value: boolean): void {
+  isPaused = value;
+}
+
+/** The pause dialogue is up. */
+export let dialogueActive = false;
+export function setDialogueActive(value: boolean): void {
+  dialogueActive = value;
+}
+
+/** Where the drawn frame lies between the last two physics ticks, 0 to 1. */
+export let interpolationAlpha = 0;
+export function setInterpolationAlpha(value: number): void {
+  interpolationAlpha = value;
+}

@@ -1,0 +1,32 @@
+/** Trees and town buildings by map cell, as terrain streaming places them and the drawing shows them. */
+
+import type { Sprite } from "pixi.js";
+import { TREE_GRID_SIZE } from "./constants.js";
+
+/** Numbers per tree or building: x, y, sprite frame, ground lift, tint with the no-shadow bit, scale. */
+export const TREE_STRIDE = 6;
+
+/** Cell key to its flat list of trees and buildings. */
+export const treeGrid = new Map<number, number[]>();
+
+/** Cells reach this far either side of the origin, so that a key stays one exact integer. */
+const KEY_HALF_RANGE = 1 << 15;
+
+/** The key of the cell with these cell coordinates. */
+export function treeCellKey(gx: number, gy: number): number {
+  return (gy + KEY_HALF_RANGE) * 2 * KEY_HALF_RANGE + gx + KEY_HALF_RANGE;
+}
+
+/** The key of the cell that holds a world point. */
+export function treeCellAt(x: number, y: number): number {
+  return treeCellKey(Math.floor(x / TREE_GRID_SIZE), Math.floor(y / TREE_GRID_SIZE));
+}
+
+/** Pooled sprites, grown on demand and never shrunk. */
+export const treePool: Sprite[] = [];
+export const treeShadowPool: Sprite[] = [];
+/** How many of them this frame uses. */
+export let activeTreeCount = 0;
+export function setActiveTreeCount(count: number): void {
+  activeTreeCount = count;
+}

@@ -1,0 +1,20 @@
+/** How much each kind of unit withstands, read once at boot from the balance table. */
+
+/** Unit type to health; empty until `loadBalance` has run. A missing type takes the fallback its reader names. */
+export const unitHealth: Record<string, number | undefined> = {};
+
+/** Reads the table's text: a header line, then a type and a whole number a line. */
+export function readBalance(text: string): void {
+  for (const line of text.trim().split("\n").slice(1)) {
+    const [type, health] = line.split(",").map((field) => field.trim());
+    const value = Number.parseInt(health ?? "", 10);
+    if (type && Number.isFinite(value)) unitHealth[type] = value;
+  }
+}
+
+/** Loads the balance table. A missing one stops the boot: without it every unit would have the wrong health. */
+export async function loadBalance(): Promise<void> {
+  const response = await fetch(`balance.csv?v=${Date.now()}`);
+  if (!response.ok) throw new Error(`balance.csv could not be loaded (${response.status})`);
+  readBalance(await response.text());
+}

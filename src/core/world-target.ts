@@ -1,0 +1,182 @@
+/**
+ * Everything destroyable in the flown world. Each kind of target adds fields to the common record; the fields of
+ * a kind stand together below, and its own subsystem explains how they move.
+ */
+
+import type { Point } from "./geometry.js";
+
+export type CompoundType =
+  | "supply_depot"
+  | "command_post"
+  | "marina"
+  | "city_hq"
+  | "motor_pool"
+  | "ammo_storage"
+  | "drone_factory"
+  | "radar_station"
+  | "airfield_shelters"
+  | "airfield_sam"
+  | "coastal_battery"
+  | "command_bunker";
+
+export type TargetType =
+  "ground" | "sam" | "boat" | "ship" | "fighter" | "part" | "bridge" | "drone" | "tst" | CompoundType;
+
+export interface WorldTarget {
+  /** Stable: built from its island, type, tag and counter, so that the same ids come back after a load. */
+  id: string;
+  type: TargetType;
+  x: number;
+  y: number;
+  health: number;
+  maxHealth: number;
+  alive: boolean;
+  /** Dead when the theatre was made or loaded: no blast, no fire. */
+  preDestroyed: boolean;
+  /** How well the player's radar knows it, 0 to 1. */
+  detection: number;
+
+  /** Milliseconds of its last launch or bullet, and of a warship's last cannon round. */
+  lastFireTime?: number;
+  lastCannonTime?: number;
+  lastWingGun?: number;
+  /** Radians from north, clockwise. */
+  rotation?: number;
+  turretRotation?: number;
+  /** It never fires. */
+  unarmed?: boolean;
+  /** A round's hit radius, world units. */
+  hitR?: number;
+  /** Only heavy bombs hurt it. */
+  heavyOnly?: boolean;
+  /** The island's ammunition storage: while an igloo of it stands, the enemy fires faster. */
+  ammoDump?: Compound | null;
+  /** A side mission's unit. */
+  mission?: unknown;
+  /** Its own radar's reach squared, where it has one. */
+  radarRangeSq?: number;
+  /** The dead target's one-time wreck work is done. */
+  wreckInitialized?: boolean;
+  isAirTarget?: boolean;
+  isSeaTarget?: boolean;
+
+  /** On a compound: true; on a compound's part: the compound. */
+  compound?: true | Compound;
+  /** A compound that waits for its island's terrain. */
+  unplaced?: boolean;
+  /** A wheeled vehicle's kind. */
+  vehicle?: VehicleKey;
+  bridge?: true;
+}
+
+export type VehicleKey = "jeep" | "gun_truck" | "apc" | "supply_truck" | "sam_truck" | "crane";
+
+/** A tank or a wheeled vehicle on land. */
+export interface LandUnit extends WorldTarget {
+  type: "ground" | "sam";
+  /** The island or sector on whose roads it drives. */
+  home?: string;
+  garrison?: "patrol" | "base" | "town";
+  /** Radius of its patch and the patch's middle, world units. */
+  roam?: number;
+  homeX?: number;
+  homeY?: number;
+  /** It stands where it is; a tank's turret still turns. */
+  parked?: boolean;
+  townPlaced?: boolean;
+  /** A vehicle's direction, radians from east with y south. */
+  heading?: number;
+  /** The circle that a town vehicle keeps to. */
+  leash?: { x: number; y: number; r: number };
+  /** A vehicle that is setting up, deployed or packing up. */
+  halted?: boolean;
+  /** The tank's compass heading and the ticks until its next free one. */
+  patrolHeading?: number;
+  patrolTimer?: number;
+  hullFrame?: number;
+  turretFrame?: number;
+  hullFrameTick?: number;
+  turretFrameTick?: number;
+}
+
+/** A warship or a boat: it circles its island or its own point. */
+export interface Vessel extends WorldTarget {
+  type: "boat" | "ship";
+  islandCenterX: number;
+  islandCenterY: number;
+  patrolRadius: number;
+  patrolDir: 1 | -1;
+  /** It lies on a lake. */
+  lake?: boolean;
+  /** An anti-radiation missile took its SAM radar out. */
+  samDown?: boolean;
+  /** Direction of travel, radians from east with y south. */
+  hd?: number;
+}
+
+export interface EnemyFighter extends WorldTarget {
+  type: "fighter";
+  /** Compass degrees. */
+  heading: number;
+  islandCenterX: number;
+  islandCenterY: number;
+  patrolRadius: number;
+  station?: Point;
+  /** An interceptor, or one that becomes one at a launch. */
+  fast?: boolean;
+  fastSlot?: boolean;
+  /** The shelter it waits in, its row there and that field. */
+  shelter?: CompoundPart;
+  shelterRow?: number;
+  airfield?: string;
+  /** Set while it taxies, takes off or climbs. */
+  ground?: unknown;
+}
+
+/** An enemy installation. It takes no damage itself and falls with its last part. */
+export interface Compound extends WorldTarget {
+  type: CompoundType;
+  compound: true;
+  /** One of 16 headings drawn at generation. */
+  frameIndex: number;
+  parts: CompoundPart[];
+  decor: CompoundDecor[];
+  /** A multiple of 45, and the same in radians. */
+  rotDeg: number;
+  rot: number;
+  /** Where a road meets it. */
+  gate?: Point;
+  lake?: boolean;
+}
+
+/** Where a thing of a compound's layout stands: metres from the centre, its front's angle, and on the map. */
+export interface CompoundPlace {
+  lx: number;
+  ly: number;
+  yaw: number;
+  /** Metres above the ground, for a part on a roof. */
+  z: number;
+  x: number;
+  y: number;
+  /** The front's map angle, radians. */
+  front: number;
+  /** Hull frame. */
+  j: number;
+}
+
+export interface CompoundDecor extends CompoundPlace {
+  key: string;
+}
+
+export interface CompoundPart extends WorldTarget, CompoundPlace {
+  type: "part";
+  part: string;
+  role: string;
+  compound: Compound;
+  fuel?: boolean;
+  /** An igloo whose chain detonation is on its way. */
+  chaining?: boolean;
+  /** A shelter's fighters: the one at the door and those behind it. */
+  fighter?: EnemyFighter | null;
+  queue?: EnemyFighter[];
+}
