@@ -36,6 +36,11 @@ export interface Wingman {
   target: WorldTarget | null;
   /** Afterburner, 0 to 1. */
   ab: number;
+  /** Her own landing while it runs, and where she stopped after it. */
+  landing: unknown;
+  parkedAfter: Point | null;
+  /** The order menu: open, the entry shown and when it was last pressed (ms). */
+  menu: { open: boolean; idx: number; at: number };
 }
 
 export const wingman: Wingman = {
@@ -62,6 +67,9 @@ export const wingman: Wingman = {
   task: "wing",
   target: null,
   ab: 0,
+  landing: null,
+  parkedAfter: null,
+  menu: { open: false, idx: 0, at: 0 },
 };
 
 export type DroneId = "lead" | "wing";

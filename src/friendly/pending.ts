@@ -1,0 +1,172 @@
+/**
+ * The friendly aircraft and their controllers, as others already call them while nobody has built them yet: the
+ * wingman and the drones stay at home, the tanker cannot be called, and the radio is silent.
+ */
+
+import type { Texture } from "pixi.js";
+import type { Point, Pose } from "../core/geometry.js";
+import { type Player, player } from "../core/player.js";
+import type { FramePoint } from "../core/sprite-registry.js";
+import { type CcaDrone, type DroneId, drones, type Wingman, wingman } from "../core/wingman.js";
+import type { WorldTarget } from "../core/world-target.js";
+
+/** Whose shot a kill was; null for enemy fire and the ship's guns. */
+export type Killer = "lead" | "wing" | null;
+
+// The wingman.
+export function wingmanNewSortie(): void {}
+export function updateWingman(): void {}
+export function drawWingman(_jetSheets?: unknown): void {}
+/** Whether her panel belongs to this sortie's HUD. */
+export function setWingmanHudVisible(_on: boolean): void {}
+
+/** What the HUD and the pause cockpit show of her. */
+export interface WingmanStatus {
+  /** One line of text. */
+  status: string;
+  /** A short name and a count for each weapon she still has. */
+  weapons: string[];
+  /** Share of a full tank. */
+  fuel: number;
+  cannon: number;
+  health: number;
+  down: boolean;
+  active: boolean;
+  /** She belongs to this sortie's HUD. */
+  present: boolean;
+}
+export function wingmanStatus(): WingmanStatus {
+  return {
+    status: "",
+    weapons: [],
+    fuel: wingman.fuel,
+    cannon: wingman.cannon,
+    health: wingman.health,
+    down: wingman.down,
+    active: wingman.active,
+    present: false,
+  };
+}
+export function wingmanMenuPress(): void {}
+/** The order menu's entries; an empty one sends nothing. */
+export function wingmanMenuItems(): string[] {
+  return ["", "MQ-25"];
+}
+/** She is still flying after the lead went down. */
+export function wingmanStillOut(): boolean {
+  return false;
+}
+/** Where she flies, or came down, for the campaign map. */
+export function sabreOnMap(): Pose | (Point & { down: true }) | null {
+  return null;
+}
+export function wingmanEngage(_target: WorldTarget): void {}
+export function wingmanHit(_damage: number): void {}
+export function wingmanSawKill(_target: WorldTarget, _killer: Killer): void {}
+export function wingmanAreaClear(): void {}
+/** How well a sound at this point is heard, 0 to 1. */
+export function wingAudible(_x: number, _y: number): number {
+  return 0;
+}
+/** Whom an enemy missile launched here goes for. */
+export function pickVictim(_x: number, _y: number): Player | Wingman | CcaDrone {
+  return player;
+}
+
+// The player's and the wingman's drones.
+export function dronesNewSortie(): void {
+  for (const id of ["lead", "wing"] as const) {
+    drones[id].state = "off";
+    drones[id].weapons = {};
+  }
+}
+export function updateUavs(): void {}
+export function drawUavs(): void {}
+export function initUavSprites(_page: Texture | null, _data: unknown): void {}
+export function initUavPitchSprites(_page: Texture | null, _data: unknown): void {}
+export function droneAirborne(drone: CcaDrone): boolean {
+  return ["wing", "join", "rtb", "fuel"].includes(drone.state);
+}
+/** The drone that fires this weapon for its leader now. */
+export function droneFor(_leader: DroneId, _weapon: string): CcaDrone | null {
+  return null;
+}
+export function droneRounds(_leader: DroneId, _weapon: string): number {
+  return 0;
+}
+/** Where a shot leaves the drone: its drawn centre, and `gx`, `gy` on the ground below. */
+export interface DroneLaunch extends Pose {
+  gx: number;
+  gy: number;
+}
+/** Takes one round off the drone. */
+export function droneTake(drone: CcaDrone, _weapon: string): DroneLaunch {
+  return { x: drone.x, y: drone.y, gx: drone.x, gy: drone.y, heading: drone.heading };
+}
+export function droneHit(_drone: CcaDrone, _damage: number): void {}
+
+// The tanker.
+/** Brings the tanker up; `select` makes it the chosen waypoint. */
+export function spawnTankerOnDemand(_select = true): void {}
+export function updateTanker(): void {}
+export function drawTanker(): void {}
+export function initTankerSprites(_page: Texture | null, _data: unknown, _probe: ProbePoints | null): void {}
+/** The refuelling probe's tip on the jet, by bank and heading frame. */
+export type ProbePoints = Record<string, FramePoint[]>;
+/** While the jet hangs on the drogue: its place, speed and fuel. */
+export function holdOnTanker(): void {}
+export function tankerOnScreen(): boolean {
+  return false;
+}
+export function tankerHit(_damage: number): void {}
+
+// Jolly One, the rescue helicopter.
+export function jollySave(): Record<string, unknown> | null {
+  return null;
+}
+export function jollyLoad(_saved: unknown): void {}
+export function jollyInAir(): (Pose & { phase: string }) | null {
+  return null;
+}
+/** Neither a rescue nor another cover flight is under way. */
+export function coverJollyFree(): boolean {
+  return true;
+}
+/** The base he flies from, and how far the survivor is from it, world units. */
+export interface CoverFlight {
+  base: string;
+  dist: number;
+}
+export function coverJollyStart(_x: number, _y: number, pickup: () => void): CoverFlight {
+  pickup();
+  return { base: "", dist: 0 };
+}
+export interface CoverJollyInfo {
+  phase: "lift" | "out" | "hold" | "in" | "hover" | "back" | "land";
+  /** To the survivor, world units, and seconds at his speed. */
+  dist: number;
+  eta: number;
+  cleared: boolean;
+}
+export function coverJollyInfo(): CoverJollyInfo | null {
+  return null;
+}
+export function coverJollyClear(): void {}
+export function coverJollyAbort(): void {}
+export function coverJollyNewSortie(): void {}
+
+// The controllers: Magic watches the sky, Daver is the ship, Paddles its deck, the tower an airfield.
+export function awacsNewSortie(): void {}
+export function updateAwacs(): void {}
+export function magicAreaClear(): void {}
+export function magicSawKill(_target: WorldTarget, _killer: Killer): void {}
+export function updateApproach(): void {}
+export function daverWelcome(): void {}
+export function towerWelcome(): void {}
+/** Ends once the tower's welcome has been heard. */
+export async function towerDone(): Promise<void> {}
+export function updateDaverGuns(): void {}
+/** The ship's own fight at sea: its waypoint on the nearest enemy hull. */
+export function surfaceWaypoint(): Point | null {
+  return null;
+}
