@@ -1,0 +1,98 @@
+/** Seeded gradient noise and its fractal sums: the same land from the same seed, at any point, in any order. */
+
+const GRADIENTS = 256;
+/** Unit gradients, flat cosine, sine, by hash. */
+const gradient_h = new Float64Array(GRADIENTS * 2);
+for (let h = 0; h < GRADIENTS; h++) {
+  // The offset keeps every gradient off the lattice's axes.
+  const angle = (h / GRADIENTS) * 2 * Math.PI + 0.37;
+  gradient_h[2 * h] = Math.cos(angle);
+  gradient_h[2 * h + 1] = Math.sin(angle);
+}
+
+/** Noise this much stronger fills about −1 to 1. */
+const GAIN = 1.4;
+
+/** Offset of a lattice corner's gradient, from its hashed column and row. */
+function corner(column: number, row: number, seed: number): number {
+  let h = column ^ row ^ seed;
+  h = Math.imul(h ^ (h >>> 13), 1_274_126_177);
+  return ((h ^ (h >>> 16)) & 255) << 1;
+}
+
+/** 2D gradient noise over a lattice of spacing 1, about −1 to 1. */
+export function noise(x: number, y: number, seed: number): number {
+  const ix = Math.floor(x);
+  const iy = Math.floor(y);
+  const fx = x - ix;
+  const fy = y - iy;
+  // The quintic fade leaves no creases in the light along lattice lines.
+  const ux = fx * fx * fx * (fx * (fx * 6 - 15) + 10);
+  const uy = fy * fy * fy * (fy * (fy * 6 - 15) + 10);
+  const west = Math.imul(ix, 374_761_393);
+  const east = Math.imul(ix + 1, 374_761_393);
+  const north = Math.imul(iy, 668_265_263);
+  const south = Math.imul(iy + 1, 668_265_263);
+  const mixed = Math.imul(seed, 1_442_695_041);
+  const g0 = corner(west, north, mixed);
+  const g1 = corner(east, north, mixed);
+  const g2 = corner(west, south, mixed);
+  const g3 = corner(east, south, mixed);
+  const a = gradient_h[g0] * fx + gradient_h[g0 + 1] * fy;
+  const b = gradient_h[g1] * (fx - 1) + gradient_h[g1 + 1] * fy;
+  const c = gradient_h[g2] * fx + gradient_h[g2 + 1] * (fy - 1);
+  const d = gradient_h[g3] * (fx - 1) + gradient_h[g3 + 1] * (fy - 1);
+  return GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy);
+}
+
+/** Octaves of noise, each half as strong and about twice as fine, normalised to about −1 to 1. */
+export function fbm(x: number, y: number, octaves: number, seed: number): number {
+  let sum = 0;
+  let norm = 0;
+  let amplitude = 0.5;
+  for (let octave = 0; octave < octaves; octave++) {
+    sum += amplitude * noise(x, y, seed + 31 * octave);
+    norm += amplitude;
+    x = 2.03 * x + 17.1;
+    y = 2.03 * y - 9.7;
+    amplitude /= 2;
+  }
+  return sum / norm;
+}
+
+/** Sharp crests, 0 to 1: finer ridges grow only where the coarser ones stand high. */
+export function ridged(x: number, y: number, octaves: number, seed: number): number {
+  let sum = 0;
+  let norm = 0;
+  let amplitude = 0.5;
+  let weight = 1;
+  for (let octave = 0; octave < octaves; octave++) {
+    const crest = 1 - Math.abs(noise(x, y, seed + 57 * octave));
+    const n = crest * crest;
+    sum += n * amplitude * weight;
+    norm += amplitude;
+    weight = Math.min(1, 1.6 * n);
+    x = 2.1 * x + 5.3;
+    y = 2.1 * y + 11.9;
+    amplitude /= 2;
+  }
+  return sum / norm;
+}
+
+/** A small fast generator of numbers from 0 (included) to 1 (excluded), for what is drawn per terrain piece. */
+export function mulberry32(seed: number): () => number {
+  let state = seed | 0;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let t = Math.imul(state ^ (state >>> 15), state | 1);
+    t = (t + Math.imul(t ^ (t >>> 7), t | 61)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 4_294_967_296;
+  };
+}
+
+/** The noise seed of a text: FNV-1a over its UTF-16 units, unsigned. */
+export function seedFromString(text: string): number {
+  let hash = 2_166_136_261;
+  for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 16_777_619);
+  return hash >>> 0;
+}

@@ -1,0 +1,165 @@
+/** A built terrain piece. Every position in it is local to its piece: world units less the piece's `x`, `y`. */
+
+import type { Point } from "../core/geometry.js";
+import type { TimeSlicedJob } from "../core/time-sliced-job.js";
+import type { BuildingType } from "./building-types.js";
+import type { BrokenDeck, DeckSpan, TerrainPiece } from "./terrain-piece.js";
+
+/** Texel (i, j) of the W × H grid has its centre at (ox + (i + 0.5) texel, oy + (j + 0.5) texel); rows run south. */
+export interface TerrainData {
+  W: number;
+  H: number;
+  /** Texel side, world units. */
+  texel: number;
+  ox: number;
+  oy: number;
+  /** World position of the local origin. */
+  wx: number;
+  wy: number;
+  /** Noise seed and noise offset: shared by all pieces of a landmass, so that they join without a seam. */
+  seed: number;
+  nox: number;
+  noy: number;
+  /** A landmass piece: only texels of its own cell are drawn. */
+  owned: boolean;
+  /** Width of the shallows and of the beach's rise. */
+  fringe: number;
+  beachW: number;
+  /** Top of the ordinary relief, and the tree line where mountains rise beyond it (else 0). */
+  maxH: number;
+  treeTop: number;
+  massif: { x: number; y: number; r: number };
+  /** Ground height by texel, 0 at sea. */
+  heights: Float32Array;
+  /** Signed coast distance by texel, positive on land. */
+  sd: Float32Array;
+  maxDepth: number;
+  /** Where the city or main town goes. */
+  citySite: { x: number; y: number; r: number } | null;
+  /** Distance to the own cell's edge by texel, until the textures are packed. */
+  cellD?: Float32Array | null;
+  /** River bank distance by texel, until the piece's trees stand. */
+  riverD?: Float32Array | null;
+  riverTex?: Uint8Array | null;
+  /** The climate by texel, until the textures are packed. */
+  arid?: Float32Array | null;
+  cold?: Float32Array | null;
+  packed?: PackedTerrain | null;
+  /** The height range of the packed texture. */
+  hLo?: number;
+  hHi?: number;
+  biomeTex?: Uint8Array | null;
+
+  sites: Settlement[];
+  roads: Road[];
+  /** Junctions of the road network. */
+  nodes?: Point[];
+  /** The airfields' taxiways are among the roads. */
+  taxiways?: boolean;
+  /** Signed distance to the edge of paved ground by texel, and world units to a step of its packed form. */
+  urban?: Float32Array | null;
+  urbanScale: number;
+  /** Up to four settlements' street grids: x, y, angle. */
+  urbanGrids: [number, number, number][];
+  parks: Park[];
+  road?: RoadTexture | null;
+  bridges: RoadBridge[];
+  deckSpans: DeckSpan[];
+  brokenSpans: BrokenDeck[];
+
+  buildings?: Building[];
+  buildingHash?: BuildingHash;
+}
+
+/** Builds a piece's terrain; `data` fills while it is stepped. */
+export interface TerrainJob extends TimeSlicedJob {
+  island: TerrainPiece;
+  data: TerrainData;
+  done: boolean;
+}
+
+/** The terrain texture, RGBA by texel: height, coast distance, paved distance and ownership. */
+export interface PackedTerrain {
+  pixels: Uint8Array;
+  /** World units to a step of the coast distance. */
+  sdScale: number;
+}
+
+export interface Settlement {
+  kind: "city" | "town" | "village";
+  x: number;
+  y: number;
+  r: number;
+  /** The street grid's direction, radians, and its streets' offsets along and across. */
+  angle: number;
+  gridA?: number[];
+  gridB?: number[];
+  /** Where through roads meet it, and the radius they keep out of. */
+  gates?: Point[];
+  blockR?: number;
+}
+
+export type RoadKind = "main" | "secondary" | "street" | "lane" | "track" | "taxiway" | "highway";
+
+export interface Road {
+  kind: RoadKind;
+  /** Flat x, y. */
+  pts: number[];
+}
+
+/** A street block left green: half extents `hu` along (ux, uy) and `hn` along (nx, ny). */
+export interface Park {
+  x: number;
+  y: number;
+  ux: number;
+  uy: number;
+  nx: number;
+  ny: number;
+  hu: number;
+  hn: number;
+}
+
+/** Offsets to the nearest road, RGBA by road texel. */
+export interface RoadTexture {
+  W: number;
+  H: number;
+  texel: number;
+  ox: number;
+  oy: number;
+  packed: Uint8Array;
+  /** Signed distance to the nearest road's edge, until the piece's trees stand. */
+  edge: Float32Array | null;
+}
+
+export interface RoadBridge extends DeckSpan {
+  /** `br:<piece seed>:<x>:<y>`: the save remembers it. */
+  id: string;
+  x: number;
+  y: number;
+  kind: RoadKind;
+  len: number;
+}
+
+/** A house on a street: half extents `hu` along (ux, uy) and `hn` along (nx, ny), the front's normal. */
+export interface Building {
+  x: number;
+  y: number;
+  ux: number;
+  uy: number;
+  nx: number;
+  ny: number;
+  hu: number;
+  hn: number;
+  type: BuildingType;
+  /** Rotation frame, 0 to 15. */
+  k: number;
+  /** Its saved id, its entry in the tree grid and its state, once it stands there. */
+  id?: string;
+  cell?: number[];
+  cellI?: number;
+  hp?: number;
+  ruined?: boolean;
+}
+
+/** Buildings by 128-unit cell. */
+export type BuildingHash = Map<number, Building[]>;

@@ -1,0 +1,71 @@
+/** The unit of terrain building and streaming: a sea island, a sector's tile or a square past the map's edge. */
+
+import type { Container, Graphics } from "pixi.js";
+import type { Airport } from "../core/airport.js";
+import type { Island } from "../core/island.js";
+import type { Compound } from "../core/world-target.js";
+import type { Landmass, Polygon } from "../landscape/landmass/landmass.js";
+import type { RiverIndex } from "../landscape/rivers/river-index.js";
+import type { Building, BuildingHash, TerrainData } from "./terrain-data.js";
+
+export interface TerrainPiece {
+  /** Its sector's or its own name; empty past the map. */
+  name: string;
+  /** Names its streams and its buildings' and bridges' ids. */
+  seed: string;
+  /** A tile's sector. */
+  sector?: Island | null;
+  /** Past the map's edge: ground, rivers and trees only. */
+  outer?: boolean;
+  /** World position of the piece's local origin, and the reach of its land from there. */
+  x: number;
+  y: number;
+  size: number;
+  /** The convex cell whose ground it owns; null for a sea island. */
+  cell: Polygon | null;
+  landmass: Landmass | null;
+  /** The land's outline, that of its shallows, its beach and its high ground, world units. */
+  points: Polygon;
+  fringePoints: Polygon;
+  beachPoints: Polygon;
+  highlandPoints: Polygon;
+  airports: Airport[];
+  structures: Compound[];
+  /**
+   * The compounds that terrain and roads are shaped for: listed once at generation, after balancing, without
+   * the city HQ and the drone factory, so that a piece built again equals the one built first.
+   */
+  groundworks: readonly Compound[];
+  /** A sea island's own rivers; tiles read their landmass's. */
+  riverIndex?: RiverIndex | null;
+
+  /** Streaming's own: the built terrain, its drawing, and what outlives an unloading. */
+  terrain?: TerrainData | null;
+  roadOpts?: () => RoadOptions;
+  terrainGraphics?: Graphics;
+  terrainContainer?: Container;
+  keep?: { buildings: Building[]; buildingHash: BuildingHash } | null;
+}
+
+/** What a piece's road job is told when it starts; empty in campaigns without the road network. */
+export interface RoadOptions {
+  /** Find road bridges and plan the road graph. */
+  bridges?: boolean;
+  /** Ids of every destroyed target. */
+  destroyed?: ReadonlySet<string>;
+  /** Destroyed bridges' decks, world units. */
+  broken?: readonly BrokenDeck[];
+}
+
+/** A deck from bank to bank with its road's half width. */
+export interface DeckSpan {
+  ax: number;
+  ay: number;
+  bx: number;
+  by: number;
+  hw: number;
+}
+
+export interface BrokenDeck extends DeckSpan {
+  id: string;
+}
