@@ -1,0 +1,19 @@
+/** The door to side missions and story scenes. */
+
+export {
+  activeMission,
+  contestedSector,
+  intruderEntered,
+  missionImpact,
+  missionNear,
+  missionNeedsSearch,
+  missionSawKill,
+  missionSectorSecured,
+  missionsNewSortie,
+  missionUpdates,
+  sceneSaveDefaults,
+  sceneThen,
+  searchLaps,
+  updateMissions,
+} from "./pending.js";
+export type { MissionUpdate, Tasking } from "./tasking.js";
