@@ -1,0 +1,15 @@
+/** The places that the player can navigate to, nearest first; the tick rebuilds the list in place. */
+
+import type { Point } from "./geometry.js";
+
+export interface Waypoint extends Point {
+  name: string;
+  /** Miles from the jet, with one decimal. */
+  dist: string;
+  type: "tanker" | "carrier" | "airport" | "jolly" | "mission";
+  /** An airfield's: open for landing, and the landing direction as a unit vector. */
+  landingEnabled?: boolean;
+  dir?: Point;
+}
+
+export const activeWaypoints: Waypoint[] = [];

@@ -1,0 +1,28 @@
+/** The door to the weapons: shots in flight, fire control, decoys and blasts. */
+
+export {
+  blastBuildings,
+  bulletAimY,
+  createShockwaveTexture,
+  deployFlares,
+  drawBombAim,
+  drawDisarmX,
+  drawLockCues,
+  drawProjectiles,
+  fireWeapon,
+  gbuFallTicks,
+  gbuRange,
+  isAirTarget,
+  killTarget,
+  missileAim,
+  nearHome,
+  playerEngageable,
+  releaseCountermeasures,
+  ricochet,
+  triggerImpact,
+  updateAmraamRadar,
+  updateCountermeasures,
+  updateGunSolution,
+  updateProjectiles,
+  updateSidewinderSeeker,
+} from "./pending.js";
