@@ -71,9 +71,24 @@ export interface WorldTarget {
 
 export type VehicleKey = "jeep" | "gun_truck" | "apc" | "supply_truck" | "sam_truck" | "crane";
 
+/** One drive over the road network. */
+export interface VehicleRoute {
+  /** World points, flat x, y. */
+  pts: number[];
+  /** Per point the speed factor of the stretch that leads to it. */
+  k: number[];
+  /** The bridges on the way, in driven order; `i` is the index of the point after one. */
+  bridges: { x: number; y: number; i: number }[];
+  /** The next point and the next bridge. */
+  i: number;
+  bi: number;
+}
+
 /** A tank or a wheeled vehicle on land. */
 export interface LandUnit extends WorldTarget {
   type: "ground" | "sam";
+  /** A motor pool sent it in place of a lost vehicle. */
+  replacement?: boolean;
   /** The island or sector on whose roads it drives. */
   home?: string;
   garrison?: "patrol" | "base" | "town";
@@ -90,6 +105,19 @@ export interface LandUnit extends WorldTarget {
   leash?: { x: number; y: number; r: number };
   /** A vehicle that is setting up, deployed or packing up. */
   halted?: boolean;
+  /** Its orders: the route it drives, the point it waits for a route to, and the report it answers. */
+  route?: VehicleRoute | null;
+  goal?: Point | null;
+  pendingGoal?: Point | null;
+  answer?: unknown;
+  /** It stopped on its way to fight, holds the spot it was sent to, or falls back. */
+  fighting?: boolean;
+  holding?: boolean;
+  retreat?: boolean;
+  /** It has driven under orders, so the save remembers its place. */
+  moved?: boolean;
+  /** It drives half its way as soon as it has a route. */
+  halfOnPlan?: boolean;
   /** The tank's compass heading and the ticks until its next free one. */
   patrolHeading?: number;
   patrolTimer?: number;
@@ -104,14 +132,19 @@ export interface Vessel extends WorldTarget {
   type: "boat" | "ship";
   islandCenterX: number;
   islandCenterY: number;
+  /** World units; 0: it holds its spot. */
   patrolRadius: number;
   patrolDir: 1 | -1;
+  /** Its circle has been moved clear of land. */
+  patrolFitted?: boolean;
   /** It lies on a lake. */
   lake?: boolean;
   /** An anti-radiation missile took its SAM radar out. */
   samDown?: boolean;
   /** Direction of travel, radians from east with y south. */
   hd?: number;
+  /** The spot it was sent to. */
+  seaGoal?: Point | null;
 }
 
 export interface EnemyFighter extends WorldTarget {
@@ -139,6 +172,14 @@ export interface Compound extends WorldTarget {
   compound: true;
   /** One of 16 headings drawn at generation. */
   frameIndex: number;
+  /** It belongs to the military base, whose parts are joined by roads. */
+  base?: boolean;
+  /** It stands on an airfield: that field's id, and how far round its centre the ground is its own, world units. */
+  airport?: string;
+  clearR?: number;
+  /** A shelter row's way to the runway, and where it meets the runway: world units from the threshold. */
+  taxiway?: { kind: "taxiway"; pts: number[] };
+  entry?: { along: number };
   parts: CompoundPart[];
   decor: CompoundDecor[];
   /** A multiple of 45, and the same in radians. */
@@ -179,4 +220,21 @@ export interface CompoundPart extends WorldTarget, CompoundPlace {
   /** A shelter's fighters: the one at the door and those behind it. */
   fighter?: EnemyFighter | null;
   queue?: EnemyFighter[];
+}
+
+/** A road bridge from bank a to bank b. Optional: its sector clears without it. */
+export interface BridgeTarget extends WorldTarget {
+  type: "bridge";
+  bridge: true;
+  /** Its road's kind and half width. */
+  kind: string;
+  hw: number;
+  islandName: string;
+  ax: number;
+  ay: number;
+  bx: number;
+  by: number;
+  len: number;
+  /** Where the latest blast hit it. */
+  lastHit?: Point;
 }

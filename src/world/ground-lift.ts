@@ -1,0 +1,34 @@
+/** How far up the screen the built ground is drawn, and so where a thing that stands on it is drawn. */
+
+import { TERRAIN_LIFT, VIEW_SQUASH } from "../core/constants.js";
+import { terrainHeight } from "../terrain/index.js";
+import type { TerrainData } from "../terrain/terrain-data.js";
+import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { ownsPoint } from "./land-queries.js";
+
+/** World-layer units that a height unit lifts the ground: √2. */
+export const LIFT_PER_HEIGHT = TERRAIN_LIFT / VIEW_SQUASH;
+
+/** The pieces of the theatre, north first. */
+export const terrainIslands: TerrainPiece[] = [];
+/** The pieces whose terrain is built, in the order in which they finished. */
+export const builtIslands: TerrainPiece[] = [];
+
+/** The lift at a point local to a piece, world-layer units. */
+export function terrainLift(data: TerrainData, x: number, y: number): number {
+  return terrainHeight(data, x, y) * LIFT_PER_HEIGHT;
+}
+
+/** The ground's lift at a world point: take it from `y` to stand a thing there. 0 at sea and on unbuilt ground. */
+export function terrainLiftAt(x: number, y: number): number {
+  for (let i = 0; i < builtIslands.length; i++) {
+    const piece = builtIslands[i];
+    const data = piece.terrain!;
+    const lx = x - piece.x;
+    const ly = y - piece.y;
+    if (lx < data.ox || ly < data.oy) continue;
+    if (lx > data.ox + data.W * data.texel || ly > data.oy + data.H * data.texel) continue;
+    if (ownsPoint(piece, x, y)) return terrainLift(data, lx, ly);
+  }
+  return 0;
+}

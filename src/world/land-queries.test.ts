@@ -1,0 +1,51 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import type { Island } from "../core/island.js";
+import type { Polygon } from "../landscape/landmass/landmass.js";
+import type { RiverIndex } from "../landscape/rivers/river-index.js";
+import { landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";
+
+function square(x0: number, y0: number, side: number): Polygon {
+  return [
+    { x: x0, y: y0 },
+    { x: x0 + side, y: y0 },
+    { x: x0 + side, y: y0 + side },
+    { x: x0, y: y0 + side },
+  ];
+}
+
+/** A river along x = 50, ten units wide. */
+const river = { empty: false, bankDistance: (x: number) => Math.abs(x - 50) - 5 } as unknown as RiverIndex;
+
+beforeEach(() => {
+  const sector = {
+    name: "Kestrel",
+    points: square(0, 0, 100),
+    riverIndex: null,
+    landmass: { riverIndex: river },
+  };
+  const islet = { name: "", points: square(200, 0, 10), riverIndex: null, landmass: null };
+  const noOutline = { name: "Nowhere", points: [], riverIndex: null, landmass: null };
+  setLandShapes([sector, islet, noOutline] as unknown as Island[]);
+});
+
+test("a river is water, yet its sector's land", () => {
+  assert.equal(landAt(20, 50), true);
+  assert.equal(landAt(50, 50), false);
+  assert.equal(landNameAt(50, 50), "Kestrel");
+});
+
+test("an islet without a name is land, the sea is nobody's", () => {
+  assert.equal(landAt(205, 5), true);
+  assert.equal(landNameAt(205, 5), null);
+  assert.equal(landAt(150, 5), false);
+  assert.equal(landNameAt(150, 5), null);
+});
+
+test("both neighbours own a point on their common border, whichever way their cells run", () => {
+  const west = { cell: square(0, 0, 100) };
+  const east = { cell: square(100, 0, 100).reverse() };
+  assert.deepEqual([ownsPoint(west, 100, 40), ownsPoint(east, 100, 40)], [true, true]);
+  assert.deepEqual([ownsPoint(west, 101, 40), ownsPoint(east, 101, 40)], [false, true]);
+  assert.equal(ownsPoint({ cell: null }, 9999, 9999), true);
+});
