@@ -8,12 +8,14 @@ import type { Projectile } from "../core/projectile.js";
 import type { WorldTarget } from "../core/world-target.js";
 import type { CloudManager } from "../effects/index.js";
 import type { Killer } from "../friendly/index.js";
-import type { TheaterManager } from "../theatre/index.js";
 import type { CanyonState } from "./landform/canyon-state.js";
 import type { ManeuverFrame } from "./maneuvers/maneuver-frame.js";
 
 // The tick.
-export function updatePhysics(_theater: TheaterManager, _clouds: CloudManager | null): void {}
+/** One 60th of a second of the whole game; the clouds drift with the jet. */
+export function updatePhysics(_clouds: CloudManager | null): void {}
+/** Forgets everything of the last sortie's flight that is not in the jet's record. */
+export function flightNewSortie(): void {}
 /** Puts the camera's look-ahead where it would settle, without easing. */
 export function settleCamera(): void {}
 /** A bomb of the player's has struck here: the camera stays on it for a moment. */
@@ -39,15 +41,14 @@ export function landingAim(): Point {
   return { x: player.x, y: player.y };
 }
 /** After every kill: opens the airfields of sectors whose targets are all destroyed. */
-export function checkAirportUnlock(_theater: TheaterManager): void {}
+export function checkAirportUnlock(): void {}
 /** After a landing: the sounds are heard out, the screen goes black, the laptop opens. */
-export async function endSortie(_theater: TheaterManager): Promise<void> {}
+export async function endSortie(): Promise<void> {}
 
 // Evasive manoeuvres.
 export function requestManeuver(_kind: "roll" | "rollL" | "rollR" | "loop"): boolean {
   return false;
 }
-export function resetManeuver(): void {}
 /** How far a loop draws the jet above its map point, world units. */
 export function maneuverLift(_alpha = 1): number {
   return 0;
@@ -119,7 +120,7 @@ export function holdPose(hold: HoldingPattern, _s: number): Pose {
 }
 export function updateCarrier(): void {}
 export function carrierSawKill(_target: WorldTarget, _killer: Killer): void {}
-export function carrierToLastSector(_theater: TheaterManager): void {}
+export function carrierToLastSector(): void {}
 /** Prepares the search for the ship's reroutes behind the loading screen. */
 export function prepareCarrierRoutes(): void {}
 

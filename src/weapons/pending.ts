@@ -6,7 +6,6 @@ import type { Particle } from "../core/particle.js";
 import { player } from "../core/player.js";
 import type { MissileTarget, Projectile } from "../core/projectile.js";
 import type { WorldTarget } from "../core/world-target.js";
-import type { TheaterManager } from "../theatre/index.js";
 
 // The jet as others see it.
 /** The jet can be engaged: it is up, manned and whole. */
@@ -34,7 +33,7 @@ export function releaseCountermeasures(
 ): void {}
 
 // Shots in flight.
-export function updateProjectiles(_theater: TheaterManager): void {}
+export function updateProjectiles(): void {}
 export function drawProjectiles(): void {}
 export function ricochet(_shot: Projectile, _x: number, _y: number): void {}
 export function isAirTarget(_target: MissileTarget): boolean {
@@ -57,7 +56,7 @@ export function gbuFallTicks(distance: number): number {
 }
 
 // Blasts and kills.
-export function killTarget(target: WorldTarget, _theater: TheaterManager): void {
+export function killTarget(target: WorldTarget): void {
   target.alive = false;
   target.health = 0;
 }
@@ -65,7 +64,6 @@ export function triggerImpact(
   _x: number,
   _y: number,
   _weapon: string,
-  _theater: TheaterManager,
   _shot: Projectile | { spare: WorldTarget } | null = null,
   _where: "air" | null = null,
   _volume = 1,

@@ -1,12 +1,11 @@
 /** Drawing that others already call and nobody has built yet. */
 
 import type { HUD } from "../../hud/index.js";
-import type { TheaterManager } from "../../theatre/index.js";
 import type { Point } from "../geometry.js";
 import type { Vessel } from "../world-target.js";
 
 /** Places and draws one frame of the world. */
-export function render(_fps: number, _theater: TheaterManager, _hud: HUD | null): void {}
+export function render(_fps: number, _hud: HUD | null): void {}
 
 // Particles.
 /** Makes the textures that the particles and the bombs' aim mark are drawn with. */
