@@ -4,6 +4,8 @@
 export const PIXELS_PER_MILE = 1000;
 /** World units to the metre of everything that stands on the ground at life size: roads, buildings, vehicles. */
 export const UNITS_PER_METRE = 4.5;
+/** World units to the metre of compounds and airfields, drawn 1.3 times life size so that they read from the air. */
+export const COMPOUND_UPM = UNITS_PER_METRE * 1.3;
 /** Side of the square theatre in new campaigns and missions, world units. */
 export const NEW_THEATER_SIZE = 245_650;
 /** Side of the flown theatre, world units. Saves from before the size was stored were played at 400,000. */

@@ -3,6 +3,7 @@
  * a kind stand together below, and its own subsystem explains how they move.
  */
 
+import type { Airport } from "./airport.js";
 import type { Point } from "./geometry.js";
 
 export type CompoundType =
@@ -158,10 +159,10 @@ export interface EnemyFighter extends WorldTarget {
   /** An interceptor, or one that becomes one at a launch. */
   fast?: boolean;
   fastSlot?: boolean;
-  /** The shelter it waits in, its row there and that field. */
-  shelter?: CompoundPart;
-  shelterRow?: number;
-  airfield?: string;
+  /** The shelter it waits in, the row of shelters that it belongs to and their airfield. */
+  shelter?: CompoundPart | null;
+  shelterRow?: Compound;
+  airfield?: Airport;
   /** Set while it taxies, takes off or climbs. */
   ground?: unknown;
 }

@@ -1,0 +1,120 @@
+/** What others already call of the enemy and nobody has built yet: nobody moves, looks or fires. */
+
+import type { Container, Texture } from "pixi.js";
+import type { Point } from "../core/geometry.js";
+import type { Island } from "../core/island.js";
+import type { Player } from "../core/player.js";
+import type { CcaDrone, Wingman } from "../core/wingman.js";
+import type {
+  Compound,
+  CompoundPart,
+  EnemyFighter,
+  LandUnit,
+  Vessel,
+  WorldTarget,
+} from "../core/world-target.js";
+import type { TerrainData } from "../terrain/terrain-data.js";
+import type { TerrainPiece } from "../terrain/terrain-piece.js";
+
+// The enemy's tick, in the order in which the physics tick calls it.
+/** The airfield shelters' scrambles; `engageable`: the jet can be shot at. */
+export function updateShelters(_islands: readonly Island[], _jet: Player, _engageable: boolean): void {}
+/** The coastal batteries fire at the ship while the jet is in the air. */
+export function updateCoastal(_islands: readonly Island[], _airborne: boolean): void {}
+export function vesselsTick(): void {}
+/** The pass over every world target: detection, fire, movement, sprites. */
+export function updateTargetDetection(): void {}
+
+// A new sortie, saves and loads.
+export function vehiclesNewSortie(): void {}
+export function coastalNewSortie(): void {}
+/** Units that have moved, for the save. */
+export function vehicleSave(): unknown[] {
+  return [];
+}
+export function vehicleLoad(_saved: unknown): void {}
+/** Where every live fighter is, for the save. */
+export function fightersSave(_islands: readonly Island[]): Record<string, unknown> {
+  return {};
+}
+export function fightersLoad(_islands: readonly Island[], _saved: unknown): void {}
+
+// Whom the enemy engages, and what it learns.
+/** A friendly aircraft in reach of a gun: its point and its squared distance. */
+export interface Victim {
+  o: Player | Wingman | CcaDrone;
+  x: number;
+  y: number;
+  d2: number;
+}
+/** The nearest friendly aircraft that can be engaged from a point. */
+export function gunVictim(_x: number, _y: number): Victim | null {
+  return null;
+}
+/** A shot gives its firer away to the enemy's command: jets, ships and land units come. */
+export function reportDetection(_shooter: WorldTarget): void {}
+/** Any damage to a compound's part raises its sector's alarm. */
+export function compoundAttacked(_part: CompoundPart): void {}
+/** The enemy's answer to a kill: units gather round a lost compound or fall back. */
+export function onKill(_target: WorldTarget): void {}
+/** The sector that a point belongs to. */
+export function sectorOf(_x: number, _y: number): Island | null {
+  return null;
+}
+/** Names of the sectors whose fighters may answer there. */
+export function reachOf(island: Island): Set<string> {
+  return new Set([island.name]);
+}
+
+// Roads and the units that drive them.
+export function resetRoadnet(): void {}
+export function pieceRoadsIn(_piece: TerrainPiece, _data: TerrainData): void {}
+export function pieceRoadsOut(_piece: TerrainPiece): void {}
+/** Sends the nearest free units there by road; how many found one. */
+export function sendNearestUnits(_x: number, _y: number, _count = 5): number {
+  return 0;
+}
+/** Hands a unit over to the sector that it has driven into. */
+export function checkSector(_unit: LandUnit): void {}
+/** The SAM truck's cycle: drive, set up, fire, pack up; `d2`: the jet's squared distance. */
+export function updateSamTruck(_truck: LandUnit, _d2: number): void {}
+
+// Ships and boats.
+/** Turns a hull towards a map angle, clear of land and of other hulls. */
+export function steerVessel(_vessel: Vessel, _wanted: number): void {}
+export function moveVessel(_vessel: Vessel, _speed: number): void {}
+/** A named point of the drawn hull on the map. */
+export function vesselEmitterPos(vessel: Vessel, _pointName: string): Point {
+  return { x: vessel.x, y: vessel.y };
+}
+
+// Fighters and drones.
+/** How high a fighter flies, 0 on the runway to 1. */
+export function groundHeight(_fighter: EnemyFighter): number {
+  return 1;
+}
+/** The ground point under a low drone. */
+export function droneGround(drone: Point): Point {
+  return { x: drone.x, y: drone.y };
+}
+export function drawDrones(_viewWidth: number, _viewHeight: number): void {}
+export function initDroneSprites(_sheet: Texture | null, _data: unknown): void {}
+
+// Vehicles and compounds drawn.
+export function initVehicleSprites(_sheet: Texture | null, _data: unknown): void {}
+export function resetCompoundLayers(): void {}
+/** Containers of compounds among a town's houses, to be drawn in the trees' order of depth. */
+export const cityBoxes: { box: Container; y: number }[] = [];
+/** The drawn y of a compound part's base. */
+export function partBaseY(part: CompoundPart): number {
+  return part.y;
+}
+
+// Compounds and garrisons.
+export function partDestroyed(_part: CompoundPart): void {}
+export function placeCityHQ(_compound: Compound, _x: number, _y: number, _streetAngle: number): void {}
+export function townGarrison(_piece: TerrainPiece, _data: TerrainData): void {}
+/** The factor on an enemy gun's or launcher's reload time. */
+export function rearm(_target: WorldTarget): number {
+  return 1;
+}
