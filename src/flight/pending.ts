@@ -125,7 +125,7 @@ export function carrierToLastSector(): void {}
 export function prepareCarrierRoutes(): void {}
 
 // The carrier's 3D picture.
-export async function setupCarrier3D(_stamp?: number): Promise<Texture | null> {
+export async function setupCarrier3D(_modelAddress: string): Promise<Texture | null> {
   return null;
 }
 export function isCarrier3DReady(): boolean {

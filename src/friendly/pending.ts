@@ -6,7 +6,6 @@
 import type { Texture } from "pixi.js";
 import type { Point, Pose } from "../core/geometry.js";
 import { type Player, player } from "../core/player.js";
-import type { FramePoint } from "../core/sprite-registry.js";
 import { type CcaDrone, type DroneId, drones, type Wingman, wingman } from "../core/wingman.js";
 import type { WorldTarget } from "../core/world-target.js";
 
@@ -111,8 +110,8 @@ export function spawnTankerOnDemand(_select = true): void {}
 export function updateTanker(): void {}
 export function drawTanker(): void {}
 export function initTankerSprites(_page: Texture | null, _data: unknown, _probe: ProbePoints | null): void {}
-/** The refuelling probe's tip on the jet, by bank and heading frame. */
-export type ProbePoints = Record<string, FramePoint[]>;
+/** The refuelling probe's root and tip [x, y] in each of the jet's frames, px. */
+export type ProbePoints = Record<"base" | "tip", readonly (readonly [x: number, y: number])[]>;
 /** While the jet hangs on the drogue: its place, speed and fuel. */
 export function holdOnTanker(): void {}
 export function tankerOnScreen(): boolean {
