@@ -1,9 +1,16 @@
 /** The door to effects, weather and sea. */
 
+export { CloudManager } from "./clouds.js";
+export {
+  atlasFrame,
+  frameForCompass,
+  frameForMapAngle,
+  initFighterSprites,
+  pagedAtlasFrame,
+} from "./heading-atlas.js";
 export {
   beginOrdnance,
   burn,
-  CloudManager,
   clearFade,
   clearFx,
   clearPlumes,
@@ -26,11 +33,8 @@ export {
   heliFrameFor,
   hitSparks,
   initEjectionSprites,
-  initFighterSprites,
   initFx,
   initOrdnanceSprites,
-  initSea,
-  initTiltShift,
   initWeather,
   initWreckSprites,
   jetWash,
@@ -43,7 +47,6 @@ export {
   rescueActive,
   resetEjection,
   rumble,
-  setSceneGrade,
   setupFxLayers,
   setWeather,
   setWeatherClouds,
@@ -54,12 +57,12 @@ export {
   updateEjection,
   updateForecast,
   updateFx,
-  updateSea,
   updateSeaWreck,
-  updateTiltShift,
   updateWeather,
   weaponKey,
   weaponLength,
   wreckEffects,
 } from "./pending.js";
+export { initSea, updateSea } from "./sea.js";
 export { seaRock, seaWaveVolume, setSeaState } from "./sea-state.js";
+export { initTiltShift, setSceneGrade, updateTiltShift } from "./tilt-shift.js";

@@ -1,6 +1,6 @@
 /** Effects that others already call and nobody has built yet. Each does what lets the game go on. */
 
-import type { Container, Filter, Texture } from "pixi.js";
+import type { Container, Texture } from "pixi.js";
 import { gameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
 import type { BlastKind, BlastOptions, BurnOptions, BurnSite, PuffOptions } from "./effect-options.js";
@@ -144,17 +144,3 @@ export function ensureForecast(): Forecast {
     change: null,
   };
 }
-
-// The sea, the clouds and the blur towards the top of the view.
-export function initSea(): void {}
-export function updateSea(): void {}
-export function initTiltShift(): void {}
-export function updateTiltShift(): void {}
-export function setSceneGrade(_grade: Filter | null): void {}
-export class CloudManager {
-  /** The jet's move in this tick, screen px. */
-  update(_playerDx: number, _playerDy: number): void {}
-}
-
-// The enemy jets' sheets.
-export function initFighterSprites(_page: Texture, _data: unknown, _hook = "fighterSprites"): void {}

@@ -1,0 +1,90 @@
+/** A few thin clouds between the aircraft and the weather: they pass faster than the ground and so seem nearer. */
+
+import { Sprite, Texture } from "pixi.js";
+import { camera } from "../core/camera.js";
+import { chance } from "../core/chance.js";
+import { cloudLayer } from "../core/layers.js";
+import { app } from "../core/renderer.js";
+
+const TEXTURES = 5;
+const CLOUDS = 12;
+/** Share of the ground's motion across the screen by which a cloud moves. */
+const SPEED_FACTOR = 2;
+/** Drift to the left and up, screen px a tick at zoom 1. */
+const DRIFT_X = 0.5;
+const DRIFT_Y = 0.2;
+/** How far beyond the screen's edges a cloud goes before it comes back on the other side, px at zoom 1. */
+const MARGIN = 1000;
+
+interface Cloud {
+  sprite: Sprite;
+  /** Centre, screen px. */
+  x: number;
+  y: number;
+  scale: number;
+}
+
+function draw(low: number, high: number): number {
+  return low + (high - low) * chance();
+}
+
+/** Soft white puffs, painted over one another. */
+function paintCloud(): Texture {
+  const canvas = document.createElement("canvas");
+  canvas.width = Math.floor(draw(600, 1000));
+  canvas.height = Math.floor(draw(400, 600));
+  const paint = canvas.getContext("2d")!;
+  for (let left = Math.ceil(draw(15, 30)); left > 0; left--) {
+    const radius = draw(40, 100);
+    const x = draw(radius, canvas.width - radius);
+    const y = draw(radius, canvas.height - radius);
+    const puff = paint.createRadialGradient(x, y, 0, x, y, radius);
+    puff.addColorStop(0, "rgba(255, 255, 255, 0.6)");
+    puff.addColorStop(0.6, "rgba(255, 255, 255, 0.2)");
+    puff.addColorStop(1, "rgba(255, 255, 255, 0)");
+    paint.fillStyle = puff;
+    paint.beginPath();
+    paint.arc(x, y, radius, 0, 2 * Math.PI);
+    paint.fill();
+  }
+  return Texture.from(canvas);
+}
+
+/** Back on the other side when more than the margin beyond an edge. */
+function wrap(at: number, size: number, margin: number): number {
+  if (at < -margin) return size + margin;
+  return at > size + margin ? -margin : at;
+}
+
+export class CloudManager {
+  private readonly clouds: Cloud[];
+
+  constructor() {
+    console.log(`CloudManager: Generating ${TEXTURES} procedural cloud textures...`);
+    const textures = Array.from({ length: TEXTURES }, paintCloud);
+    this.clouds = Array.from({ length: CLOUDS }, () => {
+      const texture = textures[Math.floor(chance() * TEXTURES)];
+      const x = chance() * (app.screen.width || window.innerWidth);
+      const y = chance() * (app.screen.height || window.innerHeight);
+      const scale = draw(1, 3);
+      const alpha = 1.5 * draw(0.05, 0.15);
+      const sprite = new Sprite({ texture, anchor: 0.5, x, y, alpha, visible: false });
+      cloudLayer.addChild(sprite);
+      return { sprite, x, y, scale };
+    });
+  }
+
+  /** One tick; the jet's move in it, screen px. */
+  update(playerDx: number, playerDy: number): void {
+    const width = app.screen.width || window.innerWidth;
+    const height = app.screen.height || window.innerHeight;
+    const zoom = camera.zoom || 1;
+    for (const cloud of this.clouds) {
+      cloud.x = wrap(cloud.x - playerDx * SPEED_FACTOR - DRIFT_X * zoom, width, MARGIN * zoom);
+      cloud.y = wrap(cloud.y - playerDy * SPEED_FACTOR - DRIFT_Y * zoom, height, MARGIN * zoom);
+      cloud.sprite.position.set(cloud.x, cloud.y);
+      cloud.sprite.scale.set(cloud.scale * zoom);
+      cloud.sprite.visible = true;
+    }
+  }
+}
