@@ -68,12 +68,12 @@ export type FighterSheet =
 /** Cuts one of the enemy jets' sheets and shows it under its name on the global object too. */
 export function initFighterSprites(
   page: Texture,
-  data: AtlasData,
+  data: unknown,
   sheet: FighterSheet = "fighterSprites",
 ): void {
+  const { headings, banks: rows } = data as AtlasData;
   const banks: Record<string, AtlasFrame[]> = {};
-  for (const [bank, rows] of Object.entries(data.banks))
-    banks[bank] = rows.map((row) => atlasFrame(page, row));
-  fighterAtlases[sheet] = { banks, headings: data.headings };
+  for (const bank in rows) banks[bank] = rows[bank].map((row) => atlasFrame(page, row));
+  fighterAtlases[sheet] = { banks, headings };
   Object.assign(globalThis, { [sheet]: fighterAtlases[sheet] });
 }

@@ -11,7 +11,6 @@ export {
 export {
   beginOrdnance,
   burn,
-  clearFade,
   clearFx,
   clearPlumes,
   contrailStep,
@@ -24,7 +23,6 @@ export {
   endOrdnance,
   ensureForecast,
   explode,
-  fadeThen,
   fighterDestroyed,
   fighterPreMove,
   forecastLabel,
@@ -63,6 +61,7 @@ export {
   weaponLength,
   wreckEffects,
 } from "./pending.js";
+export { clearFade, fadeThen, removeFade, startFade } from "./screen-fade.js";
 export { initSea, updateSea } from "./sea.js";
 export { seaRock, seaWaveVolume, setSeaState } from "./sea-state.js";
 export { initTiltShift, setSceneGrade, updateTiltShift } from "./tilt-shift.js";

@@ -103,11 +103,6 @@ export function startRescue(_home: Point, atEnd: () => void): void {
 export function rescueActive(): boolean {
   return false;
 }
-/** The fade lasts 800 ms; what comes after it starts 100 ms later. */
-export function fadeThen(atBlack: () => void): void {
-  setTimeout(atBlack, 900);
-}
-export function clearFade(): void {}
 
 /** One heading of the rescue helicopter; `hub` and `hook` are relative to the anchor, frame px. */
 export interface HeliFrame {
