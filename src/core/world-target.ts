@@ -3,6 +3,7 @@
  * a kind stand together below, and its own subsystem explains how they move.
  */
 
+import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import type { Airport } from "./airport.js";
 import type { Point } from "./geometry.js";
 
@@ -102,6 +103,11 @@ export interface LandUnit extends WorldTarget {
   townPlaced?: boolean;
   /** A vehicle's direction, radians from east with y south. */
   heading?: number;
+  /** The number of the road that a vehicle follows and the built piece it belongs to; null until it joins one. */
+  road?: number | null;
+  roadPiece?: TerrainPiece | null;
+  /** No road was near enough to join. */
+  noRoad?: boolean;
   /** The circle that a town vehicle keeps to. */
   leash?: { x: number; y: number; r: number };
   /** A vehicle that is setting up, deployed or packing up. */
@@ -152,6 +158,9 @@ export interface EnemyFighter extends WorldTarget {
   type: "fighter";
   /** Compass degrees. */
   heading: number;
+  /** Its point one tick ago, once it has moved. */
+  prevX?: number;
+  prevY?: number;
   islandCenterX: number;
   islandCenterY: number;
   patrolRadius: number;

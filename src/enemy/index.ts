@@ -1,6 +1,9 @@
 /** The door to the enemy's forces. */
 
+export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-compounds.js";
+export { buildCompound, newCompound, settleCompound, snapTo45 } from "./compounds/compound.js";
 export { compoundSprites, initCompoundSprites } from "./compounds/compound-data.js";
+export { partDestroyed, rearm } from "./compounds/compound-loss.js";
 export {
   checkSector,
   cityBoxes,
@@ -17,19 +20,15 @@ export {
   moveVessel,
   onKill,
   partBaseY,
-  partDestroyed,
   pieceRoadsIn,
   pieceRoadsOut,
-  placeCityHQ,
   reachOf,
-  rearm,
   reportDetection,
   resetCompoundLayers,
   resetRoadnet,
   sectorOf,
   sendNearestUnits,
   steerVessel,
-  townGarrison,
   updateCoastal,
   updateSamTruck,
   updateShelters,
@@ -41,3 +40,5 @@ export {
   vesselEmitterPos,
   vesselsTick,
 } from "./pending.js";
+export { assignGarrisons, townGarrison } from "./vehicles/garrisons.js";
+export { newVehicle, spawnVehicles, type VehicleCounts, vehicleCounts } from "./vehicles/spawn-vehicles.js";

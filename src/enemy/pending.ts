@@ -5,16 +5,10 @@ import type { Point } from "../core/geometry.js";
 import type { Island } from "../core/island.js";
 import type { Player } from "../core/player.js";
 import type { CcaDrone, Wingman } from "../core/wingman.js";
-import type {
-  Compound,
-  CompoundPart,
-  EnemyFighter,
-  LandUnit,
-  Vessel,
-  WorldTarget,
-} from "../core/world-target.js";
+import type { CompoundPart, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../core/world-target.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { clearIglooChains, updateIglooChains } from "./compounds/compound-loss.js";
 
 // The enemy's tick, in the order in which the physics tick calls it.
 /** The airfield shelters' scrambles; `engageable`: the jet can be shot at. */
@@ -23,7 +17,9 @@ export function updateShelters(_islands: readonly Island[], _jet: Player, _engag
 export function updateCoastal(_islands: readonly Island[], _airborne: boolean): void {}
 export function vesselsTick(): void {}
 /** The pass over every world target: detection, fire, movement, sprites. */
-export function updateTargetDetection(): void {}
+export function updateTargetDetection(): void {
+  updateIglooChains();
+}
 
 // A new sortie, saves and loads.
 export function vehiclesNewSortie(): void {}
@@ -102,19 +98,12 @@ export function initDroneSprites(_sheet: Texture | null, _data: unknown): void {
 
 // Vehicles and compounds drawn.
 export function initVehicleSprites(_sheet: Texture | null, _data: unknown): void {}
-export function resetCompoundLayers(): void {}
+export function resetCompoundLayers(): void {
+  clearIglooChains();
+}
 /** Containers of compounds among a town's houses, to be drawn in the trees' order of depth. */
 export const cityBoxes: { box: Container; y: number }[] = [];
 /** The drawn y of a compound part's base. */
 export function partBaseY(part: CompoundPart): number {
   return part.y;
-}
-
-// Compounds and garrisons.
-export function partDestroyed(_part: CompoundPart): void {}
-export function placeCityHQ(_compound: Compound, _x: number, _y: number, _streetAngle: number): void {}
-export function townGarrison(_piece: TerrainPiece, _data: TerrainData): void {}
-/** The factor on an enemy gun's or launcher's reload time. */
-export function rearm(_target: WorldTarget): number {
-  return 1;
 }

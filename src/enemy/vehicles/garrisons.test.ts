@@ -1,0 +1,59 @@
+import assert from "node:assert/strict";
+import test from "node:test";
+import { SeededRandom } from "../../core/seeded-random.js";
+import type { Compound, LandUnit } from "../../core/world-target.js";
+import { assignGarrisons } from "./garrisons.js";
+import { spawnVehicles, vehicleCounts } from "./spawn-vehicles.js";
+
+const NONE: ReadonlySet<string> = new Set();
+
+test("islands have vehicles by zone and size", () => {
+  const rows: [number, boolean, boolean, number[]][] = [
+    [1, true, false, [3, 3, 2]],
+    [1, false, true, [2, 2, 1]],
+    [1, false, false, [1, 1, 1]],
+    [2, true, false, [3, 3, 3, 2, 1]],
+    [2, false, false, [1, 1, 1, 1, 0]],
+    [3, true, false, [5, 3, 5, 3, 2]],
+    [4, true, false, [5, 5, 5, 5, 3]],
+    [4, false, false, [2, 2, 2, 2, 1]],
+  ];
+  for (const [zone, large, medium, expected] of rows)
+    assert.deepEqual(Object.values(vehicleCounts(zone, large, medium)), expected);
+});
+
+test("a vehicle without a spot leaves its number unused", () => {
+  const units: LandUnit[] = [];
+  let asked = 0;
+  const place = (): { x: number; y: number } | null => (++asked === 2 ? null : { x: asked, y: 0 });
+  const lost = new Set(["KEY-zjeep-3"]);
+  spawnVehicles(units, "KEY", { jeep: 3 }, new SeededRandom("v"), place, lost, "z");
+  assert.deepEqual(
+    units.map((unit) => unit.id),
+    ["KEY-zjeep-1", "KEY-zjeep-3"],
+  );
+  assert.deepEqual(
+    units.map((unit) => unit.alive),
+    [true, false],
+  );
+});
+
+test("three units patrol, some park round each compound, the rest belong to the towns", () => {
+  const units: LandUnit[] = [];
+  const counts = { jeep: 20, supply_truck: 3, gun_truck: 3 };
+  spawnVehicles(units, "KEY", counts, new SeededRandom("v"), () => ({ x: 0, y: 0 }), NONE);
+  const depot = { x: 50_000, y: 0 } as Compound;
+  const unplaced = { x: 90_000, y: 0, unplaced: true } as Compound;
+  assignGarrisons(units, [depot, unplaced], [], new SeededRandom("g"), (_x, y) => y > 0);
+  assert.deepEqual(
+    units.filter((unit) => unit.garrison === "patrol").map((unit) => unit.vehicle),
+    ["supply_truck", "gun_truck"],
+  );
+  const parked = units.filter((unit) => unit.parked);
+  assert.equal(parked.length, 3);
+  for (const unit of parked) {
+    const away = Math.hypot(unit.x - depot.x, unit.y);
+    assert.ok(away >= 470 && away <= 590 && unit.y > 0);
+  }
+  assert.equal(units.filter((unit) => unit.garrison === "town").length, units.length - 5);
+});
