@@ -1,0 +1,169 @@
+/**
+ * The one height model behind every piece of ground: a pure function of a piece's parameters, a point and its
+ * distance from the coast. Rivers are planned on it when the theatre is made, and the terrain is built from it
+ * later, so both see the same hills. It runs for every texel, so nothing here allocates per point, and each noise
+ * is left out wherever it could not change the result.
+ */
+
+import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
+import { LANDMASS_D0, type RangeField } from "../landmass/landmass.js";
+import { type Climate, climateAt, climateOn } from "./climate.js";
+import { fbm, ridged } from "./noise.js";
+import { smooth, unit } from "./smooth.js";
+import type { Flat, TerrainParams } from "./terrain-params.js";
+
+/** Height of the ground under airfields and compounds in the lowland. */
+const FLAT_BASE = 14;
+/** A highland's rise over the usual lowland where it is coldest. */
+const PLATEAU_H = 120;
+/** Height of a full desert's dunes. */
+const DUNE_H = 48;
+/** Heights bend over from the knee and never reach the top. */
+const CAP_TOP = 0.97 * TERRAIN_MAX_HEIGHT;
+const CAP_KNEE = 0.85 * TERRAIN_MAX_HEIGHT;
+/** Noise never exceeds 1, so its largest push decides beforehand where a soft edge is already past. */
+const EDGE_WOBBLE = 0.3;
+const RANGE_WOBBLE = 0.7 * EDGE_WOBBLE;
+
+/** Lowers a height where a river's valley runs. */
+export type Carve = (x: number, y: number, height: number) => number;
+
+export interface HeightModel {
+  /** How much of the mountains a point gets, 0 to 1, `r` being its relative distance inland. */
+  mountainRegion(x: number, y: number, r: number): number;
+  /** The ground's height at a point of the piece on land, `d` world units from the coast. */
+  heightAt(x: number, y: number, d: number, carve?: Carve): number;
+  /** The climate at the point last asked for, while the theatre has one. */
+  clim: Climate;
+}
+
+/** `maxDepth` answers the piece's most inland coast distance; only sea islands ask. */
+export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel {
+  const { S, nox, noy, ix, iy, seed, beachW, mtnScale, massif, rangeField, landform, flats } = P;
+  const onLandmass = P.LM !== null;
+  const clim: Climate = { arid: 0, cold: 0 };
+  /** The mountain range at the point last asked for. */
+  const range: RangeSample = { dn: 9, hf: 0, s: 0, n: 0 };
+
+  /** How far into a range or the massif a point lies, before the coast's say. */
+  function mountainCore(x: number, y: number, nx: number, ny: number): number {
+    let distance: number;
+    let height = 1;
+    let wobble = EDGE_WOBBLE;
+    if (rangeField) {
+      sampleRange(rangeField, nx, ny, range);
+      distance = range.dn;
+      height = range.hf;
+      wobble = RANGE_WOBBLE;
+    } else distance = Math.sqrt((x - massif.x) ** 2 + (y - massif.y) ** 2) / massif.r;
+    if (distance - wobble >= 1) return 0;
+    if (distance + wobble > 0.55) distance += wobble * fbm(nx / (0.5 * S), ny / (0.5 * S), 2, seed + 6);
+    return (1 - smooth(0.55, 1, distance)) * height;
+  }
+
+  function mountainRegion(x: number, y: number, r: number): number {
+    const nx = x + nox;
+    const ny = y + noy;
+    const core = mountainCore(x, y, nx, ny);
+    if (core === 0 || r + EDGE_WOBBLE <= 0.1) return 0;
+    if (r - EDGE_WOBBLE >= 0.45) return core;
+    return smooth(0.1, 0.45, r + EDGE_WOBBLE * fbm(nx / (0.7 * S), ny / (0.7 * S), 2, seed + 2)) * core;
+  }
+
+  /** The sharpness of the ridges at a point, 0 to 1; along a range the crests follow it. */
+  function ridges(nx: number, ny: number): number {
+    const u = nx / mtnScale;
+    const v = ny / mtnScale;
+    const wx = u + 0.6 * fbm(u / 2.5, v / 2.5, 2, seed + 3);
+    const wy = v + 0.6 * fbm(u / 2.5 + 7.7, v / 2.5 - 3.1, 2, seed + 4);
+    const free = ridged(wx, wy, 3, seed + 5);
+    if (!rangeField) return free;
+    const along = range.s / (2.6 * mtnScale) + 0.35 * fbm(u / 3, v / 3, 2, seed + 8);
+    const across = range.n / mtnScale + 0.35 * fbm(u / 3 + 5.1, v / 3 - 2.3, 2, seed + 9);
+    return 0.4 * free + 0.6 * ridged(along, across, 3, seed + 7);
+  }
+
+  function heightAt(x: number, y: number, d: number, carve?: Carve): number {
+    const nx = x + nox;
+    const ny = y + noy;
+    const r = onLandmass ? Math.min(1, d / LANDMASS_D0) : d / maxDepth();
+    const region = mountainRegion(x, y, r);
+
+    let h = 10 * smooth(0, beachW, d);
+    const lowland = smooth(0.6 * beachW, 3 * beachW, d);
+    if (lowland > 0) h += (0.55 + 0.45 * fbm(nx / 2600, ny / 2600, 3, seed + 1)) * 55 * lowland;
+    if (region > 0.001)
+      h += TERRAIN_MAX_HEIGHT * P.relief * region * (0.1 + 0.95 * ridges(nx, ny) ** 1.6) * (0.8 + 0.3 * r);
+
+    let base = FLAT_BASE;
+    if (climateOn()) {
+      climateAt(x + ix, y + iy, clim);
+      if (clim.cold > 0.01) {
+        const rise = clim.cold * PLATEAU_H * smooth(2 * beachW, 2 * beachW + 3500, d);
+        const plateau = rise && rise * (0.75 + 0.5 * fbm(nx / 9000, ny / 9000, 2, seed + 11));
+        h += plateau;
+        // A highland's airfields lie on its plateau.
+        base += plateau;
+      }
+      if (clim.arid > 0.01) {
+        const bend = 0.4 * fbm(nx / 6000, ny / 6000, 2, seed + 13);
+        const dune = ridged(nx / 1100 + (0.25 * ny) / 3200, ny / 3200 + bend, 2, seed + 12);
+        h += clim.arid * DUNE_H * dune * dune * smooth(1.5 * beachW, 5 * beachW, d) * (1 - region);
+      }
+    }
+
+    if (carve) h = carve(x, y, h);
+    if (flats.length > 0) h = flattened(flats, x, y, h, base, smooth(0, beachW, d));
+    if (h > CAP_KNEE)
+      h = CAP_KNEE + (CAP_TOP - CAP_KNEE) * (1 - Math.exp((CAP_KNEE - h) / (CAP_TOP - CAP_KNEE)));
+    return landform ? h + landform.extra(x + ix, y + iy) : h;
+  }
+
+  return { mountainRegion, heightAt, clim };
+}
+
+/** The ground levelled towards `base` under each disc in turn, fading out beyond its rim and at the coast. */
+function flattened(
+  flats: readonly Flat[],
+  x: number,
+  y: number,
+  height: number,
+  base: number,
+  inland: number,
+): number {
+  let h = height;
+  for (let i = 0; i < flats.length; i++) {
+    const { x: fx, y: fy, r } = flats[i];
+    const square = (x - fx) ** 2 + (y - fy) ** 2;
+    if (square < (1.8 * r) ** 2) h += (base - h) * (1 - smooth(r, 1.8 * r, Math.sqrt(square))) * inland;
+  }
+  return h;
+}
+
+interface RangeSample {
+  dn: number;
+  hf: number;
+  s: number;
+  n: number;
+}
+
+/** The range field at a world point, interpolated between cell centres. */
+function sampleRange(field: RangeField, x: number, y: number, out: RangeSample): void {
+  const { G, cs, dn, hf, s, n } = field;
+  const fx = (x - field.x0) / cs - 0.5;
+  const fy = (y - field.y0) / cs - 0.5;
+  const i = Math.max(0, Math.min(G - 2, Math.floor(fx)));
+  const j = Math.max(0, Math.min(G - 2, Math.floor(fy)));
+  const a = j * G + i;
+  const c = a + G;
+  const u = unit(fx - i);
+  const v = unit(fy - j);
+  const wa = (1 - u) * (1 - v);
+  const wb = u * (1 - v);
+  const wc = (1 - u) * v;
+  const wd = u * v;
+  out.dn = dn[a] * wa + dn[a + 1] * wb + dn[c] * wc + dn[c + 1] * wd;
+  out.hf = hf[a] * wa + hf[a + 1] * wb + hf[c] * wc + hf[c + 1] * wd;
+  out.s = s[a] * wa + s[a + 1] * wb + s[c] * wc + s[c + 1] * wd;
+  out.n = n[a] * wa + n[a + 1] * wb + n[c] * wc + n[c + 1] * wd;
+}

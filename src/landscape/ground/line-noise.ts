@@ -1,0 +1,26 @@
+/** Smooth seeded noise along a line, about −1 to 1: how coasts, ranges and spines wander. */
+
+import type { SeededRandom } from "../../core/seeded-random.js";
+
+export type LineNoise = (t: number) => number;
+
+/** Noise between `from` and `to` with a new value every `spacing`; past either end it keeps that end's value. */
+export function noise1(random: SeededRandom, spacing: number, from: number, to: number): LineNoise {
+  return eased(random, Math.ceil((to - from) / spacing) + 2, spacing, from);
+}
+
+/** Noise along a spine of the given length. It draws one value more than `noise1` would. */
+export function spineNoise(random: SeededRandom, spacing: number, length: number): LineNoise {
+  return eased(random, Math.ceil(length / spacing) + 3, spacing, 0);
+}
+
+function eased(random: SeededRandom, count: number, spacing: number, from: number): LineNoise {
+  const value_k = new Float64Array(count);
+  for (let k = 0; k < count; k++) value_k[k] = 2 * random.next() - 1;
+  return (t) => {
+    const u = (t - from) / spacing;
+    const k = Math.max(0, Math.min(count - 2, Math.floor(u)));
+    const f = Math.max(0, Math.min(1, u - k));
+    return value_k[k] + ((value_k[k + 1] - value_k[k]) * (1 - Math.cos(Math.PI * f))) / 2;
+  };
+}

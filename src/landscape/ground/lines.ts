@@ -1,0 +1,45 @@
+/** Work on lines held as flat lists of numbers, a vertex being `stride` numbers of which the first two are x and y. */
+
+/** Cuts corners: each round puts two points on every segment, a quarter in from its ends, and keeps the line's ends. */
+export function chaikin(points: readonly number[], rounds: number, stride = 2): number[] {
+  let line = [...points];
+  for (let round = 0; round < rounds; round++) {
+    const last = line.length - stride;
+    const cut = line.slice(0, stride);
+    for (let a = 0; a < last; a += stride) {
+      for (let c = a; c < a + stride; c++) cut.push(0.75 * line[c] + 0.25 * line[c + stride]);
+      for (let c = a; c < a + stride; c++) cut.push(0.25 * line[c] + 0.75 * line[c + stride]);
+    }
+    for (let c = last; c < line.length; c++) cut.push(line[c]);
+    line = cut;
+  }
+  return line;
+}
+
+/** The first point, a point every `step` along the line, and the last point. */
+export function resample(points: readonly number[], step: number, stride = 2): number[] {
+  const even = points.slice(0, stride);
+  /** Still to go to the next point. */
+  let left = step;
+  for (let a = 0; a + stride < points.length; a += stride) {
+    const b = a + stride;
+    const length = Math.hypot(points[b] - points[a], points[b + 1] - points[a + 1]);
+    let along = left;
+    for (; along < length; along += step)
+      for (let c = 0; c < stride; c++)
+        even.push(points[a + c] + ((points[b + c] - points[a + c]) * along) / length);
+    left = along - length;
+  }
+  for (let c = points.length - stride; c < points.length; c++) even.push(points[c]);
+  return even;
+}
+
+/** Arc length at each vertex. */
+export function arcLengths(points: readonly number[], stride = 2): number[] {
+  const s = [0];
+  for (let b = stride; b < points.length; b += stride)
+    s.push(
+      s[s.length - 1] + Math.hypot(points[b] - points[b - stride], points[b + 1] - points[b - stride + 1]),
+    );
+  return s;
+}

@@ -1,0 +1,67 @@
+/** Sites spread evenly over land cells: drawn at random, then relaxed (Lloyd) until each sits amid its own cells. */
+
+import type { Point } from "../../core/geometry.js";
+import type { SeededRandom } from "../../core/seeded-random.js";
+import type { LandmassGrid } from "./landmass.js";
+
+function cellX({ x0, cs, G }: LandmassGrid, cell: number): number {
+  return x0 + ((cell % G) + 0.5) * cs;
+}
+
+function cellY({ y0, cs, G }: LandmassGrid, cell: number): number {
+  return y0 + (Math.floor(cell / G) + 0.5) * cs;
+}
+
+/** The centres of `count` different cells of the list. */
+export function spreadSites(
+  random: SeededRandom,
+  grid: LandmassGrid,
+  cells: Int32Array,
+  count: number,
+): Point[] {
+  const taken = new Set<number>();
+  while (taken.size < Math.min(count, cells.length))
+    taken.add(cells[Math.floor(random.next() * cells.length)]);
+  return Array.from(taken, (cell) => ({ x: cellX(grid, cell), y: cellY(grid, cell) }));
+}
+
+/** The index of the site nearest to a cell; of equally near ones the first. */
+export function nearestSite(sites: readonly Point[], grid: LandmassGrid, cell: number): number {
+  const x = cellX(grid, cell);
+  const y = cellY(grid, cell);
+  let best = 0;
+  let least = Infinity;
+  for (let s = 0; s < sites.length; s++) {
+    const dx = sites[s].x - x;
+    const dy = sites[s].y - y;
+    const square = dx * dx + dy * dy;
+    if (square < least) {
+      least = square;
+      best = s;
+    }
+  }
+  return best;
+}
+
+/** Moves every site to the middle of the cells nearest to it, `rounds` times. */
+export function relaxSites(sites: Point[], grid: LandmassGrid, cells: Int32Array, rounds: number): void {
+  const sumX_s = new Float64Array(sites.length);
+  const sumY_s = new Float64Array(sites.length);
+  const cells_s = new Int32Array(sites.length);
+  for (let round = 0; round < rounds; round++) {
+    sumX_s.fill(0);
+    sumY_s.fill(0);
+    cells_s.fill(0);
+    for (const cell of cells) {
+      const s = nearestSite(sites, grid, cell);
+      sumX_s[s] += cellX(grid, cell);
+      sumY_s[s] += cellY(grid, cell);
+      cells_s[s]++;
+    }
+    sites.forEach((site, s) => {
+      if (cells_s[s] === 0) return;
+      site.x = sumX_s[s] / cells_s[s];
+      site.y = sumY_s[s] / cells_s[s];
+    });
+  }
+}

@@ -1,0 +1,98 @@
+/**
+ * Where the rain goes. A priority flood climbs inland from the sea, always from the lowest shore it has reached, so
+ * every cell drains back the way the flood came: pits fill up and spill, and no river ever ends in a hollow. (Steepest
+ * descent alone would leave most land draining into small pits.)
+ */
+
+import { CellHeap } from "../ground/cell-heap.js";
+
+/** The 8 neighbours, straight ones first: columns and rows. */
+const STEP_X = [1, -1, 0, 0, 1, 1, -1, -1] as const;
+const STEP_Y = [0, 0, 1, -1, 1, -1, 1, -1] as const;
+/** Water falls at least this much from cell to cell, also across a filled pit. */
+const LEAST_FALL = 0.01;
+
+export interface Drainage {
+  /** The land cells that drain to the sea, in the order the flood reached them: downstream before upstream. */
+  order: Int32Array;
+  /** The next cell downstream, −1 for none. */
+  down_c: Int32Array;
+  /** What each cell drains, km². */
+  area_c: Float64Array;
+  /** Each cell's upstream cells as chains: the last one reached first, then `nextUp_c`; −1 ends a chain. */
+  up_c: Int32Array;
+  nextUp_c: Int32Array;
+}
+
+/** `rough_c` is the ground with a little noise that breaks ties on flats; `cellArea` is in km². */
+export function drain(
+  land: Uint8Array,
+  rough_c: Float64Array,
+  W: number,
+  H: number,
+  cellArea: number,
+): Drainage {
+  const down_c = new Int32Array(W * H).fill(-1);
+  const key_c = new Float64Array(W * H);
+  const closed_c = new Uint8Array(W * H);
+  const order = new Int32Array(W * H);
+  let reached = 0;
+  const heap = new CellHeap();
+  for (let cell = 0; cell < land.length; cell++)
+    if (!land[cell] && touchesLand(land, cell, W, H)) {
+      closed_c[cell] = 1;
+      key_c[cell] = -1;
+      heap.push(cell, -1);
+    }
+  while (!heap.empty) {
+    const cell = heap.pop();
+    if (land[cell]) order[reached++] = cell;
+    const x = cell % W;
+    const y = (cell - x) / W;
+    for (let k = 0; k < 8; k++) {
+      const nx = x + STEP_X[k];
+      const ny = y + STEP_Y[k];
+      if (nx < 0 || ny < 0 || nx >= W || ny >= H) continue;
+      const next = ny * W + nx;
+      if (closed_c[next] || !land[next]) continue;
+      closed_c[next] = 1;
+      down_c[next] = cell;
+      key_c[next] = Math.max(rough_c[next], key_c[cell] + LEAST_FALL);
+      heap.push(next, key_c[next]);
+    }
+  }
+  return { order: order.subarray(0, reached), down_c, ...gather(land, order, reached, down_c, cellArea) };
+}
+
+function touchesLand(land: Uint8Array, cell: number, W: number, H: number): boolean {
+  const x = cell % W;
+  const y = (cell - x) / W;
+  for (let k = 0; k < 8; k++) {
+    const nx = x + STEP_X[k];
+    const ny = y + STEP_Y[k];
+    if (nx >= 0 && ny >= 0 && nx < W && ny < H && land[ny * W + nx]) return true;
+  }
+  return false;
+}
+
+/** Adds up what flows through each cell, and lists its upstream cells. */
+function gather(
+  land: Uint8Array,
+  order: Int32Array,
+  reached: number,
+  down_c: Int32Array,
+  cellArea: number,
+): Pick<Drainage, "area_c" | "up_c" | "nextUp_c"> {
+  const area_c = new Float64Array(land.length);
+  const up_c = new Int32Array(land.length).fill(-1);
+  const nextUp_c = new Int32Array(land.length).fill(-1);
+  for (let k = 0; k < reached; k++) area_c[order[k]] = cellArea;
+  for (let k = reached - 1; k >= 0; k--)
+    if (land[down_c[order[k]]]) area_c[down_c[order[k]]] += area_c[order[k]];
+  for (let k = 0; k < reached; k++) {
+    const cell = order[k];
+    nextUp_c[cell] = up_c[down_c[cell]];
+    up_c[down_c[cell]] = cell;
+  }
+  return { area_c, up_c, nextUp_c };
+}

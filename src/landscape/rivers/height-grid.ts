@@ -1,0 +1,104 @@
+/** The coarse ground heights that rivers, highways and the relief map are worked out on. */
+
+import type { Point } from "../../core/geometry.js";
+import { coastDistance } from "../ground/coast-distance.js";
+import { rasterize } from "../ground/grid-fill.js";
+import { type HeightModel, heightFns } from "../ground/height-model.js";
+import { terrainParams } from "../ground/terrain-params.js";
+import type { Landmass, LandmassGrid, Polygon } from "../landmass/landmass.js";
+import type { HeightGrid } from "./river.js";
+
+/** A sea island's outline in world units, its centre, reach and seed. */
+export interface IslandShape {
+  x: number;
+  y: number;
+  size: number;
+  points: Polygon;
+  seed: string;
+}
+
+/** Sea cells kept round an island's outline. */
+const SEA_MARGIN = 2;
+/** The share of its box that an island's land covers, roughly. */
+const LAND_SHARE = 0.6;
+
+export function islandHeightGrid({ x, y, size, points, seed }: IslandShape): HeightGrid {
+  const cs = Math.max(150, size / 55);
+  let left = Infinity;
+  let top = Infinity;
+  let right = -Infinity;
+  let bottom = -Infinity;
+  for (const p of points) {
+    left = Math.min(left, p.x);
+    top = Math.min(top, p.y);
+    right = Math.max(right, p.x);
+    bottom = Math.max(bottom, p.y);
+  }
+  const x0 = left - SEA_MARGIN * cs;
+  const y0 = top - SEA_MARGIN * cs;
+  const W = Math.ceil((right - left) / cs) + 2 * SEA_MARGIN;
+  const H = Math.ceil((bottom - top) / cs) + 2 * SEA_MARGIN;
+  const land = rasterize(points, W, H, cs, x0, y0);
+  const dist = coastDistance(land, W, H, cs);
+  let deepest = 1;
+  for (const d of dist) if (d > deepest) deepest = d;
+  const { heightAt } = heightFns(terrainParams({ landmass: null, x, y, size, seed }), () => deepest);
+  const h = new Float32Array(W * H);
+  for (let cell = 0; cell < h.length; cell++)
+    if (land[cell]) {
+      const cx = x0 + ((cell % W) + 0.5) * cs;
+      const cy = y0 + (Math.floor(cell / W) + 0.5) * cs;
+      h[cell] = heightAt(cx - x, cy - y, dist[cell]);
+    }
+  return { x0, y0, cs, W, H, land, h, area: ((right - left) * (bottom - top) * LAND_SHARE) / 1e6 };
+}
+
+/** The height model of a whole landmass at the origin, so that local points are world points. */
+export function landmassModel(landmass: Landmass): HeightModel {
+  const owner = { landmass, x: 0, y: 0, size: 0, seed: landmass.seed };
+  return heightFns(terrainParams(owner), () => 1);
+}
+
+/** The heights of a landmass's grid, computed the first time and kept on it. */
+export function landmassHeights(landmass: Landmass): Float32Array {
+  const { grid, relief } = landmass;
+  if (grid.h) return grid.h;
+  const { G, cs, x0, y0, land, dist } = grid;
+  const { heightAt } = landmassModel(landmass);
+  const h = new Float32Array(G * G);
+  for (let cell = 0; cell < h.length; cell++)
+    if (land[cell])
+      h[cell] = heightAt(x0 + ((cell % G) + 0.5) * cs, y0 + (Math.floor(cell / G) + 0.5) * cs, dist[cell]);
+  if (relief?.kind === "wall") digTrench(grid, h, relief.riverPath);
+  grid.h = h;
+  return h;
+}
+
+/** How much a trench through the wall falls to the km, and its height at the bay's shore. */
+const TRENCH_FALL = 0.2;
+const TRENCH_MOUTH = 2;
+/** The cells beside the trench's line lie this much higher at most. */
+const TRENCH_SIDE = 3;
+
+/** Lowers the ground along the way through the wall's low pass, so that the drainage runs through it to the bay. */
+function digTrench({ G, cs, x0, y0, land }: LandmassGrid, h: Float32Array, path: readonly Point[]): void {
+  const column = (p: Point): number => Math.floor((p.x - x0) / cs);
+  const row = (p: Point): number => Math.floor((p.y - y0) / cs);
+  const inGrid = (i: number, j: number): boolean => i >= 0 && j >= 0 && i < G && j < G;
+  let end = path.length - 1;
+  while (
+    end > 0 &&
+    !(inGrid(column(path[end]), row(path[end])) && land[row(path[end]) * G + column(path[end])])
+  )
+    end--;
+  for (let k = 0; k <= end; k++) {
+    const guide = TRENCH_MOUTH + ((end - k) * cs * TRENCH_FALL) / 1000;
+    for (let dj = -1; dj <= 1; dj++)
+      for (let di = -1; di <= 1; di++) {
+        const i = column(path[k]) + di;
+        const j = row(path[k]) + dj;
+        if (!inGrid(i, j) || !land[j * G + i]) continue;
+        h[j * G + i] = Math.min(h[j * G + i], di === 0 && dj === 0 ? guide : guide + TRENCH_SIDE);
+      }
+  }
+}

@@ -1,0 +1,139 @@
+/** Turns a chain of cells into a river that looks like one: smooth, meandering, widening to its mouth. */
+
+import type { SeededRandom } from "../../core/seeded-random.js";
+import { arcLengths, chaikin, resample } from "../ground/lines.js";
+import { smooth } from "../ground/smooth.js";
+import type { RiverPath } from "./plan-rivers.js";
+import { type HeightGrid, type River, riverDepth, riverHalfWidth } from "./river.js";
+
+/** Numbers to a vertex of the line: x, y, the area drained and the ground's height. */
+const STRIDE = 4;
+/** Values of the meander noise before it repeats. */
+const LATTICE = 200;
+/** At the coast a river is this many times its width, but never wider than its texture can hold. */
+const ESTUARY = 2.6;
+const ESTUARY_HW_MAX = 155;
+/** No bed lies lower above the sea. */
+const LOWEST_BED = 0.3;
+
+/** `land` is the planner's mask: the grid's own, or that without its border. `rivers` holds the paths before this. */
+export function courseOf(
+  path: RiverPath,
+  rivers: readonly River[],
+  grid: HeightGrid,
+  land: Uint8Array,
+  area_c: Float64Array,
+  random: SeededRandom,
+): River {
+  const { cs } = grid;
+  const { cells } = path;
+  const isTributary = path.parent >= 0;
+  const line = resample(
+    chaikin(cellLine(cells, grid, land, area_c), 3, STRIDE),
+    clampStep(0.22 * cs),
+    STRIDE,
+  );
+  const s = arcLengths(line, STRIDE);
+  const total = s[s.length - 1];
+  const meander = meanderNoise(random);
+  const sea = cells[cells.length - 1];
+  // A river that leaves over the border of the generated land doesn't reach the sea there.
+  const coast = isTributary || grid.land[sea] ? null : s[nearestVertex(line, ...coastPoint(cells, grid))];
+
+  const river: River = { pts: [], hw: [], bed: [], parent: path.parent };
+  const long = 7 * cs;
+  let lowest = Infinity;
+  for (let i = 0; i < s.length; i++) {
+    const at = i * STRIDE;
+    const before = Math.max(0, at - STRIDE);
+    const after = Math.min(line.length - STRIDE, at + STRIDE);
+    const tx = line[after] - line[before];
+    const ty = line[after + 1] - line[before + 1];
+    const tangent = Math.hypot(tx, ty) || 1;
+    let hw = riverHalfWidth(line[at + 2]) * (0.35 + 0.65 * smooth(0, 4000, s[i]));
+    if (coast !== null) hw = estuary(hw, coast - s[i]);
+
+    const short = Math.max(600, 12 * hw + 200);
+    const swing =
+      0.28 * cs * meander(s[i] / long) + Math.min(2.2 * hw, 0.15 * cs) * meander(s[i] / short + 97.3);
+    const taper = isTributary ? smooth(0, 0.6 * long, total - s[i]) : 1;
+    const off = swing * taper * smooth(0, 0.3 * long, s[i] + 0.15 * long);
+    river.pts.push(line[at] - (ty / tangent) * off, line[at + 1] + (tx / tangent) * off);
+    river.hw.push(hw);
+    lowest = Math.min(lowest, line[at + 3] - riverDepth(hw));
+    river.bed.push(Math.max(LOWEST_BED, lowest));
+  }
+  if (isTributary) join(river, rivers[path.parent], ...cellCentre(sea, grid));
+  return river;
+}
+
+function clampStep(step: number): number {
+  return Math.max(40, Math.min(150, step));
+}
+
+function cellCentre(cell: number, { W, x0, y0, cs }: HeightGrid): [number, number] {
+  return [x0 + ((cell % W) + 0.5) * cs, y0 + (Math.floor(cell / W) + 0.5) * cs];
+}
+
+/** The cells' centres with what they drain and how high they lie; a sea mouth ends at height 0. */
+function cellLine(
+  cells: readonly number[],
+  grid: HeightGrid,
+  land: Uint8Array,
+  area_c: Float64Array,
+): number[] {
+  const lastLand = cells[cells.length - 2];
+  return cells.flatMap((cell) => [
+    ...cellCentre(cell, grid),
+    area_c[land[cell] ? cell : lastLand],
+    grid.land[cell] ? grid.h[cell] : 0,
+  ]);
+}
+
+/** Smooth noise along the river, about −1 to 1, from 200 draws. */
+function meanderNoise(random: SeededRandom): (t: number) => number {
+  const value_k = Float64Array.from({ length: LATTICE }, () => 2 * random.next() - 1);
+  return (t) => {
+    const u = t % (LATTICE - 1);
+    const k = Math.floor(u);
+    return value_k[k] + ((value_k[k + 1] - value_k[k]) * (1 - Math.cos(Math.PI * (u - k)))) / 2;
+  };
+}
+
+/** Where the river's last land cell meets the sea. */
+function coastPoint(cells: readonly number[], grid: HeightGrid): [number, number] {
+  const [ax, ay] = cellCentre(cells[cells.length - 2], grid);
+  const [bx, by] = cellCentre(cells[cells.length - 1], grid);
+  return [(ax + bx) / 2, (ay + by) / 2];
+}
+
+function nearestVertex(line: readonly number[], x: number, y: number, stride = STRIDE): number {
+  let best = 0;
+  let least = Infinity;
+  for (let k = 0; k < line.length; k += stride) {
+    const square = (line[k] - x) ** 2 + (line[k + 1] - y) ** 2;
+    if (square < least) {
+      least = square;
+      best = k / stride;
+    }
+  }
+  return best;
+}
+
+/** The half width near a sea mouth, `upstream` of the coast: flared there, its own some way inland. */
+function estuary(hw: number, upstream: number): number {
+  const reach = Math.max(1200, Math.min(2600, 30 * hw));
+  return Math.min(ESTUARY_HW_MAX, hw * (1 + (ESTUARY - 1) * (1 - smooth(0, reach, upstream))));
+}
+
+/** Ends a tributary on its parent's vertex nearest to their junction, at that river's level and no wider than it. */
+function join(river: River, parent: River, x: number, y: number): void {
+  const { pts, hw, bed } = river;
+  const at = nearestVertex(parent.pts, x, y, 2);
+  const last = hw.length - 1;
+  pts[2 * last] = parent.pts[2 * at];
+  pts[2 * last + 1] = parent.pts[2 * at + 1];
+  hw[last] = Math.min(hw[last], parent.hw[at]);
+  for (let i = 0; i < last; i++) bed[i] = Math.max(bed[i], parent.bed[at]);
+  bed[last] = parent.bed[at];
+}
