@@ -1,0 +1,134 @@
+/** Starts the browser as the game's window, with a profile folder of its own, and takes hold of its one page. */
+
+import { type ChildProcess, spawn } from "node:child_process";
+import { mkdirSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import type { Readable, Writable } from "node:stream";
+import { BOOT_ADDRESS, type GameServer } from "./game-server.js";
+import { type BrowserRemote, connectRemote, type Remote } from "./remote-control.js";
+
+const FLAGS = [
+  "--remote-debugging-pipe",
+  `--app=${BOOT_ADDRESS}`,
+  // The game's address lies on this machine, which a proxy is not asked for unless told to.
+  "--proxy-bypass-list=<-loopback>",
+  // Sound needs no click first, and nothing slows down behind another window.
+  "--autoplay-policy=no-user-gesture-required",
+  "--disable-background-timer-throttling",
+  "--disable-backgrounding-occluded-windows",
+  "--disable-renderer-backgrounding",
+  // The browser shows nothing of its own and keeps to itself.
+  "--no-first-run",
+  "--no-default-browser-check",
+  "--hide-crash-restore-bubble",
+  "--noerrdialogs",
+  "--password-store=basic",
+  "--disable-background-networking",
+  "--disable-component-update",
+  "--disable-sync",
+  "--disable-default-apps",
+  "--disable-pinch",
+  "--overscroll-history-navigation=0",
+  "--class=Vornhawk",
+  "--disable-features=Translate,MediaRouter,CalculateNativeWinOcclusion,HardwareMediaKeyHandling",
+  // Else the profile grows by all that the game loads.
+  "--disk-cache-size=1",
+];
+
+export interface BrowserOptions {
+  program: string;
+  profileFolder: string;
+  server: GameServer;
+  /** Outer bounds, screen px. */
+  bounds: { x: number; y: number; width: number; height: number };
+  /** Without a window, for pictures and tests. */
+  headless: boolean;
+  /** One layout px is one screen px, whatever the display says. */
+  forceScale1: boolean;
+}
+
+export interface Browser {
+  remote: BrowserRemote;
+  page: Remote;
+  targetId: string;
+  process: ChildProcess;
+  /** Resolves once the browser has ended, whoever ended it. */
+  ended: Promise<void>;
+  /** Closes the browser; everything that the page stored is on the disk afterwards. */
+  close(): Promise<void>;
+}
+
+/** Before the page draws, the bare window of a Linux desktop is light grey; this makes it black. */
+function blackWindowSettings(profileFolder: string): string {
+  const settings = join(profileFolder, "desktop-settings");
+  for (const version of ["gtk-3.0", "gtk-4.0"]) {
+    mkdirSync(join(settings, version), { recursive: true });
+    writeFileSync(join(settings, version, "gtk.css"), "window,.background{background:#000}");
+  }
+  return settings;
+}
+
+function softwareFlags(): string[] {
+  const flags: string[] = [];
+  // Containers run as root, where the browser's own sandbox cannot start.
+  if (process.platform === "linux" && process.getuid?.() === 0) flags.push("--no-sandbox");
+  // Machines without a graphics card draw with the processor, and say how.
+  if (process.env.Q71_SOFTWARE_GL)
+    flags.push(
+      `--use-angle=${process.env.Q71_SOFTWARE_GL}`,
+      "--ignore-gpu-blocklist",
+      "--enable-unsafe-swiftshader",
+    );
+  return flags;
+}
+
+export async function startBrowser(options: BrowserOptions): Promise<Browser> {
+  const { bounds, server } = options;
+  const flags = [
+    ...FLAGS,
+    ...softwareFlags(),
+    `--user-data-dir=${join(options.profileFolder, "browser")}`,
+    `--proxy-server=http://127.0.0.1:${server.port}`,
+    `--window-position=${bounds.x},${bounds.y}`,
+    `--window-size=${bounds.width},${bounds.height}`,
+    // In kiosk mode fullscreen has no notice and no close button; a normal window is still possible.
+    options.headless ? "--headless=new" : "--kiosk",
+    ...(options.forceScale1 ? ["--force-device-scale-factor=1"] : []),
+  ];
+  const env = { ...process.env };
+  if (process.platform === "linux") env.XDG_CONFIG_HOME = blackWindowSettings(options.profileFolder);
+  const child = spawn(options.program, flags, { env, stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"] });
+  const ended = new Promise<void>((resolve) => {
+    child.once("exit", () => resolve());
+    child.once("error", () => resolve());
+  });
+  const remote = connectRemote(child.stdio[3] as Writable, child.stdio[4] as Readable);
+  const { page, targetId } = await attachToPage(remote);
+
+  return {
+    remote,
+    page,
+    targetId,
+    process: child,
+    ended,
+    async close() {
+      await remote.send("Browser.close").catch(() => undefined);
+      await ended;
+    },
+  };
+}
+
+/** Waits for the window's page and opens a wire to it. */
+async function attachToPage(remote: BrowserRemote): Promise<{ page: Remote; targetId: string }> {
+  const found = new Promise<string>((resolve) => {
+    const look = (target: { type: string; targetId: string; url: string }): void => {
+      if (target.type === "page" && target.url.startsWith(BOOT_ADDRESS)) resolve(target.targetId);
+    };
+    remote.on("Target.targetCreated", ({ targetInfo }) => look(targetInfo));
+    remote.on("Target.targetInfoChanged", ({ targetInfo }) => look(targetInfo));
+  });
+  await remote.send("Target.setDiscoverTargets", { discover: true });
+  const targetId = await found;
+  const { sessionId } = await remote.send("Target.attachToTarget", { targetId, flatten: true });
+  return { page: remote.page(sessionId), targetId };
+}

@@ -1,0 +1,80 @@
+/**
+ * The game's private address. The browser reaches this server as its proxy, so the game always lives at the same
+ * origin, whatever the port, and nothing else on the net can be reached. Only the shell's own window knows the
+ * secret that opens it.
+ */
+
+import { randomBytes } from "node:crypto";
+import { createServer } from "node:http";
+import { type AddressInfo, connect, type Socket } from "node:net";
+import { serveGameFile } from "./game-files.js";
+
+const HOST = "game.localhost";
+export const GAME_ORIGIN = `http://${HOST}`;
+/** A black page that the window shows while the shell takes hold of it. */
+export const BOOT_ADDRESS = `${GAME_ORIGIN}/boot`;
+const BOOT_PAGE =
+  '<!doctype html><title>Vornhawk</title><link rel="icon" href="/favicon.ico"><style>html{background:#000}</style>';
+
+const SECRET_COOKIE = "shell";
+
+export interface GameServer {
+  port: number;
+  /** The cookie without which the game folder stays closed. */
+  secret: { name: string; value: string };
+  /** Lets the browser reach one port of this machine, for its developer tools. */
+  allowPort(port: number): void;
+  close(): void;
+}
+
+export async function startGameServer(gameFolder: string): Promise<GameServer> {
+  const secret = randomBytes(24).toString("hex");
+  const sockets = new Set<Socket>();
+  let openPort: number | null = null;
+
+  const server = createServer((request, response) => {
+    const address = URL.canParse(request.url ?? "") ? new URL(request.url as string) : null;
+    const refuse = (): void => void response.writeHead(403).end();
+    // A browser asks its proxy with the whole address; anyone else on this machine does not.
+    if (address?.host !== HOST) return refuse();
+    if (address.pathname === "/boot") {
+      response.writeHead(200, { "Content-Type": "text/html" }).end(BOOT_PAGE);
+      return;
+    }
+    const isIcon = address.pathname === "/favicon.ico";
+    const cookies = (request.headers.cookie ?? "").split(/;\s*/);
+    if (!isIcon && !cookies.includes(`${SECRET_COOKIE}=${secret}`)) return refuse();
+    void serveGameFile(gameFolder, isIcon ? "/desktop/icon.png" : address.pathname, request, response);
+  });
+  server.keepAliveTimeout = 60_000;
+  server.on("connection", (socket) => {
+    sockets.add(socket);
+    socket.on("close", () => sockets.delete(socket));
+  });
+  server.on("connect", (request, socket: Socket) => {
+    if (openPort === null || request.url !== `127.0.0.1:${openPort}`) {
+      socket.end("HTTP/1.1 403 Forbidden\r\n\r\n");
+      return;
+    }
+    const target = connect(openPort, "127.0.0.1", () => socket.write("HTTP/1.1 200 OK\r\n\r\n"));
+    socket.pipe(target).pipe(socket);
+    socket.on("error", () => target.destroy());
+    target.on("error", () => socket.destroy());
+  });
+
+  await new Promise<void>((resolve, reject) => {
+    server.once("error", reject);
+    server.listen(0, "127.0.0.1", resolve);
+  });
+  return {
+    port: (server.address() as AddressInfo).port,
+    secret: { name: SECRET_COOKIE, value: secret },
+    allowPort(port) {
+      openPort = port;
+    },
+    close() {
+      server.close();
+      for (const socket of sockets) socket.destroy();
+    },
+  };
+}

@@ -1,0 +1,42 @@
+/** The smoke test: lets the game load, runs a script in it, writes a picture. */
+
+import { writeFile } from "node:fs/promises";
+import { evaluate, onPageMessage, takePicture } from "./game-page.js";
+import type { Remote } from "./remote-control.js";
+
+export interface SmokeTest {
+  /** The picture to write. */
+  picture: string;
+  /** Seconds from the loaded page to the script, and from the script to the picture. */
+  wait: number;
+  after: number;
+  script: string | null;
+}
+
+/** What the environment asks for; null in an ordinary start. */
+export function smokeTestAskedFor(env: NodeJS.ProcessEnv): SmokeTest | null {
+  if (!env.Q71_SMOKE) return null;
+  return {
+    picture: env.Q71_SMOKE,
+    wait: Number(env.Q71_SMOKE_WAIT ?? 8),
+    after: Number(env.Q71_SMOKE_AFTER ?? 0),
+    script: env.Q71_SMOKE_JS ?? null,
+  };
+}
+
+export function printPageMessages(page: Remote): void {
+  onPageMessage(page, ({ level, text }) => console.log(`[page ${level}] ${text}`));
+}
+
+const seconds = (count: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, count * 1000));
+
+/** Runs on the loaded page. */
+export async function runSmokeTest(page: Remote, test: SmokeTest): Promise<void> {
+  await seconds(test.wait);
+  if (test.script !== null) {
+    const result = await evaluate(page, test.script).catch((error: Error) => error.message);
+    if (result !== undefined) console.log("[smoke]", JSON.stringify(result));
+  }
+  await seconds(test.after);
+  await writeFile(test.picture, await takePicture(page));
+}

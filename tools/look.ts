@@ -1,0 +1,113 @@
+/**
+ * Looks at the running game without a window. The options are steps, carried out in the order given, once the page
+ * has loaded:
+ *
+ *   node tools/run.mjs look --size 1920x1080 --wait 3000 --js 'hud.visible' --press Escape --out /tmp/game.png
+ *
+ *   --size WxH    the view, 1920x1080 unless given
+ *   --wait MS     lets the game run
+ *   --js CODE     runs an expression, or the file of that name, in the page, and prints its (awaited) value
+ *   --press KEY   presses and releases a key; KEY:MS holds it that long
+ *   --out FILE    writes a picture
+ *   --no-build    takes the game folder as it is
+ */
+
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { fileURLToPath } from "node:url";
+import { startBrowser } from "../desktop/browser.js";
+import { findBrowser } from "../desktop/find-browser.js";
+import { evaluate, GAME_ADDRESS, openPage, takePicture } from "../desktop/game-page.js";
+import { GAME_ORIGIN, startGameServer } from "../desktop/game-server.js";
+import type { Remote } from "../desktop/remote-control.js";
+import { printPageMessages } from "../desktop/smoke-test.js";
+import { startVirtualDisplay } from "./virtual-display.js";
+
+const gameFolder = fileURLToPath(new URL("../game", import.meta.url));
+const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
+
+export interface GameView {
+  page: Remote;
+  close(): Promise<void>;
+}
+
+/** Opens the game in a browser without a window, with empty storage. */
+export async function openGameView(width: number, height: number): Promise<GameView> {
+  const program = findBrowser();
+  if (!program) throw new Error("No browser of the Chromium family was found");
+  const display = process.env.DISPLAY ? null : await startVirtualDisplay();
+  if (display) process.env.DISPLAY = display.name;
+  process.env.Q71_SOFTWARE_GL ??= process.env.DISPLAY ? "gl" : "swiftshader";
+  const profileFolder = mkdtempSync(join(tmpdir(), "vornhawk-look-"));
+  const server = await startGameServer(gameFolder);
+  const browser = await startBrowser({
+    program,
+    profileFolder,
+    server,
+    bounds: { x: 0, y: 0, width, height },
+    headless: true,
+    forceScale1: true,
+  });
+  const { page } = browser;
+  await Promise.all([
+    page.send("Page.enable"),
+    page.send("Runtime.enable"),
+    page.send("Log.enable"),
+    page.send("Emulation.setDeviceMetricsOverride", { width, height, deviceScaleFactor: 1, mobile: false }),
+    browser.remote.send("Storage.setCookies", {
+      cookies: [{ ...server.secret, url: GAME_ORIGIN, httpOnly: true }],
+    }),
+  ]);
+  return {
+    page,
+    async close() {
+      await browser.close();
+      server.close();
+      display?.close();
+      rmSync(profileFolder, { recursive: true, force: true });
+    },
+  };
+}
+
+/** Presses a key as a player would; names are those of `KeyboardEvent.key`. */
+export async function pressKey(page: Remote, key: string, holdMs = 50): Promise<void> {
+  const text = key === "Space" ? " " : key;
+  const code = /^[a-z]$/i.test(text) ? `Key${text.toUpperCase()}` : text === " " ? "Space" : text;
+  const fields = { key: text, code, ...(text.length === 1 && { text }) };
+  await page.send("Input.dispatchKeyEvent", { type: "keyDown", ...fields });
+  await pause(holdMs);
+  await page.send("Input.dispatchKeyEvent", { type: "keyUp", key: text, code });
+}
+
+export async function look(options: readonly string[]): Promise<void> {
+  const steps: [name: string, value: string][] = [];
+  let [width, height] = [1920, 1080];
+  for (let i = 0; i < options.length; i += 2) {
+    const [name, value] = [options[i], options[i + 1]];
+    if (!/^--(size|wait|js|press|out)$/.test(name) || value === undefined)
+      throw new Error(`Unknown or incomplete option: ${name}`);
+    if (name === "--size") [width, height] = value.split("x").map(Number);
+    else steps.push([name, value]);
+  }
+
+  const view = await openGameView(width, height);
+  try {
+    printPageMessages(view.page);
+    await openPage(view.page, GAME_ADDRESS);
+    for (const [name, value] of steps) {
+      if (name === "--wait") await pause(Number(value));
+      else if (name === "--out") writeFileSync(value, await takePicture(view.page));
+      else if (name === "--press") {
+        const [key, ms] = value.split(":");
+        await pressKey(view.page, key, ms ? Number(ms) : undefined);
+      } else {
+        const script = existsSync(value) ? readFileSync(value, "utf8") : value;
+        const result = await evaluate(view.page, script).catch((error: Error) => error.message);
+        if (result !== undefined) console.log(JSON.stringify(result, null, 1));
+      }
+    }
+  } finally {
+    await view.close();
+  }
+}
