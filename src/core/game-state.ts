@@ -2,6 +2,7 @@
 
 import { NEW_THEATER_SIZE } from "./constants.js";
 import type { Point } from "./geometry.js";
+import type { VehicleKey } from "./world-target.js";
 import type { DifficultyName, TheaterMode } from "./weapon-constants.js";
 
 export type Mission = 1 | 2 | 3 | 4;
@@ -24,6 +25,20 @@ export interface CarrierSave {
   hold?: unknown;
   route?: unknown;
   relocated?: boolean;
+}
+
+/** A vehicle that a motor pool sent in place of a lost one. */
+export interface Reinforcement {
+  id: string;
+  /** The name of its island or sector. */
+  island: string;
+  key: VehicleKey;
+  /** The id of the vehicle that it replaces. */
+  for: string;
+  x: number;
+  y: number;
+  /** Radians. */
+  rot: number;
 }
 
 /** Weapon name by hardpoint or count, as the payload page stores a loadout. */
@@ -78,10 +93,12 @@ export interface GameState {
   vehicles?: unknown;
   bridgesKnownDown?: string[];
   fighters?: unknown;
-  reinforcements?: unknown;
+  reinforcements?: Reinforcement[];
   carrierSectors?: string[];
-  missions?: unknown;
-  scenesSeen?: string[];
+  /** The side missions' record: its log outlives the mission, its tag is the scene that the next one opens with. */
+  missions?: { log?: unknown[]; tag?: string } | null;
+  /** Numbers of the story scenes played in this mission. */
+  scenesSeen?: number[];
 }
 
 /** The start values, made anew at each call so that no two campaigns share a list. */

@@ -164,7 +164,8 @@ export interface EnemyFighter extends WorldTarget {
   islandCenterX: number;
   islandCenterY: number;
   patrolRadius: number;
-  station?: Point;
+  /** The island's early-warning radar: while it stands, the fighter comes from farther away. */
+  station?: Compound | null;
   /** An interceptor, or one that becomes one at a launch. */
   fast?: boolean;
   fastSlot?: boolean;

@@ -42,3 +42,4 @@ export {
 } from "./pending.js";
 export { assignGarrisons, townGarrison } from "./vehicles/garrisons.js";
 export { newVehicle, spawnVehicles, type VehicleCounts, vehicleCounts } from "./vehicles/spawn-vehicles.js";
+export { VEHICLE_TYPES } from "./vehicles/vehicle-types.js";

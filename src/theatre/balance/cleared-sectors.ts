@@ -1,0 +1,35 @@
+/** Empties the sectors that the campaign has already won when their theatre is made again. */
+
+import { gameState } from "../../core/game-state.js";
+import type { Island } from "../../core/island.js";
+import { sectorTargets } from "../sector-targets.js";
+
+/** A save from before cleared sectors were listed counts one as cleared at this share of its targets. */
+const CLEARED_SHARE = 0.6;
+
+function listClearedSectors(islands: readonly Island[], destroyed: ReadonlySet<string>): string[] {
+  if (destroyed.size === 0) return [];
+  const isMostlyGone = (island: Island): boolean => {
+    const targets = sectorTargets(island);
+    const gone = targets.filter((target) => destroyed.has(target.id)).length;
+    return targets.length > 0 && gone >= CLEARED_SHARE * targets.length;
+  };
+  return islands.filter(isMostlyGone).map((island) => island.name);
+}
+
+export function settleClearedSectors(islands: readonly Island[]): void {
+  const destroyed = new Set(gameState.destroyedTargets);
+  gameState.sectorsCleared ??= listClearedSectors(islands, destroyed);
+  const won = new Set([...gameState.sectorsCleared, ...gameState.sectorsSecured]);
+  for (const island of islands) {
+    if (!won.has(island.name)) continue;
+    for (const target of sectorTargets(island)) {
+      if (!target.alive) continue;
+      Object.assign(target, { alive: false, health: 0, preDestroyed: true });
+      destroyed.add(target.id);
+    }
+    for (const compound of island.structures)
+      if (compound.parts.length > 0) Object.assign(compound, { alive: false, health: 0, preDestroyed: true });
+  }
+  gameState.destroyedTargets = [...destroyed];
+}
