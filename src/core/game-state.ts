@@ -2,8 +2,8 @@
 
 import { NEW_THEATER_SIZE } from "./constants.js";
 import type { Point } from "./geometry.js";
-import type { VehicleKey } from "./world-target.js";
 import type { DifficultyName, TheaterMode } from "./weapon-constants.js";
+import type { VehicleKey } from "./world-target.js";
 
 export type Mission = 1 | 2 | 3 | 4;
 

@@ -29,7 +29,7 @@ export const peakLayer = new Container({ label: "peakLayer" });
 export const compoundPadLayer = new Container({ label: "compoundPadLayer" });
 export const airportLayer = new Container({ label: "airportLayer" });
 export const vesselWakeLayer = new Container({ label: "vesselWakeLayer" });
-export const airportLightGraphics = new Graphics({ label: "airportLightGraphics" });
+export const airportLightLayer = new Container({ label: "airportLightLayer" });
 export const bridgeLayer = new Container({ label: "bridgeLayer", sortableChildren: true });
 export const targetLayer = new Container({ label: "targetLayer" });
 export const targetGraphics = new Graphics({ label: "targetGraphics" });
@@ -100,7 +100,7 @@ export function setupLayers(): void {
     compoundPadLayer,
     airportLayer,
     vesselWakeLayer,
-    airportLightGraphics,
+    airportLightLayer,
     bridgeLayer,
     targetLayer,
     treeShadowLayer,

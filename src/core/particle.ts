@@ -31,4 +31,6 @@ export interface Particle {
   isExpandingWake?: boolean;
   /** A flare: it sheds a trail and draws missiles. */
   isFlareCore?: boolean;
+  /** Nobody holds on to it, so its record is used again once it has faded. */
+  isRecycled?: boolean;
 }

@@ -105,6 +105,9 @@ export interface Player {
   sidewinderRetargetAt: number;
 }
 
+/** A share of the landing glide and how far the throttle is pulled back there, 1 idle. */
+export type ThrottleKnot = readonly [progress: number, pulledBack: number];
+
 /** Fields that outlive a sortie's restore: each is set by its own subsystem. */
 export interface PlayerExtras {
   /** The takeoff or landing is on an airfield, and which. */
@@ -114,11 +117,11 @@ export interface PlayerExtras {
   airportLandingStartY: number;
   landingRolloutProgress: number;
   landingTicks: number;
-  /** The engine's level through the landing, 0 to 1. */
-  landingEngine: number;
+  /** How the throttle is worked on the glide; null: no landing yet. */
+  landingEngine: readonly ThrottleKnot[] | null;
   /** The runway's centre line, held during the climb-out. */
   climbLine: (Point & { heading: number; lift: number }) | null;
-  /** Pounds to reach a landing place, and the earlier call. */
+  /** Shares of a full tank: what it takes to reach a landing place, and the earlier call. */
   bingoFuel: number;
   jokerFuel: number;
   /** Master disarm near home. */
@@ -222,7 +225,7 @@ export const player: Player & PlayerExtras = {
   airportLandingStartY: 0,
   landingRolloutProgress: 0,
   landingTicks: 0,
-  landingEngine: 0,
+  landingEngine: null,
   climbLine: null,
   bingoFuel: 0,
   jokerFuel: 0,
@@ -266,4 +269,9 @@ export function playerCentreX(): number {
 }
 export function playerCentreY(): number {
   return player.y + (player.height * player.visualScale) / 2;
+}
+
+/** Down on deck or runway at a landing's end: from here on nothing can bring the jet down any more. */
+export function hasTouchedDown(): boolean {
+  return player.isLanding && player.landingProgress >= 1;
 }

@@ -1,6 +1,6 @@
-/** The textures, frame points and sprite pools that many subsystems draw with; the asset load fills them in place. */
+/** The textures and frame points that many subsystems draw with; the asset load fills them in place. */
 
-import type { Sprite, Texture } from "pixi.js";
+import type { Texture } from "pixi.js";
 
 /** A point in a sprite's full frame, px from its top left corner. */
 export interface FramePoint {
@@ -19,7 +19,7 @@ export interface JetFramePoints {
 
 /** Textures that the game draws for itself at start-up. */
 export const particleTextures: Partial<
-  Record<"glow" | "glowWhite" | "foam" | "bombIndicator" | "shockwave", Texture>
+  Record<"glow" | "glowWhite" | "foam" | "puff" | "bombIndicator" | "shockwave", Texture>
 > = {};
 
 /** Ground fills, and the airfields' pictures by landing heading. */
@@ -53,9 +53,3 @@ export let carrierSprite: Texture | null = null;
 export function setCarrierSprite(texture: Texture): void {
   carrierSprite = texture;
 }
-
-/** Sprites of the particle drawing: each pool grows to its busiest frame and hides what a frame leaves over. */
-export const glowSpritePool: Sprite[] = [];
-export const airGlowSpritePool: Sprite[] = [];
-export const wakeSpritePool: Sprite[] = [];
-export const vesselWakeSpritePool: Sprite[] = [];

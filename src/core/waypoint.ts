@@ -2,8 +2,11 @@
 
 import type { Point } from "./geometry.js";
 
-export interface Waypoint extends Point {
+export interface NamedPoint extends Point {
   name: string;
+}
+
+export interface Waypoint extends NamedPoint {
   /** Miles from the jet, with one decimal. */
   dist: string;
   type: "tanker" | "carrier" | "airport" | "jolly" | "mission";

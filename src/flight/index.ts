@@ -1,61 +1,60 @@
 /** The door to flying: the jet, its landings, the carrier's course and deck, keyboard and gamepad. */
 
 export {
-  actionForKey,
-  bankWings,
-  bingoFuel,
-  canyonFollow,
-  canyonScale,
+  carrierSawKill,
+  carrierToLastSector,
+  prepareCarrierRoutes,
+  updateCarrier,
+} from "./carrier/carrier-movement.js";
+export { holdPose } from "./carrier/holding-pattern.js";
+export {
   carrierPathDistance,
   carrierPathHeading,
   carrierPathX,
-  carrierSawKill,
-  carrierToLastSector,
-  checkAirportUnlock,
+  setCarrierPath,
+} from "./carrier/route-north.js";
+export { drawBoundary } from "./edge/draw-boundary.js";
+export { bingoFuel } from "./jet/fuel.js";
+export { setLastBombImpact, settleCamera } from "./jet/look-ahead.js";
+export { jetSpriteY } from "./jet/sprite-points.js";
+export { canyonFollow, canyonScale, jetHidden, onRim, seesIntoCanyon } from "./landform/canyon-flight.js";
+export { drawCanyonBridges } from "./landform/draw-canyon-bridges.js";
+export { drawPullUp } from "./landform/draw-pull-up.js";
+export { jetGround } from "./landform/jet-ground.js";
+export { peaksNear, radarBlocked, wallSteer } from "./landform/wall-flight.js";
+export { wallRoute } from "./landform/wall-route.js";
+export { drawAirfields } from "./landing/airfields.js";
+export { landingAim } from "./landing/landing-aim.js";
+export { drawLandingIndicator } from "./landing/landing-indicator.js";
+export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneuver.js";
+export { bankWings, maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";
+export { flightNewSortie } from "./new-sortie.js";
+export {
+  actionForKey,
   closeControllerSetup,
   cycleHudRange,
   cycleWaypoints,
   deckRockOffset,
-  endSortie,
-  flightNewSortie,
   getCarrierMesh,
   handleGamepadInput,
-  holdPose,
   hudRangeFactor,
   isCarrier3DReady,
-  jetGround,
-  jetHidden,
-  jetSpriteY,
   keyFor,
   keyHeld,
   keyName,
-  landingAim,
   listenToKeys,
-  maneuverEvades,
-  maneuverFrame,
-  maneuverInverted,
-  maneuverLift,
-  onRim,
   openControllerSetup,
   padCapturing,
   padStatus,
-  peaksNear,
+  padTraceDump,
   pickPad,
-  prepareCarrierRoutes,
-  radarBlocked,
   renderCarrier3D,
-  requestManeuver,
-  requestWaypoint,
   resetKeyBinds,
-  seesIntoCanyon,
-  setCarrierPath,
   setKeyBind,
-  setLastBombImpact,
-  settleCamera,
   setupCarrier3D,
   steerKey,
-  updateCarrier,
-  updatePhysics,
-  wallRoute,
-  wallSteer,
 } from "./pending.js";
+export { checkAirportUnlock } from "./sectors/clearing.js";
+export { endSortie } from "./sectors/sortie-end.js";
+export { updatePhysics } from "./tick.js";
+export { requestWaypoint } from "./waypoints.js";

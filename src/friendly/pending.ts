@@ -6,6 +6,7 @@
 import type { Texture } from "pixi.js";
 import type { Point, Pose } from "../core/geometry.js";
 import { type Player, player } from "../core/player.js";
+import type { NamedPoint } from "../core/waypoint.js";
 import { type CcaDrone, type DroneId, drones, type Wingman, wingman } from "../core/wingman.js";
 import type { WorldTarget } from "../core/world-target.js";
 
@@ -166,6 +167,6 @@ export function towerWelcome(): void {}
 export async function towerDone(): Promise<void> {}
 export function updateDaverGuns(): void {}
 /** The ship's own fight at sea: its waypoint on the nearest enemy hull. */
-export function surfaceWaypoint(): Point | null {
+export function surfaceWaypoint(): NamedPoint | null {
   return null;
 }

@@ -11,6 +11,8 @@ export {
   missionSectorSecured,
   missionsNewSortie,
   missionUpdates,
+  missionWaypoint,
+  retakeWaypoint,
   sceneSaveDefaults,
   sceneThen,
   searchLaps,

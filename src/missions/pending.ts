@@ -2,6 +2,7 @@
 
 import type { GameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
+import type { NamedPoint } from "../core/waypoint.js";
 import type { WorldTarget } from "../core/world-target.js";
 import type { MissionUpdate, Tasking } from "./tasking.js";
 
@@ -20,6 +21,13 @@ export function missionNeedsSearch(_tasking: Tasking): boolean {
 /** Two closed laps round the tasking's circle. */
 export function searchLaps(_tasking: Tasking): Point[][] {
   return [];
+}
+/** Where the running tasking leads, and where a ring round one of our fields stands. */
+export function missionWaypoint(): NamedPoint | null {
+  return null;
+}
+export function retakeWaypoint(): NamedPoint | null {
+  return null;
 }
 export function updateMissions(): void {}
 export function missionsNewSortie(): void {}

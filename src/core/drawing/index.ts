@@ -1,17 +1,18 @@
 /** The door to the frame's drawing: the hub, particles, wakes, and trees in view. */
 
+export { drawParticles } from "./particles/draw-particles.js";
+export { emitAfterburnerParticles, emitGunSmoke } from "./particles/jet-emitters.js";
+export { jetNozzle, maneuverNozzle } from "./particles/nozzle.js";
+export { addParticle, updateParticles } from "./particles/particle-list.js";
+export { createParticleTextures } from "./particles/particle-textures.js";
+export { emitVaporParticles, emitWingVapor } from "./particles/wing-vapor.js";
 export {
-  createParticleTextures,
   drawLongWake,
-  drawParticles,
   emitCarrierWake,
-  emitGunSmoke,
   emitVesselWake,
-  emitWingVapor,
   prewarmChurn,
   render,
   resetVesselWakes,
-  updateParticles,
   updateTrees,
   updateVesselWakes,
 } from "./pending.js";

@@ -9,3 +9,13 @@ export interface CanyonState {
   /** 1 dropping in, −1 climbing out, 0 settled. */
   dir: -1 | 0 | 1;
 }
+
+/** Drawn size of an aircraft that is fully down. */
+export const CANYON_SCALE = 0.8;
+
+export function newCanyonState(): CanyonState {
+  return { k: 0, pitch: 0, nose: 0, dir: 0 };
+}
+
+/** The player's jet. */
+export const canyon: CanyonState = newCanyonState();

@@ -1,7 +1,11 @@
 /** What the jet is drawn with while it rolls or loops. Points are px in its 255 px frame. */
 
 import type { Texture } from "pixi.js";
-import type { JetFramePoints } from "../../core/sprite-registry.js";
+import { BANK_ANGLES, HEADING_FRAMES } from "../../core/constants.js";
+import { type BankName, jetSprites } from "../../core/jet-sprites.js";
+import type { Maneuver } from "../../core/maneuver.js";
+import { player } from "../../core/player.js";
+import { type JetFramePoints, Q71_SPRITE_DATA } from "../../core/sprite-registry.js";
 
 export interface ManeuverFrame {
   texture: Texture;
@@ -13,4 +17,95 @@ export interface ManeuverFrame {
   wings: readonly number[] | null;
   /** Drawn size: a loop's top is nearer the camera. */
   scale: number;
+}
+
+const ROLL_TURNS = 2;
+const ROLL_STEP = 30;
+const LOOP_STEP = 20;
+/** The regular sheet ends at this bank. */
+const MAX_REGULAR_BANK = 90;
+/** The jet is drawn this much larger at the top of a loop. */
+const LOOP_GROW = 0.35;
+
+/** How far it has turned about its own axis, or pitched up, degrees. A roll starts and ends gently. */
+function turnedAngle({ kind, t, dur }: Maneuver): number {
+  const u = Math.min(1, t / dur);
+  if (kind === "loop") return u * 360;
+  return (u - Math.sin(2 * Math.PI * u) / (2 * Math.PI)) * 360 * ROLL_TURNS;
+}
+
+/** The sheet's name of a bank or a pitch: "+90", "-120". */
+const signed = (angle: number): string => (angle < 0 ? String(angle) : `+${angle}`);
+
+function regularBankName(bank: number): BankName {
+  const digits = String(Math.abs(bank)).padStart(2, "0");
+  return `${bank < 0 ? "-" : "+"}${digits}` as BankName;
+}
+
+/** One record, filled anew for each question. */
+const shown: ManeuverFrame = {
+  texture: undefined as unknown as Texture,
+  points: null,
+  regularPoints: null,
+  wings: null,
+  scale: 1,
+};
+
+function showRegular(bank: number): void {
+  const name = regularBankName(Math.max(-MAX_REGULAR_BANK, Math.min(MAX_REGULAR_BANK, bank)));
+  shown.texture = jetSprites[name][player.currentFrame];
+  shown.points = null;
+  shown.regularPoints =
+    Q71_SPRITE_DATA[BANK_ANGLES.indexOf(name) * HEADING_FRAMES + player.currentFrame] ?? null;
+}
+
+function showFromSheet(set: string): boolean {
+  const texture = jetSprites.mv?.sets[set]?.[player.currentFrame];
+  if (!texture) return false;
+  shown.texture = texture;
+  shown.points = jetSprites.mv?.points[set]?.[player.currentFrame] ?? null;
+  shown.regularPoints = null;
+  return true;
+}
+
+function wingtips(set: string): readonly number[] | null {
+  return jetSprites.mv?.wings[set]?.[player.currentFrame] ?? null;
+}
+
+function showLoop(angle: number): void {
+  const pitch = (Math.round(angle / LOOP_STEP) * LOOP_STEP) % 360;
+  if (pitch === 0 || !showFromSheet(`loop${pitch}`)) showRegular(0);
+  shown.wings = wingtips(pitch === 0 ? "bank+0" : `loop${pitch}`);
+  shown.scale = 1 + (LOOP_GROW * (1 - Math.cos((angle * Math.PI) / 180))) / 2;
+}
+
+function showRoll(angle: number, side: 1 | -1): void {
+  const turned = side * Math.round(angle / ROLL_STEP) * ROLL_STEP;
+  // Into −150 to 180, the banks that there are pictures of.
+  const bank = ((((turned + 150) % 360) + 360) % 360) - 150;
+  if (Math.abs(bank) <= MAX_REGULAR_BANK || !showFromSheet(`bank${signed(bank)}`)) showRegular(bank);
+  shown.wings = wingtips(`bank${signed(bank)}`);
+  shown.scale = 1;
+}
+
+/** The frame to draw now; null while the jet flies straight. The record is used again by the next call. */
+export function maneuverFrame(): ManeuverFrame | null {
+  const { maneuver } = player;
+  if (!maneuver || jetSprites["+00"].length === 0) return null;
+  const angle = turnedAngle(maneuver);
+  if (maneuver.kind === "loop") showLoop(angle);
+  else showRoll(angle, maneuver.kind === "rollL" ? 1 : -1);
+  return shown;
+}
+
+/** The jet is drawn belly up. */
+export function maneuverInverted(): boolean {
+  if (!player.maneuver) return false;
+  const angle = turnedAngle(player.maneuver) % 360;
+  return angle > 90 && angle < 270;
+}
+
+/** The wingtips of the regular frame for a bank in steps of 30 degrees; null where none were measured. */
+export function bankWings(bank: number, headingFrame: number): readonly number[] | null {
+  return jetSprites.mv?.wings[`bank${signed(bank)}`]?.[headingFrame] ?? null;
 }

@@ -1,0 +1,193 @@
+/**
+ * How the ship moves: north along her course to the line level with the fighting, round a holding pattern there,
+ * or, once the player has struck a coastal sector, along a way of her own to the water off its shore.
+ */
+
+import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/carrier.js";
+import type { CarrierRoute, HoldingPattern } from "../../core/carrier-course.js";
+import { THEATER_SIZE } from "../../core/constants.js";
+import { emitCarrierWake } from "../../core/drawing/index.js";
+import { gameState } from "../../core/game-state.js";
+import type { Point, Pose } from "../../core/geometry.js";
+import { carrierAnchored, syncCarrierPresence } from "../../core/mission.js";
+import { player } from "../../core/player.js";
+import type { WorldTarget } from "../../core/world-target.js";
+import type { Killer } from "../../friendly/index.js";
+import { theaterManager } from "../../theatre/index.js";
+import { landNameAt } from "../../world/index.js";
+import { holdLength, holdPose, planHold } from "./holding-pattern.js";
+import { CLEAR_U, planReroute } from "./reroute-planner.js";
+import { carrierPathHeading, carrierPathX } from "./route-north.js";
+import { seaGrid } from "./sea-grid.js";
+
+/** Speeds while the jet is near the ship and while it is far off, units a tick. */
+const CRUISE = 0.25;
+const DASH = 1;
+/** The jet is far off beyond this, world units. */
+const FAR_OFF = 20_000;
+/** Most change of speed in a tick. */
+const ACCELERATION = 0.01;
+/** A holding pattern is planned this far south of the stop line, world units. */
+const HOLD_BEFORE_LINE = 4000;
+/** The line must have moved on by a turn and this much before the ship leaves her pattern, world units. */
+const HOLD_SLACK = 2000;
+/** Tightest turn on a reroute, world units. */
+const TURN_RADIUS = 3000;
+/** A point of a reroute counts as reached within this, and its last one within the second, world units. */
+const POINT_REACHED = 1500;
+const END_REACHED = 1000;
+
+const AT_SEA_OR_IN_THE_AIR: ReadonlySet<WorldTarget["type"]> = new Set(["boat", "ship", "fighter", "drone"]);
+
+const pose: Pose = { x: 0, y: 0, heading: 0 };
+
+/** The ship's tick. */
+export function updateCarrier(): void {
+  syncCarrierPresence();
+  if (!carrier.active) return;
+  const pace = wantedPace();
+  if (carrier.route) steamReroute(carrier.route, pace);
+  else if (carrier.hold) steamHold(carrier.hold, pace);
+  else if (carrier.relocated) drift();
+  else steamNorth(pace);
+}
+
+/** She hurries while nobody is near who could see it. */
+function wantedPace(): number {
+  const pivot = carrierPivotWorld();
+  const dx = player.x + player.width / 2 - pivot.x;
+  const dy = player.y + player.height / 2 - pivot.y;
+  return dx * dx + dy * dy > FAR_OFF * FAR_OFF ? DASH : CRUISE;
+}
+
+function changeSpeed(target: number): void {
+  const change = target - carrier.speed;
+  carrier.speed += Math.max(-ACCELERATION, Math.min(ACCELERATION, change));
+}
+
+/** The map y that the ship does not pass: level with the fighting. Null when nothing is left to fight for. */
+export function carrierStopY(): number | null {
+  if (carrierAnchored()) return carrierPivotWorld().y;
+  if (gameState.mission === 2) return THEATER_SIZE / 2;
+  let southernmost: number | null = null;
+  for (const island of theaterManager.islands) {
+    if (gameState.sectorsSecured.includes(island.name)) continue;
+    for (const { y } of island.airports) if (southernmost === null || y > southernmost) southernmost = y;
+  }
+  return southernmost;
+}
+
+function steamNorth(pace: number): void {
+  const pivotY = carrierPivotWorld().y;
+  const stopY = carrierStopY();
+  let target = pace;
+  if (stopY === null) changeSpeed(target);
+  else {
+    const left = pivotY - stopY;
+    if (left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopY) {
+      const pivot = carrierPivotWorld();
+      carrier.hold = planHold(pivot.x, pivot.y, carrier.heading);
+      if (carrier.hold) return;
+      carrier.holdFailed = stopY;
+    }
+    // Slow enough to come to rest on the line.
+    target = left <= 0 ? 0 : Math.min(pace, Math.sqrt(2 * ACCELERATION * left));
+    changeSpeed(target);
+    carrier.speed = Math.min(carrier.speed, Math.max(0, left));
+  }
+  const y = pivotY - carrier.speed * Math.cos((carrier.heading * Math.PI) / 180);
+  placeCarrierPivot(carrierPathX(y), y);
+  carrier.heading = carrierPathHeading(y);
+  emitCarrierWake(target);
+}
+
+function steamHold(hold: HoldingPattern, pace: number): void {
+  changeSpeed(pace);
+  hold.s += carrier.speed;
+  const length = holdLength(hold);
+  if (hold.s >= length) {
+    hold.s -= length;
+    if (isLineFarNorthOf(hold)) {
+      hold.s = 0;
+      carrier.hold = null;
+    }
+  }
+  holdPose(hold, hold.s, pose);
+  placeCarrierPivot(pose.x, pose.y);
+  carrier.heading = pose.heading;
+  emitCarrierWake(pace);
+}
+
+/** The fighting has moved on, so the ship goes on north at the end of her lap. */
+function isLineFarNorthOf(hold: HoldingPattern): boolean {
+  if (carrier.relocated) return false;
+  const stopY = carrierStopY();
+  return stopY === null || stopY < hold.py - hold.R - HOLD_SLACK;
+}
+
+/** At the end of a reroute without room for a holding pattern she stops where she is. */
+function drift(): void {
+  changeSpeed(0);
+  emitCarrierWake(0);
+}
+
+function steamReroute(route: CarrierRoute, pace: number): void {
+  changeSpeed(pace);
+  const pivot = carrierPivotWorld();
+  const isLast = route.i === route.pts.length - 1;
+  const [x, y] = route.pts[route.i];
+  const isReached = Math.hypot(x - pivot.x, y - pivot.y) < (isLast ? END_REACHED : POINT_REACHED);
+  if (isReached && isLast) {
+    carrier.route = null;
+    carrier.hold = planHold(pivot.x, pivot.y, carrier.heading, CLEAR_U);
+    if (!carrier.hold) carrier.holdFailed = "route";
+  } else {
+    if (isReached) route.i++;
+    steerFor(route.pts[route.i], pivot);
+  }
+  emitCarrierWake(pace);
+}
+
+/** A ship turns only as she moves. */
+function steerFor([x, y]: readonly [number, number], from: Point): void {
+  const bearing = (Math.atan2(x - from.x, from.y - y) * 180) / Math.PI;
+  const off = ((bearing - carrier.heading + 900) % 360) - 180;
+  const most = ((carrier.speed / TURN_RADIUS) * 180) / Math.PI;
+  carrier.heading = (carrier.heading + Math.max(-most, Math.min(most, off)) + 360) % 360;
+  const course = (carrier.heading * Math.PI) / 180;
+  placeCarrierPivot(from.x + carrier.speed * Math.sin(course), from.y - carrier.speed * Math.cos(course));
+}
+
+/** The player's first strike on a coastal sector brings the ship to its shore. */
+export function carrierSawKill(target: WorldTarget, killer: Killer): void {
+  if (killer !== "lead" || !carrier.active || carrierAnchored() || AT_SEA_OR_IN_THE_AIR.has(target.type))
+    return;
+  const sector = landNameAt(target.x, target.y);
+  if (sector !== null) routeToSector(sector);
+}
+
+/** Sends the ship to a sector's coast; each sector is tried once a mission. True when she has a way there. */
+export function routeToSector(sector: string): boolean {
+  gameState.carrierSectors ??= [];
+  if (gameState.carrierSectors.includes(sector)) return false;
+  gameState.carrierSectors.push(sector);
+  const pts = planReroute(sector, carrierPivotWorld());
+  if (!pts) return false;
+  carrier.route = { pts, i: 0, sector };
+  carrier.hold = null;
+  carrier.holdFailed = null;
+  carrier.relocated = true;
+  return true;
+}
+
+/** At a launch with one sector left in the first mission the ship makes for it straight away. */
+export function carrierToLastSector(): void {
+  if (gameState.mission !== 1 || !carrier.active) return;
+  const left = theaterManager.islands.filter((island) => !gameState.sectorsSecured.includes(island.name));
+  if (left.length === 1) routeToSector(left[0].name);
+}
+
+/** Maps the sea behind the loading screen, so that the first reroute does not hold up a tick. */
+export function prepareCarrierRoutes(): void {
+  if (!carrierAnchored()) seaGrid();
+}

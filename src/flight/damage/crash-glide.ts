@@ -1,0 +1,73 @@
+/** The way down of a jet that was shot or ran dry: it slows, sinks, strikes the ground and fades. */
+
+import { audio } from "../../audio/index.js";
+import { crashReturn } from "../../core/campaign/index.js";
+import { chance } from "../../core/chance.js";
+import { JET_FLIGHT_SCALE } from "../../core/constants.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { dialogueActive } from "../../core/run-flags.js";
+import { laterInSortie } from "../../core/sortie-waits.js";
+import { explode, pilotDown } from "../../effects/index.js";
+
+/** Speed lost a tick with the pilot aboard, and what an empty seat adds. */
+const BLEED = 0.00592;
+const EMPTY_BLEED = 0.022;
+/** From this speed (120 kt) down the jet sinks. */
+const SINK_SPEED = 3;
+/** At this speed it has reached the ground. */
+const GROUND_SPEED = 0.05;
+/** The sinking jet shrinks by this share of its flying size. */
+const SINK_SHRINK = 0.3;
+const FADE = 0.02;
+/** From the wreck's last trace to the way home. */
+const RETURN_MS = 1500;
+
+/** The wreck's fireball, the blast on the ground and the fuel that cooks off round it. */
+function triggerExplosion(): void {
+  const x = playerCentreX();
+  const y = playerCentreY();
+  audio.triggerExplosionAudio();
+  explode(x, y, "air", { size: 1.1 });
+  explode(x, y, "large", { size: 1.25, burn: 1 });
+  for (let i = 0; i < 4; i++) {
+    const angle = chance() * 2 * Math.PI;
+    const radius = 30 + 90 * chance();
+    explode(x + Math.cos(angle) * radius, y + Math.sin(angle) * radius * 0.7, "medium", {
+      size: 0.35 + 0.35 * chance(),
+      delay: 18 + 22 * i + Math.floor(16 * chance()),
+      crater: false,
+      burn: 0.3,
+    });
+  }
+}
+
+/** The shadow closes in under the sinking jet. One hit low over the ground never rises again. */
+function sink(): void {
+  const sunk = 1 - player.currentSpeed / SINK_SPEED;
+  player.visualScale = Math.min(player.visualScale, JET_FLIGHT_SCALE * (1 - SINK_SHRINK * sunk));
+  player.shadowOffsetMultiplier = Math.min(player.shadowOffsetMultiplier, 1 - sunk);
+  player.shadowScale = 1 + sunk;
+}
+
+export function updateCrashGlide(): void {
+  player.isClimbing = false;
+  if (player.ejected) player.turnState.isTurning = false;
+  // A jet that is hit on deck or runway burns where it stands.
+  player.currentSpeed = player.isTakingOff
+    ? 0
+    : Math.max(0, player.currentSpeed - BLEED - (player.ejected ? EMPTY_BLEED : 0));
+  if (player.currentSpeed > SINK_SPEED) return;
+  if (!player.isTakingOff) sink();
+  if (player.currentSpeed > GROUND_SPEED) return;
+
+  if (!player.isExploded) {
+    player.isExploded = true;
+    triggerExplosion();
+  }
+  player.alpha = Math.max(0, player.alpha - FADE);
+  const isPilotAway = !player.ejected || pilotDown();
+  if (player.alpha === 0 && !dialogueActive && !player.crashDialogueQueued && isPilotAway) {
+    player.crashDialogueQueued = true;
+    laterInSortie(RETURN_MS, crashReturn);
+  }
+}

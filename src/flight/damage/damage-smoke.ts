@@ -1,0 +1,158 @@
+/** What a wounded jet trails: smoke that darkens with the damage, then fire. */
+
+import { chance } from "../../core/chance.js";
+import { HIGH_Z, TERRAIN_LIFT, UNSQUASH } from "../../core/constants.js";
+import { maneuverNozzle } from "../../core/drawing/index.js";
+import type { Particle } from "../../core/particle.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { particles } from "../../core/world-lists.js";
+import { puff, rumble } from "../../effects/index.js";
+import { jetSpriteY } from "../jet/sprite-points.js";
+import { maneuverLift } from "../maneuvers/maneuver.js";
+import { maneuverFrame } from "../maneuvers/maneuver-frame.js";
+import { DAMAGE_STAGES, flameBurst } from "./damage.js";
+
+/** World-layer units that a height unit is drawn higher. */
+const LIFT_PER_HEIGHT = TERRAIN_LIFT * UNSQUASH;
+/** Times a second that the burning jet shakes the controller. */
+const BUZZ_CHANCE = 1 / 15;
+
+const between = (low: number, high: number): number => low + (high - low) * chance();
+const around = (middle: number, reach: number): number => middle + between(-reach, reach);
+
+/** Where it smokes from: the nozzle while the jet rolls or loops, else its middle. */
+const source = { x: 0, y: 0 };
+
+function findSource(): void {
+  source.x = playerCentreX();
+  source.y = playerCentreY();
+  const frame = maneuverFrame();
+  if (!frame) return;
+  if (frame.points) {
+    const nozzle = maneuverNozzle(frame);
+    source.x = nozzle.x;
+    source.y = nozzle.y;
+  } else if (frame.regularPoints) {
+    source.x = player.x + frame.regularPoints.afterburner.x * player.visualScale;
+    source.y = jetSpriteY(player.y, frame.regularPoints.afterburner.y);
+  }
+}
+
+function smoke(smallest: number, largest: number, tint: number, opacity: number): void {
+  const size = between(smallest, largest);
+  const z = HIGH_Z * player.shadowOffsetMultiplier + maneuverLift() / LIFT_PER_HEIGHT;
+  puff(around(source.x, 4), around(source.y, 4) + z * LIFT_PER_HEIGHT, 0, {
+    z,
+    vz: 0.05,
+    vx: between(-0.15, 0.15),
+    vy: between(-0.15, 0.15),
+    s0: 2.4 * size,
+    s1: 7 * size,
+    life: between(220, 320),
+    tint,
+    a: opacity,
+    drag: 0.98,
+    wind: 0.6,
+    noWash: 60,
+    air: true,
+  });
+}
+
+function spark(): void {
+  const isBright = chance() < 0.5;
+  particles.push({
+    x: around(source.x, 4),
+    y: around(source.y, 4),
+    prevX: source.x,
+    prevY: source.y,
+    vx: between(-0.25, 0.25),
+    vy: between(-0.25, 0.25),
+    size: between(0.5, 2),
+    color: isBright ? { r: 255, g: 140, b: 0, a: 0.9 } : { r: 255, g: 60, b: 0, a: 0.85 },
+    lifespan: 20,
+    maxLifespan: 20,
+    shrinkRate: 0.08,
+    isGlow: true,
+  });
+}
+
+const TONGUES: readonly NonNullable<Particle["color"]>[] = [
+  { r: 255, g: 170, b: 40, a: 0.95 },
+  { r: 255, g: 110, b: 20, a: 0.9 },
+  { r: 230, g: 60, b: 10, a: 0.85 },
+];
+const FLAME_CORE = { r: 255, g: 240, b: 180, a: 1 };
+
+/** Three tongues round a bright core. */
+function emitFlames(x: number, y: number, strength: number): void {
+  const scale = player.visualScale / 0.5;
+  for (const color of TONGUES) {
+    const life = between(14, 28);
+    particles.push({
+      x: around(x, 5 * scale),
+      y: around(y, 5 * scale),
+      prevX: x,
+      prevY: y,
+      vx: between(-0.35, 0.35),
+      vy: between(-0.35, 0.35),
+      size: between(3, 7) * strength * scale,
+      color,
+      lifespan: life,
+      maxLifespan: life,
+      shrinkRate: 0.12,
+      isGlow: true,
+    });
+  }
+  particles.push({
+    x,
+    y,
+    prevX: x,
+    prevY: y,
+    size: between(2, 4) * strength * scale,
+    color: FLAME_CORE,
+    lifespan: 8,
+    maxLifespan: 8,
+    shrinkRate: 0.2,
+    isGlow: true,
+  });
+}
+
+const healthPercent = (): number => (player.health / player.maxHealth) * 100;
+
+function emitCrashSmoke(): void {
+  smoke(4, 10, 0x1c1c1c, 0.7);
+  if (chance() < 0.5) smoke(4, 10, 0x262626, 0.6);
+  spark();
+  const flames = flameBurst();
+  if (flames && !player.isExploded) emitFlames(source.x, source.y, flames.strength);
+}
+
+/** Pale grey at first, so that it reads over the sea, then black, then fire. */
+function emitStageSmoke(health: number): void {
+  if (health > DAMAGE_STAGES.black) {
+    if (chance() < 0.4) smoke(4, 8, 0xdcdcdc, 0.5);
+  } else if (health > DAMAGE_STAGES.fire) {
+    if (chance() < 0.45) smoke(4, 9, 0x262626, 0.55);
+  } else {
+    smoke(6, 12, 0x161616, 0.62);
+    if (chance() < 0.5) smoke(5, 11, 0x1c1c1c, 0.55);
+    if (chance() < 0.35) emitFlames(source.x, source.y, 0.7);
+  }
+}
+
+export function emitRisingSmoke(): void {
+  const isShotDown = player.isCrashing && !player.isFlameout;
+  const health = healthPercent();
+  if (!isShotDown && health > DAMAGE_STAGES.light) return;
+  findSource();
+  if (isShotDown) emitCrashSmoke();
+  else emitStageSmoke(health);
+}
+
+/** The burning jet shakes in the pilot's hands. */
+export function fireBuzz(): void {
+  if (player.ejected || player.isExploded || player.alpha <= 0) return;
+  if (player.isLanding || player.isTakingOff || healthPercent() > DAMAGE_STAGES.fire) return;
+  if (chance() >= BUZZ_CHANCE) return;
+  rumble(chance() < 0.3 ? between(0.08, 0.18) : 0, between(0.12, 0.3), between(60, 160));
+}

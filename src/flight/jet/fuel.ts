@@ -1,0 +1,53 @@
+/** Fuel: what the engine burns, what it takes to get home, and the moment when the tank is dry. */
+
+import { audio } from "../../audio/index.js";
+import { carrier, carrierPivotWorld } from "../../core/carrier.js";
+import { hasTouchedDown, player } from "../../core/player.js";
+import { worldAirports } from "../../core/world-lists.js";
+
+/** A full tank lasts 12 minutes at military power. */
+const FULL_TANK_TICKS = 43_200;
+/** What the full afterburner adds to the burn, and what the throttle at idle saves. */
+const AB_BURN = 1.6666;
+const IDLE_SAVING = 0.7;
+/** Shares of a full tank: the reserve in bingo fuel, and how much earlier joker is called. */
+export const BINGO_EXTRA = 0.03;
+export const JOKER_EXTRA = 0.1;
+
+/** Share of a full tank that it takes to reach the nearest landing place; infinite when there is none. */
+export function bingoFuel(x: number, y: number): number {
+  let nearestSq = Infinity;
+  if (carrier.active && !carrier.deckClosed) {
+    const ship = carrierPivotWorld();
+    nearestSq = (ship.x - x) ** 2 + (ship.y - y) ** 2;
+  }
+  for (const airport of worldAirports) {
+    if (!airport.landingEnabled) continue;
+    nearestSq = Math.min(nearestSq, (airport.x - x) ** 2 + (airport.y - y) ** 2);
+  }
+  return Math.sqrt(nearestSq) / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
+}
+
+export function burnFuel(): void {
+  player.bingoFuel = bingoFuel(player.x, player.y);
+  player.jokerFuel = player.bingoFuel + JOKER_EXTRA;
+  const burned =
+    (player.maxFuel / FULL_TANK_TICKS) *
+    (1 + AB_BURN * player.afterburnerIntensity) *
+    (1 - IDLE_SAVING * player.airBrakeIntensity);
+  // A jet that waits on the deck for its pilot keeps enough in the tank for a flight.
+  const kept = player.isTakingOff ? Math.min(player.fuel, player.jokerFuel * player.maxFuel) : 0;
+  player.fuel = Math.max(kept, player.fuel - burned);
+}
+
+/** An empty tank stops the engine: the jet glides down like one that was shot, but without smoke. */
+export function updateFlameout(): void {
+  if (player.fuel > 0 || player.isCrashing || hasTouchedDown()) return;
+  player.isCrashing = true;
+  player.isFlameout = true;
+  player.isAfterburning = false;
+  player.isAirBraking = false;
+  player.airBrakeIntensity = 0;
+  audio.playOneShot("flameout", 0.5);
+  audio.triggerCrashAudio(true);
+}

@@ -1,0 +1,93 @@
+/** The camera looks ahead of the jet, and after the player's bombs. */
+
+import { camera, view } from "../../core/camera.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
+import { hasTouchedDown, player, playerCentreX, playerCentreY } from "../../core/player.js";
+import type { Bomb } from "../../core/projectile.js";
+import { projectiles } from "../../core/world-lists.js";
+
+/** Share of the view that the camera looks ahead, and how quickly it gets there. */
+const AHEAD = 0.25;
+const AHEAD_EASING = 0.03;
+/** A bomb draws the view part of the way to its aim, up to this share of the view off centre. */
+const BOMB_PULL = 0.55;
+const BOMB_REACH = 0.36;
+const BOMB_EASING = 0.05;
+/** The view stays on the crater for a second and a half. */
+const IMPACT_TICKS = 90;
+/** On deck and runway the jet stands this much higher in the picture. */
+const GROUND_OFFSET = 120;
+
+const lastBombImpact = { x: 0, y: 0, ttl: 0 };
+
+/** A bomb of the player's has struck here. */
+export function setLastBombImpact(x: number, y: number): void {
+  lastBombImpact.x = x;
+  lastBombImpact.y = y;
+  lastBombImpact.ttl = IMPACT_TICKS;
+}
+
+export function forgetBombImpact(): void {
+  lastBombImpact.ttl = 0;
+}
+
+function lastFallingBomb(): Bomb | null {
+  for (let i = projectiles.length - 1; i >= 0; i--) {
+    const shot = projectiles[i];
+    if (shot.type === "bomb" && !shot.fromWingman) return shot;
+  }
+  return null;
+}
+
+const clamp = (value: number, limit: number): number => Math.max(-limit, Math.min(limit, value));
+
+/** Where the look-ahead wants to be. */
+const aim = { x: 0, y: 0, easing: AHEAD_EASING };
+
+function aimAhead(): void {
+  const heading = (player.heading * Math.PI) / 180;
+  aim.x = view.w * AHEAD * Math.sin(heading);
+  aim.y = -view.h * AHEAD * Math.cos(heading);
+  aim.easing = AHEAD_EASING;
+}
+
+function aimAtBomb(x: number, y: number): void {
+  aim.x = clamp((x - playerCentreX()) * BOMB_PULL, view.w * BOMB_REACH);
+  aim.y = clamp((y - playerCentreY()) * VIEW_SQUASH * BOMB_PULL, view.h * BOMB_REACH);
+  aim.easing = BOMB_EASING;
+}
+
+/** The look-ahead of the last tick, which the drawing eases from. */
+export function rememberLookAhead(): void {
+  camera.prevOffsetX = camera.offsetX;
+  camera.prevOffsetY = camera.offsetY;
+  camera.prevBaseOffsetY = camera.baseOffsetY;
+}
+
+export function updateLookAhead(): void {
+  aimAhead();
+  const bomb = lastFallingBomb();
+  if (bomb) {
+    if (!player.isCrashing) aimAtBomb(bomb.targetX, bomb.targetY);
+  } else if (lastBombImpact.ttl > 0 && --lastBombImpact.ttl > 0 && !player.isCrashing) {
+    aimAtBomb(lastBombImpact.x, lastBombImpact.y);
+  }
+  if (player.ejected) {
+    aim.x = 0;
+    aim.y = 0;
+  }
+  camera.offsetX += aim.easing * (aim.x - camera.offsetX);
+  camera.offsetY += aim.easing * (aim.y - camera.offsetY);
+
+  const isOnGround = (player.isTakingOff && !player.isTakeoffStarted) || hasTouchedDown();
+  camera.baseOffsetY += AHEAD_EASING * ((isOnGround ? GROUND_OFFSET : 0) - camera.baseOffsetY);
+}
+
+/** Puts the camera where it would come to rest, so that a sortie opens with its settled picture. */
+export function settleCamera(): void {
+  aimAhead();
+  camera.offsetX = aim.x;
+  camera.offsetY = aim.y;
+  camera.baseOffsetY = player.isTakingOff && !player.isTakeoffStarted ? GROUND_OFFSET : 0;
+  rememberLookAhead();
+}

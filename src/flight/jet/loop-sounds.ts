@@ -1,0 +1,58 @@
+/** The sounds that go on for the whole flight, as loud as the jet's state and its distances make them. */
+
+import { audio, isAudioStarted } from "../../audio/index.js";
+import type { EscortId } from "../../audio/sound-records.js";
+import { carrier } from "../../core/carrier.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { tanker } from "../../core/tanker.js";
+import { type CcaDrone, drones, wingman } from "../../core/wingman.js";
+import { seaWaveVolume } from "../../effects/index.js";
+import { landingEngineAt } from "../landing/engine-plan.js";
+
+/** Farther than anything is heard. */
+const OUT_OF_EARSHOT = 1e9;
+/** A drone's engine against a jet's. */
+const DRONE_LOUDNESS = 0.7;
+
+function distanceTo(x: number, y: number): number {
+  return Math.hypot(playerCentreX() - x, playerCentreY() - y);
+}
+
+function updateEngineSound(): void {
+  if (player.isLanding && player.landingEngine) {
+    const pulledBack = landingEngineAt(player.landingEngine, player.landingProgress);
+    audio.updateEngine(player.afterburnerIntensity, pulledBack, true);
+  } else {
+    audio.updateEngine(player.afterburnerIntensity, player.airBrakeIntensity);
+  }
+}
+
+export function updateLoopSounds(): void {
+  if (!isAudioStarted) return;
+  updateEngineSound();
+  audio.updateAirBrakeAudio(player.airBrakeIntensity);
+  audio.updateTankerEngine(tanker.active ? distanceTo(tanker.x, tanker.y) : OUT_OF_EARSHOT);
+  const toCarrier = carrier.active
+    ? distanceTo(carrier.x + carrier.width / 2, carrier.y + carrier.height / 2)
+    : OUT_OF_EARSHOT;
+  audio.updateCarrierAudio(toCarrier, seaWaveVolume());
+}
+
+/** In the air with its engine up; on its final approach a drone counts as landed. */
+function isFlying(drone: CcaDrone): boolean {
+  if (drone.state === "landing") return drone.landing?.phase !== "final";
+  return ["wing", "join", "rtb", "fuel"].includes(drone.state);
+}
+
+function updateDroneSound(id: EscortId, drone: CcaDrone): void {
+  const distance = isFlying(drone) ? distanceTo(drone.x, drone.y) : OUT_OF_EARSHOT;
+  audio.updateEscort(id, distance, drone.ab, DRONE_LOUDNESS);
+}
+
+/** The wingman and the drones, heard as they come close. */
+export function updateEscortSounds(): void {
+  const isWingmanUp = wingman.active && !wingman.landing;
+  audio.updateEscort("wing", isWingmanUp ? distanceTo(wingman.x, wingman.y) : OUT_OF_EARSHOT, wingman.ab);
+  updateDroneSound("wingDrone", drones.wing);
+  updateDroneSound("leadDrone", drones.lead);
+}

@@ -1,0 +1,93 @@
+/** The canyon's highway bridges: how high their decks lie, where their piers stand, and the jet's way between them. */
+
+import type { Point } from "../../core/geometry.js";
+import { player } from "../../core/player.js";
+import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
+import { theaterManager } from "../../theatre/index.js";
+import { terrainLiftAt } from "../../world/index.js";
+
+/** World units between two piers. */
+const PIER_GAP = 420;
+/** A pier stands only where the deck is this far above the ground, world-layer units. */
+const MIN_PIER = 40;
+/** Ticks ahead and sideways distance within which a pier is in the way, and the push past it. */
+const PIER_AHEAD = 60;
+const PIER_CLEARANCE = 120;
+const PIER_PUSH = 6;
+
+export interface Pier extends Point {
+  /** The ground's lift under it. */
+  lift: number;
+}
+export interface DeckGeometry {
+  /** The deck's drawn lift. */
+  top: number;
+  piers: Pier[];
+}
+
+/** Worked out once for each deck. */
+const known = new WeakMap<CanyonDeck, DeckGeometry>();
+
+/** A pier every so often along the deck, where it runs high above the ground. */
+function placePiers(pts: readonly number[], top: number): Pier[] {
+  const piers: Pier[] = [];
+  let passed = 0;
+  let next = PIER_GAP;
+  for (let i = 0; i + 3 < pts.length; i += 2) {
+    const dx = pts[i + 2] - pts[i];
+    const dy = pts[i + 3] - pts[i + 1];
+    const length = Math.hypot(dx, dy);
+    for (; next <= passed + length; next += PIER_GAP) {
+      const share = (next - passed) / length;
+      const x = pts[i] + dx * share;
+      const y = pts[i + 1] + dy * share;
+      const lift = terrainLiftAt(x, y);
+      if (top - lift > MIN_PIER) piers.push({ x, y, lift });
+    }
+    passed += length;
+  }
+  return piers;
+}
+
+/** Null while the ground under it isn't built: unbuilt ground has no lift at all. */
+export function deckGeometry(deck: CanyonDeck): DeckGeometry | null {
+  const done = known.get(deck);
+  if (done) return done;
+  const { pts } = deck;
+  const top = Math.max(
+    terrainLiftAt(pts[0], pts[1]),
+    terrainLiftAt(pts[pts.length - 2], pts[pts.length - 1]),
+  );
+  if (top === 0) return null;
+  const piers = placePiers(pts, top);
+  if (piers.length > 0 && piers.every(({ lift }) => lift === 0)) return null;
+  const geometry = { top, piers };
+  known.set(deck, geometry);
+  return geometry;
+}
+
+/** Slides the jet past the piers that its ground point is heading for. */
+export function nudgeUnderBridges(groundX: number, groundY: number): void {
+  const decks = theaterManager.landmass?.canyonDecks;
+  const vx = player.x - player.prevX;
+  const vy = player.y - player.prevY;
+  const speedSq = vx * vx + vy * vy;
+  if (!decks || speedSq === 0) return;
+  const speed = Math.sqrt(speedSq);
+  for (const deck of decks) {
+    const geometry = known.get(deck);
+    if (!geometry) continue;
+    for (const pier of geometry.piers) {
+      const dx = pier.x - groundX;
+      const dy = pier.y - groundY;
+      const ticks = (dx * vx + dy * vy) / speedSq;
+      if (ticks < 0 || ticks > PIER_AHEAD) continue;
+      // Positive with the pier to the right of the track.
+      const aside = (vx * dy - vy * dx) / speed;
+      if (Math.abs(aside) >= PIER_CLEARANCE) continue;
+      const push = aside > 0 ? -PIER_PUSH : PIER_PUSH;
+      player.x -= (vy / speed) * push;
+      player.y += (vx / speed) * push;
+    }
+  }
+}

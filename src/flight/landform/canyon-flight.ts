@@ -1,0 +1,92 @@
+/**
+ * Flying in the third mission's canyon. Over it an aircraft drops in by itself, nose down, and climbs out past the
+ * rim. Down there the jet is hidden: the enemy's radars lose it, and its own is blind.
+ */
+
+import { player } from "../../core/player.js";
+import { landform } from "../../world/index.js";
+import { nudgeUnderBridges } from "./bridge-piers.js";
+import { CANYON_SCALE, type CanyonState, canyon, newCanyonState } from "./canyon-state.js";
+import { isJetFlying, jetGround } from "./jet-ground.js";
+
+/** Ticks of nose movement before the size changes, and ticks from rim to floor. */
+const NOSE_TICKS = 12;
+const DROP_TICKS = 36;
+/** With more bank than this an aircraft waits at its height. */
+const LEVEL_BANK = 15;
+/** The jet is hidden from half way down. */
+const HIDDEN_DEPTH = 0.5;
+/** World units outside the rims from which a fighter sees in and a gun can shoot in. */
+const FOLLOW = 4000;
+const RIM = 700;
+
+/** How far inside the rims a point is; far outside where there is no canyon. */
+function insideCanyon(x: number, y: number): number {
+  return landform?.kind === "canyon" ? landform.inside(x, y) : -Infinity;
+}
+
+/** One tick towards the floor (`isDown`) or back up. */
+function canyonStep(state: CanyonState, isDown: boolean, isLevel: boolean): void {
+  const end = isDown ? 1 : 0;
+  if (isDown ? state.k >= 1 : state.k <= 0) {
+    state.k = end;
+    state.pitch = 0;
+    state.dir = 0;
+    return;
+  }
+  const dir = isDown ? 1 : -1;
+  if (state.dir !== dir) {
+    state.dir = dir;
+    const startsSettled = state.k === 1 - end;
+    state.nose = startsSettled ? NOSE_TICKS : 0;
+  }
+  state.pitch = isDown ? -5 : 5;
+  if (!isLevel) return;
+  if (state.nose > 0) state.nose--;
+  else state.k = Math.max(0, Math.min(1, state.k + dir / DROP_TICKS));
+}
+
+/** The jet's tick over a canyon. */
+export function updateCanyonFlight(): void {
+  const { x, y } = jetGround();
+  const isLevel = Math.abs(player.bankAngle) < LEVEL_BANK && !player.maneuver;
+  canyonStep(canyon, isJetFlying() && insideCanyon(x, y) > 0, isLevel);
+  if (canyon.k > HIDDEN_DEPTH) nudgeUnderBridges(x, y);
+}
+
+/** One tick of another aircraft's canyon state, by its ground point. */
+export function canyonFollow(
+  aircraft: { cy?: CanyonState },
+  groundX: number,
+  groundY: number,
+  isFlying = true,
+  isLevel = true,
+): void {
+  if (landform?.kind !== "canyon") {
+    if (!aircraft.cy) return;
+    aircraft.cy.k = 0;
+    aircraft.cy.pitch = 0;
+    return;
+  }
+  aircraft.cy ??= newCanyonState();
+  canyonStep(aircraft.cy, isFlying && insideCanyon(groundX, groundY) > 0, isLevel);
+}
+
+/** The drawn size of an aircraft in the canyon. */
+export function canyonScale(state: CanyonState | null | undefined): number {
+  return state ? 1 - (1 - CANYON_SCALE) * state.k : 1;
+}
+
+export function jetHidden(): boolean {
+  return landform?.kind === "canyon" && canyon.k > HIDDEN_DEPTH;
+}
+
+/** A fighter there sees into the canyon. */
+export function seesIntoCanyon(x: number, y: number): boolean {
+  return insideCanyon(x, y) > -FOLLOW;
+}
+
+/** A gun there can shoot into the canyon. */
+export function onRim(x: number, y: number): boolean {
+  return insideCanyon(x, y) > -RIM;
+}

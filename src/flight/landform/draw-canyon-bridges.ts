@@ -1,0 +1,137 @@
+/** The canyon's highway bridges. Down in the canyon the jet flies under them: their near side is then drawn over it. */
+
+import { Graphics } from "pixi.js";
+import { now } from "../../core/clock.js";
+import { bridgeLayer, overAirLayer } from "../../core/layers.js";
+import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
+import { type DeckGeometry, deckGeometry } from "./bridge-piers.js";
+import { jetHidden } from "./canyon-flight.js";
+import { jetGround } from "./jet-ground.js";
+
+/** World units: half a deck's width, its side's depth and a pier's width. */
+const DECK_HW = 30;
+const SIDE_DEPTH = 22;
+const PIER_WIDTH = 18;
+const COLORS = {
+  pier: 0x8d8a84,
+  pierShade: 0x5d5a55,
+  side: 0x55524d,
+  road: 0x46464a,
+  kerb: 0xb8b4aa,
+} as const;
+/** Decks over unbuilt ground are tried again this often. */
+const RETRY_MS = 1000;
+/** Decks farther from the jet are never over it. */
+const OVER_RANGE = 15_000;
+
+interface DrawnDecks {
+  under: Graphics;
+  over: Graphics;
+  decks: readonly CanyonDeck[];
+  isComplete: boolean;
+  drawnAt: number;
+}
+let drawn: DrawnDecks | null = null;
+
+function drawPiers(graphics: Graphics, { top, piers }: DeckGeometry, minY: number): void {
+  for (const { x, y, lift } of piers) {
+    if (y < minY) continue;
+    const height = top - lift;
+    graphics.rect(x - PIER_WIDTH / 2, y - top, PIER_WIDTH, height).fill(COLORS.pier);
+    graphics.rect(x + 3, y - top, 6, height).fill(COLORS.pierShade);
+  }
+}
+
+/** The deck's edge on one side (±1): flat x, y, raised to the deck's height. */
+function deckEdge(pts: readonly number[], top: number, side: 1 | -1): number[] {
+  const edge: number[] = [];
+  for (let i = 0; i < pts.length; i += 2) {
+    const before = Math.max(0, i - 2);
+    const after = Math.min(pts.length - 2, i + 2);
+    const dx = pts[after] - pts[before];
+    const dy = pts[after + 1] - pts[before + 1];
+    const length = Math.hypot(dx, dy) || 1;
+    edge.push(pts[i] - (side * DECK_HW * dy) / length, pts[i + 1] + (side * DECK_HW * dx) / length - top);
+  }
+  return edge;
+}
+
+/** Draws what of a deck lies at `minY` or nearer to the camera. */
+function drawDeck(graphics: Graphics, deck: CanyonDeck, geometry: DeckGeometry, minY = -Infinity): void {
+  drawPiers(graphics, geometry, minY);
+  const { pts } = deck;
+  const left = deckEdge(pts, geometry.top, -1);
+  const right = deckEdge(pts, geometry.top, 1);
+  for (let i = 0; i + 3 < pts.length; i += 2) {
+    if ((pts[i + 1] + pts[i + 3]) / 2 < minY) continue;
+    const near = left[i + 1] > right[i + 1] ? left : right;
+    const [ax, ay, bx, by] = near.slice(i, i + 4);
+    graphics.poly([ax, ay, bx, by, bx, by + SIDE_DEPTH, ax, ay + SIDE_DEPTH]).fill(COLORS.side);
+    graphics
+      .poly([
+        left[i],
+        left[i + 1],
+        left[i + 2],
+        left[i + 3],
+        right[i + 2],
+        right[i + 3],
+        right[i],
+        right[i + 1],
+      ])
+      .fill(COLORS.road);
+    for (const edge of [left, right]) {
+      graphics
+        .moveTo(edge[i], edge[i + 1])
+        .lineTo(edge[i + 2], edge[i + 3])
+        .stroke({ width: 3, color: COLORS.kerb });
+    }
+  }
+}
+
+function clearCanyonBridges(): void {
+  drawn?.under.destroy();
+  drawn?.over.destroy();
+  drawn = null;
+}
+
+function drawUnder(target: DrawnDecks): void {
+  target.under.clear();
+  target.isComplete = true;
+  target.drawnAt = now();
+  for (const deck of target.decks) {
+    const geometry = deckGeometry(deck);
+    if (geometry) drawDeck(target.under, deck, geometry);
+    else target.isComplete = false;
+  }
+}
+
+function drawOver({ over, decks }: DrawnDecks): void {
+  const jet = jetGround();
+  for (const deck of decks) {
+    if (Math.hypot(deck.pts[0] - jet.x, deck.pts[1] - jet.y) > OVER_RANGE) continue;
+    const geometry = deckGeometry(deck);
+    if (geometry) drawDeck(over, deck, geometry, jet.y);
+  }
+}
+
+export function drawCanyonBridges(decks: readonly CanyonDeck[] | undefined): void {
+  if (!decks || decks.length === 0) {
+    clearCanyonBridges();
+    return;
+  }
+  if (drawn?.decks !== decks) {
+    clearCanyonBridges();
+    drawn = {
+      under: bridgeLayer.addChild(new Graphics({ label: "canyonBridges" })),
+      over: overAirLayer.addChild(new Graphics({ label: "canyonBridgesOverJet" })),
+      decks,
+      isComplete: false,
+      drawnAt: -Infinity,
+    };
+  }
+  if (!drawn.isComplete && now() - drawn.drawnAt > RETRY_MS) drawUnder(drawn);
+  const isOver = jetHidden();
+  if (isOver || drawn.over.visible) drawn.over.clear();
+  drawn.over.visible = isOver;
+  if (isOver) drawOver(drawn);
+}

@@ -1,0 +1,17 @@
+/** The rules of the theatre's one big landform, applied to the jet once a tick. */
+
+import { landform } from "../../world/index.js";
+import { updateCanyonFlight } from "./canyon-flight.js";
+import { canyon } from "./canyon-state.js";
+import { releaseControls, updateWallFlight } from "./wall-flight.js";
+
+export function updateLandform(): void {
+  if (landform?.kind === "canyon") {
+    updateCanyonFlight();
+    return;
+  }
+  canyon.k = 0;
+  canyon.pitch = 0;
+  if (landform?.kind === "wall") updateWallFlight(landform);
+  else releaseControls();
+}

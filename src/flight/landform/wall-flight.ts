@@ -1,0 +1,157 @@
+/**
+ * The fourth mission's mountain wall, which nothing crosses but through a pass. The jet is warned, then rolled away
+ * from the peaks; every other aircraft is steered along them.
+ */
+
+import type { Point, Pose } from "../../core/geometry.js";
+import { player } from "../../core/player.js";
+import type { MountainWall } from "../../landscape/landform/landform.js";
+import { landform } from "../../world/index.js";
+import { isJetFlying, jetGround } from "./jet-ground.js";
+
+/** Ticks ahead within which a track into the peaks is warned of, and within which the jet is taken over. */
+const WARN_TICKS = 240;
+const TAKE_TICKS = 110;
+const STEP_TICKS = 6;
+/** It holds the controls at least this long, and until the track is clear this far ahead. */
+const MIN_HOLD = 20;
+const CLEAR_TICKS = 1.6 * TAKE_TICKS;
+const ROLL_AWAY_BANK = 80;
+const MIN_SPEED = 4;
+/** What stands on the peaks is put back this far outside them, world units. */
+const CLEARANCE = 60;
+/** Other aircraft look this far ahead, turn this hard (degrees a tick) and edge away from the wall. */
+const LOOK_AHEAD = 1500;
+const LOOK_TICKS = 90;
+const MAX_TURN = 3;
+const EDGE_AWAY = 0.45;
+
+/** The jet's ground collision warning. `side`: +1 it rolls away to the right, −1 to the left. */
+export const gcas = { warns: false, isActive: false, side: 1, ticks: 0 };
+
+const mountainWall = (): MountainWall | null => (landform?.kind === "wall" ? landform : null);
+
+/** The push that puts a point on the peaks back off them, straight away from the spine; null where none is due. */
+function offPeaks(wall: MountainWall, x: number, y: number): Point | null {
+  if (!wall.blocked(x, y)) return null;
+  const { s, d, side } = wall.at(x, y);
+  const spine = wall.pointAt(s);
+  const awayX = x - spine.x;
+  const awayY = y - spine.y;
+  const length = Math.hypot(awayX, awayY);
+  if (length === 0) return null;
+  const push = wall.coreSide(s, side > 0 ? 0 : 1) - d + CLEARANCE;
+  return { x: (awayX / length) * push, y: (awayY / length) * push };
+}
+
+/** Ticks until the jet's track meets the peaks; infinite when it is clear. */
+function ticksToPeaks(wall: MountainWall, x: number, y: number): number {
+  const heading = (player.heading * Math.PI) / 180;
+  const moved = Math.hypot(player.x - player.prevX, player.y - player.prevY);
+  const speed = Math.max(MIN_SPEED, moved || player.currentSpeed * 10);
+  const stepX = Math.sin(heading) * speed;
+  const stepY = -Math.cos(heading) * speed;
+  for (let t = STEP_TICKS; t <= WARN_TICKS; t += STEP_TICKS) {
+    if (wall.blocked(x + stepX * t, y + stepY * t)) return t;
+  }
+  return Infinity;
+}
+
+/** Takes the jet over, to roll it away from the wall on the shorter side. */
+function takeControls(wall: MountainWall, x: number, y: number): void {
+  const { s, side } = wall.at(x, y);
+  const spine = wall.pointAt(s);
+  let awayX = x - spine.x;
+  let awayY = y - spine.y;
+  if (Math.hypot(awayX, awayY) < 1) {
+    awayX = -spine.uy * side;
+    awayY = spine.ux * side;
+  }
+  const heading = (player.heading * Math.PI) / 180;
+  gcas.side = awayX * Math.cos(heading) + awayY * Math.sin(heading) >= 0 ? 1 : -1;
+  gcas.isActive = true;
+  gcas.ticks = 0;
+}
+
+export function releaseControls(): void {
+  gcas.warns = false;
+  gcas.isActive = false;
+}
+
+/** The jet's tick near a mountain wall. */
+export function updateWallFlight(wall: MountainWall): void {
+  if (!isJetFlying()) {
+    releaseControls();
+    return;
+  }
+  const { x, y } = jetGround();
+  const hit = ticksToPeaks(wall, x, y);
+  gcas.warns = hit < Infinity;
+  if (!gcas.isActive && hit <= TAKE_TICKS) takeControls(wall, x, y);
+  if (gcas.isActive) {
+    gcas.ticks++;
+    player.bankAngle = -ROLL_AWAY_BANK * gcas.side;
+    player.targetBank = player.bankAngle;
+    if (hit > CLEAR_TICKS && gcas.ticks > MIN_HOLD) gcas.isActive = false;
+  }
+  const push = offPeaks(wall, x, y);
+  if (!push) return;
+  player.x += push.x;
+  player.y += push.y;
+}
+
+/** The line crosses the peaks outside a pass. */
+export function radarBlocked(ax: number, ay: number, bx: number, by: number): boolean {
+  return mountainWall()?.losBlocked(ax, ay, bx, by) ?? false;
+}
+
+/** On the peaks, or within `margin` of them. */
+export function peaksNear(x: number, y: number, margin = 0): boolean {
+  const wall = mountainWall();
+  if (!wall) return false;
+  return margin > 0 ? wall.near(x, y, margin) : wall.blocked(x, y);
+}
+
+/** Which way along the spine leads to the pass nearest an arc length. */
+function towardsPass(wall: MountainWall, s: number): 1 | -1 {
+  let nearest = wall.passes[0];
+  for (const pass of wall.passes) {
+    if (Math.abs(pass.s - s) < Math.abs(nearest.s - s)) nearest = pass;
+  }
+  return nearest.s >= s ? 1 : -1;
+}
+
+/** Turns an aircraft's heading along the wall: on its own way, or towards the nearest pass. */
+function turnAlong(wall: MountainWall, aircraft: Pose, keepsWay: boolean): void {
+  const { s } = wall.at(aircraft.x, aircraft.y);
+  const spine = wall.pointAt(s);
+  const heading = (aircraft.heading * Math.PI) / 180;
+  const isAhead = Math.sin(heading) * spine.ux - Math.cos(heading) * spine.uy >= 0;
+  const way = keepsWay ? (isAhead ? 1 : -1) : towardsPass(wall, s);
+  const awayX = aircraft.x - spine.x;
+  const awayY = aircraft.y - spine.y;
+  const away = Math.hypot(awayX, awayY) || 1;
+  const wantedX = spine.ux * way + (EDGE_AWAY * awayX) / away;
+  const wantedY = spine.uy * way + (EDGE_AWAY * awayY) / away;
+  const wanted = (Math.atan2(wantedX, -wantedY) * 180) / Math.PI;
+  const turn = ((((wanted - aircraft.heading + 180) % 360) + 360) % 360) - 180;
+  aircraft.heading = (aircraft.heading + Math.max(-MAX_TURN, Math.min(MAX_TURN, turn)) + 360) % 360;
+}
+
+/** Turns an aircraft along the wall ahead of it and keeps it off the peaks; `keepsWay`: never about towards a pass. */
+export function wallSteer(aircraft: Pose, speed = 8, keepsWay = false): void {
+  const wall = mountainWall();
+  if (!wall) return;
+  const look = Math.max(LOOK_AHEAD, LOOK_TICKS * speed);
+  const heading = (aircraft.heading * Math.PI) / 180;
+  const lookX = Math.sin(heading) * look;
+  const lookY = -Math.cos(heading) * look;
+  const { x, y } = aircraft;
+  if (wall.blocked(x + lookX, y + lookY) || wall.blocked(x + lookX / 2, y + lookY / 2)) {
+    turnAlong(wall, aircraft, keepsWay);
+  }
+  const push = offPeaks(wall, x, y);
+  if (!push) return;
+  aircraft.x += push.x;
+  aircraft.y += push.y;
+}

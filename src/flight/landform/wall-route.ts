@@ -1,0 +1,150 @@
+/** The way through the mountain wall: in at one end of a pass's crossing, out at the other, and along the peaks to it. */
+
+import type { Point } from "../../core/geometry.js";
+import type { MountainWall, PassPoint } from "../../landscape/landform/landform.js";
+import { landform } from "../../world/index.js";
+
+/** A line is checked every so often, and only this far: the flyer looks again as it goes on. World units. */
+const LINE_STEP = 150;
+const LINE_REACH = 8000;
+
+/** Half lengths of a pass's crossing, and its angles from square across the spine: the longest, squarest clear one. */
+const CROSSING_HALVES = [5000, 4000, 3200, 2500, 2000];
+const CROSSING_ANGLES = [0, 10, -10, 20, -20, 30, -30, 40, -40, 50, -50];
+const PLAIN_HALF = 3000;
+
+/** A flyer this near a pass, this near its crossing's line and not yet this close to its end flies on out. */
+const PASS_NEAR = 6000;
+const LINE_NEAR = 350;
+const END_NEAR = 600;
+/** This close to the entry the flyer turns in. */
+const ENTRY_NEAR = 1200;
+
+/** One stretch along the wall, and its distance from the core. */
+const CORRIDOR_STEP = 3000;
+const CORRIDOR_CLEARANCE = 2500;
+const CORE_SAMPLES = 7;
+
+const distance = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+function lineClear(wall: MountainWall, from: Point, to: Point, reach = LINE_REACH): boolean {
+  const length = distance(from, to);
+  const checked = Math.min(length, reach);
+  const count = Math.ceil(checked / LINE_STEP);
+  for (let i = 1; i <= count; i++) {
+    const share = (checked * i) / count / length;
+    if (wall.blocked(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share)) return false;
+  }
+  return true;
+}
+
+/** The two ends of a pass's crossing, north and south of the wall. */
+type Crossing = readonly [Point, Point];
+const crossings = new WeakMap<PassPoint, Crossing>();
+
+function crossingAt({ x, y, ux, uy }: PassPoint, half: number, degrees: number): Crossing {
+  const turn = (degrees * Math.PI) / 180;
+  const acrossX = -uy * Math.cos(turn) - ux * Math.sin(turn);
+  const acrossY = ux * Math.cos(turn) - uy * Math.sin(turn);
+  return [
+    { x: x + acrossX * half, y: y + acrossY * half },
+    { x: x - acrossX * half, y: y - acrossY * half },
+  ];
+}
+
+function findCrossing(wall: MountainWall, pass: PassPoint): Crossing {
+  for (const half of CROSSING_HALVES) {
+    for (const degrees of CROSSING_ANGLES) {
+      const [a, b] = crossingAt(pass, half, degrees);
+      if (wall.sideAt(a.x, a.y) !== wall.sideAt(b.x, b.y) && lineClear(wall, a, b, Infinity)) return [a, b];
+    }
+  }
+  return crossingAt(pass, PLAIN_HALF, 0);
+}
+
+/** The crossing's ends as a flyer on `side` of the wall meets them. */
+function passCrossing(wall: MountainWall, pass: PassPoint, side: number): { near: Point; far: Point } {
+  let ends = crossings.get(pass);
+  if (!ends) {
+    ends = findCrossing(wall, pass);
+    crossings.set(pass, ends);
+  }
+  const [a, b] = ends;
+  return wall.sideAt(a.x, a.y) === side ? { near: a, far: b } : { near: b, far: a };
+}
+
+/** How far along the line from `a` to `b` a point lies (0 to 1 between them), and how far off it. */
+function project(point: Point, a: Point, b: Point): { along: number; off: number } {
+  const dx = b.x - a.x;
+  const dy = b.y - a.y;
+  const along = ((point.x - a.x) * dx + (point.y - a.y) * dy) / (dx * dx + dy * dy);
+  return { along, off: Math.hypot(a.x + dx * along - point.x, a.y + dy * along - point.y) };
+}
+
+/** The end of the pass that a flyer has just come through, until it is out. */
+function wayOut(wall: MountainWall, from: Point, side: number): Point | null {
+  for (const pass of wall.passPoints) {
+    if (distance(pass, from) > PASS_NEAR) continue;
+    const { near, far } = passCrossing(wall, pass, side);
+    const { along, off } = project(from, far, near);
+    if (along > 0.35 && along < 1 && off < LINE_NEAR && distance(from, near) > END_NEAR) return near;
+  }
+  return null;
+}
+
+/** The pass on the shortest way, and whether the flyer is already on its crossing. */
+function wayThrough(
+  wall: MountainWall,
+  from: Point,
+  to: Point,
+  side: number,
+): { goal: Point; isInPass: boolean } {
+  let best = wall.passPoints[0];
+  for (const pass of wall.passPoints) {
+    if (distance(from, pass) + distance(pass, to) < distance(from, best) + distance(best, to)) best = pass;
+  }
+  const { near, far } = passCrossing(wall, best, side);
+  const { along, off } = project(from, near, far);
+  const offSegment = along < 0 ? distance(from, near) : along > 1 ? distance(from, far) : off;
+  const isInPass = distance(from, near) < ENTRY_NEAR || offSegment < LINE_NEAR;
+  return { goal: isInPass ? far : near, isInPass };
+}
+
+/** The next point of the way along the wall, clear of its core on the flyer's side; null far from the spine. */
+function corridor(wall: MountainWall, from: Point, to: Point): Point | null {
+  const nearest = wall.at(from.x, from.y);
+  if (nearest.k < 0) return null;
+  const s0 = nearest.s;
+  const here = wall.pointAt(s0);
+  const way = (to.x - from.x) * here.ux + (to.y - from.y) * here.uy >= 0 ? 1 : -1;
+  const s1 = Math.max(0, Math.min(wall.len, s0 + CORRIDOR_STEP * way));
+  const next = wall.pointAt(s1);
+  let core = 0;
+  for (let i = 0; i < CORE_SAMPLES; i++) {
+    core = Math.max(core, wall.coreHalf(s0 + ((s1 - s0) * i) / (CORE_SAMPLES - 1)));
+  }
+  const offset = core + CORRIDOR_CLEARANCE;
+  const left = { x: next.x - next.uy * offset, y: next.y + next.ux * offset };
+  const right = { x: next.x + next.uy * offset, y: next.y - next.ux * offset };
+  return wall.sideAt(left.x, left.y) === wall.sideAt(from.x, from.y) ? left : right;
+}
+
+/** Where to steer for instead of the target to pass the wall; null when the straight way is clear. */
+export function wallRoute(x: number, y: number, targetX: number, targetY: number): Point | null {
+  if (landform?.kind !== "wall") return null;
+  const wall = landform;
+  const from = { x, y };
+  const target = { x: targetX, y: targetY };
+  const side = wall.sideAt(x, y);
+  let goal = target;
+  if (wall.sideAt(targetX, targetY) === side) {
+    const out = wayOut(wall, from, side);
+    if (out) return out;
+  } else {
+    const way = wayThrough(wall, from, target, side);
+    if (way.isInPass) return way.goal;
+    goal = way.goal;
+  }
+  if (lineClear(wall, from, goal)) return goal === target ? null : goal;
+  return corridor(wall, from, goal) ?? goal;
+}

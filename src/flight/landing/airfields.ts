@@ -1,0 +1,86 @@
+/** The airfields as the jet meets them: found by its radar, lit for its approach, and ready to take its landing. */
+
+import type { Airport } from "../../core/airport.js";
+import { camera, view } from "../../core/camera.js";
+import { now } from "../../core/clock.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
+import { StampBatch } from "../../core/drawing/stamp-batch.js";
+import { headingDiff } from "../../core/geometry.js";
+import { airportLightLayer } from "../../core/layers.js";
+import { player } from "../../core/player.js";
+import { particleTextures } from "../../core/sprite-registry.js";
+import { worldAirports } from "../../core/world-lists.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { captureOnRunway } from "./capture.js";
+
+/** The radar finds airfields this far ahead, within this angle of the nose. */
+const RADAR_RANGE = 20_000;
+const RADAR_CONE = 30;
+
+/** The approach lights flash in turn from the farthest in to the runway, then stay dark for three steps. */
+const FLASH_STEP_MS = 110;
+const DARK_STEPS = 3;
+const OPEN_COLOR = 0xffffff;
+const CLOSED_COLOR = 0xff2020;
+/** Lights this far outside the view are not drawn, world units. */
+const LIGHT_MARGIN = 2000;
+
+function isSeenByRadar({ x, y }: Airport): boolean {
+  const dx = x - player.x;
+  const dy = y - player.y;
+  if (dx * dx + dy * dy > RADAR_RANGE ** 2) return false;
+  const bearing = (Math.atan2(dx, -dy) * 180) / Math.PI;
+  return headingDiff(bearing, player.heading) <= RADAR_CONE;
+}
+
+export function updateAirfields(): void {
+  for (const airport of worldAirports) {
+    if (!airport.detected) airport.detected = isSeenByRadar(airport);
+    captureOnRunway(airport);
+  }
+}
+
+function isNearView({ x, y }: Airport): boolean {
+  return (
+    x > camera.x - LIGHT_MARGIN &&
+    x < camera.x + view.w + LIGHT_MARGIN &&
+    y > camera.y - LIGHT_MARGIN &&
+    y < camera.y + view.h / VIEW_SQUASH + LIGHT_MARGIN
+  );
+}
+
+let lamps: StampBatch | null = null;
+
+function lamp(x: number, y: number, radius: number, alpha: number, color: number): void {
+  lamps!.stamp(particleTextures.puff!, x, y, 2 * radius, 2 * radius, alpha, color);
+}
+
+function drawLights(airport: Airport, lift: number): void {
+  const { lights, landingEnabled } = airport;
+  const color = landingEnabled ? OPEN_COLOR : CLOSED_COLOR;
+  const step = Math.floor(now() / FLASH_STEP_MS) % (lights.length + DARK_STEPS);
+  const lit = lights.length - 1 - step;
+  for (let i = 0; i < lights.length; i++) {
+    const { x, y } = lights[i];
+    if (i === lit) {
+      lamp(x, y - lift, 18, 0.28, color);
+      lamp(x, y - lift, 6, 1, color);
+    } else {
+      lamp(x, y - lift, 3, 0.55, color);
+    }
+  }
+}
+
+/** Stands the airfields near the view on their ground and lights them. */
+export function drawAirfields(): void {
+  if (!particleTextures.puff) return;
+  lamps ??= new StampBatch(airportLightLayer, "approachLights");
+  lamps.begin();
+  for (const airport of worldAirports) {
+    if (!isNearView(airport)) continue;
+    const lift = terrainLiftAt(airport.x, airport.y);
+    if (airport.sprite) airport.sprite.y = airport.y - lift;
+    drawLights(airport, lift);
+  }
+  lamps.end();
+}

@@ -1,0 +1,84 @@
+/** The moment when deck or runway takes a well-flown approach over and glides the jet in. */
+
+import type { Airport } from "../../core/airport.js";
+import {
+  carrier,
+  carrierApproachHeading,
+  carrierDeckFrame,
+  carrierLocalToWorld,
+  worldToCarrierLocal,
+} from "../../core/carrier.js";
+import { frameForHeading, type Point } from "../../core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../theatre/airfields/airfield-scales.js";
+import { runwayCoords, runwayPoint } from "../../theatre/index.js";
+import { IDLE_SPEED } from "../jet/speeds.js";
+import { landingEnginePlan } from "./engine-plan.js";
+import { isOnApproach, landingAim, wantsToLand } from "./landing-aim.js";
+
+/** The box along and across the angled deck's centre line from the ramp, world units. */
+const DECK_AIM = { from: -60, to: 300, half: 75 } as const;
+/** The jet is this close to a runway's threshold before its box is tested. */
+const RUNWAY_REACH = 2000;
+/** The shortest glide, ticks. */
+const MIN_GLIDE = 90;
+
+/** A glide's length in ticks, flown at approach speed. */
+function glideTicks(to: Point): number {
+  const distance = Math.hypot(to.x - playerCentreX(), to.y - playerCentreY());
+  return Math.max(MIN_GLIDE, Math.round(distance / IDLE_SPEED));
+}
+
+function beginGlide(to: Point, frame: number, airport: Airport | null): void {
+  player.isLanding = true;
+  player.isLandingAtAirport = airport !== null;
+  player.airportTarget = airport;
+  player.landingEngine = landingEnginePlan(player.airBrakeIntensity);
+  player.isAfterburning = false;
+  player.isAirBraking = false;
+  player.airBrakeIntensity = 0;
+  player.landingProgress = 0;
+  player.landingRolloutProgress = 0;
+  player.landingTicks = glideTicks(to);
+  player.isForcedSprite = true;
+  player.currentFrame = frame;
+}
+
+/** The landing indicator lies on the angled deck's landing area. */
+function isAimOnDeck(): boolean {
+  const aim = landingAim();
+  const local = worldToCarrierLocal(aim.x, aim.y);
+  const scaleX = carrier.width / carrier.logicalWidth;
+  const scaleY = carrier.height / carrier.logicalHeight;
+  const { a, b } = carrier.deckLine;
+  const lineX = (b.x - a.x) * scaleX;
+  const lineY = (b.y - a.y) * scaleY;
+  const length = Math.hypot(lineX, lineY);
+  const dx = (local.x - a.x) * scaleX;
+  const dy = (local.y - a.y) * scaleY;
+  const along = (dx * lineX + dy * lineY) / length;
+  const cross = (dy * lineX - dx * lineY) / length;
+  return Math.abs(cross) <= DECK_AIM.half && along >= DECK_AIM.from && along <= DECK_AIM.to;
+}
+
+export function captureOnCarrier(): void {
+  if (!wantsToLand() || carrier.deckClosed) return;
+  if (!isOnApproach(carrierApproachHeading()) || !isAimOnDeck()) return;
+  const start = worldToCarrierLocal(playerCentreX(), playerCentreY());
+  player.landingStartX = start.x;
+  player.landingStartY = start.y;
+  const { x, y } = carrier.deckTouchdown;
+  beginGlide(carrierLocalToWorld(x, y), carrierDeckFrame(), null);
+}
+
+export function captureOnRunway(airport: Airport): void {
+  if (!airport.landingEnabled || !wantsToLand() || !isOnApproach(airport.heading)) return;
+  const { threshold } = airport;
+  if (Math.hypot(threshold.x - playerCentreX(), threshold.y - playerCentreY()) > RUNWAY_REACH) return;
+  const aim = landingAim();
+  const { along, cross } = runwayCoords(airport, aim.x, aim.y);
+  if (along < AIRPORT_AIM.from || along > AIRPORT_AIM.to || Math.abs(cross) > AIRPORT_AIM.half) return;
+  player.airportLandingStartX = playerCentreX();
+  player.airportLandingStartY = playerCentreY();
+  beginGlide(runwayPoint(airport, AIRPORT_TOUCHDOWN), frameForHeading(airport.heading), airport);
+}

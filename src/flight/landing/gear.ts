@@ -1,0 +1,50 @@
+/** The landing gear, which comes and goes by itself: down close to home and slow, up with the speed. */
+
+import { audio } from "../../audio/index.js";
+import { carrier, carrierPivotWorld } from "../../core/carrier.js";
+import { KNOTS_PER_SPEED } from "../../core/constants.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { worldAirports } from "../../core/world-lists.js";
+import { APPROACH_KTS } from "../jet/speeds.js";
+
+/** Ticks from up to down. */
+const GEAR_TICKS = 150;
+/** It stays up farther than this from every landing place, world units. */
+const GEAR_RANGE = 5000;
+const DOWN_BELOW_KTS = APPROACH_KTS + 20;
+const UP_ABOVE_KTS = APPROACH_KTS + 60;
+/** Share of the climb-out after which it is retracted. */
+const RETRACT_AT = 0.25;
+
+function isNear(x: number, y: number): boolean {
+  return (x - playerCentreX()) ** 2 + (y - playerCentreY()) ** 2 <= GEAR_RANGE ** 2;
+}
+
+function nearLandable(): boolean {
+  if (carrier.active) {
+    const ship = carrierPivotWorld();
+    if (isNear(ship.x, ship.y)) return true;
+  }
+  return worldAirports.some(
+    ({ landingEnabled, threshold }) => landingEnabled && isNear(threshold.x, threshold.y),
+  );
+}
+
+function wantedGear(): number {
+  if (player.isLanding || player.isTakingOff) return 1;
+  if (player.isClimbing) return player.climbProgress <= RETRACT_AT ? 1 : 0;
+  if (player.isCrashing) return player.gearTarget;
+  const knots = player.currentSpeed * KNOTS_PER_SPEED;
+  if (knots > (player.gearTarget === 0 ? DOWN_BELOW_KTS : UP_ABOVE_KTS)) return 0;
+  return nearLandable() ? 1 : 0;
+}
+
+export function updateGear(): void {
+  const wanted = wantedGear();
+  if (wanted !== player.gearTarget) {
+    player.gearTarget = wanted;
+    if (Math.abs(player.gear - wanted) > 0.01 && !player.isTakingOff) audio.playGear();
+  }
+  const step = 1 / GEAR_TICKS;
+  player.gear += Math.max(-step, Math.min(step, player.gearTarget - player.gear));
+}

@@ -1,0 +1,133 @@
+/**
+ * From the capture to a standstill: the glide down, the touchdown, the wires or the runway, and the sortie's end.
+ * On the ship everything happens in the deck's own coordinates, so that the jet follows it as it moves and turns.
+ */
+
+import { audio } from "../../audio/index.js";
+import type { Airport } from "../../core/airport.js";
+import { saveGame } from "../../core/campaign/index.js";
+import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/carrier.js";
+import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
+import { frameForHeading, type Point } from "../../core/geometry.js";
+import { hasTouchedDown, player } from "../../core/player.js";
+import { setGameRunning } from "../../core/run-flags.js";
+import { rumble } from "../../effects/index.js";
+import { daverWelcome, towerDone, towerWelcome } from "../../friendly/index.js";
+import { AIRPORT_TOUCHDOWN } from "../../theatre/airfields/airfield-scales.js";
+import { runwayPoint } from "../../theatre/index.js";
+import { secureSectorAt } from "../sectors/securing.js";
+import { endSortie } from "../sectors/sortie-end.js";
+
+/** Ticks from the touchdown to a standstill. */
+const RUNWAY_TICKS = 240;
+const DECK_TICKS = 100;
+/** Speed at which the jet rolls, on top of what the runway's own push gives it. */
+const ROLL_SPEED = 0.5;
+const RUNWAY_PUSH = 3;
+
+const mix = (from: number, to: number, share: number): number => from + (to - from) * share;
+
+function centreJetAt(x: number, y: number): void {
+  player.x = x - (player.width * player.visualScale) / 2;
+  player.y = y - (player.height * player.visualScale) / 2;
+}
+
+/** Puts the jet between two points of the deck, wherever the ship now is. */
+function centreJetOnDeck(fromX: number, fromY: number, to: Point, share: number): void {
+  const point = carrierLocalToWorld(mix(fromX, to.x, share), mix(fromY, to.y, share));
+  centreJetAt(point.x, point.y);
+}
+
+/** A rolling jet keeps to its runway or deck. */
+export function updateRollSpeed(): void {
+  if (!hasTouchedDown()) return;
+  player.currentSpeed = ROLL_SPEED;
+  player.heading = player.airportTarget?.heading ?? carrier.heading;
+}
+
+/** Shot down or out of fuel on the glide: the landing is off, and the jet goes down from where it is. */
+function breakOffGlide(): void {
+  player.isLanding = false;
+  player.isForcedSprite = false;
+}
+
+function touchDown(): void {
+  audio.playOneShot("landing", 1);
+  rumble(0.15, 0.35, 160);
+  if (player.isLandingAtAirport) towerWelcome();
+  else daverWelcome();
+}
+
+function settleOntoGround(): void {
+  const progress = player.landingProgress;
+  player.bankAngle = 0;
+  player.targetBank = 0;
+  player.visualScale = mix(JET_FLIGHT_SCALE, JET_GROUND_SCALE, progress);
+  player.shadowOffsetMultiplier = 1 - progress;
+  player.shadowScale = player.visualScale / JET_FLIGHT_SCALE;
+}
+
+/** The landed jet stands as one that waits for its next takeoff. */
+function stopJet(heading: number): void {
+  player.heading = heading;
+  player.currentSpeed = 0;
+  player.isLanding = false;
+  player.isTakingOff = true;
+  player.takeoffProgress = 0;
+}
+
+function followRunway(airport: Airport): void {
+  player.currentFrame = frameForHeading(airport.heading);
+  if (!hasTouchedDown()) {
+    const touchdown = runwayPoint(airport, AIRPORT_TOUCHDOWN);
+    const { airportLandingStartX, airportLandingStartY, landingProgress } = player;
+    centreJetAt(
+      mix(airportLandingStartX, touchdown.x, landingProgress),
+      mix(airportLandingStartY, touchdown.y, landingProgress),
+    );
+    return;
+  }
+  player.landingRolloutProgress += 1 / RUNWAY_TICKS;
+  const push = RUNWAY_PUSH * Math.max(0, 1 - player.landingRolloutProgress);
+  player.x += airport.dir.x * push;
+  player.y += airport.dir.y * push;
+  if (player.landingRolloutProgress < 1) return;
+  stopJet(airport.targetHeading);
+  secureSectorAt(airport);
+  saveGame();
+  setGameRunning(false);
+  void towerDone().then(endSortie);
+}
+
+function followDeck(): void {
+  player.currentFrame = carrierDeckFrame();
+  const { deckTouchdown, deckSpot } = carrier;
+  if (!hasTouchedDown()) {
+    centreJetOnDeck(player.landingStartX, player.landingStartY, deckTouchdown, player.landingProgress);
+    return;
+  }
+  player.landingRolloutProgress = Math.min(1, player.landingRolloutProgress + 1 / DECK_TICKS);
+  // Fast at the wire, slower as it pulls the jet up.
+  const pulledUp = 1 - (1 - player.landingRolloutProgress) ** 2;
+  centreJetOnDeck(deckTouchdown.x, deckTouchdown.y, deckSpot, pulledUp);
+  if (player.landingRolloutProgress < 1) return;
+  stopJet(carrier.heading);
+  saveGame();
+  setGameRunning(false);
+  void endSortie();
+}
+
+export function updateLanding(): void {
+  if (!player.isLanding) return;
+  if (!hasTouchedDown()) {
+    if (player.isCrashing) {
+      breakOffGlide();
+      return;
+    }
+    player.landingProgress = Math.min(1, player.landingProgress + 1 / player.landingTicks);
+    if (hasTouchedDown()) touchDown();
+  }
+  settleOntoGround();
+  if (player.airportTarget) followRunway(player.airportTarget);
+  else followDeck();
+}

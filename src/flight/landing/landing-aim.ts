@@ -1,0 +1,40 @@
+/** Where a landing aims: the point on the ground ahead of the jet that its landing indicator marks. */
+
+import { FRAME_HEADINGS, KNOTS_PER_SPEED, SHADOW_OFFSET } from "../../core/constants.js";
+import { headingDiff, type Point } from "../../core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { APPROACH_KTS } from "../jet/speeds.js";
+
+/** A landing takes the jet over only when it comes in on line and at approach speed. */
+const HEADING_TOLERANCE = 10;
+const SPEED_TOLERANCE_KTS = 10;
+
+/** From the jet's shadow to the aim point: farther the faster it flies, world units. */
+export function landAimDist(): number {
+  return 300 + Math.max(0, (player.currentSpeed - 3) / 13) * 900 + 550;
+}
+
+export function landingAim(): Point {
+  const height = player.shadowOffsetMultiplier;
+  const heading = (player.heading * Math.PI) / 180;
+  const ahead = landAimDist();
+  return {
+    x: playerCentreX() + SHADOW_OFFSET.x * height + Math.sin(heading) * ahead,
+    y: playerCentreY() + SHADOW_OFFSET.y * height - Math.cos(heading) * ahead,
+  };
+}
+
+/** The jet as drawn points along a runway or deck, and flies at approach speed. */
+export function isOnApproach(landingHeading: number): boolean {
+  return (
+    Math.abs(player.currentSpeed * KNOTS_PER_SPEED - APPROACH_KTS) <= SPEED_TOLERANCE_KTS &&
+    headingDiff(FRAME_HEADINGS[player.currentFrame], landingHeading) <= HEADING_TOLERANCE
+  );
+}
+
+/** A live jet in free flight with its throttle pulled back asks to land. */
+export function wantsToLand(): boolean {
+  return (
+    player.isAirBraking && !player.isLanding && !player.isTakingOff && !player.isCrashing && !player.ejected
+  );
+}

@@ -1,0 +1,111 @@
+/** The takeoff: full afterburner for a second lets the brakes go, the jet rolls, lifts off and climbs out. */
+
+import {
+  carrier,
+  carrierApproachHeading,
+  carrierDeckFrame,
+  carrierLocalToWorld,
+} from "../../core/carrier.js";
+import { now } from "../../core/clock.js";
+import { JET_FLIGHT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
+import { frameForHeading, headingDiff } from "../../core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { rumble } from "../../effects/index.js";
+import { terrainLiftAt } from "../../world/index.js";
+
+/** Full afterburner is held this long before the jet rolls. */
+const RUN_UP_MS = 1000;
+const ROLL_TICKS = 60;
+const ROLL_SPEED = 4.5;
+const LIFT_OFF_SPEED = 8;
+const CLIMB_TICKS = 360;
+/** A climbing jet that turns away from its runway by more than this leaves the centre line. */
+const LINE_TOLERANCE = 8;
+
+/** The jet stands on deck and rides with the ship, or stands on its runway. */
+function standStill(): void {
+  player.currentSpeed = 0;
+  if (player.isLandingAtAirport) return;
+  const spot = carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
+  player.x = spot.x - (player.width * player.visualScale) / 2;
+  player.y = spot.y - (player.height * player.visualScale) / 2;
+}
+
+function runUp(): void {
+  if (player.afterburnerIntensity < 1) {
+    player.takeoffStartTime = 0;
+    return;
+  }
+  if (player.takeoffStartTime === 0) player.takeoffStartTime = now();
+  if (now() - player.takeoffStartTime <= RUN_UP_MS) return;
+  player.isTakeoffStarted = true;
+  player.takeoffProgress = 0;
+  // The catapult's stroke.
+  if (!player.isLandingAtAirport) rumble(0.15, 0.35, 1000);
+}
+
+function liftOff(): void {
+  player.isTakingOff = false;
+  player.isTakeoffStarted = false;
+  player.isForcedSprite = false;
+  player.currentSpeed = LIFT_OFF_SPEED;
+  player.isClimbing = true;
+  player.climbProgress = 0;
+  const x = playerCentreX();
+  const y = playerCentreY();
+  player.climbLine = player.isLandingAtAirport
+    ? { x, y, heading: player.heading, lift: terrainLiftAt(x, y) }
+    : null;
+}
+
+function roll(): void {
+  player.isRefueling = false;
+  player.takeoffProgress += 1 / ROLL_TICKS;
+  player.currentSpeed = ROLL_SPEED;
+  if (!player.isLandingAtAirport) player.heading = carrierApproachHeading();
+  player.shadowOffsetMultiplier = 0;
+  player.shadowScale = JET_GROUND_SCALE / JET_FLIGHT_SCALE;
+  if (player.takeoffProgress >= 1) liftOff();
+}
+
+export function updateTakeoff(): void {
+  if (!player.isTakingOff || player.isCrashing) return;
+  player.currentFrame = player.isLandingAtAirport ? frameForHeading(player.heading) : carrierDeckFrame();
+  if (!player.isTakeoffStarted) {
+    standStill();
+    runUp();
+  }
+  if (player.isTakeoffStarted) roll();
+}
+
+/** Keeps the shadow on the runway's centre line while the jet gains height above it. */
+function holdClimbLine(): void {
+  const line = player.climbLine;
+  if (!line) return;
+  if (headingDiff(player.heading, line.heading) > LINE_TOLERANCE) {
+    player.climbLine = null;
+    return;
+  }
+  const heading = (line.heading * Math.PI) / 180;
+  const rightX = Math.cos(heading);
+  const rightY = Math.sin(heading);
+  const height = player.shadowOffsetMultiplier;
+  const groundX = playerCentreX() + SHADOW_OFFSET.x * height - line.x;
+  const groundY = playerCentreY() + SHADOW_OFFSET.y * height - line.y;
+  const across = groundX * rightX + groundY * rightY;
+  player.x -= across * rightX;
+  player.y -= across * rightY;
+}
+
+export function updateClimbOut(): void {
+  if (!player.isClimbing) return;
+  player.climbProgress += 1 / CLIMB_TICKS;
+  const progress = Math.min(1, player.climbProgress);
+  player.visualScale = JET_GROUND_SCALE + (JET_FLIGHT_SCALE - JET_GROUND_SCALE) * progress;
+  player.shadowOffsetMultiplier = progress;
+  player.shadowScale = player.visualScale / JET_FLIGHT_SCALE;
+  holdClimbLine();
+  if (progress < 1) return;
+  player.isClimbing = false;
+  player.climbLine = null;
+}

@@ -1,0 +1,66 @@
+/** A sector is cleared with its last target: its airfields open for landing, and everybody hears of it. */
+
+import type { Airport } from "../../core/airport.js";
+import { gameState } from "../../core/game-state.js";
+import type { Island } from "../../core/island.js";
+import { player } from "../../core/player.js";
+import { isGameRunning } from "../../core/run-flags.js";
+import { laterInSortie } from "../../core/sortie-waits.js";
+import type { WorldTarget } from "../../core/world-target.js";
+import { magicAreaClear, wingmanAreaClear } from "../../friendly/index.js";
+import { showBanner } from "../../hud/index.js";
+import { theaterManager } from "../../theatre/index.js";
+import { requestWaypoint } from "../waypoints.js";
+
+/** The banner waits until the last blast has settled. */
+const BANNER_MS = 2500;
+
+const isDead = (target: WorldTarget): boolean => !target.alive;
+
+function isCleared(island: Island): boolean {
+  return (
+    island.groundTargets.every(isDead) &&
+    island.samSites.every(isDead) &&
+    island.seaTargets.every(isDead) &&
+    island.airTargets.every(isDead) &&
+    island.structures.every(isDead)
+  );
+}
+
+const opensNow = (airport: Airport): boolean => !airport.landingEnabled && !airport.closed;
+
+/** The sector's airfield nearest the jet that can be landed on. */
+function nearestField(island: Island): Airport | null {
+  let nearest: Airport | null = null;
+  let nearestDistance = Infinity;
+  for (const airport of island.airports) {
+    const distance = Math.hypot(airport.x - player.x, airport.y - player.y);
+    if (airport.closed || distance >= nearestDistance) continue;
+    nearest = airport;
+    nearestDistance = distance;
+  }
+  return nearest;
+}
+
+function announce(island: Island): void {
+  const fields = island.airports.length > 1 ? "AIRFIELDS" : "AIRFIELD";
+  if (isGameRunning) {
+    laterInSortie(BANNER_MS, () => showBanner("SECTOR SECURED", [island.name, `${fields} OPEN FOR LANDING`]));
+  }
+  requestWaypoint(nearestField(island)?.name ?? null);
+  wingmanAreaClear();
+  magicAreaClear();
+}
+
+/** After every kill, and whenever a unit has left its sector. */
+export function checkAirportUnlock(): void {
+  for (const island of theaterManager.islands) {
+    if (!isCleared(island)) continue;
+    if (island.airports.some(opensNow)) announce(island);
+    for (const airport of island.airports) {
+      if (opensNow(airport)) airport.landingEnabled = true;
+    }
+    gameState.sectorsCleared ??= [];
+    if (!gameState.sectorsCleared.includes(island.name)) gameState.sectorsCleared.push(island.name);
+  }
+}

@@ -1,0 +1,34 @@
+/** The end of a landed sortie: every sound is heard out, the screen goes black, and the laptop opens. */
+
+import { audio } from "../../audio/index.js";
+import { fadeToBlack } from "../../core/launch-black.js";
+import { liftSortieFade, showMenu } from "../../hud/index.js";
+import { sceneThen } from "../../missions/index.js";
+import { theaterManager } from "../../theatre/index.js";
+
+const END_FADE_MS = 1000;
+/** The black is full before the screens change behind it. */
+const BLACK_MS = 100;
+const SOUND_BACK_MS = 1500;
+
+const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** One end at a time. */
+let isEnding = false;
+
+export async function endSortie(): Promise<void> {
+  if (isEnding) return;
+  isEnding = true;
+  await audio.quiet();
+  fadeToBlack(END_FADE_MS);
+  audio.fadeTo(0, END_FADE_MS / 1000);
+  await wait(END_FADE_MS + BLACK_MS);
+  isEnding = false;
+  sceneThen(() => {
+    showMenu("theater", theaterManager);
+    theaterManager.draw();
+    liftSortieFade();
+  });
+  await wait(SOUND_BACK_MS);
+  audio.fadeTo(1);
+}

@@ -1,0 +1,105 @@
+/** Keeps the list of places to fly to, nearest first, and the player's choice on its place as the order changes. */
+
+import type { Airport } from "../core/airport.js";
+import { carrier, carrierPivotWorld } from "../core/carrier.js";
+import { now } from "../core/clock.js";
+import { PIXELS_PER_MILE } from "../core/constants.js";
+import { gameState } from "../core/game-state.js";
+import type { Point } from "../core/geometry.js";
+import { player } from "../core/player.js";
+import { tanker } from "../core/tanker.js";
+import { activeWaypoints, type NamedPoint, type Waypoint } from "../core/waypoint.js";
+import { worldAirports } from "../core/world-lists.js";
+import { jollyInAir, surfaceWaypoint } from "../friendly/index.js";
+import { missionWaypoint, retakeWaypoint } from "../missions/index.js";
+
+/** A request for a place that isn't listed yet waits this long. */
+const REQUEST_MS = 5000;
+
+/** One entry for each place, kept for the run, so that whoever holds one always holds the same place. */
+interface Entry extends Waypoint {
+  /** World units from the jet. */
+  away: number;
+}
+const entries = new Map<string, Entry>();
+
+let asked: string | null = null;
+let askedAt = 0;
+
+/** Selects the waypoint of this name as soon as it is listed; null takes a request back. */
+export function requestWaypoint(name: string | null): void {
+  asked = name;
+  askedAt = now();
+}
+
+function entryFor(name: string, type: Waypoint["type"]): Entry {
+  let entry = entries.get(name);
+  if (!entry) {
+    entry = { name, type, x: 0, y: 0, dist: "", away: -1 };
+    entries.set(name, entry);
+  }
+  return entry;
+}
+
+/** Puts an entry in its place by distance; of equally near ones the first listed comes first. */
+function list(name: string, type: Waypoint["type"], { x, y }: Point): Entry {
+  const entry = entryFor(name, type);
+  entry.x = x;
+  entry.y = y;
+  const away = Math.hypot(x - player.x, y - player.y);
+  const tenths = PIXELS_PER_MILE / 10;
+  // A new text only when it reads differently.
+  if (Math.round(away / tenths) !== Math.round(entry.away / tenths)) {
+    entry.dist = (away / PIXELS_PER_MILE).toFixed(1);
+  }
+  entry.away = away;
+
+  let place = activeWaypoints.length;
+  activeWaypoints.push(entry);
+  while (place > 0 && (activeWaypoints[place - 1] as Entry).away > away) {
+    activeWaypoints[place] = activeWaypoints[place - 1];
+    place--;
+  }
+  activeWaypoints[place] = entry;
+  return entry;
+}
+
+function listAirfield(airport: Airport): void {
+  const isSecured = !!airport.islandName && gameState.sectorsSecured.includes(airport.islandName);
+  if (!airport.landingEnabled && !isSecured) return;
+  const entry = list(airport.name, "airport", airport);
+  entry.landingEnabled = airport.landingEnabled;
+  entry.dir = airport.dir;
+}
+
+function listMissionPoint(point: NamedPoint | null): void {
+  if (point) list(point.name, "mission", point);
+}
+
+function select(name: string | undefined): boolean {
+  const place = activeWaypoints.findIndex((waypoint) => waypoint.name === name);
+  if (place >= 0) player.selectedWaypointIndex = place;
+  return place >= 0;
+}
+
+export function updateWaypoints(): void {
+  const selected = activeWaypoints[player.selectedWaypointIndex]?.name;
+
+  activeWaypoints.length = 0;
+  if (tanker.active) list("MQ-25 TANKER", "tanker", tanker);
+  if (carrier.active) list("CVN-78 CARRIER", "carrier", carrierPivotWorld());
+  for (const airport of worldAirports) listAirfield(airport);
+  const jolly = jollyInAir();
+  if (jolly) list("JOLLY ONE", "jolly", jolly);
+  listMissionPoint(missionWaypoint());
+  listMissionPoint(retakeWaypoint());
+  listMissionPoint(surfaceWaypoint());
+
+  if (asked !== null && select(asked)) {
+    asked = null;
+  } else {
+    if (now() - askedAt > REQUEST_MS) asked = null;
+    select(selected);
+  }
+  if (player.selectedWaypointIndex >= activeWaypoints.length) player.selectedWaypointIndex = 0;
+}
