@@ -1,7 +1,7 @@
 /** Starts the browser as the game's window, with a profile folder of its own, and takes hold of its one page. */
 
 import { type ChildProcess, spawn } from "node:child_process";
-import { mkdirSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Readable, Writable } from "node:stream";
 import { BOOT_ADDRESS, type GameServer } from "./game-server.js";
@@ -35,6 +35,10 @@ const FLAGS = [
   "--disk-cache-size=1",
 ];
 
+/** A browser that ends at once is started again after a pause, ms. */
+const START_TRIES = 10;
+const START_PAUSE = 300;
+
 export interface BrowserOptions {
   program: string;
   profileFolder: string;
@@ -52,8 +56,8 @@ export interface Browser {
   page: Remote;
   targetId: string;
   process: ChildProcess;
-  /** Resolves once the browser has ended, whoever ended it. */
-  ended: Promise<void>;
+  /** Resolves once the browser has ended, whoever ended it: true when it could put everything away first. */
+  ended: Promise<boolean>;
   /** Closes the browser; everything that the page stored is on the disk afterwards. */
   close(): Promise<void>;
 }
@@ -68,25 +72,37 @@ function blackWindowSettings(profileFolder: string): string {
   return settings;
 }
 
-function softwareFlags(): string[] {
+/** What the browser must be told about this machine. */
+function machineFlags(): string[] {
+  if (process.platform !== "linux") return [];
   const flags: string[] = [];
   // Containers run as root, where the browser's own sandbox cannot start.
-  if (process.platform === "linux" && process.getuid?.() === 0) flags.push("--no-sandbox");
-  // Machines without a graphics card draw with the processor, and say how.
-  if (process.env.Q71_SOFTWARE_GL)
-    flags.push(
-      `--use-angle=${process.env.Q71_SOFTWARE_GL}`,
-      "--ignore-gpu-blocklist",
-      "--enable-unsafe-swiftshader",
-    );
+  if (process.getuid?.() === 0) flags.push("--no-sandbox");
+  // Without a graphics card the processor draws: through the desktop's own library, else the browser's.
+  if (!existsSync("/dev/dri") && !existsSync("/dev/nvidia0")) {
+    const hasScreen = process.env.DISPLAY || process.env.WAYLAND_DISPLAY;
+    flags.push(`--use-angle=${hasScreen ? "gl" : "swiftshader"}`);
+    flags.push("--ignore-gpu-blocklist", "--enable-unsafe-swiftshader");
+  }
   return flags;
 }
 
+/** Starts the browser and resolves once its page can be reached. */
 export async function startBrowser(options: BrowserOptions): Promise<Browser> {
+  for (let tries = 0; ; tries++) {
+    const browser = await tryToStart(options);
+    if (browser) return browser;
+    if (tries === START_TRIES) throw new Error("The browser ended before its window opened");
+    await new Promise((resolve) => setTimeout(resolve, START_PAUSE));
+  }
+}
+
+/** Null when the browser ended at once, as it does while the last session's browser still puts its things away. */
+async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
   const { bounds, server } = options;
   const flags = [
     ...FLAGS,
-    ...softwareFlags(),
+    ...machineFlags(),
     `--user-data-dir=${join(options.profileFolder, "browser")}`,
     `--proxy-server=http://127.0.0.1:${server.port}`,
     `--window-position=${bounds.x},${bounds.y}`,
@@ -98,17 +114,17 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   const env = { ...process.env };
   if (process.platform === "linux") env.XDG_CONFIG_HOME = blackWindowSettings(options.profileFolder);
   const child = spawn(options.program, flags, { env, stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"] });
-  const ended = new Promise<void>((resolve) => {
-    child.once("exit", () => resolve());
-    child.once("error", () => resolve());
+  const ended = new Promise<boolean>((resolve) => {
+    child.once("exit", (code) => resolve(code === 0));
+    child.once("error", () => resolve(false));
   });
   const remote = connectRemote(child.stdio[3] as Writable, child.stdio[4] as Readable);
-  const { page, targetId } = await attachToPage(remote);
+  const attached = await Promise.race([attachToPage(remote).catch(() => null), ended.then(() => null)]);
+  if (!attached) return null;
 
   return {
     remote,
-    page,
-    targetId,
+    ...attached,
     process: child,
     ended,
     async close() {

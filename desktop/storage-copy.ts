@@ -71,45 +71,46 @@ export async function keepStorageCopy(
   const entries = new Map(Object.entries((await evaluate(page, "({ ...localStorage })")) as Entries));
 
   const file = join(profileFolder, COPY_FILE);
-  let changed = false;
-  let writing: Promise<void> | null = null;
-  const writeChanges = async (): Promise<void> => {
-    while (changed) {
-      changed = false;
-      await replaceFile(file, JSON.stringify(Object.fromEntries(entries)));
+  let isStale = false;
+  let isWriting = false;
+  /** One write at a time; changes that come meanwhile are in the next. */
+  const write = async (): Promise<void> => {
+    isStale = true;
+    if (isWriting) return;
+    isWriting = true;
+    try {
+      while (isStale) {
+        isStale = false;
+        await replaceFile(file, JSON.stringify(Object.fromEntries(entries)));
+      }
+    } catch (error) {
+      console.error("The copy of the saves could not be written", error);
     }
-  };
-  const write = (): void => {
-    changed = true;
-    writing ??= writeChanges()
-      .catch((error) => console.error("The copy of the saves could not be written", error))
-      .finally(() => {
-        writing = null;
-      });
+    isWriting = false;
   };
 
   page.on("DOMStorage.domStorageItemAdded", ({ storageId, key, newValue }) => {
     if (!storageId.isLocalStorage) return;
     entries.set(key, newValue);
-    write();
+    void write();
   });
   page.on("DOMStorage.domStorageItemUpdated", ({ storageId, key, newValue }) => {
     if (!storageId.isLocalStorage) return;
     entries.set(key, newValue);
-    write();
+    void write();
   });
   page.on("DOMStorage.domStorageItemRemoved", ({ storageId, key }) => {
     if (!storageId.isLocalStorage) return;
     entries.delete(key);
-    write();
+    void write();
   });
   page.on("DOMStorage.domStorageItemsCleared", ({ storageId }) => {
     if (!storageId.isLocalStorage) return;
     entries.clear();
-    write();
+    void write();
   });
   await page.send("DOMStorage.enable");
-  write();
+  void write();
 
   return {
     discard() {

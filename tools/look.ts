@@ -38,7 +38,6 @@ export async function openGameView(width: number, height: number): Promise<GameV
   if (!program) throw new Error("No browser of the Chromium family was found");
   const display = process.env.DISPLAY ? null : await startVirtualDisplay();
   if (display) process.env.DISPLAY = display.name;
-  process.env.Q71_SOFTWARE_GL ??= process.env.DISPLAY ? "gl" : "swiftshader";
   const profileFolder = mkdtempSync(join(tmpdir(), "vornhawk-look-"));
   const server = await startGameServer(gameFolder);
   const browser = await startBrowser({
