@@ -24,7 +24,7 @@ export { jetGround } from "./landform/jet-ground.js";
 export { peaksNear, radarBlocked, wallSteer } from "./landform/wall-flight.js";
 export { wallRoute } from "./landform/wall-route.js";
 export { drawAirfields } from "./landing/airfields.js";
-export { landingAim } from "./landing/landing-aim.js";
+export { isOnApproach, landingAim } from "./landing/landing-aim.js";
 export { drawLandingIndicator } from "./landing/landing-indicator.js";
 export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneuver.js";
 export { bankWings, maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";

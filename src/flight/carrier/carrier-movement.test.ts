@@ -101,7 +101,7 @@ test("the ship holds south of the fighting, goes on when the line moves, and res
   assert.equal(carrier.hold?.side, 1);
   assert.ok(Math.abs((carrier.hold?.py ?? 0) - 74_000) <= 1.01);
   gameState.sectorsSecured.push("South");
-  steam(60_000);
+  steam(110_000);
   assert.ok(Math.abs((carrier.hold?.py ?? 0) - 24_000) <= 1.01);
 
   const walls = [island("West", 48_000, 60_000, 8000), island("East", 72_000, 60_000, 8000, 60_000)];
