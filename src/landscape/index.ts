@@ -4,25 +4,16 @@ export { climateAt, climateOn, forestSwathAt, setClimate, setSeason } from "./gr
 export { fbm, mulberry32, noise, ridged, seedFromString } from "./ground/noise.js";
 export { smin, smooth } from "./ground/smooth.js";
 export { HighwayIndex } from "./highways/highway-index.js";
-export { isLakeSlit, lakeDistance } from "./landmass/lake.js";
+export { planCanyon } from "./landform/plan-canyon.js";
+export { planWall } from "./landform/plan-wall.js";
+export { buildLandmass } from "./landmass/build-landmass.js";
+export { isLakeSlit, lakeDistance, lakeOutline, withLake } from "./landmass/lake.js";
+export { bayOutline, bigIslandOutline, coastOutline, interiorOutline } from "./landmass/outlines.js";
 export { clipToConvex, convexDistance, pointInPolygon, polygonArea } from "./landmass/polygon.js";
-export {
-  addCanyonRivers,
-  addDelta,
-  bayOutline,
-  bigIslandOutline,
-  buildLandmass,
-  buildReliefMap,
-  coastOutline,
-  interiorOutline,
-  islandHeightGrid,
-  lakeOutline,
-  meanderPassRiver,
-  planCanyon,
-  planHighways,
-  planIslandRivers,
-  planLandmassRivers,
-  planWall,
-  withLake,
-} from "./pending.js";
+export { buildReliefMap, planHighways } from "./pending.js";
+export { addCanyonRivers } from "./rivers/canyon-rivers.js";
+export { addDelta } from "./rivers/delta.js";
+export { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
+export { meanderPassRiver } from "./rivers/pass-river.js";
+export { planIslandRivers, planLandmassRivers } from "./rivers/plan-rivers.js";
 export { RiverIndex } from "./rivers/river-index.js";

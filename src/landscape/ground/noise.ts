@@ -96,3 +96,31 @@ export function seedFromString(text: string): number {
   for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 16_777_619);
   return hash >>> 0;
 }
+
+/** Smooth 2D value noise, 0 to 1, on a lattice of spacing 1; `seed` is any number. */
+export function vnoise2(seed: number): (x: number, y: number) => number {
+  const mixed = Math.imul(Math.floor(seed * 65_536), 1_442_695_041);
+  const value = (column: number, row: number): number => {
+    let h = column ^ row ^ mixed;
+    h = Math.imul(h ^ (h >>> 13), 1_274_126_177);
+    h = Math.imul(h ^ (h >>> 16), 2_246_822_519);
+    return ((h ^ (h >>> 13)) >>> 0) / 4_294_967_296;
+  };
+  return (x, y) => {
+    const ix = Math.floor(x);
+    const iy = Math.floor(y);
+    const fx = x - ix;
+    const fy = y - iy;
+    const ux = fx * fx * (3 - 2 * fx);
+    const uy = fy * fy * (3 - 2 * fy);
+    const west = Math.imul(ix, 374_761_393);
+    const east = Math.imul(ix + 1, 374_761_393);
+    const north = Math.imul(iy, 668_265_263);
+    const south = Math.imul(iy + 1, 668_265_263);
+    const a = value(west, north);
+    const b = value(east, north);
+    const c = value(west, south);
+    const d = value(east, south);
+    return a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy;
+  };
+}

@@ -9,8 +9,21 @@ import { CellHeap } from "../ground/cell-heap.js";
 /** The 8 neighbours, straight ones first: columns and rows. */
 const STEP_X = [1, -1, 0, 0, 1, 1, -1, -1] as const;
 const STEP_Y = [0, 0, 1, -1, 1, -1, 1, -1] as const;
-/** Water falls at least this much from cell to cell, also across a filled pit. */
-const LEAST_FALL = 0.01;
+/** Lowland of this height lets a filled pit's water fall `FALL` from cell to cell, height units. */
+const MIDDLE_GROUND = 42;
+const FALL = 0.01;
+const LEAST_FALL = 0.0005;
+const MOST_FALL = 0.08;
+
+/**
+ * How much higher the flood stands on the next cell of a filled pit: hardly at all over low ground, far more over
+ * high, so that a wide basin drains along its own valleys. Equal steps would comb it into straight rivers.
+ */
+function pitFall(ground: number): number {
+  const height = Math.max(0, ground) / MIDDLE_GROUND;
+  const fourth = height * height * height * height;
+  return LEAST_FALL + Math.min(MOST_FALL, FALL * fourth * fourth);
+}
 
 export interface Drainage {
   /** The land cells that drain to the sea, in the order the flood reached them: downstream before upstream. */
@@ -57,7 +70,7 @@ export function drain(
       if (closed_c[next] || !land[next]) continue;
       closed_c[next] = 1;
       down_c[next] = cell;
-      key_c[next] = Math.max(rough_c[next], key_c[cell] + LEAST_FALL);
+      key_c[next] = Math.max(rough_c[next], key_c[cell] + pitFall(rough_c[next]));
       heap.push(next, key_c[next]);
     }
   }

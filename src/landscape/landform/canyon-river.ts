@@ -1,0 +1,102 @@
+/** The canyon's floor river: it loops from wall to wall and has left some of its loops behind as oxbow lakes. */
+
+import type { SeededRandom } from "../../core/seeded-random.js";
+import { spineNoise } from "../ground/line-noise.js";
+import { meander } from "../rivers/meander.js";
+import type { Canyon, CanyonWater } from "./canyon.js";
+
+const RIVER_HALF_WIDTH = 55;
+/** Half width of the belt that the loops fill unsqueezed, world units. */
+const FULL_BELT = 1150;
+/** Two stretches of the river closer than this may cut off the loop between them. */
+const NECK = 450;
+/** How many points ahead the other side of a neck lies. */
+const NECK_FROM = 25;
+const NECK_TO = 69;
+/** Share of the necks that are cut. */
+const CUT = 0.4;
+/** Bank left between the river and an oxbow lake, and the fewest points of one. */
+const BANK = 110;
+const FEWEST_POINTS = 12;
+
+export function floorRiver(
+  random: SeededRandom,
+  canyon: Canyon,
+): { river: CanyonWater; oxbows: CanyonWater[] } {
+  const bends = spineNoise(random, 7000, canyon.len);
+  const phase = random.range(0, 6.28);
+  const { u, v } = meander(canyon.len, phase, (at) => 1.58 + 0.34 * bends(at));
+  const line = u.flatMap((at, i) => {
+    const { x, y, ux, uy } = canyon.pointAt(at);
+    const { centre, half } = canyon.belt(at);
+    const off = centre + v[i] * Math.min(1, half / FULL_BELT);
+    return [x - uy * off, y + ux * off];
+  });
+  return cutLoops(random, line);
+}
+
+/** Lets the river take short cuts through narrow necks; what it leaves is a lake. */
+function cutLoops(
+  random: SeededRandom,
+  line: readonly number[],
+): { river: CanyonWater; oxbows: CanyonWater[] } {
+  const river: CanyonWater = { pts: [], hw: RIVER_HALF_WIDTH };
+  const oxbows: CanyonWater[] = [];
+  const count = line.length / 2;
+  for (let i = 0; i < count; ) {
+    river.pts.push(line[2 * i], line[2 * i + 1]);
+    const j = acrossNeck(line, i);
+    if (j < 0 || random.next() > CUT) {
+      i++;
+      continue;
+    }
+    const hw = random.range(30, 46);
+    const [from, to] = lakeEnds(line, i, j, RIVER_HALF_WIDTH + hw + BANK);
+    if (to - from < FEWEST_POINTS) {
+      i++;
+      continue;
+    }
+    oxbows.push({ pts: line.slice(2 * from, 2 * to + 2), hw });
+    const dx = line[2 * j] - line[2 * i];
+    const dy = line[2 * j + 1] - line[2 * i + 1];
+    const steps = Math.max(1, Math.round(Math.hypot(dx, dy) / 60));
+    for (let k = 1; k < steps; k++)
+      river.pts.push(line[2 * i] + (dx * k) / steps, line[2 * i + 1] + (dy * k) / steps);
+    i = j;
+  }
+  return { river, oxbows };
+}
+
+/** The nearest point across a neck from point `i`, −1 for none. */
+function acrossNeck(line: readonly number[], i: number): number {
+  let best = -1;
+  let least = NECK * NECK;
+  for (let j = i + NECK_FROM; j <= i + NECK_TO && 2 * j < line.length; j++) {
+    const square = (line[2 * j] - line[2 * i]) ** 2 + (line[2 * j + 1] - line[2 * i + 1]) ** 2;
+    if (square < least) {
+      least = square;
+      best = j;
+    }
+  }
+  return best;
+}
+
+/** The loop between points `i` and `j`, shortened until it keeps clear of the neck's new channel. */
+function lakeEnds(line: readonly number[], i: number, j: number, keep: number): [number, number] {
+  const ax = line[2 * i];
+  const ay = line[2 * i + 1];
+  const dx = line[2 * j] - ax;
+  const dy = line[2 * j + 1] - ay;
+  const square = dx * dx + dy * dy || 1;
+  const near = (k: number): boolean => {
+    const px = line[2 * k] - ax;
+    const py = line[2 * k + 1] - ay;
+    const t = Math.max(0, Math.min(1, (px * dx + py * dy) / square));
+    return (px - dx * t) ** 2 + (py - dy * t) ** 2 < keep * keep;
+  };
+  let from = i + 1;
+  let to = j - 1;
+  while (from < to && near(from)) from++;
+  while (from < to && near(to)) to--;
+  return [from, to];
+}

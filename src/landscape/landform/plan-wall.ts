@@ -1,0 +1,111 @@
+/** Plans the mountain wall: across the map south of the bay, with a river pass under the bay and two high passes. */
+
+import { THEATER_SIZE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { clamp, SeededRandom } from "../../core/seeded-random.js";
+import { vnoise2 } from "../ground/noise.js";
+import type { Bay } from "../landmass/landmass.js";
+import { MountainWall } from "./mountain-wall.js";
+import type { Spine } from "./relief.js";
+import { spine } from "./spine.js";
+import { WallNoise, type WallPass, WallProfile } from "./wall-profile.js";
+
+const LONG_BEND = { swing: 6000, length: 30_000 };
+const SHORT_BEND = { swing: 2800, length: 6500 };
+const STEP = 600;
+/** The wall's line stays within these shares of the map from its north edge. */
+const NORTHMOST = 0.3;
+const SOUTHMOST = 0.76;
+/** Tries for the two high passes: the pair with the widest gaps is taken. */
+const PASS_TRIES = 80;
+/** The river path reaches this far south and north of its pass and keeps this far inside the map in the south. */
+const PATH_SOUTH = 25_000;
+const PATH_NORTH = 60_000;
+const PATH_INSIDE = 10_000;
+
+/** `baySide` is −1 for a bay in the north-west corner, +1 for the north-east. */
+export function planWall(seed: string, bay: Bay, baySide: 1 | -1): MountainWall {
+  const random = new SeededRandom(`${seed}-wall`);
+  /** The wall is planned from the bay's side of the map. */
+  const mirrored = (x: number): number => (baySide < 0 ? x : THEATER_SIZE - x);
+  const line = drawLine(random, bay, mirrored);
+  const noise = new WallNoise(random, line.len);
+  const passes = choosePasses(random, line, bay, mirrored);
+  const runsEast = line.pts[line.pts.length - 2] > line.pts[0];
+  const profile = new WallProfile(noise, passes, runsEast ? 0 : 1, line.len);
+  const ridgeA = vnoise2(random.next() * 1000);
+  const ridgeB = vnoise2(random.next() * 1000);
+  const wall = new MountainWall(line, profile, ridgeA, ridgeB);
+  wall.riverPath = pathThrough(wall);
+  return wall;
+}
+
+function drawLine(random: SeededRandom, bay: Bay, mirrored: (x: number) => number): Spine {
+  const S = THEATER_SIZE;
+  const near = Math.min(0.66 * S, bay.ry + random.range(44_000, 52_000));
+  const rise = S * Math.tan((random.range(10, 15) * Math.PI) / 180);
+  const up = random.next() < 0.5;
+  const fits = (shift: number): boolean => near + shift >= NORTHMOST * S && near + shift <= SOUTHMOST * S;
+  let direction = near > 0.53 * S ? -1 : 1;
+  if (fits(-rise) && fits(rise)) direction = up ? -1 : 1;
+  else if (fits(-rise)) direction = -1;
+  else if (fits(rise)) direction = 1;
+  const far = clamp(near + direction * rise, NORTHMOST * S, SOUTHMOST * S);
+  const past = S / 2 + 30_000;
+  const slope = (far - near) / S;
+  return spine(
+    random,
+    mirrored(-past),
+    near - slope * past,
+    mirrored(S + past),
+    far + slope * past,
+    LONG_BEND,
+    SHORT_BEND,
+    STEP,
+  );
+}
+
+function choosePasses(
+  random: SeededRandom,
+  { pts, s }: Spine,
+  bay: Bay,
+  mirrored: (x: number) => number,
+): WallPass[] {
+  /** Arc length of the spine's vertex nearest to a column of the map. */
+  const sOf = (x: number): number => {
+    let best = 0;
+    for (let k = 1; k < s.length; k++) if (Math.abs(pts[2 * k] - x) < Math.abs(pts[2 * best] - x)) best = k;
+    return s[best];
+  };
+  const river = sOf(mirrored(bay.rx * random.range(0.38, 0.55)));
+  const from = sOf(mirrored(10_000));
+  const to = sOf(mirrored(THEATER_SIZE - 10_000));
+  let high = [from, to];
+  let widest = -1;
+  for (let tries = 0; tries < PASS_TRIES; tries++) {
+    const a = random.range(from, to);
+    const b = random.range(from, to);
+    const gap = Math.min(Math.abs(a - b), Math.abs(a - river), Math.abs(b - river));
+    if (gap > widest) {
+      widest = gap;
+      high = [a, b];
+    }
+  }
+  return [
+    { s: river, half: 2300, level: 0, kind: "river" },
+    ...high.map((at): WallPass => ({ s: at, half: 1500, level: 220, kind: "high" })),
+  ];
+}
+
+/** Straight through the river pass towards the bay; its user finds the last point on land. */
+function pathThrough(wall: MountainWall): Point[] {
+  const { x, y, ux, uy } = wall.passPoints[0];
+  const north = ux > 0 ? 1 : -1;
+  const path: Point[] = [];
+  for (let t = -PATH_SOUTH; t <= PATH_NORTH; t += 1000) {
+    const point = { x: x + uy * north * t, y: y - ux * north * t };
+    const inside = Math.min(point.x, point.y, THEATER_SIZE - point.x, THEATER_SIZE - point.y);
+    if (t >= 0 || inside >= PATH_INSIDE) path.push(point);
+  }
+  return path;
+}
