@@ -1,5 +1,6 @@
 /** The campaign record: the one thing that a save stores. */
 
+import type { CarrierRoute, HoldingPattern } from "./carrier-course.js";
 import { NEW_THEATER_SIZE } from "./constants.js";
 import type { Point } from "./geometry.js";
 import type { DifficultyName, TheaterMode } from "./weapon-constants.js";
@@ -22,8 +23,8 @@ export interface CarrierSave {
   x: number | null;
   y: number | null;
   heading: number;
-  hold?: unknown;
-  route?: unknown;
+  hold?: HoldingPattern | null;
+  route?: CarrierRoute | null;
   relocated?: boolean;
 }
 

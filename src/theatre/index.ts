@@ -7,12 +7,7 @@ export {
   runwayNumber,
   runwayPoint,
 } from "./airfields/airport-geometry.js";
-export {
-  fastFightersNewSortie,
-  islandRemaining,
-  type MapOptions,
-  motorPoolsNewSortie,
-  pushU,
-  sectorZone,
-} from "./pending.js";
+export { fastFightersNewSortie, motorPoolsNewSortie } from "./balance/new-sortie.js";
+export { pushU, sectorZone } from "./balance/zones.js";
+export { islandRemaining, type MapOptions } from "./pending.js";
 export { TheaterManager, theaterManager } from "./theater-manager.js";

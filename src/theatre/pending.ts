@@ -11,8 +11,6 @@ export interface MapOptions {
   noSelect?: boolean;
 }
 
-export function generateTheater(_theater: TheaterManager, _seed: string): void {}
-
 export function drawTheaterMap(
   _theater: TheaterManager,
   _ctx: CanvasRenderingContext2D,
@@ -31,19 +29,3 @@ export function showSectorSecuredPopup(_name: string): void {}
 export function islandRemaining(_island: Island): string[] {
   return [];
 }
-
-/** How far along the push a point lies, 0 to 1, in missions 3 and 4; null in the others. */
-export function pushU(_x: number, _y: number): number | null {
-  return null;
-}
-
-/** A sector's zone by its place, 1 (first) to 5 (last), in missions 2 to 4. */
-export function sectorZone(_x: number, _y: number): number {
-  return 1;
-}
-
-/** At each launch every standing motor pool replaces one destroyed vehicle of its sector. */
-export function motorPoolsNewSortie(_theater: TheaterManager): void {}
-
-/** At each launch the fighters with an interceptor's slot fly as interceptors. */
-export function fastFightersNewSortie(_theater: TheaterManager): void {}

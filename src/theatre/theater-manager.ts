@@ -3,13 +3,8 @@
 import type { Island } from "../core/island.js";
 import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { ReliefMap } from "../landscape/relief-map.js";
-import {
-  drawTheaterMap,
-  generateTheater,
-  type MapOptions,
-  showSectorCard,
-  showSectorSecuredPopup,
-} from "./pending.js";
+import { generateTheater } from "./generation/generate-theater.js";
+import { drawTheaterMap, type MapOptions, showSectorCard, showSectorSecuredPopup } from "./pending.js";
 
 export class TheaterManager {
   /** The landmass's sectors first, then the sea islands. */

@@ -1,0 +1,82 @@
+/** Lays the ship's route through the theatre and puts the ship on it: at its start, or where a save left it. */
+
+import {
+  carrier,
+  carrierLocalToWorld,
+  carrierPivotWorld,
+  placeCarrierPivot,
+  setCarrierStart,
+} from "../../core/carrier.js";
+import { JET_FRAME_PX, JET_GROUND_SCALE, THEATER_SIZE } from "../../core/constants.js";
+import { gameState } from "../../core/game-state.js";
+import type { Point } from "../../core/geometry.js";
+import { setStartWorld } from "../../core/start-point.js";
+import type { TheaterMode } from "../../core/weapon-constants.js";
+import { carrierPathHeading, carrierPathX, holdPose, setCarrierPath } from "../../flight/index.js";
+import type { Bay } from "../../landscape/landmass/landmass.js";
+
+/** Where the route starts from the map's south edge, and mission 2's from the west edge, world units. */
+const SOUTH_EDGE = 20_000;
+const WEST_EDGE = 22_000;
+/** Mission 3 has no ship: its route runs far off the map. */
+const OFF_MAP_X = -400_000;
+
+export function routeOrigin(mode: TheaterMode, bay: Bay | null): Point {
+  if (bay) return { ...bay.anchor };
+  if (mode === "interior") return { x: OFF_MAP_X, y: THEATER_SIZE / 2 };
+  return { x: mode === "inland" ? WEST_EDGE : THEATER_SIZE / 2, y: THEATER_SIZE - SOUTH_EDGE };
+}
+
+/** The route winds only where the ship steams north between islands. */
+function hasCurvedRoute(mode: TheaterMode): boolean {
+  const holdsStation = mode === "inland" || mode === "interior" || mode === "bay";
+  return gameState.carrierPath === 1 && !holdsStation;
+}
+
+/** Lays the route and answers its x at a map y. */
+export function layCarrierRoute(seed: string, mode: TheaterMode, origin: Point): (y: number) => number {
+  const isCurved = hasCurvedRoute(mode);
+  const holdsStation = mode === "inland" || mode === "interior" || mode === "bay";
+  const pivotOffset = carrierPivotWorld(0, 0).x;
+  const startX = isCurved || holdsStation ? origin.x : origin.x + pivotOffset;
+  setCarrierPath(seed, startX, origin.y, isCurved);
+  return isCurved ? carrierPathX : () => origin.x;
+}
+
+/** Puts the ship where the campaign has it, and the jet's start on its deck. */
+export function placeCarrier(mode: TheaterMode, origin: Point): void {
+  const isOnRoute = hasCurvedRoute(mode) || mode === "inland";
+  const saved = gameState.carrier;
+  const wasPlaced = saved?.x !== null && saved?.x !== undefined;
+  if (mode === "interior" || mode === "bay") placeCarrierPivot(origin.x, origin.y);
+  else if (wasPlaced) {
+    const { y } = carrierPivotWorld();
+    placeCarrierPivot(carrierPathX(y), y);
+  } else if (isOnRoute) placeCarrierPivot(carrierPathX(origin.y), origin.y);
+  else Object.assign(carrier, origin);
+  carrier.heading = carrierPathHeading(carrierPivotWorld().y);
+
+  carrier.hold = null;
+  carrier.holdFailed = null;
+  if (isOnRoute && wasPlaced && saved.hold) {
+    carrier.hold = { ...saved.hold };
+    const pose = holdPose(carrier.hold, carrier.hold.s);
+    placeCarrierPivot(pose.x, pose.y);
+    carrier.heading = pose.heading;
+  }
+
+  carrier.relocated = wasPlaced && Boolean(saved.relocated);
+  carrier.route = carrier.relocated && saved.route ? structuredClone(saved.route) : null;
+  if (carrier.relocated && !carrier.hold) {
+    carrier.x = saved.x ?? carrier.x;
+    carrier.y = saved.y ?? carrier.y;
+    carrier.heading = saved.heading ?? carrier.heading;
+  }
+
+  carrier.prevX = carrier.x;
+  carrier.prevY = carrier.y;
+  setCarrierStart(carrier.x, carrier.y);
+  const deckSpot = carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
+  const halfFrame = (JET_FRAME_PX * JET_GROUND_SCALE) / 2;
+  setStartWorld(deckSpot.x - halfFrame, deckSpot.y - halfFrame);
+}

@@ -1,0 +1,179 @@
+/** Finds every sea island a place: clear of the ship's route and of all land placed before. */
+
+import { THEATER_SIZE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import type { Island } from "../../core/island.js";
+import { SeededRandom } from "../../core/seeded-random.js";
+import { carrierPathDistance } from "../../flight/index.js";
+import { pointInPolygon } from "../../landscape/index.js";
+import type { Polygon } from "../../landscape/landmass/landmass.js";
+import { generateIsland } from "../population/generate-island.js";
+import { islandSeed, sideOf, type TheatrePlan } from "./theatre-plan.js";
+
+/** Open water kept either side of the ship's route, world units. */
+const ROUTE_CORRIDOR = 15_000;
+/** An outline may reach this much farther than the island's size. */
+const REACH = 1.2;
+const LARGE_SIZE = 30_000;
+/** Kept between an island's reach and the map's edge, and between a large one's middle and the edge, world units. */
+const EDGE = 20_000;
+const LARGE_EDGE = 50_000;
+
+/** True when an outline comes within `reach` of a point outside it. */
+function comesNear({ x, y }: Point, outline: Polygon, reach: number): boolean {
+  for (let i = 0, j = outline.length - 1; i < outline.length; j = i++) {
+    const a = outline[j];
+    const dx = outline[i].x - a.x;
+    const dy = outline[i].y - a.y;
+    const along = ((x - a.x) * dx + (y - a.y) * dy) / (dx * dx + dy * dy || 1);
+    const t = Math.max(0, Math.min(1, along));
+    if ((a.x + dx * t - x) ** 2 + (a.y + dy * t - y) ** 2 < reach * reach) return true;
+  }
+  return false;
+}
+
+/** An island of this size has no room here: other land or the ship's corridor is too near. */
+function isTaken(spot: Point, size: number, islands: readonly Island[]): boolean {
+  const reach = REACH * size;
+  if (carrierPathDistance(spot.x, spot.y - reach, spot.y + reach) < ROUTE_CORRIDOR + reach) return true;
+  return islands.some(
+    ({ points }) => pointInPolygon(spot.x, spot.y, points) || comesNear(spot, points, reach),
+  );
+}
+
+/** An island's size and place as an attempt draws them. */
+interface Candidate extends Point {
+  size: number;
+}
+
+interface IslandKind {
+  /** The word in its streams' names; `placed` counts the kind's islands so far. */
+  stream(placed: number): string;
+  count: number;
+  /** Attempts for the whole kind. */
+  tries: number;
+  /** Its side of the ship's route: +1 the land's, −1 the open sea's, 0 either. */
+  side: -1 | 0 | 1;
+  draw(random: SeededRandom, attempt: number): Candidate;
+}
+
+/** Somewhere on the map, with the island's reach clear of its edges. */
+function anywhere(random: SeededRandom, size: number): Candidate {
+  const from = size + EDGE;
+  const to = THEATER_SIZE - size - EDGE;
+  return { size, x: random.range(from, to), y: random.range(from, to) };
+}
+
+/** A large island somewhere between two map y. */
+function largeBetween(random: SeededRandom, north: number, south: number): Candidate {
+  const x = random.range(LARGE_EDGE, THEATER_SIZE - LARGE_EDGE);
+  return { size: LARGE_SIZE, x, y: random.range(north, south) };
+}
+
+/** The first island lies beside the route just north of the ship's start: the campaign's first objective. */
+function starterSpot(
+  { origin, pathX, landSide }: TheatrePlan,
+  hasLand: boolean,
+  random: SeededRandom,
+): Candidate {
+  const size = random.range(4000, 6000);
+  const drawnSide = sideOf(random.next());
+  const side = hasLand ? -landSide : drawnSide;
+  const y = origin.y - (size + 15_000);
+  return { size, x: pathX(y) + side * (ROUTE_CORRIDOR + REACH * size + 2000), y };
+}
+
+/** The layout's islands in the order in which they are made, without the ones that only fill up. */
+function plannedKinds(plan: TheatrePlan, hasLand: boolean): IslandKind[] {
+  const { layout } = plan;
+  const quarter = THEATER_SIZE / 4;
+  const side = layout.seaSideOnly ? -1 : 0;
+  const word = (name: string) => (placed: number) => `${name}-${placed}`;
+  return [
+    {
+      stream: () => "starter",
+      count: layout.starter,
+      tries: 500,
+      side: 0,
+      draw: (random) => starterSpot(plan, hasLand, random),
+    },
+    {
+      stream: word("large4"),
+      count: layout.large4,
+      tries: 2000,
+      side,
+      draw: (random) => largeBetween(random, LARGE_EDGE, quarter),
+    },
+    {
+      stream: word("large3"),
+      count: layout.large3,
+      tries: 2000,
+      side,
+      draw: (random) => largeBetween(random, quarter, 2 * quarter),
+    },
+    {
+      stream: word("medium"),
+      count: layout.medium,
+      tries: 2000,
+      side,
+      draw: (random) => anywhere(random, random.range(12_000, 18_000)),
+    },
+    {
+      stream: word("small"),
+      count: layout.small,
+      tries: 500,
+      side,
+      draw: (random) => anywhere(random, random.range(2000, 8000)),
+    },
+    {
+      stream: () => "bi-medium",
+      count: layout.besideLand,
+      tries: 1999,
+      side: 1,
+      draw: (random) => anywhere(random, random.range(12_000, 18_000)),
+    },
+    {
+      stream: () => "bi-small",
+      count: layout.besideLand,
+      tries: 1999,
+      side: 1,
+      draw: (random) => anywhere(random, random.range(3000, 7000)),
+    },
+  ];
+}
+
+function isOnSide({ pathX, landSide }: TheatrePlan, { x, y }: Point, side: -1 | 0 | 1): boolean {
+  return side === 0 || Math.sign(x - pathX(y)) === side * landSide;
+}
+
+function placeKind(plan: TheatrePlan, islands: Island[], kind: IslandKind): void {
+  let placed = 0;
+  for (let attempt = 1; attempt <= kind.tries && placed < kind.count; attempt++) {
+    const stream = `${plan.seed}-${kind.stream(placed)}`;
+    const spot = kind.draw(new SeededRandom(`${stream}-${attempt}`), attempt);
+    if (!isOnSide(plan, spot, kind.side) || isTaken(spot, spot.size, islands)) continue;
+    const island = generateIsland(islandSeed(stream), spot.x, spot.y, spot.size, plan);
+    plan.names.add(island.name);
+    islands.push(island);
+    placed++;
+  }
+}
+
+/**
+ * Adds the layout's sea islands to the sectors already there. Where a kind found too little room, more islands, ever
+ * smaller, make up the total; the oldest saves' theatres stay without them.
+ */
+export function placeSeaIslands(plan: TheatrePlan, islands: Island[], fillUp: boolean): void {
+  const sectors = islands.length;
+  for (const kind of plannedKinds(plan, sectors > 0)) placeKind(plan, islands, kind);
+  if (!fillUp) return;
+  const already = islands.length;
+  placeKind(plan, islands, {
+    stream: (placed) => `fill-${already + placed}`,
+    count: plan.total - already,
+    tries: 5999,
+    side: plan.layout.seaSideOnly ? -1 : 0,
+    draw: (random, attempt) =>
+      anywhere(random, random.range(4000, 15_000) * Math.max(0.35, 1 - attempt / 4000)),
+  });
+}
