@@ -1,11 +1,7 @@
 /** The door to flying: the jet, its landings, the carrier's course and deck, keyboard and gamepad. */
 
-export {
-  carrierSawKill,
-  carrierToLastSector,
-  prepareCarrierRoutes,
-  updateCarrier,
-} from "./carrier/carrier-movement.js";
+export { updateCarrier } from "./carrier/carrier-movement.js";
+export { carrierSawKill, carrierToLastSector, prepareCarrierRoutes } from "./carrier/carrier-orders.js";
 export { holdPose } from "./carrier/holding-pattern.js";
 export {
   carrierPathDistance,

@@ -116,7 +116,7 @@ export function render(fps: number, hud: HUD | null): void {
   drawLongWake();
   drawFx();
   drawProjectiles();
-  hud?.update(fps, theaterManager);
+  hud?.update(fps);
 
   const isPilotAboard = !player.ejected;
   uiLayer.visible = isPilotAboard;

@@ -10,7 +10,8 @@ import type { WorldTarget } from "../../core/world-target.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
 import { setLandShapes } from "../../world/land-queries.js";
-import { carrierSawKill, routeToSector, updateCarrier } from "./carrier-movement.js";
+import { updateCarrier } from "./carrier-movement.js";
+import { carrierSawKill } from "./carrier-orders.js";
 import { holdLength, holdPose, planHold } from "./holding-pattern.js";
 import { CLEAR_U, planReroute } from "./reroute-planner.js";
 import { carrierPathHeading, carrierPathX, setCarrierPath } from "./route-north.js";
@@ -53,6 +54,13 @@ function steam(ticks: number): void {
   for (let i = 0; i < ticks; i++) updateCarrier();
 }
 
+/** Takes a search to its end at once. */
+function finish<Found>(search: Generator<void, Found>): Found {
+  let step = search.next();
+  while (!step.done) step = search.next();
+  return step.value;
+}
+
 beforeEach(() => setSea([]));
 
 test("the curved course passes through its start and never leaves north by more than 14 degrees", () => {
@@ -89,8 +97,8 @@ test("the holding pattern closes, and turns round at its half turns", () => {
 
 test("a pattern goes to the open side, and nowhere near the map's edge", () => {
   setSea([island("East", 75_000, 60_000, 5000)]);
-  assert.equal(planHold(60_000, 60_000, 0)?.side, -1);
-  assert.equal(planHold(900, 60_000, 0), null);
+  assert.equal(finish(planHold(60_000, 60_000, 0))?.side, -1);
+  assert.equal(finish(planHold(900, 60_000, 0)), null);
 });
 
 test("the ship holds south of the fighting, goes on when the line moves, and rests on it without room", () => {
@@ -98,6 +106,7 @@ test("the ship holds south of the fighting, goes on when the line moves, and res
   const north = island("North", 90_000, 20_000, 3000, 20_000);
   setSea([south, north]);
   steam(40_000);
+  console.log(JSON.stringify(carrier.hold), carrier.speed, carrier.holdFailed);
   assert.equal(carrier.hold?.side, 1);
   assert.ok(Math.abs((carrier.hold?.py ?? 0) - 74_000) <= 1.01);
   gameState.sectorsSecured.push("South");
@@ -119,10 +128,15 @@ test("only the player's first kill on a coast brings the ship there", () => {
   carrierSawKill(tank, "wing");
   carrierSawKill({ ...tank, type: "ship" }, "lead");
   assert.equal(carrier.route, null);
+  steam(100);
+  assert.equal(carrier.route, null);
   carrierSawKill(tank, "lead");
-  const route = carrier.route as unknown as { pts: [number, number][] };
+  steam(100);
+  const route = carrier.route;
   assert.ok(route);
-  assert.equal(routeToSector("Coast"), false, "never twice");
+  carrierSawKill(tank, "lead");
+  steam(100);
+  assert.equal(carrier.route, route, "once a mission");
 
   for (let i = 0; i < 150_000 && carrier.route; i++) {
     updateCarrier();
@@ -131,11 +145,12 @@ test("only the player's first kill on a coast brings the ship there", () => {
     assert.ok(toCoast > CLEAR_U - 1500, `kept clear of the coast: ${toCoast}`);
   }
   assert.equal(carrier.route, null);
+  console.log(JSON.stringify(carrier.hold), carrier.speed, carrier.holdFailed, carrier.relocated);
   assert.equal(carrier.hold?.clear, CLEAR_U);
 });
 
 test("there is no way to a sector without a shore", () => {
   setSea([island("Inland", 60_000, 60_000, 60_000)]);
-  assert.equal(planReroute("Inland", { x: 60_000, y: 100_000 }), null);
-  assert.equal(planReroute("Nowhere", { x: 60_000, y: 100_000 }), null);
+  assert.equal(finish(planReroute("Inland", { x: 60_000, y: 100_000 })), null);
+  assert.equal(finish(planReroute("Nowhere", { x: 60_000, y: 100_000 })), null);
 });

@@ -11,14 +11,11 @@ import { gameState } from "../../core/game-state.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import { carrierAnchored, syncCarrierPresence } from "../../core/mission.js";
 import { player } from "../../core/player.js";
-import type { WorldTarget } from "../../core/world-target.js";
-import type { Killer } from "../../friendly/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { landNameAt } from "../../world/index.js";
-import { holdLength, holdPose, planHold } from "./holding-pattern.js";
-import { CLEAR_U, planReroute } from "./reroute-planner.js";
+import { isPlanning, orderHold, updateCarrierOrders } from "./carrier-orders.js";
+import { holdLength, holdPose } from "./holding-pattern.js";
+import { CLEAR_U } from "./reroute-planner.js";
 import { carrierPathHeading, carrierPathX } from "./route-north.js";
-import { seaGrid } from "./sea-grid.js";
 
 /** Speeds while the jet is near the ship and while it is far off, units a tick. */
 const CRUISE = 0.25;
@@ -37,14 +34,13 @@ const TURN_RADIUS = 3000;
 const POINT_REACHED = 1500;
 const END_REACHED = 1000;
 
-const AT_SEA_OR_IN_THE_AIR: ReadonlySet<WorldTarget["type"]> = new Set(["boat", "ship", "fighter", "drone"]);
-
 const pose: Pose = { x: 0, y: 0, heading: 0 };
 
 /** The ship's tick. */
 export function updateCarrier(): void {
   syncCarrierPresence();
   if (!carrier.active) return;
+  updateCarrierOrders();
   const pace = wantedPace();
   if (carrier.route) steamReroute(carrier.route, pace);
   else if (carrier.hold) steamHold(carrier.hold, pace);
@@ -84,12 +80,8 @@ function steamNorth(pace: number): void {
   if (stopY === null) changeSpeed(target);
   else {
     const left = pivotY - stopY;
-    if (left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopY) {
-      const pivot = carrierPivotWorld();
-      carrier.hold = planHold(pivot.x, pivot.y, carrier.heading);
-      if (carrier.hold) return;
-      carrier.holdFailed = stopY;
-    }
+    const mayHold = left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopY;
+    if (mayHold && !isPlanning()) orderHold(stopY);
     // Slow enough to come to rest on the line.
     target = left <= 0 ? 0 : Math.min(pace, Math.sqrt(2 * ACCELERATION * left));
     changeSpeed(target);
@@ -139,8 +131,7 @@ function steamReroute(route: CarrierRoute, pace: number): void {
   const isReached = Math.hypot(x - pivot.x, y - pivot.y) < (isLast ? END_REACHED : POINT_REACHED);
   if (isReached && isLast) {
     carrier.route = null;
-    carrier.hold = planHold(pivot.x, pivot.y, carrier.heading, CLEAR_U);
-    if (!carrier.hold) carrier.holdFailed = "route";
+    orderHold("route", CLEAR_U);
   } else {
     if (isReached) route.i++;
     steerFor(route.pts[route.i], pivot);
@@ -156,38 +147,4 @@ function steerFor([x, y]: readonly [number, number], from: Point): void {
   carrier.heading = (carrier.heading + Math.max(-most, Math.min(most, off)) + 360) % 360;
   const course = (carrier.heading * Math.PI) / 180;
   placeCarrierPivot(from.x + carrier.speed * Math.sin(course), from.y - carrier.speed * Math.cos(course));
-}
-
-/** The player's first strike on a coastal sector brings the ship to its shore. */
-export function carrierSawKill(target: WorldTarget, killer: Killer): void {
-  if (killer !== "lead" || !carrier.active || carrierAnchored() || AT_SEA_OR_IN_THE_AIR.has(target.type))
-    return;
-  const sector = landNameAt(target.x, target.y);
-  if (sector !== null) routeToSector(sector);
-}
-
-/** Sends the ship to a sector's coast; each sector is tried once a mission. True when she has a way there. */
-export function routeToSector(sector: string): boolean {
-  gameState.carrierSectors ??= [];
-  if (gameState.carrierSectors.includes(sector)) return false;
-  gameState.carrierSectors.push(sector);
-  const pts = planReroute(sector, carrierPivotWorld());
-  if (!pts) return false;
-  carrier.route = { pts, i: 0, sector };
-  carrier.hold = null;
-  carrier.holdFailed = null;
-  carrier.relocated = true;
-  return true;
-}
-
-/** At a launch with one sector left in the first mission the ship makes for it straight away. */
-export function carrierToLastSector(): void {
-  if (gameState.mission !== 1 || !carrier.active) return;
-  const left = theaterManager.islands.filter((island) => !gameState.sectorsSecured.includes(island.name));
-  if (left.length === 1) routeToSector(left[0].name);
-}
-
-/** Maps the sea behind the loading screen, so that the first reroute does not hold up a tick. */
-export function prepareCarrierRoutes(): void {
-  if (!carrierAnchored()) seaGrid();
 }

@@ -20,6 +20,8 @@ const EDGE = 1000;
 /** Spacing of the points tested along the loop, and of the rings tested round each, world units. */
 const LOOP_STEP = 500;
 const RING_STEP = 1000;
+/** Length of the loop that is tested in one go, world units. */
+const SEARCH_STEP = 10 * LOOP_STEP;
 const RING_DIRECTIONS = 24;
 
 const ringX = Float64Array.from({ length: RING_DIRECTIONS }, (_, i) =>
@@ -67,31 +69,45 @@ export function holdPose(loop: HoldingPattern, s: number, pose: Pose = { x: 0, y
   return pose;
 }
 
-/** Finds a loop from a point and heading that stays at least `minClear` from land; null where none fits. */
-export function planHold(px: number, py: number, heading: number, minClear = 3000): HoldingPattern | null {
-  const clearances = [...new Set(CLEARANCES.map((clear) => Math.max(clear, minClear)))];
+/**
+ * Finds a loop from a point and heading that stays at least `minClear` from land; null where none fits. Pauses after
+ * every few points, so that a tick can take the search a step at a time.
+ */
+export function* planHold(
+  px: number,
+  py: number,
+  heading: number,
+  minClear = 3000,
+): Generator<void, HoldingPattern | null> {
+  const clearances = new Set(CLEARANCES.map((clear) => Math.max(clear, minClear)));
   for (const clear of clearances) {
     for (const [R, S] of SIZES) {
       for (const side of [1, -1] as const) {
         const loop: HoldingPattern = { px, py, h: heading, side, R, S, s: 0, clear };
-        if (isClear(loop, mayBeOpen) && isClear(loop, isOpen)) return loop;
+        if (!isClear(loop, 0, Number.POSITIVE_INFINITY, mayBeOpen)) continue;
+        let s = 0;
+        for (; s < holdLength(loop) && isClear(loop, s, s + SEARCH_STEP, isOpen); s += SEARCH_STEP) yield;
+        if (s >= holdLength(loop)) return loop;
       }
     }
   }
   return null;
 }
 
-/** Tests a loop point by point; the quick test goes round first, so that the dear one mostly meets open water. */
-function isClear(loop: HoldingPattern, test: (x: number, y: number, clear: number) => boolean): boolean {
-  const length = holdLength(loop);
+type OpenWaterTest = (x: number, y: number, clear: number) => boolean;
+
+/** Tests the loop's points between two distances along it. */
+function isClear(loop: HoldingPattern, from: number, to: number, test: OpenWaterTest): boolean {
   const pose: Pose = { x: 0, y: 0, heading: 0 };
-  for (let s = 0; s < length; s += LOOP_STEP) {
+  const end = Math.min(to, holdLength(loop));
+  for (let s = from; s < end; s += LOOP_STEP) {
     holdPose(loop, s, pose);
     if (!test(pose.x, pose.y, loop.clear)) return false;
   }
   return true;
 }
 
+/** The quick test goes round first, so that the dear one mostly meets open water. */
 function mayBeOpen(x: number, y: number, clear: number): boolean {
   const far = THEATER_SIZE - EDGE;
   if (x < EDGE || y < EDGE || x > far || y > far) return false;

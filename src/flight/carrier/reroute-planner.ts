@@ -23,14 +23,21 @@ const SAME = 1e-6;
 /** Spacing of the points tested on a straight line, cells. */
 const LINE_STEP = 1 / 3;
 
-/** A way from a point to open water off the sector, [x, y] in world units; null when there is none. */
-export function planReroute(sector: string, from: Point): [number, number][] | null {
+/** Cells that the search takes in one go. */
+const SEARCH_STEP = 1000;
+
+/** A way to open water off a coast, [x, y] in world units; null when there is none. */
+export type Reroute = [number, number][] | null;
+
+/** Searches the way from a point to a sector; pauses often, so that a tick can take the search a step at a time. */
+export function* planReroute(sector: string, from: Point): Generator<void, Reroute> {
   const grid = seaGrid();
   const name = grid.names.indexOf(sector);
   if (name < 0 || !isCoastal(grid, name)) return null;
   const column = clampCell(from.x, grid.side);
   const row = clampCell(from.y, grid.side);
-  const cells = searchSea(grid, name, row * grid.side + column);
+  yield;
+  const cells = yield* searchSea(grid, name, row * grid.side + column);
   return cells && straighten(grid, cells);
 }
 
@@ -56,8 +63,13 @@ function isCoastal({ side, owner }: SeaGrid, name: number): boolean {
 }
 
 /** The cells from the start to the best open water off the sector, both ends included. */
-function searchSea({ side, owner, toLand }: SeaGrid, name: number, start: number): number[] | null {
+function* searchSea(
+  { side, owner, toLand }: SeaGrid,
+  name: number,
+  start: number,
+): Generator<void, number[] | null> {
   const toSector = distances(side, (cell) => owner[cell] === name);
+  yield;
   const cost = new Float64Array(side * side).fill(Number.POSITIVE_INFINITY);
   const cameFrom = new Int32Array(side * side).fill(-1);
   const open = new CostHeap();
@@ -73,7 +85,8 @@ function searchSea({ side, owner, toLand }: SeaGrid, name: number, start: number
     return Math.abs(toSector[cell] - toSector[best]) <= SAME && cost[cell] < cost[best];
   };
 
-  while (open.size > 0) {
+  for (let taken = 1; open.size > 0; taken++) {
+    if (taken % SEARCH_STEP === 0) yield;
     const reached = open.leastCost;
     const cell = open.pop();
     if (reached > cost[cell]) continue;

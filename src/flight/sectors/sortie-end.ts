@@ -25,9 +25,9 @@ export async function endSortie(): Promise<void> {
   await wait(END_FADE_MS + BLACK_MS);
   isEnding = false;
   sceneThen(() => {
-    showMenu("theater", theaterManager);
+    showMenu("theater");
     theaterManager.draw();
-    liftSortieFade();
+    liftSortieFade(END_FADE_MS);
   });
   await wait(SOUND_BACK_MS);
   audio.fadeTo(1);
