@@ -1,10 +1,20 @@
 /** The one theatre of the running game: its land, what it is called, and the campaign map that shows it. */
 
+import { THEATER_SIZE } from "../core/constants.js";
+import { gameState } from "../core/game-state.js";
 import type { Island } from "../core/island.js";
+import { pageElement } from "../core/page.js";
+import { pointInPolygon } from "../landscape/index.js";
 import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { ReliefMap } from "../landscape/relief-map.js";
 import { generateTheater } from "./generation/generate-theater.js";
-import { drawTheaterMap, type MapOptions, showSectorCard, showSectorSecuredPopup } from "./pending.js";
+import type { MapOptions } from "./map/map-view.js";
+import { showSectorCard, showSectorSecuredPopup } from "./map/sector-card.js";
+import { drawTheaterMap } from "./map/theatre-map.js";
+import { showPageHeading } from "./map/theatre-page.js";
+
+/** The map is drawn in the screen's own pixels, up to this many to one of the page's. */
+const MAX_PIXEL_RATIO = 2;
 
 export class TheaterManager {
   /** The landmass's sectors first, then the sea islands. */
@@ -19,16 +29,54 @@ export class TheaterManager {
   /** The sector picked on the laptop's map. */
   selectedIsland: Island | null = null;
 
+  /** The laptop's map, once the page has been opened, with its size on the page and its pixel ratio. */
+  private canvas: HTMLCanvasElement | null = null;
+  private cssW = 0;
+  private cssH = 0;
+  private dpr = 1;
+
+  /** Once at boot: takes the laptop's map over. */
+  openMap(): void {
+    this.canvas = pageElement<HTMLCanvasElement>("mapCanvas");
+    this.canvas.addEventListener("click", (event) => this.handleClick(event));
+    addEventListener("resize", () => this.resize());
+  }
+
   /** Makes the whole theatre of the campaign in `gameState`; the same one every time. */
   generateTheater(seed: string): void {
     generateTheater(this, seed);
+    this.selectIsland(null);
   }
 
   /** Fits the laptop's map to its place on the page and draws it anew. */
-  resize(): void {}
+  resize(): void {
+    if (!this.canvas) return;
+    const { clientWidth, clientHeight } = pageElement("mapContainer");
+    this.cssW = clientWidth;
+    this.cssH = clientHeight;
+    this.dpr = Math.max(1, Math.min(MAX_PIXEL_RATIO, devicePixelRatio || 1));
+    this.canvas.width = Math.round(clientWidth * this.dpr);
+    this.canvas.height = Math.round(clientHeight * this.dpr);
+    if (gameState.seed !== null) this.draw();
+  }
 
   /** Draws the laptop's theatre page: map, heading line, and a waiting "sector secured" popup. */
-  draw(): void {}
+  draw(): void {
+    const ctx = this.canvas?.getContext("2d");
+    if (!this.canvas || !ctx) return;
+    this.announceSecured();
+    showPageHeading(this);
+    ctx.setTransform(this.dpr, 0, 0, this.dpr, 0, 0);
+    ctx.clearRect(0, 0, this.cssW, this.cssH);
+    this.drawMap(ctx, this.cssW, this.cssH, false, true);
+  }
+
+  /** Newly secured sectors are announced one after the other, while the page is there to be read. */
+  private announceSecured(): void {
+    const isFree = pageElement("theaterMap").checkVisibility() && pageElement("sectorSecuredPopup").hidden;
+    const name = isFree ? gameState.recentlySecured.shift() : undefined;
+    if (name !== undefined) showSectorSecuredPopup(name);
+  }
 
   /**
    * Draws the theatre over `w` × `h` of any surface. A live map shows every friendly where it is now and has no key;
@@ -45,14 +93,21 @@ export class TheaterManager {
     drawTheaterMap(this, ctx, w, h, live, hints, options);
   }
 
+  /** Selects the sector under a click, or none. */
+  private handleClick({ offsetX, offsetY }: MouseEvent): void {
+    const x = (offsetX / this.cssW) * THEATER_SIZE;
+    const y = (offsetY / this.cssH) * THEATER_SIZE;
+    const isNear = (island: Island): boolean => Math.hypot(island.x - x, island.y - y) < island.size;
+    const hit = this.islands.find(({ points }) => pointInPolygon(x, y, points)) ?? this.islands.find(isNear);
+    this.selectIsland(hit ?? null);
+  }
+
   /** Shows a sector's card beside the map, or the theatre's own. */
   selectIsland(island: Island | null): void {
     this.selectedIsland = island;
-    showSectorCard(this, island);
-  }
-
-  showSectorSecuredPopup(name: string): void {
-    showSectorSecuredPopup(name);
+    if (!this.canvas) return;
+    showSectorCard(this.theaterName, island);
+    this.draw();
   }
 }
 

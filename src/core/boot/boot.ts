@@ -9,12 +9,12 @@ import {
   setupFxLayers,
   setWeatherClouds,
 } from "../../effects/index.js";
-import { HUD, payloadManager, showMenu } from "../../hud/index.js";
+import { HUD, initLaptop, payloadManager, showMenu } from "../../hud/index.js";
 import { initMenu } from "../../menus/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { createShockwaveTexture } from "../../weapons/index.js";
 import { loadAllAssets } from "../assets/load-all-assets.js";
-import { resumeCampaign } from "../campaign/index.js";
+import { initLaunch, resumeCampaign } from "../campaign/index.js";
 import { createParticleTextures } from "../drawing/index.js";
 import { loadFonts } from "../fonts.js";
 import { cloudLayer, initBaseSprites, setupLayers } from "../layers.js";
@@ -47,6 +47,9 @@ export async function boot(launchedAt: number): Promise<void> {
   addBombIndicator();
 
   initMenu({ resume: resumeCampaign });
+  initLaptop();
+  initLaunch();
+  theaterManager.openMap();
   wireButtons();
   publishCaptureHooks();
   // For a developer's console.

@@ -1,0 +1,58 @@
+/** One drawing of the theatre map: the surface, its scales and its type. */
+
+import { THEATER_SIZE } from "../../core/constants.js";
+import { TEXT_FONT } from "../../core/fonts.js";
+import type { TheaterManager } from "../theater-manager.js";
+
+export interface MapOptions {
+  /** How much larger airfields, the carrier and the player's marker are drawn, and how much wider outlines. */
+  iconK?: number;
+  lineK?: number;
+  /** Draw no sector as selected. */
+  noSelect?: boolean;
+}
+
+export interface MapView {
+  ctx: CanvasRenderingContext2D;
+  theater: TheaterManager;
+  /** The map's size in the surface's own units, and how many of them a world unit spans. */
+  w: number;
+  h: number;
+  scaleX: number;
+  scaleY: number;
+  iconK: number;
+  lineK: number;
+  /** Everyone is drawn where they are now, and there is no key. */
+  live: boolean;
+}
+
+export function mapView(
+  theater: TheaterManager,
+  ctx: CanvasRenderingContext2D,
+  w: number,
+  h: number,
+  live: boolean,
+  { iconK = 1, lineK = 1 }: MapOptions,
+): MapView {
+  return { ctx, theater, w, h, scaleX: w / THEATER_SIZE, scaleY: h / THEATER_SIZE, iconK, lineK, live };
+}
+
+export const LABEL_FONT = `600 11px ${TEXT_FONT}`;
+/** The dark line round type and symbols, which keeps them readable on any ground. */
+const HALO = "rgba(10, 20, 30, 0.75)";
+
+/** Type with its dark outline; `font` and alignment are the surface's. */
+export function haloText(
+  ctx: CanvasRenderingContext2D,
+  text: string,
+  x: number,
+  y: number,
+  colour: string,
+): void {
+  ctx.lineJoin = "round";
+  ctx.lineWidth = 3;
+  ctx.strokeStyle = HALO;
+  ctx.strokeText(text, x, y);
+  ctx.fillStyle = colour;
+  ctx.fillText(text, x, y);
+}

@@ -1,0 +1,76 @@
+/** Red circles near the last enemies of a nearly cleared sector: where to look, without giving them away. */
+
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { gameState } from "../../core/game-state.js";
+import type { Island } from "../../core/island.js";
+import type { WorldTarget } from "../../core/world-target.js";
+import { sectorTargets } from "../sector-targets.js";
+import type { MapView } from "./map-view.js";
+
+const HINT_R = 3 * PIXELS_PER_MILE;
+/** Shown while fewer than this share of a sector's targets live. */
+const FEW = 0.15;
+/** A circle's middle lies up to this far off its enemies, world units. */
+const OFFSET = 1000;
+
+export interface RemnantHint {
+  x: number;
+  y: number;
+}
+
+interface Group {
+  x: number;
+  y: number;
+  members: number;
+  /** Its first member: it fixes how the circle is moved. */
+  key: string;
+}
+
+/** Enemies near each other share a circle about their middle. */
+function groupNearby(targets: readonly WorldTarget[]): Group[] {
+  const groups: Group[] = [];
+  for (const { id, x, y } of targets) {
+    const group = groups.find((other) => Math.hypot(other.x - x, other.y - y) <= HINT_R);
+    if (group) {
+      group.members++;
+      group.x += (x - group.x) / group.members;
+      group.y += (y - group.y) / group.members;
+    } else groups.push({ x, y, members: 1, key: id });
+  }
+  return groups;
+}
+
+/** Moves the circle off its group, always in the same way, so that it neither tells the place nor jumps about. */
+function displaced({ x, y, key }: Group): RemnantHint {
+  let hash = 0;
+  for (let i = 0; i < key.length; i++) hash = (Math.imul(hash, 31) + key.charCodeAt(i)) | 0;
+  const angle = ((hash & 1023) / 1023) * Math.PI * 2;
+  const distance = (((hash >>> 10) & 1023) / 1023) * OFFSET;
+  return { x: x + Math.cos(angle) * distance, y: y + Math.sin(angle) * distance };
+}
+
+export function remnantHints(island: Island): RemnantHint[] {
+  const { name } = island;
+  if (gameState.sectorsSecured.includes(name) || gameState.sectorsCleared?.includes(name)) return [];
+  const targets = sectorTargets(island);
+  const live = targets.filter((target) => target.alive);
+  return live.length < FEW * targets.length ? groupNearby(live).map(displaced) : [];
+}
+
+/** Stronger where the map is seen from afar. */
+export function drawRemnantHints({ ctx, theater, scaleX, scaleY, lineK }: MapView): void {
+  const isBold = lineK > 1;
+  ctx.save();
+  ctx.setLineDash([5, 5]);
+  ctx.lineWidth = 1.5 * lineK;
+  ctx.fillStyle = `rgba(255, 40, 30, ${isBold ? 0.32 : 0.22})`;
+  ctx.strokeStyle = `rgba(255, 60, 40, ${isBold ? 0.9 : 0.55})`;
+  for (const island of theater.islands)
+    for (const { x, y } of remnantHints(island)) {
+      ctx.beginPath();
+      ctx.arc(x * scaleX, y * scaleY, HINT_R * scaleX, 0, Math.PI * 2);
+      ctx.fill();
+      ctx.stroke();
+    }
+  ctx.restore();
+}
