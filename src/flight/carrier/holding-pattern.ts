@@ -21,7 +21,7 @@ const EDGE = 1000;
 const LOOP_STEP = 500;
 const RING_STEP = 1000;
 /** Length of the loop that is tested in one go, world units. */
-const SEARCH_STEP = 10 * LOOP_STEP;
+const SEARCH_STEP = 4 * LOOP_STEP;
 const RING_DIRECTIONS = 24;
 
 const ringX = Float64Array.from({ length: RING_DIRECTIONS }, (_, i) =>

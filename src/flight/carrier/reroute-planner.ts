@@ -24,7 +24,7 @@ const SAME = 1e-6;
 const LINE_STEP = 1 / 3;
 
 /** Cells that the search takes in one go. */
-const SEARCH_STEP = 1000;
+const SEARCH_STEP = 500;
 
 /** A way to open water off a coast, [x, y] in world units; null when there is none. */
 export type Reroute = [number, number][] | null;

@@ -62,29 +62,27 @@ function buildSeaGrid(): SeaGrid {
 export function distances(side: number, isSeed: (cell: number) => boolean): Float32Array {
   const distance = new Float32Array(side * side);
   for (let cell = 0; cell < distance.length; cell++) distance[cell] = isSeed(cell) ? 0 : FAR;
-
-  const relax = (cell: number, column: number, row: number, step: number): void => {
-    if (column < 0 || column >= side || row < 0 || row >= side) return;
-    const through = distance[row * side + column] + step;
-    if (through < distance[cell]) distance[cell] = through;
-  };
-  for (let cell = 0; cell < distance.length; cell++) {
-    const column = cell % side;
-    const row = (cell - column) / side;
-    relax(cell, column - 1, row, 1);
-    relax(cell, column, row - 1, 1);
-    relax(cell, column - 1, row - 1, Math.SQRT2);
-    relax(cell, column + 1, row - 1, Math.SQRT2);
-  }
-  for (let cell = distance.length - 1; cell >= 0; cell--) {
-    const column = cell % side;
-    const row = (cell - column) / side;
-    relax(cell, column + 1, row, 1);
-    relax(cell, column, row + 1, 1);
-    relax(cell, column + 1, row + 1, Math.SQRT2);
-    relax(cell, column - 1, row + 1, Math.SQRT2);
-  }
+  for (let row = 0; row < side; row++)
+    for (let column = 0; column < side; column++) passOn(distance, side, column, row, -1);
+  for (let row = side - 1; row >= 0; row--)
+    for (let column = side - 1; column >= 0; column--) passOn(distance, side, column, row, 1);
   return distance;
+}
+
+/** Takes over what is shorter through the neighbours that the sweep has passed: before (-1) or behind (1) the cell. */
+function passOn(distance: Float32Array, side: number, column: number, row: number, behind: 1 | -1): void {
+  const cell = row * side + column;
+  let least = distance[cell];
+  const hasColumn = column + behind >= 0 && column + behind < side;
+  if (hasColumn) least = Math.min(least, distance[cell + behind] + 1);
+  if (row + behind >= 0 && row + behind < side) {
+    const beside = cell + behind * side;
+    least = Math.min(least, distance[beside] + 1);
+    if (hasColumn) least = Math.min(least, distance[beside + behind] + Math.SQRT2);
+    if (column - behind >= 0 && column - behind < side)
+      least = Math.min(least, distance[beside - behind] + Math.SQRT2);
+  }
+  distance[cell] = least;
 }
 
 /** True when a whole cell of land surely lies within `clearance` of a world point: a quick no before a dear test. */
