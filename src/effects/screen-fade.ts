@@ -36,10 +36,10 @@ export function clearFade(): void {
   }, AFTER_FADE_MS);
 }
 
-/** Takes the black away at once. */
+/** Takes the black away at once; one that is lifting already goes on. */
 export function removeFade(): void {
+  if (!isUp) return;
   isUp = false;
-  clearTimeout(hiding);
   const fade = pageElement("screenFade");
   fade.classList.remove("black");
   fade.hidden = true;

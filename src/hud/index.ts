@@ -1,22 +1,25 @@
 /** The door to the flight HUD, the laptop between sorties and the pause cockpit. */
 
+export { liftBlack as liftSortieFade } from "../core/launch-black.js";
+export { hideBanner, showBanner } from "./banner/banner.js";
+export { showNotice } from "./banner/notice.js";
+export { initLaptop } from "./laptop/laptop.js";
+export { type Corner, type Quad, quadMatrix } from "./laptop/quad-matrix.js";
+export { type ScreenName, showMenu } from "./laptop/screen-switch.js";
+export { seasonClass, theatreCardContent } from "./laptop/theatre-card.js";
+export { payloadManager } from "./payload/payload-manager.js";
+export { announceNewWeapons } from "./payload/payload-page.js";
 export type { HardpointCounts, WeaponRecord } from "./payload/weapon-record.js";
 export {
   HUD,
-  hideBanner,
   hideCockpit,
-  liftSortieFade,
   mfd,
   mfdWaypointPress,
   mfdWeaponPress,
-  payloadManager,
   resetCruiseMusic,
-  seasonClass,
   setCruiseHold,
-  showBanner,
   showCockpit,
-  showMenu,
+  type TacticalIcon,
   TacticalIcons,
-  theatreCardContent,
   updateCruiseMusic,
 } from "./pending.js";

@@ -1,11 +1,8 @@
 /** The door to the menus, the controller's way through the screens and the wiki. */
 
-export {
-  closeMenuCards,
-  confirmAce,
-  initMenu,
-  newGameDifficulty,
-  padDiagram,
-  renderWiki,
-  showWikiArticle,
-} from "./pending.js";
+export { confirmAce } from "./main-menu/ace-confirm.js";
+export { buildLabel } from "./main-menu/build-label.js";
+export { closeCards as closeMenuCards, leaveMenu, openCard as openMenuCard } from "./main-menu/cards.js";
+export { initMenu, newGameDifficulty } from "./main-menu/menu.js";
+export { padDiagram } from "./pad-diagram/pad-diagram.js";
+export { hasWikiArticle, renderWiki, showWikiArticle } from "./wiki/wiki.js";

@@ -18,4 +18,4 @@ export {
   searchLaps,
   updateMissions,
 } from "./pending.js";
-export type { MissionUpdate, Tasking } from "./tasking.js";
+export type { MissionUpdate, Tasking, TaskingType } from "./tasking.js";

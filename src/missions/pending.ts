@@ -1,5 +1,6 @@
 /** Side missions and scenes that others already call and nobody has built yet. Each does what lets the game go on. */
 
+import { missionWon, nextMission } from "../core/campaign/index.js";
 import type { GameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
 import type { NamedPoint } from "../core/waypoint.js";
@@ -54,9 +55,10 @@ export function missionUpdates(): MissionUpdate[] {
 }
 
 // The story scenes between sorties.
-/** Runs the continuation once the scene that is due has played; none plays yet. */
+/** Runs the continuation once the scene that is due has played; none plays yet. A mission won leads to the next. */
 export function sceneThen(continuation: () => void): void {
-  continuation();
+  if (missionWon()) void nextMission();
+  else continuation();
 }
 /** Gives a save from before the scenes its list of scenes seen. */
 export function sceneSaveDefaults(_save: Partial<GameState>): void {}

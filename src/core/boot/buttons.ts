@@ -2,13 +2,19 @@
 
 import { audio } from "../../audio/index.js";
 import { openControllerSetup } from "../../flight/index.js";
-import { payloadManager, showMenu } from "../../hud/index.js";
+import { announceNewWeapons, payloadManager, showMenu } from "../../hud/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../../menus/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { hideDialogue, launchSortie, returnHome, saveGame, startNewGame } from "../campaign/index.js";
+import {
+  exitToMenu,
+  hideDialogue,
+  launchSortie,
+  returnHome,
+  saveGame,
+  startNewGame,
+} from "../campaign/index.js";
 import { inDesktopShell } from "../desktop-shell.js";
 import { pageElement } from "../page.js";
-import { setGameRunning } from "../run-flags.js";
 
 function startCampaign(): void {
   const difficulty = newGameDifficulty();
@@ -42,7 +48,7 @@ function shutDownLaptop(): void {
 function openPayloadPage(): void {
   showMenu("payload");
   pageElement("showPayloadButton").classList.remove("flash");
-  if (payloadManager.announceNewWeapons()) saveGame();
+  if (announceNewWeapons()) saveGame();
 }
 
 function openWiki(): void {
@@ -54,12 +60,6 @@ function openWeaponArticle(event: Event): void {
   event.preventDefault();
   showMenu("wiki");
   showWikiArticle((event.currentTarget as HTMLElement).dataset.weapon || "weapons");
-}
-
-function exitToMenu(): void {
-  hideDialogue();
-  setGameRunning(false);
-  showMenu("main");
 }
 
 function closeSecuredPopup(): void {
@@ -93,7 +93,7 @@ const CLICKS: Readonly<Record<string, (event: Event) => void>> = {
   resumeButton: () => hideDialogue(),
   pausePadSetupButton: () => openControllerSetup(),
   restartButton: () => returnHome(),
-  exitButton: exitToMenu,
+  exitButton: () => exitToMenu(),
 };
 
 /** A click beside the laptop's open start menu closes it. */
@@ -104,12 +104,7 @@ function closeStartMenu(event: Event): void {
 }
 
 export function wireButtons(): void {
-  for (const [id, act] of Object.entries(CLICKS)) {
-    const button = document.getElementById(id);
-    if (button) button.addEventListener("click", act);
-    else console.warn(`The page has no ${id}`);
-  }
-  if (!document.getElementById("laptop") || !document.getElementById("menu")) return;
+  for (const [id, act] of Object.entries(CLICKS)) pageElement(id).addEventListener("click", act);
   document.addEventListener("click", closeStartMenu);
   showSpeaker();
   pageElement("exitGameButton").hidden = !inDesktopShell;

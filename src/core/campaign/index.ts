@@ -1,16 +1,22 @@
 /** The door to the campaign's course: its start, its saves, the launch of a sortie and every way a sortie ends. */
 
-export { campaignId, deleteCampaign, listCampaigns, patchLatest } from "../saves/save-store.js";
+export { saveGame, saveProgress } from "../saves/save-game.js";
 export {
-  boundaryRelaunch,
-  crashReturn,
-  hideDialogue,
-  launchSortie,
-  nextMission,
-  returnHome,
-  saveGame,
-  saveProgress,
-  showDialogue,
-  startAtSector,
-  startNewGame,
-} from "./pending.js";
+  type CampaignRecord,
+  campaignTitle,
+  deleteCampaign,
+  getSave,
+  listCampaigns,
+  MAX_CAMPAIGNS,
+  MAX_SAVES,
+  patchLatest,
+  type SaveRecord,
+} from "../saves/save-store.js";
+export { initLaunch, launchSortie } from "./launch/launch.js";
+export { missionWon } from "./mission-start.js";
+export { startNewGame } from "./new-game.js";
+export { nextMission } from "./next-mission.js";
+export { exitToMenu, hideDialogue, showDialogue } from "./pause.js";
+export { resumeCampaign } from "./resume.js";
+export { boundaryRelaunch, crashReturn, returnHome } from "./sortie-ends.js";
+export { startAtSector } from "./takeoff-field.js";

@@ -1,0 +1,49 @@
+/** Takes up a saved campaign from the Resume card. */
+
+import { fightersLoad, vehicleLoad } from "../../enemy/index.js";
+import { payloadManager, showMenu, showNotice } from "../../hud/index.js";
+import { sceneThen } from "../../missions/index.js";
+import { theaterManager } from "../../theatre/index.js";
+import { setupIslands } from "../../world/index.js";
+import { type GameState, gameState } from "../game-state.js";
+import { loadGame, replaceCampaign } from "../saves/load-game.js";
+import { storeCampaign } from "../saves/save-game.js";
+import type { DifficultyName } from "../weapon-constants.js";
+import { missionWon } from "./mission-start.js";
+import { behindTheatreWait } from "./theatre-wait.js";
+
+/** Makes the saved theatre anew and puts everything in it where it was. */
+function rebuildTheatre(): void {
+  payloadManager.resetUnlocks();
+  payloadManager.importLoadouts(gameState.loadouts);
+  theaterManager.generateTheater(gameState.seed ?? "");
+  vehicleLoad(gameState.vehicles);
+  fightersLoad(theaterManager.islands, gameState.fighters);
+  setupIslands(theaterManager);
+}
+
+function openLaptop(): void {
+  showMenu("theater");
+  theaterManager.draw();
+}
+
+export async function resumeCampaign(save: GameState, difficulty: DifficultyName): Promise<void> {
+  await behindTheatreWait(() => {
+    const running = { ...gameState };
+    try {
+      if (!loadGame(save)) throw new Error("not a campaign");
+      gameState.difficulty = difficulty;
+      rebuildTheatre();
+    } catch (error) {
+      console.error("Failed to resume the campaign:", error);
+      replaceCampaign(running);
+      showNotice("This save could not be read. Your other saves are untouched.");
+      return;
+    }
+    // Not a landing: the jet still stands at its default spot.
+    storeCampaign();
+    // A player who left during a mission's last scene goes on to the next mission.
+    if (missionWon()) sceneThen(openLaptop);
+    else openLaptop();
+  });
+}

@@ -1,0 +1,20 @@
+/** Sets the laptop up, once at boot. */
+
+import { pageElement } from "../../core/page.js";
+import { payloadManager } from "../payload/payload-manager.js";
+import { renderPayloadPage } from "../payload/payload-page.js";
+import { startClock } from "./clock.js";
+import { layoutLaptop, loadLaptopCorners } from "./laptop-layout.js";
+
+function showMissingPicture(): void {
+  pageElement("previewWeaponImage").hidden = true;
+  pageElement("previewWeaponPlaceholder").hidden = false;
+}
+
+export function initLaptop(): void {
+  payloadManager.redraw = renderPayloadPage;
+  pageElement("previewWeaponImage").addEventListener("error", showMissingPicture);
+  addEventListener("resize", layoutLaptop);
+  void loadLaptopCorners();
+  startClock();
+}

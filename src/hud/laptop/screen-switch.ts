@@ -1,0 +1,77 @@
+/** Switches between the main menu and the laptop's three pages, and picks the music that belongs to them. */
+
+import { audio, hideCaption } from "../../audio/index.js";
+import { pageElement } from "../../core/page.js";
+import { setWingmanHudVisible } from "../../friendly/index.js";
+import { closeMenuCards, leaveMenu } from "../../menus/index.js";
+import { theaterManager } from "../../theatre/index.js";
+import { payloadManager } from "../payload/payload-manager.js";
+import { refreshLoadoutSlots } from "../payload/payload-page.js";
+import { tickClock } from "./clock.js";
+import { layoutLaptop } from "./laptop-layout.js";
+
+export type ScreenName = "main" | "theater" | "payload" | "wiki";
+type LaptopPage = Exclude<ScreenName, "main">;
+
+/** Each page's element, its tab, and its address on the squadron's net; the wiki writes its own. */
+const PAGES: Readonly<Record<LaptopPage, { page: string; tab: string; address?: string }>> = {
+  theater: { page: "theaterMap", tab: "backToTheaterButton", address: "ops.daver.fleet/theatre" },
+  payload: { page: "payloadMenu", tab: "showPayloadButton", address: "ops.daver.fleet/loadout" },
+  wiki: { page: "wikiPage", tab: "wikiTab" },
+};
+
+/** The flight lead's loadout shows at the first look at the payload page in each stay at the laptop. */
+let isLeadDue = false;
+let isVisiting = false;
+
+function showPayloadSlots(): void {
+  refreshLoadoutSlots();
+  if (isLeadDue) payloadManager.setSlot("lead");
+  isLeadDue = false;
+}
+
+function showLaptop(screen: LaptopPage): void {
+  const laptop = pageElement("laptop");
+  if (!isVisiting || laptop.hidden) isLeadDue = true;
+  isVisiting = true;
+  laptop.hidden = false;
+  for (const [name, { page, tab, address }] of Object.entries(PAGES)) {
+    pageElement(page).hidden = name !== screen;
+    pageElement(tab).classList.toggle("active", name === screen);
+    if (name === screen && address) pageElement("browserUrlText").textContent = address;
+  }
+  if (screen === "payload") showPayloadSlots();
+  layoutLaptop();
+  tickClock();
+}
+
+function showMainMenu(isShown: boolean): void {
+  const video = pageElement<HTMLVideoElement>("menuVideo");
+  pageElement("menu").hidden = !isShown;
+  if (!isShown) {
+    leaveMenu();
+    video.pause();
+    return;
+  }
+  isVisiting = false;
+  pageElement("laptop").hidden = true;
+  closeMenuCards();
+  video.play().catch(() => {}); // The title stands without its film.
+}
+
+export function showMenu(screen: ScreenName): void {
+  setWingmanHudVisible(false);
+  hideCaption();
+  audio.stopEngine();
+  showMainMenu(screen === "main");
+  if (screen === "main") {
+    audio.setMusic("menu");
+    return;
+  }
+  showLaptop(screen);
+  audio.setMusic("laptop");
+  if (screen !== "theater") return;
+  theaterManager.resize();
+  // The card tells the next sortie's weather and the latest news.
+  if (!theaterManager.selectedIsland) theaterManager.selectIsland(null);
+}

@@ -1,0 +1,356 @@
+/**
+ * What the flight carries: the weapon table, the four loadouts with the rules of what fits where, and which weapons the
+ * campaign has released. The payload page draws it and is told of every change.
+ */
+
+import { gameState } from "../../core/game-state.js";
+import { allWeaponsUnlocked, campaignRank, cannonRounds } from "../../core/mission.js";
+import { player } from "../../core/player.js";
+import { isUnlockAllSeed } from "../../core/test-seeds.js";
+import { CM_STOCK, DRONE_BAY, DRONE_RACK, DRONE_RANK, DRONE_WEAPONS } from "../../core/weapon-constants.js";
+import { wingmanStillOut } from "../../friendly/index.js";
+import {
+  isDroneSlot,
+  LOADOUT_SLOTS,
+  type Loadout,
+  type LoadoutSlot,
+  noWeapons,
+  readCounts,
+  type SavedLoadout,
+  totalOf,
+} from "./loadout.js";
+import {
+  HARDPOINT_KINDS,
+  type HardpointCounts,
+  type HardpointKind,
+  type WeaponRecord,
+} from "./weapon-record.js";
+import { parsePayloadsCsv } from "./weapon-table.js";
+
+/** The internal gun: never loaded, never weighed. */
+export const CANNON = "25MM CANNON";
+/** Once released it sits on both wingtips of both jets. */
+export const FIXED_9X = "AIM-9X Sidewinder";
+
+/** Where a weapon other than the wingtips' may go, in the order in which MAX deals it out. */
+const LOADED_KINDS: readonly HardpointKind[] = ["door", "bay", "wing"];
+
+type SavedLoadouts = Partial<Record<LoadoutSlot | "drone", SavedLoadout>>;
+
+class PayloadManager {
+  /** In the table's order, which is that of every list. */
+  weapons: WeaponRecord[] = [];
+  readonly loadouts: Readonly<Record<LoadoutSlot, Loadout>> = {
+    lead: new Map(),
+    wing: new Map(),
+    leadDrone: new Map(),
+    wingDrone: new Map(),
+  };
+  /** The loadout that the page shows and edits. */
+  slot: LoadoutSlot = "lead";
+  /** Hardpoints of each kind on a jet, and those taken in the shown loadout. */
+  readonly hardpointSlots: Readonly<HardpointCounts> = { wingtip: 2, door: 2, bay: 2, wing: 4 };
+  readonly usedSlots: HardpointCounts = noWeapons();
+  /** Pounds, with racks. */
+  readonly maxWeight = 22_000;
+  currentWeight = 0;
+  /** The weapon previewed on the page. */
+  activeWeapon: string | null = null;
+  /** Draws the page anew. */
+  redraw: () => void = () => {};
+
+  get selectedWeapons(): Loadout {
+    return this.loadouts[this.slot];
+  }
+
+  get fixedCannonQty(): number {
+    return cannonRounds();
+  }
+
+  /** Reads the weapon table. Without it the jet flies with its gun alone. */
+  async loadPayloads(): Promise<void> {
+    try {
+      const response = await fetch(`payloads.csv?v=${Date.now()}`);
+      if (!response.ok) throw new Error(`status ${response.status}`);
+      this.setWeapons(parsePayloadsCsv(await response.text()));
+    } catch (error) {
+      console.error("Failed to load payloads.csv", error);
+    }
+  }
+
+  setWeapons(weapons: WeaponRecord[]): void {
+    this.weapons = weapons;
+    for (const slot of LOADOUT_SLOTS) {
+      this.loadouts[slot].clear();
+      for (const { name } of weapons) this.loadouts[slot].set(name, noWeapons());
+    }
+    this.refreshUnlocks();
+    this.selectWeapon(CANNON);
+  }
+
+  weapon(name: string): WeaponRecord | undefined {
+    return this.weapons.find((weapon) => weapon.name === name);
+  }
+
+  selectWeapon(name: string): void {
+    this.activeWeapon = name;
+    this.redraw();
+  }
+
+  // Who can be loaded.
+
+  wingmanUnavailable(): boolean {
+    return gameState.wingmanDown !== null || wingmanStillOut();
+  }
+
+  dronesUnlocked(): boolean {
+    return isUnlockAllSeed() || campaignRank() >= DRONE_RANK;
+  }
+
+  /** Shows another loadout; one that is not available stays closed. */
+  setSlot(slot: LoadoutSlot): void {
+    if (this.wingmanUnavailable() && (slot === "wing" || slot === "wingDrone")) return;
+    if (isDroneSlot(slot) && !this.dronesUnlocked()) return;
+    this.slot = slot;
+    if (isDroneSlot(slot) && !DRONE_WEAPONS.has(this.activeWeapon ?? "")) {
+      const first = this.weapons.find(({ name, unlocked }) => unlocked && DRONE_WEAPONS.has(name));
+      if (first) this.activeWeapon = first.name;
+    }
+    this.calculateStats();
+  }
+
+  // What fits where, in the shown loadout.
+
+  totalQty(name: string, slot: LoadoutSlot = this.slot): number {
+    const counts = this.loadouts[slot].get(name);
+    return counts ? totalOf(counts) : 0;
+  }
+
+  rackOf(weapon: WeaponRecord, kind: HardpointKind): number {
+    if (!isDroneSlot(this.slot)) return weapon.rack[kind];
+    return kind === "bay" ? (DRONE_RACK[weapon.name] ?? 0) : 0;
+  }
+
+  slotsOf(kind: HardpointKind): number {
+    if (!isDroneSlot(this.slot)) return this.hardpointSlots[kind];
+    return kind === "bay" ? DRONE_BAY : 0;
+  }
+
+  hpTypesFor(weapon: WeaponRecord): HardpointKind[] {
+    const kinds = weapon.name === FIXED_9X ? (["wingtip"] as const) : LOADED_KINDS;
+    return kinds.filter((kind) => this.rackOf(weapon, kind) > 0);
+  }
+
+  /** One more needs a free hardpoint only when the weapon's own are full. */
+  roomOn(weapon: WeaponRecord, kind: HardpointKind): boolean {
+    const rack = this.rackOf(weapon, kind);
+    if (rack === 0) return false;
+    const count = this.selectedWeapons.get(weapon.name)?.[kind] ?? 0;
+    const needed = Math.ceil((count + 1) / rack) - Math.ceil(count / rack);
+    return this.usedSlots[kind] + needed <= this.slotsOf(kind);
+  }
+
+  canAddOne(weapon: WeaponRecord, kind: HardpointKind): boolean {
+    return this.currentWeight + weapon.mountedWeight <= this.maxWeight && this.roomOn(weapon, kind);
+  }
+
+  isFixed(name: string): boolean {
+    return name === FIXED_9X && !isDroneSlot(this.slot);
+  }
+
+  /** Both jets carry the released AIM-9X on both wingtips, always. */
+  syncFixed(): void {
+    const missile = this.weapon(FIXED_9X);
+    if (!missile) return;
+    const wingtip = missile.unlocked ? missile.rack.wingtip * this.hardpointSlots.wingtip : 0;
+    for (const slot of ["lead", "wing"] as const) {
+      this.loadouts[slot].set(FIXED_9X, { ...noWeapons(), wingtip });
+    }
+  }
+
+  /** Weighs the shown loadout and counts its hardpoints. */
+  calculateStats(draw = true): void {
+    this.syncFixed();
+    this.currentWeight = 0;
+    Object.assign(this.usedSlots, noWeapons());
+    for (const weapon of this.weapons) {
+      const counts = this.selectedWeapons.get(weapon.name);
+      if (!counts || weapon.name === CANNON) continue;
+      for (const kind of HARDPOINT_KINDS) {
+        this.currentWeight += counts[kind] * weapon.mountedWeight;
+        this.usedSlots[kind] += Math.ceil(counts[kind] / (this.rackOf(weapon, kind) || 1));
+      }
+    }
+    if (draw) this.redraw();
+  }
+
+  // The page's controls.
+
+  /** One more or one fewer of a weapon on a hardpoint kind, as far as the limits allow. */
+  updateQty(name: string, kind: HardpointKind, delta: 1 | -1): void {
+    const weapon = this.weapon(name);
+    const counts = this.selectedWeapons.get(name);
+    if (!weapon || !counts || name === CANNON || this.isFixed(name)) return;
+    this.activeWeapon = name;
+    const isAllowed = delta > 0 ? this.canAddOne(weapon, kind) : counts[kind] > 0;
+    if (isAllowed) counts[kind] += delta;
+    this.calculateStats();
+  }
+
+  /** As many more as fit, dealt out one at a time in turn over the hardpoint kinds. */
+  maxWeapon(name: string): void {
+    const weapon = this.weapon(name);
+    const counts = this.selectedWeapons.get(name);
+    if (!weapon || !counts || name === CANNON || this.isFixed(name)) return;
+    this.activeWeapon = name;
+    const kinds = this.hpTypesFor(weapon);
+    let hasAdded = true;
+    while (hasAdded) {
+      hasAdded = false;
+      for (const kind of kinds) {
+        if (!this.canAddOne(weapon, kind)) continue;
+        counts[kind]++;
+        this.calculateStats(false);
+        hasAdded = true;
+      }
+    }
+    this.redraw();
+  }
+
+  emptyWeapon(name: string): void {
+    if (name === CANNON || this.isFixed(name)) return;
+    this.activeWeapon = name;
+    this.selectedWeapons.set(name, noWeapons());
+    this.calculateStats();
+  }
+
+  clearAll(): void {
+    for (const { name } of this.weapons) {
+      if (!this.isFixed(name)) this.selectedWeapons.set(name, noWeapons());
+    }
+    this.calculateStats();
+  }
+
+  // Releases.
+
+  /** Releases what the campaign's rank or its save allows, never takes one back; the names released now. */
+  refreshUnlocks(): string[] {
+    const rank = campaignRank();
+    const released = this.weapons.filter(
+      (weapon) =>
+        !weapon.unlocked && (rank >= weapon.unlockRank || gameState.unlockedWeapons.includes(weapon.name)),
+    );
+    for (const weapon of released) weapon.unlocked = true;
+    return released.map(({ name }) => name);
+  }
+
+  /** A campaign begins or is resumed: the table's own releases, then what this campaign has earned. */
+  resetUnlocks(): void {
+    for (const weapon of this.weapons) weapon.unlocked = weapon.csvUnlocked || allWeaponsUnlocked();
+    this.refreshUnlocks();
+    this.calculateStats();
+  }
+
+  /** A new campaign keeps the loadouts of the last one, without the weapons it has yet to earn. */
+  dropLockedWeapons(): void {
+    for (const { name, unlocked } of this.weapons) {
+      if (!unlocked) for (const slot of LOADOUT_SLOTS) this.loadouts[slot].set(name, noWeapons());
+    }
+    this.calculateStats();
+  }
+
+  /** Marks what was released since the last visit as new and previews the newest; false without news. */
+  announceNewWeapons(): boolean {
+    const names = gameState.newWeapons.filter((name) => this.weapon(name));
+    gameState.newWeapons = [];
+    const newest = names.at(-1);
+    if (newest === undefined) return false;
+    gameState.highlightWeapons = [...new Set([...gameState.highlightWeapons, ...names])];
+    this.selectWeapon(newest);
+    return true;
+  }
+
+  // Into and out of a save.
+
+  exportLoadouts(): Record<LoadoutSlot, SavedLoadout> {
+    const saved = (slot: LoadoutSlot): SavedLoadout =>
+      Object.fromEntries(
+        [...this.loadouts[slot]]
+          .filter(([name, counts]) => name !== CANNON && totalOf(counts) > 0)
+          .map(([name, counts]) => [name, { ...counts }]),
+      );
+    return {
+      lead: saved("lead"),
+      wing: saved("wing"),
+      leadDrone: saved("leadDrone"),
+      wingDrone: saved("wingDrone"),
+    };
+  }
+
+  importLoadouts(saved: unknown): void {
+    if (!saved) return;
+    const loadouts = saved as SavedLoadouts;
+    for (const slot of LOADOUT_SLOTS) {
+      const loadout = this.loadouts[slot];
+      for (const name of loadout.keys()) loadout.set(name, noWeapons());
+      // Saves from before each drone had a loadout of its own hold one for both.
+      const entries = loadouts[slot] ?? (isDroneSlot(slot) ? loadouts.drone : null) ?? {};
+      let freeBays = DRONE_BAY;
+      for (const [name, savedCounts] of Object.entries(entries)) {
+        if (!this.weapon(name)?.unlocked || !loadout.has(name)) continue;
+        const counts = readCounts(savedCounts);
+        if (!isDroneSlot(slot)) {
+          loadout.set(name, counts);
+          continue;
+        }
+        const rack = DRONE_RACK[name];
+        if (!rack) continue;
+        const bay = Math.min(totalOf(counts), freeBays * rack);
+        loadout.set(name, { ...noWeapons(), bay });
+        freeBays -= Math.ceil(bay / rack);
+      }
+    }
+    this.calculateStats(false);
+  }
+
+  // Onto the aircraft.
+
+  /** Puts the flight lead's loadout on the jet. A weapon that only his drone carries stands there with no rounds. */
+  applyToPlayer(): void {
+    this.syncFixed();
+    player.weapons = [CANNON];
+    player.weaponQuantities = [cannonRounds()];
+    player.weaponShortNames = ["CANNON"];
+    const onDrone = this.dronesUnlocked() ? this.droneLoadout("lead") : {};
+    for (const { name, shortName } of this.weapons) {
+      const count = this.totalQty(name, "lead");
+      if (name === CANNON || (count === 0 && !(name in onDrone))) continue;
+      player.weapons.push(name);
+      player.weaponQuantities.push(count);
+      player.weaponShortNames.push(shortName);
+    }
+    player.flares = player.chaff = player.maxFlares = CM_STOCK;
+    player.selectedWeaponIndex = 0;
+  }
+
+  /** Weapon name to count, without the gun. */
+  wingmanLoadout(): Record<string, number> {
+    this.syncFixed();
+    return this.loadOf("wing", ({ name }) => name !== CANNON);
+  }
+
+  droneLoadout(id: "lead" | "wing" = "lead"): Record<string, number> {
+    return this.loadOf(id === "wing" ? "wingDrone" : "leadDrone", ({ name }) => DRONE_WEAPONS.has(name));
+  }
+
+  private loadOf(slot: LoadoutSlot, isCarried: (weapon: WeaponRecord) => boolean): Record<string, number> {
+    const load: Record<string, number> = {};
+    for (const weapon of this.weapons) {
+      const count = this.totalQty(weapon.name, slot);
+      if (count > 0 && isCarried(weapon)) load[weapon.name] = count;
+    }
+    return load;
+  }
+}
+
+export const payloadManager = new PayloadManager();

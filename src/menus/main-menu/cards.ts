@@ -1,0 +1,77 @@
+/** The menu's cards, of which one shows at a time. */
+
+import { listCampaigns } from "../../core/campaign/index.js";
+import { pageElement } from "../../core/page.js";
+import { closeControllerSetup, openControllerSetup } from "../../flight/index.js";
+import { padDiagram } from "../pad-diagram/pad-diagram.js";
+import { syncSliders } from "./audio-card.js";
+import { endKeyCapture, renderKeys } from "./key-table.js";
+import { renderSaves } from "./save-list.js";
+
+export type CardId = "newGameCard" | "loadGameCard" | "resumeCard" | "audioCard" | "controlsCard";
+
+/** The card that each button of the pane opens; the Resume card belongs to Load Game. */
+export const CARD_BUTTONS: Readonly<Record<string, CardId>> = {
+  newGameButton: "newGameCard",
+  loadGameButton: "loadGameCard",
+  audioButton: "audioCard",
+  padSetupButton: "controlsCard",
+};
+
+let openId: CardId | null = null;
+/** A new player first meets the controls. */
+let isFirstRest = true;
+
+function openControls(): void {
+  renderKeys();
+  openControllerSetup(pageElement("padSetupHost"));
+  const diagram = pageElement("padDiagramHost");
+  if (diagram.childElementCount === 0) diagram.append(padDiagram());
+}
+
+function openNewGame(): void {
+  setTimeout(() => pageElement("seedInput").focus({ preventScroll: true }), 50);
+}
+
+const ON_OPEN: Readonly<Partial<Record<CardId, () => void>>> = {
+  newGameCard: openNewGame,
+  loadGameCard: renderSaves,
+  audioCard: syncSliders,
+  controlsCard: openControls,
+};
+
+/** Ends what only lasts while the Controls card is open. */
+function leaveControls(): void {
+  endKeyCapture();
+  closeControllerSetup();
+}
+
+export function openCard(id: CardId): void {
+  if (openId === "controlsCard" && id !== openId) leaveControls();
+  openId = id;
+  for (const card of pageElement("menuCards").children as HTMLCollectionOf<HTMLElement>) {
+    card.hidden = card.id !== id;
+    card.classList.toggle("open", card.id === id);
+  }
+  const lit = id === "resumeCard" ? "loadGameCard" : id;
+  for (const [button, card] of Object.entries(CARD_BUTTONS)) {
+    pageElement(button).classList.toggle("active", card === lit);
+  }
+  ON_OPEN[id]?.();
+}
+
+/** Puts up the card on which the menu rests. */
+export function closeCards(): void {
+  if (listCampaigns().length > 0) openCard("loadGameCard");
+  else openCard(isFirstRest ? "controlsCard" : "newGameCard");
+  isFirstRest = false;
+}
+
+/** The menu gives way to another screen. */
+export function leaveMenu(): void {
+  if (openId === "controlsCard") leaveControls();
+}
+
+export function isCardOpen(id: CardId): boolean {
+  return openId === id && !pageElement("menu").hidden;
+}

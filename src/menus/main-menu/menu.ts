@@ -1,0 +1,38 @@
+/** The main menu: sets up its cards, once at boot. */
+
+import { pageElement } from "../../core/page.js";
+import type { DifficultyName } from "../../core/weapon-constants.js";
+import { initWiki } from "../wiki/wiki.js";
+import { initAceConfirm, isAceAsked } from "./ace-confirm.js";
+import { initAudioCard } from "./audio-card.js";
+import { loadBuildLabel } from "./build-label.js";
+import { CARD_BUTTONS, openCard } from "./cards.js";
+import { chosenDifficulty, fillChoiceRow } from "./choice-row.js";
+import { initKeyTable } from "./key-table.js";
+import { initResumeCard, type Resume } from "./resume-card.js";
+
+export interface MenuOptions {
+  /** Takes up a picked save at the difficulty chosen on the Resume card. */
+  resume: Resume;
+}
+
+/** The difficulty chosen on the New game card. */
+export function newGameDifficulty(): DifficultyName {
+  return chosenDifficulty(pageElement("difficultyButtons"));
+}
+
+export function initMenu({ resume }: MenuOptions): void {
+  void loadBuildLabel();
+  fillChoiceRow(pageElement("difficultyButtons"));
+  initKeyTable();
+  initAceConfirm();
+  initAudioCard();
+  initResumeCard(resume);
+  initWiki();
+  for (const [button, card] of Object.entries(CARD_BUTTONS)) {
+    pageElement(button).addEventListener("click", () => openCard(card));
+  }
+  pageElement("seedInput").addEventListener("keydown", (event) => {
+    if (event.key === "Enter" && !isAceAsked()) pageElement("startNewGameButton").click();
+  });
+}

@@ -1,0 +1,113 @@
+/** The Load game card: the stored campaigns, each with its saves. */
+
+import {
+  type CampaignRecord,
+  campaignTitle,
+  deleteCampaign,
+  listCampaigns,
+  MAX_CAMPAIGNS,
+  MAX_SAVES,
+  type SaveRecord,
+} from "../../core/campaign/index.js";
+import { makeElement, pageElement } from "../../core/page.js";
+import { DIFF } from "./choice-row.js";
+import { openResume } from "./resume-card.js";
+
+/** The campaign whose deletion waits for an answer. */
+let pendingDeletion: string | null = null;
+
+function plural(count: number, word: string): string {
+  return `${count} ${word}${count === 1 ? "" : "s"}`;
+}
+
+/** How long ago a moment was, in words. */
+export function ago(at: number, present = Date.now()): string {
+  const minutes = Math.round((present - at) / 60_000);
+  if (minutes < 1) return "just now";
+  if (minutes < 60) return `${minutes} min ago`;
+  const hours = Math.round(minutes / 60);
+  return hours < 24 ? `${plural(hours, "hour")} ago` : `${plural(Math.round(hours / 24), "day")} ago`;
+}
+
+export function sectorsText({ summary }: SaveRecord): string {
+  const of = summary.total ? ` of ${summary.total}` : "";
+  return `${summary.secured ?? 0}${of} sectors secured`;
+}
+
+export function whereText({ summary }: SaveRecord): string {
+  return summary.at === "airfield" ? "at an airfield" : "on the carrier";
+}
+
+export function saveTime({ at }: SaveRecord): string {
+  return new Date(at).toLocaleString([], {
+    weekday: "short",
+    day: "numeric",
+    month: "short",
+    year: "numeric",
+    hour: "2-digit",
+    minute: "2-digit",
+  });
+}
+
+function button(text: string, className: string, press: () => void): HTMLElement {
+  const element = makeElement("button", className, text) as HTMLButtonElement;
+  element.type = "button";
+  element.addEventListener("click", press);
+  return element;
+}
+
+function askFor(id: string | null): void {
+  pendingDeletion = id;
+  renderSaves();
+}
+
+function deletion({ id, saves }: CampaignRecord): HTMLElement {
+  const place = makeElement("div", "deletion");
+  if (pendingDeletion !== id) {
+    place.append(button("Delete…", "quiet", () => askFor(id)));
+    return place;
+  }
+  const remove = (): void => {
+    deleteCampaign(id);
+    askFor(null);
+  };
+  place.append(
+    makeElement("span", "", `Delete this campaign and its ${plural(saves.length, "save")}?`),
+    button("Delete", "danger", remove),
+    button("Keep", "", () => askFor(null)),
+  );
+  return place;
+}
+
+function saveRow(campaign: CampaignRecord, save: SaveRecord): HTMLElement {
+  const row = button("", "save-row", () => openResume(campaign.id, save.at));
+  const time = makeElement("span", "", saveTime(save));
+  if (save === campaign.saves[0]) time.append(makeElement("small", "tag", "latest"));
+  row.append(time, makeElement("span", "where", `${sectorsText(save)} · ${whereText(save)}`));
+  return row;
+}
+
+function campaignBox(campaign: CampaignRecord): HTMLElement {
+  const box = makeElement("div", "campaign");
+  const head = makeElement("header");
+  const title = makeElement("div", "title", campaignTitle(campaign));
+  const newest = campaign.saves[0];
+  const facts = [
+    DIFF[campaign.difficulty] ?? DIFF.ensign,
+    `last played ${ago(campaign.updated)}`,
+    sectorsText(newest),
+  ];
+  title.append(makeElement("small", "", facts.join(" · ")));
+  head.append(title, deletion(campaign));
+  box.append(head, ...campaign.saves.map((save) => saveRow(campaign, save)));
+  return box;
+}
+
+export function renderSaves(): void {
+  const campaigns = listCampaigns();
+  const hint =
+    campaigns.length > 0
+      ? `The ${MAX_CAMPAIGNS} most recently played campaigns are kept, with their ${MAX_SAVES} latest saves each.`
+      : "No saved games yet. Start one from New Game.";
+  pageElement("saveList").replaceChildren(...campaigns.map(campaignBox), makeElement("p", "hint", hint));
+}
