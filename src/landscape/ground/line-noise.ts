@@ -1,6 +1,7 @@
 /** Smooth seeded noise along a line, about −1 to 1: how coasts, ranges and spines wander. */
 
 import type { SeededRandom } from "../../core/seeded-random.js";
+import { unit } from "./smooth.js";
 
 export type LineNoise = (t: number) => number;
 
@@ -20,7 +21,7 @@ function eased(random: SeededRandom, count: number, spacing: number, from: numbe
   return (t) => {
     const u = (t - from) / spacing;
     const k = Math.max(0, Math.min(count - 2, Math.floor(u)));
-    const f = Math.max(0, Math.min(1, u - k));
-    return value_k[k] + ((value_k[k + 1] - value_k[k]) * (1 - Math.cos(Math.PI * f))) / 2;
+    const f = unit(u - k);
+    return value_k[k] + (value_k[k + 1] - value_k[k]) * f * f * (3 - 2 * f);
   };
 }

@@ -43,3 +43,34 @@ export function arcLengths(points: readonly number[], stride = 2): number[] {
     );
   return s;
 }
+
+/** Leaves out every point that lies within `tolerance` of the line without it (Douglas and Peucker). */
+export function simplify(points: readonly number[], tolerance: number): number[] {
+  const count = points.length / 2;
+  const kept = new Uint8Array(count);
+  kept[0] = 1;
+  kept[count - 1] = 1;
+  const spans = [0, count - 1];
+  while (spans.length > 0) {
+    const b = spans.pop()!;
+    const a = spans.pop()!;
+    const dx = points[2 * b] - points[2 * a];
+    const dy = points[2 * b + 1] - points[2 * a + 1];
+    const length = Math.hypot(dx, dy) || 1;
+    let farthest = -1;
+    let most = tolerance;
+    for (let k = a + 1; k < b; k++) {
+      const px = points[2 * k] - points[2 * a];
+      const py = points[2 * k + 1] - points[2 * a + 1];
+      const away = Math.abs(px * dy - py * dx) / length;
+      if (away > most) {
+        most = away;
+        farthest = k;
+      }
+    }
+    if (farthest < 0) continue;
+    kept[farthest] = 1;
+    spans.push(a, farthest, farthest, b);
+  }
+  return points.filter((_, i) => kept[i >> 1] === 1);
+}

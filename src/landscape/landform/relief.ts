@@ -5,9 +5,9 @@ import { unit } from "../ground/smooth.js";
 /** A line with its arc lengths. */
 export interface Spine {
   /** Vertices, flat x, y. */
-  pts: number[];
+  pts: readonly number[];
   /** Arc length at each vertex. */
-  s: number[];
+  s: readonly number[];
   len: number;
 }
 
@@ -24,38 +24,64 @@ export interface SpinePoint {
   k: number;
 }
 
-/** Side of the squares by which segments are found, world units. */
+/** Side of the squares by which segments are found, world units, and the diagonal of one. */
 const BUCKET = 2000;
+const DIAGONAL = BUCKET * Math.SQRT2;
 /** Spreads bucket columns apart in the map's integer keys. */
 const KEY_STRIDE = 100_003;
+/** Segments to a block, for finding a bucket's own quickly. */
+const BLOCK = 16;
+
+/** The segments that can be nearest to a point of one bucket: from `first` up to, not including, `end`. */
+interface Stretch {
+  first: number;
+  end: number;
+}
+
+const NOWHERE: Stretch = { first: 0, end: 0 };
 
 export abstract class Relief implements Spine {
   abstract readonly kind: "canyon" | "wall";
-  readonly pts: number[];
-  readonly s: number[];
+  readonly pts: readonly number[];
+  readonly s: readonly number[];
   readonly len: number;
-  /** Segments by bucket, each listed wherever it lies within the landform's reach. */
-  private readonly buckets = new Map<number, number[]>();
+  /** How far from the spine any query may ask, world units. */
+  private readonly reach: number;
+  /** Filled as buckets are first asked for: most of the spine lies off the map. */
+  private readonly stretches = new Map<number, Stretch>();
+  private lastKey = Number.NaN;
+  private lastStretch = NOWHERE;
+  /** How far each block of segments reaches from its first vertex. */
+  private readonly radius_b: Float64Array;
+  /** Unit normal of the line from end to end, and how far from it, on either side, any query may find the spine. */
+  private readonly nx: number;
+  private readonly ny: number;
+  private readonly corridor: number;
   private readonly nearest: SpinePoint = { d: Infinity, side: 1, s: 0, w: 0, k: -1 };
 
-  /** `reach` is how far from the spine any query may ask, world units. */
-  constructor(spine: Spine, reach: number) {
-    this.pts = spine.pts;
-    this.s = spine.s;
-    this.len = spine.len;
-    const { pts } = spine;
-    for (let k = 0; k + 3 < pts.length; k += 2) {
-      const bx1 = Math.floor((Math.max(pts[k], pts[k + 2]) + reach) / BUCKET);
-      const by0 = Math.floor((Math.min(pts[k + 1], pts[k + 3]) - reach) / BUCKET);
-      const by1 = Math.floor((Math.max(pts[k + 1], pts[k + 3]) + reach) / BUCKET);
-      for (let bx = Math.floor((Math.min(pts[k], pts[k + 2]) - reach) / BUCKET); bx <= bx1; bx++)
-        for (let by = by0; by <= by1; by++) {
-          const key = bx * KEY_STRIDE + by;
-          const list = this.buckets.get(key);
-          if (list) list.push(k);
-          else this.buckets.set(key, [k]);
-        }
+  constructor({ pts, s, len }: Spine, reach: number) {
+    this.pts = pts;
+    this.s = s;
+    this.len = len;
+    this.reach = reach;
+    this.radius_b = new Float64Array(Math.ceil((s.length - 1) / BLOCK));
+    for (let segment = 0; segment + 1 < s.length; segment++) {
+      const block = Math.floor(segment / BLOCK);
+      const start = 2 * block * BLOCK;
+      const away = Math.hypot(pts[2 * segment + 2] - pts[start], pts[2 * segment + 3] - pts[start + 1]);
+      this.radius_b[block] = Math.max(this.radius_b[block], away);
     }
+    const ends = Math.hypot(pts[pts.length - 2] - pts[0], pts[pts.length - 1] - pts[1]);
+    this.nx = (pts[1] - pts[pts.length - 1]) / ends;
+    this.ny = (pts[pts.length - 2] - pts[0]) / ends;
+    let widest = 0;
+    for (let k = 0; k < pts.length; k += 2) widest = Math.max(widest, this.aside(pts[k], pts[k + 1]));
+    this.corridor = widest + reach;
+  }
+
+  /** Distance from the line between the spine's ends. */
+  private aside(x: number, y: number): number {
+    return Math.abs((x - this.pts[0]) * this.nx + (y - this.pts[1]) * this.ny);
   }
 
   /** From the spine to the landform's edge at an arc length. */
@@ -70,27 +96,28 @@ export abstract class Relief implements Spine {
   /** The nearest spine point. Every call fills the same record: copy what you keep past the next query. */
   at(x: number, y: number): Readonly<SpinePoint> {
     const { pts, nearest } = this;
-    const list = this.buckets.get(Math.floor(x / BUCKET) * KEY_STRIDE + Math.floor(y / BUCKET));
+    const { first, end } =
+      this.aside(x, y) > this.corridor
+        ? NOWHERE
+        : this.stretchAt(Math.floor(x / BUCKET), Math.floor(y / BUCKET));
     let best = Infinity;
     let k = -1;
     let along = 0;
-    if (list)
-      for (let i = 0; i < list.length; i++) {
-        const segment = list[i];
-        const ax = pts[segment];
-        const ay = pts[segment + 1];
-        const dx = pts[segment + 2] - ax;
-        const dy = pts[segment + 3] - ay;
-        const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
-        const ex = ax + dx * t - x;
-        const ey = ay + dy * t - y;
-        const square = ex * ex + ey * ey;
-        if (square < best) {
-          best = square;
-          k = segment;
-          along = t;
-        }
+    for (let segment = 2 * first; segment < 2 * end; segment += 2) {
+      const ax = pts[segment];
+      const ay = pts[segment + 1];
+      const dx = pts[segment + 2] - ax;
+      const dy = pts[segment + 3] - ay;
+      const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+      const ex = ax + dx * t - x;
+      const ey = ay + dy * t - y;
+      const square = ex * ex + ey * ey;
+      if (square < best) {
+        best = square;
+        k = segment;
+        along = t;
       }
+    }
     nearest.k = k;
     nearest.d = Math.sqrt(best);
     if (k < 0) {
@@ -120,4 +147,52 @@ export abstract class Relief implements Spine {
     const t = unit((s - this.s[i]) / length);
     return { x: pts[2 * i] + dx * t, y: pts[2 * i + 1] + dy * t, ux: dx / length, uy: dy / length };
   }
+
+  private stretchAt(column: number, row: number): Stretch {
+    const key = column * KEY_STRIDE + row;
+    if (key === this.lastKey) return this.lastStretch;
+    let stretch = this.stretches.get(key);
+    if (!stretch) {
+      stretch = this.findStretch((column + 0.5) * BUCKET, (row + 0.5) * BUCKET);
+      this.stretches.set(key, stretch);
+    }
+    this.lastKey = key;
+    this.lastStretch = stretch;
+    return stretch;
+  }
+
+  /**
+   * Finds the segments for the bucket about a point. One that is farther from there than the nearest by more than the
+   * bucket's diagonal is never the nearest to any point of it.
+   */
+  private findStretch(x: number, y: number): Stretch {
+    const { pts, radius_b } = this;
+    const vertexDistance = (v: number): number =>
+      Math.sqrt((pts[2 * v] - x) ** 2 + (pts[2 * v + 1] - y) ** 2);
+    let nearest = Infinity;
+    for (let block = 0; block < radius_b.length; block++)
+      nearest = Math.min(nearest, vertexDistance(block * BLOCK));
+    const segments = this.s.length - 1;
+    const distances: number[] = [];
+    const candidates: number[] = [];
+    for (let block = 0; block < radius_b.length; block++) {
+      if (vertexDistance(block * BLOCK) - radius_b[block] > nearest + DIAGONAL) continue;
+      for (let segment = block * BLOCK; segment < Math.min(segments, (block + 1) * BLOCK); segment++) {
+        const distance = segmentDistance(pts, 2 * segment, x, y);
+        nearest = Math.min(nearest, distance);
+        candidates.push(segment);
+        distances.push(distance);
+      }
+    }
+    if (nearest > this.reach + DIAGONAL) return NOWHERE;
+    const near = candidates.filter((_, i) => distances[i] <= nearest + DIAGONAL);
+    return { first: near[0], end: near[near.length - 1] + 1 };
+  }
+}
+
+function segmentDistance(pts: readonly number[], k: number, x: number, y: number): number {
+  const dx = pts[k + 2] - pts[k];
+  const dy = pts[k + 3] - pts[k + 1];
+  const t = unit(((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (dx * dx + dy * dy || 1));
+  return Math.sqrt((pts[k] + dx * t - x) ** 2 + (pts[k + 1] + dy * t - y) ** 2);
 }

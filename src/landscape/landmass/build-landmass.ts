@@ -23,7 +23,7 @@ import {
 import { clipHalfPlane, clipToConvex, pointInPolygon, polygonArea } from "./polygon.js";
 import { rasterRanges } from "./range-field.js";
 import { buildRanges } from "./ranges.js";
-import { nearestSite, relaxSites, spreadSites } from "./sites.js";
+import { relaxSites, shareCells, spreadSites } from "./sites.js";
 
 /** Side of a planning cell, world units. */
 const CELL = 1000;
@@ -175,8 +175,7 @@ function cutTiles(
   sectors: readonly LandmassSector[],
   tileArea: number,
 ): void {
-  const cells_s: number[][] = sites.map(() => []);
-  for (const cell of mapLand) cells_s[nearestSite(sites, grid, cell)].push(cell);
+  const cells_s = shareCells(sites, grid, mapLand);
   for (const sector of sectors) {
     const { cell, land, x, y, size, area } = sector;
     const tiles = Math.max(1, Math.round(area / tileArea));
@@ -184,7 +183,7 @@ function cutTiles(
       sector.tiles = [{ cell, land, x, y, size, area }];
       continue;
     }
-    const own = Int32Array.from(cells_s[sector.site]);
+    const own = cells_s[sector.site];
     const tileSites = spreadSites(random, grid, own, tiles);
     relaxSites(tileSites, grid, own, 10);
     sector.tiles = tileSites

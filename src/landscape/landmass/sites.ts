@@ -25,10 +25,8 @@ export function spreadSites(
   return Array.from(taken, (cell) => ({ x: cellX(grid, cell), y: cellY(grid, cell) }));
 }
 
-/** The index of the site nearest to a cell; of equally near ones the first. */
-export function nearestSite(sites: readonly Point[], grid: LandmassGrid, cell: number): number {
-  const x = cellX(grid, cell);
-  const y = cellY(grid, cell);
+/** The index of the site nearest to a point; of equally near ones the first. */
+function nearestSite(sites: readonly Point[], x: number, y: number): number {
   let best = 0;
   let least = Infinity;
   for (let s = 0; s < sites.length; s++) {
@@ -43,8 +41,17 @@ export function nearestSite(sites: readonly Point[], grid: LandmassGrid, cell: n
   return best;
 }
 
+/** The cells nearest to each site. */
+export function shareCells(sites: readonly Point[], grid: LandmassGrid, cells: Int32Array): Int32Array[] {
+  const own_s: number[][] = sites.map(() => []);
+  for (const cell of cells) own_s[nearestSite(sites, cellX(grid, cell), cellY(grid, cell))].push(cell);
+  return own_s.map((own) => Int32Array.from(own));
+}
+
 /** Moves every site to the middle of the cells nearest to it, `rounds` times. */
 export function relaxSites(sites: Point[], grid: LandmassGrid, cells: Int32Array, rounds: number): void {
+  const x_k = Float64Array.from(cells, (cell) => cellX(grid, cell));
+  const y_k = Float64Array.from(cells, (cell) => cellY(grid, cell));
   const sumX_s = new Float64Array(sites.length);
   const sumY_s = new Float64Array(sites.length);
   const cells_s = new Int32Array(sites.length);
@@ -52,16 +59,16 @@ export function relaxSites(sites: Point[], grid: LandmassGrid, cells: Int32Array
     sumX_s.fill(0);
     sumY_s.fill(0);
     cells_s.fill(0);
-    for (const cell of cells) {
-      const s = nearestSite(sites, grid, cell);
-      sumX_s[s] += cellX(grid, cell);
-      sumY_s[s] += cellY(grid, cell);
+    for (let k = 0; k < cells.length; k++) {
+      const s = nearestSite(sites, x_k[k], y_k[k]);
+      sumX_s[s] += x_k[k];
+      sumY_s[s] += y_k[k];
       cells_s[s]++;
     }
-    sites.forEach((site, s) => {
-      if (cells_s[s] === 0) return;
+    for (const [s, site] of sites.entries()) {
+      if (cells_s[s] === 0) continue;
       site.x = sumX_s[s] / cells_s[s];
       site.y = sumY_s[s] / cells_s[s];
-    });
+    }
   }
 }

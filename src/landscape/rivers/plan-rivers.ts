@@ -58,7 +58,8 @@ export function planRivers(grid: HeightGrid, seed: string, options: RiverOptions
   const { W, H, cs, h } = grid;
   const land = options.edgeOutlets ? withoutBorder(grid) : grid.land;
   const random = new SeededRandom(`${seed}-rivers`);
-  const rough_c = Float64Array.from(h, (height) => height + JITTER * random.next());
+  const rough_c = new Float64Array(W * H);
+  for (let cell = 0; cell < rough_c.length; cell++) rough_c[cell] = h[cell] + JITTER * random.next();
   const drainage = drain(land, rough_c, W, H, (cs * cs) / 1e6);
   const paths = tracePaths(drainage, land, options);
   const rivers: River[] = [];

@@ -1,99 +1,200 @@
-/** Answers what the whole game asks of rivers: the nearest bank, and the valley a point lies in. */
+/**
+ * Answers what the whole game asks of rivers: the nearest bank, and the valley a point lies in.
+ *
+ * A theatre's rivers have about a hundred thousand segments, and the terrain asks for every texel. So segments stand
+ * in runs of up to eight with a common box, each square of the map lists the runs in reach, and a run is only looked
+ * into when its box says that it could change the answer.
+ */
 
 import { unit } from "../ground/smooth.js";
 import { REACH, type River, type RiverSample, riverDepth, VALLEY_SLOPE } from "./river.js";
 
-/** Segments are listed this far beyond their valley's reach: no half width exceeds it. */
+/** A run is listed this far beyond its valley's reach: no half width exceeds it, world units. */
 const MARGIN = 160;
-/** Numbers of a segment in `channel_s`: ax, ay, bx, by, half width and bed at both ends. */
-const CHANNEL = 8;
-/** Numbers of a segment in `valley_s`: open water at both ends, the valley's slope and reach. */
-const VALLEY = 4;
-/** Spreads bucket columns apart in the map's integer keys. */
-const KEY_STRIDE = 100_003;
+const RUN_LENGTH = 8;
+/** Numbers of a vertex: x, y, half width, bed and share of open water. */
+const VERTEX = 5;
+/** Numbers of a run: its box, widest half width, lowest bed, and its valley's slope and reach. */
+const RUN = 8;
 
 export class RiverIndex {
   /** True when it holds no river: test it before asking anything else. */
   readonly empty: boolean;
   private readonly bucket: number;
-  private readonly channel_s: Float64Array;
-  private readonly valley_s: Float32Array;
-  private readonly buckets = new Map<number, number[]>();
+  /** Every river's vertices, one after the other. */
+  private readonly vertex_v: Float64Array;
+  /** Each run's figures, its first vertex and its number of segments. */
+  private readonly run_r: Float64Array;
+  private readonly first_r: Int32Array;
+  private readonly segments_r: Uint8Array;
+  /** The buckets' grid: its corner and size, and where each one's runs start in `runs`. */
+  private left = 0;
+  private top = 0;
+  private columns = 0;
+  private rows = 0;
+  private start_b = new Int32Array(1);
+  private runs = new Int32Array(0);
 
   constructor(rivers: readonly River[], bucket = 1000) {
     this.bucket = bucket;
-    let count = 0;
-    for (const river of rivers) count += Math.max(0, river.hw.length - 1);
-    this.empty = count === 0;
-    this.channel_s = new Float64Array(count * CHANNEL);
-    this.valley_s = new Float32Array(count * VALLEY);
-    let segment = 0;
-    for (const river of rivers) for (let i = 0; i + 1 < river.hw.length; i++) this.add(segment++, river, i);
+    let vertices = 0;
+    let runs = 0;
+    for (const { hw } of rivers) {
+      vertices += hw.length;
+      runs += Math.ceil(Math.max(0, hw.length - 1) / RUN_LENGTH);
+    }
+    this.empty = runs === 0;
+    this.vertex_v = new Float64Array(vertices * VERTEX);
+    this.run_r = new Float64Array(runs * RUN);
+    this.first_r = new Int32Array(runs);
+    this.segments_r = new Uint8Array(runs);
+    let vertex = 0;
+    let run = 0;
+    for (const river of rivers) {
+      this.addVertices(river, vertex);
+      for (let i = 0; i + 1 < river.hw.length; i += RUN_LENGTH)
+        this.addRun(run++, river, vertex + i, Math.min(RUN_LENGTH, river.hw.length - 1 - i));
+      vertex += river.hw.length;
+    }
+    if (!this.empty) this.fillBuckets();
   }
 
-  private add(segment: number, river: River, i: number): void {
-    const { pts, hw, bed, open } = river;
-    const ax = pts[2 * i];
-    const ay = pts[2 * i + 1];
-    const bx = pts[2 * i + 2];
-    const by = pts[2 * i + 3];
-    const reach = river.vreach ?? REACH;
-    this.channel_s.set([ax, ay, bx, by, hw[i], hw[i + 1], bed[i], bed[i + 1]], segment * CHANNEL);
-    this.valley_s.set(
-      [open?.[i] ?? 0, open?.[i + 1] ?? 0, river.vslope ?? VALLEY_SLOPE, reach],
-      segment * VALLEY,
-    );
-    const grown = Math.min(REACH, reach + MARGIN);
-    const x1 = this.cell(Math.max(ax, bx) + grown);
-    const y0 = this.cell(Math.min(ay, by) - grown);
-    const y1 = this.cell(Math.max(ay, by) + grown);
-    for (let x = this.cell(Math.min(ax, bx) - grown); x <= x1; x++)
-      for (let y = y0; y <= y1; y++) {
-        const key = x * KEY_STRIDE + y;
-        const list = this.buckets.get(key);
-        if (list) list.push(segment);
-        else this.buckets.set(key, [segment]);
-      }
+  private addVertices({ pts, hw, bed, open }: River, first: number): void {
+    for (let i = 0, o = first * VERTEX; i < hw.length; i++, o += VERTEX) {
+      this.vertex_v[o] = pts[2 * i];
+      this.vertex_v[o + 1] = pts[2 * i + 1];
+      this.vertex_v[o + 2] = hw[i];
+      this.vertex_v[o + 3] = bed[i];
+      this.vertex_v[o + 4] = open ? open[i] : 0;
+    }
+  }
+
+  private addRun(run: number, river: River, first: number, segments: number): void {
+    const { vertex_v, run_r } = this;
+    let x0 = Infinity;
+    let y0 = Infinity;
+    let x1 = -Infinity;
+    let y1 = -Infinity;
+    let widest = 0;
+    let lowest = Infinity;
+    for (let o = first * VERTEX; o <= (first + segments) * VERTEX; o += VERTEX) {
+      x0 = Math.min(x0, vertex_v[o]);
+      y0 = Math.min(y0, vertex_v[o + 1]);
+      x1 = Math.max(x1, vertex_v[o]);
+      y1 = Math.max(y1, vertex_v[o + 1]);
+      widest = Math.max(widest, vertex_v[o + 2]);
+      lowest = Math.min(lowest, vertex_v[o + 3]);
+    }
+    const o = run * RUN;
+    run_r[o] = x0;
+    run_r[o + 1] = y0;
+    run_r[o + 2] = x1;
+    run_r[o + 3] = y1;
+    run_r[o + 4] = widest;
+    run_r[o + 5] = lowest;
+    run_r[o + 6] = river.vslope ?? VALLEY_SLOPE;
+    run_r[o + 7] = river.vreach ?? REACH;
+    this.first_r[run] = first;
+    this.segments_r[run] = segments;
+  }
+
+  /** Lists every run in the buckets that its box, grown by its reach, touches: counted first, then filled in. */
+  private fillBuckets(): void {
+    const { run_r } = this;
+    let right = -Infinity;
+    let bottom = -Infinity;
+    this.left = Infinity;
+    this.top = Infinity;
+    for (let o = 0; o < run_r.length; o += RUN) {
+      this.left = Math.min(this.left, this.cell(run_r[o] - REACH));
+      this.top = Math.min(this.top, this.cell(run_r[o + 1] - REACH));
+      right = Math.max(right, this.cell(run_r[o + 2] + REACH));
+      bottom = Math.max(bottom, this.cell(run_r[o + 3] + REACH));
+    }
+    this.columns = right - this.left + 1;
+    this.rows = bottom - this.top + 1;
+    const start_b = new Int32Array(this.columns * this.rows + 1);
+    this.start_b = start_b;
+    this.eachListing((bucket) => start_b[bucket + 1]++);
+    for (let b = 1; b < start_b.length; b++) start_b[b] += start_b[b - 1];
+    const next_b = start_b.slice();
+    this.runs = new Int32Array(start_b[start_b.length - 1]);
+    this.eachListing((bucket, run) => {
+      this.runs[next_b[bucket]++] = run;
+    });
+  }
+
+  private eachListing(visit: (bucket: number, run: number) => void): void {
+    const { run_r } = this;
+    for (let run = 0, o = 0; o < run_r.length; run++, o += RUN) {
+      const grown = Math.min(REACH, run_r[o + 7] + MARGIN);
+      const x0 = this.cell(run_r[o] - grown) - this.left;
+      const x1 = this.cell(run_r[o + 2] + grown) - this.left;
+      const y1 = this.cell(run_r[o + 3] + grown) - this.top;
+      for (let y = this.cell(run_r[o + 1] - grown) - this.top; y <= y1; y++)
+        for (let x = x0; x <= x1; x++) visit(y * this.columns + x, run);
+    }
   }
 
   private cell(v: number): number {
     return Math.floor(v / this.bucket);
   }
 
-  /** Distance from a point to a segment's bank, negative in the water. */
-  private gap(segment: number, x: number, y: number): number {
-    const c = this.channel_s;
-    const o = segment * CHANNEL;
-    const dx = c[o + 2] - c[o];
-    const dy = c[o + 3] - c[o + 1];
-    const t = unit(((x - c[o]) * dx + (y - c[o + 1]) * dy) / (dx * dx + dy * dy || 1));
-    const vx = c[o] + dx * t - x;
-    const vy = c[o + 1] + dy * t - y;
-    return Math.sqrt(vx * vx + vy * vy) - (c[o + 4] + (c[o + 5] - c[o + 4]) * t);
+  /** The bucket that holds a point, −1 outside the grid. */
+  private bucketAt(x: number, y: number): number {
+    const column = this.cell(x) - this.left;
+    const row = this.cell(y) - this.top;
+    return column >= 0 && row >= 0 && column < this.columns && row < this.rows
+      ? row * this.columns + column
+      : -1;
+  }
+
+  /** The least that a point's distance to a run's bank can be. */
+  private leastGap(run: number, x: number, y: number): number {
+    const { run_r } = this;
+    const o = run * RUN;
+    const dx = Math.max(run_r[o] - x, 0, x - run_r[o + 2]);
+    const dy = Math.max(run_r[o + 1] - y, 0, y - run_r[o + 3]);
+    return Math.sqrt(dx * dx + dy * dy) - run_r[o + 4];
+  }
+
+  /** The nearest bank of a run, or `best` when none is nearer. */
+  private nearestBank(run: number, x: number, y: number, best: number): number {
+    const v = this.vertex_v;
+    let nearest = best;
+    let o = this.first_r[run] * VERTEX;
+    for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
+      const dx = v[o + 5] - v[o];
+      const dy = v[o + 6] - v[o + 1];
+      const t = unit(((x - v[o]) * dx + (y - v[o + 1]) * dy) / (dx * dx + dy * dy || 1));
+      const vx = v[o] + dx * t - x;
+      const vy = v[o + 1] + dy * t - y;
+      nearest = Math.min(nearest, Math.sqrt(vx * vx + vy * vy) - (v[o + 2] + (v[o + 7] - v[o + 2]) * t));
+    }
+    return nearest;
   }
 
   /** True when some bank lies closer than `radius`, however large that is. */
   anyWithin(x: number, y: number, radius: number): boolean {
-    if (this.empty) return false;
-    const x1 = this.cell(x + radius);
-    const y1 = this.cell(y + radius);
-    for (let bx = this.cell(x - radius); bx <= x1; bx++)
-      for (let by = this.cell(y - radius); by <= y1; by++) {
-        const list = this.buckets.get(bx * KEY_STRIDE + by);
-        if (list) for (const segment of list) if (this.gap(segment, x, y) < radius) return true;
-      }
+    const { start_b, runs } = this;
+    const x0 = Math.max(0, this.cell(x - radius) - this.left);
+    const x1 = Math.min(this.columns - 1, this.cell(x + radius) - this.left);
+    const y1 = Math.min(this.rows - 1, this.cell(y + radius) - this.top);
+    for (let row = Math.max(0, this.cell(y - radius) - this.top); row <= y1; row++)
+      for (let bucket = row * this.columns + x0; bucket <= row * this.columns + x1; bucket++)
+        for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++)
+          if (this.leastGap(runs[k], x, y) < radius && this.nearestBank(runs[k], x, y, radius) < radius)
+            return true;
     return false;
   }
 
   /** Distance to the nearest bank: negative in the water, `REACH` at most. */
   bankDistance(x: number, y: number): number {
-    const list = this.buckets.get(this.cell(x) * KEY_STRIDE + this.cell(y));
+    const bucket = this.bucketAt(x, y);
     let best = REACH;
-    if (list)
-      for (let i = 0; i < list.length; i++) {
-        const gap = this.gap(list[i], x, y);
-        if (gap < best) best = gap;
-      }
+    if (bucket >= 0)
+      for (let k = this.start_b[bucket]; k < this.start_b[bucket + 1]; k++)
+        if (this.leastGap(this.runs[k], x, y) < best) best = this.nearestBank(this.runs[k], x, y, best);
     return best;
   }
 
@@ -106,42 +207,64 @@ export class RiverIndex {
     out.hw = 0;
     out.open = 0;
     out.allow = Infinity;
-    const list = this.buckets.get(this.cell(x) * KEY_STRIDE + this.cell(y));
-    if (!list) return out;
-    const c = this.channel_s;
-    const v = this.valley_s;
-    for (let i = 0; i < list.length; i++) {
-      const o = list[i] * CHANNEL;
-      const dx = c[o + 2] - c[o];
-      const dy = c[o + 3] - c[o + 1];
-      const t = unit(((x - c[o]) * dx + (y - c[o + 1]) * dy) / (dx * dx + dy * dy || 1));
-      const vx = c[o] + dx * t - x;
-      const vy = c[o + 1] + dy * t - y;
-      const square = vx * vx + vy * vy;
-      if (square > (REACH + MARGIN) * (REACH + MARGIN)) continue;
-      const centre = Math.sqrt(square);
-      const hw = c[o + 4] + (c[o + 5] - c[o + 4]) * t;
+    const bucket = this.bucketAt(x, y);
+    if (bucket < 0) return out;
+    const { run_r, runs } = this;
+    const end = this.start_b[bucket + 1];
+    for (let k = this.start_b[bucket]; k < end; k++) {
+      const run = runs[k];
+      const gap = this.leastGap(run, x, y);
+      const o = run * RUN;
+      const valley = gap <= run_r[o + 7] && this.leastAllowed(o, gap) < out.allow;
+      if (valley || gap < out.dE) this.sampleRun(run, x, y, out);
+    }
+    return out;
+  }
+
+  /** The least height that a run's valley can allow `gap` from its bank. */
+  private leastAllowed(o: number, gap: number): number {
+    const bed = this.run_r[o + 5];
+    const widest = this.run_r[o + 4];
+    return gap <= 0 ? bed - riverDepth(widest) : bed + this.run_r[o + 6] * (gap - plainWidth(widest));
+  }
+
+  private sampleRun(run: number, x: number, y: number, out: RiverSample): void {
+    const v = this.vertex_v;
+    const slope = this.run_r[run * RUN + 6];
+    const reach = this.run_r[run * RUN + 7];
+    let o = this.first_r[run] * VERTEX;
+    for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
+      const dx = v[o + 5] - v[o];
+      const dy = v[o + 6] - v[o + 1];
+      const t = unit(((x - v[o]) * dx + (y - v[o + 1]) * dy) / (dx * dx + dy * dy || 1));
+      const vx = v[o] + dx * t - x;
+      const vy = v[o + 1] + dy * t - y;
+      const centre = Math.sqrt(vx * vx + vy * vy);
+      const hw = v[o + 2] + (v[o + 7] - v[o + 2]) * t;
       const gap = centre - hw;
-      const w = list[i] * VALLEY;
       if (gap < out.dE) {
         out.dE = gap;
         out.dC = centre;
         out.vx = vx;
         out.vy = vy;
         out.hw = hw;
-        out.open = v[w] + (v[w + 1] - v[w]) * t;
+        out.open = v[o + 4] + (v[o + 9] - v[o + 4]) * t;
       }
-      if (gap > v[w + 3]) continue;
-      const allow = c[o + 6] + (c[o + 7] - c[o + 6]) * t + valleyRise(gap, centre, hw, v[w + 2]);
+      if (gap > reach) continue;
+      const allow = v[o + 3] + (v[o + 8] - v[o + 3]) * t + valleyRise(gap, centre, hw, slope);
       if (allow < out.allow) out.allow = allow;
     }
-    return out;
   }
+}
+
+/** Width of the flood plain beside a river. */
+function plainWidth(hw: number): number {
+  return 1.5 * hw + 40;
 }
 
 /** The valley's floor and sides above the bed line: a parabola under water, a flood plain, then the slope. */
 function valleyRise(gap: number, centre: number, hw: number, slope: number): number {
   if (gap < 0) return -riverDepth(hw) * (1 - (centre / hw) ** 2);
-  const plain = 1.5 * hw + 40;
+  const plain = plainWidth(hw);
   return 1.2 + 0.02 * Math.min(gap, plain) + slope * Math.max(0, gap - plain);
 }

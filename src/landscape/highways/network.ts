@@ -1,0 +1,153 @@
+/** The highways as lines. New ones leave and join those built before at shared points, square to them. */
+
+import { chaikin, resample, simplify } from "../ground/lines.js";
+import { unit } from "../ground/smooth.js";
+import type { Highway } from "./highway.js";
+import type { RoadGrid } from "./road-grid.js";
+
+/** A highway's points lie this far apart, world units. */
+const SPACING = 150;
+const ROUNDS = 3;
+/** Bends within this share of a cell are straightened. */
+const STRAIGHTEN = 0.35;
+/** A junction within this distance is used again. */
+const SAME_JUNCTION = 400;
+/** A joining highway keeps its own course up to this far from the junction, and leaves it square for the last bit. */
+const APPROACH = 1600;
+const SQUARE = 700;
+
+interface Junction {
+  x: number;
+  y: number;
+  /** The highway's direction there; none at a hub, where several meet. */
+  ux: number;
+  uy: number;
+  hub: boolean;
+}
+
+export class HighwayNetwork {
+  readonly highways: Highway[] = [];
+  private readonly junctions: Junction[] = [];
+
+  constructor(
+    private readonly grid: RoadGrid,
+    hubs: readonly number[],
+  ) {
+    for (const hub of hubs)
+      if (hub >= 0) this.junctions.push({ x: grid.x(hub), y: grid.y(hub), ux: 0, uy: 0, hub: true });
+  }
+
+  /** A closed road through the cells. */
+  addRing(cells: readonly number[]): void {
+    const line = simplify(this.centres(cells), STRAIGHTEN * this.grid.cs);
+    this.addLine([...line, line[0], line[1]]);
+    for (const cell of cells) this.grid.onHw[cell] = 1;
+  }
+
+  /** Builds the parts of a route that are new; the rest runs on highways that exist. */
+  addRoute(cells: readonly number[]): void {
+    const { onHw } = this.grid;
+    let run: number[] = [];
+    let joined = false;
+    for (const cell of cells) {
+      run.push(cell);
+      if (!onHw[cell]) continue;
+      if (run.length > (joined ? 2 : 1)) this.addRun(run, joined, true);
+      run = [cell];
+      joined = true;
+    }
+    if (run.length > (joined ? 1 : 0)) this.addRun(run, joined, false);
+    for (const cell of cells) onHw[cell] = 1;
+  }
+
+  private addRun(cells: readonly number[], joinStart: boolean, joinEnd: boolean): void {
+    if (cells.length < 2) return;
+    const centres = this.centres(cells);
+    const start = joinStart ? this.junctionAt(centres[0], centres[1]) : null;
+    const end = joinEnd ? this.junctionAt(centres[centres.length - 2], centres[centres.length - 1]) : null;
+    // The line is worked on from its start, then turned round and from its end.
+    const fromEnd = turned(meet(centres, start));
+    const line = turned(simplify(meet(fromEnd, end), STRAIGHTEN * this.grid.cs));
+    this.addLine(turned(leave(turned(leave(line, start)), end)));
+  }
+
+  private addLine(line: readonly number[]): void {
+    this.highways.push({ pts: resample(chaikin(line, ROUNDS), SPACING) });
+  }
+
+  private centres(cells: readonly number[]): number[] {
+    return cells.flatMap((cell) => [this.grid.x(cell), this.grid.y(cell)]);
+  }
+
+  /** Where a run that ends at a point meets the highways: a hub, a junction, or a new one on the nearest of them. */
+  private junctionAt(x: number, y: number): Junction | null {
+    const { cs } = this.grid;
+    const within = (junction: Junction, reach: number): boolean =>
+      Math.hypot(junction.x - x, junction.y - y) <= reach;
+    return (
+      this.junctions.find((junction) => junction.hub && within(junction, 1.6 * cs)) ??
+      this.junctions.find((junction) => !junction.hub && within(junction, SAME_JUNCTION)) ??
+      this.newJunction(x, y, 1.5 * cs)
+    );
+  }
+
+  private newJunction(x: number, y: number, reach: number): Junction | null {
+    let least = reach * reach;
+    let pts: number[] | null = null;
+    let at = 0;
+    let along = 0;
+    for (const highway of this.highways)
+      for (let k = 0; k + 3 < highway.pts.length; k += 2) {
+        const [ax, ay] = [highway.pts[k], highway.pts[k + 1]];
+        const dx = highway.pts[k + 2] - ax;
+        const dy = highway.pts[k + 3] - ay;
+        const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+        const square = (ax + dx * t - x) ** 2 + (ay + dy * t - y) ** 2;
+        if (square >= least) continue;
+        least = square;
+        pts = highway.pts;
+        at = k;
+        along = t;
+      }
+    if (!pts) return null;
+    const dx = pts[at + 2] - pts[at];
+    const dy = pts[at + 3] - pts[at + 1];
+    const length = Math.hypot(dx, dy) || 1;
+    let vertex = at;
+    if (along > 0.95) vertex = at + 2;
+    else if (along >= 0.05) {
+      vertex = at + 2;
+      pts.splice(vertex, 0, pts[at] + dx * along, pts[at + 1] + dy * along);
+    }
+    const junction = { x: pts[vertex], y: pts[vertex + 1], ux: dx / length, uy: dy / length, hub: false };
+    this.junctions.push(junction);
+    return junction;
+  }
+}
+
+function turned(line: readonly number[]): number[] {
+  const back: number[] = [];
+  for (let k = line.length - 2; k >= 0; k -= 2) back.push(line[k], line[k + 1]);
+  return back;
+}
+
+/** Brings a line's start to its junction: onto a hub, or clear of a highway that it will leave square. */
+function meet(line: readonly number[], junction: Junction | null): number[] {
+  if (!junction) return [...line];
+  if (junction.hub) return [junction.x, junction.y, ...line.slice(2)];
+  let from = 0;
+  while (
+    line.length - from > 4 &&
+    Math.hypot(line[from] - junction.x, line[from + 1] - junction.y) < APPROACH
+  )
+    from += 2;
+  return line.slice(from);
+}
+
+/** Starts a line at a junction on a highway, square to it, on the side that the line runs off to. */
+function leave(line: readonly number[], junction: Junction | null): number[] {
+  if (!junction || junction.hub) return [...line];
+  const { x, y, ux, uy } = junction;
+  const side = (line[0] - x) * -uy + (line[1] - y) * ux >= 0 ? 1 : -1;
+  return [x, y, x - uy * side * SQUARE, y + ux * side * SQUARE, ...line];
+}

@@ -1,0 +1,70 @@
+/** Plans one highway network for a whole landmass, once its sectors' airfields and compounds stand. */
+
+import { THEATER_SIZE } from "../../core/constants.js";
+import { lakeDistance } from "../landmass/lake.js";
+import type { Lake, Landmass } from "../landmass/landmass.js";
+import { landmassHeights } from "../rivers/height-grid.js";
+import type { Highway } from "./highway.js";
+import { findHubs, findLinks } from "./links.js";
+import { HighwayNetwork } from "./network.js";
+import { RoadGrid } from "./road-grid.js";
+import { RouteSearch } from "./route-search.js";
+
+export function planHighways(landmass: Landmass): Highway[] {
+  const { islands, lake } = landmass;
+  if (islands.length < 2) {
+    landmassHeights(landmass);
+    return [];
+  }
+  const grid = new RoadGrid(landmass);
+  const search = new RouteSearch(grid);
+  const hubs = findHubs(grid, islands);
+  const network = new HighwayNetwork(grid, hubs);
+  const ring = lake && ringRoad(grid, search, lake);
+  if (ring) network.addRing(ring);
+  for (const { from, to, crossing } of findLinks(grid, islands, hubs)) {
+    const there = search.route(from, crossing);
+    const on = there && search.route(crossing, to);
+    if (there && on) network.addRoute([...there, ...on.slice(1)]);
+  }
+  return network.highways;
+}
+
+/** The road round the lake passes this many points, moved out from the shore until the ground suits it. */
+const WAYPOINTS = 16;
+const OUTWARDS = [3500, 5000, 7000, 9500] as const;
+const FROM_LAKE = 2500;
+const FROM_EDGE = 3000;
+const DEAREST = 3;
+const FEWEST_CELLS = 8;
+
+/** The cells of a road round the lake; null when it can't be closed. */
+function ringRoad(grid: RoadGrid, search: RouteSearch, lake: Lake): number[] | null {
+  const stops: number[] = [];
+  for (let k = 0; k < WAYPOINTS; k++) {
+    const shore = lake.pts[Math.floor((k * lake.pts.length) / WAYPOINTS)];
+    const stop = waypoint(grid, lake, shore.x, shore.y);
+    if (stop >= 0 && stop !== stops[stops.length - 1]) stops.push(stop);
+  }
+  if (stops.length < 4) return null;
+  const ring = [stops[0]];
+  for (let k = 0; k < stops.length; k++) {
+    const way = search.route(stops[k], stops[(k + 1) % stops.length]);
+    if (!way) return null;
+    ring.push(...way.slice(1));
+  }
+  return ring.length > FEWEST_CELLS ? ring.slice(0, -1) : null;
+}
+
+function waypoint(grid: RoadGrid, lake: Lake, shoreX: number, shoreY: number): number {
+  const away = Math.hypot(shoreX - lake.cx, shoreY - lake.cy) || 1;
+  for (const out of OUTWARDS) {
+    const x = shoreX + ((shoreX - lake.cx) / away) * out;
+    const y = shoreY + ((shoreY - lake.cy) / away) * out;
+    const cell = grid.cellAt(x, y);
+    const inside = Math.min(x, y, THEATER_SIZE - x, THEATER_SIZE - y);
+    if (cell >= 0 && grid.free[cell] && inside >= FROM_EDGE && grid.mult[cell] <= DEAREST)
+      if (lakeDistance(lake, x, y) >= FROM_LAKE) return cell;
+  }
+  return -1;
+}
