@@ -10,6 +10,9 @@ export {
   setCarrierPath,
 } from "./carrier/route-north.js";
 export { drawBoundary } from "./edge/draw-boundary.js";
+export { cycleHudRange, hudRangeFactor } from "./input/hud-range.js";
+export { keyFor, keyHeld, keyName, resetKeyBinds, setKeyBind } from "./input/key-bindings.js";
+export { listenToKeys } from "./input/keyboard.js";
 export { bingoFuel } from "./jet/fuel.js";
 export { setLastBombImpact, settleCamera } from "./jet/look-ahead.js";
 export { jetSpriteY } from "./jet/sprite-points.js";
@@ -26,29 +29,18 @@ export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneu
 export { bankWings, maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";
 export { flightNewSortie } from "./new-sortie.js";
 export {
-  actionForKey,
   closeControllerSetup,
-  cycleHudRange,
-  cycleWaypoints,
   deckRockOffset,
   getCarrierMesh,
   handleGamepadInput,
-  hudRangeFactor,
   isCarrier3DReady,
-  keyFor,
-  keyHeld,
-  keyName,
-  listenToKeys,
   openControllerSetup,
   padCapturing,
   padStatus,
   padTraceDump,
   pickPad,
   renderCarrier3D,
-  resetKeyBinds,
-  setKeyBind,
   setupCarrier3D,
-  steerKey,
 } from "./pending.js";
 export { checkAirportUnlock } from "./sectors/clearing.js";
 export { endSortie } from "./sectors/sortie-end.js";

@@ -19,33 +19,6 @@ export function deckRockOffset(_x: number, _y: number): { readonly dx: number; r
   return NO_OFFSET;
 }
 
-// Keyboard.
-/** Starts listening to the keys of the game's window. */
-export function listenToKeys(): void {}
-export function keyFor(_action: string): string | null {
-  return null;
-}
-export function keyHeld(_action: string): boolean {
-  return false;
-}
-export function actionForKey(_key: string): string | null {
-  return null;
-}
-export function keyName(key: string | null): string {
-  return key ?? "-";
-}
-export function setKeyBind(_action: string, _key: string): boolean {
-  return false;
-}
-export function resetKeyBinds(): void {}
-export function steerKey(_direction: "left" | "right"): void {}
-export function cycleWaypoints(): void {}
-export function cycleHudRange(): void {}
-/** The map's and the warning receiver's range as a factor on 10 miles. */
-export function hudRangeFactor(): number {
-  return 2;
-}
-
 // Gamepad.
 export function handleGamepadInput(): void {}
 export function pickPad(): Gamepad | null {
