@@ -4,13 +4,14 @@ export { climateAt, climateOn, forestSwathAt, setClimate, setSeason } from "./gr
 export { fbm, mulberry32, noise, ridged, seedFromString } from "./ground/noise.js";
 export { smin, smooth } from "./ground/smooth.js";
 export { HighwayIndex } from "./highways/highway-index.js";
+export { planHighways } from "./highways/plan-highways.js";
 export { planCanyon } from "./landform/plan-canyon.js";
 export { planWall } from "./landform/plan-wall.js";
 export { buildLandmass } from "./landmass/build-landmass.js";
 export { isLakeSlit, lakeDistance, lakeOutline, withLake } from "./landmass/lake.js";
 export { bayOutline, bigIslandOutline, coastOutline, interiorOutline } from "./landmass/outlines.js";
 export { clipToConvex, convexDistance, pointInPolygon, polygonArea } from "./landmass/polygon.js";
-export { buildReliefMap, planHighways } from "./pending.js";
+export { buildReliefMap } from "./relief-map.js";
 export { addCanyonRivers } from "./rivers/canyon-rivers.js";
 export { addDelta } from "./rivers/delta.js";
 export { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";

@@ -1,7 +1,16 @@
 /** The shaded relief picture of the whole theatre, under the campaign map, the room maps and the cockpit's. */
 
+import { THEATER_SIZE } from "../core/constants.js";
+import type { Island } from "../core/island.js";
+import type { Landmass } from "./landmass/landmass.js";
+import { paintRelief, type ReliefPicture } from "./relief-picture.js";
+import { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
+import type { HeightGrid, River } from "./rivers/river.js";
+
 /** Side of the theatre's square in the picture, px. */
 export const RELIEF_PX = 1024;
+/** With a mainland the picture reaches this much past each edge of the theatre, px. */
+const PAD = RELIEF_PX / 2;
 
 /** Clear over the sea, opaque on land. */
 export interface ReliefMap {
@@ -11,4 +20,80 @@ export interface ReliefMap {
   snowMask: Uint8Array;
   /** With a mainland: the land past the map's edges too, `pad` px further on every side. */
   wide: { canvas: HTMLCanvasElement; pad: number } | null;
+}
+
+/** Rivers are drawn wider than life, so that they read, and never finer than the least, px. */
+const RIVER_WIDER = 4.4;
+const RIVER_LEAST = 0.6;
+const RIVER_COLOUR = "rgba(70, 140, 190, 0.95)";
+/** A stroke goes on while its river's width stays within this share of it. */
+const SAME_WIDTH = 0.15;
+
+/** Null where there is no page to paint on. */
+export function buildReliefMap(islands: readonly Island[], landmass: Landmass | null): ReliefMap | null {
+  if (typeof document === "undefined") return null;
+  const pad = landmass ? PAD : 0;
+  const size = RELIEF_PX + 2 * pad;
+  const px = THEATER_SIZE / RELIEF_PX;
+  const seaIslands = islands.filter((island) => !island.landmass);
+  const picture = paintRelief(heightSources(seaIslands, landmass), size, -pad * px, px);
+
+  const [canvas, ctx] = newCanvas(size);
+  ctx.putImageData(new ImageData(picture.pixels, size), 0, 0);
+  ctx.setTransform(1 / px, 0, 0, 1 / px, pad, pad);
+  drawRivers(ctx, [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)], px);
+  if (!landmass) return { canvas, snowMask: picture.snow, wide: null };
+
+  const [middle, middleCtx] = newCanvas(RELIEF_PX);
+  middleCtx.drawImage(canvas, -pad, -pad);
+  return { canvas: middle, snowMask: middleOf(picture, pad), wide: { canvas, pad } };
+}
+
+function newCanvas(size: number): [HTMLCanvasElement, CanvasRenderingContext2D] {
+  const canvas = document.createElement("canvas");
+  canvas.width = size;
+  canvas.height = size;
+  return [canvas, canvas.getContext("2d")!];
+}
+
+/** The coarse heights to paint, later ones over earlier ones. */
+function heightSources(seaIslands: readonly Island[], landmass: Landmass | null): HeightGrid[] {
+  const sources = seaIslands.map((island) => {
+    island.heightGrid ??= islandHeightGrid(island);
+    return island.heightGrid;
+  });
+  if (landmass) {
+    const { x0, y0, cs, G, land } = landmass.grid;
+    sources.push({ x0, y0, cs, W: G, H: G, land, h: landmassHeights(landmass) });
+  }
+  return sources;
+}
+
+function middleOf({ size, snow }: ReliefPicture, pad: number): Uint8Array {
+  const middle = new Uint8Array(RELIEF_PX * RELIEF_PX);
+  for (let y = 0; y < RELIEF_PX; y++) {
+    const from = (y + pad) * size + pad;
+    middle.set(snow.subarray(from, from + RELIEF_PX), y * RELIEF_PX);
+  }
+  return middle;
+}
+
+/** Strokes each river in stretches of nearly the same width: far fewer strokes than segments. */
+function drawRivers(ctx: CanvasRenderingContext2D, rivers: readonly River[], px: number): void {
+  ctx.strokeStyle = RIVER_COLOUR;
+  ctx.lineCap = "round";
+  ctx.lineJoin = "round";
+  for (const { pts, hw } of rivers) {
+    for (let i = 0; i + 1 < hw.length; ) {
+      const width = hw[i];
+      ctx.lineWidth = Math.max(RIVER_LEAST * px, RIVER_WIDER * width);
+      ctx.beginPath();
+      ctx.moveTo(pts[2 * i], pts[2 * i + 1]);
+      do {
+        i++;
+        ctx.lineTo(pts[2 * i], pts[2 * i + 1]);
+      } while (i + 1 < hw.length && Math.abs(hw[i] - width) < SAME_WIDTH * width);
+      ctx.stroke();
+    }
+  }
 }

@@ -1,0 +1,119 @@
+/**
+ * The relief's pixels, without a canvas. What a cell of the coarse planning grids shows (height, land, slope, climate)
+ * is worked out once a cell and only mixed for the pixels between cell centres: slopes of mixed heights are mixed
+ * slopes, so nothing is lost.
+ */
+
+import { type Climate, climateAt, SEASON } from "./ground/climate.js";
+import { ReliefPalette } from "./relief-colours.js";
+import type { HeightGrid } from "./rivers/river.js";
+
+export interface ReliefPicture {
+  /** Side in pixels. */
+  size: number;
+  /** RGBA, clear over the sea. */
+  pixels: Uint8ClampedArray<ArrayBuffer>;
+  /** 1 where a pixel shows snow. */
+  snow: Uint8Array;
+}
+
+/** Numbers of a cell: height, land share, shade, aridity and coldness. */
+const FIELDS = 5;
+/** How strongly slopes are shaded, and the darkest and lightest that they get. */
+const SHADING = 9;
+const DARKEST = 0.55;
+const LIGHTEST = 1.35;
+/** A canyon's floor is coloured like this height, and darkened down to the last share at the depth given. */
+const CANYON_GROUND = 40;
+const CANYON_DEPTH = 700;
+const CANYON_DARKEST = 0.4;
+
+/** `corner` is the world x and y of the picture's top left, `px` the world units to a pixel. */
+export function paintRelief(
+  sources: readonly HeightGrid[],
+  size: number,
+  corner: number,
+  px: number,
+): ReliefPicture {
+  const picture: ReliefPicture = {
+    size,
+    pixels: new Uint8ClampedArray(size * size * 4),
+    snow: new Uint8Array(size * size),
+  };
+  const palette = new ReliefPalette(SEASON);
+  for (const source of sources) paintSource(picture, palette, source, corner, px);
+  return picture;
+}
+
+function cellFields(grid: HeightGrid): Float32Array {
+  const { x0, y0, cs, W, H, land, h } = grid;
+  const fields = new Float32Array(W * H * FIELDS);
+  const climate: Climate = { arid: 0, cold: 0 };
+  for (let j = 0; j < H; j++)
+    for (let i = 0; i < W; i++) {
+      const cell = j * W + i;
+      const at = cell * FIELDS;
+      const east = h[i + 1 < W ? cell + 1 : cell];
+      const west = h[i > 0 ? cell - 1 : cell];
+      const south = h[j + 1 < H ? cell + W : cell];
+      const north = h[j > 0 ? cell - W : cell];
+      fields[at] = h[cell];
+      fields[at + 1] = land[cell];
+      // The light comes from the north-west.
+      fields[at + 2] = 1 + (SHADING * (0.6 * (east - west) + 0.8 * (south - north))) / (2 * cs);
+      if (!land[cell] && !(land[cell - 1] || land[cell + 1] || land[cell - W] || land[cell + W])) continue;
+      climateAt(x0 + (i + 0.5) * cs, y0 + (j + 0.5) * cs, climate);
+      fields[at + 3] = climate.arid;
+      fields[at + 4] = climate.cold;
+    }
+  return fields;
+}
+
+function paintSource(
+  { size, pixels, snow }: ReliefPicture,
+  palette: ReliefPalette,
+  grid: HeightGrid,
+  corner: number,
+  px: number,
+): void {
+  const { x0, y0, cs, W, H } = grid;
+  const fields = cellFields(grid);
+  const row = new Float32Array(W * FIELDS);
+  const colour = new Float32Array(3);
+  const first = (from: number): number => Math.max(0, Math.floor((from - corner) / px));
+  const last = (to: number): number => Math.min(size - 1, Math.ceil((to - corner) / px));
+  for (let y = first(y0); y <= last(y0 + H * cs); y++) {
+    mixRows(row, fields, W, H, (corner + (y + 0.5) * px - y0) / cs - 0.5);
+    for (let x = first(x0); x <= last(x0 + W * cs); x++) {
+      const fx = (corner + (x + 0.5) * px - x0) / cs - 0.5;
+      const cell = Math.floor(fx);
+      const t = fx - cell;
+      const a = Math.max(0, Math.min(W - 1, cell)) * FIELDS;
+      const b = Math.max(0, Math.min(W - 1, cell + 1)) * FIELDS;
+      const land = row[a + 1] + (row[b + 1] - row[a + 1]) * t;
+      if (land < 0.5) continue;
+      const h = row[a] + (row[b] - row[a]) * t;
+      const shade = row[a + 2] + (row[b + 2] - row[a + 2]) * t;
+      const arid = row[a + 3] + (row[b + 3] - row[a + 3]) * t;
+      const cold = row[a + 4] + (row[b + 4] - row[a + 4]) * t;
+      palette.colour(h < 0 ? CANYON_GROUND : h, arid, cold, colour);
+      const depth = h < 0 ? CANYON_DARKEST + (1 - CANYON_DARKEST) * Math.max(0, 1 + h / CANYON_DEPTH) : 1;
+      const light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * depth * 255 * 0.85;
+      const pixel = y * size + x;
+      pixels[pixel * 4] = colour[0] * light;
+      pixels[pixel * 4 + 1] = colour[1] * light;
+      pixels[pixel * 4 + 2] = colour[2] * light;
+      pixels[pixel * 4 + 3] = 255 * Math.min(1, 4 * (land - 0.5));
+      snow[pixel] = land > 0.625 && Math.min(colour[0], colour[1], colour[2]) * depth > 0.7 ? 1 : 0;
+    }
+  }
+}
+
+/** Mixes the two rows of cells about a height in the grid. */
+function mixRows(out: Float32Array, fields: Float32Array, W: number, H: number, fy: number): void {
+  const cell = Math.floor(fy);
+  const t = fy - cell;
+  const a = Math.max(0, Math.min(H - 1, cell)) * W * FIELDS;
+  const b = Math.max(0, Math.min(H - 1, cell + 1)) * W * FIELDS;
+  for (let k = 0; k < out.length; k++) out[k] = fields[a + k] + (fields[b + k] - fields[a + k]) * t;
+}
