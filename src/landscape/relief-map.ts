@@ -3,7 +3,7 @@
 import { THEATER_SIZE } from "../core/constants.js";
 import type { Island } from "../core/island.js";
 import type { Landmass } from "./landmass/landmass.js";
-import { paintRelief, type ReliefPicture } from "./relief-picture.js";
+import { paintRelief } from "./relief-picture.js";
 import { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
 import type { HeightGrid, River } from "./rivers/river.js";
 
@@ -36,17 +36,17 @@ export function buildReliefMap(islands: readonly Island[], landmass: Landmass | 
   const size = RELIEF_PX + 2 * pad;
   const px = THEATER_SIZE / RELIEF_PX;
   const seaIslands = islands.filter((island) => !island.landmass);
-  const picture = paintRelief(heightSources(seaIslands, landmass), size, -pad * px, px);
-
   const [canvas, ctx] = newCanvas(size);
-  ctx.putImageData(new ImageData(picture.pixels, size), 0, 0);
+  const image = ctx.createImageData(size, size);
+  const snow = paintRelief(image.data, size, heightSources(seaIslands, landmass), -pad * px, px);
+  ctx.putImageData(image, 0, 0);
   ctx.setTransform(1 / px, 0, 0, 1 / px, pad, pad);
   drawRivers(ctx, [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)], px);
-  if (!landmass) return { canvas, snowMask: picture.snow, wide: null };
+  if (!landmass) return { canvas, snowMask: snow, wide: null };
 
   const [middle, middleCtx] = newCanvas(RELIEF_PX);
   middleCtx.drawImage(canvas, -pad, -pad);
-  return { canvas: middle, snowMask: middleOf(picture, pad), wide: { canvas, pad } };
+  return { canvas: middle, snowMask: middleOf(snow, pad), wide: { canvas, pad } };
 }
 
 function newCanvas(size: number): [HTMLCanvasElement, CanvasRenderingContext2D] {
@@ -69,10 +69,11 @@ function heightSources(seaIslands: readonly Island[], landmass: Landmass | null)
   return sources;
 }
 
-function middleOf({ size, snow }: ReliefPicture, pad: number): Uint8Array {
+/** The theatre's own part of a wide picture's mask. */
+function middleOf(snow: Uint8Array, pad: number): Uint8Array {
   const middle = new Uint8Array(RELIEF_PX * RELIEF_PX);
   for (let y = 0; y < RELIEF_PX; y++) {
-    const from = (y + pad) * size + pad;
+    const from = (y + pad) * (RELIEF_PX + 2 * pad) + pad;
     middle.set(snow.subarray(from, from + RELIEF_PX), y * RELIEF_PX);
   }
   return middle;

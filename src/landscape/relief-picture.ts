@@ -8,12 +8,10 @@ import { type Climate, climateAt, SEASON } from "./ground/climate.js";
 import { ReliefPalette } from "./relief-colours.js";
 import type { HeightGrid } from "./rivers/river.js";
 
-export interface ReliefPicture {
-  /** Side in pixels. */
+/** Pixels RGBA, clear over the sea, and a byte for each that is 1 where it shows snow. */
+interface Picture {
   size: number;
-  /** RGBA, clear over the sea. */
-  pixels: Uint8ClampedArray<ArrayBuffer>;
-  /** 1 where a pixel shows snow. */
+  pixels: Uint8ClampedArray;
   snow: Uint8Array;
 }
 
@@ -28,21 +26,21 @@ const CANYON_GROUND = 40;
 const CANYON_DEPTH = 700;
 const CANYON_DARKEST = 0.4;
 
-/** `corner` is the world x and y of the picture's top left, `px` the world units to a pixel. */
+/**
+ * Paints into clear pixels, `size` a side, and answers where they show snow: one byte a pixel. `corner` is the world x
+ * and y of the picture's top left, `px` the world units to a pixel.
+ */
 export function paintRelief(
-  sources: readonly HeightGrid[],
+  pixels: Uint8ClampedArray,
   size: number,
+  sources: readonly HeightGrid[],
   corner: number,
   px: number,
-): ReliefPicture {
-  const picture: ReliefPicture = {
-    size,
-    pixels: new Uint8ClampedArray(size * size * 4),
-    snow: new Uint8Array(size * size),
-  };
+): Uint8Array {
+  const picture: Picture = { size, pixels, snow: new Uint8Array(size * size) };
   const palette = new ReliefPalette(SEASON);
   for (const source of sources) paintSource(picture, palette, source, corner, px);
-  return picture;
+  return picture.snow;
 }
 
 function cellFields(grid: HeightGrid): Float32Array {
@@ -70,7 +68,7 @@ function cellFields(grid: HeightGrid): Float32Array {
 }
 
 function paintSource(
-  { size, pixels, snow }: ReliefPicture,
+  { size, pixels, snow }: Picture,
   palette: ReliefPalette,
   grid: HeightGrid,
   corner: number,
