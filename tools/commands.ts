@@ -1,37 +1,82 @@
 /** What each of the project's commands does. */
 
 import { spawn } from "node:child_process";
+import { readdir } from "node:fs/promises";
+import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { build } from "./build.js";
 import { look } from "./look.js";
+import { startVirtualDisplay } from "./virtual-display.js";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
+/** Node runs the sources as they are, with the few browser globals that they touch. */
+const NODE_OPTIONS = ["--import", "./tools/browser-stand-in.mjs", "--import", "tsx"];
 
-/** Runs a program with this console; its end is this program's. */
-function runProgram(program: string, args: readonly string[]): Promise<void> {
+/** Runs a program with this console; false when it failed. */
+function run(program: string, args: readonly string[]): Promise<boolean> {
   return new Promise((resolve) => {
     const child = spawn(program, args, { cwd: root, stdio: "inherit" });
-    for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const)
-      process.on(signal, () => child.kill(signal));
-    child.once("exit", (code) => {
-      process.exitCode = code ?? 1;
-      resolve();
-    });
+    const passOn = (signal: NodeJS.Signals): void => void child.kill(signal);
+    for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, passOn);
+    child.once("exit", (code) => resolve(code === 0));
   });
 }
 
-export async function runCommand(command: string | undefined, options: readonly string[]): Promise<void> {
-  switch (command) {
-    case "start":
-      await build();
-      return runProgram(process.execPath, ["game/desktop/main.js", ...options]);
-    case "build":
-      return build();
-    case "look":
-      if (!options.includes("--no-build")) await build();
-      return look(options.filter((option) => option !== "--no-build"));
-    default:
-      console.error("Say one of: start, test, build, bench, soak, look");
-      process.exitCode = 2;
-  }
+/** The project's own files of one kind, such as ".test.ts". */
+async function sources(ending: string): Promise<string[]> {
+  const folders = ["src", "desktop", "tools"];
+  const files = await Promise.all(
+    folders.map(async (folder) =>
+      (await readdir(join(root, folder), { recursive: true })).map((file) => join(folder, file)),
+    ),
+  );
+  return files
+    .flat()
+    .filter((file) => file.endsWith(ending))
+    .sort();
+}
+
+async function start(options: readonly string[]): Promise<boolean> {
+  await build();
+  return run(process.execPath, ["game/desktop/main.js", ...options]);
+}
+
+/** Formats, lint rules and types. */
+async function check(): Promise<boolean> {
+  const [tidy, typed] = [await run("npx", ["biome", "check", "."]), await run("npx", ["tsc", "--noEmit"])];
+  return tidy && typed;
+}
+
+/** Rules and flights in Node, and the built game in a real browser. */
+async function test(files: readonly string[]): Promise<boolean> {
+  await build();
+  const checked = files.length > 0 || (await check());
+  // The browser draws through a screen, also where there is none.
+  const display = process.platform === "linux" && !process.env.DISPLAY ? await startVirtualDisplay() : null;
+  if (display) process.env.DISPLAY = display.name;
+  const tests = files.length > 0 ? files : await sources(".test.ts");
+  const passed = await run(process.execPath, [...NODE_OPTIONS, "--test", ...tests]);
+  display?.close();
+  return checked && passed;
+}
+
+const COMMANDS: Readonly<Record<string, (options: readonly string[]) => Promise<boolean>>> = {
+  start,
+  test,
+  check,
+  build: async () => {
+    await build();
+    return true;
+  },
+  look: async (options) => {
+    if (!options.includes("--no-build")) await build();
+    await look(options.filter((option) => option !== "--no-build"));
+    return true;
+  },
+};
+
+export async function runCommand(name = "", options: readonly string[] = []): Promise<void> {
+  const command = COMMANDS[name];
+  if (!command) console.error(`Say one of: ${Object.keys(COMMANDS).join(", ")}`);
+  process.exitCode = (await command?.(options)) ? 0 : 1;
 }

@@ -4,7 +4,7 @@
  *
  *   node tools/run.mjs look --size 1920x1080 --wait 3000 --js 'hud.visible' --press Escape --out /tmp/game.png
  *
- *   --size WxH    the view, 1920x1080 unless given
+ *   --size WxH    the view, 1280x720 unless given
  *   --wait MS     lets the game run
  *   --js CODE     runs an expression, or the file of that name, in the page, and prints its (awaited) value
  *   --press KEY   presses and releases a key; KEY:MS holds it that long
@@ -81,7 +81,7 @@ export async function pressKey(page: Remote, key: string, holdMs = 50): Promise<
 
 export async function look(options: readonly string[]): Promise<void> {
   const steps: [name: string, value: string][] = [];
-  let [width, height] = [1920, 1080];
+  let [width, height] = [1280, 720];
   for (let i = 0; i < options.length; i += 2) {
     const [name, value] = [options[i], options[i + 1]];
     if (!/^--(size|wait|js|press|out)$/.test(name) || value === undefined)
