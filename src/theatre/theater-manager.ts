@@ -4,7 +4,7 @@ import { THEATER_SIZE } from "../core/constants.js";
 import { gameState } from "../core/game-state.js";
 import type { Island } from "../core/island.js";
 import { pageElement } from "../core/page.js";
-import { pointInPolygon } from "../landscape/index.js";
+import { buildReliefMap, pointInPolygon } from "../landscape/index.js";
 import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { ReliefMap } from "../landscape/relief-map.js";
 import { generateTheater } from "./generation/generate-theater.js";
@@ -45,6 +45,8 @@ export class TheaterManager {
   /** Makes the whole theatre of the campaign in `gameState`; the same one every time. */
   generateTheater(seed: string): void {
     generateTheater(this, seed);
+    // A simulation without a page needs no picture of the land.
+    this.reliefCanvas = this.canvas && buildReliefMap(this.islands, this.landmass);
     this.selectIsland(null);
   }
 

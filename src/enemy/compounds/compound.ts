@@ -3,7 +3,13 @@
 import { COMPOUND_UPM } from "../../core/constants.js";
 import { clamp } from "../../core/seeded-random.js";
 import { unitHealth } from "../../core/unit-health.js";
-import type { Compound, CompoundPart, CompoundPlace, CompoundType } from "../../core/world-target.js";
+import type {
+  Compound,
+  CompoundDecor,
+  CompoundPart,
+  CompoundPlace,
+  CompoundType,
+} from "../../core/world-target.js";
 import { compoundSprites, type LayoutPart, type PartKind } from "./compound-data.js";
 
 /** A compound's health only says whether it stands: it falls with its last part. */
@@ -92,7 +98,7 @@ export function buildCompound(
     const kind = compoundSprites.parts[entry.key];
     if (!kind || zone < (entry.minZone ?? 0)) continue;
     if (kind.decor) {
-      compound.decor.push({ key: entry.key, ...placeOf(entry) });
+      compound.decor.push(newDecor(entry));
       continue;
     }
     count[entry.key] = (count[entry.key] ?? 0) + 1;
@@ -132,8 +138,8 @@ function portCentre(
   return { x: x + inlandX * further, y: y + inlandY * further };
 }
 
-function placeOf(entry: LayoutPart): CompoundPlace {
-  return { lx: entry.x, ly: entry.y, yaw: entry.yaw, z: entry.z ?? 0, x: 0, y: 0, front: 0, j: 0 };
+function newDecor({ key, x, y, yaw, z = 0 }: LayoutPart): CompoundDecor {
+  return { key, lx: x, ly: y, yaw, z, x: 0, y: 0, front: 0, j: 0 };
 }
 
 function newPart(
@@ -148,7 +154,14 @@ function newPart(
   const maxHealth = unitHealth[`part_${entry.key}`] ?? kind.health;
   const longerSide = Math.max(kind.size[0], kind.size[1]);
   return {
-    ...placeOf(entry),
+    lx: entry.x,
+    ly: entry.y,
+    yaw: entry.yaw,
+    z: entry.z ?? 0,
+    x: 0,
+    y: 0,
+    front: 0,
+    j: 0,
     id,
     type: "part",
     part: entry.key,

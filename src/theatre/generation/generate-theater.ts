@@ -10,7 +10,7 @@ import type { Island } from "../../core/island.js";
 import { setBaySector, setCarrierAnchor, syncCarrierPresence } from "../../core/mission.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { mapSeed } from "../../core/test-seeds.js";
-import { bayOutline, buildReliefMap, setClimate, setSeason } from "../../landscape/index.js";
+import { bayOutline, setClimate, setSeason } from "../../landscape/index.js";
 import { ownsPoint, setLandform, setMapLake, setRiversOn } from "../../world/index.js";
 import { settleClearedSectors } from "../balance/cleared-sectors.js";
 import { capMission1Radar } from "../balance/mission1.js";
@@ -54,7 +54,6 @@ export function generateTheater(theater: TheaterManager, campaignSeed: string): 
   balance(theater.islands);
   fastFightersNewSortie(theater);
   for (const island of theater.islands) listPieceContents(island);
-  theater.reliefCanvas = buildReliefMap(theater.islands, theater.landmass);
 }
 
 /** The map's size, its rivers, its climate and its season. */

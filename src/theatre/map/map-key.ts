@@ -16,60 +16,75 @@ const ROWS: readonly [MapIcon, string, IconLook?][] = [
   ["compound", "DESTROYED", { live: false }],
 ];
 
-/** Kept from the map's edges, and from the player's marker. */
+/** Kept from the map's edges, and between the key and the player's marker. */
 const MARGIN = 8;
 const MARKER_ROOM = 18;
-/** Points a side at which the ground under the key is looked at. */
-const SAMPLES = 5;
+/** The ground is looked at in this many points a side, from a little outside the key's edges. */
+const SAMPLES = 7;
+const LOOK_ROUND = 10;
 
-function landUnder({ theater, scaleX, scaleY }: MapView, box: Point, width: number, height: number): number {
-  let land = 0;
-  for (let i = 0; i < SAMPLES; i++)
-    for (let j = 0; j < SAMPLES; j++) {
-      const x = (box.x + (width * (i + 0.5)) / SAMPLES) / scaleX;
-      const y = (box.y + (height * (j + 0.5)) / SAMPLES) / scaleY;
-      if (theater.islands.some((island) => pointInPolygon(x, y, island.points))) land++;
-    }
-  return land;
+export interface Box {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
 }
 
-/** The key's top-left corner; of equally good corners the bottom left, then the others. */
-function keyCorner(view: MapView, width: number, height: number, marker: Point | null): Point {
-  const right = view.w - width - MARGIN;
-  const bottom = view.h - height - MARGIN;
+function holds({ x, y, w, h }: Box, px: number, py: number, margin = 0): boolean {
+  return px > x - margin && px < x + w + margin && py > y - margin && py < y + h + margin;
+}
+
+/** How much the key would hide there: land, then what stands on it. */
+function hiddenBy(box: Box, { theater, scaleX, scaleY }: MapView): number {
+  const stepX = (box.w + 2 * LOOK_ROUND) / (SAMPLES - 1);
+  const stepY = (box.h + 2 * LOOK_ROUND) / (SAMPLES - 1);
+  let hidden = 0;
+  for (let i = 0; i < SAMPLES; i++)
+    for (let j = 0; j < SAMPLES; j++) {
+      const x = (box.x - LOOK_ROUND + i * stepX) / scaleX;
+      const y = (box.y - LOOK_ROUND + j * stepY) / scaleY;
+      if (theater.islands.some((island) => pointInPolygon(x, y, island.points))) hidden++;
+    }
+  for (const { airports, structures } of theater.islands)
+    for (const { x, y } of [...airports, ...structures])
+      if (holds(box, x * scaleX, y * scaleY)) hidden += 0.01;
+  return hidden;
+}
+
+/** Where the key goes: the corner where it hides the least, and never the player's marker. */
+export function keyBox(view: MapView, player: Point | null): Box {
+  const fontSize = keyFontSize(view.h);
+  const w = 11 * fontSize;
+  const h = ROWS.length * (fontSize + 6) + 10;
+  const right = view.w - w - MARGIN;
+  const bottom = view.h - h - MARGIN;
   const corners = [
-    { x: MARGIN, y: bottom },
-    { x: right, y: bottom },
-    { x: MARGIN, y: MARGIN },
-    { x: right, y: MARGIN },
+    { x: MARGIN, y: bottom, w, h },
+    { x: right, y: bottom, w, h },
+    { x: MARGIN, y: MARGIN, w, h },
+    { x: right, y: MARGIN, w, h },
   ];
-  const hidesMarker = ({ x, y }: Point): boolean =>
-    marker !== null &&
-    marker.x > x - MARKER_ROOM &&
-    marker.x < x + width + MARKER_ROOM &&
-    marker.y > y - MARKER_ROOM &&
-    marker.y < y + height + MARKER_ROOM;
+  const hidesPlayer = (box: Box): boolean =>
+    player !== null && holds(box, player.x * view.scaleX, player.y * view.scaleY, MARKER_ROOM);
   let best = corners[0];
   let least = Infinity;
   for (const corner of corners) {
-    const land = hidesMarker(corner) ? Infinity : landUnder(view, corner, width, height);
-    if (land >= least) continue;
+    const hidden = hidesPlayer(corner) ? Infinity : hiddenBy(corner, view);
+    if (hidden >= least) continue;
     best = corner;
-    least = land;
+    least = hidden;
   }
   return best;
 }
 
-/** `marker`: where the player's marker stands on the map. */
-export function drawMapKey(view: MapView, marker: Point | null): void {
-  const { ctx, h } = view;
-  const fontSize = Math.max(9, Math.min(12, Math.round(h / 55)));
-  const row = fontSize + 6;
-  const width = 11 * fontSize;
-  const height = ROWS.length * row + 10;
-  const { x, y } = keyCorner(view, width, height, marker);
+function keyFontSize(mapHeight: number): number {
+  return Math.max(9, Math.min(12, Math.round(mapHeight / 55)));
+}
+
+export function drawMapKey(ctx: CanvasRenderingContext2D, { x, y, w, h }: Box): void {
+  const row = (h - 10) / ROWS.length;
   ctx.beginPath();
-  ctx.roundRect(x, y, width, height, 5);
+  ctx.roundRect(x, y, w, h, 5);
   ctx.fillStyle = "rgba(250, 251, 252, 0.9)";
   ctx.fill();
   ctx.strokeStyle = "rgba(30, 40, 52, 0.35)";
@@ -77,7 +92,7 @@ export function drawMapKey(view: MapView, marker: Point | null): void {
   ctx.stroke();
   ctx.textAlign = "left";
   ctx.textBaseline = "middle";
-  ctx.font = `${fontSize}px ${TEXT_FONT}`;
+  ctx.font = `${row - 6}px ${TEXT_FONT}`;
   ROWS.forEach(([icon, label, look], i) => {
     const rowY = y + 5 + row * (i + 0.5);
     mapIcon(ctx, icon, x + 14, rowY, look);

@@ -3,15 +3,6 @@
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { ReliefMap } from "../../landscape/relief-map.js";
 
-interface SeaPicture {
-  relief: ReliefMap | null;
-  canvas: HTMLCanvasElement;
-}
-
-/** The latest pictures, the newest first: the laptop's, a room's and the cockpit's map each have a size of their own. */
-const pictures: SeaPicture[] = [];
-const KEPT = 3;
-
 /** Two sizes of mottle: cells across the picture, and their strength. */
 const MOTTLE: readonly [number, number][] = [
   [12, 0.22],
@@ -24,25 +15,15 @@ const SHELVES: readonly [number, number][] = [
   [1 / 150, 0.75],
 ];
 
-function newSurface(w: number, h: number): CanvasRenderingContext2D {
+export function newSurface(w: number, h: number): CanvasRenderingContext2D {
   const canvas = document.createElement("canvas");
   canvas.width = w;
   canvas.height = h;
   return canvas.getContext("2d")!;
 }
 
-/** The sea at a size in device pixels, painted once for each theatre. */
-export function seaCanvas(relief: ReliefMap | null, w: number, h: number): HTMLCanvasElement {
-  const known = pictures.findIndex(
-    (sea) => sea.relief === relief && sea.canvas.width === w && sea.canvas.height === h,
-  );
-  const sea = known >= 0 ? pictures.splice(known, 1)[0] : { relief, canvas: paintSea(relief, w, h) };
-  pictures.unshift(sea);
-  pictures.length = Math.min(pictures.length, KEPT);
-  return sea.canvas;
-}
-
-function paintSea(relief: ReliefMap | null, w: number, h: number): HTMLCanvasElement {
+/** Paints the sea at a size in device pixels. */
+export function seaCanvas(relief: ReliefMap | null, w: number, h: number): CanvasRenderingContext2D {
   const ctx = newSurface(w, h);
   const deep = ctx.createLinearGradient(0, 0, 0.3 * w, h);
   deep.addColorStop(0, "#1d4f78");
@@ -53,7 +34,7 @@ function paintSea(relief: ReliefMap | null, w: number, h: number): HTMLCanvasEle
   for (const [cells, strength] of MOTTLE) paintMottle(ctx, random, cells, strength);
   paintSwell(ctx, random);
   if (relief) paintShallows(ctx, relief);
-  return ctx.canvas;
+  return ctx;
 }
 
 /** Light and dark patches: a few random pixels stretched over the whole sea. */

@@ -5,6 +5,7 @@ import { gameState } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/island.js";
 import { contestedSector } from "../../missions/index.js";
+import type { Box } from "./map-key.js";
 import { haloText, LABEL_FONT, type MapView } from "./map-view.js";
 
 /** A label's height and its distance from the outline that it stands by. */
@@ -12,13 +13,10 @@ const HEIGHT = 12;
 const GAP = 9;
 const SIDE_GAP = 4;
 
-interface Box {
-  x: number;
-  y: number;
-  w: number;
-}
-
-/** The spots for a label in the order in which they are tried: a sector's middle, then below, above and beside. */
+/**
+ * The spots for a label in the order in which they are tried: in a sector its middle, then halfway to each side; then
+ * below, above and beside the outline.
+ */
 function labelSpots({ x, y, points, landmass }: Island, view: MapView, width: number): Point[] {
   const { scaleX, scaleY } = view;
   let west = Infinity;
@@ -33,36 +31,51 @@ function labelSpots({ x, y, points, landmass }: Island, view: MapView, width: nu
   }
   const cx = x * scaleX;
   const cy = y * scaleY;
+  const [left, right, top, bottom] = [west * scaleX, east * scaleX, north * scaleY, south * scaleY];
   const around = [
-    { x: cx, y: south * scaleY + GAP },
-    { x: cx, y: north * scaleY - GAP },
-    { x: east * scaleX + width / 2 + SIDE_GAP, y: cy },
-    { x: west * scaleX - width / 2 - SIDE_GAP, y: cy },
+    { x: cx, y: bottom + GAP },
+    { x: cx, y: top - GAP },
+    { x: right + width / 2 + SIDE_GAP, y: cy },
+    { x: left - width / 2 - SIDE_GAP, y: cy },
   ];
-  return landmass ? [{ x: cx, y: cy }, ...around] : around;
+  if (!landmass) return around;
+  const inside = [
+    { x: cx, y: cy },
+    { x: cx, y: (cy + bottom) / 2 },
+    { x: cx, y: (cy + top) / 2 },
+    { x: (cx + right) / 2, y: cy },
+    { x: (cx + left) / 2, y: cy },
+  ];
+  return [...inside, ...around];
 }
 
 function overlaps(a: Box, b: Box): boolean {
-  return Math.abs(a.x - b.x) < (a.w + b.w) / 2 && Math.abs(a.y - b.y) < HEIGHT;
+  return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }
 
-export function drawSectorLabels(view: MapView): void {
+/** `key`: the map's key, which hides what lies under it. */
+export function drawSectorLabels(view: MapView, key: Box | null): void {
   const { ctx, theater, w, h } = view;
-  const placed: Box[] = [];
+  const placed: Box[] = key ? [key] : [];
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
   for (const island of theater.islands) {
     ctx.font = LABEL_FONT;
     const width = ctx.measureText(island.name).width + 4;
-    const isFree = ({ x, y }: Point): boolean =>
-      x - width / 2 >= 0 &&
-      x + width / 2 <= w &&
-      y - HEIGHT / 2 >= 0 &&
-      y + HEIGHT / 2 <= h &&
-      !placed.some((other) => overlaps({ x, y, w: width }, other));
+    const boxAt = ({ x, y }: Point): Box => ({
+      x: x - width / 2,
+      y: y - HEIGHT / 2,
+      w: width,
+      h: HEIGHT,
+    });
+    const isFree = (spot: Point): boolean => {
+      const box = boxAt(spot);
+      const isOnMap = box.x >= 0 && box.x + width <= w && box.y >= 0 && box.y + HEIGHT <= h;
+      return isOnMap && !placed.some((other) => overlaps(box, other));
+    };
     const spots = labelSpots(island, view, width);
     const spot = spots.find(isFree) ?? spots[0];
-    placed.push({ ...spot, w: width });
+    placed.push(boxAt(spot));
     const isSecured = gameState.sectorsSecured.includes(island.name);
     haloText(ctx, island.name, spot.x, spot.y, isSecured ? "#ffe08a" : "#ffffff");
     if (contestedSector(island.name)) {

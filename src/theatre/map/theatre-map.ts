@@ -1,20 +1,18 @@
 /** The campaign map: the whole theatre on one square, for the laptop, the cockpit and every wall. */
 
-import { THEATER_SIZE } from "../../core/constants.js";
 import { gameState } from "../../core/game-state.js";
 import type { Island } from "../../core/island.js";
 import { contestedSector } from "../../missions/index.js";
 import { lakeSlit, mapLake } from "../../world/index.js";
 import type { TheaterManager } from "../theater-manager.js";
 import { drawCarrier, drawCarrierRoute, drawLiveMarks, drawPlayerMarker, playerPose } from "./friendlies.js";
+import { drawGround } from "./ground-picture.js";
 import { mapIcon } from "./map-icons.js";
-import { drawMapKey } from "./map-key.js";
+import { drawMapKey, keyBox } from "./map-key.js";
 import { type MapOptions, type MapView, mapView } from "./map-view.js";
 import { drawRemnantHints } from "./remnant-hints.js";
-import { seaCanvas } from "./sea.js";
 import { drawSectorLabels } from "./sector-labels.js";
 
-const GRID_STEP = 50_000;
 const CONTESTED = "#ffaa00";
 
 export function drawTheaterMap(
@@ -29,47 +27,20 @@ export function drawTheaterMap(
   const view = mapView(theater, ctx, w, h, live, options);
   const selected = options.noSelect ? null : theater.selectedIsland;
   ctx.save();
-  if (drawSea(view)) {
-    drawGrid(view);
-    if (theater.reliefCanvas) {
-      ctx.imageSmoothingQuality = "high";
-      ctx.drawImage(theater.reliefCanvas.canvas, 0, 0, w, h);
-    }
+  if (drawGround(view)) {
     drawOutlines(view, selected);
     drawSites(view);
     if (hints) drawRemnantHints(view);
     drawCarrierRoute(view);
     drawCarrier(view);
-    drawSectorLabels(view);
+    const player = playerPose(view);
+    const key = live ? null : keyBox(view, player);
+    drawSectorLabels(view, key);
     if (live) drawLiveMarks(view);
-    const pose = playerPose(view);
-    if (pose) drawPlayerMarker(view, pose);
-    if (!live) drawMapKey(view, pose && { x: pose.x * view.scaleX, y: pose.y * view.scaleY });
+    if (player) drawPlayerMarker(view, player);
+    if (key) drawMapKey(ctx, key);
   }
   ctx.restore();
-}
-
-/** False while the map has no size yet: there is nothing to draw on. */
-function drawSea({ ctx, theater, w, h }: MapView): boolean {
-  const { a, b, c, d } = ctx.getTransform();
-  const deviceW = Math.round(w * Math.hypot(a, b));
-  const deviceH = Math.round(h * Math.hypot(c, d));
-  if (deviceW < 2 || deviceH < 2) return false;
-  ctx.drawImage(seaCanvas(theater.reliefCanvas, deviceW, deviceH), 0, 0, w, h);
-  return true;
-}
-
-function drawGrid({ ctx, w, h, scaleX, scaleY }: MapView): void {
-  ctx.strokeStyle = "rgba(255, 255, 255, 0.07)";
-  ctx.lineWidth = 1;
-  ctx.beginPath();
-  for (let at = 0; at <= THEATER_SIZE; at += GRID_STEP) {
-    ctx.moveTo(at * scaleX, 0);
-    ctx.lineTo(at * scaleX, h);
-    ctx.moveTo(0, at * scaleY);
-    ctx.lineTo(w, at * scaleY);
-  }
-  ctx.stroke();
 }
 
 function traceOutline({ ctx, scaleX, scaleY }: MapView, { points }: Island): void {
@@ -125,12 +96,12 @@ function drawOutlines(view: MapView, selected: Island | null): void {
   }
 }
 
-/** Airfields, and the enemy's compounds as far as they have been located. */
+/** The enemy's compounds as far as they have been located, and over them the airfields that they crowd round. */
 function drawSites({ ctx, theater, scaleX, scaleY, iconK }: MapView): void {
   for (const { airports, structures } of theater.islands) {
-    for (const { x, y } of airports) mapIcon(ctx, "airfield", x * scaleX, y * scaleY, { scale: iconK });
     for (const { type, x, y, alive, unplaced } of structures)
       if (!unplaced)
         mapIcon(ctx, type === "city_hq" ? "city_hq" : "compound", x * scaleX, y * scaleY, { live: alive });
+    for (const { x, y } of airports) mapIcon(ctx, "airfield", x * scaleX, y * scaleY, { scale: iconK });
   }
 }

@@ -7,6 +7,8 @@ import { buildCompound, compoundSprites, newCompound, snapTo45 } from "../../ene
 import { AIRPORT_UPM } from "../airfields/airfield-scales.js";
 import { inAirport, runwayCoords, runwayPoint } from "../airfields/airport-geometry.js";
 import { interceptorShare, sectorZone } from "../balance/zones.js";
+import type { IslandCounts } from "./island-counts.js";
+import { extraSamSites } from "./reinforcements.js";
 import { hasLayout, type Site } from "./site.js";
 
 /** Places beside the runway in the order in which they are tried, metres: along from its middle, then across. */
@@ -95,9 +97,10 @@ function connectToRunway(row: Compound, airport: Airport): void {
 }
 
 /** Gives an island's airfields their shelters and one of them a SAM site of its own. */
-export function placeAirbase(site: Site, baseFighters: number): void {
-  const { airports, samSites } = site.island;
-  if (site.held || !gameState.militaryBases || baseFighters === 0 || !hasLayout("airfield_shelters")) return;
+export function placeAirbase(site: Site, counts: IslandCounts): void {
+  const { airports } = site.island;
+  if (site.held || !gameState.militaryBases || counts.fighters === 0 || !hasLayout("airfield_shelters"))
+    return;
   const rows: { row: Compound; airport: Airport }[] = [];
   airports.forEach((airport, i) => {
     const row = placeBesideRunway(site, airport, "airfield_shelters", i + 1, site.destroyed);
@@ -106,7 +109,8 @@ export function placeAirbase(site: Site, baseFighters: number): void {
     rows.push({ row, airport });
   });
   shelterFighters(site, rows);
-  if (samSites.length > 0 && rows.length > 0) moveSamToAirfield(site, rows[0].airport);
+  if (rows.length > 0 && counts.sams + extraSamSites(site, counts) > 0)
+    moveSamToAirfield(site, rows[0].airport);
 }
 
 /** Most fighters wait in the shelters; one, or two of four and more, stay on patrol. */
@@ -128,11 +132,14 @@ function shelterFighters(site: Site, rows: readonly { row: Compound; airport: Ai
   }
 }
 
-/** The island's last SAM site stands at the airfield instead; if it was destroyed, so is the new one. */
+/**
+ * The island's last SAM site stands at the airfield instead; if it was destroyed, so is the new one. A sector that
+ * was won has lost the difficulty's sites, but what stood at its airfield stays, as a ruin: roads lead round it.
+ */
 function moveSamToAirfield(site: Site, airport: Airport): void {
   const { samSites, name } = site.island;
-  const wasDestroyed = !samSites[samSites.length - 1].alive;
-  const destroyed = wasDestroyed ? new Set([`${name}-airfield_sam-1`]) : site.destroyed;
+  const isLost = !samSites.at(-1)?.alive;
+  const destroyed = isLost ? new Set([`${name}-airfield_sam-1`]) : site.destroyed;
   if (placeBesideRunway(site, airport, "airfield_sam", 1, destroyed)) samSites.pop();
 }
 

@@ -198,7 +198,7 @@ function populate(site: Site, counts: IslandCounts, airfields: number): void {
   if (!held) foundCity(site);
   placeAirfields(site, airfields);
   addFighters(site, counts.fighters);
-  placeAirbase(site, counts.fighters);
+  placeAirbase(site, counts);
   assignInterceptors(site);
   assignGarrisons(
     island.groundTargets,

@@ -3,7 +3,7 @@
 import { gameState } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { DIFFICULTY } from "../../core/weapon-constants.js";
+import { DIFFICULTY, type Difficulty } from "../../core/weapon-constants.js";
 import type { VehicleKey } from "../../core/world-target.js";
 import { spawnVehicles, type VehicleCounts, vehicleCounts } from "../../enemy/index.js";
 import { zoneFighters, zoneTargets } from "../balance/zones.js";
@@ -80,19 +80,30 @@ function extra(count: number, factor: number): number {
   return Math.max(0, Math.round(count * factor) - count);
 }
 
+function difficultyRow(): Difficulty {
+  return DIFFICULTY[gameState.difficulty] ?? DIFFICULTY.ensign;
+}
+
+/** SAM sites that the difficulty adds; on Ace the easiest islands have some too. */
+export function extraSamSites({ zone, isLarge, held }: Site, counts: IslandCounts): number {
+  const { sams, earlySam } = difficultyRow();
+  if (held) return 0;
+  if (counts.sams > 0) return extra(counts.sams, sams);
+  return earlySam && zone === 1 ? Math.round((isLarge ? 2 : 1) * sams) : 0;
+}
+
 /** The harder difficulties' additional units. */
 export function addDifficultyExtras(
   site: Site,
   counts: IslandCounts,
   isInShallows: (x: number, y: number) => boolean,
 ): void {
-  const { more, sams, earlySam } = DIFFICULTY[gameState.difficulty] ?? DIFFICULTY.ensign;
+  const { more, sams, earlySam } = difficultyRow();
   if (site.held || (more === 1 && sams === 1 && !earlySam) || isSettled(site)) return;
   const { island, zone, isLarge, isMedium } = site;
   const random = new SeededRandom(`${island.seed}-difficulty`);
-  const firstSams = earlySam && zone === 1 ? Math.round((isLarge ? 2 : 1) * sams) : 0;
   placeInland(site, "ground", extra(counts.ground, more), random, "x");
-  placeInland(site, "sam", counts.sams > 0 ? extra(counts.sams, sams) : firstSams, random, "x");
+  placeInland(site, "sam", extraSamSites(site, counts), random, "x");
   placeInWater(site, "boat", extra(counts.boats, more), isInShallows, random, "x");
   placeInWater(site, "ship", extra(counts.ships, more), isInShallows, random, "x");
   placeInAir(site, extra(counts.fighters, more), random, "x");
@@ -113,7 +124,7 @@ function fighterBand(zone: number): number {
 export function addFighters(site: Site, baseFighters: number): void {
   if (site.held || baseFighters === 0 || isSettled(site)) return;
   const { x, y, airTargets, seed } = site.island;
-  const { fighters } = DIFFICULTY[gameState.difficulty] ?? DIFFICULTY.ensign;
+  const { fighters } = difficultyRow();
   let base = baseFighters;
   if (isZoned(site)) base = zoneFighters(x, y);
   else if (!site.sector) base *= fighterBand(site.zone);

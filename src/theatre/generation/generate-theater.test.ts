@@ -1,0 +1,85 @@
+import assert from "node:assert/strict";
+import test, { before } from "node:test";
+import { loadGameData } from "../../../tools/game-data.js";
+import { newTheatre, theatreDigest } from "../../../tools/theatre-digest.js";
+import { gameState } from "../../core/game-state.js";
+import type { TheaterMode } from "../../core/weapon-constants.js";
+import { mapLake } from "../../world/index.js";
+import { zoneTargets } from "../balance/zones.js";
+import { sectorTargets } from "../sector-targets.js";
+
+before(loadGameData);
+
+test("every layout has its sectors and islands, each with a name and an airfield of its own", () => {
+  const rows: [TheaterMode, { sectors: number; islands: number; landform: string | null }][] = [
+    ["archipelago", { sectors: 0, islands: 10, landform: null }],
+    ["bigisland", { sectors: 6, islands: 4, landform: null }],
+    ["coast", { sectors: 8, islands: 2, landform: null }],
+    ["inland", { sectors: 10, islands: 0, landform: null }],
+    ["interior", { sectors: 10, islands: 0, landform: "canyon" }],
+    ["bay", { sectors: 10, islands: 0, landform: "wall" }],
+  ];
+  for (const [layout, expected] of rows) {
+    const { islands, landmass, heldSector } = newTheatre(layout, "alpha");
+    const sectors = islands.filter((island) => island.landmass).length;
+    const found = {
+      sectors,
+      islands: islands.length - sectors,
+      landform: landmass?.relief?.kind ?? null,
+    };
+    assert.deepEqual(found, expected, layout);
+    assert.equal(new Set(islands.map((island) => island.name)).size, islands.length);
+    assert.ok(islands.every((island) => island.airports.length > 0));
+    assert.equal(mapLake !== null, layout === "inland");
+    const isHeld = gameState.mission >= 3;
+    assert.deepEqual(gameState.sectorsSecured, isHeld ? [heldSector!.name] : []);
+    assert.ok(!heldSector || sectorTargets(heldSector).length === 0);
+  }
+});
+
+test("a load makes the same theatre again, with what was destroyed dead and nothing new in its place", () => {
+  for (const layout of ["archipelago", "inland"] as const) {
+    const theater = newTheatre(layout, "bravo");
+    const digest = theatreDigest(theater);
+    // A lost shelter would take its fighters along.
+    const targets = theater.islands.flatMap(sectorTargets).filter((target) => !target.id.includes("/has-"));
+    const destroyed = targets.filter((_, i) => i % 3 === 0).map((target) => target.id);
+    gameState.destroyedTargets = destroyed.slice();
+    theater.generateTheater("bravo");
+    assert.deepEqual(theatreDigest(theater), digest, layout);
+    const dead = theater.islands.flatMap(sectorTargets).filter((target) => !target.alive);
+    assert.deepEqual(dead.map((target) => target.id).sort(), destroyed.sort());
+  }
+});
+
+test("a sector that was won comes back empty, and its ground unchanged", () => {
+  const theater = newTheatre("inland", "charlie");
+  const groundworks = (): string[][] =>
+    theater.islands.flatMap(({ pieces = [] }) =>
+      pieces.map((piece) => piece.groundworks.map(({ id }) => id)),
+    );
+  const ground = groundworks();
+  gameState.sectorsSecured = theater.islands.map((island) => island.name);
+  theater.generateTheater("charlie");
+  assert.deepEqual(groundworks(), ground);
+  for (const target of theater.islands.flatMap(sectorTargets))
+    assert.ok(!target.alive && gameState.destroyedTargets.includes(target.id), target.id);
+});
+
+test("later missions' sectors hold what their zones ask for, and no more", () => {
+  for (const layout of ["inland", "interior", "bay"] as const)
+    for (const island of newTheatre(layout, "delta").islands) {
+      if (island.held) continue;
+      const wanted = zoneTargets(island.x, island.y);
+      const trucks = island.groundTargets.filter((unit) => unit.vehicle === "sam_truck").length;
+      const launchers = island.structures.flatMap(({ parts }) => parts).filter((part) => part.role === "sam");
+      const found = {
+        ground: island.groundTargets.length - trucks,
+        sams: island.samSites.length + trucks + launchers.length,
+        compounds: island.structures.length,
+      };
+      assert.equal(found.ground, wanted.ground, `${layout} ${island.name}`);
+      assert.ok(found.compounds <= wanted.compounds + 2, `${layout} ${island.name}`);
+      assert.ok(found.sams >= wanted.sams - 1 && found.sams <= wanted.sams + 3, `${layout} ${island.name}`);
+    }
+});
