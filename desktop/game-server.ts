@@ -52,13 +52,14 @@ export async function startGameServer(gameFolder: string): Promise<GameServer> {
     socket.on("close", () => sockets.delete(socket));
   });
   server.on("connect", (request, socket: Socket) => {
+    socket.on("error", () => socket.destroy());
     if (openPort === null || request.url !== `127.0.0.1:${openPort}`) {
       socket.end("HTTP/1.1 403 Forbidden\r\n\r\n");
       return;
     }
     const target = connect(openPort, "127.0.0.1", () => socket.write("HTTP/1.1 200 OK\r\n\r\n"));
     socket.pipe(target).pipe(socket);
-    socket.on("error", () => target.destroy());
+    socket.on("close", () => target.destroy());
     target.on("error", () => socket.destroy());
   });
 

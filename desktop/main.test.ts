@@ -11,7 +11,7 @@ import { fileURLToPath } from "node:url";
 
 const shell = fileURLToPath(new URL("../game/desktop/main.js", import.meta.url));
 const folder = mkdtempSync(join(tmpdir(), "vornhawk-shell-"));
-after(() => rmSync(folder, { recursive: true, force: true }));
+after(() => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }));
 
 function start(
   script: string,

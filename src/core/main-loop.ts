@@ -10,9 +10,10 @@ import { carrier } from "./carrier.js";
 import { now } from "./clock.js";
 import { timeStep } from "./constants.js";
 import { render } from "./drawing/index.js";
+import { pageElement } from "./page.js";
 import { perfRecord } from "./performance/frame-record.js";
 import { player } from "./player.js";
-import { app } from "./renderer.js";
+import { app, canvas } from "./renderer.js";
 import { isGameRunning, isPaused, setInterpolationAlpha } from "./run-flags.js";
 import { tanker } from "./tanker.js";
 
@@ -75,6 +76,11 @@ export function startMainLoop(flightHud: HUD, sky: CloudManager): void {
   requestAnimationFrame(gameLoop);
 }
 
+/** Menu and laptop cover the whole window: nothing need be drawn below them. */
+function isViewCovered(): boolean {
+  return canvas.hidden || !pageElement("menu").hidden || !pageElement("laptop").hidden;
+}
+
 function gameLoop(time: number): void {
   // Asked for first, so that a failure later in this frame does not stop the game.
   requestAnimationFrame(gameLoop);
@@ -89,7 +95,7 @@ function gameLoop(time: number): void {
   const sceneFrom = now();
   render(fps, hud);
   const drawFrom = now();
-  app.render();
+  if (!isViewCovered()) app.render();
   const done = now();
   if (isGameRunning && !isPaused)
     perfRecord(time, dt, sceneFrom - ticksFrom, drawFrom - sceneFrom, done - drawFrom, ticks);

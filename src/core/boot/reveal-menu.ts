@@ -1,6 +1,7 @@
 /** Lets the title stand alone for a moment, then fades the menu's window in. */
 
 import { now } from "../clock.js";
+import { pageElement } from "../page.js";
 
 /** The window comes no sooner than this long after the game's modules have loaded, ms. */
 const MENU_IN_MS = 4000;
@@ -15,9 +16,7 @@ export async function revealMenu(launchedAt: number): Promise<void> {
   // Two frames more: the saves just listed are laid out before they show.
   await nextFrame();
   await nextFrame();
-  const menu = document.getElementById("menu");
-  if (!menu) return;
-  const { classList } = menu;
+  const { classList } = pageElement("menu");
   classList.add("fading");
   classList.remove("held");
   await pause(FADE_MS);
