@@ -9,6 +9,13 @@ export {
   carrierPathX,
   setCarrierPath,
 } from "./carrier/route-north.js";
+export { deckRockOffset } from "./carrier/view/rocking.js";
+export {
+  getCarrierMesh,
+  isCarrier3DReady,
+  renderCarrier3D,
+  setupCarrier3D,
+} from "./carrier/view/ship-view.js";
 export { drawBoundary } from "./edge/draw-boundary.js";
 export { cycleHudRange, hudRangeFactor } from "./input/hud-range.js";
 export { keyFor, keyHeld, keyName, resetKeyBinds, setKeyBind } from "./input/key-bindings.js";
@@ -30,17 +37,12 @@ export { bankWings, maneuverFrame, maneuverInverted } from "./maneuvers/maneuver
 export { flightNewSortie } from "./new-sortie.js";
 export {
   closeControllerSetup,
-  deckRockOffset,
-  getCarrierMesh,
   handleGamepadInput,
-  isCarrier3DReady,
   openControllerSetup,
   padCapturing,
   padStatus,
   padTraceDump,
   pickPad,
-  renderCarrier3D,
-  setupCarrier3D,
 } from "./pending.js";
 export { checkAirportUnlock } from "./sectors/clearing.js";
 export { endSortie } from "./sectors/sortie-end.js";

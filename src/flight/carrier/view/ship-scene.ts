@@ -1,0 +1,131 @@
+/** The ship's model under the game's own light, seen from the game's own angle and drawn on a canvas of its own. */
+
+import type { Group, Material, Mesh, MeshStandardMaterial, Scene, Texture, WebGLRenderer } from "three";
+import { SUN_AZIMUTH } from "../../../core/constants.js";
+import {
+  CANVAS_H,
+  CANVAS_W,
+  ELEV,
+  FRUSTUM,
+  WORLD_UNITS_PER_MODEL_UNIT,
+} from "../../../core/deck-geometry.js";
+import type { RockPose } from "./rocking.js";
+
+type Three = typeof import("three");
+
+/** One pixel of the picture for each screen pixel at zoom 1. */
+const PIXEL_RATIO = (WORLD_UNITS_PER_MODEL_UNIT * (FRUSTUM.right - FRUSTUM.left)) / CANVAS_W;
+const SUN_HEIGHT = (48 * Math.PI) / 180;
+/** Distances of the sun and of the eye, model units. */
+const SUN_DISTANCE = 6;
+const EYE_DISTANCE = 8;
+/** The room's light is softened by this much, and reflected at this strength. */
+const ROOM_BLUR = 0.04;
+const REFLECTION = 0.75;
+/** The deck is painted a little lighter than its texture. */
+const DECK_MATERIAL = "CV_Deck";
+const DECK_LIGHT = 1.18;
+
+export interface ShipScene {
+  canvas: HTMLCanvasElement;
+  /** Draws the ship at a heading (degrees), as she lies in the sea. */
+  draw(heading: number, rock: RockPose): void;
+}
+
+/** Loads the 3D renderer and the model; `pixelScale` below 1 draws a smaller picture. */
+export async function loadShipScene(modelAddress: string, pixelScale: number): Promise<ShipScene> {
+  const [three, { GLTFLoader }, { RoomEnvironment }] = await Promise.all([
+    import("three"),
+    import("three/addons/loaders/GLTFLoader.js"),
+    import("three/addons/environments/RoomEnvironment.js"),
+  ]);
+  const canvas = document.createElement("canvas");
+  // The drawn picture must still be there when it is copied.
+  const renderer = new three.WebGLRenderer({
+    canvas,
+    alpha: true,
+    antialias: true,
+    preserveDrawingBuffer: true,
+  });
+  renderer.setPixelRatio(PIXEL_RATIO * pixelScale);
+  renderer.setSize(CANVAS_W, CANVAS_H, false);
+  renderer.setClearColor(0x000000, 0);
+  renderer.shadowMap.enabled = true;
+  renderer.shadowMap.type = three.PCFShadowMap;
+
+  const room = new three.PMREMGenerator(renderer).fromScene(new RoomEnvironment(), ROOM_BLUR).texture;
+  const scene = litSea(three, room);
+  const model = (await new GLTFLoader().loadAsync(modelAddress)).scene;
+  paintShip(model, room);
+  const rocking = new three.Group().add(model);
+  const ship = new three.Group().add(rocking);
+  scene.add(ship);
+  return { canvas, draw: drawShip(three, renderer, scene, ship, rocking) };
+}
+
+/** The sun from the north-west, the sky's fill light, and a sea that shows only the shadows on it. */
+function litSea(three: Three, room: Texture): Scene {
+  const scene = new three.Scene();
+  scene.environment = room;
+
+  const sun = new three.DirectionalLight(0xffffff, 2.4);
+  sun.position
+    .set(
+      Math.cos(SUN_AZIMUTH) * Math.cos(SUN_HEIGHT),
+      Math.sin(SUN_HEIGHT),
+      Math.sin(SUN_AZIMUTH) * Math.cos(SUN_HEIGHT),
+    )
+    .multiplyScalar(SUN_DISTANCE);
+  sun.castShadow = true;
+  sun.shadow.mapSize.set(2048, 2048);
+  Object.assign(sun.shadow.camera, { left: -2, right: 2, top: 2, bottom: -2, near: 0.5, far: 14 });
+  Object.assign(sun.shadow, { bias: -0.0004, normalBias: 0.004, radius: 2 });
+
+  const sea = new three.Mesh(new three.PlaneGeometry(4, 5), new three.ShadowMaterial({ opacity: 0.32 }));
+  sea.rotation.x = -Math.PI / 2;
+  sea.receiveShadow = true;
+
+  return scene.add(sun, sea, new three.HemisphereLight(0xd6e8ff, 0x2a4058, 0.9));
+}
+
+function paintShip(model: Group, room: Texture): void {
+  const painted = new Set<Material>();
+  model.traverse((part) => {
+    if (!("isMesh" in part)) return;
+    const mesh = part as Mesh<Mesh["geometry"], MeshStandardMaterial>;
+    mesh.castShadow = true;
+    mesh.receiveShadow = true;
+    const { material } = mesh;
+    if (painted.has(material)) return;
+    painted.add(material);
+    // The strength counts only for a map of the material's own.
+    material.envMap = room;
+    material.envMapIntensity = REFLECTION;
+    if (material.name === DECK_MATERIAL) material.color.multiplyScalar(DECK_LIGHT);
+  });
+}
+
+function drawShip(
+  three: Three,
+  renderer: WebGLRenderer,
+  scene: Scene,
+  ship: Group,
+  rocking: Group,
+): ShipScene["draw"] {
+  const eye = new three.OrthographicCamera(
+    FRUSTUM.left,
+    FRUSTUM.right,
+    FRUSTUM.top,
+    FRUSTUM.bottom,
+    0.01,
+    20,
+  );
+  eye.position.set(0, EYE_DISTANCE * Math.sin(ELEV), EYE_DISTANCE * Math.cos(ELEV));
+  eye.lookAt(0, 0, 0);
+  return (heading, { roll, pitch, heave }) => {
+    ship.rotation.y = (-heading * Math.PI) / 180;
+    rocking.rotation.set(pitch, 0, roll);
+    rocking.position.y = heave;
+    renderer.render(scene, eye);
+  };
+}

@@ -1,0 +1,88 @@
+/**
+ * The 3D ship in the 2D picture. Drawing her and copying the picture is dear, so it happens about seven times a
+ * second, always for a moment just ahead; every frame fades between the last two pictures, which are less than a
+ * pixel apart.
+ */
+
+import { CanvasSource, type Container, Texture } from "pixi.js";
+import { carrier } from "../../../core/carrier.js";
+import { now as clockNow } from "../../../core/clock.js";
+import { app } from "../../../core/renderer.js";
+import { type CrossfadeMesh, makeCrossfadeMesh } from "./crossfade-mesh.js";
+import { type RockPose, rockPoseAt, shownRock } from "./rocking.js";
+import { loadShipScene, type ShipScene } from "./ship-scene.js";
+
+/** Time between two pictures, ms. */
+const KEY_MS = 150;
+
+/** One picture of the ship: when she lies so, and which texture shows it. */
+interface ViewKey {
+  t: number;
+  rock: RockPose;
+  texture: 0 | 1;
+}
+
+let scene: ShipScene | null = null;
+let fade: CrossfadeMesh | null = null;
+let textures: readonly [Texture, Texture] | null = null;
+let last: ViewKey | null = null;
+let next: ViewKey | null = null;
+
+/** Gives the ship's texture, or null where she cannot be drawn in 3D. */
+export async function setupCarrier3D(modelAddress: string): Promise<Texture | null> {
+  try {
+    const loaded = await loadShipScene(modelAddress, 1);
+    textures = [canvasTexture(loaded.canvas), canvasTexture(loaded.canvas)];
+    fade = makeCrossfadeMesh(...textures);
+    scene = loaded;
+    renderCarrier3D(clockNow(), true);
+    return textures[0];
+  } catch (error) {
+    console.error("Carrier 3D setup failed; falling back to the static carrier sprite.", error);
+    scene = null;
+    return null;
+  }
+}
+
+/** Each texture keeps what was on the canvas when it was last copied. */
+function canvasTexture(canvas: HTMLCanvasElement): Texture {
+  const source = new CanvasSource({ resource: canvas, autoGarbageCollect: false });
+  app.renderer.texture.initSource(source);
+  return new Texture({ source });
+}
+
+export function isCarrier3DReady(): boolean {
+  return scene !== null;
+}
+
+export function getCarrierMesh(): Container | null {
+  return fade?.mesh ?? null;
+}
+
+function drawKey(key: ViewKey): void {
+  scene?.draw(carrier.heading, key.rock);
+  textures?.[key.texture].source.update();
+}
+
+/** Shows the ship as she lies now; `force` draws her anew even out of view. */
+export function renderCarrier3D(now: number, force = false, isVisible = true): void {
+  if (!scene || !fade || !(isVisible || force)) return;
+  if (force || !last || !next || now > next.t + 2 * KEY_MS || now < last.t) {
+    const rock = rockPoseAt(now);
+    last = { t: now, rock, texture: 0 };
+    next = { t: now, rock, texture: 1 };
+    drawKey(last);
+    drawKey(next);
+  } else if (now >= next.t) {
+    const t = Math.max(next.t + KEY_MS, now + KEY_MS / 2);
+    const key: ViewKey = { t, rock: rockPoseAt(t), texture: last.texture };
+    drawKey(key);
+    last = next;
+    next = key;
+  }
+  const f = next.t > last.t ? Math.max(0, Math.min(1, (now - last.t) / (next.t - last.t))) : 1;
+  fade.setMix(next.texture === 1 ? f : 1 - f);
+  shownRock.roll = last.rock.roll + (next.rock.roll - last.rock.roll) * f;
+  shownRock.pitch = last.rock.pitch + (next.rock.pitch - last.rock.pitch) * f;
+  shownRock.heave = last.rock.heave + (next.rock.heave - last.rock.heave) * f;
+}
