@@ -59,6 +59,7 @@ export function rasterRanges(ranges: readonly MountainRange[], grid: LandmassGri
 
 function drawSpine(field: RangeField, range: MountainRange, id: number, range_i: Uint8Array): void {
   const { pts, w, hf, s } = range;
+  const { G, cs, x0, y0, dn } = field;
   const last = s.length - 1;
   for (let a = 0; a < last; a += SEGMENT) {
     const b = Math.min(last, a + SEGMENT);
@@ -70,18 +71,18 @@ function drawSpine(field: RangeField, range: MountainRange, id: number, range_i:
     const length = Math.sqrt(square);
     const box = boxAround(field, ax, ay, pts[2 * b], pts[2 * b + 1], RANGE_REACH * Math.max(w[a], w[b]));
     for (let j = box.y0; j <= box.y1; j++) {
-      const py = field.y0 + (j + 0.5) * field.cs - ay;
+      const py = y0 + (j + 0.5) * cs - ay;
       for (let i = box.x0; i <= box.x1; i++) {
-        const px = field.x0 + (i + 0.5) * field.cs - ax;
+        const px = x0 + (i + 0.5) * cs - ax;
         const t = unit((px * dx + py * dy) / square);
         const ex = px - dx * t;
         const ey = py - dy * t;
         const half = w[a] + (w[b] - w[a]) * t;
-        const cell = j * field.G + i;
-        const least = field.dn[cell] * half;
+        const cell = j * G + i;
+        const least = dn[cell] * half;
         const distance = ex * ex + ey * ey;
         if (distance >= least * least) continue;
-        field.dn[cell] = Math.sqrt(distance) / half;
+        dn[cell] = Math.sqrt(distance) / half;
         field.hf[cell] = hf[a] + (hf[b] - hf[a]) * t;
         field.s[cell] = s[a] + (s[b] - s[a]) * t;
         field.n[cell] = (px * dy - py * dx) / length;
@@ -102,6 +103,7 @@ function jagEdges({ dn, s, n }: RangeField, ranges: readonly MountainRange[], ra
 
 /** Spurs bring the mountains out from the spine; they keep its height, arc length and offset. */
 function drawSpurs(field: RangeField, range: MountainRange, range_i: Uint8Array): void {
+  const { G, cs, x0, y0, dn } = field;
   for (const { pts, hw } of range.spurs) {
     const segments = pts.length / 2 - 1;
     for (let k = 0; k < segments; k++) {
@@ -113,11 +115,11 @@ function drawSpurs(field: RangeField, range: MountainRange, range_i: Uint8Array)
       const length = Math.sqrt(square);
       const box = boxAround(field, ax, ay, ax + dx, ay + dy, SPUR_REACH * hw);
       for (let j = box.y0; j <= box.y1; j++) {
-        const py = field.y0 + (j + 0.5) * field.cs - ay;
+        const py = y0 + (j + 0.5) * cs - ay;
         for (let i = box.x0; i <= box.x1; i++) {
-          const cell = j * field.G + i;
+          const cell = j * G + i;
           if (range_i[cell] === 0) continue;
-          const px = field.x0 + (i + 0.5) * field.cs - ax;
+          const px = x0 + (i + 0.5) * cs - ax;
           const along = (px * dx + py * dy) / square;
           const part = unit(along);
           const t = (k + part) / segments;
@@ -125,7 +127,7 @@ function drawSpurs(field: RangeField, range: MountainRange, range_i: Uint8Array)
           const distance = Math.sqrt((px - dx * part) ** 2 + (py - dy * part) ** 2);
           let v = 0.3 + 0.25 * t + (0.45 * distance) / half;
           if (k === segments - 1) v += (0.9 * Math.max(0, along - 1) * length) / half;
-          if (v < field.dn[cell]) field.dn[cell] = v;
+          if (v < dn[cell]) dn[cell] = v;
         }
       }
     }

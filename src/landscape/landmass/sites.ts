@@ -25,13 +25,23 @@ export function spreadSites(
   return Array.from(taken, (cell) => ({ x: cellX(grid, cell), y: cellY(grid, cell) }));
 }
 
+/** The sites' places side by side, as the search for the nearest one wants them. */
+interface Places {
+  x_s: Float64Array;
+  y_s: Float64Array;
+}
+
+function placesOf(sites: readonly Point[]): Places {
+  return { x_s: Float64Array.from(sites, (site) => site.x), y_s: Float64Array.from(sites, (site) => site.y) };
+}
+
 /** The index of the site nearest to a point; of equally near ones the first. */
-function nearestSite(sites: readonly Point[], x: number, y: number): number {
+function nearestSite({ x_s, y_s }: Places, x: number, y: number): number {
   let best = 0;
   let least = Infinity;
-  for (let s = 0; s < sites.length; s++) {
-    const dx = sites[s].x - x;
-    const dy = sites[s].y - y;
+  for (let s = 0; s < x_s.length; s++) {
+    const dx = x_s[s] - x;
+    const dy = y_s[s] - y;
     const square = dx * dx + dy * dy;
     if (square < least) {
       least = square;
@@ -43,15 +53,21 @@ function nearestSite(sites: readonly Point[], x: number, y: number): number {
 
 /** The cells nearest to each site. */
 export function shareCells(sites: readonly Point[], grid: LandmassGrid, cells: Int32Array): Int32Array[] {
+  const places = placesOf(sites);
   const own_s: number[][] = sites.map(() => []);
-  for (const cell of cells) own_s[nearestSite(sites, cellX(grid, cell), cellY(grid, cell))].push(cell);
+  for (const cell of cells) own_s[nearestSite(places, cellX(grid, cell), cellY(grid, cell))].push(cell);
   return own_s.map((own) => Int32Array.from(own));
 }
 
 /** Moves every site to the middle of the cells nearest to it, `rounds` times. */
 export function relaxSites(sites: Point[], grid: LandmassGrid, cells: Int32Array, rounds: number): void {
-  const x_k = Float64Array.from(cells, (cell) => cellX(grid, cell));
-  const y_k = Float64Array.from(cells, (cell) => cellY(grid, cell));
+  const places = placesOf(sites);
+  const x_k = new Float64Array(cells.length);
+  const y_k = new Float64Array(cells.length);
+  for (let k = 0; k < cells.length; k++) {
+    x_k[k] = cellX(grid, cells[k]);
+    y_k[k] = cellY(grid, cells[k]);
+  }
   const sumX_s = new Float64Array(sites.length);
   const sumY_s = new Float64Array(sites.length);
   const cells_s = new Int32Array(sites.length);
@@ -60,15 +76,19 @@ export function relaxSites(sites: Point[], grid: LandmassGrid, cells: Int32Array
     sumY_s.fill(0);
     cells_s.fill(0);
     for (let k = 0; k < cells.length; k++) {
-      const s = nearestSite(sites, x_k[k], y_k[k]);
+      const s = nearestSite(places, x_k[k], y_k[k]);
       sumX_s[s] += x_k[k];
       sumY_s[s] += y_k[k];
       cells_s[s]++;
     }
-    for (const [s, site] of sites.entries()) {
+    for (let s = 0; s < sites.length; s++) {
       if (cells_s[s] === 0) continue;
-      site.x = sumX_s[s] / cells_s[s];
-      site.y = sumY_s[s] / cells_s[s];
+      places.x_s[s] = sumX_s[s] / cells_s[s];
+      places.y_s[s] = sumY_s[s] / cells_s[s];
     }
+  }
+  for (const [s, site] of sites.entries()) {
+    site.x = places.x_s[s];
+    site.y = places.y_s[s];
   }
 }
