@@ -5,6 +5,7 @@ import { readdir } from "node:fs/promises";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { build } from "./build.js";
+import { installBrowser } from "./install-browser.js";
 import { look } from "./look.js";
 import { startVirtualDisplay } from "./virtual-display.js";
 
@@ -37,6 +38,7 @@ async function sources(ending: string): Promise<string[]> {
 }
 
 async function start(options: readonly string[]): Promise<boolean> {
+  if (!installBrowser()) return false;
   await build();
   return run(process.execPath, ["game/desktop/main.js", ...options]);
 }
@@ -49,6 +51,7 @@ async function check(): Promise<boolean> {
 
 /** Rules and flights in Node, and the built game in a real browser. */
 async function test(files: readonly string[]): Promise<boolean> {
+  if (!installBrowser()) return false;
   await build();
   const checked = files.length > 0 || (await check());
   // The browser draws through a screen, also where there is none.
