@@ -21,6 +21,8 @@ const DUNE_H = 48;
 /** Heights bend over from the knee and never reach the top. */
 const CAP_TOP = 0.97 * TERRAIN_MAX_HEIGHT;
 const CAP_KNEE = 0.85 * TERRAIN_MAX_HEIGHT;
+/** No hill is left this far down in the canyon. */
+const CANYON_FLOOR = 600;
 /** Noise never exceeds 1, so its largest push decides beforehand where a soft edge is already past. */
 const EDGE_WOBBLE = 0.3;
 const RANGE_WOBBLE = 0.7 * EDGE_WOBBLE;
@@ -116,7 +118,10 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     if (flats.length > 0) h = flattened(flats, x, y, h, base, smooth(0, beachW, d));
     if (h > CAP_KNEE)
       h = CAP_KNEE + (CAP_TOP - CAP_KNEE) * (1 - Math.exp((CAP_KNEE - h) / (CAP_TOP - CAP_KNEE)));
-    return landform ? h + landform.extra(x + ix, y + iy) : h;
+    if (!landform) return h;
+    const change = landform.extra(x + ix, y + iy);
+    // Where the canyon cuts down, the hills go with the rock: its floor stays level under mountains too.
+    return change < 0 ? h * Math.max(0, 1 + change / CANYON_FLOOR) + change : h + change;
   }
 
   return { mountainRegion, heightAt, clim };

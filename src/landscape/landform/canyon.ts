@@ -101,8 +101,10 @@ export class Canyon extends Relief {
     if (d >= rim) return 0;
     const depth = this.depth(s);
     const e = rim - d;
-    let h = -depth * this.profile.wallDown(s, side, e, w) * (0.97 + 0.03 * (1 - d / rim));
-    const floor = smooth(800, 2000, e) * (1 - this.slopeK(s, side) * (1 - smooth(5000, 6000, e)));
+    // Inside a bend the nearest point of the spine leaps: the sides' shape must not leap with it.
+    const at = s + (this.abeam(x, y) - s) * smooth(2000, 5000, d);
+    let h = -depth * this.profile.wallDown(at, side, e, w) * (0.97 + 0.03 * (1 - d / rim));
+    const floor = smooth(800, 2000, e) * (1 - this.slopeK(at, side) * (1 - smooth(5000, 6000, e)));
     if (floor > 0) {
       const { centre, half } = this.belt(s);
       const dry = floor * smooth(half + 700, half + 1500, Math.abs(d * side - centre));

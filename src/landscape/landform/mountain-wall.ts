@@ -1,6 +1,7 @@
 /** The fourth mission's mountain wall: a core that nothing crosses but through its passes, and wide flanks. */
 
 import type { Point } from "../../core/geometry.js";
+import { noise } from "../ground/noise.js";
 import { smooth } from "../ground/smooth.js";
 import { Relief, type Spine } from "./relief.js";
 import type { WallPass, WallProfile, WallSide } from "./wall-profile.js";
@@ -24,8 +25,6 @@ const COLUMN = 2000;
 /** Halvings of a line in search of its crossing with the spine. */
 const HALVINGS = 14;
 
-type Noise2 = (x: number, y: number) => number;
-
 export class MountainWall extends Relief {
   readonly kind = "wall";
   /** The river pass first, then the two high ones. */
@@ -41,8 +40,8 @@ export class MountainWall extends Relief {
   constructor(
     spine: Spine,
     private readonly profile: WallProfile,
-    private readonly ridgeA: Noise2,
-    private readonly ridgeB: Noise2,
+    private readonly ridgeSeedA: number,
+    private readonly ridgeSeedB: number,
   ) {
     super(spine, REACH);
     this.passes = profile.passes;
@@ -89,9 +88,11 @@ export class MountainWall extends Relief {
   }
 
   extra(x: number, y: number): number {
-    const { k, d, s, side: toward } = this.at(x, y);
+    const { k, d, s: nearest, side: toward } = this.at(x, y);
     if (k < 0) return 0;
     const { profile } = this;
+    // Out from the core the range's shape must not leap where the nearest point of the spine does.
+    const s = d < 1500 ? nearest : nearest + (this.abeam(x, y) - nearest) * smooth(1500, 4500, d);
     const core = profile.coreHalf(s);
     const flank = profile.flankW(s);
     if (d >= core + CORE_TO_FLANK + flank) return 0;
@@ -112,9 +113,10 @@ export class MountainWall extends Relief {
     return Math.max(h, profile.faceH(top, side, share) * (1 - 0.34 * smooth(0.05, 0.6, share) * gullies));
   }
 
+  /** Sharp crests, 0 to 1. */
   private ridged(x: number, y: number, scale: number): number {
-    const a = 1 - Math.abs(2 * this.ridgeA(x / scale, y / scale) - 1);
-    const b = 1 - Math.abs(2 * this.ridgeB(x / (0.43 * scale), y / (0.43 * scale)) - 1);
+    const a = 1 - Math.abs(noise(x / scale, y / scale, this.ridgeSeedA));
+    const b = 1 - Math.abs(noise(x / (0.43 * scale), y / (0.43 * scale), this.ridgeSeedB));
     return 0.65 * a * a + 0.35 * b * b;
   }
 

@@ -3,7 +3,8 @@
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { clamp, SeededRandom } from "../../core/seeded-random.js";
-import { vnoise2 } from "../ground/noise.js";
+import { spineNoise } from "../ground/line-noise.js";
+import { smooth } from "../ground/smooth.js";
 import type { Bay } from "../landmass/landmass.js";
 import { MountainWall } from "./mountain-wall.js";
 import type { Spine } from "./relief.js";
@@ -18,10 +19,11 @@ const NORTHMOST = 0.3;
 const SOUTHMOST = 0.76;
 /** Tries for the two high passes: the pair with the widest gaps is taken. */
 const PASS_TRIES = 80;
-/** The river path reaches this far south and north of its pass and keeps this far inside the map in the south. */
+/** The river path reaches this far south and, past the bay's shore, north of its pass; in the south it keeps inside the map. */
 const PATH_SOUTH = 25_000;
-const PATH_NORTH = 60_000;
+const PATH_NORTH = 100_000;
 const PATH_INSIDE = 10_000;
+const PATH_BEND = { swing: 6000, length: 11_000 };
 
 /** `baySide` is −1 for a bay in the north-west corner, +1 for the north-east. */
 export function planWall(seed: string, bay: Bay, baySide: 1 | -1): MountainWall {
@@ -29,14 +31,13 @@ export function planWall(seed: string, bay: Bay, baySide: 1 | -1): MountainWall 
   /** The wall is planned from the bay's side of the map. */
   const mirrored = (x: number): number => (baySide < 0 ? x : THEATER_SIZE - x);
   const line = drawLine(random, bay, mirrored);
-  const noise = new WallNoise(random, line.len);
+  const wallNoise = new WallNoise(random, line.len);
   const passes = choosePasses(random, line, bay, mirrored);
   const runsEast = line.pts[line.pts.length - 2] > line.pts[0];
-  const profile = new WallProfile(noise, passes, runsEast ? 0 : 1, line.len);
-  const ridgeA = vnoise2(random.next() * 1000);
-  const ridgeB = vnoise2(random.next() * 1000);
-  const wall = new MountainWall(line, profile, ridgeA, ridgeB);
-  wall.riverPath = pathThrough(wall);
+  const profile = new WallProfile(wallNoise, passes, runsEast ? 0 : 1, line.len);
+  const ridges = [random.next(), random.next()].map((draw) => Math.floor(draw * 2 ** 32));
+  const wall = new MountainWall(line, profile, ridges[0], ridges[1]);
+  wall.riverPath = pathThrough(random, wall);
   return wall;
 }
 
@@ -97,13 +98,15 @@ function choosePasses(
   ];
 }
 
-/** Straight through the river pass towards the bay; its user finds the last point on land. */
-function pathThrough(wall: MountainWall): Point[] {
+/** Straight through the river pass and winding on to the bay; its user finds where it meets the shore. */
+function pathThrough(random: SeededRandom, wall: MountainWall): Point[] {
+  const winding = spineNoise(random, PATH_BEND.length, PATH_SOUTH + PATH_NORTH);
   const { x, y, ux, uy } = wall.passPoints[0];
   const north = ux > 0 ? 1 : -1;
   const path: Point[] = [];
   for (let t = -PATH_SOUTH; t <= PATH_NORTH; t += 1000) {
-    const point = { x: x + uy * north * t, y: y - ux * north * t };
+    const aside = PATH_BEND.swing * winding(t + PATH_SOUTH) * smooth(3000, 14_000, Math.abs(t));
+    const point = { x: x + uy * north * t + ux * aside, y: y - ux * north * t + uy * aside };
     const inside = Math.min(point.x, point.y, THEATER_SIZE - point.x, THEATER_SIZE - point.y);
     if (t >= 0 || inside >= PATH_INSIDE) path.push(point);
   }

@@ -57,6 +57,8 @@ export abstract class Relief implements Spine {
   private readonly nx: number;
   private readonly ny: number;
   private readonly corridor: number;
+  /** Distance between the spine's ends. */
+  private readonly ends: number;
   private readonly nearest: SpinePoint = { d: Infinity, side: 1, s: 0, w: 0, k: -1 };
 
   constructor({ pts, s, len }: Spine, reach: number) {
@@ -71,9 +73,9 @@ export abstract class Relief implements Spine {
       const away = Math.hypot(pts[2 * segment + 2] - pts[start], pts[2 * segment + 3] - pts[start + 1]);
       this.radius_b[block] = Math.max(this.radius_b[block], away);
     }
-    const ends = Math.hypot(pts[pts.length - 2] - pts[0], pts[pts.length - 1] - pts[1]);
-    this.nx = (pts[1] - pts[pts.length - 1]) / ends;
-    this.ny = (pts[pts.length - 2] - pts[0]) / ends;
+    this.ends = Math.hypot(pts[pts.length - 2] - pts[0], pts[pts.length - 1] - pts[1]);
+    this.nx = (pts[1] - pts[pts.length - 1]) / this.ends;
+    this.ny = (pts[pts.length - 2] - pts[0]) / this.ends;
     let widest = 0;
     for (let k = 0; k < pts.length; k += 2) widest = Math.max(widest, this.aside(pts[k], pts[k + 1]));
     this.corridor = widest + reach;
@@ -129,6 +131,18 @@ export abstract class Relief implements Spine {
     nearest.s = this.s[k / 2] + (this.s[k / 2 + 1] - this.s[k / 2]) * along;
     nearest.w = this.halfWidth(nearest.s);
     return nearest;
+  }
+
+  /**
+   * The arc length of the spine's point abeam of a point, seen along the line from end to end. Far from the spine it
+   * changes evenly, where the nearest point leaps from one side of a bend to the other.
+   */
+  protected abeam(x: number, y: number): number {
+    const last = this.s.length - 1;
+    const along = (x - this.pts[0]) * this.ny - (y - this.pts[1]) * this.nx;
+    const at = Math.max(0, Math.min(last, (along / this.ends) * last));
+    const k = Math.min(last - 1, Math.floor(at));
+    return this.s[k] + (this.s[k + 1] - this.s[k]) * (at - k);
   }
 
   /** The spine's point and unit direction at an arc length; past either end, that end's. */

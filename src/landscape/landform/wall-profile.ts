@@ -39,6 +39,8 @@ const SOUTH_REACH = 0.65;
 /** Peaks are found by stretches of the spine this long, core widths in a table of this step, world units. */
 const PEAK_BUCKET = 4000;
 const CORE_STEP = 100;
+/** The flanks' width follows the core's averaged over this much to either side, world units. */
+const FLANK_WINDOW = 5000;
 
 /** The noises and peaks that a wall is drawn from, in the order of the stream. */
 export class WallNoise {
@@ -97,6 +99,8 @@ export class WallNoise {
 export class WallProfile {
   /** The core's half width on each side, every `CORE_STEP` along the spine, before any pass. */
   private readonly core_s: readonly [Float32Array, Float32Array];
+  /** The wider side's, averaged over some way: the flanks don't follow every peak. */
+  private readonly broad_s: Float32Array;
 
   constructor(
     private readonly noise: WallNoise,
@@ -113,6 +117,8 @@ export class WallProfile {
         this.core_s[side][i] = Math.max(LEAST_CORE, this.reach(i * CORE_STEP, side, crest) * share);
       }
     }
+    const wider_s = this.core_s[0].map((width, i) => Math.max(width, this.core_s[1][i]));
+    this.broad_s = runningMean(wider_s, FLANK_WINDOW / CORE_STEP);
   }
 
   /** The pass nearest to an arc length; of equally near ones the first. */
@@ -140,10 +146,7 @@ export class WallProfile {
 
   /** A side's core width as if there were no pass. */
   private coreWidth(s: number, side: WallSide): number {
-    const core = this.core_s[side];
-    const at = Math.max(0, s) / CORE_STEP;
-    const i = Math.min(core.length - 2, Math.floor(at));
-    return core[i] + (core[i + 1] - core[i]) * (at - i);
+    return lookUp(this.core_s[side], s);
   }
 
   /** The same of the wider side. */
@@ -168,7 +171,7 @@ export class WallProfile {
   }
 
   flankW(s: number): number {
-    return Math.min(WIDEST_FLANK, 2 * this.coreW(s) * (5 + this.noise.flank(s)));
+    return Math.min(WIDEST_FLANK, 2 * lookUp(this.broad_s, s) * (5 + this.noise.flank(s)));
   }
 
   /** How far into a pass's saddle an arc length lies: 1 in its middle, 0 a little way past its gap. */
@@ -180,4 +183,21 @@ export class WallProfile {
   faceH(crest: number, side: WallSide, share: number): number {
     return crest * (1 - unit(share)) ** this.curve(side);
   }
+}
+
+/** A table's value at an arc length, mixed from the entries either side of it. */
+function lookUp(table_s: Float32Array, s: number): number {
+  const at = Math.max(0, s) / CORE_STEP;
+  const i = Math.min(table_s.length - 2, Math.floor(at));
+  return table_s[i] + (table_s[i + 1] - table_s[i]) * (at - i);
+}
+
+function runningMean(table_s: Float32Array, window: number): Float32Array {
+  const sums = new Float64Array(table_s.length + 1);
+  for (let i = 0; i < table_s.length; i++) sums[i + 1] = sums[i] + table_s[i];
+  return table_s.map((_, i) => {
+    const from = Math.max(0, i - window);
+    const to = Math.min(table_s.length, i + window + 1);
+    return (sums[to] - sums[from]) / (to - from);
+  });
 }

@@ -77,28 +77,26 @@ export function landmassHeights(landmass: Landmass): Float32Array {
 /** How much a trench through the wall falls to the km, and its height at the bay's shore. */
 const TRENCH_FALL = 0.2;
 const TRENCH_MOUTH = 2;
-/** The cells beside the trench's line lie this much higher at most. */
-const TRENCH_SIDE = 3;
+/** How much higher the cells beside the trench's line may lie, by how many cells off it they are. */
+const TRENCH_SIDES = [0, 3, 45, 100] as const;
 
 /** Lowers the ground along the way through the wall's low pass, so that the drainage runs through it to the bay. */
 function digTrench({ G, cs, x0, y0, land }: LandmassGrid, h: Float32Array, path: readonly Point[]): void {
-  const column = (p: Point): number => Math.floor((p.x - x0) / cs);
-  const row = (p: Point): number => Math.floor((p.y - y0) / cs);
-  const inGrid = (i: number, j: number): boolean => i >= 0 && j >= 0 && i < G && j < G;
-  let end = path.length - 1;
-  while (
-    end > 0 &&
-    !(inGrid(column(path[end]), row(path[end])) && land[row(path[end]) * G + column(path[end])])
-  )
-    end--;
+  const isLand = (i: number, j: number): boolean =>
+    i >= 0 && j >= 0 && i < G && j < G && land[j * G + i] === 1;
+  const cells = path.map(({ x, y }) => ({ i: Math.floor((x - x0) / cs), j: Math.floor((y - y0) / cs) }));
+  const sea = cells.findIndex(({ i, j }) => !isLand(i, j));
+  const end = sea < 0 ? cells.length - 1 : sea - 1;
+  const reach = TRENCH_SIDES.length - 1;
   for (let k = 0; k <= end; k++) {
     const guide = TRENCH_MOUTH + ((end - k) * cs * TRENCH_FALL) / 1000;
-    for (let dj = -1; dj <= 1; dj++)
-      for (let di = -1; di <= 1; di++) {
-        const i = column(path[k]) + di;
-        const j = row(path[k]) + dj;
-        if (!inGrid(i, j) || !land[j * G + i]) continue;
-        h[j * G + i] = Math.min(h[j * G + i], di === 0 && dj === 0 ? guide : guide + TRENCH_SIDE);
+    for (let dj = -reach; dj <= reach; dj++)
+      for (let di = -reach; di <= reach; di++) {
+        const i = cells[k].i + di;
+        const j = cells[k].j + dj;
+        if (!isLand(i, j)) continue;
+        const top = guide + TRENCH_SIDES[Math.max(Math.abs(di), Math.abs(dj))];
+        h[j * G + i] = Math.min(h[j * G + i], top);
       }
   }
 }

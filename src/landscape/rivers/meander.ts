@@ -3,9 +3,11 @@
  * even, full loops of real rivers (with Kinoshita's terms, which lean and flatten them).
  */
 
-/** One loop and back, world units, and the step between samples. */
+/** The longest loop and back, world units, and the step between samples. */
 const WAVELENGTH = 3600;
 const STEP = 60;
+/** Loops come this much quicker in places: no two stretches of a real river are alike. */
+const QUICKER = 0.2;
 /** The channel's mean over half a loop either way is taken off, so that it never drifts out of its valley. */
 const DRIFT_WINDOW = Math.round(WAVELENGTH / STEP / 2);
 
@@ -29,7 +31,7 @@ export function meander(
   const across: number[] = [];
   let x = 0;
   let y = 0;
-  for (let phi = phase; x < length; phi += (2 * Math.PI * STEP) / WAVELENGTH) {
+  for (let phi = phase; x < length; phi += (2 * Math.PI * STEP * pace(x, phase)) / WAVELENGTH) {
     const om = swing(x);
     const heading = om * Math.sin(phi) + om ** 3 * (0.025 * Math.sin(3 * phi) - 0.012 * Math.cos(3 * phi));
     u.push(x);
@@ -42,6 +44,11 @@ export function meander(
     across.push(y);
   }
   return { u, v: withoutDrift(across) };
+}
+
+/** How much quicker than the longest the loops follow one another at a point, 1 to 1.4. */
+function pace(x: number, phase: number): number {
+  return 1 + QUICKER * (1 + 0.6 * Math.sin(x / 5300 + phase) + 0.4 * Math.sin(x / 1900 + 2 * phase));
 }
 
 function withoutDrift(v: readonly number[]): number[] {
