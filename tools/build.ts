@@ -9,6 +9,7 @@ import { cp, mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/pro
 import { dirname, join, relative, sep } from "node:path";
 import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
+import { parsePayloadsCsv } from "../src/hud/payload/weapon-table.js";
 import { joinPage } from "./page.js";
 
 const run = promisify(execFile);
@@ -25,6 +26,9 @@ const LIBRARIES = [
   ["three/examples/jsm/utils/SkeletonUtils.js", "three/addons/utils/SkeletonUtils.js"],
   ["three/examples/jsm/environments/RoomEnvironment.js", "three/addons/environments/RoomEnvironment.js"],
 ] as const;
+
+/** Performance captures lie here, under the shell's folder. */
+const KEPT = "dist/";
 
 /** Every file below a folder, as paths relative to it. */
 async function filesIn(folder: string): Promise<string[]> {
@@ -75,7 +79,7 @@ async function takeOver(from: string, to: string, broken: ReadonlySet<string>): 
     await mkdir(dirname(target), { recursive: true });
     await rename(join(from, path), target);
   }
-  for (const path of stale) await rm(join(to, path), { force: true });
+  for (const path of stale) if (!path.startsWith(KEPT)) await rm(join(to, path), { force: true });
 }
 
 /** The build's number and commit, which the main menu shows; a "+" marks changes not yet committed. */
@@ -119,6 +123,8 @@ export async function build(): Promise<void> {
     await takeOver(join(modules, "desktop"), join(game, "desktop"), brokenIn("desktop"));
 
     const scripts = (await filesIn(join(game, "src"))).filter((path) => path.endsWith(".js")).sort();
+    // One broken row would leave every jet with its gun alone: better no build.
+    parsePayloadsCsv(await readFile(join(game, "payloads.csv"), "utf8"));
     const page = await joinPage(join(root, "src"), scripts);
     const files = { "index.html": page.markup, "style.css": page.style, "build.json": label };
     for (const [name, content] of Object.entries(files)) {

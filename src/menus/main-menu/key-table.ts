@@ -41,7 +41,7 @@ function tableRow(label: string, keys: readonly string[], last: HTMLElement | st
 
 function actionRow({ key, label }: (typeof KEY_ACTIONS)[number]): HTMLElement {
   const isCapturing = capturing === key;
-  const change = makeElement("button", "", isCapturing ? "Cancel" : "Change") as HTMLButtonElement;
+  const change = makeElement("button", "change-key", isCapturing ? "Cancel" : "Change") as HTMLButtonElement;
   change.type = "button";
   change.addEventListener("click", () => {
     if (isCapturing) setCapture(null, RESTING_HINT);
