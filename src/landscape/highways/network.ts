@@ -16,6 +16,10 @@ const SAME_JUNCTION = 400;
 const APPROACH = 1600;
 const SQUARE = 700;
 
+/** A new run of up to this many cells isn't built when existing highways are at most this many times as long. */
+const LONGEST_SHORT_CUT = 10;
+const DETOUR = 2;
+
 interface Junction {
   x: number;
   y: number;
@@ -52,12 +56,34 @@ export class HighwayNetwork {
     for (const cell of cells) {
       run.push(cell);
       if (!onHw[cell]) continue;
-      if (run.length > (joined ? 2 : 1)) this.addRun(run, joined, true);
+      if (run.length > (joined ? 2 : 1) && !(joined && this.isShortCut(run))) this.addRun(run, joined, true);
       run = [cell];
       joined = true;
     }
     if (run.length > (joined ? 1 : 0)) this.addRun(run, joined, false);
     for (const cell of cells) onHw[cell] = 1;
+  }
+
+  /** True for a run that saves next to nothing: its ends are joined by highways not much longer than itself. */
+  private isShortCut(run: readonly number[]): boolean {
+    if (run.length > LONGEST_SHORT_CUT) return false;
+    const { G, onHw } = this.grid;
+    const target = run[run.length - 1];
+    const reached = new Set([run[0]]);
+    let front = [run[0]];
+    for (let steps = 0; steps < DETOUR * run.length; steps++) {
+      const next: number[] = [];
+      for (const cell of front)
+        for (const row of [-G, 0, G])
+          for (const near of [cell + row - 1, cell + row, cell + row + 1])
+            if (onHw[near] && !reached.has(near)) {
+              reached.add(near);
+              next.push(near);
+            }
+      if (reached.has(target)) return true;
+      front = next;
+    }
+    return false;
   }
 
   private addRun(cells: readonly number[], joinStart: boolean, joinEnd: boolean): void {

@@ -25,9 +25,20 @@ export function planHighways(landmass: Landmass): Highway[] {
   for (const { from, to, crossing } of findLinks(grid, islands, hubs)) {
     const there = search.route(from, crossing);
     const on = there && search.route(crossing, to);
-    if (there && on) network.addRoute([...there, ...on.slice(1)]);
+    if (there && on) network.addRoute(roundCorner(search, there, on));
   }
   return network.highways;
+}
+
+/** A highway leaves out this many cells either side of its border crossing, or a third of its way there. */
+const CORNER = 12;
+
+/** Joins the ways to a crossing and on from it by a direct stretch, where they would meet in a sharp corner. */
+function roundCorner(search: RouteSearch, there: readonly number[], on: readonly number[]): number[] {
+  const before = there.length - 1 - Math.min(CORNER, Math.floor(there.length / 3));
+  const after = Math.min(CORNER, Math.floor(on.length / 3));
+  const bend = search.route(there[before], on[after]) ?? [];
+  return [...there.slice(0, before), ...bend, ...on.slice(after + 1)];
 }
 
 /** The road round the lake passes this many points, moved out from the shore until the ground suits it. */
