@@ -54,7 +54,7 @@ function hiddenBy(box: Box, { theater, scaleX, scaleY }: MapView): number {
 /** Where the key goes: the corner where it hides the least, and never the player's marker. */
 export function keyBox(view: MapView, player: Point | null): Box {
   const fontSize = keyFontSize(view.h);
-  const w = 11 * fontSize;
+  const w = 36 + 8 * fontSize;
   const h = ROWS.length * (fontSize + 6) + 10;
   const right = view.w - w - MARGIN;
   const bottom = view.h - h - MARGIN;

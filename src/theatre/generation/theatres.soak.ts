@@ -1,0 +1,81 @@
+/**
+ * Makes many theatres of every layout, each twice, and looks for one that fails, differs or lacks something:
+ *
+ *   node --import ./tools/browser-stand-in.mjs --import tsx src/theatre/generation/theatres.soak.ts [seeds] [layout …]
+ */
+
+import { loadGameData } from "../../../tools/game-data.js";
+import { LAYOUTS, newTheatre, theatreDigest } from "../../../tools/theatre-digest.js";
+import { gameState } from "../../core/game-state.js";
+import { baySector } from "../../core/mission.js";
+import type { TheaterMode } from "../../core/weapon-constants.js";
+import { pointInPolygon } from "../../landscape/index.js";
+import { sectorTargets } from "../sector-targets.js";
+import type { TheaterManager } from "../theater-manager.js";
+
+const SECTORS: Readonly<Record<TheaterMode, number>> = {
+  archipelago: 0,
+  bigisland: 6,
+  coast: 8,
+  inland: 10,
+  interior: 10,
+  bay: 10,
+};
+
+/** What is wrong with a theatre, in words. */
+function faults({ islands, heldSector, landmass }: TheaterManager, layout: TheaterMode): string[] {
+  const found: string[] = [];
+  const expect = (isRight: boolean, fault: string): void => {
+    if (!isRight) found.push(fault);
+  };
+  const sectors = islands.filter((island) => island.landmass);
+  const seaIslands = islands.filter((island) => !island.landmass);
+  expect(islands.length === 10, `${islands.length} islands and sectors`);
+  expect(sectors.length === SECTORS[layout], `${sectors.length} sectors`);
+  expect(seaIslands.length === 0 || seaIslands[0].size <= 6000, "no starter island");
+  expect(seaIslands.length === 0 || seaIslands.some((island) => island.size === 30_000), "no large island");
+  expect(new Set(islands.map((island) => island.name)).size === islands.length, "a name twice");
+  expect((heldSector !== null) === gameState.mission >= 3, "the held sector");
+  expect((baySector() !== null) === (layout === "bay"), "the bay's sector");
+  expect(heldSector?.name !== baySector() || heldSector === null, "the bay held from the start");
+  const hasRoads = !landmass || landmass.highways.length > 0;
+  expect(hasRoads, "no highways");
+
+  const ids = new Set<string>();
+  for (const island of islands) {
+    const { name, airports, points, pieces } = island;
+    const targets = sectorTargets(island);
+    expect(airports.length > 0, `no airfield on ${name}`);
+    for (const { x, y } of airports) expect(pointInPolygon(x, y, points), `an airfield off ${name}`);
+    expect(targets.length > 0 || island === heldSector, `no enemies on ${name}`);
+    expect(!landmass?.islands.includes(island) || (pieces?.length ?? 0) > 0, `no ground under ${name}`);
+    for (const { id, x, y } of targets) {
+      expect(!ids.has(id), `${id} twice`);
+      expect(Number.isFinite(x + y), `${id} nowhere`);
+      ids.add(id);
+    }
+  }
+  return found;
+}
+
+loadGameData();
+const [seeds = "300", ...wanted] = process.argv.slice(2);
+const layouts = LAYOUTS.filter((layout) => wanted.length === 0 || wanted.includes(layout));
+for (const layout of layouts) {
+  const times: number[] = [];
+  for (let seed = 1; seed <= Number(seeds); seed++) {
+    const start = performance.now();
+    const theater = newTheatre(layout, `soak${seed}`);
+    times.push(performance.now() - start);
+    const found = faults(theater, layout);
+    const first = theatreDigest(theater).join("\n");
+    if (theatreDigest(newTheatre(layout, `soak${seed}`)).join("\n") !== first)
+      found.push("differs the second time");
+    if (found.length === 0) continue;
+    console.error(`${layout} soak${seed}: ${found.join("; ")}`);
+    process.exitCode = 1;
+  }
+  times.sort((a, b) => a - b);
+  const [median, slowest] = [times[times.length >> 1], times[times.length - 1]].map(Math.round);
+  console.log(`${layout}: ${seeds} seeds, ${median} ms each, ${slowest} ms the slowest`);
+}
