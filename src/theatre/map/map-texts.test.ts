@@ -1,0 +1,66 @@
+import assert from "node:assert/strict";
+import test, { before, beforeEach } from "node:test";
+import { loadGameData } from "../../../tools/game-data.js";
+import { gameState, newGameState } from "../../core/game-state.js";
+import type { Island } from "../../core/island.js";
+import type { Compound, CompoundPart, EnemyFighter, LandUnit, VehicleKey } from "../../core/world-target.js";
+import { buildCompound, newCompound, newVehicle } from "../../enemy/index.js";
+import { islandRemaining } from "./remaining.js";
+import { remnantHints } from "./remnant-hints.js";
+
+const NONE: ReadonlySet<string> = new Set();
+const fighter = { id: "KEY-fighter-1", alive: true } as EnemyFighter;
+
+before(loadGameData);
+beforeEach(() => {
+  Object.assign(gameState, newGameState(), { sectorsCleared: [] });
+});
+
+function island(units: LandUnit[], structures: Compound[] = []): Island {
+  const made: Partial<Island> = {
+    name: "KEY",
+    groundTargets: units,
+    samSites: [],
+    seaTargets: [],
+    airTargets: [],
+    structures,
+  };
+  return made as Island;
+}
+
+function vehicle(key: VehicleKey, number: number, x = 0): LandUnit {
+  return newVehicle(key, `KEY-${key}-${number}`, "KEY", { x, y: 0 }, 0, NONE);
+}
+
+test("the order of battle counts what lives, one line a kind, in the order met", () => {
+  const row = newCompound("airfield_shelters", "KEY-airfield_shelters-1", 0, 0, 0, NONE);
+  buildCompound(row, NONE);
+  const shelter = row.parts.find((part) => part.part === "has") as CompoundPart;
+  shelter.fighter = fighter;
+  shelter.queue = [fighter, { ...fighter, alive: false }];
+  const factory = { ...newCompound("drone_factory", "KEY-drone_factory-1", 0, 0, 0, NONE), unplaced: true };
+  const tank = { ...vehicle("jeep", 9), vehicle: undefined };
+  const units = [vehicle("supply_truck", 1), tank, tank, { ...vehicle("apc", 1), alive: false }];
+  assert.deepEqual(islandRemaining(island(units, [row, factory])), [
+    "2 fighters in shelters",
+    "1 supply truck (unarmed)",
+    "2 tanks",
+    "1 row of aircraft shelters",
+    "1 drone factory (not located yet: fly closer)",
+  ]);
+});
+
+test("hints show when under 15% of a sector's targets live, near them and always in the same place", () => {
+  const units = Array.from({ length: 20 }, (_, i) => ({ ...vehicle("jeep", i, i * 1000), alive: i < 3 }));
+  const sector = island(units);
+  assert.deepEqual(remnantHints(sector), []);
+  units[2].alive = false;
+  const [hint, ...others] = remnantHints(sector);
+  assert.equal(others.length, 0);
+  assert.ok(Math.hypot(hint.x - 500, hint.y) <= 1000);
+  assert.deepEqual(remnantHints(sector), [hint]);
+  units[1].x = 50_000;
+  assert.equal(remnantHints(sector).length, 2);
+  gameState.sectorsCleared = ["KEY"];
+  assert.deepEqual(remnantHints(sector), []);
+});
