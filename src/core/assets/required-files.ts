@@ -39,6 +39,16 @@ export const REQUIRED_PICTURES = {
   parachute5: "sprites/parachute/parachute5.png",
 } as const;
 
+/** Drawn at their own size or larger, even on a smaller screen. */
+const SHARP: ReadonlySet<string> = new Set([
+  REQUIRED_PICTURES.background,
+  REQUIRED_PICTURES.sand,
+  REQUIRED_PICTURES.lightgrass,
+  REQUIRED_PICTURES.darkgrass,
+  REQUIRED_PICTURES.ship,
+  REQUIRED_PICTURES.seaWrecks,
+]);
+
 export const REQUIRED_DATA = {
   jet: "sprites/q71_data.json",
   probe: "sprites/q71-probe.json",
@@ -88,7 +98,7 @@ export async function loadRequiredFiles(
   files: AssetFiles,
 ): Promise<{ pictures: RequiredPictures; data: RequiredData }> {
   const [pictures, data] = await Promise.all([
-    loadTable(REQUIRED_PICTURES, (path) => files.picture(path)),
+    loadTable(REQUIRED_PICTURES, (path) => files.picture(path, SHARP.has(path))),
     loadTable(REQUIRED_DATA, (path) => files.data<unknown>(path)),
   ]);
   return { pictures, data: data as RequiredData };
