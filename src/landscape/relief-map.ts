@@ -2,10 +2,12 @@
 
 import { THEATER_SIZE } from "../core/constants.js";
 import type { Island } from "../core/island.js";
+import { rasterize } from "./ground/grid-fill.js";
 import type { Landmass } from "./landmass/landmass.js";
-import { paintRelief } from "./relief-picture.js";
+import { groundWithoutCanyon, paintCanyon } from "./relief-canyon.js";
+import { paintRelief, type ReliefPicture, type ReliefSource, reliefPainter } from "./relief-picture.js";
 import { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
-import type { HeightGrid, River } from "./rivers/river.js";
+import type { River } from "./rivers/river.js";
 
 /** Side of the theatre's square in the picture, px. */
 export const RELIEF_PX = 1024;
@@ -38,7 +40,8 @@ export function buildReliefMap(islands: readonly Island[], landmass: Landmass | 
   const seaIslands = islands.filter((island) => !island.landmass);
   const [canvas, ctx] = newCanvas(size);
   const image = ctx.createImageData(size, size);
-  const snow = paintRelief(image.data, size, heightSources(seaIslands, landmass), -pad * px, px);
+  const snow = new Uint8Array(size * size);
+  paintLand({ size, corner: -pad * px, px, pixels: image.data, snow }, seaIslands, landmass);
   ctx.putImageData(image, 0, 0);
   ctx.setTransform(1 / px, 0, 0, 1 / px, pad, pad);
   drawRivers(ctx, [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)], px);
@@ -56,17 +59,27 @@ function newCanvas(size: number): [HTMLCanvasElement, CanvasRenderingContext2D] 
   return [canvas, canvas.getContext("2d")!];
 }
 
-/** The coarse heights to paint, later ones over earlier ones. */
-function heightSources(seaIslands: readonly Island[], landmass: Landmass | null): HeightGrid[] {
-  const sources = seaIslands.map((island) => {
+export function paintLand(
+  picture: ReliefPicture,
+  seaIslands: readonly Island[],
+  landmass: Landmass | null,
+): void {
+  const sources: ReliefSource[] = seaIslands.map((island) => {
     island.heightGrid ??= islandHeightGrid(island);
     return island.heightGrid;
   });
-  if (landmass) {
-    const { x0, y0, cs, G, land } = landmass.grid;
-    sources.push({ x0, y0, cs, W: G, H: G, land, h: landmassHeights(landmass) });
+  if (!landmass) {
+    paintRelief(picture, sources);
+    return;
   }
-  return sources;
+  const { size, corner, px } = picture;
+  const { x0, y0, cs, G, land } = landmass.grid;
+  const canyon = landmass.relief?.kind === "canyon" ? landmass.relief : null;
+  const ground = canyon && groundWithoutCanyon(landmass, canyon);
+  const h = ground?.h ?? landmassHeights(landmass);
+  const shore = rasterize(landmass.outline, size, size, px, corner, corner);
+  paintRelief(picture, [...sources, { x0, y0, cs, W: G, H: G, land, h, shore }]);
+  if (ground) paintCanyon(picture, landmass, canyon, ground, reliefPainter(picture));
 }
 
 /** The theatre's own part of a wide picture's mask. */

@@ -8,10 +8,15 @@ import { type Climate, climateAt, SEASON } from "./ground/climate.js";
 import { ReliefPalette } from "./relief-colours.js";
 import type { HeightGrid } from "./rivers/river.js";
 
-/** Pixels RGBA, clear over the sea, and a byte for each that is 1 where it shows snow. */
-interface Picture {
+export interface ReliefPicture {
+  /** Side in pixels. */
   size: number;
+  /** World x and y of the top left, and world units to a pixel. */
+  corner: number;
+  px: number;
+  /** RGBA, clear over the sea. */
   pixels: Uint8ClampedArray;
+  /** 1 where a pixel shows snow. */
   snow: Uint8Array;
 }
 
@@ -26,21 +31,50 @@ const CANYON_GROUND = 40;
 const CANYON_DEPTH = 700;
 const CANYON_DARKEST = 0.4;
 
-/**
- * Paints into clear pixels, `size` a side, and answers where they show snow: one byte a pixel. `corner` is the world x
- * and y of the picture's top left, `px` the world units to a pixel.
- */
-export function paintRelief(
-  pixels: Uint8ClampedArray,
-  size: number,
-  sources: readonly HeightGrid[],
-  corner: number,
-  px: number,
-): Uint8Array {
-  const picture: Picture = { size, pixels, snow: new Uint8Array(size * size) };
+/** What a pixel shows. */
+export interface ReliefPoint {
+  /** The share of it that is land. */
+  land: number;
+  height: number;
+  /** 1 on level ground, more where it faces the light in the north-west. */
+  shade: number;
+  arid: number;
+  cold: number;
+}
+
+/** Heights to paint. Where their cells are coarser than the picture, `shore` marks its pixels that are land. */
+export interface ReliefSource extends HeightGrid {
+  shore?: Uint8Array;
+}
+
+/** Paints each source's land; later ones cover earlier ones. */
+export function paintRelief(picture: ReliefPicture, sources: readonly ReliefSource[]): void {
+  const paint = reliefPainter(picture);
+  for (const source of sources) paintSource(picture, source, paint);
+}
+
+/** Paints one pixel of land in the season's colours. */
+export type PaintPoint = (pixel: number, point: Readonly<ReliefPoint>) => void;
+
+export function reliefPainter({ pixels, snow }: ReliefPicture): PaintPoint {
   const palette = new ReliefPalette(SEASON);
-  for (const source of sources) paintSource(picture, palette, source, corner, px);
-  return picture.snow;
+  const colour = new Float32Array(3);
+  return (pixel, { land, height, shade, arid, cold }) => {
+    palette.colour(height < 0 ? CANYON_GROUND : height, arid, cold, colour);
+    const depth =
+      height < 0 ? CANYON_DARKEST + (1 - CANYON_DARKEST) * Math.max(0, 1 + height / CANYON_DEPTH) : 1;
+    const light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * depth * 255 * 0.85;
+    pixels[pixel * 4] = colour[0] * light;
+    pixels[pixel * 4 + 1] = colour[1] * light;
+    pixels[pixel * 4 + 2] = colour[2] * light;
+    pixels[pixel * 4 + 3] = 255 * Math.min(1, 4 * (land - 0.5));
+    snow[pixel] = land > 0.625 && Math.min(colour[0], colour[1], colour[2]) * depth > 0.7 ? 1 : 0;
+  };
+}
+
+/** How bright a slope is, given its rise over run to the east and to the south. */
+export function slopeShade(east: number, south: number): number {
+  return 1 + SHADING * (0.6 * east + 0.8 * south);
 }
 
 function cellFields(grid: HeightGrid): Float32Array {
@@ -57,8 +91,7 @@ function cellFields(grid: HeightGrid): Float32Array {
       const north = h[j > 0 ? cell - W : cell];
       fields[at] = h[cell];
       fields[at + 1] = land[cell];
-      // The light comes from the north-west.
-      fields[at + 2] = 1 + (SHADING * (0.6 * (east - west) + 0.8 * (south - north))) / (2 * cs);
+      fields[at + 2] = slopeShade((east - west) / (2 * cs), (south - north) / (2 * cs));
       if (!land[cell] && !(land[cell - 1] || land[cell + 1] || land[cell - W] || land[cell + W])) continue;
       climateAt(x0 + (i + 0.5) * cs, y0 + (j + 0.5) * cs, climate);
       fields[at + 3] = climate.arid;
@@ -67,17 +100,11 @@ function cellFields(grid: HeightGrid): Float32Array {
   return fields;
 }
 
-function paintSource(
-  { size, pixels, snow }: Picture,
-  palette: ReliefPalette,
-  grid: HeightGrid,
-  corner: number,
-  px: number,
-): void {
-  const { x0, y0, cs, W, H } = grid;
+function paintSource({ size, corner, px }: ReliefPicture, grid: ReliefSource, paint: PaintPoint): void {
+  const { x0, y0, cs, W, H, shore } = grid;
   const fields = cellFields(grid);
   const row = new Float32Array(W * FIELDS);
-  const colour = new Float32Array(3);
+  const point: ReliefPoint = { land: 0, height: 0, shade: 1, arid: 0, cold: 0 };
   const first = (from: number): number => Math.max(0, Math.floor((from - corner) / px));
   const last = (to: number): number => Math.min(size - 1, Math.ceil((to - corner) / px));
   for (let y = first(y0); y <= last(y0 + H * cs); y++) {
@@ -89,22 +116,23 @@ function paintSource(
       const a = Math.max(0, Math.min(W - 1, cell)) * FIELDS;
       const b = Math.max(0, Math.min(W - 1, cell + 1)) * FIELDS;
       const land = row[a + 1] + (row[b + 1] - row[a + 1]) * t;
-      if (land < 0.5) continue;
-      const h = row[a] + (row[b] - row[a]) * t;
-      const shade = row[a + 2] + (row[b + 2] - row[a + 2]) * t;
-      const arid = row[a + 3] + (row[b + 3] - row[a + 3]) * t;
-      const cold = row[a + 4] + (row[b + 4] - row[a + 4]) * t;
-      palette.colour(h < 0 ? CANYON_GROUND : h, arid, cold, colour);
-      const depth = h < 0 ? CANYON_DARKEST + (1 - CANYON_DARKEST) * Math.max(0, 1 + h / CANYON_DEPTH) : 1;
-      const light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * depth * 255 * 0.85;
-      const pixel = y * size + x;
-      pixels[pixel * 4] = colour[0] * light;
-      pixels[pixel * 4 + 1] = colour[1] * light;
-      pixels[pixel * 4 + 2] = colour[2] * light;
-      pixels[pixel * 4 + 3] = 255 * Math.min(1, 4 * (land - 0.5));
-      snow[pixel] = land > 0.625 && Math.min(colour[0], colour[1], colour[2]) * depth > 0.7 ? 1 : 0;
+      point.land = shore && land > 0 && land < 1 ? landShare(shore, size, x, y) : land;
+      if (point.land < 0.5) continue;
+      point.height = row[a] + (row[b] - row[a]) * t;
+      point.shade = row[a + 2] + (row[b + 2] - row[a + 2]) * t;
+      point.arid = row[a + 3] + (row[b + 3] - row[a + 3]) * t;
+      point.cold = row[a + 4] + (row[b + 4] - row[a + 4]) * t;
+      paint(y * size + x, point);
     }
   }
+}
+
+/** The share of land in the nine pixels about one: a shore without stairs. */
+function landShare(shore: Uint8Array, size: number, x: number, y: number): number {
+  let land = 0;
+  for (let j = Math.max(0, y - 1); j <= Math.min(size - 1, y + 1); j++)
+    for (let i = Math.max(0, x - 1); i <= Math.min(size - 1, x + 1); i++) land += shore[j * size + i];
+  return land / 9;
 }
 
 /** Mixes the two rows of cells about a height in the grid. */

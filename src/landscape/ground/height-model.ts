@@ -118,13 +118,18 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     if (flats.length > 0) h = flattened(flats, x, y, h, base, smooth(0, beachW, d));
     if (h > CAP_KNEE)
       h = CAP_KNEE + (CAP_TOP - CAP_KNEE) * (1 - Math.exp((CAP_KNEE - h) / (CAP_TOP - CAP_KNEE)));
-    if (!landform) return h;
-    const change = landform.extra(x + ix, y + iy);
-    // Where the canyon cuts down, the hills go with the rock: its floor stays level under mountains too.
-    return change < 0 ? h * Math.max(0, 1 + change / CANYON_FLOOR) + change : h + change;
+    return landform ? reshaped(h, landform.extra(x + ix, y + iy)) : h;
   }
 
   return { mountainRegion, heightAt, clim };
+}
+
+/**
+ * The ground with what a landform adds to it or takes away. Where the canyon cuts down, the hills go with the rock: its
+ * floor stays level under mountains too.
+ */
+export function reshaped(height: number, change: number): number {
+  return change < 0 ? height * Math.max(0, 1 + change / CANYON_FLOOR) + change : height + change;
 }
 
 /** The ground levelled towards `base` under each disc in turn, fading out beyond its rim and at the coast. */

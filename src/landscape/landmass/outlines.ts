@@ -24,10 +24,11 @@ export function coastOutline(
   const past = THEATER_SIZE / 2 + BEYOND;
   const end = THEATER_SIZE + past;
   const bays = noise1(random, 60_000, -past, end);
-  const coves = noise1(random, 17_000, -past, end);
+  const headlands = noise1(random, 17_000, -past, end);
+  const coves = noise1(random, 7000, -past, end);
   const coast: Vertex[] = [];
   for (let y = -past; y <= end; y += 4000) {
-    const offset = corridor + 12_000 + 14_000 * (0.5 + 0.5 * bays(y)) + 6000 * coves(y);
+    const offset = corridor + 12_000 + 14_000 * (0.5 + 0.5 * bays(y)) + 8500 * headlands(y) + 3000 * coves(y);
     coast.push({ x: pathX(Math.max(0, Math.min(THEATER_SIZE, y))) + side * offset, y });
   }
   const far = side > 0 ? end + BEYOND : -past - BEYOND;
