@@ -31,6 +31,8 @@ const FLAGS = [
   "--overscroll-history-navigation=0",
   "--class=Vornhawk",
   "--disable-features=Translate,MediaRouter,CalculateNativeWinOcclusion,HardwareMediaKeyHandling",
+  // The page opens no further windows.
+  "--block-new-web-contents",
   // Else the profile grows by all that the game loads.
   "--disk-cache-size=1",
 ];
@@ -38,6 +40,9 @@ const FLAGS = [
 /** A browser that ends at once is started again after a pause, ms. */
 const START_TRIES = 10;
 const START_PAUSE = 300;
+
+/** The screen that a browser without a window believes in. */
+const HEADLESS_SCREEN = "1920x1080";
 
 export interface BrowserOptions {
   program: string;
@@ -108,7 +113,7 @@ async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
     `--window-position=${bounds.x},${bounds.y}`,
     `--window-size=${bounds.width},${bounds.height}`,
     // In kiosk mode fullscreen has no notice and no close button; a normal window is still possible.
-    options.headless ? "--headless=new" : "--kiosk",
+    ...(options.headless ? ["--headless=new", `--screen-info={${HEADLESS_SCREEN}}`] : ["--kiosk"]),
     ...(options.forceScale1 ? ["--force-device-scale-factor=1"] : []),
   ];
   const env = { ...process.env };

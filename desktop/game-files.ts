@@ -28,12 +28,6 @@ const CONTENT_TYPES: Readonly<Record<string, string>> = {
 /** The renderer libraries that the page asks for under `/vendor/`; their copies lie in the shell's folder. */
 const LIBRARIES: ReadonlySet<string> = new Set(["pixi", "three"]);
 
-/**
- * Keeps the page in its window: no new windows, no forms, no way to the top. Scripts, the game's own storage and
- * the mouse stay.
- */
-const PAGE_POLICY = "sandbox allow-scripts allow-same-origin allow-pointer-lock";
-
 /** The file that a URL's path means, or null when it lies outside the game folder or cannot be a file's name. */
 export function resolveGameFile(gameFolder: string, urlPath: string): string | null {
   let path: string;
@@ -84,7 +78,6 @@ export async function serveGameFile(
   response.setHeader("Content-Type", type);
   response.setHeader("Cache-Control", "no-cache");
   response.setHeader("Accept-Ranges", "bytes");
-  if (type === "text/html") response.setHeader("Content-Security-Policy", PAGE_POLICY);
   if (request.method === "HEAD") {
     response.writeHead(200, { "Content-Length": stats.size }).end();
     return;

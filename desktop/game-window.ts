@@ -63,7 +63,7 @@ export async function openGameWindow(browser: Browser, options: WindowOptions): 
     bounds: saved?.bounds && isOnDisplay(saved.bounds, areas) ? saved.bounds : defaultBounds(areas[0]),
   };
 
-  // The window always opens fullscreen; a windowed start leaves that at once, while the page is still black.
+  // The browser opens its window fullscreen; a windowed start leaves that at once, while the page is still black.
   if (options.test1080p) {
     await setState("normal");
     await remote.send("Browser.setContentsSize", { windowId, width: TEST_WIDTH, height: TEST_HEIGHT });
@@ -73,6 +73,8 @@ export async function openGameWindow(browser: Browser, options: WindowOptions): 
     await setState("normal");
     await setBounds(state.bounds);
     if (state.maximized) await setState("maximized");
+  } else {
+    await setState("fullscreen");
   }
 
   let lastSize = "";

@@ -6,6 +6,7 @@
 import { dirname } from "node:path";
 import { fileURLToPath } from "node:url";
 import { type Browser, startBrowser } from "./browser.js";
+import { developerTools } from "./developer-tools.js";
 import { findBrowser } from "./find-browser.js";
 import { GAME_ADDRESS, onPageMessage, openPage, stayInGame } from "./game-page.js";
 import { BOOT_ADDRESS, GAME_ORIGIN, type GameServer, startGameServer } from "./game-server.js";
@@ -26,9 +27,12 @@ const SHELL_NAME = "Vornhawk/1.0";
 const NO_BROWSER =
   "The game's window is a browser of the Chromium family, and none was found. Install one, or name its program in Q71_BROWSER.";
 
+const NO_SCREEN = "There is no screen to open the game's window on.";
+
 const { env } = process;
 const switches = new Set(process.argv.slice(2));
 const smokeTest = smokeTestAskedFor(env);
+const hasScreen = process.platform !== "linux" || Boolean(env.DISPLAY || env.WAYLAND_DISPLAY);
 const test1080p = switches.has("--test-1080p") && !smokeTest;
 const isPackaged = Boolean(env.APPIMAGE || env.PORTABLE_EXECUTABLE_DIR);
 const profile = profileFolder(env);
@@ -41,7 +45,7 @@ async function openWindow(server: GameServer, program: string): Promise<[Browser
     server,
     bounds: { x: 0, y: 0, width: 1280, height: 720 },
     // A smoke test also runs on a machine without a screen.
-    headless: smokeTest !== null && process.platform === "linux" && !env.DISPLAY && !env.WAYLAND_DISPLAY,
+    headless: !hasScreen,
     forceScale1: test1080p,
   });
   const fullscreen = switches.has("--fullscreen") ? true : switches.has("--windowed") ? false : null;
@@ -49,7 +53,9 @@ async function openWindow(server: GameServer, program: string): Promise<[Browser
 }
 
 /** Makes the page the game's own: its name signed, its keys caught, its ways out shut. */
-async function preparePage({ page, remote }: Browser, window: GameWindow, server: GameServer): Promise<void> {
+async function preparePage(browser: Browser, window: GameWindow, server: GameServer): Promise<void> {
+  const { page, remote } = browser;
+  const toggleTools = developerTools(browser, server);
   const capture = performanceCapture(page, captures);
   const { userAgent } = await remote.send("Browser.getVersion");
   await Promise.all([
@@ -64,6 +70,7 @@ async function preparePage({ page, remote }: Browser, window: GameWindow, server
     catchWindowKeys(page, (key) => {
       if (key === "fullscreen") void window.toggleFullscreen();
       else if (key === "capture") void capture();
+      else void toggleTools();
     }),
   ]);
   onPageMessage(page, ({ text }) => {
@@ -72,6 +79,10 @@ async function preparePage({ page, remote }: Browser, window: GameWindow, server
   // A page that crashed starts anew, with the last save.
   page.on("Inspector.targetCrashed", () => {
     void page.send("Page.reload").then(() => window.bringForward());
+  });
+  // The game ends with its window, whatever other windows the browser has.
+  remote.on("Target.targetDestroyed", ({ targetId }) => {
+    if (targetId === browser.targetId) void browser.close();
   });
   if (smokeTest) printPageMessages(page);
 }
@@ -95,7 +106,10 @@ async function runGame(program: string): Promise<void> {
   await openPage(browser.page, GAME_ADDRESS);
   await browser.page.send("Page.resetNavigationHistory");
   if (smokeTest) {
-    await runSmokeTest(browser.page, smokeTest);
+    await runSmokeTest(browser.page, smokeTest).catch((error: Error) => {
+      console.error(`The smoke test ended early: ${error.message}`);
+      process.exitCode = 1;
+    });
     await browser.close();
   }
 
@@ -106,9 +120,10 @@ async function runGame(program: string): Promise<void> {
 }
 
 const program = findBrowser();
-if (program) {
+const obstacle = !program ? NO_BROWSER : !hasScreen && !smokeTest ? NO_SCREEN : null;
+if (program && !obstacle) {
   await runGame(program);
 } else {
-  console.error(NO_BROWSER);
+  console.error(obstacle);
   process.exitCode = 1;
 }

@@ -19,6 +19,8 @@ export interface Remote {
 export interface BrowserRemote extends Remote {
   /** The same wire, spoken to one page. */
   page(sessionId: string): Remote;
+  /** Lets someone else speak to one page in messages of their own: takes theirs, hands them the answers. */
+  relay(sessionId: string, answer: (text: string) => void): (text: string) => void;
 }
 
 interface Message {
@@ -42,8 +44,17 @@ export function connectRemote(toBrowser: Writable, fromBrowser: Readable): Brows
   let lastId = 0;
   let closed = false;
 
+  /** The session spoken for by someone else, and who gets its answers and those of the workers below it. */
+  let relayed: { sessionId: string; answer(text: string): void } | null = null;
+  const ownSessions = new Set<string | undefined>([undefined]);
+
   const receive = (text: string): void => {
     const message = JSON.parse(text) as Message;
+    if (relayed && !ownSessions.has(message.sessionId)) {
+      if (message.sessionId === relayed.sessionId) delete message.sessionId;
+      relayed.answer(JSON.stringify(message));
+      return;
+    }
     if (message.id === undefined) {
       for (const handler of handlers.get(`${message.sessionId ?? ""} ${message.method}`) ?? [])
         handler(message.params);
@@ -89,5 +100,15 @@ export function connectRemote(toBrowser: Writable, fromBrowser: Readable): Brows
       handlers.set(key, [...(handlers.get(key) ?? []), handler as (fields: unknown) => void]);
     },
   });
-  return { ...remoteFor(undefined), page: remoteFor };
+  return {
+    ...remoteFor(undefined),
+    page(sessionId) {
+      ownSessions.add(sessionId);
+      return remoteFor(sessionId);
+    },
+    relay(sessionId, answer) {
+      relayed = { sessionId, answer };
+      return (text) => toBrowser.write(`${JSON.stringify({ sessionId, ...JSON.parse(text) })}\0`);
+    },
+  };
 }
