@@ -22,6 +22,8 @@ const shellFolder = dirname(fileURLToPath(import.meta.url));
 const gameFolder = dirname(shellFolder);
 /** The page asks for a capture with this console line: it has no other way to the shell. */
 const CAPTURE_LINE = "__Q71_PERF_CAPTURE__";
+/** What a smoke test sees on a machine without a screen. */
+const SMOKE_VIEW = { width: 1920, height: 1080 };
 const SHELL_NAME = "Vornhawk/1.0";
 
 const NO_BROWSER =
@@ -85,6 +87,12 @@ async function preparePage(browser: Browser, window: GameWindow, server: GameSer
     if (targetId === browser.targetId) void browser.close();
   });
   if (smokeTest) printPageMessages(page);
+  if (!hasScreen)
+    await page.send("Emulation.setDeviceMetricsOverride", {
+      ...SMOKE_VIEW,
+      deviceScaleFactor: 1,
+      mobile: false,
+    });
 }
 
 async function runGame(program: string): Promise<void> {

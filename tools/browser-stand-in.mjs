@@ -88,7 +88,12 @@ class RestingElement extends EventTarget {
   replaceChildren(...nodes) {
     this.children = nodes;
   }
+  prepend(...nodes) {
+    this.children.unshift(...nodes);
+  }
   remove() {}
+  pause() {}
+  async play() {}
   focus() {}
   blur() {}
   click() {

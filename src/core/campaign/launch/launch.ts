@@ -61,7 +61,7 @@ function holdSound(): void {
   });
 }
 
-function prepareSortie(): void {
+export function prepareSortie(): void {
   payloadManager.applyToPlayer();
   motorPoolsNewSortie(theaterManager);
   fastFightersNewSortie(theaterManager);

@@ -1,0 +1,72 @@
+/**
+ * The whole game without a screen: the real tables, sheets, theatre and tick, thousands of times faster than real
+ * time. For scripted flights in tests, for measurements and for the soak. Needs `browser-stand-in.mjs`.
+ */
+
+import { readFileSync } from "node:fs";
+import { Texture, TextureSource } from "pixi.js";
+import type { AssetFiles } from "../src/core/assets/asset-files.js";
+import { loadAllAssets } from "../src/core/assets/load-all-assets.js";
+import { startNewGame } from "../src/core/campaign/index.js";
+import { prepareSortie } from "../src/core/campaign/launch/launch.js";
+import { setChance } from "../src/core/chance.js";
+import { initBaseSprites, setupLayers } from "../src/core/layers.js";
+import { runTicks } from "../src/core/main-loop.js";
+import { pageElement } from "../src/core/page.js";
+import { app } from "../src/core/renderer.js";
+import { setGameRunning } from "../src/core/run-flags.js";
+import { SeededRandom } from "../src/core/seeded-random.js";
+import { loadBalance } from "../src/core/unit-health.js";
+import type { DifficultyName } from "../src/core/weapon-constants.js";
+import { setupFxLayers } from "../src/effects/index.js";
+import { payloadManager } from "../src/hud/index.js";
+
+const GAME = new URL("../game/", import.meta.url);
+const readGameFile = (path: string): Buffer => readFileSync(new URL(path.replace(/\?.*$/, ""), GAME));
+
+/** The shipped files, where a picture is only as large as its header says. */
+const shippedFiles: AssetFiles = {
+  address: (path) => path,
+  async picture(path) {
+    const file = readGameFile(path);
+    const isPng = file.toString("latin1", 1, 4) === "PNG";
+    const [width, height] = isPng ? [file.readUInt32BE(16), file.readUInt32BE(20)] : [1024, 1024];
+    const resolution = path.includes("@2x") ? 2 : 1;
+    return new Texture({
+      source: new TextureSource({ width: width / resolution, height: height / resolution }),
+    });
+  },
+  data: async (path) => JSON.parse(readGameFile(path).toString("utf8")),
+};
+
+/** Once a process: everything that the boot does but drawing. The same seed gives the same flight. */
+export async function bootWithoutScreen(chanceSeed = "flight"): Promise<void> {
+  const stream = new SeededRandom(chanceSeed);
+  setChance(() => stream.next());
+  Object.assign(globalThis, {
+    fetch: async (path: string) => new Response(new Uint8Array(readGameFile(path))),
+    requestAnimationFrame: (callback: (time: number) => void) =>
+      setImmediate(() => callback(performance.now())),
+  });
+  Object.assign(app.screen, { width: 1920, height: 1080 });
+  setupLayers();
+  setupFxLayers();
+  initBaseSprites();
+  await Promise.all([loadAllAssets(shippedFiles), payloadManager.loadPayloads(), loadBalance()]);
+}
+
+export async function startCampaign(seed: string, difficulty: DifficultyName = "ensign"): Promise<void> {
+  pageElement("theatreWait").hidden = true;
+  await startNewGame(seed, difficulty);
+}
+
+/** Puts the jet on its deck or runway with the game running. */
+export function startSortie(): void {
+  prepareSortie();
+  setGameRunning(true);
+}
+
+/** Flies on for some seconds of game time. */
+export function fly(seconds: number): void {
+  for (let tick = Math.round(seconds * 60); tick > 0; tick--) runTicks(1000 / 60);
+}
