@@ -1,6 +1,5 @@
 /** Trees and town buildings by map cell, as terrain streaming places them and the drawing shows them. */
 
-import type { Sprite } from "pixi.js";
 import { TREE_GRID_SIZE } from "./constants.js";
 
 /** Numbers per tree or building: x, y, sprite frame, ground lift, tint with the no-shadow bit, scale. */
@@ -22,10 +21,7 @@ export function treeCellAt(x: number, y: number): number {
   return treeCellKey(Math.floor(x / TREE_GRID_SIZE), Math.floor(y / TREE_GRID_SIZE));
 }
 
-/** Pooled sprites, grown on demand and never shrunk. */
-export const treePool: Sprite[] = [];
-export const treeShadowPool: Sprite[] = [];
-/** How many of them this frame uses. */
+/** How many trees and buildings the last gathering shows. */
 export let activeTreeCount = 0;
 export function setActiveTreeCount(count: number): void {
   activeTreeCount = count;

@@ -47,8 +47,9 @@ import { drawLockText } from "./marks/lock-text.js";
 import { drawSafeMark, updateSeekers } from "./marks/seekers.js";
 import { drawTargetBoxes } from "./marks/target-boxes.js";
 import { drawParticles } from "./particles/draw-particles.js";
-import { drawLongWake, updateTrees } from "./pending.js";
+import { drawLongWake } from "./pending.js";
 import { placeCamera, placeOcean } from "./place-camera.js";
+import { updateTrees } from "./trees/trees-in-view.js";
 
 function drawSeaAndSky(): void {
   updateTiltShift();

@@ -13,6 +13,5 @@ export {
   emitVesselWake,
   prewarmChurn,
   resetVesselWakes,
-  updateTrees,
   updateVesselWakes,
 } from "./pending.js";

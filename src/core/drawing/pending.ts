@@ -9,5 +9,3 @@ export function emitVesselWake(_vessel: Vessel): void {}
 export function updateVesselWakes(): void {}
 export function resetVesselWakes(): void {}
 export function drawLongWake(): void {}
-
-export function updateTrees(): void {}
