@@ -91,11 +91,14 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     const r = onLandmass ? Math.min(1, d / LANDMASS_D0) : d / maxDepth();
     const region = mountainRegion(x, y, r);
 
-    let h = 10 * smooth(0, beachW, d);
+    const beach = smooth(0, beachW, d);
+    let h = 10 * beach;
     const lowland = smooth(0.6 * beachW, 3 * beachW, d);
     if (lowland > 0) h += (0.55 + 0.45 * fbm(nx / 2600, ny / 2600, 3, seed + 1)) * 55 * lowland;
-    if (region > 0.001)
-      h += TERRAIN_MAX_HEIGHT * P.relief * region * (0.1 + 0.95 * ridges(nx, ny) ** 1.6) * (0.8 + 0.3 * r);
+    if (region > 0.001) {
+      const ridge = 0.1 + 0.95 * ridges(nx, ny) ** 1.6;
+      h += TERRAIN_MAX_HEIGHT * P.relief * region * ridge * (0.8 + 0.3 * r) * beach;
+    }
 
     let base = FLAT_BASE;
     if (climateOn()) {
@@ -115,7 +118,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     }
 
     if (carve) h = carve(x, y, h);
-    if (flats.length > 0) h = flattened(flats, x, y, h, base, smooth(0, beachW, d));
+    if (flats.length > 0) h = flattened(flats, x, y, h, base, beach);
     if (h > CAP_KNEE)
       h = CAP_KNEE + (CAP_TOP - CAP_KNEE) * (1 - Math.exp((CAP_KNEE - h) / (CAP_TOP - CAP_KNEE)));
     return landform ? reshaped(h, landform.extra(x + ix, y + iy)) : h;

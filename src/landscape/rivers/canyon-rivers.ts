@@ -134,8 +134,9 @@ function intoCanyon(
     river.fall = { x: pts[2 * rim - 2], y: pts[2 * rim - 1], fx: x, fy: y, hw: hw[foot] };
     digPool(river, foot);
   }
-  let lowest = Infinity;
-  for (let i = foot; i < river.hw.length; i++) {
+  // Below the lip the bed follows the ground of the canyon, but never under the river it flows into.
+  let lowest = bed[rim - 1];
+  for (let i = falls ? foot : rim; i < river.hw.length; i++) {
     lowest = Math.min(lowest, height(river.pts[2 * i], river.pts[2 * i + 1]) - riverDepth(river.hw[i]));
     river.bed[i] = Math.max(lowest, floor.bed[end]);
   }

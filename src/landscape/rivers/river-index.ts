@@ -177,10 +177,11 @@ export class RiverIndex {
   /** True when some bank lies closer than `radius`, however large that is. */
   anyWithin(x: number, y: number, radius: number): boolean {
     const { start_b, runs } = this;
-    const x0 = Math.max(0, this.cell(x - radius) - this.left);
-    const x1 = Math.min(this.columns - 1, this.cell(x + radius) - this.left);
-    const y1 = Math.min(this.rows - 1, this.cell(y + radius) - this.top);
-    for (let row = Math.max(0, this.cell(y - radius) - this.top); row <= y1; row++)
+    const around = Math.max(0, radius);
+    const x0 = Math.max(0, this.cell(x - around) - this.left);
+    const x1 = Math.min(this.columns - 1, this.cell(x + around) - this.left);
+    const y1 = Math.min(this.rows - 1, this.cell(y + around) - this.top);
+    for (let row = Math.max(0, this.cell(y - around) - this.top); row <= y1; row++)
       for (let bucket = row * this.columns + x0; bucket <= row * this.columns + x1; bucket++)
         for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++)
           if (this.leastGap(runs[k], x, y) < radius && this.nearestBank(runs[k], x, y, radius) < radius)

@@ -1,0 +1,101 @@
+import assert from "node:assert/strict";
+import test, { afterEach } from "node:test";
+import { climateAt, forestSwathAt, setClimate } from "./climate.js";
+import { edtColumns, edtInit, edtRows } from "./distance-transform.js";
+import { rasterize } from "./grid-fill.js";
+import { heightFns } from "./height-model.js";
+import { terrainParams } from "./terrain-params.js";
+
+afterEach(() => setClimate(null));
+
+const island = { landmass: null, x: 50_000, y: 20_000, size: 12_000, seed: "test" };
+
+test("the ground rises from sea level at the coast and stays below the top of the relief", () => {
+  const { heightAt } = heightFns(terrainParams(island), () => 4000);
+  let highest = 0;
+  for (let x = -10_000; x <= 10_000; x += 500)
+    for (let y = -10_000; y <= 10_000; y += 500) {
+      assert.ok(Math.abs(heightAt(x, y, 0.01)) < 0.01);
+      highest = Math.max(highest, heightAt(x, y, 4000));
+    }
+  assert.ok(highest > 150 && highest < 0.97 * 320, `highest ${highest}`);
+});
+
+test("an airfield lies level: at 14 in the lowland, on the plateau in a highland", () => {
+  const params = terrainParams(island);
+  params.flats.push({ x: 2000, y: 1000, r: 900 });
+  const { heightAt } = heightFns(params, () => 4000);
+  const spots = [0, 400, 800].map((off) => heightAt(2000 + off, 1000, 4000));
+  for (const height of spots) assert.ok(Math.abs(height - 14) < 1e-9);
+  setClimate("any", { cold: 1 });
+  assert.ok(heightAt(2000, 1000, 8000) > 60);
+});
+
+test("a river's valley is cut before the ground is levelled", () => {
+  const { heightAt } = heightFns(terrainParams(island), () => 4000);
+  assert.equal(
+    heightAt(500, 500, 3000, (_x, _y, h) => Math.min(h, 3)),
+    3,
+  );
+});
+
+test("deserts are never snowy, and a fixed climate grows no forest bands", () => {
+  setClimate("alpha");
+  const out = { arid: 0, cold: 0 };
+  let deserts = 0;
+  for (let k = 0; k < 4000; k++) {
+    climateAt((k % 64) * 8000, Math.floor(k / 64) * 8000, out);
+    if (out.arid === 1) {
+      deserts++;
+      assert.equal(out.cold, 0);
+    }
+  }
+  assert.ok(deserts > 0);
+  setClimate("alpha", { arid: 1 });
+  assert.equal(forestSwathAt(1234, 5678), 0);
+});
+
+test("distances to the nearest target are exact", () => {
+  const W = 23;
+  const H = 17;
+  const target = new Uint8Array(W * H);
+  for (const cell of [5, 130, 131, 300]) target[cell] = 1;
+  const grid = edtInit(target, W, H);
+  edtColumns(grid, W, H, 0, 9);
+  edtColumns(grid, W, H, 9);
+  edtRows(grid, W, H);
+  for (let cell = 0; cell < grid.length; cell++) {
+    const distances = [5, 130, 131, 300].map((t) =>
+      Math.hypot((t % W) - (cell % W), Math.floor(t / W) - Math.floor(cell / W)),
+    );
+    assert.ok(Math.abs(grid[cell] - Math.min(...distances)) < 1e-9);
+  }
+});
+
+test("a hole stays empty whichever way it runs, and a slit leaves no trace", () => {
+  const hole = [
+    { x: 3, y: 3 },
+    { x: 3, y: 6 },
+    { x: 6, y: 6 },
+    { x: 6, y: 3 },
+  ];
+  for (const ring of [hole, hole.toReversed()]) {
+    const slit = { x: 9, y: ring[0].y };
+    const outline = [
+      { x: 0, y: 0 },
+      { x: 9, y: 0 },
+      slit,
+      ...ring,
+      ring[0],
+      slit,
+      { x: 9, y: 9 },
+      { x: 0, y: 9 },
+    ];
+    const mask = rasterize(outline, 9, 9);
+    assert.equal(
+      mask.reduce((sum, cell) => sum + cell, 0),
+      81 - 9,
+    );
+    assert.equal(mask[4 * 9 + 4], 0);
+  }
+});

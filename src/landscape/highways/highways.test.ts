@@ -1,0 +1,31 @@
+import assert from "node:assert/strict";
+import test, { before } from "node:test";
+import { loadGameData } from "../../../tools/game-data.js";
+import { newTheatre } from "../../../tools/theatre-digest.js";
+import { THEATER_SIZE } from "../../core/constants.js";
+import { HighwayIndex } from "./highway-index.js";
+
+before(loadGameData);
+
+test("highways stay on the map and on land, and cross the canyon by its bridges alone", () => {
+  for (const layout of ["inland", "interior", "bay"] as const) {
+    const { highways, grid, relief, islands } = newTheatre(layout, "roads").landmass!;
+    assert.ok(highways.length >= islands.length, layout);
+    for (const { pts } of highways)
+      for (let k = 0; k < pts.length; k += 2) {
+        const [x, y] = [pts[k], pts[k + 1]];
+        assert.ok(Math.min(x, y, THEATER_SIZE - x, THEATER_SIZE - y) > -grid.cs, layout);
+        const cell = Math.floor((y - grid.y0) / grid.cs) * grid.G + Math.floor((x - grid.x0) / grid.cs);
+        assert.ok(grid.land[cell], `${layout} at sea, ${x}, ${y}`);
+        if (relief?.blocked(x, y))
+          assert.ok(relief.kind === "canyon" && relief.onBridge(x, y, 1500), `${layout} at ${x}, ${y}`);
+      }
+  }
+});
+
+test("the nearest highway is found within reach", () => {
+  const index = new HighwayIndex([{ pts: [0, 0, 10_000, 0] }]);
+  assert.equal(index.distance(5000, 3000), 3000);
+  assert.equal(index.distance(5000, 30_000), Infinity);
+  assert.equal(new HighwayIndex([]).distance(0, 0), Infinity);
+});

@@ -1,0 +1,96 @@
+import assert from "node:assert/strict";
+import test, { before } from "node:test";
+import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
+import { SeededRandom } from "../../core/seeded-random.js";
+import { bayOutline } from "../landmass/outlines.js";
+import type { Canyon, Landform, MountainWall } from "./landform.js";
+import { planCanyon } from "./plan-canyon.js";
+import { planWall } from "./plan-wall.js";
+
+let canyon: Canyon;
+let walls: MountainWall[];
+
+before(() => {
+  setTheaterSize(245_650);
+  canyon = planCanyon("alpha-m3", { x: 0, y: THEATER_SIZE, dx: Math.SQRT1_2, dy: -Math.SQRT1_2 });
+  walls = ([-1, 1] as const).map((side) => planWall("alpha-m4", bayOutline("alpha", side), side));
+});
+
+/** The distance to the nearest of all segments. */
+function trueDistance({ pts }: Landform, x: number, y: number): number {
+  let best = Infinity;
+  for (let k = 0; k + 3 < pts.length; k += 2) {
+    const dx = pts[k + 2] - pts[k];
+    const dy = pts[k + 3] - pts[k + 1];
+    const t = Math.max(0, Math.min(1, ((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (dx * dx + dy * dy)));
+    best = Math.min(best, Math.hypot(pts[k] + dx * t - x, pts[k + 1] + dy * t - y));
+  }
+  return best;
+}
+
+test("the nearest spine point is found wherever the landform reaches", () => {
+  const random = new SeededRandom("spots");
+  for (const [form, reach] of [[canyon, 10_800] as const, ...walls.map((wall) => [wall, 27_000] as const)]) {
+    for (let k = 0; k < 400; k++) {
+      const { x, y, ux, uy } = form.pointAt(random.range(0.3, 0.7) * form.len);
+      const off = random.range(-reach, reach);
+      const [px, py] = [x - uy * off, y + ux * off];
+      const found = form.at(px, py);
+      assert.ok(Math.abs(found.d - trueDistance(form, px, py)) < 1e-6);
+      const at = form.pointAt(found.s);
+      assert.ok(Math.abs(Math.hypot(at.x - px, at.y - py) - found.d) < 1e-6);
+    }
+    const start = form.pointAt(-100);
+    assert.deepEqual([start.x, start.y], [form.pts[0], form.pts[1]]);
+  }
+});
+
+test("bridges span the canyon from rim to rim, well apart, with no tower under them", () => {
+  const { bridges, towers } = canyon;
+  assert.ok(bridges.length > 0 && bridges.length <= 4);
+  for (const [i, bridge] of bridges.entries()) {
+    assert.ok(i === 0 || bridge.s - bridges[i - 1].s >= 40_000);
+    assert.ok(!canyon.blocked(bridge.ax, bridge.ay) && !canyon.blocked(bridge.bx, bridge.by));
+    const [x, y] = [(bridge.ax + bridge.bx) / 2, (bridge.ay + bridge.by) / 2];
+    assert.ok(canyon.blocked(x, y));
+    assert.ok(canyon.extra(x, y) < -500);
+    assert.equal(canyon.onBridge(x, y), bridge);
+    for (const tower of towers)
+      if (tower.r > 0) assert.notEqual(canyon.onBridge(tower.x, tower.y, tower.r + 700), bridge);
+  }
+});
+
+test("the canyon's river runs along its floor, clear of the towers", () => {
+  const { river, towers } = canyon;
+  for (let k = 0; k < river.pts.length; k += 40) {
+    const [x, y] = [river.pts[k], river.pts[k + 1]];
+    assert.ok(canyon.inside(x, y) > 500);
+    for (const tower of towers) assert.ok(Math.hypot(tower.x - x, tower.y - y) > tower.r);
+  }
+});
+
+test("the wall parts south from north, and only its passes let a line of sight through", () => {
+  for (const wall of walls) {
+    assert.deepEqual(
+      wall.passes.map((pass) => pass.kind),
+      ["river", "high", "high"],
+    );
+    const across = (s: number): [number, number, number, number] => {
+      const { x, y } = wall.pointAt(s);
+      return [x, y - 30_000, x, y + 30_000];
+    };
+    for (const { s, half } of wall.passes) {
+      assert.equal(wall.coreHalf(s), 0);
+      const { x, y } = wall.pointAt(s);
+      assert.ok(!wall.blocked(x, y));
+      assert.ok(!wall.losBlocked(...across(s)));
+      assert.ok(wall.losBlocked(...across(s + half + 6000)));
+    }
+    for (let x = 5000; x < THEATER_SIZE; x += 10_000) {
+      assert.equal(wall.sideAt(x, -50_000), -1);
+      assert.equal(wall.sideAt(x, THEATER_SIZE + 50_000), 1);
+    }
+    const { x, y } = wall.pointAt(wall.passes[1].s + 9000);
+    assert.ok(wall.blocked(x, y) && wall.extra(x, y) > 450);
+  }
+});

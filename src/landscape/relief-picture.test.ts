@@ -1,0 +1,28 @@
+import assert from "node:assert/strict";
+import test from "node:test";
+import { setSeason } from "./ground/climate.js";
+import { paintRelief } from "./relief-picture.js";
+
+test("the picture is clear at sea, opaque on land and white in winter", () => {
+  const W = 20;
+  const land = new Uint8Array(W * W);
+  for (let cell = 0; cell < land.length; cell++) land[cell] = cell % W < 10 ? 1 : 0;
+  const h = Float32Array.from(land, (cell) => 40 * cell);
+  const size = 40;
+  const paint = (season: number) => {
+    setSeason(season);
+    const pixels = new Uint8ClampedArray(size * size * 4);
+    const snow = new Uint8Array(size * size);
+    const picture = { size, corner: 0, px: 500, pixels, snow };
+    paintRelief(picture, [{ x0: 0, y0: 0, cs: 1000, W, H: W, land, h }]);
+    return { pixels, snow };
+  };
+  const [inland, sea] = [size * 20 + 5, size * 20 + 35];
+  const summer = paint(0);
+  assert.equal(summer.pixels[sea * 4 + 3], 0);
+  assert.equal(summer.pixels[inland * 4 + 3], 255);
+  assert.ok(summer.pixels[inland * 4 + 1] > summer.pixels[inland * 4] && !summer.snow[inland]);
+  const winter = paint(2);
+  assert.ok(winter.snow[inland] && winter.pixels[inland * 4] > 150);
+  setSeason();
+});

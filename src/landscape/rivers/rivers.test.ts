@@ -1,0 +1,136 @@
+import assert from "node:assert/strict";
+import test, { before } from "node:test";
+import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
+import { SeededRandom } from "../../core/seeded-random.js";
+import { planCanyon } from "../landform/plan-canyon.js";
+import { planWall } from "../landform/plan-wall.js";
+import { buildLandmass } from "../landmass/build-landmass.js";
+import type { Landmass } from "../landmass/landmass.js";
+import { bayOutline, coastOutline, interiorOutline } from "../landmass/outlines.js";
+import { addCanyonRivers } from "./canyon-rivers.js";
+import { addDelta } from "./delta.js";
+import { meanderPassRiver } from "./pass-river.js";
+import { planIslandRivers, planLandmassRivers } from "./plan-rivers.js";
+import { REACH, type River, riverDepth, riverSample } from "./river.js";
+import { RiverIndex } from "./river-index.js";
+
+before(() => setTheaterSize(245_650));
+
+function coast(): Landmass {
+  const landmass = buildLandmass(
+    "rivers",
+    coastOutline("rivers", 1, () => 60_000, 15_000),
+    0,
+    { count: 8 },
+  );
+  landmass.rivers = planLandmassRivers(landmass);
+  return landmass;
+}
+
+function isOnParent(river: River, parent: River): boolean {
+  const [x, y] = river.pts.slice(-2);
+  for (let k = 0; k < parent.pts.length; k += 2)
+    if (parent.pts[k] === x && parent.pts[k + 1] === y) return true;
+  return false;
+}
+
+/** Beds fall all the way, widths fit the texture, and tributaries end on the river they flow into. */
+function checkRivers(rivers: readonly River[]): void {
+  assert.ok(rivers.length > 20);
+  for (const [index, river] of rivers.entries()) {
+    const { pts, hw, bed, parent } = river;
+    assert.equal(pts.length, 2 * hw.length);
+    assert.equal(bed.length, hw.length);
+    assert.ok(pts.every(Number.isFinite) && bed.every(Number.isFinite));
+    assert.ok(hw.every((width) => width > 0 && width <= 155));
+    for (let i = 1; i < bed.length && !river.lake; i++)
+      assert.ok(bed[i] <= bed[i - 1] + 1e-9, `river ${index} climbs at ${i}`);
+    if (parent < 0 || river.delta) continue;
+    assert.ok(isOnParent(river, rivers[parent]), `river ${index} misses river ${parent}`);
+  }
+}
+
+test("rivers run down to the sea and into one another", () => {
+  const { rivers, grid } = coast();
+  checkRivers(rivers);
+  const mouths = rivers.filter((river) => river.parent < 0);
+  for (const { pts } of mouths) {
+    const [x, y] = pts.slice(-2);
+    const cell = Math.floor((y - grid.y0) / grid.cs) * grid.G + Math.floor((x - grid.x0) / grid.cs);
+    assert.ok(grid.dist[cell] <= 2 * grid.cs);
+  }
+  const points = [0, 1, 2, 3].map((k) => ({ x: 5000 * (k % 3 ? 1 : -1), y: 5000 * (k > 1 ? 1 : -1) }));
+  assert.deepEqual(planIslandRivers({ x: 0, y: 0, size: 5999, points, seed: "small" }), []);
+});
+
+test("the index finds the nearest bank and the lowest valley of all", () => {
+  const { rivers } = coast();
+  const index = new RiverIndex(rivers);
+  const random = new SeededRandom("spots");
+  const out = riverSample();
+  for (let k = 0; k < 300; k++) {
+    const river = rivers[Math.floor(random.next() * rivers.length)];
+    const i = Math.floor(random.next() * river.hw.length);
+    const x = river.pts[2 * i] + random.range(-1500, 1500);
+    const y = river.pts[2 * i + 1] + random.range(-1500, 1500);
+    let nearest = REACH;
+    for (const { pts, hw } of rivers)
+      for (let v = 0; v + 1 < hw.length; v++) {
+        const dx = pts[2 * v + 2] - pts[2 * v];
+        const dy = pts[2 * v + 3] - pts[2 * v + 1];
+        const along = ((x - pts[2 * v]) * dx + (y - pts[2 * v + 1]) * dy) / (dx * dx + dy * dy || 1);
+        const t = Math.max(0, Math.min(1, along));
+        const away = Math.hypot(pts[2 * v] + dx * t - x, pts[2 * v + 1] + dy * t - y);
+        nearest = Math.min(nearest, away - (hw[v] + (hw[v + 1] - hw[v]) * t));
+      }
+    assert.ok(Math.abs(index.bankDistance(x, y) - nearest) < 1e-6);
+    assert.ok(Math.abs(index.sample(x, y, out).dE - nearest) < 1e-6);
+    assert.equal(index.anyWithin(x, y, nearest + 1), true);
+    assert.equal(index.anyWithin(x, y, nearest - 1), false);
+  }
+  const main = rivers[0];
+  const middle = Math.floor(main.hw.length / 2);
+  index.sample(main.pts[2 * middle], main.pts[2 * middle + 1], out);
+  assert.ok(out.allow <= main.bed[middle] - riverDepth(main.hw[middle]) + 1e-6);
+  const none = new RiverIndex([]);
+  assert.ok(none.empty && none.bankDistance(0, 0) === REACH && !none.anyWithin(0, 0, 1e6));
+  assert.equal(none.sample(0, 0, out).allow, Infinity);
+});
+
+test("the canyon takes in the rivers that reach it", () => {
+  const landmass = buildLandmass("canyon-m3", interiorOutline(), 0, { count: 10 });
+  const canyon = planCanyon("canyon-m3", { x: 0, y: THEATER_SIZE, dx: Math.SQRT1_2, dy: -Math.SQRT1_2 });
+  landmass.relief = canyon;
+  landmass.edgeOutlets = true;
+  const rivers = addCanyonRivers(landmass, planLandmassRivers(landmass));
+  checkRivers(rivers);
+  assert.ok(rivers[0].canyon);
+  const falls = rivers.filter((river) => river.fall);
+  assert.ok(falls.length > 0);
+  for (const { fall, parent, pts } of falls) {
+    assert.equal(parent, 0);
+    assert.ok(!canyon.blocked(fall!.x, fall!.y) && canyon.blocked(fall!.fx, fall!.fy));
+    assert.ok(canyon.inside(pts[pts.length - 2], pts[pts.length - 1]) > 0);
+  }
+});
+
+test("the pass river flows through the wall into the bay and fans out there", () => {
+  for (const seed of ["a", "c"]) {
+    const bay = bayOutline(seed, -1);
+    const landmass = buildLandmass(seed, bay.outline, 0, { count: 10, noRanges: true });
+    const wall = planWall(seed, bay, -1);
+    landmass.relief = wall;
+    landmass.edgeOutlets = true;
+    const rivers = planLandmassRivers(landmass);
+    meanderPassRiver(landmass, rivers, wall.passPoints[0], seed);
+    const branches = addDelta(landmass, rivers, wall.passPoints[0], seed);
+    assert.ok(branches >= 2, `${seed}: ${branches} branches`);
+    checkRivers(rivers);
+    const { x, y } = wall.passPoints[0];
+    assert.ok(new RiverIndex(rivers).bankDistance(x, y) < 1500);
+    for (const { pts, parent } of rivers.filter((river) => river.delta)) {
+      const stem = rivers[parent].pts;
+      assert.ok(stem.some((v, k) => k % 2 === 0 && v === pts[0] && stem[k + 1] === pts[1]));
+    }
+  }
+});
