@@ -5,7 +5,7 @@ import { smooth } from "../ground/smooth.js";
 import type { Canyon } from "../landform/landform.js";
 import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
 import { landmassModel } from "./height-grid.js";
-import { type River, riverDepth } from "./river.js";
+import { type River, riverDepth, WIDEST } from "./river.js";
 
 /** Valleys in the canyon are narrow and steep: reach from the bank and rise over run. */
 const VALLEY = { vreach: 520, vslope: 0.6 };
@@ -190,7 +190,7 @@ function digPool({ pts, hw, open }: River, foot: number): void {
   let way = 0;
   for (let i = foot; i < hw.length; i++) {
     if (i > foot) way += step(pts, i);
-    hw[i] += Math.min(1.2 * hw[i] + 25, 90) * (1 - smooth(120, 320, way));
+    hw[i] = Math.min(WIDEST, hw[i] + Math.min(1.2 * hw[i] + 25, 90) * (1 - smooth(120, 320, way)));
     open![i] = 1 - smooth(200, 800, way);
   }
 }

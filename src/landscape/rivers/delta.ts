@@ -4,7 +4,7 @@ import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { smooth } from "../ground/smooth.js";
 import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
-import type { River } from "./river.js";
+import { type River, WIDEST } from "./river.js";
 
 /** The pass river comes this near to its pass, world units. */
 const PASS_REACH = 12_000;
@@ -17,7 +17,6 @@ const STEP = 250;
 /** A branch that is still on land after so many steps is none; each runs this many more out into the bay. */
 const MOST_STEPS = 120;
 const STEPS_OUT = 6;
-const WIDEST = 155;
 const LOWEST_BED = 0.3;
 
 function onLand({ G, cs, x0, y0, land }: LandmassGrid, x: number, y: number): boolean {

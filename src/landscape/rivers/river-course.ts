@@ -4,15 +4,14 @@ import type { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths, chaikin, resample } from "../ground/lines.js";
 import { smooth } from "../ground/smooth.js";
 import type { RiverPath } from "./plan-rivers.js";
-import { type HeightGrid, type River, riverDepth, riverHalfWidth } from "./river.js";
+import { type HeightGrid, type River, riverDepth, riverHalfWidth, WIDEST } from "./river.js";
 
 /** Numbers to a vertex of the line: x, y, the area drained and the ground's height. */
 const STRIDE = 4;
 /** Values of the meander noise before it repeats. */
 const LATTICE = 200;
-/** At the coast a river is this many times its width, but never wider than its texture can hold. */
+/** At the coast a river is this many times its width. */
 const ESTUARY = 2.6;
-const ESTUARY_HW_MAX = 155;
 /** No bed lies lower above the sea. */
 const LOWEST_BED = 0.3;
 
@@ -123,7 +122,7 @@ function nearestVertex(line: readonly number[], x: number, y: number, stride = S
 /** The half width near a sea mouth, `upstream` of the coast: flared there, its own some way inland. */
 function estuary(hw: number, upstream: number): number {
   const reach = Math.max(1200, Math.min(2600, 30 * hw));
-  return Math.min(ESTUARY_HW_MAX, hw * (1 + (ESTUARY - 1) * (1 - smooth(0, reach, upstream))));
+  return Math.min(WIDEST, hw * (1 + (ESTUARY - 1) * (1 - smooth(0, reach, upstream))));
 }
 
 /** Ends a tributary on its parent's vertex nearest to their junction, at that river's level and no wider than it. */

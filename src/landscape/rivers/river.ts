@@ -4,6 +4,8 @@
 export const RIVER_RANGE = 420;
 /** Scale of the half widths in the river texture, world units: no river is wider. */
 export const RIVER_HW_MAX = 160;
+/** The widest half width of any water, under what its texture can hold, world units. */
+export const WIDEST = 155;
 /** A river's water fades into the sea's shallows within this distance of the coast, world units. */
 export const MOUTH_FADE = 420;
 /** How far from its bank a river's valley can reach; no bank distance is reported beyond it. */
