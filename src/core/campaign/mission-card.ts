@@ -38,10 +38,10 @@ function dismissed(): Promise<void> {
 }
 
 /** Draws the map as large as the panel leaves room for it, sharp on any screen. */
-function drawSquareMap(panel: HTMLElement, drawMap: DrawMap): void {
-  const canvas = panel.querySelector("canvas") as HTMLCanvasElement;
+function drawSquareMap(drawMap: DrawMap): void {
+  const canvas = pageElement<HTMLCanvasElement>("missionMap");
   canvas.hidden = true;
-  const room = panel.querySelector(".map") as HTMLElement;
+  const room = pageElement("missionMapRoom");
   const side = Math.min(room.clientWidth, room.clientHeight);
   canvas.hidden = false;
   const context = canvas.getContext("2d");
@@ -65,14 +65,14 @@ export interface MissionCard {
 /** Turns the window black at once. */
 export function missionCard(): MissionCard {
   const card = pageElement("missionCard");
-  const panel = card.querySelector(".panel") as HTMLElement;
-  panel.className = "panel";
+  const panel = pageElement("missionPanel");
+  panel.className = "";
   card.hidden = false;
   return {
     async show(title, laterLine, drawMap) {
-      (panel.querySelector(".title") as HTMLElement).textContent = title;
-      (panel.querySelector(".later") as HTMLElement).textContent = laterLine;
-      drawSquareMap(panel, drawMap);
+      pageElement("missionTitle").textContent = title;
+      pageElement("missionLater").textContent = laterLine;
+      drawSquareMap(drawMap);
       settleLook(panel);
       panel.classList.add("shown");
       await dismissed();

@@ -166,9 +166,8 @@ function drawPreview(): void {
 
 function drawWeight(): void {
   const { currentWeight, maxWeight } = payloadManager;
-  const readout = pageElement("weightReadout");
-  (readout.querySelector("strong") as HTMLElement).textContent = currentWeight.toLocaleString();
-  (readout.querySelector("i") as HTMLElement).style.scale = `${currentWeight / maxWeight} 1`;
+  pageElement("totalWeight").textContent = currentWeight.toLocaleString();
+  pageElement("weightGauge").style.scale = `${currentWeight / maxWeight} 1`;
 }
 
 /** The wingman's buttons follow whether she can fly, the drones' whether they are released. */
@@ -188,7 +187,7 @@ function drawSlotButtons(): void {
     button.classList.toggle("unavailable", isAway);
     button.title = isAway ? reason : "";
   }
-  (slotButton("lead").parentElement as HTMLElement).classList.toggle("no-drones", !hasDrones);
+  pageElement("loadoutSlots").classList.toggle("no-drones", !hasDrones);
   pageElement("payloadWho").textContent = whoseLoadout(payloadManager.slot);
 }
 

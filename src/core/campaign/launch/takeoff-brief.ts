@@ -32,8 +32,8 @@ let padStep: PadStep = "wait for up";
 /** The track that played at the takeoff: its beat is followed while it fades out. */
 let heldTrack: MusicTrack | null = null;
 
-function drawMap(screen: HTMLElement): void {
-  const canvas = screen.querySelector("canvas") as HTMLCanvasElement;
+function drawMap(): void {
+  const canvas = pageElement<HTMLCanvasElement>("launchMap");
   const side = canvas.clientWidth;
   const context = canvas.getContext("2d");
   if (!context || side === 0) return;
@@ -43,7 +43,7 @@ function drawMap(screen: HTMLElement): void {
 }
 
 function showPulse(): void {
-  const label = pageElement("launchBrief").querySelector(".takeoff") as HTMLElement;
+  const label = pageElement("launchTakeoff");
   const pulse = beatPulse(heldTrack);
   label.classList.toggle("beat", pulse !== null || audio.musicMuted());
   label.style.opacity = pulse === null ? "" : (0.6 + 0.4 * pulse).toFixed(3);
@@ -76,15 +76,14 @@ function takeOff(): void {
 }
 
 export function openBrief(briefEvents: BriefEvents): void {
-  const screen = pageElement("launchBrief");
   events = briefEvents;
   state = "loading";
   padStep = "wait for up";
   const name = theaterManager.theaterName;
-  (screen.querySelector(".theatre") as HTMLElement).textContent = name && `${name.toUpperCase()} THEATRE`;
-  (screen.querySelector(".aircraft") as HTMLElement).replaceChildren(...aircraftCards());
-  screen.classList.remove("ready", "leaving");
-  requestAnimationFrame(() => drawMap(screen));
+  pageElement("launchTheatre").textContent = name && `${name.toUpperCase()} THEATRE`;
+  pageElement("launchAircraft").replaceChildren(...aircraftCards());
+  pageElement("launchBrief").classList.remove("ready", "leaving");
+  requestAnimationFrame(drawMap);
 }
 
 /** The land stands: TAKEOFF is offered. */
