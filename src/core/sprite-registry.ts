@@ -22,13 +22,14 @@ export const particleTextures: Partial<
   Record<"glow" | "glowWhite" | "foam" | "puff" | "bombIndicator" | "shockwave", Texture>
 > = {};
 
-/** Ground fills, and the airfields' pictures by landing heading. */
+/** Ground fills, the ground's grain, and the airfields' pictures by landing heading. */
 export const terrainImages: {
   sand: Texture | null;
   lightgrass: Texture | null;
   darkgrass: Texture | null;
+  grain: Texture | null;
   airports: Record<number, Texture>;
-} = { sand: null, lightgrass: null, darkgrass: null, airports: {} };
+} = { sand: null, lightgrass: null, darkgrass: null, grain: null, airports: {} };
 
 /** The jet's frame points by atlas index: bank slot × 64 + heading slot. */
 export const Q71_SPRITE_DATA: Record<string, JetFramePoints> = {};

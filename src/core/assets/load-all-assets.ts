@@ -101,7 +101,8 @@ function handOutRequired(p: RequiredPictures, data: RequiredData, compoundPages:
       throw new Error(`sprites/${file} does not fit the game: ${(cause as Error).message}`, { cause });
     }
   }
-  Object.assign(terrainImages, { sand: p.sand, lightgrass: p.lightgrass, darkgrass: p.darkgrass });
+  const { sand, lightgrass, darkgrass, grain } = p;
+  Object.assign(terrainImages, { sand, lightgrass, darkgrass, grain });
   setBackgroundImage(p.background);
   setCarrierSprite(p.carrier);
   carrierBodySprite.texture = p.carrier;

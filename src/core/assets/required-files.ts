@@ -13,6 +13,7 @@ export const REQUIRED_PICTURES = {
   sand: "images/sand.jpg",
   lightgrass: "images/lightgrass.jpg",
   darkgrass: "images/darkgrass.jpg",
+  grain: "images/ground-grain.jpg",
   jet: "sprites/Q71_Master_Atlas.png",
   tanker: "sprites/mq25-atlas.png",
   boat: "sprites/boat-atlas.png",
@@ -45,6 +46,7 @@ const SHARP: ReadonlySet<string> = new Set([
   REQUIRED_PICTURES.sand,
   REQUIRED_PICTURES.lightgrass,
   REQUIRED_PICTURES.darkgrass,
+  REQUIRED_PICTURES.grain,
   REQUIRED_PICTURES.ship,
   REQUIRED_PICTURES.seaWrecks,
 ]);

@@ -1,0 +1,242 @@
+/**
+ * A finished piece on the graphics card: four textures of its grids (up to 22 MB for a tile of the mainland) and one
+ * mesh for each patch, all under one shader. Its fragment program is the dearest thing on the screen, so it is only
+ * ever drawn into the tiles of the cache; live copies exist for the mountain wall's peaks alone.
+ */
+
+import {
+  type BufferImageSource,
+  Container,
+  type Geometry,
+  GlProgram,
+  Mesh,
+  Rectangle,
+  Shader,
+  Texture,
+  type TextureSource,
+  UniformGroup,
+} from "pixi.js";
+import { TERRAIN_SUN } from "../../core/constants.js";
+import { terrainImages } from "../../core/sprite-registry.js";
+import { SEASON } from "../../landscape/ground/climate.js";
+import { packTerrain } from "../../terrain/index.js";
+import { SECTOR_VERTEX_STEP } from "../../terrain/scales.js";
+import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
+import { LIFT_PER_HEIGHT } from "../ground-lift.js";
+import { dataTexture } from "./data-texture.js";
+import { noiseTexture } from "./noise-texture.js";
+import { type GridPatch, gridResolution, islandGrid, terrainGrid } from "./patch-grid.js";
+import { terrainShaderError } from "./shader-check.js";
+import { groundFragment } from "./shading/ground-fragment.js";
+import { liftedVertex } from "./shading/lifted-vertex.js";
+
+/** Local to the piece, world-layer units: where a patch is drawn, lifted ground included. */
+export interface PatchRect {
+  x0: number;
+  y0: number;
+  x1: number;
+  y1: number;
+}
+
+export interface GroundPatch {
+  mesh: Mesh<Geometry, Shader>;
+  rect: PatchRect;
+  grid: GridPatch;
+}
+
+interface GroundTextures {
+  uTerrain: BufferImageSource;
+  uRoads: BufferImageSource;
+  uRiver: BufferImageSource;
+  uBiome: BufferImageSource;
+}
+
+export interface GroundMesh {
+  /** Holds the patches' meshes, north to south. */
+  container: Container;
+  patches: GroundPatch[];
+  data: TerrainData;
+  textures: GroundTextures;
+  pieceUniforms: UniformGroup;
+  shaders: Shader[];
+  /** Patches that only this piece has; a sea island's are shared. */
+  ownGrid: GridPatch[] | null;
+}
+
+/** Which part of the ground a mesh or a live copy draws; see the programs' inputs of the same names. */
+export interface PartDrawn {
+  occlusion: readonly [on: number, line: number, leastHeight: number];
+  peaks: readonly [mode: number, from: number, parallax: number];
+}
+
+type Vec2 = readonly [number, number];
+type Vec3 = readonly [number, number, number];
+const float = (value: number) => ({ value, type: "f32" as const });
+const vec2 = (value: Vec2) => ({ value: new Float32Array(value), type: "vec2<f32>" as const });
+const vec3 = (value: Vec3) => ({ value: new Float32Array(value), type: "vec3<f32>" as const });
+
+/** A settlement slot that no ground is ever near. */
+const NO_TOWN: Vec3 = [1e7, 1e7, 0];
+
+function pieceUniforms(data: TerrainData, packed: PackedTerrain): UniformGroup {
+  const { W, H, texel, maxH, urbanGrids, road } = data;
+  return new UniformGroup({
+    uOrigin: vec2([data.ox, data.oy]),
+    uSize: vec2([W * texel, H * texel]),
+    uRoadSize: vec2(
+      road ? [road.W * road.texel, road.H * road.texel] : [Math.max(W, H) * texel, Math.max(W, H) * texel],
+    ),
+    uNoiseOff: vec2([data.nox, data.noy]),
+    uSeed: float((data.seed % 997) + 0.5),
+    uMaxH: float(maxH),
+    uHLo: float(data.hLo ?? 0),
+    uHHi: float(data.hHi ?? maxH),
+    uTreeTop: float(data.treeTop),
+    uSdScale: float(packed.sdScale),
+    uFringe: float(data.fringe),
+    uUrbanScale: float(data.urbanScale),
+    uOwned: float(data.owned ? 1 : 0),
+    uAutumn: float(SEASON === 1 ? 1 : 0),
+    uWinter: float(SEASON === 2 ? 1 : 0),
+    uSpring: float(SEASON === 3 ? 1 : 0),
+    uUrbanGrid0: vec3(urbanGrids[0] ?? NO_TOWN),
+    uUrbanGrid1: vec3(urbanGrids[1] ?? NO_TOWN),
+    uUrbanGrid2: vec3(urbanGrids[2] ?? NO_TOWN),
+    uUrbanGrid3: vec3(urbanGrids[3] ?? NO_TOWN),
+    uSun: vec3(TERRAIN_SUN),
+  });
+}
+
+/** The textures of a piece; one texel that says "none here" stands for what it lacks. */
+function pieceTextures(data: TerrainData, packed: PackedTerrain): GroundTextures {
+  const { W, H, road, riverTex, biomeTex } = data;
+  return {
+    uTerrain: dataTexture(packed.pixels, W, H),
+    uRoads: road
+      ? dataTexture(road.packed, road.W, road.H)
+      : dataTexture(new Uint8Array([255, 128, 0, 0]), 1, 1),
+    uRiver: riverTex ? dataTexture(riverTex, W, H) : dataTexture(new Uint8Array([255, 128, 0, 0]), 1, 1),
+    uBiome: biomeTex ? dataTexture(biomeTex, W, H) : dataTexture(new Uint8Array([0, 0, 0, 255]), 1, 1),
+  };
+}
+
+function grainSource(): TextureSource {
+  const source = (terrainImages.grain ?? Texture.WHITE).source;
+  source.style.addressMode = "repeat";
+  return source;
+}
+
+/** A shader over the textures of a piece, for the part of the ground that it draws. */
+export function groundShader(
+  textures: GroundTextures,
+  piece: UniformGroup,
+  part: PartDrawn,
+  hasLand = true,
+): Shader {
+  return new Shader({
+    glProgram: GlProgram.from({
+      name: hasLand ? "ground" : "shallows",
+      vertex: liftedVertex,
+      fragment: groundFragment(hasLand),
+      preferredFragmentPrecision: "highp",
+    }),
+    resources: {
+      ...textures,
+      uGrain: grainSource(),
+      uNoise: noiseTexture(),
+      piece,
+      part: { uOccl: vec3(part.occlusion), uPeak: vec3(part.peaks), uView: vec2([0, 0]) },
+    },
+  });
+}
+
+/** What a patch's texels hold: nothing of its piece's to draw, sea alone, or land. */
+enum Content {
+  Nothing,
+  Sea,
+  Land,
+}
+
+/** Coast bytes: below the first the sea is clear; below the second no noise makes land of it. */
+const CLEAR_SEA = 8;
+
+function patchContent(data: TerrainData, packed: PackedTerrain, patch: GridPatch): Content {
+  const { W, H, owned } = data;
+  const { pixels, sdScale } = packed;
+  const openSea = 128 - 45 / sdScale;
+  const i0 = Math.max(0, Math.floor(patch.west * W) - 2);
+  const i1 = Math.min(W - 1, Math.ceil(patch.east * W) + 2);
+  const j1 = Math.min(H - 1, Math.ceil(patch.south * H) + 2);
+  let content = Content.Nothing;
+  for (let j = Math.max(0, Math.floor(patch.north * H) - 2); j <= j1; j++)
+    for (let at = (j * W + i0) * 4, end = (j * W + i1) * 4; at <= end; at += 4) {
+      if (owned && pixels[at + 3] === 0) continue;
+      if (pixels[at + 2] >= openSea) return Content.Land;
+      if (pixels[at + 2] >= CLEAR_SEA) content = Content.Sea;
+    }
+  return content;
+}
+
+/** The mesh of a finished piece, in the piece's own coordinates. Throws when the programs do not compile. */
+export function createGroundMesh(data: TerrainData, peaksFrom: number): GroundMesh {
+  const error = terrainShaderError();
+  if (error) throw new Error(`Terrain shader failed to compile:\n${error}`);
+  const packed = packTerrain(data);
+  const { W, H, texel, ox, oy } = data;
+  const width = W * texel;
+  const height = H * texel;
+  const ownGrid = data.owned ? terrainGrid(W / SECTOR_VERTEX_STEP, H / SECTOR_VERTEX_STEP) : null;
+  const grid = ownGrid ?? islandGrid(gridResolution(Math.max(width, height)));
+  const textures = pieceTextures(data, packed);
+  const piece = pieceUniforms(data, packed);
+  const highest = data.hHi ?? data.maxH;
+  const part: PartDrawn = {
+    occlusion: [0, 0, 0],
+    peaks: peaksFrom > 0 && highest > peaksFrom ? [1, peaksFrom, 0] : [0, 0, 0],
+  };
+  const landShader = groundShader(textures, piece, part);
+  const seaShader = groundShader(textures, piece, part, false);
+
+  const lift = Math.max(data.maxH, highest) * LIFT_PER_HEIGHT;
+  const drop = -Math.min(0, data.hLo ?? 0) * LIFT_PER_HEIGHT;
+  const container = new Container({ eventMode: "none", interactiveChildren: false });
+  const patches: GroundPatch[] = [];
+  for (const patch of grid) {
+    const content = patchContent(data, packed, patch);
+    if (content === Content.Nothing) continue;
+    const rect = {
+      x0: ox + patch.west * width,
+      y0: oy + patch.north * height - lift - 2,
+      x1: ox + patch.east * width,
+      y1: oy + patch.south * height + drop + 2,
+    };
+    const mesh = patchMesh(patch, content === Content.Land ? landShader : seaShader, rect);
+    container.addChild(mesh);
+    patches.push({ mesh, rect, grid: patch });
+  }
+  return {
+    container,
+    patches,
+    data,
+    textures,
+    pieceUniforms: piece,
+    shaders: [landShader, seaShader],
+    ownGrid,
+  };
+}
+
+/** Its declared bounds spare the renderer from measuring it. */
+export function patchMesh(patch: GridPatch, shader: Shader, rect: PatchRect): Mesh<Geometry, Shader> {
+  const mesh = new Mesh({ geometry: patch.geometry, shader });
+  mesh.boundsArea = new Rectangle(rect.x0, rect.y0, rect.x1 - rect.x0, rect.y1 - rect.y0);
+  return mesh;
+}
+
+/** Frees everything but the shared grids. Live copies of it must be gone before the next frame. */
+export function destroyGroundMesh(mesh: GroundMesh): void {
+  mesh.container.destroy({ children: true });
+  // Shaders before their textures; and never with their program, which all pieces share.
+  for (const shader of mesh.shaders) shader.destroy();
+  for (const texture of Object.values(mesh.textures)) texture.destroy();
+  for (const patch of mesh.ownGrid ?? []) patch.geometry.destroy(true);
+}

@@ -1,0 +1,141 @@
+/**
+ * The point of ground that the fragment program colours, worked out once for all layers: where the shore, the river,
+ * the road and the paving run, how steep it is, and what grows or lies there.
+ */
+
+export const groundPoint = /* glsl */ `
+in vec2 vLocal;
+in float vH, vHigh;
+out vec4 finalColor;
+
+/** The point in the piece's own units, and where noise is read for it. */
+vec2 p, g;
+/** Signed distance to the shore (positive on land), and how much of the pixel is land. */
+float shore, land;
+/** Height, the same as a share of the cap, and its rise to the east and south. */
+float h, altitude, slope;
+vec2 rise;
+
+/** The nearest road: offset to its middle, signed distance to its edge, its footprint on a pixel, and its coverage. */
+vec2 toRoad;
+float roadEdge, roadPixel, road, asphalt, lined;
+/** The nearest river with its ragged bank distance, and the water's and the wet bank's coverage. */
+River river;
+float bank, water, wetBank;
+float paved;
+
+/** Climate and season masks, each 0 to 1. */
+float cold, desert, fieldStrength, woods;
+/** What the ground is made of, each 0 to 1. */
+float sand, forest, scrub, rock, snow, snowCover, field;
+/** Noise that many layers share, each of so many world units across and in four independent channels. */
+vec4 n60, n95, n260, n650, n1700;
+/** Light on turf, light on stone and foam, each about 0.5 on average. */
+vec3 grain;
+vec3 snowColour;
+
+/** One value's change over a pixel. */
+float pixelOf(float x) { return max(fwidth(x), 0.35); }
+/** Coverage of the side where x is positive, its edge one pixel soft. */
+float coverage(float x, float pixel) { return clamp(x / pixel + 0.5, 0.0, 1.0); }
+
+/** Everything that needs a screen derivative. It comes before any pixel is left out, or the next one's would be wrong. */
+void locate() {
+  p = vLocal;
+  g = p + uNoiseOff;
+  n60 = noises(g / 60.0);
+  n95 = noises(g / 95.0);
+  n260 = noises(g / 260.0);
+  n650 = noises(g / 650.0);
+  n1700 = noises(g / 1700.0);
+  grain = textureLod(uGrain, g / 1024.0, 0.0).rgb;
+
+  vec4 terrain = smoothTerrain(p);
+  shore = (terrain.b * 255.0 - 128.0) * uSdScale + 22.0 * noise(g / 160.0);
+  land = coverage(shore, max(fwidth(shore), 0.5));
+
+  river = riverAt(p);
+  h = fullHeight(p, heightOf(terrain), river);
+  altitude = h / uMaxH;
+  // The rise along the ground from the rise along the screen.
+  vec2 dx = dFdx(p), dy = dFdy(p);
+  float area = dx.x * dy.y - dx.y * dy.x;
+  vec2 screenRise = vec2(dFdx(h), dFdy(h));
+  rise = abs(area) > 1e-6 ? vec2(dy.y * screenRise.x - dx.y * screenRise.y, dx.x * screenRise.y - dy.x * screenRise.x) / area : vec2(0);
+  slope = length(rise);
+
+  // Near the sea the banks turn ragged, like sandbars at a river's mouth.
+  bank = river.bank + (1.0 - smoothstep(MOUTH_FADE, 3.0 * MOUTH_FADE, shore)) * (0.10 * river.halfWidth + 6.0)
+    * (n95.y + 0.5 * n60.y);
+  float bankPixel = pixelOf(bank);
+  bool hasRiver = river.halfWidth > 0.5;
+  water = hasRiver ? coverage(-bank, bankPixel) : 0.0;
+  wetBank = hasRiver ? 1.0 - smoothstep(0.0, 5.0 + 0.15 * river.halfWidth, bank) : 0.0;
+  if (!hasRiver) bank = 1e4;
+
+  vec4 roadTexel = textureLod(uRoads, (p - uOrigin) / uRoadSize, 0.0);
+  toRoad = (2.0 * roadTexel.rg - 1.0) * ROAD_RANGE;
+  // Of the offset, not of its length: that has a kink on the middle line, which would fray it.
+  roadPixel = max(length(fwidth(toRoad)), 0.35);
+  float halfWidth = roadTexel.b * 32.0;
+  roadEdge = length(toRoad) - halfWidth;
+  road = halfWidth > 0.5 ? coverage(-roadEdge, roadPixel) : 0.0;
+  if (halfWidth <= 0.5) roadEdge = 1e4;
+  asphalt = smoothstep(0.25, 0.45, roadTexel.a);
+  lined = smoothstep(0.75, 0.95, roadTexel.a);
+
+  float pavedDistance = (textureLod(uTerrain, (p - uOrigin) / uSize, 0.0).a * 255.0 - 128.0) * uUrbanScale;
+  paved = coverage(pavedDistance, max(fwidth(pavedDistance), 0.5)) * smoothstep(30.0, 70.0, shore);
+}
+
+/** True where another piece, the cached tiles or a live copy draws this pixel. */
+bool drawnElsewhere() {
+  if (uOccl.x > 0.5 && (vH < uOccl.z || p.y < uOccl.y)) return true;
+  if (uPeak.x == 1.0 && vH > uPeak.y) return true;
+  if (uPeak.x == 2.0 && vHigh <= 0.0) return true;
+  if (uOwned < 0.5) return false;
+  ivec2 size = textureSize(uTerrain, 0);
+  ivec2 texel = clamp(ivec2(floor((p - uOrigin) / uSize * vec2(size))), ivec2(0), size - 1);
+  float owner = texelFetch(uTerrain, texel, 0).a * 255.0;
+  return owner < 0.5 || (owner > 1.5 && owner < 2.5 && land < 1.0);
+}
+
+/** Decides what the ground is made of, by height, steepness, climate and season. */
+void findMaterials() {
+  vec4 biome = textureLod(uBiome, (p - uOrigin) / uSize, 0.0);
+  cold = biome.g;
+  desert = smoothstep(0.25, 0.7, biome.r);
+  fieldStrength = biome.b;
+  woods = 1.0 - biome.a;
+  snowColour = vec3(0.89, 0.91, 0.95) * (0.95 + 0.07 * n60.w);
+
+  sand = 1.0 - smoothstep(7.0, 12.0, h + 1.5 * n60.x);
+  // The floor of a canyon below the sea's level is no beach.
+  if (uHLo < -1.0) sand *= 1.0 - smoothstep(400.0, 900.0, shore);
+
+  forest = smoothstep(-0.1 - 0.25 * cold, 0.35, n1700.x + 0.2 * n95.x) * smoothstep(16.0, 30.0, h)
+    * (1.0 - smoothstep(0.40 + 0.08 * cold, 0.55 + 0.08 * cold, altitude)) * (1.0 - desert);
+  forest = max(forest, smoothstep(0.05, 0.6, woods));
+  scrub = max(smoothstep(0.42, 0.56, altitude + 0.04 * n95.x), 0.55 * desert * smoothstep(0.05, 0.45, n60.x + 0.3 * n95.x));
+  float steep = smoothstep(0.38, 0.62, slope + 0.08 * n60.x);
+  rock = max(smoothstep(0.55, 0.68, altitude + 0.06 * n95.x), steep);
+
+  float snowLine = 0.74 - 0.17 * cold - 0.07 * uSpring;
+  snow = smoothstep(snowLine, snowLine + 0.05, altitude + 0.035 * n95.x + 0.02 * n60.x)
+    * (1.0 - smoothstep(0.55, 0.95, slope)) * (1.0 - desert);
+
+  // The mountain wall: woods climb its snowy slopes; above the tree line there is stone, its southern faces nearly bare.
+  if (uTreeTop > 0.0) {
+    float stone = smoothstep(uTreeTop - 12.0, uTreeTop + 18.0, h + 16.0 * n95.x + 6.0 * n60.x);
+    float southern = smoothstep(0.02, 0.30, -rise.y + 0.06 * n60.x);
+    float climbing = smoothstep(0.42, 0.5, altitude) * smoothstep(-0.2, 0.3, n1700.x + 0.2 * n95.x) * (1.0 - smoothstep(0.45, 0.75, slope));
+    forest = (1.0 - stone) * max(forest, climbing);
+    rock = max(steep, stone);
+    snow *= 1.0 - stone * mix(0.45 + 0.3 * smoothstep(0.3, 0.6, slope), 0.92, southern);
+    snow *= 1.0 - 0.35 * forest * (1.0 - stone);
+  }
+  // Winter lies nearly everywhere, thinner on steep ground, with a few patches swept by the wind.
+  snowCover = uWinter * (1.0 - smoothstep(0.32, 0.62, slope + 0.10 * n60.x))
+    * (0.80 + 0.20 * smoothstep(-0.45, 0.25, n260.w));
+}
+`;

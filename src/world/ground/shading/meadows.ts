@@ -1,0 +1,121 @@
+/** Beaches, grass, woods, scrub, stone and snow: their colours by season and climate, laid in this order. */
+
+export const meadows = /* glsl */ `
+/** Beach kinds change every 2,000 units or so: pebbles, pale coral sand, golden sand between them. */
+float shingle, coral;
+
+vec3 beachColour() {
+  float kind = n1700.y + 0.5 * n650.y;
+  shingle = smoothstep(0.5, 0.8, kind) * sand * (1.0 - desert);
+  coral = 1.0 - smoothstep(-0.75, -0.3, kind);
+  float dry = smoothstep(10.0, 70.0, shore + 28.0 * n95.y);
+  vec3 drySand = mix(vec3(0.86, 0.80, 0.62), vec3(0.93, 0.90, 0.80), coral);
+  drySand = mix(drySand, vec3(0.84, 0.70, 0.48), 0.55 * smoothstep(0.1, 0.5, n1700.z) * (1.0 - coral));
+  drySand *= 0.90 + 0.10 * n60.x + 0.16 * (grain.g - 0.5);
+  vec3 colour = mix(mix(vec3(0.64, 0.59, 0.45), vec3(0.70, 0.68, 0.59), coral), drySand, dry);
+  vec3 pebbles = mix(vec3(0.48, 0.45, 0.41), vec3(0.67, 0.63, 0.56), 0.5 + 0.5 * hash(floor(g / 5.0) + 3.0).x);
+  colour = mix(colour, pebbles * mix(0.8, 1.0, dry), shingle);
+
+  // Seaweed and drift at the high-tide mark, with a fainter, older line above it.
+  float ragged = n60.y;
+  float wrack = (1.0 - smoothstep(0.0, 8.0 + 3.0 * ragged, abs(shore - 60.0 - 18.0 * n95.z)))
+    + 0.5 * (1.0 - smoothstep(0.0, 4.0 + 2.0 * ragged, abs(shore - 105.0 - 22.0 * n260.y)));
+  wrack *= smoothstep(-0.1, 0.3, n95.w) * sand * (1.0 - desert) * (1.0 - shingle);
+  return mix(colour, vec3(0.38, 0.34, 0.25), 0.6 * clamp(wrack, 0.0, 1.0));
+}
+
+/** Light and shade on the sand's ripples: three sets of waves, each in its own stretches. */
+float rippleLight() {
+  float field = smoothstep(0.0, 0.35, n260.z + 0.25 * (1.0 - smoothstep(30.0, 160.0, shore)))
+    * (0.55 + 0.45 * n95.w);
+  float strength = max(sand * smoothstep(20.0, 80.0, shore) * mix(field, 1.0, desert) * (1.0 - shingle), 0.22 * desert * (1.0 - rock));
+  const vec2 a = vec2(0.36, 0.28), b = vec2(-0.20, 0.52), c = vec2(0.30, -0.06);
+  float stretch = n1700.w, wobble = 3.0 * n60.z;
+  vec2 waves = mix(b * cos(dot(g, b) + wobble), a * cos(dot(g, a) + wobble), smoothstep(-0.35, 0.05, stretch));
+  waves = mix(waves, c * cos(dot(g, c) + 0.7 * wobble), smoothstep(0.1, 0.45, stretch));
+  return -0.6 * strength * dot(waves, uSun.xy);
+}
+
+/** Broadleaf woods in autumn turn in stands of one colour: green, olive, gold, orange, rust. */
+vec3 autumnLeaves(float k) {
+  vec3 colour = mix(vec3(0.20, 0.33, 0.15), vec3(0.45, 0.42, 0.16), clamp(k / 0.2, 0.0, 1.0));
+  colour = mix(colour, vec3(0.64, 0.50, 0.14), clamp((k - 0.2) / 0.25, 0.0, 1.0));
+  colour = mix(colour, vec3(0.66, 0.36, 0.11), clamp((k - 0.45) / 0.3, 0.0, 1.0));
+  return mix(colour, vec3(0.50, 0.22, 0.10), clamp((k - 0.75) / 0.25, 0.0, 1.0));
+}
+
+vec3 grassColour() {
+  float tone = 0.5 + 0.5 * n95.x;
+  // Damp hollows are lush, dry rises turn to straw.
+  float dry = smoothstep(-0.35, 0.75, n650.z + 0.35 * n95.x + 0.4 * (altitude - 0.15));
+  vec3 colour = mix(mix(vec3(0.20, 0.36, 0.11), vec3(0.29, 0.44, 0.15), tone), mix(vec3(0.36, 0.44, 0.18), vec3(0.47, 0.48, 0.24), tone), dry);
+  colour = mix(colour, mix(vec3(0.25, 0.34, 0.20), vec3(0.34, 0.41, 0.26), tone), 0.85 * cold);
+  if (uAutumn > 0.5) colour = mix(colour, mix(vec3(0.43, 0.42, 0.20), vec3(0.57, 0.50, 0.28), tone), 0.75 * (1.0 - 0.5 * cold));
+  if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.28, 0.52, 0.15), vec3(0.41, 0.61, 0.22), tone), 0.55 * (1.0 - 0.6 * cold));
+  if (uWinter > 0.5) colour = mix(vec3(0.45, 0.41, 0.31), vec3(0.53, 0.48, 0.37), tone);
+  vec3 dunes = mix(mix(vec3(0.79, 0.65, 0.44), vec3(0.88, 0.76, 0.55), tone), vec3(0.62, 0.50, 0.38), 0.6 * smoothstep(0.15, 0.6, n1700.x));
+  return mix(colour * (0.45 + 1.1 * grain.r), dunes * (0.92 + 0.16 * grain.r), desert);
+}
+
+vec3 forestColour() {
+  float tone = 0.5 + 0.5 * n60.x;
+  // The crowns' light and shade: the turf's grain, three times as large.
+  float crowns = textureLod(uGrain, g.yx / 2700.0 + 0.37, 0.0).r;
+  vec3 colour = mix(vec3(0.14, 0.27, 0.10), vec3(0.21, 0.35, 0.13), tone);
+  colour = mix(colour, vec3(0.09, 0.19, 0.11) * (0.9 + 0.2 * n60.x), cold);
+  if (uAutumn > 0.5) {
+    float stand = clamp(0.5 + 0.55 * n260.z + 0.3 * n60.y, 0.0, 0.999);
+    float leafy = (1.0 - cold) * (1.0 - smoothstep(0.35, 0.5, altitude));
+    colour = mix(colour, 0.82 * autumnLeaves(stand), leafy);
+  }
+  if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.22, 0.42, 0.13), vec3(0.31, 0.51, 0.18), 0.5 + 0.5 * n95.y), 0.6 * (1.0 - cold));
+  if (uWinter > 0.5) {
+    float conifers = clamp(1.4 * cold + 0.9 * smoothstep(0.3, 0.5, altitude) + 0.5 * smoothstep(0.25, 0.6, n260.y), 0.0, 1.0);
+    colour = mix(mix(vec3(0.33, 0.28, 0.24), vec3(0.40, 0.35, 0.30), tone), vec3(0.07, 0.14, 0.09) * (0.9 + 0.2 * n60.x), conifers);
+  }
+  return colour * (0.35 + 1.3 * crowns);
+}
+
+vec3 scrubColour() {
+  vec3 colour = mix(vec3(0.42, 0.43, 0.25), vec3(0.52, 0.48, 0.33), 0.5 + 0.5 * n60.x);
+  colour = mix(colour, vec3(0.55, 0.50, 0.33), desert);
+  return mix(colour, vec3(0.52, 0.40, 0.26), 0.6 * uAutumn) * (0.5 + grain.r);
+}
+
+/** Sheer rock in bands of height, each with its own tone, undercut and jointed; along runs along the face. */
+vec3 strata(float along, float up) {
+  vec4 bend = noises(vec2(along / 420.0, up / 260.0)), joints = noises(vec2(along / 11.0, up / 140.0));
+  float layer = up / 26.0 + 1.6 * bend.x + 0.4 * noises(vec2(along / 90.0, up / 60.0)).x;
+  float within = fract(layer), kind = 0.5 + 0.5 * hash(vec2(floor(layer), 3.0)).x;
+  vec3 colour = kind < 0.3 ? vec3(0.47, 0.41, 0.36) : kind < 0.55 ? vec3(0.56, 0.50, 0.43) : kind < 0.8 ? vec3(0.40, 0.37, 0.34) : vec3(0.62, 0.58, 0.53);
+  colour *= 0.5 + textureLod(uGrain, vec2(along, up) / 512.0, 0.0).g;
+  colour *= 1.0 - 0.28 * (1.0 - smoothstep(0.0, 0.10, within));
+  colour *= mix(0.55, 1.0, smoothstep(0.02, 0.09, abs(joints.x))) * (0.9 + 0.2 * bend.y);
+  return mix(colour, snowColour, 0.8 * uWinter * smoothstep(0.93, 0.99, within));
+}
+
+vec3 layMaterials() {
+  vec3 colour = vec3(0.0);
+  shingle = 0.0;
+  if (sand > 0.0) colour = beachColour();
+  if (sand < 1.0) colour = mix(colour, grassColour(), 1.0 - sand);
+  if (forest > 0.0) colour = mix(colour, forestColour(), 0.85 * forest);
+  colour *= 1.0 - 0.16 * woods;
+  if (sand + desert > 0.0) colour *= 1.0 + rippleLight();
+  if (scrub > 0.0) colour = mix(colour, scrubColour(), scrub);
+  if (rock > 0.0) {
+    vec3 stone = mix(vec3(0.41, 0.38, 0.35), vec3(0.58, 0.55, 0.50), 0.5 + 0.5 * n60.x) * (0.4 + 1.2 * grain.g);
+    colour = mix(colour, stone, rock);
+  }
+  colour = mix(colour, vec3(0.33, 0.30, 0.28) * (0.4 + 1.2 * grain.g), smoothstep(0.8, 1.2, slope));
+  float face = smoothstep(0.9, 1.6, slope);
+  if (face > 0.0) {
+    // Along x and along y, blended: a position is long, and along a direction that turns it would tear the joints.
+    vec2 facing = abs(rise);
+    vec3 rockFace = mix(strata(g.x, vH), strata(g.y, vH), smoothstep(0.4, 0.6, facing.x / (facing.x + facing.y)));
+    colour = mix(colour, rockFace, face);
+  }
+  colour = mix(colour, snowColour, snowCover * (1.0 - 0.55 * forest) * (1.0 - 0.5 * rock));
+  return mix(colour, vec3(0.95, 0.97, 1.0), snow);
+}
+`;

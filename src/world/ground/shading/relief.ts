@@ -1,0 +1,117 @@
+/**
+ * What the ground's two programs share: their inputs, the noise and the height of the drawn surface. The grids of a
+ * piece are coarse (a texel is 40 to 80 world units), so crags and rolls too fine for them are added here.
+ */
+
+import { TERRAIN_FORESHORTEN, TERRAIN_LIFT } from "../../../core/constants.js";
+import { ROAD_RANGE } from "../../../terrain/scales.js";
+
+/** The river texture holds offsets to a river up to this far from it, and half widths up to this, world units. */
+export const RIVER_RANGE = 420;
+export const RIVER_HW_MAX = 160;
+/** A river turns into the sea's shallows over this distance from the coast. */
+export const MOUTH_FADE = 420;
+
+export const relief = /* glsl */ `
+precision highp float;
+precision highp int;
+precision highp sampler2D;
+
+#define FORESHORTEN ${TERRAIN_FORESHORTEN.toFixed(6)}
+#define LIFT ${TERRAIN_LIFT.toFixed(6)}
+#define RIVER_RANGE ${RIVER_RANGE.toFixed(1)}
+#define RIVER_HW_MAX ${RIVER_HW_MAX.toFixed(1)}
+#define MOUTH_FADE ${MOUTH_FADE.toFixed(1)}
+#define ROAD_RANGE ${ROAD_RANGE.toFixed(1)}
+
+// The piece's grids. Every channel carries data, alpha too.
+uniform sampler2D uTerrain, uRiver, uRoads, uBiome;
+/** Repeated for ever: the ground's grain (light on turf, light on stone, foam), and four fields of noise. */
+uniform sampler2D uGrain, uNoise;
+/** The grid's corner and extent, and the road texture's extent, in the piece's own world units. */
+uniform vec2 uOrigin, uSize, uRoadSize;
+/** Added to positions wherever noise is read, so that the pieces of a landmass join. */
+uniform vec2 uNoiseOff;
+uniform float uSeed;
+uniform float uMaxH, uHLo, uHHi, uTreeTop, uSdScale, uFringe, uUrbanScale, uOwned;
+uniform float uAutumn, uWinter, uSpring;
+uniform vec3 uUrbanGrid0, uUrbanGrid1, uUrbanGrid2, uUrbanGrid3;
+uniform vec3 uSun;
+/** Occlusion copies: on, the line north of which nothing is drawn, the least height drawn. */
+uniform vec3 uOccl;
+/** Peaks: 1 the cached ground without them or 2 a live copy of them, the height where they start, their parallax. */
+uniform vec3 uPeak;
+/** The view's middle, from which live peaks lean away. */
+uniform vec2 uView;
+
+/** Two numbers from -1 to 1 for a lattice point. Without a sine they are the same on every graphics card. */
+vec2 hash(vec2 cell) {
+  vec3 q = fract((cell.xyx + uSeed) * vec3(0.1031, 0.1030, 0.0973));
+  q += dot(q, q.yzx + 33.33);
+  return fract((q.xx + q.yz) * q.zy) * 2.0 - 1.0;
+}
+
+/** Gradient noise, about -1 to 1, for what must be smooth: heights and shores. */
+float noise(vec2 at) {
+  vec2 i = floor(at), f = at - i, fade = f * f * f * (f * (f * 6.0 - 15.0) + 10.0);
+  float a = dot(hash(i), f), b = dot(hash(i + vec2(1, 0)), f - vec2(1, 0));
+  float c = dot(hash(i + vec2(0, 1)), f - vec2(0, 1)), d = dot(hash(i + 1.0), f - 1.0);
+  return 1.4 * mix(mix(a, b, fade.x), mix(c, d, fade.x), fade.y);
+}
+
+/** Four noises at once, ready made: a program that worked out all of its noise would be too long to run fast. */
+vec4 noises(vec2 at) { return 2.0 * textureLod(uNoise, at / 32.0 + uSeed * vec2(0.137, 0.071), 0.0) - 1.0; }
+
+/** The terrain texture through a cubic B-spline (four bilinear reads): no texel shows in slopes or shores. */
+vec4 smoothTerrain(vec2 p) {
+  vec2 size = vec2(textureSize(uTerrain, 0)), at = (p - uOrigin) / uSize * size - 0.5;
+  vec2 i = floor(at), f = at - i, g = 1.0 - f;
+  vec2 w0 = g * g * g / 6.0, w3 = f * f * f / 6.0, w1 = (4.0 - 3.0 * f * f * (2.0 - f)) / 6.0, w2 = 1.0 - w0 - w1 - w3;
+  vec2 s0 = w0 + w1, s1 = w2 + w3;
+  vec2 a = (i - 0.5 + w1 / s0) / size, b = (i + 1.5 + w3 / s1) / size;
+  return s0.y * (s0.x * textureLod(uTerrain, a, 0.0) + s1.x * textureLod(uTerrain, vec2(b.x, a.y), 0.0))
+    + s1.y * (s0.x * textureLod(uTerrain, vec2(a.x, b.y), 0.0) + s1.x * textureLod(uTerrain, b, 0.0));
+}
+
+float heightOf(vec4 terrain) {
+  return uHLo + (256.0 * terrain.r + terrain.g) * (255.0 / 65535.0) * (uHHi - uHLo);
+}
+
+struct River {
+  /** Distance to the bank (negative in the water) and to the middle; they mean nothing where the half width is below 0.5. */
+  float bank, middle, halfWidth;
+  /** The way it runs, and how much of it is open water in the ice. */
+  vec2 along;
+  float open;
+};
+
+River riverAt(vec2 p) {
+  vec4 texel = textureLod(uRiver, (p - uOrigin) / uSize, 0.0);
+  vec2 offset = (2.0 * texel.rg - 1.0) * RIVER_RANGE;
+  float middle = length(offset), halfWidth = texel.b * RIVER_HW_MAX;
+  vec2 along = middle > 0.01 ? vec2(-offset.y, offset.x) / middle : vec2(1, 0);
+  return River(middle - halfWidth, middle, halfWidth, along, texel.a);
+}
+
+/** The drawn height at p, given the grid's smooth height there. Beaches and river valleys stay flat. */
+float fullHeight(vec2 p, float gridHeight, River river) {
+  float h = gridHeight, rough = smoothstep(8.0, 30.0, gridHeight);
+  if (rough > 0.0) {
+    vec2 g = p + uNoiseOff;
+    float mountain = smoothstep(0.08, 0.6, gridHeight / uMaxH);
+    float detail = (0.7 * noise(g / 150.0) + 0.3 * noise(g / 60.0)) * (3.0 + 9.0 * mountain);
+    if (mountain > 0.0) {
+      vec2 q = g / 900.0 + 0.55 * vec2(noise(g / 1700.0 + 3.0), noise(g / 1700.0 - 7.0));
+      float ridge = 1.0 - abs(noise(q));
+      float spur = 1.0 - abs(noise(2.37 * vec2(0.8 * q.x + 0.6 * q.y, 0.8 * q.y - 0.6 * q.x) + 5.0));
+      detail += 85.0 * mountain * (0.65 * ridge * ridge + 0.35 * spur * spur - 0.42);
+    }
+    float valley = river.halfWidth > 0.5 ? mix(0.06, 1.0, smoothstep(0.0, 140.0, river.bank)) : 1.0;
+    h += detail * rough * valley;
+  }
+  float top = max(uMaxH, uHHi), knee = 0.85 * top, room = 0.97 * top - knee;
+  // A mountain wall above the cap keeps its own heights.
+  if (uHHi <= uMaxH + 0.5 && h > knee) h = knee + room * (1.0 - exp((knee - h) / room));
+  return max(h, uHLo);
+}
+`;

@@ -1,0 +1,62 @@
+/** Paved ground in plots along the streets, and roads: asphalt with its lines, or packed earth. */
+
+export const roads = /* glsl */ `
+const vec2 PLOT = vec2(62.0, 46.0);
+const float BAY = 11.5, DASH = 42.0;
+
+vec3 layPaving(vec3 ground) {
+  vec3 town = uUrbanGrid0;
+  vec3 others[3] = vec3[3](uUrbanGrid1, uUrbanGrid2, uUrbanGrid3);
+  for (int i = 0; i < 3; i++) if (distance(p, others[i].xy) < distance(p, town.xy)) town = others[i];
+  float c = cos(town.z), s = sin(town.z);
+  vec2 at = vec2(c * p.x + s * p.y, c * p.y - s * p.x);
+  vec2 within = fract(at / PLOT), lot = hash(floor(at / PLOT) + 17.0);
+  bool parking = lot.x >= 0.05;
+
+  vec3 colour = (parking ? vec3(0.40, 0.40, 0.41) : vec3(0.58, 0.57, 0.53)) * (1.0 + 0.07 * lot.y) * (0.78 + 0.44 * grain.g);
+  float row = abs(within.y - 0.5);
+  if (parking && row >= 0.07 && row <= 0.42)
+    colour = mix(colour, vec3(0.80, 0.80, 0.76), 0.65 * (1.0 - smoothstep(0.6, 1.3, BAY * abs(fract(at.x / BAY) - 0.5))));
+  vec2 sides = min(within, 1.0 - within) * PLOT;
+  colour *= 0.86 + 0.14 * smoothstep(0.5, 1.8, min(sides.x, sides.y));
+  colour = mix(colour, snowColour, 0.35 * uWinter * (parking ? 0.5 : 1.0));
+  return mix(ground, colour, paved);
+}
+
+/** The unit vector across the road: on the middle line the offset itself is too short to tell, so the longest around it does. */
+vec2 acrossRoad() {
+  ivec2 size = textureSize(uRoads, 0), corner = ivec2(floor((p - uOrigin) / uRoadSize * vec2(size) - 0.5));
+  vec2 longest = vec2(0.0, 1e-3);
+  for (int k = 0; k < 4; k++) {
+    vec2 offset = texelFetch(uRoads, clamp(corner + ivec2(k & 1, k >> 1), ivec2(0), size - 1), 0).rg * 2.0 - 1.0;
+    if (dot(offset, offset) > dot(longest, longest)) longest = offset;
+  }
+  return normalize(longest);
+}
+
+/** Edge lines and a dashed middle line. */
+float roadLines() {
+  float edge = clamp(1.0 - (abs(roadEdge + 2.4) - 0.6) / roadPixel, 0.0, 1.0);
+  if (length(toRoad) > 4.0) return edge;
+  vec2 across = acrossRoad();
+  if (fract(dot(p, axisAlong(across)) / DASH) < 0.45) return edge;
+  return max(edge, clamp(1.0 - (abs(dot(toRoad, across)) - 0.7) / roadPixel, 0.0, 1.0));
+}
+
+vec3 layRoad(vec3 ground) {
+  float worn = 0.80 + 0.36 * grain.g;
+  vec3 tar = mix(vec3(0.27, 0.27, 0.28), vec3(0.42, 0.42, 0.43), uWinter) * worn;
+  vec3 ruts = abs(sin(0.9 * length(toRoad))) >= 0.6 ? vec3(0.55, 0.50, 0.45) : vec3(0.78, 0.78, 0.79);
+  vec3 earth = mix(vec3(0.52, 0.43, 0.30) * worn, ruts, uWinter);
+
+  // Gravel shoulders, in winter banks of ploughed snow.
+  float verge = asphalt * (1.0 - road) * (1.0 - smoothstep(0.0, 9.0, roadEdge));
+  ground = mix(ground, mix(vec3(0.50, 0.47, 0.41), snowColour, uWinter), (0.45 + 0.4 * uWinter) * verge);
+
+  vec3 colour = mix(earth, tar, asphalt);
+  if (lined > 0.0) colour = mix(colour, vec3(0.86, 0.86, 0.80), lined * roadLines());
+  // A bridge has light parapets.
+  colour = mix(colour, vec3(0.64, 0.62, 0.58), water * (1.0 - smoothstep(0.0, 2.5, -roadEdge)));
+  return mix(ground, colour, road);
+}
+`;
