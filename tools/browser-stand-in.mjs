@@ -108,8 +108,11 @@ class RestingElement extends EventTarget {
   removeAttribute(name) {
     delete this[name];
   }
-  querySelector() {
-    return null;
+  /** Like the page, an element has every part that is asked for, always the same one. */
+  querySelector(selector) {
+    this.parts ??= new Map();
+    if (!this.parts.has(selector)) this.parts.set(selector, new RestingElement());
+    return this.parts.get(selector);
   }
   querySelectorAll() {
     return [];

@@ -63,10 +63,23 @@ async function test(files: readonly string[]): Promise<boolean> {
   return checked && passed;
 }
 
+/** Prints every budget beside what is measured now. */
+async function bench(): Promise<boolean> {
+  await build();
+  return run(process.execPath, [...NODE_OPTIONS, "tools/bench.ts", ...(await sources(".bench.ts"))]);
+}
+
+/** Flies sortie after sortie; `npm run soak -- 60` for an hour of game time. */
+function soak(options: readonly string[]): Promise<boolean> {
+  return run(process.execPath, [...NODE_OPTIONS, "--expose-gc", "tools/soak.ts", ...options]);
+}
+
 const COMMANDS: Readonly<Record<string, (options: readonly string[]) => Promise<boolean>>> = {
   start,
   test,
   check,
+  bench,
+  soak,
   build: async () => {
     await build();
     return true;

@@ -10,15 +10,19 @@ import { loadAllAssets } from "../src/core/assets/load-all-assets.js";
 import { startNewGame } from "../src/core/campaign/index.js";
 import { prepareSortie } from "../src/core/campaign/launch/launch.js";
 import { setChance } from "../src/core/chance.js";
+import { setClock } from "../src/core/clock.js";
+import { JET_FLIGHT_SCALE, timeStep } from "../src/core/constants.js";
 import { initBaseSprites, setupLayers } from "../src/core/layers.js";
 import { runTicks } from "../src/core/main-loop.js";
 import { pageElement } from "../src/core/page.js";
+import { player } from "../src/core/player.js";
 import { app } from "../src/core/renderer.js";
 import { setGameRunning } from "../src/core/run-flags.js";
 import { SeededRandom } from "../src/core/seeded-random.js";
 import { loadBalance } from "../src/core/unit-health.js";
 import type { DifficultyName } from "../src/core/weapon-constants.js";
 import { setupFxLayers } from "../src/effects/index.js";
+import { listenToKeys } from "../src/flight/index.js";
 import { payloadManager } from "../src/hud/index.js";
 
 const GAME = new URL("../game/", import.meta.url);
@@ -39,10 +43,18 @@ const shippedFiles: AssetFiles = {
   data: async (path) => JSON.parse(readGameFile(path).toString("utf8")),
 };
 
-/** Once a process: everything that the boot does but drawing. The same seed gives the same flight. */
-export async function bootWithoutScreen(chanceSeed = "flight"): Promise<void> {
-  const stream = new SeededRandom(chanceSeed);
-  setChance(() => stream.next());
+/** The game's clock goes with its ticks, so that every wait in the game is as long as it is for a player. */
+let clockMs = 0;
+let booted: Promise<void> | null = null;
+
+/** Everything that the boot does but drawing, once a process. */
+export function bootWithoutScreen(): Promise<void> {
+  booted ??= boot();
+  return booted;
+}
+
+async function boot(): Promise<void> {
+  setClock(() => clockMs);
   Object.assign(globalThis, {
     fetch: async (path: string) => new Response(new Uint8Array(readGameFile(path))),
     requestAnimationFrame: (callback: (time: number) => void) =>
@@ -52,10 +64,14 @@ export async function bootWithoutScreen(chanceSeed = "flight"): Promise<void> {
   setupLayers();
   setupFxLayers();
   initBaseSprites();
+  listenToKeys();
   await Promise.all([loadAllAssets(shippedFiles), payloadManager.loadPayloads(), loadBalance()]);
 }
 
+/** The same seed gives the same theatre and, with the same hands on the stick, the same flights. */
 export async function startCampaign(seed: string, difficulty: DifficultyName = "ensign"): Promise<void> {
+  const stream = new SeededRandom(`${seed}-chance`);
+  setChance(() => stream.next());
   pageElement("theatreWait").hidden = true;
   await startNewGame(seed, difficulty);
 }
@@ -66,7 +82,37 @@ export function startSortie(): void {
   setGameRunning(true);
 }
 
+/** Puts the jet in the air over a point, at military power. */
+export function putInFlight(x: number, y: number, heading = 0): void {
+  Object.assign(player, {
+    x,
+    y,
+    heading,
+    isTakingOff: false,
+    isForcedSprite: false,
+    currentSpeed: player.forwardSpeed,
+    visualScale: JET_FLIGHT_SCALE,
+    shadowOffsetMultiplier: 1,
+    shadowScale: 1,
+    gear: 0,
+    gearTarget: 0,
+  });
+}
+
 /** Flies on for some seconds of game time. */
 export function fly(seconds: number): void {
-  for (let tick = Math.round(seconds * 60); tick > 0; tick--) runTicks(1000 / 60);
+  for (let tick = Math.round(seconds * 60); tick > 0; tick--) flyOneTick();
+}
+
+export function flyOneTick(): void {
+  clockMs += timeStep;
+  runTicks(timeStep);
+}
+
+/** The player's hands; keys are named as `KeyboardEvent.key` names them. */
+export function pressKey(key: string): void {
+  dispatchEvent(Object.assign(new Event("keydown"), { key, repeat: false }));
+}
+export function releaseKey(key: string): void {
+  dispatchEvent(Object.assign(new Event("keyup"), { key }));
 }

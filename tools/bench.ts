@@ -1,0 +1,45 @@
+/**
+ * Measures the game against its budgets. A `*.bench.ts` beside the code it measures exports `measures`: for each
+ * budget that it can speak for, a function that gives the measured number in the budget's unit.
+ *
+ *   export const measures: Measures = { theatre: () => longestGeneration() };
+ */
+
+import { pathToFileURL } from "node:url";
+
+interface Budget {
+  what: string;
+  limit: number;
+  unit: "ms" | "s" | "GB";
+}
+
+/** For 8 cores and no graphics card. */
+const BUDGETS = {
+  tickMedian: { what: "one tick of a full fight, median", limit: 1.5, unit: "ms" },
+  tick99: { what: "one tick of a full fight, 99th percentile", limit: 4, unit: "ms" },
+  scene: { what: "building one frame's scene, forest and town in view", limit: 3, unit: "ms" },
+  theatre: { what: "a theatre, the slowest layout", limit: 1.5, unit: "s" },
+  terrainPiece: { what: "a mainland terrain piece, all its slices", limit: 1.5, unit: "s" },
+  startClip: { what: "from the program's start to the title's clip", limit: 2, unit: "s" },
+  takeoff: { what: "from Start Sortie to TAKEOFF", limit: 5, unit: "s" },
+  save: { what: "a save, store full", limit: 10, unit: "ms" },
+  memory: { what: "memory in flight over a mainland", limit: 1.2, unit: "GB" },
+} as const satisfies Record<string, Budget>;
+
+export type BudgetName = keyof typeof BUDGETS;
+export type Measures = Partial<Record<BudgetName, () => number | Promise<number>>>;
+
+const measures: Measures = {};
+for (const file of process.argv.slice(2))
+  Object.assign(measures, (await import(pathToFileURL(file).href)).measures);
+
+const row = (what: string, budget: string, measured: string): void =>
+  console.log(what.padEnd(56) + budget.padStart(10) + measured.padStart(12));
+row("", "budget", "measured");
+for (const [name, { what, limit, unit }] of Object.entries(BUDGETS)) {
+  const measured = await measures[name as BudgetName]?.();
+  const isOver = measured !== undefined && measured > limit;
+  if (isOver) process.exitCode = 1;
+  row(what, `${limit} ${unit}`, measured === undefined ? "not yet" : `${measured.toFixed(2)} ${unit}`);
+}
+process.exit();
