@@ -163,11 +163,9 @@ export function initBaseSprites(): void {
   });
   backgroundLayer.addChild(oceanSprite);
 
-  carrierBodySprite = centredSprite("carrierBodySprite");
-  carrierLayer.addChild(carrierBodySprite);
   carrierShadowSprite = shadowSprite("carrierShadowSprite", 0.3);
-  shadowLayer.addChild(carrierShadowSprite);
-  carrierLayer.addChild(carrierGuidanceLightSprite);
+  carrierBodySprite = centredSprite("carrierBodySprite");
+  carrierLayer.addChild(carrierShadowSprite, carrierBodySprite, carrierGuidanceLightSprite);
 
   jetSprite = centredSprite("jetSprite");
   jetLayer.addChild(jetSprite);

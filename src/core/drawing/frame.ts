@@ -25,7 +25,6 @@ import { theaterManager } from "../../theatre/index.js";
 import { drawBombAim, drawLockCues, drawProjectiles } from "../../weapons/index.js";
 import {
   drawBridges,
-  terrainIslands,
   updatePeakOverlays,
   updateTerrainBuilds,
   updateTerrainCache,
@@ -94,7 +93,7 @@ function drawMarks(hud: HUD | null): void {
 
 function drawGround(): void {
   updateTerrainBuilds(camera.x + view.w / 2, camera.y + view.h / VIEW_SQUASH / 2);
-  updateTerrainCache(terrainIslands, camera, view.w, view.h);
+  updateTerrainCache(camera, view.w, view.h);
   drawAirfields();
   drawBoundary();
   updateTrees();

@@ -23,10 +23,10 @@ const FOAM: readonly Stop[] = [
   [0.55, "rgba(190, 225, 255, 0.3)"],
   [1, "rgba(170, 215, 255, 0)"],
 ];
-/** A round puff, solid up to its rim. */
+/** A round puff that thins out towards its rim. */
 const PUFF: readonly Stop[] = [
   [0, "rgba(255, 255, 255, 1)"],
-  [0.9, "rgba(255, 255, 255, 1)"],
+  [0.45, "rgba(255, 255, 255, 0.85)"],
   [1, "rgba(255, 255, 255, 0)"],
 ];
 

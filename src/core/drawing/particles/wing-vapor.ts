@@ -21,6 +21,8 @@ import { addParticle } from "./particle-list.js";
 const SLOWEST_KTS = 250;
 const FULL_KTS = 620;
 const OPACITY = 0.4;
+/** Puffs lie this close, world units, so that they read as one thread at any speed. */
+const PUFF_GAP = 4;
 /** Thinner vapour than this cannot be seen. */
 const MIN_OPACITY = 0.05;
 /** Banks at which the jet's vapour starts and is full, degrees. */
@@ -52,9 +54,9 @@ function speedShare(speed: number): number {
 function trailTip(tip: TipMove, speed: number, opacity: number, scale: number): void {
   const stepX = tip.x - tip.fromX;
   const stepY = tip.y - tip.fromY;
-  const count = Math.max(2, Math.floor(4 * speed));
-  for (let i = 0; i < count; i++) {
-    const share = i / (count - 1);
+  const count = Math.max(2, Math.ceil(Math.hypot(stepX, stepY) / PUFF_GAP));
+  for (let i = 1; i <= count; i++) {
+    const share = i / count;
     const x = tip.fromX + stepX * share;
     const y = tip.fromY + stepY * share;
     const puff = addParticle(x, y, (3 + 6 * chance()) * scale, 30 + 120 * speed);

@@ -1,0 +1,140 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import { carrier, carrierLocalToWorld } from "../core/carrier.js";
+import { THEATER_SIZE } from "../core/constants.js";
+import { gameState } from "../core/game-state.js";
+import { headingDiff, type Point } from "../core/geometry.js";
+import type { Island } from "../core/island.js";
+import { pageElement } from "../core/page.js";
+import { hasTouchedDown, player } from "../core/player.js";
+import { isGameRunning } from "../core/run-flags.js";
+import { worldAirports } from "../core/world-lists.js";
+import { makeAirport } from "../theatre/airfields/airport-geometry.js";
+import { theaterManager } from "../theatre/index.js";
+import { holdPose } from "./index.js";
+import {
+  approachCarrier,
+  approachRunway,
+  fly,
+  flySeconds,
+  jetCentre,
+  newSortie,
+  putInFlight,
+  takeOff,
+} from "./test-pilot.js";
+
+const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
+const deckSpot = (): Point => carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
+
+beforeEach(newSortie);
+
+test("the jet rides the ship until its afterburner has burnt for a second, then climbs out", () => {
+  flySeconds(30);
+  assert.ok(distance(jetCentre(), deckSpot()) < 1, "it stands on its spot of the moving deck");
+  takeOff();
+  assert.equal(player.isTakingOff, false);
+  assert.equal(player.shadowOffsetMultiplier, 1);
+  assert.equal(player.gear, 0);
+  flySeconds(30);
+  assert.equal(player.currentSpeed, player.forwardSpeed, "it settles at military power");
+});
+
+test("a long wait on deck leaves enough fuel to fly, and the throttle does not move the parked jet", () => {
+  player.isAirBraking = true;
+  player.airBrakeIntensity = 1;
+  flySeconds(45 * 60);
+  assert.equal(player.isCrashing, false);
+  assert.ok(player.fuel / player.maxFuel >= 0.12);
+  assert.ok(distance(jetCentre(), deckSpot()) < 1);
+});
+
+test("runways take the jet from every side, and a landing on cleared ground secures it", () => {
+  for (const heading of [35, 125, 305]) {
+    newSortie();
+    const airport = makeAirport(`F${heading}`, 120_000, 120_000, heading);
+    airport.landingEnabled = true;
+    worldAirports.push(airport);
+    theaterManager.islands = [{ name: "Kestrel", airports: [airport] } as unknown as Island];
+    gameState.sectorsSecured = [];
+    approachRunway(airport);
+    fly(3000, () => !isGameRunning);
+    assert.equal(isGameRunning, false, `the sortie ends on runway ${heading}`);
+    const along = distance(jetCentre(), airport.threshold);
+    assert.ok(along > 500 && along < 900, `it stops on the runway, ${along} past the threshold`);
+    assert.deepEqual(gameState.sectorsSecured, ["Kestrel"]);
+  }
+});
+
+test("a closed runway, a fast approach and an open throttle are no landing", () => {
+  const airport = makeAirport("F35", 120_000, 120_000, 35);
+  worldAirports.push(airport);
+  approachRunway(airport);
+  fly(600);
+  assert.equal(player.isLanding, false, "closed");
+  airport.landingEnabled = true;
+  approachRunway(airport);
+  player.isAirBraking = false;
+  fly(600);
+  assert.equal(player.isLanding, false, "throttle open");
+});
+
+test("the wires catch the jet on a ship that turns under it", () => {
+  const pivot = { x: THEATER_SIZE / 2, y: THEATER_SIZE / 2 };
+  carrier.hold = { px: pivot.x, py: pivot.y, h: 0, side: 1, R: 3000, S: 4000, s: 500, clear: 3000 };
+  carrier.heading = holdPose(carrier.hold, carrier.hold.s).heading;
+  flySeconds(1);
+  approachCarrier(200);
+  const before = carrier.heading;
+  fly(1200, () => !isGameRunning);
+  assert.equal(isGameRunning, false);
+  assert.ok(headingDiff(before, carrier.heading) > 1, "the ship has turned meanwhile");
+  assert.ok(distance(jetCentre(), deckSpot()) < 2, "the jet stands where a trap ends");
+});
+
+test("a jet that is lost on the glide goes down; once on deck nothing can take it", () => {
+  approachCarrier(200);
+  fly(600, () => player.isLanding);
+  flySeconds(1);
+  player.fuel = 0;
+  fly(2);
+  assert.equal(player.isCrashing, true);
+  assert.equal(player.isLanding, false);
+  const height = player.shadowOffsetMultiplier;
+  flySeconds(1);
+  assert.ok(player.shadowOffsetMultiplier <= height, "it never rises again");
+
+  newSortie();
+  approachCarrier(200);
+  fly(900, hasTouchedDown);
+  player.fuel = 0;
+  fly(300, () => !isGameRunning);
+  assert.equal(player.isCrashing, false);
+  assert.equal(isGameRunning, false);
+});
+
+test("an empty tank brings the jet down without a fire", () => {
+  putInFlight({ x: 100_000, y: 100_000 }, 90);
+  player.fuel = 1;
+  fly(60);
+  assert.deepEqual([player.isCrashing, player.isFlameout], [true, true]);
+  fly(5000, () => player.alpha === 0);
+  assert.equal(player.isExploded, true);
+  assert.equal(player.crashTick, 0, "it never burned");
+});
+
+test("a dying jet cannot land", () => {
+  approachCarrier(200);
+  player.isCrashing = true;
+  player.isAirBraking = true;
+  fly(300);
+  assert.equal(player.isLanding, false);
+});
+
+test("out of the area a jet is called back, then its sortie is called off", () => {
+  putInFlight({ x: 2000, y: 200_000 }, 270);
+  const title = (): string | null | undefined => pageElement("hudBanner").children[0]?.textContent;
+  fly(700);
+  assert.notEqual(title(), "OUT OF THE AREA", "a warning alone within six miles");
+  fly(300);
+  assert.equal(title(), "OUT OF THE AREA");
+});
