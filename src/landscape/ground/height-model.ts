@@ -45,7 +45,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   const onLandmass = P.LM !== null;
   const clim: Climate = { arid: 0, cold: 0 };
   /** The mountain range at the point last asked for. */
-  const range: RangeSample = { dn: 9, hf: 0, s: 0, n: 0 };
+  const range: RangeSample = { dn: 9, hf: 0, along: 0, across: 0 };
 
   /** How far into a range or the massif a point lies, before the coast's say. */
   function mountainCore(x: number, y: number, nx: number, ny: number): number {
@@ -80,12 +80,23 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     const wy = v + 0.6 * fbm(u / 2.5 + 7.7, v / 2.5 - 3.1, 2, seed + 4);
     const free = ridged(wx, wy, 3, seed + 5);
     if (!rangeField) return free;
-    const along = range.s / (2.6 * mtnScale) + 0.35 * fbm(u / 3, v / 3, 2, seed + 8);
-    const across = range.n / mtnScale + 0.35 * fbm(u / 3 + 5.1, v / 3 - 2.3, 2, seed + 9);
+    const along = range.along / (2.6 * mtnScale) + 0.35 * fbm(u / 3, v / 3, 2, seed + 8);
+    const across = range.across / mtnScale + 0.35 * fbm(u / 3 + 5.1, v / 3 - 2.3, 2, seed + 9);
     return 0.4 * free + 0.6 * ridged(along, across, 3, seed + 7);
   }
 
   function heightAt(x: number, y: number, d: number, carve?: Carve): number {
+    if (!landform) return ground(x, y, d, carve);
+    const change = landform.extra(x + ix, y + iy);
+    let h = change;
+    if (change > -CANYON_FLOOR) h = reshaped(ground(x, y, d), change);
+    else if (climateOn()) climateAt(x + ix, y + iy, clim);
+    // Rivers were planned on the ground with its landform, so here their valleys come last.
+    return carve ? carve(x, y, h) : h;
+  }
+
+  /** The ordinary ground, without canyon or wall. */
+  function ground(x: number, y: number, d: number, carve?: Carve): number {
     const nx = x + nox;
     const ny = y + noy;
     const r = onLandmass ? Math.min(1, d / LANDMASS_D0) : d / maxDepth();
@@ -119,9 +130,8 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
 
     if (carve) h = carve(x, y, h);
     if (flats.length > 0) h = flattened(flats, x, y, h, base, beach);
-    if (h > CAP_KNEE)
-      h = CAP_KNEE + (CAP_TOP - CAP_KNEE) * (1 - Math.exp((CAP_KNEE - h) / (CAP_TOP - CAP_KNEE)));
-    return landform ? reshaped(h, landform.extra(x + ix, y + iy)) : h;
+    if (h <= CAP_KNEE) return h;
+    return CAP_KNEE + (CAP_TOP - CAP_KNEE) * (1 - Math.exp((CAP_KNEE - h) / (CAP_TOP - CAP_KNEE)));
   }
 
   return { mountainRegion, heightAt, clim };
@@ -154,15 +164,17 @@ function flattened(
 }
 
 interface RangeSample {
+  /** Distance from the spine in half widths, and the height factor. */
   dn: number;
   hf: number;
-  s: number;
-  n: number;
+  /** Distances along the range's axis and across it. */
+  along: number;
+  across: number;
 }
 
 /** The range field at a world point, interpolated between cell centres. */
 function sampleRange(field: RangeField, x: number, y: number, out: RangeSample): void {
-  const { G, cs, dn, hf, s, n } = field;
+  const { G, cs, dn, hf } = field;
   const fx = (x - field.x0) / cs - 0.5;
   const fy = (y - field.y0) / cs - 0.5;
   const i = Math.max(0, Math.min(G - 2, Math.floor(fx)));
@@ -171,12 +183,13 @@ function sampleRange(field: RangeField, x: number, y: number, out: RangeSample):
   const c = a + G;
   const u = unit(fx - i);
   const v = unit(fy - j);
-  const wa = (1 - u) * (1 - v);
-  const wb = u * (1 - v);
-  const wc = (1 - u) * v;
-  const wd = u * v;
-  out.dn = dn[a] * wa + dn[a + 1] * wb + dn[c] * wc + dn[c + 1] * wd;
-  out.hf = hf[a] * wa + hf[a + 1] * wb + hf[c] * wc + hf[c + 1] * wd;
-  out.s = s[a] * wa + s[a + 1] * wb + s[c] * wc + s[c + 1] * wd;
-  out.n = n[a] * wa + n[a + 1] * wb + n[c] * wc + n[c + 1] * wd;
+  const north = dn[a] + (dn[a + 1] - dn[a]) * u;
+  out.dn = north + (dn[c] + (dn[c + 1] - dn[c]) * u - north) * v;
+  const high = hf[a] + (hf[a + 1] - hf[a]) * u;
+  out.hf = high + (hf[c] + (hf[c + 1] - hf[c]) * u - high) * v;
+  const nearest = field.nearest[a];
+  if (nearest === 0) return;
+  const axis = field.axes[nearest - 1];
+  out.along = (x - axis.x) * axis.ux + (y - axis.y) * axis.uy;
+  out.across = (y - axis.y) * axis.ux - (x - axis.x) * axis.uy;
 }

@@ -1,7 +1,7 @@
 /** The fourth mission's mountain wall: a core that nothing crosses but through its passes, and wide flanks. */
 
 import type { Point } from "../../core/geometry.js";
-import { noise } from "../ground/noise.js";
+import { noise, ridged } from "../ground/noise.js";
 import { smooth } from "../ground/smooth.js";
 import { Relief, type Spine } from "./relief.js";
 import type { WallPass, WallProfile, WallSide } from "./wall-profile.js";
@@ -40,8 +40,8 @@ export class MountainWall extends Relief {
   constructor(
     spine: Spine,
     private readonly profile: WallProfile,
-    private readonly ridgeSeedA: number,
-    private readonly ridgeSeedB: number,
+    /** Of the noise that cuts its slopes. */
+    private readonly seed: number,
   ) {
     super(spine, REACH);
     this.passes = profile.passes;
@@ -92,7 +92,7 @@ export class MountainWall extends Relief {
     if (k < 0) return 0;
     const { profile } = this;
     // Out from the core the range's shape must not leap where the nearest point of the spine does.
-    const s = d < 1500 ? nearest : nearest + (this.abeam(x, y) - nearest) * smooth(1500, 4500, d);
+    const s = nearest + (this.abeam(x, y) - nearest) * smooth(0, 2500, d);
     const core = profile.coreHalf(s);
     const flank = profile.flankW(s);
     if (d >= core + CORE_TO_FLANK + flank) return 0;
@@ -101,23 +101,22 @@ export class MountainWall extends Relief {
     const out = Math.max(0, (d - core - CORE_TO_FLANK) / flank);
     // The flanks lie lower along the way through a pass.
     const way = 1 - 0.75 * saddle * Math.exp(-((d / 6000) ** 2));
-    const h = FLANK_H * (1 - Math.min(1, out)) ** 1.1 * (0.5 + 0.5 * this.ridged(x, y, 3400)) * way;
+    const h = FLANK_H * (1 - Math.min(1, out)) ** 1.1 * (0.5 + 0.5 * this.crests(x / 3400, y / 3400)) * way;
 
     const side = toward > 0 ? 0 : 1;
     const crest = profile.crestH(s);
     const share = d / profile.reach(s, side, crest);
     if (share >= 1) return h;
     // Spurs and gullies run down the face: long across the range, short along it.
-    const gullies = 1 - this.ridged(0.9 * s + 5000 * side, 0.35 * d, 1500);
+    const gullies = 1 - this.crests((0.9 * s + 5000 * side) / 1500, (0.35 * d) / 1500);
     const top = crest * (1 - saddle) + pass.level * saddle;
     return Math.max(h, profile.faceH(top, side, share) * (1 - 0.34 * smooth(0.05, 0.6, share) * gullies));
   }
 
-  /** Sharp crests, 0 to 1. */
-  private ridged(x: number, y: number, scale: number): number {
-    const a = 1 - Math.abs(noise(x / scale, y / scale, this.ridgeSeedA));
-    const b = 1 - Math.abs(noise(x / (0.43 * scale), y / (0.43 * scale), this.ridgeSeedB));
-    return 0.65 * a * a + 0.35 * b * b;
+  /** Sharp crests, 0 to 1, bent so that they run on unevenly. */
+  private crests(x: number, y: number): number {
+    const bend = 0.5 * noise(0.4 * x, 0.4 * y, this.seed + 1);
+    return ridged(x + bend, y - bend, 3, this.seed);
   }
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */

@@ -35,8 +35,7 @@ export function planWall(seed: string, bay: Bay, baySide: 1 | -1): MountainWall 
   const passes = choosePasses(random, line, bay, mirrored);
   const runsEast = line.pts[line.pts.length - 2] > line.pts[0];
   const profile = new WallProfile(wallNoise, passes, runsEast ? 0 : 1, line.len);
-  const ridges = [random.next(), random.next()].map((draw) => Math.floor(draw * 2 ** 32));
-  const wall = new MountainWall(line, profile, ridges[0], ridges[1]);
+  const wall = new MountainWall(line, profile, Math.floor(random.next() * 2 ** 32));
   wall.riverPath = pathThrough(random, wall);
   return wall;
 }

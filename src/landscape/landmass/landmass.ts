@@ -101,6 +101,14 @@ export interface MountainRange {
   spurs: RangeSpur[];
 }
 
+/** A range's own directions: from the point where it begins, the unit vector to where it ends. */
+export interface RangeAxis {
+  x: number;
+  y: number;
+  ux: number;
+  uy: number;
+}
+
 /** The ranges drawn on a fine grid, from which the height model reads them. */
 export interface RangeField {
   /** Cell side, world units. */
@@ -111,10 +119,12 @@ export interface RangeField {
   y0: number;
   /** Distance from the nearest spine in its local half widths; 9 far from every range. */
   dn: Float32Array;
-  /** Height factor, arc length along the range and signed distance across it. */
+  /** Height factor there. */
   hf: Float32Array;
-  s: Float32Array;
-  n: Float32Array;
+  /** The nearest range, from 1; 0 far from every one. */
+  nearest: Uint8Array;
+  /** Each range's axis, in the order of the ranges. */
+  axes: RangeAxis[];
 }
 
 /** The coarse grid of the whole generated area that the planners work on. */

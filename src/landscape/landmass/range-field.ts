@@ -4,7 +4,7 @@
  */
 
 import { smooth, unit } from "../ground/smooth.js";
-import type { LandmassGrid, MountainRange, RangeField } from "./landmass.js";
+import type { LandmassGrid, MountainRange, RangeAxis, RangeField } from "./landmass.js";
 
 /** Cells of the field to a planning cell's side: fine enough for the valleys between spurs. */
 const FINER = 2;
@@ -17,6 +17,8 @@ const RANGE_REACH = 2.4;
 const SPUR_REACH = 1.2;
 /** The core's share of the half width; beyond it the jagged edge moves it in and out. */
 const CORE = 0.72;
+/** Beyond this many half widths no jag brings the mountains back. */
+const JAG_REACH = 2.2;
 
 /** The field's cells within `reach` of a segment's box: columns x0 to x1, rows y0 to y1. */
 interface Box {
@@ -46,18 +48,25 @@ export function rasterRanges(ranges: readonly MountainRange[], grid: LandmassGri
     y0: grid.y0,
     dn: new Float32Array(G * G).fill(NO_RANGE),
     hf: new Float32Array(G * G),
-    s: new Float32Array(G * G),
-    n: new Float32Array(G * G),
+    nearest: new Uint8Array(G * G),
+    axes: ranges.map(axisOf),
   };
-  /** The nearest range by cell, from 1; 0 for none. */
-  const range_i = new Uint8Array(G * G);
-  for (const [r, range] of ranges.entries()) drawSpine(field, range, r + 1, range_i);
-  jagEdges(field, ranges, range_i);
-  for (const range of ranges) drawSpurs(field, range, range_i);
+  /** How far along its range each cell lies, world units: negative on the one side, positive on the other. */
+  const along = new Float32Array(G * G);
+  for (const [r, range] of ranges.entries()) drawSpine(field, range, r + 1, along);
+  jagEdges(field, ranges, along);
+  for (const range of ranges) drawSpurs(field, range);
   return field;
 }
 
-function drawSpine(field: RangeField, range: MountainRange, id: number, range_i: Uint8Array): void {
+function axisOf({ pts }: MountainRange): RangeAxis {
+  const dx = pts[pts.length - 2] - pts[0];
+  const dy = pts[pts.length - 1] - pts[1];
+  const length = Math.hypot(dx, dy) || 1;
+  return { x: pts[0], y: pts[1], ux: dx / length, uy: dy / length };
+}
+
+function drawSpine(field: RangeField, range: MountainRange, id: number, along: Float32Array): void {
   const { pts, w, hf, s } = range;
   const { G, cs, x0, y0, dn } = field;
   const last = s.length - 1;
@@ -68,7 +77,6 @@ function drawSpine(field: RangeField, range: MountainRange, id: number, range_i:
     const dx = pts[2 * b] - ax;
     const dy = pts[2 * b + 1] - ay;
     const square = dx * dx + dy * dy || 1;
-    const length = Math.sqrt(square);
     const box = boxAround(field, ax, ay, pts[2 * b], pts[2 * b + 1], RANGE_REACH * Math.max(w[a], w[b]));
     for (let j = box.y0; j <= box.y1; j++) {
       const py = y0 + (j + 0.5) * cs - ay;
@@ -84,26 +92,25 @@ function drawSpine(field: RangeField, range: MountainRange, id: number, range_i:
         if (distance >= least * least) continue;
         dn[cell] = Math.sqrt(distance) / half;
         field.hf[cell] = hf[a] + (hf[b] - hf[a]) * t;
-        field.s[cell] = s[a] + (s[b] - s[a]) * t;
-        field.n[cell] = (px * dy - py * dx) / length;
-        range_i[cell] = id;
+        field.nearest[cell] = id;
+        along[cell] = (s[a] + (s[b] - s[a]) * t) * (px * dy >= py * dx ? 1 : -1);
       }
     }
   }
 }
 
-function jagEdges({ dn, s, n }: RangeField, ranges: readonly MountainRange[], range_i: Uint8Array): void {
+function jagEdges({ dn, nearest }: RangeField, ranges: readonly MountainRange[], along: Float32Array): void {
   for (let cell = 0; cell < dn.length; cell++) {
-    if (range_i[cell] === 0 || dn[cell] > 2.2) continue;
-    const edge = ranges[range_i[cell] - 1].edge[n[cell] >= 0 ? 1 : 0];
+    if (nearest[cell] === 0 || dn[cell] > JAG_REACH) continue;
     const share = smooth(0.2, 0.7, dn[cell]);
-    dn[cell] = (dn[cell] - (share && share * edge(s[cell]))) / CORE;
+    const edge = ranges[nearest[cell] - 1].edge[along[cell] >= 0 ? 1 : 0];
+    dn[cell] = (dn[cell] - (share && share * edge(Math.abs(along[cell])))) / CORE;
   }
 }
 
-/** Spurs bring the mountains out from the spine; they keep its height, arc length and offset. */
-function drawSpurs(field: RangeField, range: MountainRange, range_i: Uint8Array): void {
-  const { G, cs, x0, y0, dn } = field;
+/** Spurs bring the mountains out from the spine; they keep its height. */
+function drawSpurs(field: RangeField, range: MountainRange): void {
+  const { G, cs, x0, y0, dn, nearest } = field;
   for (const { pts, hw } of range.spurs) {
     const segments = pts.length / 2 - 1;
     for (let k = 0; k < segments; k++) {
@@ -118,7 +125,7 @@ function drawSpurs(field: RangeField, range: MountainRange, range_i: Uint8Array)
         const py = y0 + (j + 0.5) * cs - ay;
         for (let i = box.x0; i <= box.x1; i++) {
           const cell = j * G + i;
-          if (range_i[cell] === 0) continue;
+          if (nearest[cell] === 0) continue;
           const px = x0 + (i + 0.5) * cs - ax;
           const along = (px * dx + py * dy) / square;
           const part = unit(along);

@@ -9,6 +9,7 @@ import type { Landmass } from "../landmass/landmass.js";
 import { bayOutline, coastOutline, interiorOutline } from "../landmass/outlines.js";
 import { addCanyonRivers } from "./canyon-rivers.js";
 import { addDelta } from "./delta.js";
+import { landmassModel } from "./height-grid.js";
 import { meanderPassRiver } from "./pass-river.js";
 import { planIslandRivers, planLandmassRivers } from "./plan-rivers.js";
 import { REACH, type River, riverDepth, riverSample } from "./river.js";
@@ -105,6 +106,17 @@ test("the canyon takes in the rivers that reach it", () => {
   const rivers = addCanyonRivers(landmass, planLandmassRivers(landmass));
   checkRivers(rivers);
   assert.ok(rivers[0].canyon);
+
+  // The built ground lies at the floor river's bed, not as much deeper again as the canyon is.
+  const index = new RiverIndex(rivers);
+  const { heightAt } = landmassModel(landmass);
+  const out = riverSample();
+  for (let i = 100; i < rivers[0].hw.length; i += 500) {
+    const [x, y] = [rivers[0].pts[2 * i], rivers[0].pts[2 * i + 1]];
+    index.sample(x, y, out);
+    const bottom = heightAt(x, y, 1e6, (_x, _y, h) => Math.min(h, out.allow));
+    assert.ok(Math.abs(bottom - rivers[0].bed[i]) < 10, `${bottom} for a bed at ${rivers[0].bed[i]}`);
+  }
   const falls = rivers.filter((river) => river.fall);
   assert.ok(falls.length > 0);
   for (const { fall, parent, pts } of falls) {
