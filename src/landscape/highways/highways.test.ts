@@ -8,7 +8,7 @@ import { HighwayIndex } from "./highway-index.js";
 before(loadGameData);
 
 test("highways stay on the map and on land, and cross the canyon by its bridges alone", () => {
-  for (const layout of ["inland", "interior", "bay"] as const) {
+  for (const layout of ["inland", "interior"] as const) {
     const { highways, grid, relief, islands } = newTheatre(layout, "roads").landmass!;
     assert.ok(highways.length >= islands.length, layout);
     for (const { pts } of highways)

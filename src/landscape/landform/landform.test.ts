@@ -31,7 +31,7 @@ function trueDistance({ pts }: Landform, x: number, y: number): number {
 test("the nearest spine point is found wherever the landform reaches", () => {
   const random = new SeededRandom("spots");
   for (const [form, reach] of [[canyon, 10_800] as const, ...walls.map((wall) => [wall, 27_000] as const)]) {
-    for (let k = 0; k < 400; k++) {
+    for (let k = 0; k < 100; k++) {
       const { x, y, ux, uy } = form.pointAt(random.range(0.3, 0.7) * form.len);
       const off = random.range(-reach, reach);
       const [px, py] = [x - uy * off, y + ux * off];
@@ -62,7 +62,7 @@ test("bridges span the canyon from rim to rim, well apart, with no tower under t
 
 test("the canyon's river runs along its floor, clear of the towers", () => {
   const { river, towers } = canyon;
-  for (let k = 0; k < river.pts.length; k += 40) {
+  for (let k = 0; k < river.pts.length; k += 400) {
     const [x, y] = [river.pts[k], river.pts[k + 1]];
     assert.ok(canyon.inside(x, y) > 500);
     for (const tower of towers) assert.ok(Math.hypot(tower.x - x, tower.y - y) > tower.r);

@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import test, { before } from "node:test";
+import test, { afterEach, beforeEach } from "node:test";
 import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
 import { buildLandmass } from "./build-landmass.js";
 import { isLakeSlit, lakeDistance, lakeOutline, withLake } from "./lake.js";
@@ -7,7 +7,9 @@ import type { Polygon } from "./landmass.js";
 import { bayOutline, coastOutline, interiorOutline } from "./outlines.js";
 import { clipToConvex, convexDistance, pointInPolygon, polygonArea } from "./polygon.js";
 
-before(() => setTheaterSize(245_650));
+// A small theatre shows the same faults in a fraction of the time.
+beforeEach(() => setTheaterSize(100_000));
+afterEach(() => setTheaterSize(400_000));
 
 test("clipping keeps the shore's flags and doesn't mind which way the cell runs", () => {
   const land: Polygon = [
@@ -40,6 +42,7 @@ test("clipping keeps the shore's flags and doesn't mind which way the cell runs"
 });
 
 test("the lake is a hole in the land, joined to its edge by a slit that is no shore", () => {
+  setTheaterSize(245_650);
   const lake = lakeOutline("alpha");
   const outline = withLake(
     coastOutline("alpha", 1, () => 22_000, 8000),
@@ -57,7 +60,7 @@ test("the lake is a hole in the land, joined to its edge by a slit that is no sh
 
 test("every piece of the map's land belongs to one sector's tile or to an outer piece", () => {
   const outlines: [string, Polygon][] = [
-    ["coast", coastOutline("bravo", -1, (y) => 120_000 + y / 20, 15_000)],
+    ["coast", coastOutline("bravo", -1, (y) => 60_000 + y / 20, 5000)],
     ["interior", interiorOutline()],
     ["bay", bayOutline("bravo", 1).outline],
   ];
@@ -65,7 +68,7 @@ test("every piece of the map's land belongs to one sector's tile or to an outer 
     const { sectors, outer, grid } = buildLandmass("bravo", outline, 0, { count: 10 });
     assert.equal(sectors.length, 10, name);
     const cells = [...sectors.flatMap((sector) => sector.tiles), ...outer].map((piece) => piece.cell);
-    for (let cell = 0; cell < grid.land.length; cell += 97) {
+    for (let cell = 0; cell < grid.land.length; cell += 7) {
       const x = grid.x0 + ((cell % grid.G) + 0.5) * grid.cs;
       const y = grid.y0 + (Math.floor(cell / grid.G) + 0.5) * grid.cs;
       const isOnMap = Math.min(x, y, THEATER_SIZE - x, THEATER_SIZE - y) > 0;
@@ -77,7 +80,7 @@ test("every piece of the map's land belongs to one sector's tile or to an outer 
 });
 
 test("land too small for a sector is still built, and no two sectors share a site", () => {
-  // A strip of an island and a speck beside it: some of the many sites get next to nothing.
+  // Many sites on few cells.
   const outline: Polygon = [
     { x: 50_000, y: 50_000, coast: true },
     { x: 62_000, y: 50_000, coast: true },

@@ -15,18 +15,20 @@ import { planIslandRivers, planLandmassRivers } from "./plan-rivers.js";
 import { REACH, type River, riverDepth, riverSample } from "./river.js";
 import { RiverIndex } from "./river-index.js";
 
-before(() => setTheaterSize(245_650));
+/** A coast in a theatre small enough to plan in no time. */
+let coast: Landmass;
 
-function coast(): Landmass {
-  const landmass = buildLandmass(
+before(() => {
+  setTheaterSize(120_000);
+  coast = buildLandmass(
     "rivers",
-    coastOutline("rivers", 1, () => 60_000, 15_000),
+    coastOutline("rivers", 1, () => 0, 5000),
     0,
     { count: 8 },
   );
-  landmass.rivers = planLandmassRivers(landmass);
-  return landmass;
-}
+  coast.rivers = planLandmassRivers(coast);
+  setTheaterSize(245_650);
+});
 
 function isOnParent(river: River, parent: River): boolean {
   const [x, y] = river.pts.slice(-2);
@@ -52,7 +54,7 @@ function checkRivers(rivers: readonly River[]): void {
 }
 
 test("rivers run down to the sea and into one another", () => {
-  const { rivers, grid } = coast();
+  const { rivers, grid } = coast;
   checkRivers(rivers);
   const mouths = rivers.filter((river) => river.parent < 0);
   for (const { pts } of mouths) {
@@ -65,7 +67,7 @@ test("rivers run down to the sea and into one another", () => {
 });
 
 test("the index finds the nearest bank and the lowest valley of all", () => {
-  const { rivers } = coast();
+  const { rivers } = coast;
   const index = new RiverIndex(rivers);
   const random = new SeededRandom("spots");
   const out = riverSample();
