@@ -63,9 +63,8 @@ export const tankerLayer = new Container({ label: "tankerLayer" });
 export const targetBoxGraphics = new Graphics({ label: "targetBoxGraphics" });
 
 // Never on the stage.
-/** The terrain's containers, rendered into tiles; `islandContainers` lists them for taking them out again. */
+/** The terrain's pieces, rendered into tiles. */
 export const islandLayer = new Container({ label: "islandLayer" });
-export const islandContainers: Container[] = [];
 /** The navigation map's mask; the HUD puts it into its own container. */
 export const terrainMask = new Graphics({ label: "terrainMask" });
 

@@ -1,6 +1,6 @@
 /** Effects that others already call and nobody has built yet. Each does what lets the game go on. */
 
-import type { Container, Texture } from "pixi.js";
+import type { Container, Filter, Texture } from "pixi.js";
 import { gameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
 import type { BlastKind, BlastOptions, BurnOptions, BurnSite, PuffOptions } from "./effect-options.js";
@@ -120,6 +120,11 @@ export function heliFrameFor(_heading: number): HeliFrame | null {
 export function initWeather(): void {}
 export function updateWeather(): void {}
 export function setWeather(_preset: string, _now?: boolean): void {}
+/** The grade of the ground for a second, partial frame, and that frame's box on the screen, px. */
+export function overlayGrade(): Filter | null {
+  return null;
+}
+export function setOverlayGradeBox(_x: number, _y: number, _width: number, _height: number): void {}
 export function setWeatherClouds(_clouds: Container): void {}
 export function updateForecast(): void {}
 export function forecastNewSortie(): void {}

@@ -6,6 +6,7 @@ import type { Island } from "../core/island.js";
 import type { Compound } from "../core/world-target.js";
 import type { Landmass, Polygon } from "../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../landscape/rivers/river-index.js";
+import type { GroundMesh } from "../world/ground/ground-mesh.js";
 import type { Building, BuildingHash, TerrainData } from "./terrain-data.js";
 
 export interface TerrainPiece {
@@ -44,6 +45,7 @@ export interface TerrainPiece {
   roadOpts?: () => RoadOptions;
   terrainGraphics?: Graphics;
   terrainContainer?: Container;
+  groundMesh?: GroundMesh | null;
   keep?: { buildings: Building[]; buildingHash: BuildingHash } | null;
 }
 

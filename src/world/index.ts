@@ -1,24 +1,14 @@
 /** The door to the flown world: its set-up, its questions, and the ground that streams in ahead of the jet. */
 
+export { bridgeDestroyed, groundLiftAt } from "./bridges/bridge-targets.js";
+export { drawBridges, initBridgeSprites } from "./bridges/draw-bridges.js";
+export { updatePeakOverlays } from "./ground/peak-layers.js";
+export { terrainTilesSettled, updateTerrainCache } from "./ground/tile-cache.js";
 export { builtIslands, terrainIslands, terrainLift, terrainLiftAt } from "./ground-lift.js";
 export { landAt, landNameAt, ownsPoint } from "./land-queries.js";
-export {
-  bridgeDestroyed,
-  buildQueueSize,
-  damageBuildingsAt,
-  drawBridges,
-  groundLiftAt,
-  initBridgeSprites,
-  ruinBuilding,
-  setupIslands,
-  TREE_NO_SHADOW,
-  terrainReadyNear,
-  terrainTilesSettled,
-  treeGridVersion,
-  updatePeakOverlays,
-  updateTerrainBuilds,
-  updateTerrainCache,
-} from "./pending.js";
+export { damageBuildingsAt, ruinBuilding, TREE_NO_SHADOW, treeGridVersion } from "./pending.js";
+export { setupIslands } from "./setup-islands.js";
+export { buildQueueSize, terrainReadyNear, updateTerrainBuilds } from "./streaming/terrain-builds.js";
 export {
   lakeSlit,
   landform,

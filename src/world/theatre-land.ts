@@ -4,11 +4,13 @@ import { gameState } from "../core/game-state.js";
 import { isLakeSlit } from "../landscape/index.js";
 import type { Landform } from "../landscape/landform/landform.js";
 import type { Lake, Vertex } from "../landscape/landmass/landmass.js";
+import { setPeakLayer } from "./ground/peak-layers.js";
 
 /** Mission 3's canyon or mission 4's mountain wall; null elsewhere. */
 export let landform: Landform | null = null;
 export function setLandform(relief: Landform | null): void {
   landform = relief;
+  setPeakLayer(relief?.kind === "wall");
 }
 
 /** Mission 2's lake; null elsewhere. */

@@ -1,0 +1,128 @@
+/**
+ * Road bridges as targets. They are optional, and the save remembers the destroyed ones. Their decks are no part of
+ * the road texture: the drawn spans are what shows, so a fallen deck must leave the texture of every piece that has it.
+ */
+
+import { gameState } from "../../core/game-state.js";
+import { worldTargets } from "../../core/world-lists.js";
+import type { BridgeTarget } from "../../core/world-target.js";
+import { rerasterRoads } from "../../terrain/index.js";
+import type { RoadBridge, TerrainData } from "../../terrain/terrain-data.js";
+import type { RoadOptions, TerrainPiece } from "../../terrain/terrain-piece.js";
+import { updateDataTexture } from "../ground/data-texture.js";
+import { invalidateTerrainTiles } from "../ground/tile-cache.js";
+import { builtIslands, terrainLiftAt } from "../ground-lift.js";
+import { bridgeLayout } from "./bridge-layout.js";
+import { collapseBridge, collapseOf } from "./collapse.js";
+
+const BRIDGE_HEALTH = 300;
+/** Round a deck, the road texture is drawn again this far out, world units. */
+const REDRAW_MARGIN = 200;
+
+/** Every bridge registered since the world was laid out. */
+export const bridges: BridgeTarget[] = [];
+
+export function clearBridges(): void {
+  bridges.length = 0;
+}
+
+function bridgeTarget(piece: TerrainPiece, bridge: RoadBridge): BridgeTarget {
+  const alive = !gameState.destroyedTargets.includes(bridge.id);
+  return {
+    id: bridge.id,
+    type: "bridge",
+    bridge: true,
+    kind: bridge.kind,
+    islandName: piece.sector?.name ?? piece.name,
+    x: piece.x + bridge.x,
+    y: piece.y + bridge.y,
+    ax: piece.x + bridge.ax,
+    ay: piece.y + bridge.ay,
+    bx: piece.x + bridge.bx,
+    by: piece.y + bridge.by,
+    hw: bridge.hw,
+    len: bridge.len,
+    health: alive ? BRIDGE_HEALTH : 0,
+    maxHealth: BRIDGE_HEALTH,
+    alive,
+    preDestroyed: !alive,
+    detection: 0,
+  };
+}
+
+/** A finished piece's bridges join the world. A piece built again finds its own already there. */
+export function registerBridges(piece: TerrainPiece, data: TerrainData): void {
+  for (const found of data.bridges) {
+    if (bridges.some(({ id }) => id === found.id)) continue;
+    const bridge = bridgeTarget(piece, found);
+    worldTargets.push(bridge);
+    bridges.push(bridge);
+    // Pieces built earlier may show its deck.
+    if (!bridge.alive) cutDeck(bridge);
+  }
+}
+
+/** Takes a deck out of the road texture of every built piece. */
+function cutDeck({ id, ax, ay, bx, by, hw }: BridgeTarget): void {
+  for (const piece of builtIslands) {
+    const data = piece.terrain!;
+    if (!data.road || data.roads.length === 0 || data.brokenSpans.some((span) => span.id === id)) continue;
+    const deck = { id, ax: ax - piece.x, ay: ay - piece.y, bx: bx - piece.x, by: by - piece.y, hw };
+    const x0 = Math.min(deck.ax, deck.bx) - REDRAW_MARGIN;
+    const y0 = Math.min(deck.ay, deck.by) - REDRAW_MARGIN;
+    const x1 = Math.max(deck.ax, deck.bx) + REDRAW_MARGIN;
+    const y1 = Math.max(deck.ay, deck.by) + REDRAW_MARGIN;
+    const { road } = data;
+    if (x1 < road.ox || y1 < road.oy) continue;
+    if (x0 > road.ox + road.W * road.texel || y0 > road.oy + road.H * road.texel) continue;
+    data.brokenSpans.push(deck);
+    if (!rerasterRoads(data, x0, y0, x1, y1) || !piece.groundMesh) continue;
+    updateDataTexture(piece.groundMesh.textures.uRoads, road.packed);
+    invalidateTerrainTiles(piece);
+  }
+}
+
+/** A bridge brought down in this flight. */
+export function bridgeDestroyed(bridge: BridgeTarget): void {
+  cutDeck(bridge);
+  collapseBridge(bridge);
+}
+
+/** What a piece's road job is told when it starts. Without the road network there are no bridges. */
+export function roadOptions(): RoadOptions {
+  if (!gameState.roadNet) return {};
+  return {
+    bridges: true,
+    destroyed: new Set(gameState.destroyedTargets),
+    broken: bridges.filter(({ alive }) => !alive),
+  };
+}
+
+/** Round a deck's box and beside its edge, world units. */
+const NEAR_DECK = 60;
+const BESIDE_DECK = 12;
+
+/** The lift of a standing deck under a point; null beside every bridge and over a fallen span. */
+function deckLiftAt(x: number, y: number): number | null {
+  for (let i = 0; i < bridges.length; i++) {
+    const bridge = bridges[i];
+    const { ax, ay, bx, by, hw } = bridge;
+    if (x < Math.min(ax, bx) - NEAR_DECK || x > Math.max(ax, bx) + NEAR_DECK) continue;
+    if (y < Math.min(ay, by) - NEAR_DECK || y > Math.max(ay, by) + NEAR_DECK) continue;
+    const dx = bx - ax;
+    const dy = by - ay;
+    const square = dx * dx + dy * dy || 1;
+    const along = ((x - ax) * dx + (y - ay) * dy) / square;
+    const beside = Math.abs((x - ax) * dy - (y - ay) * dx) / Math.sqrt(square);
+    if (along <= 0 || along >= 1 || beside > hw + BESIDE_DECK) continue;
+    const { spans, deck } = bridgeLayout(bridge);
+    const span = Math.min(spans.length - 1, Math.floor(along * spans.length));
+    return collapseOf(bridge)?.has(span) ? null : deck;
+  }
+  return null;
+}
+
+/** The height to draw a ground thing at: a standing bridge's deck where there is one, else the ground. */
+export function groundLiftAt(x: number, y: number): number {
+  return deckLiftAt(x, y) ?? terrainLiftAt(x, y);
+}

@@ -1,0 +1,251 @@
+/**
+ * The mountain wall's peaks, drawn live. They rise above the aircraft: the ground over a threshold is left out of the
+ * cached tiles and drawn every frame, leaning out from the view's middle like a nearer thing; and what of it stands
+ * south of the jet is drawn once more over the aircraft, since the camera looks north and such a peak hides them.
+ * Both run the ground's dear program, so at half resolution and the second only in a box round the aircraft.
+ */
+
+import {
+  Container,
+  defaultFilterVert,
+  Filter,
+  type Geometry,
+  type Mesh,
+  Point,
+  Rectangle,
+  type Shader,
+  Sprite,
+  Texture,
+} from "pixi.js";
+import { camera, view } from "../../core/camera.js";
+import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
+import { airLayer, jetLayer, overAirLayer, peakLayer } from "../../core/layers.js";
+import { player } from "../../core/player.js";
+import { app } from "../../core/renderer.js";
+import { overlayGrade, setOverlayGradeBox } from "../../effects/index.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { type GroundMesh, groundShader, type PartDrawn, type PatchRect, patchMesh } from "./ground-mesh.js";
+
+/** Height from which the wall's core is drawn live; its flanks stay below. */
+const PEAKS_FROM = 380;
+/** Just above the aircraft: what is higher can hide them. */
+const HIDES_FROM = 430;
+/** Share of the screen's resolution. */
+const RESOLUTION = 0.5;
+/** How much lower than the height asked for a patch's texels may be and still have ridges above it. */
+const RIDGE_SLACK = 60;
+
+/** `from` 0: no peaks in this theatre. `parallax`: how far a height unit above it leans out. */
+const peaks = { from: 0, parallax: 2e-4 };
+
+interface LivePatch {
+  mesh: Mesh<Geometry, Shader>;
+  rect: PatchRect;
+}
+interface LiveCopy {
+  piece: TerrainPiece;
+  container: Container;
+  patches: LivePatch[];
+  shader: Shader;
+}
+const peakCopies: LiveCopy[] = [];
+const hidingCopies: LiveCopy[] = [];
+
+/** The theatre has a mountain wall, or none. Set before any terrain is built. */
+export function setPeakLayer(isWall: boolean): void {
+  peaks.from = isWall ? PEAKS_FROM : 0;
+  Object.assign(globalThis, { peakParallax });
+}
+
+/** The height above which the cached ground draws nothing; 0 without peaks. */
+export function peaksStartAt(): number {
+  return peaks.from;
+}
+
+/** A hook on the global object, for tuning how far the peaks lean while the game runs. */
+function peakParallax(parallax: number): void {
+  peaks.parallax = parallax;
+  for (const { shader } of [...peakCopies, ...hidingCopies])
+    (shader.resources.part.uniforms.uPeak as Float32Array)[2] = parallax;
+}
+
+const copyFragment = /* glsl */ `#version 300 es
+precision highp float;
+in vec2 vTextureCoord;
+out vec4 finalColor;
+uniform sampler2D uTexture;
+void main() { finalColor = texture(uTexture, vTextureCoord); }`;
+
+/** Draws its layer unchanged at half resolution. */
+function halfResolution(): Filter {
+  return Filter.from({
+    gl: { vertex: defaultFilterVert, fragment: copyFragment, name: "half-resolution" },
+    resolution: RESOLUTION,
+  });
+}
+
+function isHigh(
+  ground: GroundMesh,
+  { west, north, east, south }: GroundMesh["patches"][number]["grid"],
+  height: number,
+): boolean {
+  const { W, H, heights } = ground.data;
+  for (let j = Math.floor(north * H); j < Math.ceil(south * H); j += 2)
+    for (let i = Math.floor(west * W); i < Math.ceil(east * W); i += 2)
+      if (heights[j * W + i] > height - RIDGE_SLACK) return true;
+  return false;
+}
+
+/** The patches of a piece with ground above a height, under a shader of their own; null when there are none. */
+function liveCopy(piece: TerrainPiece, height: number, occlusion: PartDrawn["occlusion"]): LiveCopy | null {
+  const ground = piece.groundMesh!;
+  const high = ground.patches.filter(({ grid }) => isHigh(ground, grid, height));
+  if (high.length === 0) return null;
+  const part: PartDrawn = { occlusion, peaks: [2, peaks.from, peaks.parallax] };
+  const shader = groundShader(ground.textures, ground.pieceUniforms, part);
+  const container = new Container({ eventMode: "none", interactiveChildren: false, x: piece.x, y: piece.y });
+  const patches = high.map(({ grid, rect }) => {
+    const mesh = patchMesh(grid, shader, rect);
+    container.addChild(mesh);
+    return { mesh, rect };
+  });
+  return { piece, container, patches, shader };
+}
+
+/** Holds what is drawn over the aircraft, with the weather's grade so that it stands in the same haze. */
+let overBox: Container | null = null;
+let boxHalf: Filter | null = null;
+let boxGrade: Filter | null = null;
+
+/** A finished piece's high ground joins the live layers. */
+export function addPeakOverlay(piece: TerrainPiece): void {
+  if (peaks.from === 0 || !piece.groundMesh) return;
+  const highest = piece.groundMesh.data.hHi ?? 0;
+  const peak = highest > peaks.from ? liveCopy(piece, peaks.from, [0, 0, 0]) : null;
+  if (peak) {
+    peakLayer.filters ??= [halfResolution()];
+    peak.container.zIndex = piece.y;
+    peakLayer.sortableChildren = true;
+    peakLayer.addChild(peak.container);
+    peakCopies.push(peak);
+  }
+  const hiding = highest > HIDES_FROM ? liveCopy(piece, HIDES_FROM, [1, -1e9, HIDES_FROM]) : null;
+  if (!hiding) return;
+  if (!overBox || !boxHalf) {
+    boxHalf = halfResolution();
+    overBox = new Container({ filters: [boxHalf], eventMode: "none", interactiveChildren: false });
+    overAirLayer.addChild(overBox);
+  }
+  overBox.addChild(hiding.container);
+  hidingCopies.push(hiding);
+}
+
+/** Takes a piece's copies away, or everyone's. Their textures go with the piece's own mesh. */
+export function dropPeakOverlay(piece?: TerrainPiece): void {
+  for (const copies of [peakCopies, hidingCopies])
+    for (let i = copies.length - 1; i >= 0; i--) {
+      if (piece && copies[i].piece !== piece) continue;
+      copies[i].container.destroy({ children: true });
+      copies[i].shader.destroy();
+      copies.splice(i, 1);
+    }
+}
+
+/** Shows the patches near the view. `margin` and `south` give the parallax room, world units. */
+function cull({ piece, patches }: LiveCopy, margin: number, south: number, southOf = -Infinity): void {
+  const x0 = camera.x - margin;
+  const y0 = camera.y - margin;
+  const x1 = camera.x + view.w + margin;
+  const y1 = camera.y + view.h / VIEW_SQUASH + south;
+  for (const { mesh, rect } of patches)
+    mesh.visible =
+      rect.x0 + piece.x < x1 &&
+      rect.x1 + piece.x > x0 &&
+      rect.y0 + piece.y < y1 &&
+      rect.y1 + piece.y > Math.max(y0, southOf);
+}
+
+/** The peaks lean away from the view's middle. */
+function leanFromMiddle({ piece, shader }: LiveCopy): void {
+  const middle = shader.resources.part.uniforms.uView as Float32Array;
+  middle[0] = camera.x + view.w / 2 - piece.x;
+  middle[1] = camera.y + view.h / VIEW_SQUASH / 2 - piece.y;
+}
+
+/** The aircraft's box on the screen, px; empty while x0 is not below x1. */
+const box = { x0: 0, y0: 0, x1: 0, y1: 0 };
+
+function addToBox(child: Container): void {
+  if (!(child instanceof Sprite) || !child.visible || child.alpha <= 0) return;
+  if (!child.texture || child.texture === Texture.EMPTY) return;
+  const { minX, minY, maxX, maxY } = child.getBounds();
+  if (maxX < 0 || maxY < 0 || minX > app.screen.width || minY > app.screen.height) return;
+  box.x0 = Math.min(box.x0, minX);
+  box.y0 = Math.min(box.y0, minY);
+  box.x1 = Math.max(box.x1, maxX);
+  box.y1 = Math.max(box.y1, maxY);
+}
+
+/** Room round the aircraft, screen px. */
+const BOX_PAD = 40;
+
+/** Puts the box round every aircraft on the screen; false when there is none. */
+function boxAircraft(): boolean {
+  Object.assign(box, { x0: Infinity, y0: Infinity, x1: -Infinity, y1: -Infinity });
+  for (const child of airLayer.children) addToBox(child);
+  if (jetLayer.visible) for (const child of jetLayer.children) addToBox(child);
+  if (box.x0 >= box.x1) return false;
+  box.x0 = Math.max(0, box.x0 - BOX_PAD);
+  box.y0 = Math.max(0, box.y0 - BOX_PAD);
+  box.x1 = Math.min(app.screen.width, box.x1 + BOX_PAD);
+  box.y1 = Math.min(app.screen.height, box.y1 + BOX_PAD);
+  return true;
+}
+
+const corner = new Point();
+const opposite = new Point();
+
+/** Draws the over box only within the aircraft's box, in the same haze as the ground. */
+function limitOverBox(over: Container): void {
+  const grade = overlayGrade();
+  if (grade !== boxGrade) {
+    boxGrade = grade;
+    over.filters = grade ? [boxHalf!, grade] : [boxHalf!];
+  }
+  setOverlayGradeBox(box.x0, box.y0, box.x1 - box.x0, box.y1 - box.y0);
+  over.toLocal(corner.set(box.x0, box.y0), undefined, corner);
+  over.toLocal(opposite.set(box.x1, box.y1), undefined, opposite);
+  over.filterArea ??= new Rectangle();
+  const area = over.filterArea as Rectangle;
+  area.x = corner.x;
+  area.y = corner.y;
+  area.width = opposite.x - corner.x;
+  area.height = opposite.y - corner.y;
+}
+
+/** Each drawn frame, once the camera has its place. */
+export function updatePeakOverlays(): void {
+  if (peakCopies.length > 0) {
+    for (const copy of peakCopies) {
+      cull(copy, 1000, 3000);
+      leanFromMiddle(copy);
+    }
+    // In the layer's own units; without it the renderer would measure every peak.
+    peakLayer.filterArea ??= new Rectangle();
+    const area = peakLayer.filterArea as Rectangle;
+    area.x = camera.x;
+    area.y = camera.y;
+    area.width = view.w;
+    area.height = view.h / VIEW_SQUASH;
+  }
+  if (!overBox || hidingCopies.length === 0) return;
+  overBox.visible = boxAircraft();
+  if (!overBox.visible) return;
+  limitOverBox(overBox);
+  const jetGround = player.y + (player.height * player.visualScale) / 2 + SHADOW_OFFSET.y;
+  for (const copy of hidingCopies) {
+    (copy.shader.resources.part.uniforms.uOccl as Float32Array)[1] = jetGround - copy.piece.y;
+    leanFromMiddle(copy);
+    cull(copy, 500, 2500, jetGround);
+  }
+}

@@ -1,0 +1,221 @@
+/**
+ * The ground on the screen: tiles of 512 px, each rendered once and then drawn as a plain sprite, since the ground's
+ * program is far too dear to run every frame. A view of 3840 × 2160 units shows about 45 tiles, 1 MB each; with the
+ * ring round it and some to spare the cache holds about 100.
+ */
+
+import { Matrix, RenderTexture, Sprite } from "pixi.js";
+import { TERRAIN_MAX_HEIGHT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { islandLayer, terrainTileLayer } from "../../core/layers.js";
+import { app } from "../../core/renderer.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { LIFT_PER_HEIGHT, terrainIslands } from "../ground-lift.js";
+import type { PatchRect } from "./ground-mesh.js";
+
+const TILE_PX = 512;
+/** A tile's extent in world units: the world layer squashes its height back to 512 px at zoom 1. */
+const TILE_W = TILE_PX;
+const TILE_H = TILE_PX / VIEW_SQUASH;
+/** The least number of tiles kept, and how many beyond the view and its ring. */
+const MIN_TILES = 72;
+const SPARE_TILES = 12;
+/** Work for one frame: redrawing every stale tile at once would be felt as a hitch. */
+const STALE_PER_FRAME = 3;
+const PREFETCH_PER_FRAME = 2;
+
+interface Tile {
+  key: number;
+  tx: number;
+  ty: number;
+  target: RenderTexture;
+  sprite: Sprite;
+}
+
+const tiles = new Map<number, Tile>();
+const stale = new Set<number>();
+/** Targets of dropped tiles, used again before a new one is made. */
+const spareTargets: RenderTexture[] = [];
+
+/** Tile numbers reach this far either side of the origin, so that a key stays one exact integer. */
+const KEY_HALF_RANGE = 1 << 15;
+function tileKey(tx: number, ty: number): number {
+  return (ty + KEY_HALF_RANGE) * 2 * KEY_HALF_RANGE + tx + KEY_HALF_RANGE;
+}
+
+/** The tiles in view, as inclusive numbers. */
+const shown = { x0: 0, y0: 0, x1: -1, y1: -1 };
+
+function isShown(tx: number, ty: number, margin = 0): boolean {
+  return (
+    tx >= shown.x0 - margin && tx <= shown.x1 + margin && ty >= shown.y0 - margin && ty <= shown.y1 + margin
+  );
+}
+
+/** True when a rectangle local to a piece meets a tile. */
+function meets(rect: PatchRect, piece: TerrainPiece, tx: number, ty: number): boolean {
+  const x = tx * TILE_W - piece.x;
+  const y = ty * TILE_H - piece.y;
+  return rect.x0 < x + TILE_W && rect.x1 > x && rect.y0 < y + TILE_H && rect.y1 > y;
+}
+
+const flatRect: PatchRect = { x0: 0, y0: 0, x1: 0, y1: 0 };
+
+/** All that a piece may draw while it is flat, its shallows included. */
+function pieceRect(piece: TerrainPiece): PatchRect {
+  const reach = 1.5 * piece.size + 1000;
+  flatRect.x0 = -reach;
+  flatRect.x1 = reach;
+  flatRect.y0 = -reach - TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
+  flatRect.y1 = reach;
+  return flatRect;
+}
+
+/** Shows just the patches of a piece that lie under a tile; true when there are any. */
+function showPatches(piece: TerrainPiece, tx: number, ty: number): boolean {
+  if (!meets(pieceRect(piece), piece, tx, ty)) return false;
+  if (!piece.groundMesh) return true;
+  let any = false;
+  for (const patch of piece.groundMesh.patches) {
+    patch.mesh.visible = meets(patch.rect, piece, tx, ty);
+    any ||= patch.mesh.visible;
+  }
+  return any;
+}
+
+/** Makes the pieces under a tile visible; false over the open sea, which needs no tile. */
+function showPieces(tx: number, ty: number): boolean {
+  let any = false;
+  for (const piece of terrainIslands) {
+    if (!piece.terrainContainer) continue;
+    piece.terrainContainer.visible = showPatches(piece, tx, ty);
+    any ||= piece.terrainContainer.visible;
+  }
+  return any;
+}
+
+const toTile = new Matrix();
+
+function newTile(tx: number, ty: number): Tile {
+  const target =
+    spareTargets.pop() ??
+    RenderTexture.create({ width: TILE_PX, height: TILE_PX, resolution: 1, antialias: false });
+  const sprite = new Sprite({ texture: target, x: tx * TILE_W, y: ty * TILE_H, eventMode: "none" });
+  sprite.scale.set(1, UNSQUASH);
+  terrainTileLayer.addChild(sprite);
+  const tile = { key: tileKey(tx, ty), tx, ty, target, sprite };
+  tiles.set(tile.key, tile);
+  return tile;
+}
+
+function dropTile(tile: Tile): void {
+  tile.sprite.destroy();
+  spareTargets.push(tile.target);
+  tiles.delete(tile.key);
+  stale.delete(tile.key);
+}
+
+/** Tiles found to lie over the open sea: nobody looks again until a piece changes. */
+const openSea = new Set<number>();
+
+/** Renders a tile; false over the open sea, which has none. */
+function renderTile(tx: number, ty: number): boolean {
+  const key = tileKey(tx, ty);
+  const known = tiles.get(key);
+  if (!showPieces(tx, ty)) {
+    openSea.add(key);
+    if (known) dropTile(known);
+    return false;
+  }
+  const { target } = known ?? newTile(tx, ty);
+  toTile.set(1, 0, 0, VIEW_SQUASH, -tx * TILE_W, -ty * TILE_H * VIEW_SQUASH);
+  app.renderer.render({
+    container: islandLayer,
+    target,
+    clear: true,
+    clearColor: [0, 0, 0, 0],
+    transform: toTile,
+  });
+  return true;
+}
+
+/** Renders what the view lacks, and after that a few tiles of the ring round it. */
+function addMissingTiles(): void {
+  let ahead = PREFETCH_PER_FRAME;
+  for (const inView of [true, false])
+    for (let ty = shown.y0 - 1; ty <= shown.y1 + 1; ty++)
+      for (let tx = shown.x0 - 1; tx <= shown.x1 + 1; tx++) {
+        if (isShown(tx, ty) !== inView) continue;
+        const key = tileKey(tx, ty);
+        if (tiles.has(key) || openSea.has(key)) continue;
+        if (renderTile(tx, ty) && !inView && --ahead === 0) return;
+      }
+}
+
+/** The visible ones first. A stale tile keeps its old picture until its turn. */
+function redrawStaleTiles(): void {
+  let left = STALE_PER_FRAME;
+  for (const inView of [true, false])
+    for (const key of stale) {
+      if (left === 0) return;
+      const tile = tiles.get(key);
+      if (tile && isShown(tile.tx, tile.ty) !== inView) continue;
+      stale.delete(key);
+      if (!tile) continue;
+      renderTile(tile.tx, tile.ty);
+      left--;
+    }
+}
+
+/** Drops hidden tiles beyond the budget, the farthest first. */
+function keepBudget(): void {
+  const columns = shown.x1 - shown.x0 + 3;
+  const rows = shown.y1 - shown.y0 + 3;
+  const budget = Math.max(MIN_TILES, columns * rows + SPARE_TILES);
+  const cx = (shown.x0 + shown.x1) / 2;
+  const cy = (shown.y0 + shown.y1) / 2;
+  while (tiles.size > budget) {
+    let farthest: Tile | null = null;
+    let distance = -1;
+    for (const tile of tiles.values()) {
+      if (tile.sprite.visible) continue;
+      const away = (tile.tx - cx) ** 2 + (tile.ty - cy) ** 2;
+      if (away > distance) {
+        farthest = tile;
+        distance = away;
+      }
+    }
+    if (!farthest) return;
+    dropTile(farthest);
+  }
+}
+
+/** Each drawn frame: `corner` is the world point at the view's top left, the view's size is in px at zoom 1. */
+export function updateTerrainCache(corner: Point, viewWidth: number, viewHeight: number): void {
+  if (!app.renderer) return;
+  shown.x0 = Math.floor(corner.x / TILE_W);
+  shown.x1 = Math.floor((corner.x + viewWidth) / TILE_W);
+  shown.y0 = Math.floor(corner.y / TILE_H);
+  shown.y1 = Math.floor((corner.y + viewHeight / VIEW_SQUASH) / TILE_H);
+  addMissingTiles();
+  redrawStaleTiles();
+  for (const tile of tiles.values()) tile.sprite.visible = isShown(tile.tx, tile.ty, 1);
+  keepBudget();
+}
+
+/** A piece has changed: its tiles are drawn again when their turn comes. */
+export function invalidateTerrainTiles(piece: TerrainPiece): void {
+  const rect = pieceRect(piece);
+  for (const tile of tiles.values()) if (meets(rect, piece, tile.tx, tile.ty)) stale.add(tile.key);
+  openSea.clear();
+}
+
+/** True when no tile waits to be drawn again. */
+export function terrainTilesSettled(): boolean {
+  return stale.size === 0;
+}
+
+export function clearTerrainTiles(): void {
+  for (const tile of [...tiles.values()]) dropTile(tile);
+  openSea.clear();
+}

@@ -1,0 +1,135 @@
+/**
+ * Lays the flown world out from the theatre: at a new game, a load, the next mission and every launch. The terrain
+ * itself is built later, frame by frame. A launch over the same land keeps all ground that stands already.
+ */
+
+import { Container, Sprite, Texture } from "pixi.js";
+import { SHOW_ENEMIES, UNSQUASH } from "../core/constants.js";
+import { gameState } from "../core/game-state.js";
+import type { Island } from "../core/island.js";
+import { airportLayer, islandLayer } from "../core/layers.js";
+import { player } from "../core/player.js";
+import { terrainImages } from "../core/sprite-registry.js";
+import { takeoffPoint } from "../core/takeoff-point.js";
+import { treeGrid } from "../core/tree-grid.js";
+import { worldAirports, worldTargets } from "../core/world-lists.js";
+import { pieceRoadsIn, resetCompoundLayers, resetRoadnet } from "../enemy/index.js";
+import type { Landmass } from "../landscape/landmass/landmass.js";
+import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { airportSpriteParams } from "../theatre/index.js";
+import { clearBridges, registerBridges, roadOptions } from "./bridges/bridge-targets.js";
+import { flatArt } from "./ground/flat-art.js";
+import { dropPeakOverlay } from "./ground/peak-layers.js";
+import { clearTerrainTiles } from "./ground/tile-cache.js";
+import { builtIslands, terrainIslands } from "./ground-lift.js";
+import { setLandShapes } from "./land-queries.js";
+import { fitSeaPatrol } from "./patrol-fit.js";
+import { clearPieceArt } from "./streaming/finish-piece.js";
+import { clearTerrainBuilds, queueTerrain } from "./streaming/terrain-builds.js";
+
+/** What the flown world is laid out from. */
+export interface TheatreLand {
+  /** The landmass's sectors, then the sea islands. */
+  islands: readonly Island[];
+  landmass: Landmass | null;
+}
+
+/** The airfield picture of a landing heading that has none of its own. */
+const DEFAULT_PICTURE = 305;
+
+function piecesOf({ islands, landmass }: TheatreLand): TerrainPiece[] {
+  const pieces: TerrainPiece[] = islands.flatMap((island): TerrainPiece[] => island.pieces ?? [island]);
+  return [...pieces, ...(landmass?.outerPieces ?? [])].sort((a, b) => a.y - b.y);
+}
+
+/** A picture turned to the runway's heading; the flying lifts it onto the terrain every tick. */
+function airfieldSprite(heading: number): Sprite {
+  const { ax, ay, scale } = airportSpriteParams(heading);
+  const { airports } = terrainImages;
+  const sprite = new Sprite(airports[heading] ?? airports[DEFAULT_PICTURE] ?? Texture.EMPTY);
+  sprite.anchor.set(ax, ay);
+  sprite.scale.set(scale, scale * UNSQUASH);
+  return sprite;
+}
+
+/** A field opens when its sector is clear, and stays open whatever has driven into a secured one since. */
+function openAirfields(island: Island): void {
+  const own = [
+    island.groundTargets,
+    island.samSites,
+    island.seaTargets,
+    island.airTargets,
+    island.structures,
+  ];
+  const isCleared = own.every((list) => list.every(({ alive }) => !alive));
+  const isOpen = isCleared || gameState.sectorsSecured.includes(island.name);
+  for (const airport of island.airports) {
+    airport.sprite = airfieldSprite(airport.heading);
+    airport.sprite.position.set(airport.x, airport.y);
+    airportLayer.addChild(airport.sprite);
+    if (isOpen) airport.landingEnabled = true;
+    airport.islandName = island.name;
+    worldAirports.push(airport);
+    if (player.isLandingAtAirport && takeoffPoint.airportId === airport.id) player.airportTarget = airport;
+  }
+}
+
+/** Parts of an unplaced compound join when its city is built. */
+function addTargets(island: Island): void {
+  worldTargets.push(...island.groundTargets, ...island.samSites, ...island.seaTargets, ...island.airTargets);
+  for (const structure of island.structures) {
+    worldTargets.push(structure);
+    if (!structure.unplaced) worldTargets.push(...structure.parts);
+  }
+}
+
+function clearLand(): void {
+  dropPeakOverlay();
+  for (const piece of terrainIslands) clearPieceArt(piece);
+  clearTerrainTiles();
+  clearTerrainBuilds();
+  treeGrid.clear();
+}
+
+/** Every piece starts flat, with its build in the queue. */
+function layPiece(piece: TerrainPiece): void {
+  piece.terrain = null;
+  piece.keep = null;
+  piece.roadOpts = roadOptions;
+  piece.terrainGraphics = flatArt(piece);
+  piece.terrainContainer = new Container({ x: piece.x, y: piece.y, eventMode: "none" });
+  piece.terrainContainer.addChild(piece.terrainGraphics);
+  islandLayer.addChild(piece.terrainContainer);
+  queueTerrain(piece);
+}
+
+export function setupIslands(theatre: TheatreLand): void {
+  const pieces = piecesOf(theatre);
+  const isSameLand =
+    pieces.length > 0 &&
+    pieces.length === terrainIslands.length &&
+    pieces.every((piece, i) => piece === terrainIslands[i]);
+  setLandShapes(theatre.islands);
+  if (!isSameLand) clearLand();
+  for (const { sprite } of worldAirports) sprite?.destroy();
+  resetCompoundLayers();
+  worldAirports.length = 0;
+  worldTargets.length = 0;
+  clearBridges();
+  for (const island of theatre.islands) {
+    openAirfields(island);
+    island.seaTargets.forEach(fitSeaPatrol);
+    if (SHOW_ENEMIES) addTargets(island);
+  }
+  resetRoadnet();
+  if (isSameLand) {
+    for (const piece of builtIslands) {
+      registerBridges(piece, piece.terrain!);
+      pieceRoadsIn(piece, piece.terrain!);
+    }
+    return;
+  }
+  terrainIslands.length = 0;
+  terrainIslands.push(...pieces);
+  pieces.forEach(layPiece);
+}

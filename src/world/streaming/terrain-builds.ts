@@ -1,0 +1,120 @@
+/**
+ * Builds the ground ahead of the jet a few milliseconds at a time, and lets go of what lies far behind. The whole land
+ * is far too large to hold at once: a piece of the mainland takes up to 40 MB.
+ */
+
+import { now } from "../../core/clock.js";
+import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
+import { createTerrainJob } from "../../terrain/index.js";
+import type { TerrainJob } from "../../terrain/terrain-data.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { builtIslands } from "../ground-lift.js";
+import { placeHQ } from "./city-hq.js";
+import { evictTerrain, finishTerrain } from "./finish-piece.js";
+
+/** A piece is built once its edge is this near the point of interest, and unloaded beyond the second, world units. */
+const BUILD_RANGE = 45_000;
+const EVICT_RANGE = 90_000;
+/** Milliseconds a frame in flight: for the terrain, and for each step of placing buildings and trees. */
+const FLIGHT_BUDGET = 3;
+const PLACEMENT_STEP = 1.5;
+
+/** Pieces whose terrain is not built; a job begun earlier goes on where it stopped. */
+const terrainQueue: TerrainJob[] = [];
+/** Buildings and trees of finished pieces, first in, first out. */
+const placementJobs: { piece: TerrainPiece; job: TimeSlicedJob }[] = [];
+
+/** How far a point is from a piece's land; a sea island's shallows reach beyond its size. */
+function edgeDistance(piece: TerrainPiece, x: number, y: number): number {
+  const reach = piece.size * (piece.landmass ? 1 : 1.25);
+  return Math.max(0, Math.hypot(x - piece.x, y - piece.y) - reach);
+}
+
+export function queueTerrain(piece: TerrainPiece): void {
+  terrainQueue.push(createTerrainJob(piece));
+}
+
+/** A new theatre: nothing is built and nothing waits. */
+export function clearTerrainBuilds(): void {
+  terrainQueue.length = 0;
+  placementJobs.length = 0;
+  builtIslands.length = 0;
+}
+
+function evictOne(x: number, y: number): void {
+  const far = builtIslands.find((piece) => edgeDistance(piece, x, y) > EVICT_RANGE);
+  if (!far) return;
+  evictTerrain(far);
+  queueTerrain(far);
+}
+
+/** One step of placing things; a job that fails is done with, so that the frame and the rest of the land go on. */
+function placeStep(job: TimeSlicedJob, budgetMs: number): boolean {
+  try {
+    return job.step(budgetMs);
+  } catch (error) {
+    console.error("Placing buildings or trees failed; the piece stays as it is.", error);
+    return true;
+  }
+}
+
+/** Buildings and trees first: the pieces that finished last are the nearest. False when the time is used up. */
+function placeThings(end: number, budgetMs: number): boolean {
+  while (placementJobs.length > 0) {
+    const left = end - now();
+    if (left <= 0) return false;
+    const step = budgetMs <= FLIGHT_BUDGET ? PLACEMENT_STEP : left;
+    if (!placeStep(placementJobs[0].job, step)) return true;
+    placementJobs.shift();
+  }
+  return true;
+}
+
+function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
+  let nearest: TerrainJob | null = null;
+  let least = Infinity;
+  for (const job of terrainQueue) {
+    const distance = edgeDistance(job.island, x, y);
+    if (distance >= least) continue;
+    nearest = job;
+    least = distance;
+  }
+  return least <= range ? nearest : null;
+}
+
+/** One step for a point of interest. At most one piece is unloaded and one finished a call. */
+export function updateTerrainBuilds(
+  x: number,
+  y: number,
+  budgetMs = FLIGHT_BUDGET,
+  range = BUILD_RANGE,
+): void {
+  evictOne(x, y);
+  const end = now() + budgetMs;
+  if (!placeThings(end, budgetMs)) return;
+  const job = nearestQueued(x, y, range);
+  if (!job) return;
+  const budget = budgetMs > FLIGHT_BUDGET ? Math.max(1, end - now()) : FLIGHT_BUDGET;
+  const piece = job.island;
+  try {
+    if (!job.step(budget)) return;
+  } catch (error) {
+    console.error(`The terrain of ${piece.name || piece.seed} failed; it keeps its flat art.`, error);
+    terrainQueue.splice(terrainQueue.indexOf(job), 1);
+    placeHQ(piece, null);
+    return;
+  }
+  terrainQueue.splice(terrainQueue.indexOf(job), 1);
+  for (const placement of finishTerrain(piece, job.data)) placementJobs.push({ piece, job: placement });
+}
+
+/** True when nothing near a point waits to be built or placed: the takeoff waits for it. */
+export function terrainReadyNear(x: number, y: number, radius = 9000): boolean {
+  const isNear = (piece: TerrainPiece): boolean => edgeDistance(piece, x, y) < radius;
+  return !terrainQueue.some((job) => isNear(job.island)) && !placementJobs.some(({ piece }) => isNear(piece));
+}
+
+/** How many jobs wait, for the performance capture. */
+export function buildQueueSize(): number {
+  return terrainQueue.length + placementJobs.length;
+}
