@@ -6,10 +6,13 @@ function nextFrame(): Promise<void> {
   return new Promise((resolve) => requestAnimationFrame(() => resolve()));
 }
 
+let isBusy = false;
+
 /** Runs the work behind the notice "Preparing the theatre"; nothing while such work is already under way. */
 export async function behindTheatreWait(work: () => void): Promise<void> {
+  if (isBusy) return;
+  isBusy = true;
   const notice = pageElement("theatreWait");
-  if (!notice.hidden) return;
   notice.hidden = false;
   try {
     // The second frame begins once the first, with the notice, has been drawn.
@@ -17,6 +20,7 @@ export async function behindTheatreWait(work: () => void): Promise<void> {
     await nextFrame();
     work();
   } finally {
+    isBusy = false;
     notice.hidden = true;
   }
 }
