@@ -46,9 +46,9 @@ import { drawLockText } from "./marks/lock-text.js";
 import { drawSafeMark, updateSeekers } from "./marks/seekers.js";
 import { drawTargetBoxes } from "./marks/target-boxes.js";
 import { drawParticles } from "./particles/draw-particles.js";
-import { drawLongWake } from "./pending.js";
 import { placeCamera, placeOcean } from "./place-camera.js";
 import { updateTrees } from "./trees/trees-in-view.js";
+import { drawLongWakes } from "./wakes/draw-long-wakes.js";
 
 function drawSeaAndSky(): void {
   updateTiltShift();
@@ -113,7 +113,7 @@ export function render(fps: number, hud: HUD | null): void {
   drawMarks(hud);
   drawGround();
   drawParticles();
-  drawLongWake();
+  drawLongWakes();
   drawFx();
   drawProjectiles();
   hud?.update(fps);

@@ -76,21 +76,19 @@ export function carrierStopY(): number | null {
 function steamNorth(pace: number): void {
   const pivotY = carrierPivotWorld().y;
   const stopY = carrierStopY();
-  let target = pace;
-  if (stopY === null) changeSpeed(target);
+  if (stopY === null) changeSpeed(pace);
   else {
     const left = pivotY - stopY;
     const mayHold = left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopY;
     if (mayHold && !isPlanning()) orderHold(stopY);
     // Slow enough to come to rest on the line.
-    target = left <= 0 ? 0 : Math.min(pace, Math.sqrt(2 * ACCELERATION * left));
-    changeSpeed(target);
+    changeSpeed(left <= 0 ? 0 : Math.min(pace, Math.sqrt(2 * ACCELERATION * left)));
     carrier.speed = Math.min(carrier.speed, Math.max(0, left));
   }
   const y = pivotY - carrier.speed * Math.cos((carrier.heading * Math.PI) / 180);
   placeCarrierPivot(carrierPathX(y), y);
   carrier.heading = carrierPathHeading(y);
-  emitCarrierWake(target);
+  emitCarrierWake();
 }
 
 function steamHold(hold: HoldingPattern, pace: number): void {
@@ -107,7 +105,7 @@ function steamHold(hold: HoldingPattern, pace: number): void {
   holdPose(hold, hold.s, pose);
   placeCarrierPivot(pose.x, pose.y);
   carrier.heading = pose.heading;
-  emitCarrierWake(pace);
+  emitCarrierWake();
 }
 
 /** The fighting has moved on, so the ship goes on north at the end of her lap. */
@@ -120,7 +118,7 @@ function isLineFarNorthOf(hold: HoldingPattern): boolean {
 /** At the end of a reroute without room for a holding pattern she stops where she is. */
 function drift(): void {
   changeSpeed(0);
-  emitCarrierWake(0);
+  emitCarrierWake();
 }
 
 function steamReroute(route: CarrierRoute, pace: number): void {
@@ -136,7 +134,7 @@ function steamReroute(route: CarrierRoute, pace: number): void {
     if (isReached) route.i++;
     steerFor(route.pts[route.i], pivot);
   }
-  emitCarrierWake(pace);
+  emitCarrierWake();
 }
 
 /** A ship turns only as she moves. */

@@ -1,0 +1,87 @@
+/** Draws the long wakes: the carrier's, and those of the ships and boats near the view under their hulls. */
+
+import type { Texture } from "pixi.js";
+import { camera, view } from "../../camera.js";
+import { carrier } from "../../carrier.js";
+import { VIEW_SQUASH } from "../../constants.js";
+import { carrierWakeLayer, vesselWakeLayer } from "../../layers.js";
+import { particleTextures } from "../../sprite-registry.js";
+import { StampBatch } from "../stamp-batch.js";
+import { carrierWake } from "./carrier-wake.js";
+import { LANES, type LongWake, MIDDLE_LANES, ROW, STAMP } from "./long-wake.js";
+import { vesselWakes } from "./vessel-wakes.js";
+
+/** Half the width at the stern and at the far end of a full wake, world units. */
+const WIDTH_AT_STERN = 30;
+const WIDTH_AT_END = 1400;
+/** The bright middle spreads less. */
+const MIDDLE_SPREAD = 0.55;
+/** Rows this far outside the view are left out, besides their own width, world units. */
+const MARGIN = 300;
+/** Fainter stamps cannot be seen. */
+const MIN_OPACITY = 0.01;
+
+function newBatches() {
+  return {
+    carrier: new StampBatch(carrierWakeLayer, "longWake", { index: 0 }),
+    vessels: new StampBatch(vesselWakeLayer, "longWakes", { index: 0 }),
+  };
+}
+let batches: ReturnType<typeof newBatches> | null = null;
+
+export function drawLongWakes(): void {
+  if (!particleTextures.foam) return;
+  batches ??= newBatches();
+  batches.carrier.begin();
+  if (carrier.active) drawWake(carrierWake, batches.carrier);
+  batches.carrier.end();
+  batches.vessels.begin();
+  for (const { wake } of vesselWakes.values()) drawWake(wake, batches.vessels);
+  batches.vessels.end();
+}
+
+/** How strongly a row shows, `a` of the way to the wake's end: it swells in at the stern and thins out. */
+function rowOpacity(behind: number, a: number, age: number, k: number): number {
+  const swell = Math.min(1, behind / (60 * k));
+  const thinning = 1 - 0.4 * Math.min(1, a / 0.25);
+  const e = Math.max(0, (a - 0.25) / 0.75);
+  const tail = 1 - e * e * (3 - 2 * e);
+  return swell * thinning * tail * Math.max(0, 1 - age);
+}
+
+function drawWake(wake: LongWake, batch: StampBatch): void {
+  const { rows, stamps, k, length, capacity } = wake;
+  const bottom = view.h / VIEW_SQUASH;
+  for (let i = 0; i < wake.count; i++) {
+    const slot = (wake.first + i) % capacity;
+    const row = slot * ROW.size;
+    const behind = Math.max(0, wake.odo - rows[row + ROW.odo]);
+    const a = behind / length;
+    const spread = (WIDTH_AT_END - WIDTH_AT_STERN) * k * a ** 0.75;
+    const reach = WIDTH_AT_STERN * k + spread + MARGIN;
+    const x = rows[row + ROW.x];
+    const y = rows[row + ROW.y];
+    if (x < camera.x - reach || x > camera.x + view.w + reach) continue;
+    if (y < camera.y - reach || y > camera.y + bottom + reach) continue;
+
+    const opacity = rowOpacity(behind, a, (wake.tick - rows[row + ROW.t]) / wake.maxAge, k);
+    if (opacity < MIN_OPACITY) continue;
+    for (let lane = 0; lane < LANES.length; lane++) {
+      const stamp = (slot * LANES.length + lane) * STAMP.size;
+      const isMiddle = lane < MIDDLE_LANES;
+      const across =
+        stamps[stamp + STAMP.lane] * (WIDTH_AT_STERN * k + spread * (isMiddle ? MIDDLE_SPREAD : 1));
+      const size = stamps[stamp + STAMP.scale] * (isMiddle ? 70 * k + 0.33 * spread : 55 * k + 0.47 * spread);
+      batch.stamp(
+        particleTextures.foam as Texture,
+        x + stamps[stamp + STAMP.dx] + rows[row + ROW.rightX] * across,
+        y + stamps[stamp + STAMP.dy] + rows[row + ROW.rightY] * across,
+        size,
+        size,
+        opacity * (isMiddle ? 0.42 : 0.34),
+        undefined,
+        stamps[stamp + STAMP.turn],
+      );
+    }
+  }
+}
