@@ -27,29 +27,28 @@ export interface Link {
 
 /** Each sector's hub cell, −1 where none is possible. */
 export function findHubs(grid: RoadGrid, islands: readonly Island[]): number[] {
-  return islands.map(({ x, y, size, cell: border }) => {
-    let hub = -1;
-    let least = Infinity;
-    for (const cell of cellsWithin(grid, x, y, size)) {
-      const away = Math.sqrt((grid.x(cell) - x) ** 2 + (grid.y(cell) - y) ** 2);
-      if (away >= least || away > size) continue;
-      const score = away + (grid.dist[cell] < NEAR_SEA ? SEA_PENALTY : 0) + grid.unfitness(cell);
-      if (score >= least || !border || convexDistance(grid.x(cell), grid.y(cell), border) < HUB_INSIDE)
-        continue;
+  return islands.map((island) => findHub(grid, island));
+}
+
+/** The free cell nearest to a sector's middle, but rather inland, low and clear of what stands there. */
+function findHub(grid: RoadGrid, { x, y, size, cell: border }: Island): number {
+  const { G, cs, x0, y0, free, dist } = grid;
+  const clamped = (v: number): number => Math.max(0, Math.min(G - 1, Math.floor(v / cs)));
+  let hub = -1;
+  let least = Infinity;
+  for (let j = clamped(y - size - y0); j <= clamped(y + size - y0); j++)
+    for (let i = clamped(x - size - x0); i <= clamped(x + size - x0); i++) {
+      const cell = j * G + i;
+      const cx = x0 + (i + 0.5) * cs;
+      const cy = y0 + (j + 0.5) * cs;
+      const away = Math.sqrt((cx - x) ** 2 + (cy - y) ** 2);
+      if (!free[cell] || away > size || away >= least) continue;
+      const score = away + (dist[cell] < NEAR_SEA ? SEA_PENALTY : 0) + grid.unfitness(cell);
+      if (score >= least || !border || convexDistance(cx, cy, border) < HUB_INSIDE) continue;
       least = score;
       hub = cell;
     }
-    return hub;
-  });
-}
-
-/** The free cells of the square about a point, in cell order. */
-function* cellsWithin(grid: RoadGrid, x: number, y: number, reach: number): Generator<number> {
-  const { G, cs, x0, y0, free } = grid;
-  const clamped = (v: number): number => Math.max(0, Math.min(G - 1, Math.floor(v / cs)));
-  for (let j = clamped(y - reach - y0); j <= clamped(y + reach - y0); j++)
-    for (let i = clamped(x - reach - x0); i <= clamped(x + reach - x0); i++)
-      if (free[j * G + i]) yield j * G + i;
+  return hub;
 }
 
 /** Every pair of neighbouring sectors with hubs, the nearest ones first. */

@@ -9,6 +9,8 @@ import { floorRiver } from "./canyon-river.js";
 import type { Push } from "./push.js";
 import { spine } from "./spine.js";
 
+/** From its middle the canyon runs this many theatre sides either way: past the farthest corner of the land. */
+const PAST_LAND = 1.65;
 const LONG_BEND = { swing: 9000, length: 32_000 };
 const SHORT_BEND = { swing: 2500, length: 9000 };
 /** A tower keeps this far from the river's belt, and a bridge's line from a tower. */
@@ -29,7 +31,7 @@ export function planCanyon(seed: string, push: Push): Canyon {
   const turn = (sign * random.range(10, 30) * Math.PI) / 180;
   const ux = -push.dy * Math.cos(turn) - push.dx * Math.sin(turn);
   const uy = -push.dy * Math.sin(turn) + push.dx * Math.cos(turn);
-  const half = 2.2 * THEATER_SIZE;
+  const half = PAST_LAND * THEATER_SIZE;
   const line = spine(
     random,
     cx - ux * half,

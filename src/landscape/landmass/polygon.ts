@@ -64,7 +64,7 @@ export function convexDistance(x: number, y: number, convex: Points): number {
   for (let i = 0; i < convex.length; i++) {
     const a = convex[i];
     const b = convex[i + 1 < convex.length ? i + 1 : 0];
-    const length = Math.hypot(b.x - a.x, b.y - a.y) || 1;
+    const length = Math.sqrt((b.x - a.x) ** 2 + (b.y - a.y) ** 2) || 1;
     const nx = ((b.y - a.y) * sign) / length;
     const ny = (-(b.x - a.x) * sign) / length;
     const distance = nx * (a.x - x) + ny * (a.y - y);

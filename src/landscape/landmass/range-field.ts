@@ -39,6 +39,15 @@ function boxAround(field: RangeField, ax: number, ay: number, bx: number, by: nu
   };
 }
 
+/** A stretch of a range's spine, from its vertex `a` to its vertex `b`. */
+interface Segment {
+  range: MountainRange;
+  /** The range's number, from 1. */
+  id: number;
+  a: number;
+  b: number;
+}
+
 export function rasterRanges(ranges: readonly MountainRange[], grid: LandmassGrid): RangeField {
   const G = FINER * grid.G;
   const field: RangeField = {
@@ -51,10 +60,10 @@ export function rasterRanges(ranges: readonly MountainRange[], grid: LandmassGri
     nearest: new Uint8Array(G * G),
     axes: ranges.map(axisOf),
   };
-  /** How far along its range each cell lies, world units: negative on the one side, positive on the other. */
-  const along = new Float32Array(G * G);
-  for (const [r, range] of ranges.entries()) drawSpine(field, range, r + 1, along);
-  jagEdges(field, ranges, along);
+  const segments = ranges.flatMap((range, r) => segmentsOf(range, r + 1));
+  const winner_i = findNearest(field, segments);
+  for (let cell = 0; cell < winner_i.length; cell++)
+    if (winner_i[cell] > 0) raise(field, cell, segments[winner_i[cell] - 1]);
   for (const range of ranges) drawSpurs(field, range);
   return field;
 }
@@ -66,18 +75,29 @@ function axisOf({ pts }: MountainRange): RangeAxis {
   return { x: pts[0], y: pts[1], ux: dx / length, uy: dy / length };
 }
 
-function drawSpine(field: RangeField, range: MountainRange, id: number, along: Float32Array): void {
-  const { pts, w, hf, s } = range;
-  const { G, cs, x0, y0, dn } = field;
-  const last = s.length - 1;
-  for (let a = 0; a < last; a += SEGMENT) {
-    const b = Math.min(last, a + SEGMENT);
+function segmentsOf(range: MountainRange, id: number): Segment[] {
+  const last = range.s.length - 1;
+  const segments: Segment[] = [];
+  for (let a = 0; a < last; a += SEGMENT) segments.push({ range, id, a, b: Math.min(last, a + SEGMENT) });
+  return segments;
+}
+
+/** The segment nearest to each cell in half widths, from 1; 0 where none is in reach. */
+function findNearest(field: RangeField, segments: readonly Segment[]): Uint16Array {
+  const { G, cs, x0, y0 } = field;
+  const winner_i = new Uint16Array(G * G);
+  /** Squared distances in half widths. */
+  const least_i = new Float32Array(G * G).fill(Infinity);
+  for (const [index, { range, a, b }] of segments.entries()) {
+    const { pts, w } = range;
     const ax = pts[2 * a];
     const ay = pts[2 * a + 1];
     const dx = pts[2 * b] - ax;
     const dy = pts[2 * b + 1] - ay;
     const square = dx * dx + dy * dy || 1;
-    const box = boxAround(field, ax, ay, pts[2 * b], pts[2 * b + 1], RANGE_REACH * Math.max(w[a], w[b]));
+    const wa = w[a];
+    const widening = w[b] - wa;
+    const box = boxAround(field, ax, ay, pts[2 * b], pts[2 * b + 1], RANGE_REACH * Math.max(wa, w[b]));
     for (let j = box.y0; j <= box.y1; j++) {
       const py = y0 + (j + 0.5) * cs - ay;
       for (let i = box.x0; i <= box.x1; i++) {
@@ -85,27 +105,34 @@ function drawSpine(field: RangeField, range: MountainRange, id: number, along: F
         const t = unit((px * dx + py * dy) / square);
         const ex = px - dx * t;
         const ey = py - dy * t;
-        const half = w[a] + (w[b] - w[a]) * t;
+        const half = wa + widening * t;
+        const distance = (ex * ex + ey * ey) / (half * half);
         const cell = j * G + i;
-        const least = dn[cell] * half;
-        const distance = ex * ex + ey * ey;
-        if (distance >= least * least) continue;
-        dn[cell] = Math.sqrt(distance) / half;
-        field.hf[cell] = hf[a] + (hf[b] - hf[a]) * t;
-        field.nearest[cell] = id;
-        along[cell] = (s[a] + (s[b] - s[a]) * t) * (px * dy >= py * dx ? 1 : -1);
+        if (distance >= least_i[cell]) continue;
+        least_i[cell] = distance;
+        winner_i[cell] = index + 1;
       }
     }
   }
+  return winner_i;
 }
 
-function jagEdges({ dn, nearest }: RangeField, ranges: readonly MountainRange[], along: Float32Array): void {
-  for (let cell = 0; cell < dn.length; cell++) {
-    if (nearest[cell] === 0 || dn[cell] > JAG_REACH) continue;
-    const share = smooth(0.2, 0.7, dn[cell]);
-    const edge = ranges[nearest[cell] - 1].edge[along[cell] >= 0 ? 1 : 0];
-    dn[cell] = (dn[cell] - (share && share * edge(Math.abs(along[cell])))) / CORE;
-  }
+/** Sets a cell's distance and height from its nearest segment, the range's edge jagged in and out. */
+function raise(field: RangeField, cell: number, { range, id, a, b }: Segment): void {
+  const { pts, w, hf, s, edge } = range;
+  const px = field.x0 + ((cell % field.G) + 0.5) * field.cs - pts[2 * a];
+  const py = field.y0 + (Math.floor(cell / field.G) + 0.5) * field.cs - pts[2 * a + 1];
+  const dx = pts[2 * b] - pts[2 * a];
+  const dy = pts[2 * b + 1] - pts[2 * a + 1];
+  const t = unit((px * dx + py * dy) / (dx * dx + dy * dy || 1));
+  const away = Math.sqrt((px - dx * t) ** 2 + (py - dy * t) ** 2) / (w[a] + (w[b] - w[a]) * t);
+  field.nearest[cell] = id;
+  field.hf[cell] = hf[a] + (hf[b] - hf[a]) * t;
+  field.dn[cell] = away;
+  if (away > JAG_REACH) return;
+  const share = smooth(0.2, 0.7, away);
+  const jag = share && share * edge[px * dy >= py * dx ? 1 : 0](s[a] + (s[b] - s[a]) * t);
+  field.dn[cell] = (away - jag) / CORE;
 }
 
 /** Spurs bring the mountains out from the spine; they keep its height. */

@@ -60,9 +60,14 @@ export function buildRanges(random: SeededRandom, grid: LandmassGrid, mapCells: 
 
 /** True when some range has a vertex nearer than `reach`. */
 function nearRange(ranges: readonly MountainRange[], x: number, y: number, reach: number): boolean {
-  for (const { pts } of ranges)
-    for (let k = 0; k < pts.length; k += 2)
-      if ((pts[k] - x) ** 2 + (pts[k + 1] - y) ** 2 < reach * reach) return true;
+  for (const { pts, s } of ranges)
+    for (let k = 0; k < s.length; ) {
+      const gap = Math.sqrt((pts[2 * k] - x) ** 2 + (pts[2 * k + 1] - y) ** 2) - reach;
+      if (gap < 0) return true;
+      // No vertex can be near before the spine has run as far as this one is off.
+      const next = s[k++] + gap;
+      while (k < s.length && s[k] < next) k++;
+    }
   return false;
 }
 
