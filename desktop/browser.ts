@@ -63,6 +63,7 @@ export interface Browser {
   process: ChildProcess;
   /** Resolves once the browser has ended, whoever ended it: true when it could put everything away first. */
   ended: Promise<boolean>;
+  hasGone(): boolean;
   /** Closes the browser; everything that the page stored is on the disk afterwards. */
   close(): Promise<void>;
 }
@@ -124,6 +125,10 @@ async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
     child.once("error", () => resolve(false));
   });
   const remote = connectRemote(child.stdio[3] as Writable, child.stdio[4] as Readable);
+  let hasGone = false;
+  child.stdio[4]?.once("close", () => {
+    hasGone = true;
+  });
   const attached = await Promise.race([attachToPage(remote).catch(() => null), ended.then(() => null)]);
   if (!attached) return null;
 
@@ -132,6 +137,7 @@ async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
     ...attached,
     process: child,
     ended,
+    hasGone: () => hasGone,
     async close() {
       await remote.send("Browser.close").catch(() => undefined);
       await ended;

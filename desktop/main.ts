@@ -15,7 +15,7 @@ import { captureFolder, deleteCaptures, performanceCapture } from "./performance
 import { profileFolder } from "./profile.js";
 import { takeInstance } from "./single-instance.js";
 import { printPageMessages, runSmokeTest, smokeTestAskedFor } from "./smoke-test.js";
-import { keepStorageCopy, readLostStorage } from "./storage-copy.js";
+import { discardStorageCopy, keepStorageCopy, readLostStorage, type StoredEntries } from "./storage-copy.js";
 import { catchWindowKeys } from "./window-keys.js";
 
 const shellFolder = dirname(fileURLToPath(import.meta.url));
@@ -24,6 +24,7 @@ const gameFolder = dirname(shellFolder);
 const CAPTURE_LINE = "__Q71_PERF_CAPTURE__";
 /** What a smoke test sees on a machine without a screen. */
 const SMOKE_VIEW = { width: 1920, height: 1080 };
+const PLAYER_IS_HERE = 'Object.defineProperty(Navigator.prototype, "webdriver", { get: () => false })';
 const SHELL_NAME = "Vornhawk/1.0";
 
 const NO_BROWSER =
@@ -54,6 +55,11 @@ async function openWindow(server: GameServer, program: string): Promise<[Browser
   return [browser, await openGameWindow(browser, { profileFolder: profile, fullscreen, test1080p })];
 }
 
+/** For what a key or a second start asks: the window may close before it is done. */
+function attempt(work: Promise<unknown>): void {
+  work.catch((error: Error) => console.error(error.message));
+}
+
 /** Makes the page the game's own: its name signed, its keys caught, its ways out shut. */
 async function preparePage(browser: Browser, window: GameWindow, server: GameServer): Promise<void> {
   const { page, remote } = browser;
@@ -70,23 +76,25 @@ async function preparePage(browser: Browser, window: GameWindow, server: GameSer
     }),
     stayInGame(page),
     catchWindowKeys(page, (key) => {
-      if (key === "fullscreen") void window.toggleFullscreen();
-      else if (key === "capture") void capture();
-      else void toggleTools();
+      if (key === "fullscreen") attempt(window.toggleFullscreen());
+      else if (key === "capture") attempt(capture());
+      else attempt(toggleTools());
     }),
   ]);
   onPageMessage(page, ({ text }) => {
-    if (text === CAPTURE_LINE) void capture();
+    if (text === CAPTURE_LINE) attempt(capture());
   });
   // A page that crashed starts anew, with the last save.
   page.on("Inspector.targetCrashed", () => {
-    void page.send("Page.reload").then(() => window.bringForward());
+    attempt(page.send("Page.reload").then(() => window.bringForward()));
   });
   // The game ends with its window, whatever other windows the browser has.
   remote.on("Target.targetDestroyed", ({ targetId }) => {
     if (targetId === browser.targetId) void browser.close();
   });
   if (smokeTest) printPageMessages(page);
+  // The browser tells the page that a program drives it; but a player sits in front of this one.
+  else await page.send("Page.addScriptToEvaluateOnNewDocument", { source: PLAYER_IS_HERE });
   if (!hasScreen)
     await page.send("Emulation.setDeviceMetricsOverride", {
       ...SMOKE_VIEW,
@@ -95,9 +103,27 @@ async function preparePage(browser: Browser, window: GameWindow, server: GameSer
     });
 }
 
+/** Leads the window from the black page into the game; resolves when there is nothing left to do but play. */
+async function showGame(
+  browser: Browser,
+  window: GameWindow,
+  server: GameServer,
+  lostStorage: StoredEntries | null,
+): Promise<void> {
+  const { page } = browser;
+  await preparePage(browser, window, server);
+  await openPage(page, BOOT_ADDRESS);
+  await keepStorageCopy(page, profile, lostStorage);
+  await openPage(page, GAME_ADDRESS);
+  await page.send("Page.resetNavigationHistory");
+  if (!smokeTest) return;
+  await runSmokeTest(page, smokeTest);
+  await browser.close();
+}
+
 async function runGame(program: string): Promise<void> {
   let window: GameWindow | null = null;
-  const instance = await takeInstance(profile, () => void window?.bringForward());
+  const instance = await takeInstance(profile, () => window && attempt(window.bringForward()));
   if (!instance) return;
 
   void deleteCaptures(captures);
@@ -108,20 +134,16 @@ async function runGame(program: string): Promise<void> {
   for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const)
     process.on(signal, () => void browser.close());
 
-  await preparePage(browser, window, server);
-  await openPage(browser.page, BOOT_ADDRESS);
-  const copy = await keepStorageCopy(browser.page, profile, lostStorage);
-  await openPage(browser.page, GAME_ADDRESS);
-  await browser.page.send("Page.resetNavigationHistory");
-  if (smokeTest) {
-    await runSmokeTest(browser.page, smokeTest).catch((error: Error) => {
-      console.error(`The smoke test ended early: ${error.message}`);
+  const shown = showGame(browser, window, server, lostStorage).catch((error: Error) => {
+    // Closing the window while the game starts is no failure, but a smoke test then has no picture.
+    if (smokeTest || !browser.hasGone()) {
+      console.error(error.message);
       process.exitCode = 1;
-    });
-    await browser.close();
-  }
-
-  if (await browser.ended) copy.discard();
+    }
+    return browser.close();
+  });
+  await Promise.race([shown, browser.ended]);
+  if (await browser.ended) discardStorageCopy(profile);
   window.remember();
   server.close();
   instance.release();
@@ -131,6 +153,7 @@ const program = findBrowser();
 const obstacle = !program ? NO_BROWSER : !hasScreen && !smokeTest ? NO_SCREEN : null;
 if (program && !obstacle) {
   await runGame(program);
+  process.exit(); // A smoke test may still be waiting for a browser that was closed.
 } else {
   console.error(obstacle);
   process.exitCode = 1;

@@ -11,7 +11,7 @@ import { evaluate } from "./game-page.js";
 import type { Remote } from "./remote-control.js";
 
 /** Storage key to value. */
-type Entries = Record<string, string>;
+export type StoredEntries = Record<string, string>;
 
 const COPY_FILE = "storage-copy.json";
 
@@ -24,10 +24,10 @@ function browserEndedWell(profileFolder: string): boolean {
 }
 
 /** What the last session stored and its browser may have lost. Read it before the browser starts again. */
-export function readLostStorage(profileFolder: string): Entries | null {
-  let copy: Entries;
+export function readLostStorage(profileFolder: string): StoredEntries | null {
+  let copy: StoredEntries;
   try {
-    copy = JSON.parse(readFileSync(join(profileFolder, COPY_FILE), "utf8")) as Entries;
+    copy = JSON.parse(readFileSync(join(profileFolder, COPY_FILE), "utf8")) as StoredEntries;
   } catch {
     return null;
   }
@@ -38,9 +38,9 @@ export function readLostStorage(profileFolder: string): Entries | null {
   }
 }
 
-export interface StorageCopy {
-  /** After a good end the browser's own storage is complete, and the copy is not needed. */
-  discard(): void;
+/** After a good end the browser's own storage is complete, and the copy is not needed. */
+export function discardStorageCopy(profileFolder: string): void {
+  rmSync(join(profileFolder, COPY_FILE), { force: true });
 }
 
 /** Writes a text so that a reader finds the old one or the new one whole, even after a power cut. */
@@ -60,15 +60,15 @@ async function replaceFile(file: string, text: string): Promise<void> {
 export async function keepStorageCopy(
   page: Remote,
   profileFolder: string,
-  lost: Entries | null,
-): Promise<StorageCopy> {
+  lost: StoredEntries | null,
+): Promise<void> {
   if (lost) {
     await evaluate(
       page,
       `localStorage.clear(); for (const [key, value] of Object.entries(${JSON.stringify(lost)})) localStorage.setItem(key, value);`,
     );
   }
-  const entries = new Map(Object.entries((await evaluate(page, "({ ...localStorage })")) as Entries));
+  const entries = new Map(Object.entries((await evaluate(page, "({ ...localStorage })")) as StoredEntries));
 
   const file = join(profileFolder, COPY_FILE);
   let isStale = false;
@@ -89,32 +89,21 @@ export async function keepStorageCopy(
     isWriting = false;
   };
 
-  page.on("DOMStorage.domStorageItemAdded", ({ storageId, key, newValue }) => {
-    if (!storageId.isLocalStorage) return;
-    entries.set(key, newValue);
+  const follow = (storage: { isLocalStorage: boolean }, change: () => void): void => {
+    if (!storage.isLocalStorage) return;
+    change();
     void write();
-  });
-  page.on("DOMStorage.domStorageItemUpdated", ({ storageId, key, newValue }) => {
-    if (!storageId.isLocalStorage) return;
-    entries.set(key, newValue);
-    void write();
-  });
-  page.on("DOMStorage.domStorageItemRemoved", ({ storageId, key }) => {
-    if (!storageId.isLocalStorage) return;
-    entries.delete(key);
-    void write();
-  });
-  page.on("DOMStorage.domStorageItemsCleared", ({ storageId }) => {
-    if (!storageId.isLocalStorage) return;
-    entries.clear();
-    void write();
-  });
+  };
+  page.on("DOMStorage.domStorageItemAdded", ({ storageId, key, newValue }) =>
+    follow(storageId, () => entries.set(key, newValue)),
+  );
+  page.on("DOMStorage.domStorageItemUpdated", ({ storageId, key, newValue }) =>
+    follow(storageId, () => entries.set(key, newValue)),
+  );
+  page.on("DOMStorage.domStorageItemRemoved", ({ storageId, key }) =>
+    follow(storageId, () => entries.delete(key)),
+  );
+  page.on("DOMStorage.domStorageItemsCleared", ({ storageId }) => follow(storageId, () => entries.clear()));
   await page.send("DOMStorage.enable");
   void write();
-
-  return {
-    discard() {
-      rmSync(file, { force: true });
-    },
-  };
 }
