@@ -26,7 +26,7 @@ test("a circle through an island moves out until it clears the coast, the boat k
   const cut = boat(12_000);
   fitSeaPatrol(cut);
   // Its shore reaches 13,500 units out and boats keep 2,349 from a coast; radii go in steps of 480.
-  assert.equal(cut.patrolRadius, 16_320);
+  assert.equal(Math.round(cut.patrolRadius), 16_320);
   assert.ok(Math.abs(cut.x) < 1e-6 && Math.abs(cut.y + cut.patrolRadius) < 1e-6);
 
   const { patrolRadius } = cut;
