@@ -17,7 +17,11 @@ export const LAYOUTS = Object.keys(CAMPAIGNS) as TheaterMode[];
 
 /** Starts a campaign with this layout and makes its theatre. */
 export function newTheatre(theaterMode: TheaterMode, seed: string): TheaterManager {
-  Object.assign(gameState, newGameState(), CAMPAIGNS[theaterMode], { theaterMode, sectorsCleared: [] });
+  Object.assign(gameState, newGameState(), CAMPAIGNS[theaterMode], {
+    theaterMode,
+    sectorsCleared: [],
+    reinforcements: [],
+  });
   theaterManager.generateTheater(seed);
   return theaterManager;
 }

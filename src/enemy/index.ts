@@ -41,5 +41,4 @@ export {
   vesselsTick,
 } from "./pending.js";
 export { assignGarrisons, townGarrison } from "./vehicles/garrisons.js";
-export { newVehicle, spawnVehicles, type VehicleCounts, vehicleCounts } from "./vehicles/spawn-vehicles.js";
-export { VEHICLE_TYPES } from "./vehicles/vehicle-types.js";
+export { newVehicle, spawnVehicles, vehicleCounts } from "./vehicles/spawn-vehicles.js";

@@ -4,10 +4,7 @@ import type { Point } from "../../core/geometry.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { unitHealth } from "../../core/unit-health.js";
 import type { LandUnit, VehicleKey } from "../../core/world-target.js";
-import { VEHICLE_TYPES } from "./vehicle-types.js";
-
-/** In the order in which they are made. */
-export type VehicleCounts = Partial<Record<VehicleKey, number>>;
+import { VEHICLE_TYPES, type VehicleCounts } from "./vehicle-types.js";
 
 /** Medium islands by zone, the last row for the hardest; other sizes scale them. */
 const MEDIUM_COUNTS: readonly VehicleCounts[] = [

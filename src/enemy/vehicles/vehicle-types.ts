@@ -20,3 +20,6 @@ export const VEHICLE_TYPES: Readonly<Record<VehicleKey, VehicleType>> = {
   sam_truck: { type: "sam", speed: 0.6, health: 80, armed: false },
   crane: { type: "ground", speed: 0.5, health: 90, armed: false },
 };
+
+/** How many of each kind, in the order in which they are made. */
+export type VehicleCounts = Partial<Record<VehicleKey, number>>;

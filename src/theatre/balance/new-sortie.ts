@@ -5,7 +5,8 @@ import { gameState, type Reinforcement } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/island.js";
 import type { Compound, LandUnit } from "../../core/world-target.js";
-import { newVehicle, VEHICLE_TYPES } from "../../enemy/index.js";
+import { newVehicle } from "../../enemy/index.js";
+import { VEHICLE_TYPES } from "../../enemy/vehicles/vehicle-types.js";
 import { islandFighters } from "../sector-targets.js";
 
 /** Parking places in a motor pool's yard, metres in the pool's own layout. */

@@ -5,6 +5,7 @@ import { newTheatre, theatreDigest } from "../../../tools/theatre-digest.js";
 import { gameState } from "../../core/game-state.js";
 import type { TheaterMode } from "../../core/weapon-constants.js";
 import { mapLake } from "../../world/index.js";
+import { motorPoolsNewSortie } from "../balance/new-sortie.js";
 import { zoneTargets } from "../balance/zones.js";
 import { sectorTargets } from "../sector-targets.js";
 
@@ -50,6 +51,24 @@ test("a load makes the same theatre again, with what was destroyed dead and noth
     const dead = theater.islands.flatMap(sectorTargets).filter((target) => !target.alive);
     assert.deepEqual(dead.map((target) => target.id).sort(), destroyed.sort());
   }
+});
+
+test("vehicles that the motor pools sent change nothing else of their sectors", () => {
+  const theater = newTheatre("inland", "echo");
+  const units = (): string[] =>
+    theater.islands.flatMap(({ groundTargets }) =>
+      groundTargets.filter((unit) => !unit.replacement).map(({ id, x, y }) => `${id} ${x} ${y}`),
+    );
+  const first = units();
+  const truck = theater.islands.flatMap((island) => island.groundTargets).find((unit) => unit.vehicle);
+  for (const { groundTargets } of theater.islands)
+    for (const unit of groundTargets) if (unit.vehicle === truck?.vehicle) unit.alive = false;
+  motorPoolsNewSortie(theater);
+  assert.ok(gameState.reinforcements!.length > 3);
+  theater.generateTheater("echo");
+  assert.deepEqual(units(), first);
+  const sent = theater.islands.flatMap((island) => island.groundTargets).filter((unit) => unit.replacement);
+  assert.equal(sent.length, gameState.reinforcements!.length);
 });
 
 test("a sector that was won comes back empty, and its ground unchanged", () => {

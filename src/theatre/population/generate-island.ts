@@ -107,6 +107,7 @@ export function generateIsland(
     island.ease = zone;
     easeMission1(island, zone);
   }
+  bringReplacements(island, theatre.destroyed);
   linkAmmoStorage(island);
   return island;
 }
@@ -191,8 +192,6 @@ function populate(site: Site, counts: IslandCounts, airfields: number): void {
     buildCompound(compound, destroyed, zone, onLand, site.sector ? SECTOR_SHORE_M : ISLAND_SHORE_M);
 
   placeVehicles(site);
-  for (const record of gameState.reinforcements ?? [])
-    if (record.island === island.name) island.groundTargets.push(replacementUnit(record, destroyed));
   fillZoneUnits(site, zoneRandom);
   addDifficultyExtras(site, counts, isInShallows);
   if (!held) foundCity(site);
@@ -217,6 +216,12 @@ function foundCity({ island, sector, destroyed, zone }: Site): void {
   if (hasLayout("city_hq")) structures.push(makeCityHQ(name, x, y, destroyed, zone, cleared));
   if (sector && gameState.mission >= 3 && hasLayout("drone_factory"))
     structures.push(makeDroneFactory(name, x, y, destroyed, zone, cleared));
+}
+
+/** The motor pools' vehicles come last: units' ids and stations hang on how many stand in the list before them. */
+function bringReplacements(island: Island, destroyed: ReadonlySet<string>): void {
+  for (const record of gameState.reinforcements ?? [])
+    if (record.island === island.name) island.groundTargets.push(replacementUnit(record, destroyed));
 }
 
 /** While its ammunition storage stands, everything on the island reloads faster. */
