@@ -1,8 +1,12 @@
 /** The door to the landscape: the height model's climate, the land's outlines and planners, and their questions. */
 
 export { climateAt, climateOn, forestSwathAt, setClimate, setSeason } from "./ground/climate.js";
+export { edtColumns, edtInit, edtRows } from "./ground/distance-transform.js";
+export { rasterize } from "./ground/grid-fill.js";
+export { heightFns } from "./ground/height-model.js";
 export { fbm, mulberry32, noise, ridged, seedFromString } from "./ground/noise.js";
 export { smin, smooth } from "./ground/smooth.js";
+export { terrainParams } from "./ground/terrain-params.js";
 export { HighwayIndex } from "./highways/highway-index.js";
 export { planHighways } from "./highways/plan-highways.js";
 export { planCanyon } from "./landform/plan-canyon.js";
@@ -17,4 +21,5 @@ export { addDelta } from "./rivers/delta.js";
 export { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
 export { meanderPassRiver } from "./rivers/pass-river.js";
 export { planIslandRivers, planLandmassRivers } from "./rivers/plan-rivers.js";
+export { riverSample } from "./rivers/river.js";
 export { RiverIndex } from "./rivers/river-index.js";

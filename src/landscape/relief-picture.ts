@@ -5,6 +5,7 @@
  */
 
 import { type Climate, climateAt, SEASON } from "./ground/climate.js";
+import { smooth } from "./ground/smooth.js";
 import { ReliefPalette } from "./relief-colours.js";
 import type { HeightGrid } from "./rivers/river.js";
 
@@ -24,6 +25,8 @@ export interface ReliefPicture {
 const FIELDS = 5;
 /** How strongly slopes are shaded, and the darkest and lightest that they get. */
 const SHADING = 9;
+/** Slopes up to this steep, rise over run, are shaded less. */
+const GENTLE = 0.05;
 const DARKEST = 0.55;
 const LIGHTEST = 1.35;
 /** A canyon's floor is coloured like this height, and darkened down to the last share at the depth given. */
@@ -72,9 +75,13 @@ export function reliefPainter({ pixels, snow }: ReliefPicture): PaintPoint {
   };
 }
 
-/** How bright a slope is, given its rise over run to the east and to the south. */
+/**
+ * How bright a slope is, given its rise over run to the east and to the south. The plains' gentlest swells are left out,
+ * as a map's draughtsman would: they'd look like orange peel.
+ */
 export function slopeShade(east: number, south: number): number {
-  return 1 + SHADING * (0.6 * east + 0.8 * south);
+  const facing = 0.6 * east + 0.8 * south;
+  return 1 + SHADING * facing * (0.25 + 0.75 * smooth(0.01, GENTLE, Math.abs(facing)));
 }
 
 function cellFields(grid: HeightGrid): Float32Array {
