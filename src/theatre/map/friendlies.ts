@@ -3,27 +3,27 @@
 import { carrier, carrierPivotWorld } from "../../core/carrier.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import { gameState } from "../../core/game-state.js";
-import type { Pose } from "../../core/geometry.js";
+import type { Point, Pose } from "../../core/geometry.js";
 import { carrierAnchored, wingmanName } from "../../core/mission.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { tanker } from "../../core/tanker.js";
 import { carrierPathX } from "../../flight/index.js";
 import { jollyInAir, sabreOnMap } from "../../friendly/index.js";
 import { TacticalIcons } from "../../hud/index.js";
-import { FRIENDLY, JOLLY, mapIcon, ROUTE, TANKER, WINGMAN_DOWN } from "./map-icons.js";
-import { haloText, LABEL_FONT, type MapView } from "./map-view.js";
+import { FRIENDLY, JOLLY, type MapIcon, mapIcon, ROUTE, TANKER, WINGMAN_DOWN } from "./map-icons.js";
+import { haloText, type MapView, setMapType } from "./map-view.js";
 
 /** Spacing of the drawn course, world units. */
 const COURSE_STEP = 2000;
 
 /** The ship's way ahead: what is left of a reroute, else its planned course. */
-export function drawCarrierRoute({ ctx, scaleX, scaleY }: MapView): void {
+export function drawCarrierRoute({ ctx, scaleX, scaleY, lineK }: MapView): void {
   if (!carrier.active) return;
   const pivot = carrierPivotWorld();
   ctx.save();
-  ctx.setLineDash([8, 6]);
+  ctx.setLineDash([8 * lineK, 6 * lineK]);
   ctx.strokeStyle = ROUTE;
-  ctx.lineWidth = 2.5;
+  ctx.lineWidth = 2.5 * lineK;
   ctx.beginPath();
   ctx.moveTo(pivot.x * scaleX, pivot.y * scaleY);
   for (const [x, y] of carrier.route?.pts.slice(carrier.route.i) ?? []) ctx.lineTo(x * scaleX, y * scaleY);
@@ -44,28 +44,22 @@ export function drawCarrier({ ctx, scaleX, scaleY, iconK }: MapView): void {
 }
 
 /** Everyone else in the air, or waiting for the helicopter. */
-export function drawLiveMarks({ ctx, scaleX, scaleY }: MapView): void {
-  ctx.font = LABEL_FONT;
+export function drawLiveMarks(view: MapView): void {
+  const { ctx, scaleX, scaleY, lineK } = view;
+  setMapType(view);
   ctx.textAlign = "center";
   ctx.textBaseline = "bottom";
+  const mark = (icon: MapIcon, { x, y }: Point, label: string, colour: string, heading = 0): void => {
+    mapIcon(ctx, icon, x * scaleX, y * scaleY, { heading, scale: lineK });
+    haloText(view, label, x * scaleX, y * scaleY - 8 * lineK, colour);
+  };
   const sabre = sabreOnMap();
-  if (sabre) {
-    const isDown = "down" in sabre;
-    const x = sabre.x * scaleX;
-    const y = sabre.y * scaleY;
-    mapIcon(ctx, isDown ? "sabre_down" : "sabre", x, y, { heading: isDown ? 0 : sabre.heading });
-    const name = wingmanName().toUpperCase();
-    haloText(ctx, isDown ? `${name} (DOWN)` : name, x, y - 8, isDown ? WINGMAN_DOWN : FRIENDLY);
-  }
+  const name = wingmanName().toUpperCase();
+  if (sabre && "down" in sabre) mark("sabre_down", sabre, `${name} (DOWN)`, WINGMAN_DOWN);
+  else if (sabre) mark("sabre", sabre, name, FRIENDLY, sabre.heading);
   const jolly = jollyInAir();
-  if (jolly) {
-    mapIcon(ctx, "jolly", jolly.x * scaleX, jolly.y * scaleY);
-    haloText(ctx, "JOLLY ONE", jolly.x * scaleX, jolly.y * scaleY - 7, JOLLY);
-  }
-  if (tanker.active) {
-    mapIcon(ctx, "tanker", tanker.x * scaleX, tanker.y * scaleY);
-    haloText(ctx, "TANKER", tanker.x * scaleX, tanker.y * scaleY - 7, TANKER);
-  }
+  if (jolly) mark("jolly", jolly, "JOLLY ONE", JOLLY);
+  if (tanker.active) mark("tanker", tanker, "TANKER", TANKER);
 }
 
 /** Where the player is: in flight on a live map, else where the last sortie ended. */

@@ -5,7 +5,7 @@ import { TEXT_FONT } from "../../core/fonts.js";
 import type { TheaterManager } from "../theater-manager.js";
 
 export interface MapOptions {
-  /** How much larger airfields, the carrier and the player's marker are drawn, and how much wider outlines. */
+  /** How much larger airfields, the carrier and the player's marker are drawn, and how much wider lines and type. */
   iconK?: number;
   lineK?: number;
   /** Draw no sector as selected. */
@@ -37,20 +37,18 @@ export function mapView(
   return { ctx, theater, w, h, scaleX: w / THEATER_SIZE, scaleY: h / THEATER_SIZE, iconK, lineK, live };
 }
 
-export const LABEL_FONT = `600 11px ${TEXT_FONT}`;
-/** The dark line round type and symbols, which keeps them readable on any ground. */
+/** The dark line round type, which keeps it readable on any ground. */
 const HALO = "rgba(10, 20, 30, 0.75)";
 
-/** Type with its dark outline; `font` and alignment are the surface's. */
-export function haloText(
-  ctx: CanvasRenderingContext2D,
-  text: string,
-  x: number,
-  y: number,
-  colour: string,
-): void {
+/** Sets the map's type. It grows with the outlines: a map that is seen from afar is read from there too. */
+export function setMapType({ ctx, lineK }: MapView, px = 11, weight = 600): void {
+  ctx.font = `${weight} ${px * lineK}px ${TEXT_FONT}`;
+}
+
+/** Type with its dark outline, set and aligned as the surface has it. */
+export function haloText({ ctx, lineK }: MapView, text: string, x: number, y: number, colour: string): void {
   ctx.lineJoin = "round";
-  ctx.lineWidth = 3;
+  ctx.lineWidth = 3 * lineK;
   ctx.strokeStyle = HALO;
   ctx.strokeText(text, x, y);
   ctx.fillStyle = colour;

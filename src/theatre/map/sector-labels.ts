@@ -1,12 +1,11 @@
 /** The sectors' names, each where it hides no other. */
 
-import { TEXT_FONT } from "../../core/fonts.js";
 import { gameState } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/island.js";
 import { contestedSector } from "../../missions/index.js";
 import type { Box } from "./map-key.js";
-import { haloText, LABEL_FONT, type MapView } from "./map-view.js";
+import { haloText, type MapView, setMapType } from "./map-view.js";
 
 /** A label's height and its distance from the outline that it stands by. */
 const HEIGHT = 12;
@@ -18,7 +17,7 @@ const SIDE_GAP = 4;
  * below, above and beside the outline.
  */
 function labelSpots({ x, y, points, landmass }: Island, view: MapView, width: number): Point[] {
-  const { scaleX, scaleY } = view;
+  const { scaleX, scaleY, lineK } = view;
   let west = Infinity;
   let east = -Infinity;
   let north = Infinity;
@@ -33,10 +32,10 @@ function labelSpots({ x, y, points, landmass }: Island, view: MapView, width: nu
   const cy = y * scaleY;
   const [left, right, top, bottom] = [west * scaleX, east * scaleX, north * scaleY, south * scaleY];
   const around = [
-    { x: cx, y: bottom + GAP },
-    { x: cx, y: top - GAP },
-    { x: right + width / 2 + SIDE_GAP, y: cy },
-    { x: left - width / 2 - SIDE_GAP, y: cy },
+    { x: cx, y: bottom + GAP * lineK },
+    { x: cx, y: top - GAP * lineK },
+    { x: right + width / 2 + SIDE_GAP * lineK, y: cy },
+    { x: left - width / 2 - SIDE_GAP * lineK, y: cy },
   ];
   if (!landmass) return around;
   const inside = [
@@ -55,32 +54,33 @@ function overlaps(a: Box, b: Box): boolean {
 
 /** `key`: the map's key, which hides what lies under it. */
 export function drawSectorLabels(view: MapView, key: Box | null): void {
-  const { ctx, theater, w, h } = view;
+  const { ctx, theater, w, h, lineK } = view;
+  const height = HEIGHT * lineK;
   const placed: Box[] = key ? [key] : [];
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
   for (const island of theater.islands) {
-    ctx.font = LABEL_FONT;
+    setMapType(view);
     const width = ctx.measureText(island.name).width + 4;
     const boxAt = ({ x, y }: Point): Box => ({
       x: x - width / 2,
-      y: y - HEIGHT / 2,
+      y: y - height / 2,
       w: width,
-      h: HEIGHT,
+      h: height,
     });
     const isFree = (spot: Point): boolean => {
       const box = boxAt(spot);
-      const isOnMap = box.x >= 0 && box.x + width <= w && box.y >= 0 && box.y + HEIGHT <= h;
+      const isOnMap = box.x >= 0 && box.x + width <= w && box.y >= 0 && box.y + height <= h;
       return isOnMap && !placed.some((other) => overlaps(box, other));
     };
     const spots = labelSpots(island, view, width);
     const spot = spots.find(isFree) ?? spots[0];
     placed.push(boxAt(spot));
     const isSecured = gameState.sectorsSecured.includes(island.name);
-    haloText(ctx, island.name, spot.x, spot.y, isSecured ? "#ffe08a" : "#ffffff");
+    haloText(view, island.name, spot.x, spot.y, isSecured ? "#ffe08a" : "#ffffff");
     if (contestedSector(island.name)) {
-      ctx.font = `700 9px ${TEXT_FONT}`;
-      haloText(ctx, "CONTESTED", spot.x, spot.y + 11, "#ffaa00");
+      setMapType(view, 9, 700);
+      haloText(view, "CONTESTED", spot.x, spot.y + 11 * lineK, "#ffaa00");
     }
   }
 }

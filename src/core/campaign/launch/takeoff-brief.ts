@@ -32,14 +32,16 @@ let padStep: PadStep = "wait for up";
 /** The track that played at the takeoff: its beat is followed while it fades out. */
 let heldTrack: MusicTrack | null = null;
 
+/** The map's side in the pixels that this screen is laid out in: its type and symbols are sized for it. */
+const MAP_SIDE = 1408;
+
 function drawMap(): void {
   const canvas = pageElement<HTMLCanvasElement>("launchMap");
-  const side = canvas.clientWidth;
   const context = canvas.getContext("2d");
-  if (!context || side === 0) return;
-  canvas.width = canvas.height = Math.round(side * devicePixelRatio);
-  context.scale(canvas.width / side, canvas.height / side);
-  theaterManager.drawMap(context, side, side, true, true, { iconK: 3, lineK: 2.5, noSelect: true });
+  if (!context || canvas.clientWidth === 0) return;
+  canvas.width = canvas.height = Math.round(canvas.clientWidth * devicePixelRatio);
+  context.scale(canvas.width / MAP_SIDE, canvas.height / MAP_SIDE);
+  theaterManager.drawMap(context, MAP_SIDE, MAP_SIDE, true, true, { iconK: 3, lineK: 2.5, noSelect: true });
 }
 
 function showPulse(): void {
