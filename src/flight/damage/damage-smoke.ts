@@ -2,10 +2,9 @@
 
 import { chance } from "../../core/chance.js";
 import { HIGH_Z, TERRAIN_LIFT, UNSQUASH } from "../../core/constants.js";
-import { maneuverNozzle } from "../../core/drawing/index.js";
+import { addParticle, maneuverNozzle } from "../../core/drawing/index.js";
 import type { Particle } from "../../core/particle.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { particles } from "../../core/world-lists.js";
 import { puff, rumble } from "../../effects/index.js";
 import { jetSpriteY } from "../jet/sprite-points.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
@@ -58,63 +57,48 @@ function smoke(smallest: number, largest: number, tint: number, opacity: number)
   });
 }
 
-function spark(): void {
-  const isBright = chance() < 0.5;
-  particles.push({
-    x: around(source.x, 4),
-    y: around(source.y, 4),
-    prevX: source.x,
-    prevY: source.y,
-    vx: between(-0.25, 0.25),
-    vy: between(-0.25, 0.25),
-    size: between(0.5, 2),
-    color: isBright ? { r: 255, g: 140, b: 0, a: 0.9 } : { r: 255, g: 60, b: 0, a: 0.85 },
-    lifespan: 20,
-    maxLifespan: 20,
-    shrinkRate: 0.08,
-    isGlow: true,
-  });
+const SPARK_COLORS = [
+  { r: 255, g: 140, b: 0, a: 0.9 },
+  { r: 255, g: 60, b: 0, a: 0.85 },
+] as const;
+
+/** A glow that leaves a point and drifts. */
+function glow(x: number, y: number, size: number, life: number, drift: number): Particle {
+  const particle = addParticle(x, y, size, life);
+  particle.prevX = source.x;
+  particle.prevY = source.y;
+  particle.vx = between(-drift, drift);
+  particle.vy = between(-drift, drift);
+  particle.isGlow = true;
+  return particle;
 }
 
-const TONGUES: readonly NonNullable<Particle["color"]>[] = [
+function spark(): void {
+  const particle = glow(around(source.x, 4), around(source.y, 4), between(0.5, 2), 20, 0.25);
+  particle.color = SPARK_COLORS[chance() < 0.5 ? 0 : 1];
+  particle.shrinkRate = 0.08;
+}
+
+const TONGUES = [
   { r: 255, g: 170, b: 40, a: 0.95 },
   { r: 255, g: 110, b: 20, a: 0.9 },
   { r: 230, g: 60, b: 10, a: 0.85 },
-];
+] as const;
 const FLAME_CORE = { r: 255, g: 240, b: 180, a: 1 };
 
-/** Three tongues round a bright core. */
-function emitFlames(x: number, y: number, strength: number): void {
+/** Three tongues round a bright core, at the place it smokes from. */
+function emitFlames(strength: number): void {
   const scale = player.visualScale / 0.5;
   for (const color of TONGUES) {
-    const life = between(14, 28);
-    particles.push({
-      x: around(x, 5 * scale),
-      y: around(y, 5 * scale),
-      prevX: x,
-      prevY: y,
-      vx: between(-0.35, 0.35),
-      vy: between(-0.35, 0.35),
-      size: between(3, 7) * strength * scale,
-      color,
-      lifespan: life,
-      maxLifespan: life,
-      shrinkRate: 0.12,
-      isGlow: true,
-    });
+    const x = around(source.x, 5 * scale);
+    const y = around(source.y, 5 * scale);
+    const tongue = glow(x, y, between(3, 7) * strength * scale, between(14, 28), 0.35);
+    tongue.color = color;
+    tongue.shrinkRate = 0.12;
   }
-  particles.push({
-    x,
-    y,
-    prevX: x,
-    prevY: y,
-    size: between(2, 4) * strength * scale,
-    color: FLAME_CORE,
-    lifespan: 8,
-    maxLifespan: 8,
-    shrinkRate: 0.2,
-    isGlow: true,
-  });
+  const core = glow(source.x, source.y, between(2, 4) * strength * scale, 8, 0);
+  core.color = FLAME_CORE;
+  core.shrinkRate = 0.2;
 }
 
 const healthPercent = (): number => (player.health / player.maxHealth) * 100;
@@ -124,7 +108,7 @@ function emitCrashSmoke(): void {
   if (chance() < 0.5) smoke(4, 10, 0x262626, 0.6);
   spark();
   const flames = flameBurst();
-  if (flames && !player.isExploded) emitFlames(source.x, source.y, flames.strength);
+  if (flames && !player.isExploded) emitFlames(flames.strength);
 }
 
 /** Pale grey at first, so that it reads over the sea, then black, then fire. */
@@ -136,7 +120,7 @@ function emitStageSmoke(health: number): void {
   } else {
     smoke(6, 12, 0x161616, 0.62);
     if (chance() < 0.5) smoke(5, 11, 0x1c1c1c, 0.55);
-    if (chance() < 0.35) emitFlames(source.x, source.y, 0.7);
+    if (chance() < 0.35) emitFlames(0.7);
   }
 }
 

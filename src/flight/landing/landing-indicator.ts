@@ -30,22 +30,21 @@ function isShown(): boolean {
   );
 }
 
-/** The corners of one line's quad, reused from line to line. */
-const quad = [0, 0, 0, 0, 0, 0, 0, 0];
-
 /** A line as a quad that is equally wide on the screen in every direction. Ends in screen proportions. */
-function setQuad(ax: number, ay: number, bx: number, by: number, width: number): void {
+function lineQuad(ax: number, ay: number, bx: number, by: number, width: number): number[] {
   const length = Math.hypot(bx - ax, by - ay);
   const alongX = (((bx - ax) / length) * width) / 2;
   const alongY = (((by - ay) / length) * width) / 2;
-  quad[0] = ax - alongX + alongY;
-  quad[1] = (ay - alongY - alongX) * UNSQUASH;
-  quad[2] = bx + alongX + alongY;
-  quad[3] = (by + alongY - alongX) * UNSQUASH;
-  quad[4] = bx + alongX - alongY;
-  quad[5] = (by + alongY + alongX) * UNSQUASH;
-  quad[6] = ax - alongX - alongY;
-  quad[7] = (ay - alongY + alongX) * UNSQUASH;
+  return [
+    ax - alongX + alongY,
+    (ay - alongY - alongX) * UNSQUASH,
+    bx + alongX + alongY,
+    (by + alongY - alongX) * UNSQUASH,
+    bx + alongX - alongY,
+    (by + alongY + alongX) * UNSQUASH,
+    ax - alongX - alongY,
+    (ay - alongY + alongX) * UNSQUASH,
+  ];
 }
 
 export function drawLandingIndicator(): void {
@@ -62,9 +61,7 @@ export function drawLandingIndicator(): void {
     const ay = (y - cos * fromAlong + sin * fromAcross) * VIEW_SQUASH;
     const bx = x + sin * toAlong + cos * toAcross;
     const by = (y - cos * toAlong + sin * toAcross) * VIEW_SQUASH;
-    setQuad(ax, ay, bx, by, GLOW_WIDTH);
-    landingGlowGraphics.poly(quad).fill(0xffffff);
-    setQuad(ax, ay, bx, by, CORE_WIDTH);
-    cannonAimGraphics.poly(quad).fill(0xffffff);
+    landingGlowGraphics.poly(lineQuad(ax, ay, bx, by, GLOW_WIDTH)).fill(0xffffff);
+    cannonAimGraphics.poly(lineQuad(ax, ay, bx, by, CORE_WIDTH)).fill(0xffffff);
   }
 }

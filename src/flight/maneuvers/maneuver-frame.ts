@@ -68,23 +68,37 @@ function showFromSheet(set: string): boolean {
   return true;
 }
 
-function wingtips(set: string): readonly number[] | null {
-  return jetSprites.mv?.wings[set]?.[player.currentFrame] ?? null;
+/** The sheet's name of a pitch or a bank in its own steps. */
+const loopSet = (pitch: number): string => (pitch % 360 === 0 ? "bank+0" : `loop${pitch % 360}`);
+/** Banks run from −150 to 180. */
+const bankOf = (turned: number): number => ((((turned + 150) % 360) + 360) % 360) - 150;
+const rollSet = (turned: number): string => `bank${signed(bankOf(turned))}`;
+
+const tips = [0, 0, 0, 0];
+
+/** The wingtips between the two pictures next to an angle: their vapour draws a curve, not the pictures' steps. */
+function wingtips(setAt: (angle: number) => string, angle: number, step: number): readonly number[] | null {
+  const wings = jetSprites.mv?.wings;
+  const below = Math.floor(angle / step) * step;
+  const from = wings?.[setAt(below)]?.[player.currentFrame];
+  const to = wings?.[setAt(below + step)]?.[player.currentFrame];
+  if (!from || !to) return null;
+  const share = (angle - below) / step;
+  for (let i = 0; i < tips.length; i++) tips[i] = from[i] + (to[i] - from[i]) * share;
+  return tips;
 }
 
 function showLoop(angle: number): void {
   const pitch = (Math.round(angle / LOOP_STEP) * LOOP_STEP) % 360;
   if (pitch === 0 || !showFromSheet(`loop${pitch}`)) showRegular(0);
-  shown.wings = wingtips(pitch === 0 ? "bank+0" : `loop${pitch}`);
+  shown.wings = wingtips(loopSet, angle, LOOP_STEP);
   shown.scale = 1 + (LOOP_GROW * (1 - Math.cos((angle * Math.PI) / 180))) / 2;
 }
 
 function showRoll(angle: number, side: 1 | -1): void {
-  const turned = side * Math.round(angle / ROLL_STEP) * ROLL_STEP;
-  // Into −150 to 180, the banks that there are pictures of.
-  const bank = ((((turned + 150) % 360) + 360) % 360) - 150;
+  const bank = bankOf(side * Math.round(angle / ROLL_STEP) * ROLL_STEP);
   if (Math.abs(bank) <= MAX_REGULAR_BANK || !showFromSheet(`bank${signed(bank)}`)) showRegular(bank);
-  shown.wings = wingtips(`bank${signed(bank)}`);
+  shown.wings = wingtips(rollSet, side * angle, ROLL_STEP);
   shown.scale = 1;
 }
 

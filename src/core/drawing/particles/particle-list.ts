@@ -14,43 +14,66 @@ const KEPT = 2700;
 const MIN_SIZE = 0.5;
 /** How often a burning flare sheds smoke, per tick. */
 const FLARE_TRAIL_CHANCE = 0.4;
+/** Its smoke starts half faded: as if it had lived from here on. */
+const FLARE_TRAIL_FULL = 150;
 const FLARE_TRAIL_COLOR = { r: 255, g: 255, b: 255, a: 0.6 };
 
 const faded: Particle[] = [];
 
+/** A record with every field: thousands of one shape are quick to go through and change in place. */
+function newRecord(): Particle {
+  return {
+    x: 0,
+    y: 0,
+    prevX: 0,
+    prevY: 0,
+    vx: 0,
+    vy: 0,
+    size: 0,
+    maxSize: 0,
+    shrinkRate: 0,
+    lifespan: 0,
+    maxLifespan: 0,
+    color: undefined,
+    glowTint: undefined,
+    born: false,
+    isGlow: false,
+    onGround: false,
+    isGunSmoke: false,
+    isVapor: false,
+    isWake: false,
+    isVesselWake: false,
+    isExpandingWake: false,
+    isRecycled: true,
+  };
+}
+const BLANK = newRecord();
+
 /** A new particle at the list's end, at rest; the caller gives it its look. */
 export function addParticle(x: number, y: number, size: number, lifespan: number): Particle {
-  const particle: Particle = faded.pop() ?? { x, y, isRecycled: true };
+  const particle = Object.assign(faded.pop() ?? newRecord(), BLANK);
   particle.x = x;
   particle.y = y;
+  particle.prevX = x;
+  particle.prevY = y;
   particle.size = size;
+  particle.maxSize = size;
   particle.lifespan = lifespan;
   particle.maxLifespan = lifespan;
-  particle.prevX = undefined;
-  particle.prevY = undefined;
-  particle.vx = 0;
-  particle.vy = 0;
-  particle.color = undefined;
-  particle.shrinkRate = undefined;
-  particle.born = false;
-  particle.isGlow = false;
-  particle.isGunSmoke = false;
-  particle.isVapor = false;
-  particle.isWake = false;
-  particle.isVesselWake = false;
-  particle.isExpandingWake = false;
-  particle.maxSize = undefined;
-  particle.onGround = false;
-  particle.glowTint = undefined;
   particles.push(particle);
   return particle;
 }
 
-/** Drops the oldest particles in place. */
+/** Closes the gap before `from`, which starts at `to`, in place. */
+function closeGap(to: number, from: number): void {
+  if (to === from) return;
+  while (from < particles.length) particles[to++] = particles[from++];
+  particles.length = to;
+}
+
 function dropOldest(count: number): void {
   for (let i = 0; i < count; i++) recycle(particles[i]);
-  particles.copyWithin(0, count);
-  particles.length -= count;
+  closeGap(0, count);
 }
 
 function recycle(particle: Particle): void {
@@ -59,7 +82,7 @@ function recycle(particle: Particle): void {
 
 function shedTrail(flare: Particle): void {
   const trail = addParticle(flare.x, flare.y, (flare.size ?? 1) * 0.8, 80);
-  trail.maxLifespan = undefined;
+  trail.maxLifespan = FLARE_TRAIL_FULL;
   trail.vx = (flare.vx ?? 0) * 0.1;
   trail.vy = (flare.vy ?? 0) * 0.1;
   trail.color = FLARE_TRAIL_COLOR;
@@ -68,25 +91,25 @@ function shedTrail(flare: Particle): void {
 
 /** One tick of a particle's life; false once it has faded. */
 function age(particle: Particle): boolean {
-  const { vx = 0, vy = 0 } = particle;
+  const { x, y, vx = 0, vy = 0 } = particle;
   if (particle.born) {
     // Its emitter set the previous point, so that it is drawn on the moving nozzle or wingtip.
     particle.born = false;
-    particle.prevX = (particle.prevX ?? particle.x) + vx;
-    particle.prevY = (particle.prevY ?? particle.y) + vy;
+    particle.prevX = (particle.prevX ?? x) + vx;
+    particle.prevY = (particle.prevY ?? y) + vy;
   } else {
-    particle.prevX = particle.x;
-    particle.prevY = particle.y;
+    particle.prevX = x;
+    particle.prevY = y;
   }
-  particle.x += vx;
-  particle.y += vy;
+  particle.x = x + vx;
+  particle.y = y + vy;
   const lifespan = (particle.lifespan ?? 0) - 1;
+  let size = (particle.size ?? 1) - (particle.shrinkRate ?? 0);
+  if (particle.isExpandingWake)
+    size = ((particle.maxSize ?? 1) * lifespan) / (particle.maxLifespan ?? lifespan);
   particle.lifespan = lifespan;
-  if (particle.shrinkRate !== undefined) particle.size = (particle.size ?? 1) - particle.shrinkRate;
-  if (particle.isExpandingWake) {
-    particle.size = ((particle.maxSize ?? 1) * lifespan) / (particle.maxLifespan ?? lifespan);
-  }
-  return lifespan > 0 && (particle.size ?? 1) > MIN_SIZE;
+  particle.size = size;
+  return lifespan > 0 && size > MIN_SIZE;
 }
 
 export function updateParticles(): void {
@@ -102,8 +125,6 @@ export function updateParticles(): void {
     particles[alive++] = particle;
     if (particle.isFlareCore && chance() < FLARE_TRAIL_CHANCE) shedTrail(particle);
   }
-  // What the flares shed stands behind the old list's end: it closes up over the gap.
-  if (alive === count) return;
-  particles.copyWithin(alive, count);
-  particles.length -= count - alive;
+  // What the flares shed stands behind the old list's end.
+  closeGap(alive, count);
 }
