@@ -37,16 +37,14 @@ uniform float uRadius;
 void main() {
   float fromTop = vTextureCoord.y * uInputSize.y / uOutputFrame.w;
   float radius = uRadius * smoothstep(0.0, 1.0, 1.0 - fromTop / uEdge);
-  if (radius < 0.3) {
-    finalColor = texture(uTexture, vTextureCoord);
-    return;
-  }
+  // Most of the screen takes one tap: a loop that ends early is the only thing that software renderers skip.
+  int taps = radius < 0.3 ? 0 : ${TAPS};
   vec2 stride = uAxis * uInputSize.zw * radius / ${TAPS.toFixed(1)};
   vec4 sum = vec4(0.0);
   float weights = 0.0;
-  for (int i = -${TAPS}; i <= ${TAPS}; i++) {
+  for (int i = -taps; i <= taps; i++) {
     float weight = exp(-float(i * i) / 18.0);
-    sum += weight * texture(uTexture, clamp(vTextureCoord + float(i) * stride, uInputClamp.xy, uInputClamp.zw));
+    sum += weight * textureLod(uTexture, clamp(vTextureCoord + float(i) * stride, uInputClamp.xy, uInputClamp.zw), 0.0);
     weights += weight;
   }
   finalColor = sum / weights;

@@ -46,6 +46,8 @@ export interface TerrainPiece {
   terrainGraphics?: Graphics;
   terrainContainer?: Container;
   groundMesh?: GroundMesh | null;
+  /** Its terrain could not be drawn: it keeps its flat art. */
+  isFlat?: boolean;
   keep?: { buildings: Building[]; buildingHash: BuildingHash } | null;
 }
 

@@ -3,11 +3,11 @@
  * itself is built later, frame by frame. A launch over the same land keeps all ground that stands already.
  */
 
-import { Container, Sprite, Texture } from "pixi.js";
+import { Sprite, Texture } from "pixi.js";
 import { SHOW_ENEMIES, UNSQUASH } from "../core/constants.js";
 import { gameState } from "../core/game-state.js";
 import type { Island } from "../core/island.js";
-import { airportLayer, islandLayer } from "../core/layers.js";
+import { airportLayer } from "../core/layers.js";
 import { player } from "../core/player.js";
 import { terrainImages } from "../core/sprite-registry.js";
 import { takeoffPoint } from "../core/takeoff-point.js";
@@ -18,13 +18,11 @@ import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { airportSpriteParams } from "../theatre/index.js";
 import { clearBridges, registerBridges, roadOptions } from "./bridges/bridge-targets.js";
-import { flatArt } from "./ground/flat-art.js";
-import { dropPeakOverlay } from "./ground/peak-layers.js";
+import { addPieceArt, clearPieceArt } from "./ground/piece-art.js";
 import { clearTerrainTiles } from "./ground/tile-cache.js";
 import { builtIslands, terrainIslands } from "./ground-lift.js";
 import { setLandShapes } from "./land-queries.js";
 import { fitSeaPatrol } from "./patrol-fit.js";
-import { clearPieceArt } from "./streaming/finish-piece.js";
 import { clearTerrainBuilds, queueTerrain } from "./streaming/terrain-builds.js";
 
 /** What the flown world is laid out from. */
@@ -84,7 +82,6 @@ function addTargets(island: Island): void {
 }
 
 function clearLand(): void {
-  dropPeakOverlay();
   for (const piece of terrainIslands) clearPieceArt(piece);
   clearTerrainTiles();
   clearTerrainBuilds();
@@ -96,10 +93,7 @@ function layPiece(piece: TerrainPiece): void {
   piece.terrain = null;
   piece.keep = null;
   piece.roadOpts = roadOptions;
-  piece.terrainGraphics = flatArt(piece);
-  piece.terrainContainer = new Container({ x: piece.x, y: piece.y, eventMode: "none" });
-  piece.terrainContainer.addChild(piece.terrainGraphics);
-  islandLayer.addChild(piece.terrainContainer);
+  addPieceArt(piece);
   queueTerrain(piece);
 }
 

@@ -140,11 +140,11 @@ export function addPeakOverlay(piece: TerrainPiece): void {
   hidingCopies.push(hiding);
 }
 
-/** Takes a piece's copies away, or everyone's. Their textures go with the piece's own mesh. */
-export function dropPeakOverlay(piece?: TerrainPiece): void {
+/** Takes a piece's copies away. Their textures go with the piece's own mesh. */
+export function dropPeakOverlay(piece: TerrainPiece): void {
   for (const copies of [peakCopies, hidingCopies])
     for (let i = copies.length - 1; i >= 0; i--) {
-      if (piece && copies[i].piece !== piece) continue;
+      if (copies[i].piece !== piece) continue;
       copies[i].container.destroy({ children: true });
       copies[i].shader.destroy();
       copies.splice(i, 1);

@@ -8,6 +8,7 @@ import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainJob } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { edgeDistance, pieceArtReady, updatePieceArt } from "../ground/piece-art.js";
 import { builtIslands } from "../ground-lift.js";
 import { placeHQ } from "./city-hq.js";
 import { evictTerrain, finishTerrain } from "./finish-piece.js";
@@ -23,12 +24,6 @@ const PLACEMENT_STEP = 1.5;
 const terrainQueue: TerrainJob[] = [];
 /** Buildings and trees of finished pieces, first in, first out. */
 const placementJobs: { piece: TerrainPiece; job: TimeSlicedJob }[] = [];
-
-/** How far a point is from a piece's land; a sea island's shallows reach beyond its size. */
-function edgeDistance(piece: TerrainPiece, x: number, y: number): number {
-  const reach = piece.size * (piece.landmass ? 1 : 1.25);
-  return Math.max(0, Math.hypot(x - piece.x, y - piece.y) - reach);
-}
 
 export function queueTerrain(piece: TerrainPiece): void {
   terrainQueue.push(createTerrainJob(piece));
@@ -90,6 +85,7 @@ export function updateTerrainBuilds(
   range = BUILD_RANGE,
 ): void {
   evictOne(x, y);
+  updatePieceArt(x, y);
   const end = now() + budgetMs;
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
@@ -108,10 +104,14 @@ export function updateTerrainBuilds(
   for (const placement of finishTerrain(piece, job.data)) placementJobs.push({ piece, job: placement });
 }
 
-/** True when nothing near a point waits to be built or placed: the takeoff waits for it. */
+/** True when nothing near a point waits to be built, placed or drawn: the takeoff waits for it. */
 export function terrainReadyNear(x: number, y: number, radius = 9000): boolean {
   const isNear = (piece: TerrainPiece): boolean => edgeDistance(piece, x, y) < radius;
-  return !terrainQueue.some((job) => isNear(job.island)) && !placementJobs.some(({ piece }) => isNear(piece));
+  return (
+    !terrainQueue.some((job) => isNear(job.island)) &&
+    !placementJobs.some(({ piece }) => isNear(piece)) &&
+    pieceArtReady(x, y, radius)
+  );
 }
 
 /** How many jobs wait, for the performance capture. */

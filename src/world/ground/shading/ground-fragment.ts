@@ -48,8 +48,7 @@ vec4 landColour() {
 
   float bushes, boulders;
   densities(bushes, boulders);
-  Growth thing = Growth(0.0, 0.0, 0.0, 0.0, vec3(0, 0, 1), true);
-  if (bushes + boulders > 0.002) thing = growthAt(bushes, boulders);
+  Growth thing = growthAt(bushes, boulders);
   colour *= slopeLight(lit) * (1.0 - 0.42 * thing.shade);
   if (thing.cover > 0.0) colour = mix(colour, growthColour(thing) * mix(0.58, 1.0, lit), thing.cover);
 

@@ -34,8 +34,10 @@ Growth growthAt(float bushes, float boulders) {
   vec2 at = g / CELL, seen = vec2(at.x, at.y * FORESHORTEN), home = floor(at);
   vec2 toSun = normalize(uSun.xy);
   float sunSlope = uSun.z / length(uSun.xy), front = -1e9;
-  for (int j = -1; j <= 1; j++) for (int i = -1; i <= 1; i++) {
-    vec2 cell = home + vec2(i, j);
+  // The nine cells round it, north to south. Where nothing can stand the loop ends at once.
+  int cells = bushes + boulders > 0.002 ? 9 : 0;
+  for (int i = 0; i < cells; i++) {
+    vec2 cell = home + vec2(i % 3 - 1, i / 3 - 1);
     float id = 0.5 + 0.5 * hash(cell + 71.0).x, room = bushes - id;
     bool bush = room > 0.0;
     if (!bush) room = boulders - 1.0 + id;
