@@ -11,7 +11,7 @@ import type { CompoundType } from "../../core/world-target.js";
 type FrameRow = readonly number[];
 
 /** One heading's picture; the anchor is a share of its untrimmed frame. */
-export interface CompoundFrame {
+interface CompoundFrame {
   tex: Texture;
   ax: number;
   ay: number;
@@ -56,7 +56,7 @@ export interface LayoutPart {
   minZone?: number;
 }
 
-export interface CompoundLayout {
+interface CompoundLayout {
   /** The ground pad's extent, metres. */
   pad?: { w: number; h: number };
   /** Where a road meets it, metres from the centre. */

@@ -33,7 +33,7 @@ const HIT_MIN = 40;
 const HIT_MAX = 110;
 
 /** Says whether a world point is inside the island's coast. */
-export type LandTest = (x: number, y: number) => boolean;
+type LandTest = (x: number, y: number) => boolean;
 
 export function snapTo45(degrees: number): number {
   return Math.round(degrees / HULL_STEP) * HULL_STEP;

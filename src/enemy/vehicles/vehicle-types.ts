@@ -2,7 +2,7 @@
 
 import type { VehicleKey } from "../../core/world-target.js";
 
-export interface VehicleType {
+interface VehicleType {
   type: "ground" | "sam";
   /** World units a tick. */
   speed: number;

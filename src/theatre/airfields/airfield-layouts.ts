@@ -5,7 +5,7 @@
 
 import type { Point } from "../../core/geometry.js";
 
-export interface AirfieldLayout {
+interface AirfieldLayout {
   /** The heading of a landing jet, degrees. */
   heading: number;
   /** The picture's size and the runway centre's pixel in it. */
@@ -92,7 +92,7 @@ function layout(
 }
 
 /** In this order the theatre draws headings and the boot loads pictures. */
-export const AIRPORT_LAYOUTS: readonly AirfieldLayout[] = [
+const AIRPORT_LAYOUTS: readonly AirfieldLayout[] = [
   layout(305, 2724, 1779, { x: 1036.59, y: 1235.88 }, DIAGONAL, asModelled),
   layout(35, 3064, 1584, { x: 938.83, y: 599.01 }, DIAGONAL, quarterTurn),
   layout(95, 2787, 1489, { x: 1595.85, y: 223.4 }, EAST_WEST, asModelled),

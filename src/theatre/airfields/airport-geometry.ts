@@ -9,13 +9,13 @@ const DEFAULT_HEADING = 305;
 /** An airfield without an outline counts the ground this far round its centre, world units. */
 const NO_FOOTPRINT_R = 1000;
 
-export type AirportGeometry = Pick<
+type AirportGeometry = Pick<
   Airport,
   "heading" | "dir" | "threshold" | "runwayEnd" | "lights" | "gate" | "footprint" | "flat"
 >;
 
 /** Everything that follows from an airfield's place and landing heading. */
-export function airportGeometry(x: number, y: number, heading = DEFAULT_HEADING): AirportGeometry {
+function airportGeometry(x: number, y: number, heading = DEFAULT_HEADING): AirportGeometry {
   const layout = airfieldLayout(heading);
   const place = (p: Point): Point => ({ x: x + p.x * AIRPORT_UPM, y: y + p.y * AIRPORT_UPM });
   const course = (layout.heading * Math.PI) / 180;
@@ -119,7 +119,7 @@ export function runwayNumber(heading: number): string {
   return String(((tens + 35) % 36) + 1).padStart(2, "0");
 }
 
-export interface AirportPicture {
+interface AirportPicture {
   /** The name under which the boot filed the picture. */
   alias: string;
   /** The runway's centre as a share of the picture. */

@@ -5,7 +5,7 @@ import type { Compound, CompoundPart, CompoundType, LandUnit } from "../../core/
 import { settleCompound } from "../../enemy/index.js";
 
 /** The compounds that balancing may remove, the first to go first. */
-export const SPARE: readonly CompoundType[] = ["marina", "supply_depot", "command_post"];
+const SPARE: readonly CompoundType[] = ["marina", "supply_depot", "command_post"];
 /** Their launchers and radars always stay. */
 export const FIXED: ReadonlySet<CompoundType> = new Set(["radar_station", "airfield_sam", "coastal_battery"]);
 

@@ -14,7 +14,7 @@ const M2_ZONE_CUTS = [-0.37, -0.165, 0.065, 0.27];
 const ZONE_K = [0.8, 0.9, 1, 1.1, 1.2];
 const MISSION_GROWTH = 1.2;
 
-export interface ZoneTargets {
+interface ZoneTargets {
   ground: number;
   sams: number;
   compounds: number;

@@ -12,8 +12,8 @@ export type MapIcon =
   | "tanker"
   | "route";
 
-export const MAP_RED = "#ff3030";
-export const MAP_DEAD = "rgba(150, 150, 150, 0.8)";
+const MAP_RED = "#ff3030";
+const MAP_DEAD = "rgba(150, 150, 150, 0.8)";
 export const FRIENDLY = "#00ffcc";
 export const WINGMAN_DOWN = "#ff9a3c";
 export const JOLLY = "#7dff7a";

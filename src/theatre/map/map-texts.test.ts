@@ -7,6 +7,7 @@ import type { Compound, CompoundPart, EnemyFighter, LandUnit, VehicleKey } from 
 import { buildCompound, newCompound, newVehicle } from "../../enemy/index.js";
 import { islandRemaining } from "./remaining.js";
 import { remnantHints } from "./remnant-hints.js";
+import { sectorDescription } from "./sector-card.js";
 
 const NONE: ReadonlySet<string> = new Set();
 const fighter = { id: "KEY-fighter-1", alive: true } as EnemyFighter;
@@ -48,6 +49,22 @@ test("the order of battle counts what lives, one line a kind, in the order met",
     "1 row of aircraft shelters",
     "1 drone factory (not located yet: fly closer)",
   ]);
+});
+
+test("a sector's card tells its state", () => {
+  const sector = Object.assign(island([vehicle("jeep", 1)]), {
+    x: 51_400,
+    y: 99_600,
+    size: 7900,
+    airports: [],
+  });
+  const state = (): string => sectorDescription(sector).split("\n").slice(4).join("\n");
+  assert.equal(sectorDescription(sector).split("\n")[0], "Grid 51 km E, 100 km S");
+  assert.equal(state(), "Estimated order of battle:\n• 1 jeep");
+  sector.groundTargets[0].alive = false;
+  assert.equal(state(), "Cleared: land at its airfield to secure it.");
+  gameState.sectorsSecured = ["KEY"];
+  assert.equal(state(), "Secured. Its airfield is open.");
 });
 
 test("hints show when under 15% of a sector's targets live, near them and always in the same place", () => {

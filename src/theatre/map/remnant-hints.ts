@@ -13,7 +13,7 @@ const FEW = 0.15;
 /** A circle's middle lies up to this far off its enemies, world units. */
 const OFFSET = 1000;
 
-export interface RemnantHint {
+interface RemnantHint {
   x: number;
   y: number;
 }

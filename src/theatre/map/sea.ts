@@ -15,7 +15,7 @@ const SHELVES: readonly [number, number][] = [
   [1 / 150, 0.75],
 ];
 
-export function newSurface(w: number, h: number): CanvasRenderingContext2D {
+function newSurface(w: number, h: number): CanvasRenderingContext2D {
   const canvas = document.createElement("canvas");
   canvas.width = w;
   canvas.height = h;

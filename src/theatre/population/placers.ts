@@ -145,7 +145,7 @@ function headingFacing(dx: number, dy: number): number {
 }
 
 /** A shore picked by length: long ones are likelier. */
-export function drawShore(shores: readonly Shore[], random: SeededRandom): Shore {
+function drawShore(shores: readonly Shore[], random: SeededRandom): Shore {
   let rest = random.next() * shores.reduce((sum, shore) => sum + shore.length, 0);
   for (const shore of shores) {
     rest -= shore.length;

@@ -15,7 +15,7 @@ import type { Site } from "./site.js";
 import { findSpot } from "./spots.js";
 
 /** A spot for a vehicle. */
-export function vehicleSpot(site: Site, random: SeededRandom): Point | null {
+function vehicleSpot(site: Site, random: SeededRandom): Point | null {
   return findSpot(site, random, 100, 0.05, 0.7, (x, y) => site.isInland(x, y) && site.isDry(x, y, 40));
 }
 
