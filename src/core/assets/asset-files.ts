@@ -104,8 +104,9 @@ function makeTexture(path: string, { bitmap, resolution }: Decoded): Texture {
     resource: bitmap,
     resolution: path.includes(DOUBLE_SIZE) ? 2 * resolution : resolution,
     autoGenerateMipmaps: true,
-    autoGarbageCollect: false,
   });
+  // Its constructor turns this on whatever the options say, and a sheet that is let go cannot come back.
+  source.autoGarbageCollect = false;
   app.renderer.texture.initSource(source);
   bitmap.close();
   return new Texture({ source, label: path });
