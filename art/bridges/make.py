@@ -1,0 +1,34 @@
+"""The atlas of the road bridges' pieces at 64 headings."""
+
+import math
+
+from mathutils import Matrix
+
+from bridges.pieces import PIECES, PIERS
+from common.headings import HeadingPages, headings
+from common.model import Model
+from common.view import HEIGHT, LAND_SUN
+
+PX = 9  # pixels a metre
+
+
+def frames(name, number, build, tilt, middle, across, shown):
+    """One variant's frames, and where the road's surface lies in them."""
+
+    def thing():
+        model = Model(7)
+        build(model)
+        return model.build(name)
+
+    side = math.ceil(across * PX / 2) * 2
+    pose = Matrix.Translation((0, 0, -middle)) @ Matrix.Rotation(math.radians(-tilt), 4, 'X')
+    pictures = headings('%s-%d' % (name, number), thing, (LAND_SUN, 5.4), side, PX, pose, shown)
+    return pictures, (side / 2, round(side / 2 + middle * HEIGHT * PX, 2))
+
+
+def make(_name):
+    pages, pieces = HeadingPages(), {}
+    for name, variants in PIECES.items():
+        rows = [pages.add_all(*frames(name, i, *variant)) for i, variant in enumerate(variants)]
+        pieces[name] = dict(variants=list(PIERS) if name == 'pier' else list(range(len(variants))), frames=rows)
+    pages.write('bridges', dict(pieces=pieces))
