@@ -1,16 +1,16 @@
-"""Helmets, headset, caps and glasses. In the head's frame the eyes' height is z = 0, the forehead y = -1."""
+"""Helmets and headset. In the head's frame the eyes' height is z = 0, the forehead y = -1."""
 
 import numpy as np
 
 from common.tiling import step
 from people.base import mesh, unit
 from people.clothes import cloth
-from people.materials import glass, metal, mid, plastic, rubber
+from people.materials import mid, plastic, rubber
 from people.shapes import box, curve, cut, egg, join, lattice, outline, path, shared
 
 
 def helmet(
-    W,
+    wear,
     base=(0.36, 0.38, 0.39),
     stripe=(0.03, 0.10, 0.30),
     stripe2=None,
@@ -59,7 +59,7 @@ def helmet(
 
     m = plastic(base)
     r = rubber()
-    H = W.head
+    H = wear.head
     H('shell', shell, (-1.3, -1.3, -1.1), (1.3, 1.45, 1.4), 0.022, m, color=paint if cover is None else None)
     H(
         'roll',
@@ -122,13 +122,13 @@ def helmet(
         r,
     )
     if strap:
-        chin_strap(W, cloth('strap', (0.05, 0.052, 0.045), 0.8, 140, 0.3), (0.84, -0.18, -0.66))
+        chin_strap(wear, cloth('strap', (0.05, 0.052, 0.045), 0.8, 140, 0.3), (0.84, -0.18, -0.66))
     if boom:
-        boom_mic(W, r, -1.02)
+        boom_mic(wear, r, -1.02)
     return m
 
 
-def chin_strap(W, m, top, wide=0.062):  # a ribbon lying on the jaw, from cup to cup
+def chin_strap(wear, m, top, wide=0.062):  # a ribbon lying on the jaw, from cup to cup
     q = curve(
         [
             (s * x, y, z)
@@ -142,11 +142,11 @@ def chin_strap(W, m, top, wide=0.062):  # a ribbon lying on the jaw, from cup to
         + [(-0.40, -0.72, -1.06), (-0.66, -0.38, -0.86), (-top[0], top[1], top[2])],
         60,
     )
-    p = q @ W.H[:3, :3].T + W.H[:3, 3]
-    _, i = W.P.tree.query(p)
-    n = W.P.TN[i]
+    p = q @ wear.H[:3, :3].T + wear.H[:3, 3]
+    _, i = wear.P.tree.query(p)
+    n = wear.P.TN[i]
     w = step(0, 0.16, np.linspace(0, 1, 60)) * step(1, 0.84, np.linspace(0, 1, 60))
-    p = p + (W.P.V[::3][i] + n * 0.03 - p) * w[:, None]
+    p = p + (wear.P.V[::3][i] + n * 0.03 - p) * w[:, None]
     for _ in range(8):
         p[1:-1] = (p[:-2] + 2 * p[1:-1] + p[2:]) / 4
         n[1:-1] = unit(n[:-2] + 2 * n[1:-1] + n[2:])
@@ -161,7 +161,7 @@ def chin_strap(W, m, top, wide=0.062):  # a ribbon lying on the jaw, from cup to
     q.offset = 0
 
 
-def boom_mic(W, m, x=-0.98, mouth=(0.27, -1.24, -0.79)):
+def boom_mic(wear, m, x=-0.98, mouth=(0.27, -1.24, -0.79)):
     s = np.sign(x)
     mouth = (s * mouth[0], *mouth[1:])
     q = curve(
@@ -173,7 +173,7 @@ def boom_mic(W, m, x=-0.98, mouth=(0.27, -1.24, -0.79)):
         ],
         16,
     )
-    W.head(
+    wear.head(
         'boom',
         lambda p: join(path(p, q, 0.018), egg(p, mouth, (0.105, 0.062, 0.066)), 0.02),
         (-1.2, -1.5, -1.0),
@@ -183,9 +183,9 @@ def boom_mic(W, m, x=-0.98, mouth=(0.27, -1.24, -0.79)):
     )
 
 
-def headset(W, color=(0.02, 0.021, 0.023), cup=(0.035, 0.037, 0.04), boom=-1, big=1.0, top=1.25, band=True):
+def headset(wear, color=(0.02, 0.021, 0.023), cup=(0.035, 0.037, 0.04), boom=-1, big=1.0, top=1.25, band=True):
     m = rubber()
-    H = W.head
+    H = wear.head
     a = plastic(cup, 0.35)
     H(
         'pads',
@@ -230,13 +230,13 @@ def headset(W, color=(0.02, 0.021, 0.023), cup=(0.035, 0.037, 0.04), boom=-1, bi
             m,
         )
     if boom:
-        boom_mic(W, m, boom * 1.0)
+        boom_mic(wear, m, boom * 1.0)
 
 
-def cranial(W, color=(0.50, 0.50, 0.48), goggles=True):
+def cranial(wear, color=(0.50, 0.50, 0.48), goggles=True):
     m = plastic(color, 0.5, 0.05)
     c = cloth('soft', [x * 0.55 for x in color], 0.9, 130, 0.4)
-    H = W.head
+    H = wear.head
     E = lambda p, e=0: egg(p, (0, 0.02, 0.08), (0.86 + e, 1.10 + e, 1.12 + e))
     low = lambda p: 0.34 - p[2] - 0.55 * np.clip(p[1] + 0.45, 0, 0.9)
     H('soft', lambda p: shared(np.abs(E(p)) - 0.04, low(p), 0.03), (-1.05, -1.3, -0.4), (1.05, 1.3, 1.35), 0.022, c)
@@ -260,7 +260,7 @@ def cranial(W, color=(0.50, 0.50, 0.48), goggles=True):
         0.022,
         m,
     )
-    chin_strap(W, c, (0.80, -0.10, -0.42), 0.06)
+    chin_strap(wear, c, (0.80, -0.10, -0.42), 0.06)
     if goggles:
         S = lambda p, e=0: egg(p, (0, 0.02, 0.10), (0.97 + e, 1.21 + e, 1.2 + e))
         o = lambda p: outline(
@@ -298,154 +298,3 @@ def cranial(W, color=(0.50, 0.50, 0.48), goggles=True):
             0.02,
             rubber(),
         )
-
-
-def specs(W, frame=(0.03, 0.022, 0.018), lens=None, w=0.238, h=0.165, r=0.0135, metalf=False, drop=0.02, aviator=False):
-    S = lambda p: egg(p, (0, 0.30, 0), (1.15, 1.30, 2.2))
-    x = lambda p: np.abs(p[0]) - 0.315
-    q = (
-        (lambda p: (np.abs(x(p) / w) ** 2.6 + np.abs((p[2] + drop) / h) ** 2.6) ** (1 / 2.6) - 1)
-        if not aviator
-        else (lambda p: np.sqrt((x(p) / w) ** 2 + ((p[2] + drop) / h) ** 2 + 0.5 * x(p) / w * (p[2] + drop) / h) - 1)
-    )
-    m = metal((0.55, 0.42, 0.20), 0.25) if metalf else plastic(frame, 0.25, 0.6)
-    H = W.head
-    H(
-        'frame',
-        lambda p: np.minimum.reduce(
-            [
-                np.sqrt(S(p) ** 2 + (q(p) * h * 1.05) ** 2) - r,
-                path([np.abs(p[0]), p[1], p[2]], [(0, -1.005, 0.06), (0.07, -0.995, 0.045)], r),
-                path(
-                    [np.abs(p[0]), p[1], p[2]],
-                    [(0.315 + w * 0.98, -0.82, 0.04), (0.70, -0.46, 0.04), (0.785, 0.06, 0.02)],
-                    r,
-                ),
-            ]
-        ),
-        (-0.95, -1.15, -0.35),
-        (0.95, 0.2, 0.35),
-        0.0105,
-        m,
-        smooth=1,
-    )
-    H(
-        'lens',
-        lambda p: np.maximum(np.abs(S(p)) - 0.008, q(p) * h),
-        (-0.72, -1.15, -0.3),
-        (0.72, -0.3, 0.3),
-        0.0105,
-        lens or glass('clear', (0.97, 0.98, 0.98), 0.0),
-        smooth=5,
-    ).visible_shadow = lens is not None
-
-
-def peaked_cap(W, color=(0.045, 0.050, 0.048), band=(0.20, 0.02, 0.02), badge=(0.55, 0.42, 0.18)):
-    m = cloth('cap', color, 0.85, 130, 0.25)
-    H = W.head
-    R = lambda p, a, b, y=0.0: np.sqrt((p[0] / a) ** 2 + ((p[1] - y) / b) ** 2)
-    t = lambda p: p[2] + 0.10 * (p[1] + 0.2)  # band plane dips to the back
-    H(
-        'band',
-        lambda p: shared(np.abs(R(p, 0.83, 1.10, 0.02) - 1) * 0.9 - 0.035, np.abs(t(p) - 0.56) - 0.17, 0.02),
-        (-1, -1.3, 0.1),
-        (1, 1.3, 1.0),
-        0.020,
-        m,
-        color=mid(band),
-    )
-
-    def crown(p):
-        z = t(p)
-        u = np.clip((z - 0.70) / 0.34, 0, 1)
-        k = R(p, 0.84 + 0.27 * u**0.7, 1.10 + 0.20 * u**0.7, 0.02)
-        top = 1.10 - 0.34 * (p[1] + 0.1) * 0.55 - 0.10 * R(p, 1.1, 1.3) ** 2
-        return shared((k - 1) * 0.9, np.maximum(0.70 - z, z - top), 0.07) - 0.012 * lattice(p, 2.5, 1)
-
-    H('crown', crown, (-1.35, -1.6, 0.4), (1.35, 1.6, 1.9), 0.024, m)
-    H(
-        'piping',
-        lambda p: np.sqrt(((R(p, 0.845, 1.115, 0.02) - 1) * 0.9) ** 2 + (t(p) - 0.72) ** 2) - 0.022,
-        (-1, -1.3, 0.3),
-        (1, 1.3, 1.1),
-        0.018,
-        metal(badge, 0.35),
-    )
-    H(
-        'peak',
-        lambda p: shared(
-            np.abs(p[2] - 0.465 + 0.46 * (-p[1] - 1.02) + 0.26 * p[0] ** 2) - 0.018,
-            np.maximum(np.sqrt((p[0] / 0.80) ** 2 + ((p[1] + 0.62) / 0.86) ** 2) - 1, R(p, 0.80, 1.06, 0.02) * -1 + 1)
-            * 0.8,
-            0.01,
-        ),
-        (-0.9, -1.6, -0.2),
-        (0.9, -0.2, 0.6),
-        0.014,
-        plastic((0.010, 0.010, 0.011), 0.12, 1.0),
-        smooth=3,
-    )
-    H(
-        'cord',
-        lambda p: shared(
-            np.sqrt(((R(p, 0.87, 1.15, 0.02) - 1) * 0.9) ** 2 + (t(p) - 0.44 - 0.05 * np.abs(p[0])) ** 2) - 0.026,
-            p[1] + 0.25,
-            0.01,
-        ),
-        (-1, -1.35, 0.2),
-        (1, -0.1, 0.8),
-        0.014,
-        metal(badge, 0.35),
-    )
-    star = lambda p: np.sqrt(p[0] ** 2 + (p[2] - 0.88) ** 2) * (1 + 0.16 * np.cos(8 * np.arctan2(p[0], p[2] - 0.88)))
-    H(
-        'badge',
-        lambda p: shared(
-            np.abs(p[1] + 1.22 + 0.25 * (p[2] - 0.88)) - 0.035 - 0.05 * np.clip(0.1 - star(p), 0, 1),
-            star(p) - 0.135,
-            0.015,
-        ),
-        (-0.25, -1.45, 0.65),
-        (0.25, -1.0, 1.1),
-        0.011,
-        metal(badge, 0.3),
-    )
-    return m
-
-
-def beret(W, color=(0.05, 0.06, 0.045), badge=(0.45, 0.36, 0.2)):
-    m = cloth('beret', color, 0.95, 150, 0.35, sheen=0.5)
-    H = W.head
-    t = lambda p: p[2] + 0.12 * (p[1] + 0.3) - 0.05 * p[0]
-
-    def f(p):
-        a = egg(p, (-0.20, 0.08, 0.84), (0.99, 1.14, 0.33))
-        b = egg(p, (0, 0.03, 0.10), (0.83, 1.09, 1.08))
-        d = join(a, egg(p, (-0.86, 0.0, 0.62), (0.30, 0.66, 0.24)), 0.25)
-        return shared(join(d, b, 0.12), np.maximum(0.50 - t(p), -9), 0.04) + 0.016 * lattice(p, 3.2, 2) - 0.01
-
-    H('beret', f, (-1.5, -1.45, 0.2), (1.2, 1.5, 1.5), 0.022, m)
-    H(
-        'rim',
-        lambda p: shared(
-            np.abs(egg(p, (0, 0.03, 0.10), (0.85, 1.115, 1.10))) - 0.028, np.abs(t(p) - 0.50) - 0.055, 0.02
-        ),
-        (-1.1, -1.3, 0.1),
-        (1.1, 1.3, 0.9),
-        0.017,
-        plastic((0.02, 0.02, 0.02), 0.6, 0),
-    )
-    d = lambda p: np.sqrt((p[0] - 0.33) ** 2 + (p[2] - 0.74) ** 2)
-    H(
-        'badge',
-        lambda p: shared(
-            np.abs(p[1] + 1.06 - 0.25 * (p[0] - 0.33) + 0.35 * (p[2] - 0.74)) - 0.05,
-            np.maximum(d(p) - 0.095, 0.045 - np.abs(d(p) - 0.02)),
-            0.01,
-        ),
-        (0.1, -1.4, 0.5),
-        (0.6, -0.7, 1.0),
-        0.011,
-        metal(badge, 0.35),
-    )
-    return m

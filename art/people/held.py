@@ -8,12 +8,12 @@ from people.materials import metal, plastic, rubber
 from people.shapes import box, curve, cut, egg, folds, join, rod, shared
 
 
-def mask(W, at, turn, hose_to):  # breathing mask hanging by the helmet
+def mask(wear, at, turn, hose_to):  # breathing mask hanging by the helmet
     m = rubber()
     M = np.eye(4)
     M[:3, :3] = rotation(*turn)
     M[:3, 3] = at
-    M = W.H @ M
+    M = wear.H @ M
     f = lambda p: join(
         join(
             join(egg(p, (0, 0, 0), (0.36, 0.34, 0.44)), egg(p, (0, -0.08, 0.30), (0.17, 0.24, 0.30)), 0.16),
@@ -103,10 +103,10 @@ def studio_mic(at=(0.78, -2.3, 5.35), tilt=(12, 0, 0)):
     )
 
 
-def hand(W, at, turn, curl=(58, 74, 42), thumb=(8, 22, 20), color=(0.075, 0.085, 0.06), scale=1.0):
+def hand(wear, at, turn, curl=(58, 74, 42), thumb=(8, 22, 20), color=(0.075, 0.085, 0.06), scale=1.0):
     """Right hand in a glove, closed around something that stands upright; at: middle of the fist, turn: degrees. Returns its frame and the grip's middle in it."""
-    v = W.P.flat.copy()
-    J = lambda n: joint(W.P.flat, 'r-' + n)
+    v = wear.P.flat.copy()
+    J = lambda n: joint(wear.P.flat, 'r-' + n)
     Wt = D['wt'].astype(float)
     bs = {
         b: BONE[b]
@@ -167,9 +167,9 @@ def hand(W, at, turn, curl=(58, 74, 42), thumb=(8, 22, 20), color=(0.075, 0.085,
     return M, c
 
 
-def radio(W, at=(0.12, -2.1, 5.74), turn=(90, -30, 8), sleeve=(0.075, 0.085, 0.055)):
+def radio(wear, at=(0.12, -2.1, 5.74), turn=(90, -30, 8), sleeve=(0.075, 0.085, 0.055)):
     """Survival radio held up to the mouth."""
-    M, c = hand(W, at, turn)
+    M, c = hand(wear, at, turn)
     b = plastic((0.040, 0.045, 0.036), 0.5, 0.0)
     G = M.copy()
     G[:3, 3] = (M @ [c[0] - 0.08, c[1] + 0.22, c[2] - 0.16, 1])[:3]  # its long side runs across the palm
