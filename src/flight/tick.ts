@@ -36,7 +36,8 @@ import { updateCrashGlide } from "./damage/crash-glide.js";
 import { updateDamage } from "./damage/damage.js";
 import { emitRisingSmoke, fireBuzz } from "./damage/damage-smoke.js";
 import { boundaryCheck } from "./edge/boundary-check.js";
-import { keyHeld } from "./index.js";
+import { keyHeld } from "./input/key-bindings.js";
+
 import { burnFuel, updateFlameout } from "./jet/fuel.js";
 import { rememberLookAhead, updateLookAhead } from "./jet/look-ahead.js";
 import { updateEscortSounds, updateLoopSounds } from "./jet/loop-sounds.js";

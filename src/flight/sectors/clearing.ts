@@ -47,7 +47,8 @@ function announce(island: Island): void {
   if (isGameRunning) {
     laterInSortie(BANNER_MS, () => showBanner("SECTOR SECURED", [island.name, `${fields} OPEN FOR LANDING`]));
   }
-  requestWaypoint(nearestField(island)?.name ?? null);
+  const field = nearestField(island);
+  if (field) requestWaypoint(field.name);
   wingmanAreaClear();
   magicAreaClear();
 }
