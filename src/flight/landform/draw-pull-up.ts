@@ -3,6 +3,7 @@
 import { Text } from "pixi.js";
 import { audio } from "../../audio/index.js";
 import { now } from "../../core/clock.js";
+import { MONO_FONT } from "../../core/fonts.js";
 import { uiLayer } from "../../core/layers.js";
 import { app, uiScale } from "../../core/renderer.js";
 import { gcas } from "./wall-flight.js";
@@ -24,7 +25,7 @@ function warningText(): Text {
       text: "",
       anchor: 0.5,
       style: {
-        fontFamily: "monospace",
+        fontFamily: MONO_FONT,
         fontWeight: "bold",
         fontSize: 34,
         fill: 0xff3020,
