@@ -1,8 +1,11 @@
 import assert from "node:assert/strict";
 import test from "node:test";
+import type { Island } from "../../core/island.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Compound, LandUnit } from "../../core/world-target.js";
-import { assignGarrisons } from "./garrisons.js";
+import type { TerrainData } from "../../terrain/terrain-data.js";
+import { setLandShapes } from "../../world/land-queries.js";
+import { assignGarrisons, townGarrison } from "./garrisons.js";
 import { spawnVehicles, vehicleCounts } from "./spawn-vehicles.js";
 
 const NONE: ReadonlySet<string> = new Set();
@@ -56,4 +59,34 @@ test("three units patrol, some park round each compound, the rest belong to the 
     assert.ok(away >= 470 && away <= 590 && unit.y > 0);
   }
   assert.equal(units.filter((unit) => unit.garrison === "town").length, units.length - 5);
+});
+
+test("a built piece takes the town's units in, once, and leaves those under orders where they are", () => {
+  const corner = (x: number, y: number): { x: number; y: number } => ({ x, y });
+  const units: LandUnit[] = [];
+  const at = { x: 9000, y: 9000 };
+  spawnVehicles(units, "KEY", { jeep: 3 }, new SeededRandom("v"), () => at, NONE);
+  units.push({ ...units[0], id: "KEY-ground-1", vehicle: undefined });
+  for (const unit of units) unit.garrison = "town";
+  units[2].moved = true;
+  const made: Partial<Island> = {
+    name: "KEY",
+    x: 5000,
+    y: 5000,
+    points: [corner(0, 0), corner(10_000, 0), corner(10_000, 10_000), corner(0, 10_000)],
+    groundTargets: units,
+    cell: null,
+    landmass: null,
+  };
+  const island = made as Island;
+  setLandShapes([island]);
+  const town: Partial<TerrainData> = { sites: [{ kind: "town", x: -2000, y: 1000, r: 500, angle: 0 }] };
+  townGarrison(island, town as TerrainData);
+  const away = units.map((unit) => Math.hypot(unit.x - 3000, unit.y - 6000));
+  assert.ok(away[0] <= 300 && away[1] <= 300 && away[3] >= 550 && away[3] <= 700);
+  assert.deepEqual([units[2].x, units[2].townPlaced], [9000, undefined]);
+  assert.deepEqual(units[0].leash, { x: 3000, y: 6000, r: 900 });
+  const { x } = units[0];
+  townGarrison(island, town as TerrainData);
+  assert.equal(units[0].x, x);
 });
