@@ -6,7 +6,7 @@ const float SQRT_HALF = 0.70710678;
 vec3 cropColour(float kind) {
   if (uWinter > 0.5) return mix(snowColour, vec3(0.36, 0.29, 0.23), kind < 0.3 ? 0.30 : kind < 0.5 ? 0.12 : 0.04);
   if (uAutumn > 0.5) return kind < 0.35 ? vec3(0.66, 0.57, 0.37) : kind < 0.65 ? vec3(0.34, 0.25, 0.17) : kind < 0.85 ? vec3(0.37, 0.43, 0.22) : vec3(0.52, 0.43, 0.21);
-  if (uSpring > 0.5) return kind < 0.35 ? vec3(0.34, 0.53, 0.18) : kind < 0.55 ? vec3(0.80, 0.73, 0.19) : kind < 0.8 ? vec3(0.40, 0.31, 0.21) : vec3(0.48, 0.60, 0.28);
+  if (uSpring > 0.5) return kind < 0.35 ? vec3(0.34, 0.53, 0.18) : kind < 0.55 ? vec3(0.72, 0.67, 0.20) : kind < 0.8 ? vec3(0.40, 0.31, 0.21) : vec3(0.48, 0.60, 0.28);
   return kind < 0.3 ? vec3(0.66, 0.57, 0.31) : kind < 0.55 ? vec3(0.31, 0.46, 0.17) : kind < 0.8 ? vec3(0.44, 0.35, 0.24) : vec3(0.47, 0.51, 0.26);
 }
 

@@ -23,15 +23,16 @@ float sunlight() {
   return lit;
 }
 
-/** 1 on level ground, so that lowland keeps its colour; slopes away from the sun keep some light of the sky. */
-float slopeLight(float lit) {
+/** 1 on level ground, so that lowland keeps its colour. What the sun does not reach keeps the sky's bluish light. */
+vec3 slopeLight(float lit) {
   vec3 normal = normalize(vec3(-rise, 1.0));
   float light = clamp(1.0 + 2.2 * (dot(normal, uSun) - uSun.z), 0.3, 1.3);
+  // Sunlit snow is bright enough: it only gets its shape from the shade.
   light = mix(light, min(light, 1.0 + 0.2 * (light - 1.0)), max(snow, snowCover));
-  light = mix(light, 1.0, water * (1.0 - road));
-  light *= mix(0.58, 1.0, lit);
-  float sky = mix(0.18, 0.5, smoothstep(0.9, 1.6, slope));
-  return max(light, sky + 0.5 * light);
+  light = mix(light, 1.0, water * (1.0 - road)) * mix(0.58, 1.0, lit);
+  float sky = mix(0.26, 0.5, smoothstep(0.9, 1.6, slope));
+  light = max(light, sky + 0.5 * light);
+  return light * mix(vec3(0.86, 0.96, 1.14), vec3(1.0), smoothstep(0.4, 0.95, light));
 }
 `;
 
@@ -53,7 +54,7 @@ vec4 landColour() {
   if (thing.cover > 0.0) colour = mix(colour, growthColour(thing) * mix(0.58, 1.0, lit), thing.cover);
 
   // Darker towards a canyon's floor.
-  if (h < 0.0) colour *= mix(0.42, 1.0, smoothstep(0.85 * uHLo, 0.0, h));
+  if (h < 0.0) colour *= mix(0.55, 1.0, smoothstep(0.85 * uHLo, 0.0, h));
   return vec4(colour, 1.0);
 }
 `;

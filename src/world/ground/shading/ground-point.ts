@@ -107,7 +107,7 @@ void findMaterials() {
   desert = smoothstep(0.25, 0.7, biome.r);
   fieldStrength = biome.b;
   woods = 1.0 - biome.a;
-  snowColour = vec3(0.89, 0.91, 0.95) * (0.95 + 0.07 * n60.w);
+  snowColour = vec3(0.88, 0.91, 0.96) * (0.95 + 0.05 * n60.w + 0.05 * n260.y + 0.22 * (grain.r - 0.5));
 
   sand = 1.0 - smoothstep(7.0, 12.0, h + 1.5 * n60.x);
   // The floor of a canyon below the sea's level is no beach.

@@ -34,6 +34,8 @@ Growth growthAt(float bushes, float boulders) {
   vec2 at = g / CELL, seen = vec2(at.x, at.y * FORESHORTEN), home = floor(at);
   vec2 toSun = normalize(uSun.xy);
   float sunSlope = uSun.z / length(uSun.xy), front = -1e9;
+  // Leaves and chips break their outlines.
+  float leafy = 1.0 + 0.9 * (0.5 - grain.r) + 0.25 * n60.w;
   // The nine cells round it, north to south. Where nothing can stand the loop ends at once.
   int cells = bushes + boulders > 0.002 ? 9 : 0;
   for (int i = 0; i < cells; i++) {
@@ -49,7 +51,7 @@ Growth growthAt(float bushes, float boulders) {
     float middle = radius * (bush ? 0.7 : 0.35);
     found.shade = max(found.shade, 1.0 - smoothstep(0.6 * radius, 1.15 * radius, distance(at, foot - toSun * middle / sunSlope)));
     vec2 off = seen - vec2(foot.x, foot.y * FORESHORTEN - middle * LIFT);
-    float around = length(off) * (1.0 + 0.16 * sin(5.0 * atan(off.y, off.x) + 40.0 * id));
+    float around = length(off) * leafy;
     if (around >= radius || foot.y <= front) continue;
     float u = off.x / radius, v = -off.y / radius, depth = sqrt(max(0.0, 1.0 - u * u - v * v));
     vec3 normal = vec3(u, -v * FORESHORTEN + depth * LIFT, v * LIFT + depth * FORESHORTEN);

@@ -48,10 +48,10 @@ vec3 grassColour() {
   float tone = 0.5 + 0.5 * n95.x;
   // Damp hollows are lush, dry rises turn to straw.
   float dry = smoothstep(-0.35, 0.75, n650.z + 0.35 * n95.x + 0.4 * (altitude - 0.15));
-  vec3 colour = mix(mix(vec3(0.20, 0.36, 0.11), vec3(0.29, 0.44, 0.15), tone), mix(vec3(0.36, 0.44, 0.18), vec3(0.47, 0.48, 0.24), tone), dry);
+  vec3 colour = mix(mix(vec3(0.21, 0.34, 0.11), vec3(0.30, 0.42, 0.16), tone), mix(vec3(0.37, 0.42, 0.19), vec3(0.48, 0.47, 0.25), tone), dry);
   colour = mix(colour, mix(vec3(0.25, 0.34, 0.20), vec3(0.34, 0.41, 0.26), tone), 0.85 * cold);
-  if (uAutumn > 0.5) colour = mix(colour, mix(vec3(0.43, 0.42, 0.20), vec3(0.57, 0.50, 0.28), tone), 0.75 * (1.0 - 0.5 * cold));
-  if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.28, 0.52, 0.15), vec3(0.41, 0.61, 0.22), tone), 0.55 * (1.0 - 0.6 * cold));
+  if (uAutumn > 0.5) colour = mix(colour, mix(vec3(0.36, 0.36, 0.18), vec3(0.52, 0.44, 0.25), clamp(tone + 0.5 * n260.x, 0.0, 1.0)), 0.75 * (1.0 - 0.5 * cold));
+  if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.28, 0.47, 0.15), vec3(0.41, 0.56, 0.22), tone), 0.55 * (1.0 - 0.6 * cold));
   if (uWinter > 0.5) colour = mix(vec3(0.45, 0.41, 0.31), vec3(0.53, 0.48, 0.37), tone);
   vec3 dunes = mix(mix(vec3(0.79, 0.65, 0.44), vec3(0.88, 0.76, 0.55), tone), vec3(0.62, 0.50, 0.38), 0.6 * smoothstep(0.15, 0.6, n1700.x));
   return mix(colour * (0.45 + 1.1 * grain.r), dunes * (0.92 + 0.16 * grain.r), desert);
@@ -116,6 +116,6 @@ vec3 layMaterials() {
     colour = mix(colour, rockFace, face);
   }
   colour = mix(colour, snowColour, snowCover * (1.0 - 0.55 * forest) * (1.0 - 0.5 * rock));
-  return mix(colour, vec3(0.95, 0.97, 1.0), snow);
+  return mix(colour, snowColour * 1.06, snow);
 }
 `;

@@ -93,6 +93,9 @@ River riverAt(vec2 p) {
   return River(middle - halfWidth, middle, halfWidth, along, texel.a);
 }
 
+/** Without the kink at 0, which would draw a scratch along every ridge. */
+float softAbs(float x) { return sqrt(x * x + 0.003); }
+
 /** The drawn height at p, given the grid's smooth height there. Beaches and river valleys stay flat. */
 float fullHeight(vec2 p, float gridHeight, River river) {
   float h = gridHeight, rough = smoothstep(8.0, 30.0, gridHeight);
@@ -102,8 +105,8 @@ float fullHeight(vec2 p, float gridHeight, River river) {
     float detail = (0.7 * noise(g / 150.0) + 0.3 * noise(g / 60.0)) * (3.0 + 9.0 * mountain);
     if (mountain > 0.0) {
       vec2 q = g / 900.0 + 0.55 * vec2(noise(g / 1700.0 + 3.0), noise(g / 1700.0 - 7.0));
-      float ridge = 1.0 - abs(noise(q));
-      float spur = 1.0 - abs(noise(2.37 * vec2(0.8 * q.x + 0.6 * q.y, 0.8 * q.y - 0.6 * q.x) + 5.0));
+      float ridge = 1.0 - softAbs(noise(q));
+      float spur = 1.0 - softAbs(noise(2.37 * vec2(0.8 * q.x + 0.6 * q.y, 0.8 * q.y - 0.6 * q.x) + 5.0));
       detail += 85.0 * mountain * (0.65 * ridge * ridge + 0.35 * spur * spur - 0.42);
     }
     float valley = river.halfWidth > 0.5 ? mix(0.06, 1.0, smoothstep(0.0, 140.0, river.bank)) : 1.0;

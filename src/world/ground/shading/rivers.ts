@@ -51,6 +51,6 @@ vec3 layRiver(vec3 ground) {
 
 /** Near the sea a river turns into the shallows, its deep middle last. */
 float riverMouth() {
-  return water * (1.0 - road) * (1.0 - smoothstep(0.0, MOUTH_FADE, shore - 120.0 * acrossRiver() + 60.0 * n95.w));
+  return water * (1.0 - road) * (1.0 - smoothstep(0.0, 1.4 * MOUTH_FADE, shore - 60.0 * acrossRiver() + 60.0 * n95.w));
 }
 `;
