@@ -1,9 +1,11 @@
 /** The door to the landscape: the height model's climate, the land's outlines and planners, and their questions. */
 
+export { CellHeap } from "./ground/cell-heap.js";
 export { climateAt, climateOn, forestSwathAt, setClimate, setSeason } from "./ground/climate.js";
 export { edtColumns, edtInit, edtRows } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
 export { heightFns } from "./ground/height-model.js";
+export { chaikin, simplify } from "./ground/lines.js";
 export { fbm, mulberry32, noise, ridged, seedFromString } from "./ground/noise.js";
 export { smin, smooth } from "./ground/smooth.js";
 export { terrainParams } from "./ground/terrain-params.js";

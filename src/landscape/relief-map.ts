@@ -6,8 +6,8 @@ import { rasterize } from "./ground/grid-fill.js";
 import type { Landmass } from "./landmass/landmass.js";
 import { groundWithoutCanyon, paintCanyon } from "./relief-canyon.js";
 import { paintRelief, type ReliefPicture, type ReliefSource, reliefPainter } from "./relief-picture.js";
+import { paintRivers } from "./relief-rivers.js";
 import { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
-import type { River } from "./rivers/river.js";
 
 /** Side of the theatre's square in the picture, px. */
 export const RELIEF_PX = 1024;
@@ -24,13 +24,6 @@ export interface ReliefMap {
   wide: { canvas: HTMLCanvasElement; pad: number } | null;
 }
 
-/** Rivers are drawn wider than life, so that they read, and never finer than the least, px. */
-const RIVER_WIDER = 4.4;
-const RIVER_LEAST = 0.6;
-const RIVER_COLOUR = "rgba(70, 140, 190, 0.95)";
-/** A stroke goes on while its river's width stays within this share of it. */
-const SAME_WIDTH = 0.15;
-
 /** Null where there is no page to paint on. */
 export function buildReliefMap(islands: readonly Island[], landmass: Landmass | null): ReliefMap | null {
   if (typeof document === "undefined") return null;
@@ -41,14 +34,14 @@ export function buildReliefMap(islands: readonly Island[], landmass: Landmass | 
   const [canvas, ctx] = newCanvas(size);
   const image = ctx.createImageData(size, size);
   const snow = new Uint8Array(size * size);
-  paintLand({ size, corner: -pad * px, px, pixels: image.data, snow }, seaIslands, landmass);
+  const picture: ReliefPicture = { size, corner: -pad * px, px, pixels: image.data, snow };
+  paintLand(picture, seaIslands, landmass);
+  paintRivers(picture, [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)]);
   ctx.putImageData(image, 0, 0);
-  ctx.setTransform(1 / px, 0, 0, 1 / px, pad, pad);
-  drawRivers(ctx, [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)], px);
   if (!landmass) return { canvas, snowMask: snow, wide: null };
 
   const [middle, middleCtx] = newCanvas(RELIEF_PX);
-  middleCtx.drawImage(canvas, -pad, -pad);
+  middleCtx.putImageData(image, -pad, -pad);
   return { canvas: middle, snowMask: middleOf(snow, pad), wide: { canvas, pad } };
 }
 
@@ -90,24 +83,4 @@ function middleOf(snow: Uint8Array, pad: number): Uint8Array {
     middle.set(snow.subarray(from, from + RELIEF_PX), y * RELIEF_PX);
   }
   return middle;
-}
-
-/** Strokes each river in stretches of nearly the same width: far fewer strokes than segments. */
-function drawRivers(ctx: CanvasRenderingContext2D, rivers: readonly River[], px: number): void {
-  ctx.strokeStyle = RIVER_COLOUR;
-  ctx.lineCap = "round";
-  ctx.lineJoin = "round";
-  for (const { pts, hw } of rivers) {
-    for (let i = 0; i + 1 < hw.length; ) {
-      const width = hw[i];
-      ctx.lineWidth = Math.max(RIVER_LEAST * px, RIVER_WIDER * width);
-      ctx.beginPath();
-      ctx.moveTo(pts[2 * i], pts[2 * i + 1]);
-      do {
-        i++;
-        ctx.lineTo(pts[2 * i], pts[2 * i + 1]);
-      } while (i + 1 < hw.length && Math.abs(hw[i] - width) < SAME_WIDTH * width);
-      ctx.stroke();
-    }
-  }
 }

@@ -17,8 +17,8 @@ const APPROACH = 1600;
 const SQUARE = 700;
 
 /** A new run of up to this many cells isn't built when existing highways are at most this many times as long. */
-const LONGEST_SHORT_CUT = 10;
-const DETOUR = 2;
+const LONGEST_SHORT_CUT = 30;
+const DETOUR = 1.6;
 
 interface Junction {
   x: number;
@@ -51,17 +51,22 @@ export class HighwayNetwork {
   /** Builds the parts of a route that are new; the rest runs on highways that exist. */
   addRoute(cells: readonly number[]): void {
     const { onHw } = this.grid;
+    const built: number[] = [];
     let run: number[] = [];
     let joined = false;
+    const build = (joinEnd: boolean): void => {
+      this.addRun(run, joined, joinEnd);
+      built.push(...run);
+    };
     for (const cell of cells) {
       run.push(cell);
       if (!onHw[cell]) continue;
-      if (run.length > (joined ? 2 : 1) && !(joined && this.isShortCut(run))) this.addRun(run, joined, true);
+      if (run.length > (joined ? 2 : 1) && !(joined && this.isShortCut(run))) build(true);
       run = [cell];
       joined = true;
     }
-    if (run.length > (joined ? 1 : 0)) this.addRun(run, joined, false);
-    for (const cell of cells) onHw[cell] = 1;
+    if (run.length > (joined ? 1 : 0)) build(false);
+    for (const cell of built) onHw[cell] = 1;
   }
 
   /** True for a run that saves next to nothing: its ends are joined by highways not much longer than itself. */

@@ -25,20 +25,31 @@ export function planHighways(landmass: Landmass): Highway[] {
   for (const { from, to, crossing } of findLinks(grid, islands, hubs)) {
     const there = search.route(from, crossing);
     const on = there && search.route(crossing, to);
-    if (there && on) network.addRoute(roundCorner(search, there, on));
+    if (there && on) network.addRoute(roundCorner(grid, search, there, on));
   }
   return network.highways;
 }
 
-/** A highway leaves out this many cells either side of its border crossing, or a third of its way there. */
+/** A highway leaves out at least this many cells either side of its border crossing, or a third of its way there. */
 const CORNER = 12;
+/** Two arms that run closer together than this share of their length would make a hairpin. */
+const HAIRPIN = 0.8;
 
 /** Joins the ways to a crossing and on from it by a direct stretch, where they would meet in a sharp corner. */
-function roundCorner(search: RouteSearch, there: readonly number[], on: readonly number[]): number[] {
-  const before = there.length - 1 - Math.min(CORNER, Math.floor(there.length / 3));
-  const after = Math.min(CORNER, Math.floor(on.length / 3));
-  const bend = search.route(there[before], on[after]) ?? [];
-  return [...there.slice(0, before), ...bend, ...on.slice(after + 1)];
+function roundCorner(
+  grid: RoadGrid,
+  search: RouteSearch,
+  there: readonly number[],
+  on: readonly number[],
+): number[] {
+  const back = there.toReversed();
+  const longest = Math.floor(0.8 * Math.min(back.length, on.length));
+  let cut = Math.min(CORNER, Math.floor(back.length / 3), Math.floor(on.length / 3));
+  const gap = (): number =>
+    Math.hypot(grid.x(back[cut]) - grid.x(on[cut]), grid.y(back[cut]) - grid.y(on[cut])) / grid.cs;
+  while (cut < longest && gap() < HAIRPIN * cut) cut++;
+  const bend = search.route(back[cut], on[cut]) ?? [];
+  return [...there.slice(0, there.length - 1 - cut), ...bend, ...on.slice(cut + 1)];
 }
 
 /** The road round the lake passes this many points, moved out from the shore until the ground suits it. */
