@@ -67,6 +67,7 @@ export function prepareSortie(): void {
   fastFightersNewSortie(theaterManager);
   setupIslands(theaterManager);
   resetGame();
+  setFlownSinceLoad(true);
 }
 
 /** True when nothing round the jet waits to be built. Land that cannot be built holds nobody up. */
@@ -145,7 +146,6 @@ export function launchSortie(): void {
     showNotice("The sortie could not be started.");
     return;
   }
-  setFlownSinceLoad(true);
   waitForTakeoff(clickedAt);
 }
 
