@@ -6,6 +6,7 @@
 import type { CloudManager } from "../effects/index.js";
 import { handleGamepadInput, updatePhysics } from "../flight/index.js";
 import type { HUD } from "../hud/index.js";
+import { isBriefOpen } from "./campaign/index.js";
 import { carrier } from "./carrier.js";
 import { now } from "./clock.js";
 import { timeStep } from "./constants.js";
@@ -13,7 +14,7 @@ import { render } from "./drawing/index.js";
 import { pageElement } from "./page.js";
 import { perfRecord } from "./performance/frame-record.js";
 import { player } from "./player.js";
-import { app, canvas } from "./renderer.js";
+import { app } from "./renderer.js";
 import { isGameRunning, isPaused, setInterpolationAlpha } from "./run-flags.js";
 import { tanker } from "./tanker.js";
 
@@ -76,9 +77,10 @@ export function startMainLoop(flightHud: HUD, sky: CloudManager): void {
   requestAnimationFrame(gameLoop);
 }
 
-/** Menu and laptop cover the whole window: nothing need be drawn below them. */
+/** Menu, laptop and loading screen cover the whole window: nothing need be drawn below them. */
 function isViewCovered(): boolean {
-  return canvas.hidden || !pageElement("menu").hidden || !pageElement("laptop").hidden;
+  const isShown = (screen: string): boolean => !pageElement(screen).hidden;
+  return isBriefOpen() || isShown("menu") || isShown("laptop") || !isShown("gameCanvas");
 }
 
 function gameLoop(time: number): void {
