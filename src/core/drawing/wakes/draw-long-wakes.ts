@@ -18,6 +18,15 @@ const WIDTH_AT_END = 1400;
 const MIDDLE_SPREAD = 0.55;
 /** Rows this far outside the view are left out, besides their own width, world units. */
 const MARGIN = 300;
+/**
+ * Where the stamps have grown they would lie on each other like fog. So of the rows this many steps back every other
+ * one has faded, of those twice as far every other one of the rest, and so on.
+ */
+const THINNED_AFTER = 90;
+/** Share of its way over which a row that has to go fades. */
+const THINNING = 0.35;
+const MIDDLE_OPACITY = 0.7;
+const OUTER_OPACITY = 0.4;
 /** Fainter stamps cannot be seen. */
 const MIN_OPACITY = 0.01;
 
@@ -40,13 +49,21 @@ export function drawLongWakes(): void {
   batches.vessels.end();
 }
 
-/** How strongly a row shows, `a` of the way to the wake's end: it swells in at the stern and thins out. */
+/** How much is left of a row after thinning out: the more even its number, the farther it lasts. */
+function rowShare(odo: number, behind: number, step: number): number {
+  const number = Math.round(odo / step);
+  if (number === 0) return 1;
+  const reach = THINNED_AFTER * step * (number & -number);
+  return Math.max(0, Math.min(1, (reach - behind) / (THINNING * reach)));
+}
+
+/** How strongly a row shows, `a` of the way to the wake's end: it swells in at the stern and dies away. */
 function rowOpacity(behind: number, a: number, age: number, k: number): number {
   const swell = Math.min(1, behind / (60 * k));
-  const thinning = 1 - 0.4 * Math.min(1, a / 0.25);
+  const fading = 1 - 0.4 * Math.min(1, a / 0.25);
   const e = Math.max(0, (a - 0.25) / 0.75);
   const tail = 1 - e * e * (3 - 2 * e);
-  return swell * thinning * tail * Math.max(0, 1 - age);
+  return swell * fading * tail * Math.max(0, 1 - age);
 }
 
 function drawWake(wake: LongWake, batch: StampBatch): void {
@@ -64,7 +81,8 @@ function drawWake(wake: LongWake, batch: StampBatch): void {
     if (x < camera.x - reach || x > camera.x + view.w + reach) continue;
     if (y < camera.y - reach || y > camera.y + bottom + reach) continue;
 
-    const opacity = rowOpacity(behind, a, (wake.tick - rows[row + ROW.t]) / wake.maxAge, k);
+    const share = rowShare(rows[row + ROW.odo], behind, wake.step);
+    const opacity = share * rowOpacity(behind, a, (wake.tick - rows[row + ROW.t]) / wake.maxAge, k);
     if (opacity < MIN_OPACITY) continue;
     for (let lane = 0; lane < LANES.length; lane++) {
       const stamp = (slot * LANES.length + lane) * STAMP.size;
@@ -78,7 +96,7 @@ function drawWake(wake: LongWake, batch: StampBatch): void {
         y + stamps[stamp + STAMP.dy] + rows[row + ROW.rightY] * across,
         size,
         size,
-        opacity * (isMiddle ? 0.42 : 0.34),
+        opacity * (isMiddle ? MIDDLE_OPACITY : OUTER_OPACITY),
         undefined,
         stamps[stamp + STAMP.turn],
       );

@@ -128,6 +128,6 @@ export function advanceWake(wake: LongWake, x: number, y: number, heading: numbe
 export function layWakeBack(wake: LongWake, layRow: (behind: number) => void): void {
   wake.count = 0;
   wake.odo = 0;
-  wake.next = wake.step;
+  wake.next = 0;
   for (let behind = wake.length; behind > 0; behind -= wake.step) layRow(behind);
 }
