@@ -70,6 +70,7 @@ export function closeCards(): void {
 /** The menu gives way to another screen. */
 export function leaveMenu(): void {
   if (openId === "controlsCard") leaveControls();
+  openId = null;
 }
 
 export function isCardOpen(id: CardId): boolean {
