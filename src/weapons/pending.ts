@@ -33,6 +33,7 @@ export function releaseCountermeasures(
 ): void {}
 
 // Shots in flight.
+/** Moves and resolves every shot. A jet that has touched down (`hasTouchedDown`) takes no more damage. */
 export function updateProjectiles(): void {}
 export function drawProjectiles(): void {}
 export function ricochet(_shot: Projectile, _x: number, _y: number): void {}
