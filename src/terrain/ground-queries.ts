@@ -1,5 +1,7 @@
 /** Questions about a finished piece's ground, at points local to the piece. */
 
+import { fbm, smooth } from "../landscape/index.js";
+import { ROAD_RANGE } from "./scales.js";
 import type { TerrainData } from "./terrain-data.js";
 
 /** Reported where a piece knows of no river. */
@@ -62,4 +64,35 @@ export function heightRange(data: TerrainData): void {
   }
   data.hLo = low;
   data.hHi = high;
+}
+
+/** Signed distance to the edge of paved ground, positive on it; −1 without paving data. */
+export function pavedAt(data: TerrainData, x: number, y: number): number {
+  return data.urban ? sampleGrid(data.urban, data, x, y) : -1;
+}
+
+/** Distance to the nearest road's edge, negative on a road, `ROAD_RANGE` at most. */
+export function roadEdgeDistance({ road }: TerrainData, x: number, y: number): number {
+  if (!road?.edge) return ROAD_RANGE;
+  const column = Math.floor((x - road.ox) / road.texel);
+  const row = Math.floor((y - road.oy) / road.texel);
+  if (column < 0 || row < 0 || column >= road.W || row >= road.H) return ROAD_RANGE;
+  return road.edge[row * road.W + column];
+}
+
+/** How well trees grow at a point, 0 to 1: not on beaches, high rock and steep slopes. */
+export function treeSuitability(data: TerrainData, x: number, y: number): number {
+  const { maxH, treeTop, seed, nox, noy } = data;
+  const height = terrainHeight(data, x, y);
+  const slope = terrainSlope(data, x, y);
+  const woods = fbm((x + nox) / 1800, (y + noy) / 1800, 2, seed + 9);
+  if (treeTop > 0 && height > 0.42 * maxH)
+    // Up the snowy flanks to just under the tree line.
+    return (
+      (1 - smooth(treeTop - 70, treeTop - 10, height)) * (1 - smooth(0.45, 0.75, slope)) * (0.5 + 0.5 * woods)
+    );
+  // Below the sea's level lie only the canyon's slopes and floor.
+  const share = height < 0 ? 0.12 : height / maxH;
+  const level = smooth(0.035, 0.06, share) * (1 - smooth(0.42, 0.55, share));
+  return level * (1 - smooth(0.3, 0.5, slope)) * (0.55 + 0.45 * woods);
 }

@@ -1,20 +1,17 @@
 /** The door to the terrain pieces: their building and the questions about a finished one. */
 
+export { createTerrainJob } from "./build/terrain-job.js";
+export { createBuildingJob } from "./buildings/building-job.js";
+export { buildingBlocked, buildingsInCell } from "./buildings/building-map.js";
 export {
   heightRange,
+  pavedAt,
   riverBankDistance,
+  roadEdgeDistance,
   terrainHeight,
   terrainSlope,
+  treeSuitability,
   woodsAt,
 } from "./ground-queries.js";
-export {
-  buildingBlocked,
-  buildingsInCell,
-  createBuildingJob,
-  createTerrainJob,
-  packTerrain,
-  pavedAt,
-  rerasterRoads,
-  roadEdgeDistance,
-  treeSuitability,
-} from "./pending.js";
+export { rerasterRoads } from "./roads/road-texture.js";
+export { packTerrain } from "./textures/terrain-texture.js";

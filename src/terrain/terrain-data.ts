@@ -3,6 +3,7 @@
 import type { Point } from "../core/geometry.js";
 import type { TimeSlicedJob } from "../core/time-sliced-job.js";
 import type { BuildingType } from "./building-types.js";
+import type { SettlementGate } from "./roads/gates.js";
 import type { BrokenDeck, DeckSpan, TerrainPiece } from "./terrain-piece.js";
 
 /** Texel (i, j) of the W × H grid has its centre at (ox + (i + 0.5) texel, oy + (j + 0.5) texel); rows run south. */
@@ -95,7 +96,7 @@ export interface Settlement {
   gridA?: number[];
   gridB?: number[];
   /** Where through roads meet it, and the radius they keep out of. */
-  gates?: Point[];
+  gates?: SettlementGate[];
   blockR?: number;
 }
 

@@ -1,0 +1,100 @@
+/** Finds where roads cross water: each crossing is a deck that is drawn, and can be bombed, as a bridge. */
+
+import { pointInPolygon } from "../../landscape/index.js";
+import type { RoadKind, TerrainData } from "../terrain-data.js";
+import type { DeckSpan, TerrainPiece } from "../terrain-piece.js";
+import { bankAt } from "../texels.js";
+import type { RoadPlan } from "./road-plan.js";
+import { ROAD_STYLE } from "./road-style.js";
+
+/** Shallower water is forded: the bank distance at the crossing's middle, world units. */
+const LEAST_DEPTH = -6;
+/** Two roads on one crossing share a bridge. */
+const SAME_CROSSING = 60;
+/** A bridge's id holds its middle in steps of this, so that a rebuilt piece finds the same one. */
+const ID_STEP = 20;
+
+export function findBridges({ data, piece, options }: RoadPlan): void {
+  const local = <T extends DeckSpan>(span: T): T => ({
+    ...span,
+    ax: span.ax - data.wx,
+    ay: span.ay - data.wy,
+    bx: span.bx - data.wx,
+    by: span.by - data.wy,
+  });
+  data.bridges = [];
+  data.brokenSpans = (options.broken ?? []).map(local);
+  data.deckSpans = canyonDecks(data, piece);
+  if (!data.riverD) return;
+  for (const { kind, pts } of data.roads) {
+    if (kind === "taxiway") continue;
+    for (const deck of crossings(data, kind, pts)) {
+      data.deckSpans.push(deck);
+      addBridge(data, piece, deck, kind, options.destroyed);
+    }
+  }
+}
+
+function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
+  const landform = piece.landmass?.relief;
+  return landform?.kind === "canyon" && landform.blocked(x + piece.x, y + piece.y);
+}
+
+/** The highways' decks over the canyon; the canyon draws those bridges. */
+function canyonDecks({ roads }: TerrainData, piece: TerrainPiece): DeckSpan[] {
+  const decks: DeckSpan[] = [];
+  if (piece.landmass?.relief?.kind !== "canyon") return decks;
+  for (const { kind, pts } of roads) {
+    if (kind !== "highway") continue;
+    for (let k = 0; k + 3 < pts.length; k += 2) {
+      const [ax, ay, bx, by] = [pts[k], pts[k + 1], pts[k + 2], pts[k + 3]];
+      if (isCanyon(piece, (ax + bx) / 2, (ay + by) / 2))
+        decks.push({ ax, ay, bx, by, hw: ROAD_STYLE.highway.hw });
+    }
+  }
+  return decks;
+}
+
+/** A road's decks, each from the last dry point before the water to the first one after it. */
+function* crossings(data: TerrainData, kind: RoadKind, pts: readonly number[]): Generator<DeckSpan> {
+  let dry: { x: number; y: number } | null = null;
+  /** The lowest bank distance since the last dry point; positive on land. */
+  let depth = 1;
+  for (let k = 0; k + 3 < pts.length; k += 2) {
+    const dx = pts[k + 2] - pts[k];
+    const dy = pts[k + 3] - pts[k + 1];
+    const steps = Math.max(1, Math.ceil(Math.hypot(dx, dy) / (0.5 * data.texel)));
+    for (let step = k === 0 ? 0 : 1; step <= steps; step++) {
+      const x = pts[k] + (dx * step) / steps;
+      const y = pts[k + 1] + (dy * step) / steps;
+      const bank = bankAt(data, x, y);
+      if (bank < 0) {
+        depth = Math.min(depth, bank);
+        continue;
+      }
+      if (dry && depth < LEAST_DEPTH) yield { ax: dry.x, ay: dry.y, bx: x, by: y, hw: ROAD_STYLE[kind].hw };
+      dry = { x, y };
+      depth = 1;
+    }
+  }
+}
+
+/** Lists a deck as this piece's bridge, unless a neighbour owns its middle or another road already crosses there. */
+function addBridge(
+  data: TerrainData,
+  piece: TerrainPiece,
+  deck: DeckSpan,
+  kind: RoadKind,
+  destroyed: ReadonlySet<string> | undefined,
+): void {
+  const x = (deck.ax + deck.bx) / 2;
+  const y = (deck.ay + deck.by) / 2;
+  if (piece.cell && !pointInPolygon(x + piece.x, y + piece.y, piece.cell)) return;
+  if (isCanyon(piece, x, y)) return;
+  if (data.bridges.some((bridge) => Math.hypot(bridge.x - x, bridge.y - y) < SAME_CROSSING)) return;
+  const id = `br:${piece.seed}:${Math.round(x / ID_STEP)}:${Math.round(y / ID_STEP)}`;
+  const len = Math.hypot(deck.bx - deck.ax, deck.by - deck.ay);
+  data.bridges.push({ ...deck, id, x, y, kind, len });
+  if (destroyed?.has(id) && !data.brokenSpans.some((span) => span.id === id))
+    data.brokenSpans.push({ ...deck, id });
+}

@@ -1,0 +1,100 @@
+/**
+ * A piece's roads as a graph: highways, settlements, airfields and compounds joined by roads that meet only at nodes.
+ * The shortest missing link is always built next, so that the network grows outwards like a real one; then each town
+ * gets a second way out.
+ */
+
+import type { WorkUnit } from "../../../core/time-sliced-job.js";
+import type { Road } from "../../terrain-data.js";
+import { texelOf } from "../../texels.js";
+import { addRoad, type RoadPlan, smoothPath } from "../road-plan.js";
+import type { ClearTest } from "../spurs.js";
+import { type FoundWay, newLinkSearch, searchLink } from "./link-search.js";
+import { isHighwayIsland, type Link, loopLink, nextTreeLink } from "./next-link.js";
+import { addEdge, isTown, join, newRoadNet, type RoadNet, setUpNet } from "./road-net.js";
+
+/** A junction this near to a road's vertex is that vertex, world units. */
+const NODE_SNAP = 15;
+
+/** Plans every link; the answer tells where a country road keeps clear of them. */
+export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest, void> {
+  const { data } = plan;
+  const net = newRoadNet(plan);
+  setUpNet(net);
+  yield "rest";
+  const search = newLinkSearch(net);
+  for (let link = nextTreeLink(net); link; link = nextTreeLink(net)) {
+    const way = yield* searchLink(net, search, link);
+    if (way) buildLink(net, link, way);
+    else link.member.failed = true;
+    yield "go on";
+  }
+  for (const member of net.members) {
+    const link = member.connected && isTown(member) ? loopLink(net, member) : null;
+    const way = link && (yield* searchLink(net, search, link));
+    if (way) buildLink(net, link, way);
+    yield "go on";
+  }
+  return (x, y) => {
+    const at = texelOf(data, x, y);
+    return net.band[at] === 0 && net.beside[at] === 0 && net.blocked[at] === 0;
+  };
+}
+
+/** Makes a found way into a road that ends at a node. */
+function buildLink(net: RoadNet, { member, start, isLoop }: Link, way: FoundWay): void {
+  const { data } = net.plan;
+  const { path } = way;
+  const last = path.length - 2;
+  const tail: number[] = [];
+  let isSecondary = member.kind === "secondary";
+  let isTrunk: boolean;
+  path[0] = start.ax;
+  path[1] = start.ay;
+  if ("edge" in way) {
+    const node = nodeOn(way.edge.road, path[last], path[last + 1]);
+    path[last] = node.x;
+    path[last + 1] = node.y;
+    isTrunk = way.edge.road.kind === "highway";
+  } else {
+    const { gate } = way;
+    path[last] = gate.ax;
+    path[last + 1] = gate.ay;
+    if (!gate.isPoint) tail.push(gate.x, gate.y);
+    gate.used = true;
+    isSecondary ||= way.member.kind === "secondary";
+    isTrunk = isTown(way.member);
+  }
+  const isHighway = isHighwayIsland(net) && isTown(member) && isTrunk;
+  const kind = isHighway ? "highway" : isSecondary ? "secondary" : "main";
+  const head = start.isPoint ? [] : [start.x, start.y];
+  addEdge(net, addRoad(data, kind, [...head, ...smoothPath(data, path), ...tail]), member);
+  if (isLoop) start.used = true;
+  else join(net, member, start);
+}
+
+/** The node of a road nearest to a point: one of its vertices, or a new one put into it. */
+function nodeOn({ pts }: Road, x: number, y: number): { x: number; y: number } {
+  let least = Infinity;
+  let segment = 0;
+  let t = 0;
+  for (let k = 0; k + 3 < pts.length; k += 2) {
+    const dx = pts[k + 2] - pts[k];
+    const dy = pts[k + 3] - pts[k + 1];
+    const along = ((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (dx * dx + dy * dy || 1);
+    const held = Math.max(0, Math.min(1, along));
+    const square = (pts[k] + dx * held - x) ** 2 + (pts[k + 1] + dy * held - y) ** 2;
+    if (square >= least) continue;
+    least = square;
+    segment = k;
+    t = held;
+  }
+  const dx = pts[segment + 2] - pts[segment];
+  const dy = pts[segment + 3] - pts[segment + 1];
+  const length = Math.hypot(dx, dy);
+  if (t * length < NODE_SNAP) return { x: pts[segment], y: pts[segment + 1] };
+  if ((1 - t) * length < NODE_SNAP) return { x: pts[segment + 2], y: pts[segment + 3] };
+  const node = { x: pts[segment] + dx * t, y: pts[segment + 1] + dy * t };
+  pts.splice(segment + 2, 0, node.x, node.y);
+  return node;
+}

@@ -1,0 +1,186 @@
+/** The road network while it is planned: what it joins, the roads it has, and the marks they leave on the grid. */
+
+import type { Road, Settlement, TerrainData } from "../../terrain-data.js";
+import { texelOf, texelX, texelY } from "../../texels.js";
+import type { SettlementGate } from "../gates.js";
+import { reservedGround } from "../reserved-ground.js";
+import { addRoad, isVillage, landformTest, type RoadPlan } from "../road-plan.js";
+
+/** What the network joins: a settlement, an airfield or a compound. */
+export interface Member {
+  index: number;
+  site: Settlement | null;
+  /** The kind of its roads. */
+  kind: "main" | "secondary";
+  starts: SettlementGate[];
+  connected: boolean;
+  failed: boolean;
+}
+
+/** A road of the network and whose link built it; a highway is nobody's. */
+export interface Edge {
+  road: Road;
+  owner: Member | null;
+}
+
+/** A place that a search for the next link is steered to. */
+export interface Target {
+  x: number;
+  y: number;
+  owner: Member | null;
+}
+
+export interface RoadNet {
+  plan: RoadPlan;
+  edges: Edge[];
+  targets: Target[];
+  members: Member[];
+  /** By texel: the first road there, from 1, and its direction. */
+  band: Int32Array;
+  bandX: Float32Array;
+  bandY: Float32Array;
+  /** By texel: 1 beside a road, in a settlement's disc, and on reserved ground. */
+  beside: Uint8Array;
+  blocked: Uint8Array;
+  reserved: Uint8Array;
+  /** By texel: a member's gate, from 1. */
+  gate: Int32Array;
+  isClosedByLandform: (texel: number) => boolean;
+}
+
+/** Gates a member can have at most, for the grid's gate numbers. */
+const MOST_GATES = 16;
+
+export function newRoadNet(plan: RoadPlan): RoadNet {
+  const texels = plan.data.W * plan.data.H;
+  return {
+    plan,
+    edges: [],
+    targets: [],
+    members: [],
+    band: new Int32Array(texels),
+    bandX: new Float32Array(texels),
+    bandY: new Float32Array(texels),
+    beside: new Uint8Array(texels),
+    blocked: new Uint8Array(texels),
+    reserved: reservedGround(plan),
+    gate: new Int32Array(texels),
+    isClosedByLandform: landformTest(plan),
+  };
+}
+
+export function isTown({ site }: Member): boolean {
+  return site !== null && !isVillage(site);
+}
+
+/** Adds a planned road: later ones end on it or keep away from it. */
+export function addEdge(net: RoadNet, road: Road | null, owner: Member | null): void {
+  if (!road) return;
+  net.edges.push({ road, owner });
+  const { pts } = road;
+  for (let k = 0; k + 3 < pts.length; k += 2) {
+    markSegment(net, pts, k);
+    if (k % 6 === 0) net.targets.push({ x: pts[k], y: pts[k + 1], owner });
+  }
+}
+
+function markSegment(net: RoadNet, pts: readonly number[], k: number): void {
+  const { data } = net.plan;
+  const dx = pts[k + 2] - pts[k];
+  const dy = pts[k + 3] - pts[k + 1];
+  const length = Math.hypot(dx, dy) || 1;
+  const steps = Math.max(1, Math.ceil(length / (0.5 * data.texel)));
+  for (let step = 0; step <= steps; step++) {
+    const at = texelOf(data, pts[k] + (dx * step) / steps, pts[k + 1] + (dy * step) / steps);
+    markRound(net, at, dx / length, dy / length);
+  }
+}
+
+/** The road's own texels and those beside them. */
+function markRound(net: RoadNet, centre: number, ux: number, uy: number): void {
+  eachRound(net.plan.data, centre, 3, (at, dx, dy) => {
+    const square = dx * dx + dy * dy;
+    if (square > 10) return;
+    if (square > 2) net.beside[at] = 1;
+    else if (net.band[at] === 0) {
+      net.band[at] = net.edges.length;
+      net.bandX[at] = ux;
+      net.bandY[at] = uy;
+    }
+  });
+}
+
+/** Visits the texels up to `reach` columns and rows from one, inside the grid. */
+function eachRound(
+  { W, H }: TerrainData,
+  centre: number,
+  reach: number,
+  visit: (at: number, dx: number, dy: number) => void,
+): void {
+  const column = centre % W;
+  const row = (centre - column) / W;
+  for (let dy = Math.max(-reach, -row); dy <= Math.min(reach, H - 1 - row); dy++)
+    for (let dx = Math.max(-reach, -column); dx <= Math.min(reach, W - 1 - column); dx++)
+      visit(centre + dy * W + dx, dx, dy);
+}
+
+function blockSettlements({ plan: { data }, blocked }: RoadNet): void {
+  for (const { x, y, r, blockR = r } of data.sites)
+    eachRound(data, texelOf(data, x, y), Math.ceil(blockR / data.texel) + 1, (at) => {
+      if (Math.hypot(texelX(data, at) - x, texelY(data, at) - y) < blockR) blocked[at] = 1;
+    });
+}
+
+function addMember(
+  net: RoadNet,
+  site: Settlement | null,
+  kind: Member["kind"],
+  starts: SettlementGate[],
+): void {
+  if (starts.length === 0) return;
+  net.members.push({ index: net.members.length, site, kind, starts, connected: false, failed: false });
+}
+
+/** An airfield's or compound's gate as a road's start: a single point. */
+function pointGate({ wx, wy }: TerrainData, gate: { x: number; y: number }): SettlementGate {
+  const x = gate.x - wx;
+  const y = gate.y - wy;
+  return { x, y, ox: 0, oy: 0, ax: x, ay: y, used: false, isPoint: true };
+}
+
+/** A member is on the network: other roads may now end at its gates. */
+export function join(net: RoadNet, member: Member, start: SettlementGate | null): void {
+  const { data } = net.plan;
+  member.connected = true;
+  if (start) start.used = true;
+  member.starts.forEach(({ ax, ay }, k) => {
+    net.targets.push({ x: ax, y: ay, owner: member });
+    eachRound(data, texelOf(data, ax, ay), 1, (at) => {
+      net.gate[at] = member.index * MOST_GATES + k + 1;
+    });
+  });
+}
+
+/** The joined gate at a texel. */
+export function gateAt(
+  { gate, members }: RoadNet,
+  at: number,
+): { member: Member; gate: SettlementGate } | null {
+  if (gate[at] === 0) return null;
+  const member = members[Math.floor((gate[at] - 1) / MOST_GATES)];
+  return { member, gate: member.starts[(gate[at] - 1) % MOST_GATES] };
+}
+
+/** Puts in the highways and lists everything that wants a road. */
+export function setUpNet(net: RoadNet): void {
+  const { data, piece, highways } = net.plan;
+  blockSettlements(net);
+  for (const stretch of highways) addEdge(net, addRoad(data, "highway", [...stretch]), null);
+  for (const site of data.sites)
+    addMember(net, site, isVillage(site) ? "secondary" : "main", site.gates ?? []);
+  for (const { gate } of piece.airports) addMember(net, null, "main", [pointGate(data, gate)]);
+  for (const { gate, airport } of piece.groundworks)
+    if (gate && !airport) addMember(net, null, "secondary", [pointGate(data, gate)]);
+  // Without a highway to grow from, the first member is the root.
+  if (net.edges.length === 0 && net.members.length > 0) join(net, net.members[0], null);
+}

@@ -1,0 +1,146 @@
+/** Which street blocks of the towns are paved, which are parks, and how far every texel is from the pavement's edge. */
+
+import type { Work } from "../../core/time-sliced-job.js";
+import type { TerrainData } from "../terrain-data.js";
+import { coastAt, slopeAt } from "../texels.js";
+import { isVillage, type RoadPlan } from "./road-plan.js";
+
+const PARK_CHANCE = 0.09;
+/** A town large enough has a park in any case. */
+const BLOCKS_FOR_PARK = 6;
+/** The pavement ends at about this share of a town's radius, raggedly. */
+const PAVED_TO = 1;
+const RAGGED = 0.24;
+/** No park right in the middle. */
+const MIDDLE = 0.1;
+/** The packed distance holds this many steps either way, and reaches this many texels. */
+const STEPS = 127;
+const REACH_TEXELS = 2.5;
+/** The ground's shader squares its paving to the grids of this many towns. */
+const GRIDS = 4;
+
+/** A town's blocks: they lie between its streets' offsets `A` along the grid and `B` across it. */
+interface PavedTown {
+  x: number;
+  y: number;
+  cos: number;
+  sin: number;
+  A: number[];
+  B: number[];
+  /** 1 where paved, block (i, j) at i × (B's length − 1) + j. */
+  isPaved: Uint8Array;
+}
+
+function paveTown({ data, random }: RoadPlan, site: TerrainData["sites"][number]): PavedTown | null {
+  const A = site.gridA?.sort((a, b) => a - b) ?? [];
+  const B = site.gridB?.sort((a, b) => a - b) ?? [];
+  if (isVillage(site) || A.length < 2 || B.length < 2) return null;
+  const { x, y, r, angle } = site;
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
+  const columns = B.length - 1;
+  const isPaved = new Uint8Array((A.length - 1) * columns);
+  const forPark: number[] = [];
+  for (let block = 0; block < isPaved.length; block++) {
+    const i = Math.floor(block / columns);
+    const j = block % columns;
+    const u = (A[i] + A[i + 1]) / 2;
+    const v = (B[j] + B[j + 1]) / 2;
+    const px = x + u * cos - v * sin;
+    const py = y + u * sin + v * cos;
+    const outer = Math.hypot(u, v) / r;
+    const isTown = outer < PAVED_TO + (random() - 0.5) * RAGGED;
+    if (!isTown || coastAt(data, px, py) <= 70 || slopeAt(data, px, py) >= 0.22) continue;
+    isPaved[block] = 1;
+    if (outer > MIDDLE) forPark.push(block);
+  }
+  const parks = forPark.filter(() => random() < PARK_CHANCE);
+  if (parks.length === 0 && forPark.length >= BLOCKS_FOR_PARK)
+    parks.push(forPark[Math.floor(random() * forPark.length)]);
+  for (const block of parks) {
+    const i = Math.floor(block / columns);
+    const j = block % columns;
+    const u = (A[i] + A[i + 1]) / 2;
+    const v = (B[j] + B[j + 1]) / 2;
+    isPaved[block] = 0;
+    data.parks.push({
+      x: x + u * cos - v * sin,
+      y: y + u * sin + v * cos,
+      ux: cos,
+      uy: sin,
+      nx: -sin,
+      ny: cos,
+      hu: (A[i + 1] - A[i]) / 2,
+      hn: (B[j + 1] - B[j]) / 2,
+    });
+  }
+  return { x, y, cos, sin, A, B, isPaved };
+}
+
+/** Paves the towns and measures every texel's distance to the pavement's edge, positive on it. */
+export function* paveTowns(plan: RoadPlan): Work {
+  const { data } = plan;
+  data.parks = [];
+  const towns = data.sites.map((site) => paveTown(plan, site)).filter((town) => town !== null);
+  data.urbanGrids = towns.slice(0, GRIDS).map(({ x, y, cos, sin }) => [x, y, Math.atan2(sin, cos)]);
+  data.urbanScale = Math.max(0.5, (data.texel * REACH_TEXELS) / STEPS);
+  data.urban = new Float32Array(data.W * data.H).fill(-STEPS * data.urbanScale);
+  yield "rest";
+  for (const town of towns) yield* measurePavement(data, town);
+}
+
+/** The box of texels that a town's pavement can reach, row by row. */
+function* measurePavement(data: TerrainData, town: PavedTown): Work {
+  const { W, H, texel, ox, oy, urbanScale } = data;
+  const urban = data.urban!;
+  const { x, y, A, B } = town;
+  const most = STEPS * urbanScale;
+  const reach = Math.hypot(Math.max(-A[0], A[A.length - 1]), Math.max(-B[0], B[B.length - 1])) + most;
+  const column0 = Math.max(0, Math.floor((x - reach - ox) / texel));
+  const column1 = Math.min(W - 1, Math.ceil((x + reach - ox) / texel));
+  const row1 = Math.min(H - 1, Math.ceil((y + reach - oy) / texel));
+  for (let row = Math.max(0, Math.floor((y - reach - oy) / texel)); row <= row1; row++) {
+    for (let column = column0; column <= column1; column++) {
+      const dx = ox + (column + 0.5) * texel - x;
+      const dy = oy + (row + 0.5) * texel - y;
+      const distance = pavedDistance(
+        town,
+        dx * town.cos + dy * town.sin,
+        dy * town.cos - dx * town.sin,
+        most,
+      );
+      const at = row * W + column;
+      // Where two towns meet, the pavement is that of both.
+      if (distance > urban[at]) urban[at] = distance;
+    }
+    yield "go on";
+  }
+}
+
+/** The block along one axis that holds a value: the first or last one for values outside the grid. */
+function findCell(offsets: readonly number[], value: number): number {
+  let cell = 0;
+  while (cell + 2 < offsets.length && value >= offsets[cell + 1]) cell++;
+  return cell;
+}
+
+/** Signed distance to the edge of a town's pavement at a point of its grid, within ±`most`. */
+function pavedDistance({ A, B, isPaved }: PavedTown, u: number, v: number, most: number): number {
+  const columns = B.length - 1;
+  const lastA = A[A.length - 1];
+  const lastB = B[B.length - 1];
+  const isInGrid = u >= A[0] && u <= lastA && v >= B[0] && v <= lastB;
+  const isOn = isInGrid && isPaved[findCell(A, u) * columns + findCell(B, v)] === 1;
+  let nearest = isOn ? Math.min(most, u - A[0], lastA - u, v - B[0], lastB - v) : most;
+  const i1 = findCell(A, u + nearest);
+  const j0 = findCell(B, v - nearest);
+  const j1 = findCell(B, v + nearest);
+  for (let i = findCell(A, u - nearest); i <= i1; i++)
+    for (let j = j0; j <= j1; j++) {
+      if ((isPaved[i * columns + j] === 1) === isOn) continue;
+      const du = Math.max(A[i] - u, 0, u - A[i + 1]);
+      const dv = Math.max(B[j] - v, 0, v - B[j + 1]);
+      nearest = Math.min(nearest, Math.sqrt(du * du + dv * dv));
+    }
+  return isOn ? nearest : -nearest;
+}

@@ -1,0 +1,66 @@
+/** Gives a piece its towns, villages, roads and bridges. */
+
+import type { Work } from "../../core/time-sliced-job.js";
+import type { Flat } from "../../landscape/ground/terrain-params.js";
+import type { TerrainData } from "../terrain-data.js";
+import type { RoadOptions, TerrainPiece } from "../terrain-piece.js";
+import { findBridges } from "./bridges.js";
+import { findGates } from "./gates.js";
+import { planRoadNetwork } from "./network/plan-network.js";
+import { planOlderRoads } from "./older-roads.js";
+import { paveTowns } from "./paving.js";
+import { addRoad, highwayStretches, type RoadPlan } from "./road-plan.js";
+import { drawRoads } from "./road-texture.js";
+import { chooseSettlements, levelSettlements } from "./settlements.js";
+import { laySpurs } from "./spurs.js";
+import { layStreets } from "./streets.js";
+import { trunkTest } from "./trunk-roads.js";
+
+export function* buildRoads(
+  data: TerrainData,
+  piece: TerrainPiece,
+  flats: readonly Flat[],
+  random: () => number,
+  options: RoadOptions,
+): Work {
+  const hasRoadNet = options.bridges === true;
+  const highways = hasRoadNet ? highwayStretches(data, piece) : [];
+  const plan: RoadPlan = { data, piece, flats, random, options, hasRoadNet, highways };
+  if (!piece.outer) {
+    yield* chooseSettlements(plan);
+    yield* levelSettlements(plan);
+    yield* hasRoadNet ? joinByNetwork(plan) : joinByTree(plan);
+    yield "rest";
+  }
+  yield* paveTowns(plan);
+  addTaxiways(data, piece);
+  if (hasRoadNet) findBridges(plan);
+  yield "rest";
+  yield* drawRoads(data);
+}
+
+/** Streets first: the network starts at their ends. */
+function* joinByNetwork(plan: RoadPlan): Work {
+  findGates(plan.data, layStreets(plan, null));
+  yield "rest";
+  const isClear = yield* planRoadNetwork(plan);
+  laySpurs(plan, isClear);
+}
+
+/** Roads between the settlements first, then streets beside them. */
+function* joinByTree(plan: RoadPlan): Work {
+  yield* planOlderRoads(plan);
+  layStreets(plan, trunkTest(plan.data, [...plan.data.roads]));
+  laySpurs(plan, null);
+}
+
+/** The shelters' ways to the runways. */
+function addTaxiways(data: TerrainData, piece: TerrainPiece): void {
+  for (const { taxiway } of piece.groundworks)
+    if (taxiway)
+      addRoad(
+        data,
+        taxiway.kind,
+        taxiway.pts.map((v, i) => v - (i % 2 === 0 ? data.wx : data.wy)),
+      );
+}

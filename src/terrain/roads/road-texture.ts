@@ -1,0 +1,163 @@
+/**
+ * The road texture: per texel the way to the nearest road's middle, its half width and surface. A straight road's
+ * offset changes linearly from texel to texel, so filtering gives it exactly: a texture half as fine as a road is wide
+ * draws it with sharp edges.
+ */
+
+import type { Work } from "../../core/time-sliced-job.js";
+import { ROAD_RANGE } from "../scales.js";
+import type { RoadTexture, TerrainData } from "../terrain-data.js";
+import { type RoadSegment, roadSegments } from "./road-segments.js";
+
+/** Most texels a side. */
+const MOST_TEXELS = 1536;
+/** Texels to a terrain texel. */
+const FINER = 2;
+/** The half width that the texture's full byte stands for, world units. */
+const WIDEST = 32;
+/** Texels this near to a road's edge hold its offset; farther ones only its direction. */
+const NEAR_TEXELS = 1.5;
+/** The texture is drawn in bands of this many rows: one small canvas serves them all. */
+const BAND_ROWS = 24;
+
+/** What is known of every texel of a band while it is drawn. */
+interface Canvas {
+  W: number;
+  H: number;
+  texel: number;
+  /** Piece-local corner. */
+  ox: number;
+  oy: number;
+  /** Distance to the nearest road's middle, and the way there. */
+  best: Float32Array;
+  dx: Float32Array;
+  dy: Float32Array;
+  hw: Uint8Array;
+  surface: Uint8Array;
+  /** Signed distance to the nearest road's edge, negative on a road. */
+  edge: Float32Array;
+}
+
+function textureSize({ W, H }: TerrainData): { W: number; H: number } {
+  return { W: Math.min(MOST_TEXELS, FINER * W), H: Math.min(MOST_TEXELS, FINER * H) };
+}
+
+/** Side of the road texture's texels, world units. */
+export function roadTexel(data: TerrainData): number {
+  const { W, H } = textureSize(data);
+  return Math.max((data.W * data.texel) / W, (data.H * data.texel) / H);
+}
+
+function newCanvas(W: number, H: number, texel: number, ox: number, oy: number): Canvas {
+  const texels = W * H;
+  return {
+    W,
+    H,
+    texel,
+    ox,
+    oy,
+    best: new Float32Array(texels).fill(ROAD_RANGE),
+    dx: new Float32Array(texels),
+    dy: new Float32Array(texels),
+    hw: new Uint8Array(texels),
+    surface: new Uint8Array(texels),
+    edge: new Float32Array(texels).fill(ROAD_RANGE),
+  };
+}
+
+/** Offers a segment to every texel in its reach: the nearest one keeps it, the first on a tie. */
+function drawSegment(canvas: Canvas, { ax, ay, bx, by, hw, surface }: RoadSegment): void {
+  const { W, H, texel, ox, oy, best, edge } = canvas;
+  const column0 = Math.max(0, Math.floor((Math.min(ax, bx) - ROAD_RANGE - ox) / texel));
+  const column1 = Math.min(W - 1, Math.ceil((Math.max(ax, bx) + ROAD_RANGE - ox) / texel));
+  const row1 = Math.min(H - 1, Math.ceil((Math.max(ay, by) + ROAD_RANGE - oy) / texel));
+  const sx = bx - ax;
+  const sy = by - ay;
+  const perSquare = 1 / (sx * sx + sy * sy || 1);
+  for (let row = Math.max(0, Math.floor((Math.min(ay, by) - ROAD_RANGE - oy) / texel)); row <= row1; row++) {
+    const y = oy + (row + 0.5) * texel;
+    for (let column = column0; column <= column1; column++) {
+      const x = ox + (column + 0.5) * texel;
+      const along = Math.max(0, Math.min(1, ((x - ax) * sx + (y - ay) * sy) * perSquare));
+      const dx = ax + sx * along - x;
+      const dy = ay + sy * along - y;
+      const distance = Math.sqrt(dx * dx + dy * dy);
+      const at = row * W + column;
+      if (distance - hw < edge[at]) edge[at] = distance - hw;
+      if (distance >= best[at]) continue;
+      best[at] = distance;
+      canvas.dx[at] = dx;
+      canvas.dy[at] = dy;
+      canvas.hw[at] = hw;
+      canvas.surface[at] = surface;
+    }
+  }
+}
+
+function channel(component: number): number {
+  return Math.floor((component * 0.5 + 0.5) * 255 + 0.5);
+}
+
+/** Encodes a texel of the canvas into the texture. */
+function packTexel(packed: Uint8Array, o: number, canvas: Canvas, at: number): void {
+  const distance = canvas.best[at];
+  const hw = canvas.hw[at];
+  if (distance >= ROAD_RANGE) {
+    packed[o] = 255;
+    packed[o + 1] = 128;
+    packed[o + 2] = 0;
+    packed[o + 3] = 0;
+    return;
+  }
+  const isNear = distance <= hw + NEAR_TEXELS * canvas.texel;
+  // No blend between a near and a far texel may pass through a zero vector, so both point the same way.
+  const length = isNear ? ROAD_RANGE : distance || 1;
+  packed[o] = channel(canvas.dx[at] / length);
+  packed[o + 1] = channel(canvas.dy[at] / length);
+  packed[o + 2] = isNear ? Math.round(Math.min(1, hw / WIDEST) * 255) : 0;
+  packed[o + 3] = canvas.surface[at];
+}
+
+export function* drawRoads(data: TerrainData): Work {
+  const { ox, oy } = data;
+  const { W, H } = textureSize(data);
+  const texel = roadTexel(data);
+  const packed = new Uint8Array(W * H * 4);
+  const edge = new Float32Array(W * H);
+  const segments = roadSegments(data);
+  yield "rest";
+  const band = newCanvas(W, BAND_ROWS, texel, ox, oy);
+  for (let row = 0; row < H; row += BAND_ROWS) {
+    band.oy = oy + row * texel;
+    band.best.fill(ROAD_RANGE);
+    band.edge.fill(ROAD_RANGE);
+    const bottom = band.oy + BAND_ROWS * texel + ROAD_RANGE;
+    const top = band.oy - ROAD_RANGE;
+    for (const segment of segments)
+      if (Math.max(segment.ay, segment.by) > top && Math.min(segment.ay, segment.by) < bottom)
+        drawSegment(band, segment);
+    const texels = Math.min(BAND_ROWS, H - row) * W;
+    for (let at = 0; at < texels; at++) packTexel(packed, 4 * (row * W + at), band, at);
+    edge.set(band.edge.subarray(0, texels), row * W);
+    yield "go on";
+  }
+  data.road = { W, H, texel, ox, oy, packed, edge };
+}
+
+/** Draws the texture again over a box, as when a bridge falls; true when it changed. */
+export function rerasterRoads(data: TerrainData, x0: number, y0: number, x1: number, y1: number): boolean {
+  const { road } = data;
+  if (!road || data.roads.length === 0) return false;
+  const { W, H, texel, ox, oy, packed }: RoadTexture = road;
+  const column0 = Math.max(0, Math.floor((x0 - ox) / texel));
+  const row0 = Math.max(0, Math.floor((y0 - oy) / texel));
+  const columns = Math.min(W, Math.ceil((x1 - ox) / texel)) - column0;
+  const rows = Math.min(H, Math.ceil((y1 - oy) / texel)) - row0;
+  if (columns <= 0 || rows <= 0) return false;
+  const canvas = newCanvas(columns, rows, texel, ox + column0 * texel, oy + row0 * texel);
+  for (const segment of roadSegments(data)) drawSegment(canvas, segment);
+  for (let row = 0; row < rows; row++)
+    for (let column = 0; column < columns; column++)
+      packTexel(packed, 4 * ((row0 + row) * W + column0 + column), canvas, row * columns + column);
+  return true;
+}

@@ -1,0 +1,66 @@
+/** Keeps streets from running alongside the roads that were there before them. */
+
+import type { Road, TerrainData } from "../terrain-data.js";
+import { ROAD_STYLE } from "./road-style.js";
+import { roadTexel } from "./road-texture.js";
+
+/** Side of the squares by which segments are found, world units. */
+const BUCKET = 256;
+/** Spreads bucket columns apart in the map's integer keys. */
+const KEY_STRIDE = 65_536;
+/** Roads within about 37 degrees of each other run alongside. */
+const PARALLEL = 0.8;
+
+/** True where a street in direction (ux, uy) would run alongside an earlier road. */
+export type TrunkTest = (x: number, y: number, ux: number, uy: number) => boolean;
+
+/**
+ * Two near-parallel roads closer than three texels of the road texture, edge to edge, would make its nearest road flip
+ * along their middle.
+ */
+function clearance(data: TerrainData): number {
+  return Math.max(75, ROAD_STYLE.main.hw + ROAD_STYLE.street.hw + 3 * roadTexel(data) + 6);
+}
+
+export function trunkTest(data: TerrainData, trunks: readonly Road[]): TrunkTest {
+  const clear = clearance(data);
+  const cell = (v: number): number => Math.floor(v / BUCKET);
+  const buckets = new Map<number, { pts: number[]; k: number }[]>();
+  for (const { pts } of trunks)
+    for (let k = 0; k + 3 < pts.length; k += 2) {
+      const x1 = cell(Math.max(pts[k], pts[k + 2]) + clear);
+      const y1 = cell(Math.max(pts[k + 1], pts[k + 3]) + clear);
+      for (let bx = cell(Math.min(pts[k], pts[k + 2]) - clear); bx <= x1; bx++)
+        for (let by = cell(Math.min(pts[k + 1], pts[k + 3]) - clear); by <= y1; by++) {
+          const key = bx * KEY_STRIDE + by;
+          const segments = buckets.get(key);
+          if (segments) segments.push({ pts, k });
+          else buckets.set(key, [{ pts, k }]);
+        }
+    }
+  return (x, y, ux, uy) =>
+    (buckets.get(cell(x) * KEY_STRIDE + cell(y)) ?? []).some(({ pts, k }) => {
+      const dx = pts[k + 2] - pts[k];
+      const dy = pts[k + 3] - pts[k + 1];
+      const length = Math.hypot(dx, dy) || 1;
+      if (Math.abs(dx * ux + dy * uy) / length <= PARALLEL) return false;
+      return segmentDistance(x, y, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]) < clear;
+    });
+}
+
+/** Distance from a point to a segment. */
+export function segmentDistance(
+  x: number,
+  y: number,
+  ax: number,
+  ay: number,
+  bx: number,
+  by: number,
+): number {
+  const dx = bx - ax;
+  const dy = by - ay;
+  const t = Math.max(0, Math.min(1, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1)));
+  const ex = ax + dx * t - x;
+  const ey = ay + dy * t - y;
+  return Math.sqrt(ex * ex + ey * ey);
+}

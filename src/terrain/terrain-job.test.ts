@@ -1,0 +1,73 @@
+import assert from "node:assert/strict";
+import { before, test } from "node:test";
+import { loadGameData } from "../../tools/game-data.js";
+import { newTheatre } from "../../tools/theatre-digest.js";
+import { SeededRandom } from "../core/seeded-random.js";
+import { createBuildingJob, createTerrainJob, pavedAt, terrainHeight } from "./index.js";
+import type { TerrainData } from "./terrain-data.js";
+import type { TerrainPiece } from "./terrain-piece.js";
+import { coastAt } from "./texels.js";
+
+/** Builds a piece in steps of `budgetMs`. */
+function build(piece: TerrainPiece, budgetMs: number, bridges = true): TerrainData {
+  piece.roadOpts = () => ({ bridges });
+  const job = createTerrainJob(piece);
+  while (!job.step(budgetMs));
+  const random = new SeededRandom(`${piece.seed}-buildings`);
+  const buildings = createBuildingJob(job.data, piece, () => random.next());
+  while (!buildings.step(budgetMs));
+  return job.data;
+}
+
+before(loadGameData);
+
+test("an island is the same however its work is cut", () => {
+  const island = newTheatre("archipelago", "kestrel").islands[0];
+  const first = build(island, 1e9);
+  const again = build(island, 0);
+  assert.deepEqual(again.packed, first.packed);
+  assert.deepEqual(again.roads, first.roads);
+  assert.deepEqual(again.buildings, first.buildings);
+  assert.ok(first.sites.length > 0 && first.roads.length > 0);
+});
+
+test("campaigns from before the road network have their towns joined too", () => {
+  const island = newTheatre("archipelago", "kestrel").islands.find(({ size }) => size > 9000)!;
+  const { roads, sites, bridges } = build(island, 1e9, false);
+  assert.ok(roads.some(({ kind }) => kind === "main") && sites.length > 2);
+  assert.equal(bridges.length, 0);
+});
+
+test("neighbouring pieces of the mainland agree on the ground at their border, and build nothing across it", () => {
+  const sector = newTheatre("coast", "kestrel").islands.find(({ landmass }) => landmass)!;
+  const piece = sector.pieces![0];
+  const edge = piece.cell!;
+  const neighbour = sector
+    .landmass!.islands.flatMap(({ pieces = [] }) => pieces)
+    .find((other) => other !== piece && other.cell!.filter((p) => isCorner(edge, p)).length >= 2)!;
+  const [a, b] = edge.filter((p) => isCorner(neighbour.cell!, p));
+  const own = build(piece, 1e9);
+  const other = build(neighbour, 1e9);
+  for (let t = 0.1; t < 1; t += 0.1) {
+    const x = a.x + (b.x - a.x) * t;
+    const y = a.y + (b.y - a.y) * t;
+    assert.ok(
+      Math.abs(coastAt(own, x - own.wx, y - own.wy) - coastAt(other, x - other.wx, y - other.wy)) < 1,
+    );
+    const step =
+      terrainHeight(own, x - own.wx, y - own.wy) - terrainHeight(other, x - other.wx, y - other.wy);
+    assert.ok(Math.abs(step) < 0.5, `a step of ${step} at the border`);
+  }
+  assert.ok(own.buildings!.length > 100, "a sector has a city");
+  for (const { x, y, type } of own.buildings!) {
+    assert.ok(coastAt(own, x, y) > 0, `${type} in the sea`);
+    assert.ok(
+      pavedAt(own, x, y) > 0 ||
+        own.sites.some((s) => s.kind === "village" && Math.hypot(x - s.x, y - s.y) < 2 * s.r),
+    );
+  }
+});
+
+function isCorner(cell: readonly { x: number; y: number }[], { x, y }: { x: number; y: number }): boolean {
+  return cell.some((corner) => Math.hypot(corner.x - x, corner.y - y) < 1);
+}

@@ -1,0 +1,111 @@
+/** The biome texture: how dry and cold the land is, where farmers till it and where forests run across it. */
+
+import type { Flat } from "../../landscape/ground/terrain-params.js";
+import { fbm, forestSwathAt, smooth } from "../../landscape/index.js";
+import type { Settlement, TerrainData } from "../terrain-data.js";
+import { texelSlope } from "../texels.js";
+
+/** Farmland reaches this many radii from a settlement, and a little further. */
+const FIELD_REACH: Readonly<Record<Settlement["kind"], number>> = { village: 1.7, town: 1.5, city: 1.25 };
+const FIELD_MARGIN = 300;
+/** Farms stand in clusters: where the noise exceeds this, about a third of the ring. */
+const FIELD_KEEP = 0.1;
+/** The steepest ground that is tilled, rise over run. */
+const STEEPEST_FIELD = 0.07;
+/** Noise of the farm clusters: one for a whole landmass, so that its pieces join. */
+const LANDMASS_FIELDS = 7331;
+
+function fieldReach({ kind, r }: Settlement): number {
+  return r * FIELD_REACH[kind] + FIELD_MARGIN;
+}
+
+/** The strongest claim that a settlement lays to a point as farmland. */
+function farmland(settlements: readonly Settlement[], x: number, y: number): number {
+  let strongest = 0;
+  for (const settlement of settlements) {
+    const { r } = settlement;
+    const reach = fieldReach(settlement);
+    const d = Math.hypot(x - settlement.x, y - settlement.y);
+    if (d >= reach) continue;
+    const fade = Math.min(500, 0.4 * (reach - r));
+    strongest = Math.max(
+      strongest,
+      smooth(0.95 * r, 0.95 * r + 150, d) * (1 - smooth(reach - fade, reach, d)),
+    );
+  }
+  return strongest;
+}
+
+function isWithin(flats: readonly Flat[], x: number, y: number, radii: number): boolean {
+  return flats.some((flat) => (x - flat.x) ** 2 + (y - flat.y) ** 2 < (radii * flat.r) ** 2);
+}
+
+/** Writes rows `y0` up to `y1`; the texture is made with the first. */
+export function packBiomeRows(data: TerrainData, flats: readonly Flat[], y0: number, y1: number): void {
+  const { W, H, texel, ox, oy, arid, cold } = data;
+  if (!arid || !cold) return;
+  data.biomeTex ??= new Uint8Array(W * H * 4);
+  const pixels = data.biomeTex;
+  for (let row = y0; row < y1; row++) {
+    const y = oy + (row + 0.5) * texel;
+    const near = data.sites.filter((site) => Math.abs(y - site.y) < fieldReach(site));
+    for (let column = 0; column < W; column++) {
+      const at = row * W + column;
+      const x = ox + (column + 0.5) * texel;
+      const woods = forestAt(data, flats, at, x, y);
+      const fields = near.length > 0 ? fieldsAt(data, flats, near, at, x, y) * (1 - woods) : 0;
+      const o = 4 * at;
+      pixels[o] = Math.round(arid[at] * 255);
+      pixels[o + 1] = Math.round(cold[at] * 255);
+      pixels[o + 2] = Math.round(fields * 255);
+      pixels[o + 3] = 255 - Math.round(woods * 255);
+    }
+  }
+}
+
+function fieldsAt(
+  data: TerrainData,
+  flats: readonly Flat[],
+  near: readonly Settlement[],
+  at: number,
+  x: number,
+  y: number,
+): number {
+  const { heights, sd, maxH, riverD, urban } = data;
+  const h = heights[at];
+  const arid = data.arid![at];
+  if (sd[at] <= 250 || h <= 9 || h >= 0.62 * maxH || arid >= 0.6) return 0;
+  if ((riverD && riverD[at] <= 25) || (urban && urban[at] >= -20)) return 0;
+  const slope = texelSlope(data, at);
+  if (slope >= STEEPEST_FIELD) return 0;
+  const claim = farmland(near, x, y);
+  if (claim === 0 || isWithin(flats, x, y, 1.3)) return 0;
+  const clusters = fbm(
+    (x + data.nox) / 1400,
+    (y + data.noy) / 1400,
+    2,
+    data.owned ? LANDMASS_FIELDS : (data.seed + 23) | 0,
+  );
+  return (
+    claim *
+    smooth(FIELD_KEEP - 0.05, FIELD_KEEP + 0.05, clusters) *
+    (1 - smooth(0.3, 0.6, arid)) *
+    (1 - 0.5 * data.cold![at]) *
+    (1 - smooth(0.05, STEEPEST_FIELD, slope))
+  );
+}
+
+function forestAt(data: TerrainData, flats: readonly Flat[], at: number, x: number, y: number): number {
+  const { heights, sd, maxH, riverD, urban } = data;
+  const h = heights[at];
+  const arid = data.arid![at];
+  if (sd[at] <= 120 || h <= 12 || h >= 0.5 * maxH || arid >= 0.45) return 0;
+  if ((riverD && riverD[at] <= 30) || (urban && urban[at] >= -60)) return 0;
+  let woods = forestSwathAt(x + data.wx, y + data.wy) * (1 - smooth(0.25, 0.45, arid));
+  if (woods === 0) return 0;
+  for (const { x: sx, y: sy, r } of data.sites) {
+    const d = Math.hypot(x - sx, y - sy);
+    if (d < 1.25 * r) woods *= smooth(1.05 * r, 1.25 * r, d);
+  }
+  return woods > 0 && isWithin(flats, x, y, 1.4) ? 0 : woods;
+}
