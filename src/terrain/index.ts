@@ -2,7 +2,7 @@
 
 export { createTerrainJob } from "./build/terrain-job.js";
 export { createBuildingJob } from "./buildings/building-job.js";
-export { buildingBlocked, buildingsInCell } from "./buildings/building-map.js";
+export { BUILDING_CELL, buildingBlocked, buildingsInCell } from "./buildings/building-map.js";
 export {
   heightRange,
   pavedAt,

@@ -5,8 +5,8 @@ export { drawBridges, initBridgeSprites } from "./bridges/draw-bridges.js";
 export { updatePeakOverlays } from "./ground/peak-layers.js";
 export { terrainTilesSettled, updateTerrainCache } from "./ground/tile-cache.js";
 export { builtIslands, terrainIslands, terrainLift, terrainLiftAt } from "./ground-lift.js";
+export { TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { landAt, landNameAt, ownsPoint } from "./land-queries.js";
-export { damageBuildingsAt, ruinBuilding, TREE_NO_SHADOW, treeGridVersion } from "./pending.js";
 export { setupIslands } from "./setup-islands.js";
 export { buildQueueSize, terrainReadyNear, updateTerrainBuilds } from "./streaming/terrain-builds.js";
 export {
@@ -19,3 +19,4 @@ export {
   setMapLake,
   setRiversOn,
 } from "./theatre-land.js";
+export { damageBuildingsAt, ruinBuilding } from "./towns/town-buildings.js";

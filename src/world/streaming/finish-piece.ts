@@ -9,7 +9,8 @@ import { registerBridges } from "../bridges/bridge-targets.js";
 import { hideGround } from "../ground/piece-art.js";
 import { invalidateTerrainTiles } from "../ground/tile-cache.js";
 import { builtIslands } from "../ground-lift.js";
-import { createBuildingPlacement, createTreeJob } from "../pending.js";
+import { createTreeJob } from "../growth/tree-job.js";
+import { createBuildingPlacement } from "../towns/town-buildings.js";
 import { placeHQ } from "./city-hq.js";
 
 /** The piece joins the flown world; the answer is what still has to be placed on it, buildings before trees. */

@@ -1,0 +1,95 @@
+/** Dense forest in long bands over the land: trees on a jittered grid, thinning out at the bands' edges. */
+
+import { SeededRandom } from "../../core/seeded-random.js";
+import type { Work } from "../../core/time-sliced-job.js";
+import type { Climate } from "../../landscape/ground/climate.js";
+import { climateAt, pointInPolygon, smooth } from "../../landscape/index.js";
+import {
+  buildingBlocked,
+  riverBankDistance,
+  roadEdgeDistance,
+  terrainHeight,
+  woodsAt,
+} from "../../terrain/index.js";
+import type { TerrainData } from "../../terrain/terrain-data.js";
+import { ownsPoint } from "../land-queries.js";
+import { frac, inSeason, type TreeKinds } from "./tree-kinds.js";
+import { isReserved, plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woodland.js";
+
+/** Side of a block and of the grid in it, world units. */
+const BLOCK = 400;
+const SPACING = 40;
+/** Below this no forest is seen. */
+const LEAST = 0.05;
+
+export function* growForests(wood: Woodland): Work {
+  const { piece, data, kinds } = wood;
+  if (!kinds || !data.biomeTex) return;
+  const random = new SeededRandom(`${piece.seed}-woods`);
+  const x0 = Math.floor(data.ox / BLOCK);
+  const y0 = Math.floor(data.oy / BLOCK);
+  const columns = Math.ceil((data.W * data.texel) / BLOCK) + 1;
+  const rows = Math.ceil((data.H * data.texel) / BLOCK) + 1;
+  for (let row = y0; row < y0 + rows; row++)
+    for (let column = x0; column < x0 + columns; column++) {
+      if (!hasWoods(data, column * BLOCK, row * BLOCK)) continue;
+      growBlock(wood, kinds, random, column * BLOCK, row * BLOCK);
+      yield "go on";
+    }
+}
+
+function hasWoods(data: TerrainData, x: number, y: number): boolean {
+  return (
+    woodsAt(data, x, y) > LEAST ||
+    woodsAt(data, x + BLOCK, y) > LEAST ||
+    woodsAt(data, x, y + BLOCK) > LEAST ||
+    woodsAt(data, x + BLOCK, y + BLOCK) > LEAST ||
+    woodsAt(data, x + BLOCK / 2, y + BLOCK / 2) > LEAST
+  );
+}
+
+const climate: Climate = { arid: 0, cold: 0 };
+
+function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left: number, top: number): void {
+  const { piece, data } = wood;
+  for (let gy = 0; gy < BLOCK; gy += SPACING)
+    for (let gx = 0; gx < BLOCK; gx += SPACING) {
+      const x = left + gx + (0.15 + 0.7 * random.next()) * SPACING;
+      const y = top + gy + (0.15 + 0.7 * random.next()) * SPACING;
+      const r = random.next();
+      const turn = turnOf(random.next());
+      const shade = random.next();
+      const keep = random.next();
+      if (keep > woodsAt(data, x, y) * 1.25 || !canGrow(wood, x, y)) continue;
+      climateAt(x + piece.x, y + piece.y, climate);
+      const height = terrainHeight(data, x, y) / data.maxH;
+      const conifers = Math.min(1, climate.cold * 1.4 + smooth(0.25, 0.45, height) * 0.9);
+      const evergreen = frac(r * 7.31) < 0.6 ? kinds.spruce : kinds.pine;
+      const broadleaf = frac(r * 13.7) < 0.7 ? kinds.oak : kinds.poplar;
+      const kind = inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade));
+      const grey = Math.round((0.74 + 0.22 * shade) * 255);
+      plant(
+        wood,
+        x,
+        y,
+        kind,
+        turn,
+        rgb(grey, grey, grey * 0.92),
+        TREE_SCALE * (0.85 + 0.35 * frac(shade * 5.7)),
+      );
+    }
+}
+
+function canGrow(wood: Woodland, x: number, y: number): boolean {
+  const { piece, data } = wood;
+  const wx = x + piece.x;
+  const wy = y + piece.y;
+  return (
+    ownsPoint(piece, wx, wy) &&
+    roadEdgeDistance(data, x, y) >= 18 &&
+    riverBankDistance(data, x, y) >= 12 &&
+    !buildingBlocked(data, x, y) &&
+    pointInPolygon(wx, wy, piece.points) &&
+    !isReserved(wood, wx, wy)
+  );
+}

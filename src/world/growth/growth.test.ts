@@ -1,0 +1,67 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { loadGameData } from "../../../tools/game-data.js";
+import { newTheatre } from "../../../tools/theatre-digest.js";
+import { gameState } from "../../core/game-state.js";
+import { palmSprites } from "../../core/palm-sprites.js";
+import { TREE_STRIDE, treeGrid } from "../../core/tree-grid.js";
+import { createTerrainJob } from "../../terrain/index.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { builtIslands } from "../ground-lift.js";
+import { setupIslands } from "../setup-islands.js";
+import { finishTerrain } from "../streaming/finish-piece.js";
+import { damageBuildingsAt } from "../towns/town-buildings.js";
+import { TREE_NO_SHADOW } from "./tree-entries.js";
+
+/** The tree pictures' table as the sheets have it. */
+function loadTreeNames(): void {
+  palmSprites.names = [1, 2, 3, 4].map((n) => `Palm${n}`);
+  for (let n = 1; n <= 14; n++) palmSprites.names.push(`Tree${n}`);
+  palmSprites.buildingBase = palmSprites.names.length * palmSprites.rotations;
+}
+
+/** Builds a piece and all that stands on it; the answer is the tree grid's every entry. */
+function grow(piece: TerrainPiece): number[][] {
+  const terrain = createTerrainJob(piece);
+  while (!terrain.step(1e9));
+  for (const job of finishTerrain(piece, terrain.data)) while (!job.step(1e9));
+  const entries: number[][] = [];
+  for (const cell of treeGrid.values())
+    for (let o = 0; o < cell.length; o += TREE_STRIDE) entries.push(cell.slice(o, o + TREE_STRIDE));
+  return entries;
+}
+
+test("an island grows the same trees and houses each time, and its ruins stay ruins", () => {
+  loadGameData();
+  loadTreeNames();
+  const theatre = newTheatre("archipelago", "kestrel");
+  setupIslands(theatre);
+  const [island] = theatre.islands;
+  const first = grow(island);
+  const trees = first.filter(([, , frame]) => frame < palmSprites.buildingBase);
+  assert.ok(trees.length > 500, `${trees.length} trees`);
+  assert.ok(
+    trees.some(([, , , , tint]) => tint >= TREE_NO_SHADOW) &&
+      trees.some(([, , , , tint]) => tint < TREE_NO_SHADOW),
+  );
+
+  const house = island.terrain!.buildings![0];
+  const x = house.x + island.x;
+  const y = house.y + island.y;
+  assert.equal(damageBuildingsAt(x, y, 50, 1).length, 0);
+  assert.equal(damageBuildingsAt(x, y, 50, 500).length >= 1, true);
+  assert.ok(gameState.destroyedTargets.includes(house.id!));
+  const fallsAgain = damageBuildingsAt(x, y, 50, 500).some((ruin) => ruin.x === x && ruin.y === y);
+  assert.ok(!fallsAgain, "a ruin falls once");
+
+  setupIslands(theatre);
+  assert.equal(builtIslands.length, 0);
+  const again = grow(island);
+  const rebuilt = island.terrain!.buildings![0];
+  assert.ok(rebuilt.ruined);
+  const fallen = new Set(gameState.destroyedTargets);
+  const standing = (entries: number[][]): number[][] =>
+    entries.filter(([, , frame]) => frame < palmSprites.buildingBase);
+  assert.deepEqual(standing(again), standing(first));
+  assert.equal(island.terrain!.buildings!.filter(({ ruined }) => ruined).length, fallen.size);
+});

@@ -1,0 +1,82 @@
+/**
+ * Takes the shadows off trees inside a stand: nobody sees them there, and a dense forest would draw tens of thousands.
+ */
+
+import { TREE_GRID_SIZE } from "../../core/constants.js";
+import { palmSprites } from "../../core/palm-sprites.js";
+import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/tree-grid.js";
+import { TREE_NO_SHADOW, touchTreeGrid } from "./tree-entries.js";
+
+/** A tree is inside a stand with a neighbour this near on each of eight sides, world units. */
+const REACH = 70;
+const ALL_SIDES = 0xff;
+/** Buckets of the reach's size over a cell and its border. */
+const SIDE = Math.ceil(TREE_GRID_SIZE / REACH) + 3;
+
+/** The neighbours' places by bucket: the first of each bucket's chain, and each one's successor. */
+const first_b = new Int32Array(SIDE * SIDE);
+let next_i = new Int32Array(4096);
+let place_i = new Float64Array(2 * 4096);
+
+function listNeighbours(left: number, top: number): void {
+  first_b.fill(-1);
+  let count = 0;
+  for (let dy = -1; dy <= 1; dy++)
+    for (let dx = -1; dx <= 1; dx++) {
+      const cell = treeGrid.get(
+        treeCellAt(left + (dx + 0.5) * TREE_GRID_SIZE, top + (dy + 0.5) * TREE_GRID_SIZE),
+      );
+      for (let o = 0; cell && o < cell.length; o += TREE_STRIDE) {
+        const column = Math.floor((cell[o] - left) / REACH) + 1;
+        const row = Math.floor((cell[o + 1] - top) / REACH) + 1;
+        if (column < 0 || row < 0 || column >= SIDE || row >= SIDE) continue;
+        if (count === next_i.length) grow();
+        place_i[2 * count] = cell[o];
+        place_i[2 * count + 1] = cell[o + 1];
+        next_i[count] = first_b[row * SIDE + column];
+        first_b[row * SIDE + column] = count++;
+      }
+    }
+}
+
+function grow(): void {
+  const next = new Int32Array(2 * next_i.length);
+  const place = new Float64Array(2 * place_i.length);
+  next.set(next_i);
+  place.set(place_i);
+  next_i = next;
+  place_i = place;
+}
+
+/** True with a neighbour in reach in every eighth of the circle. */
+function isInside(x: number, y: number, left: number, top: number): boolean {
+  const column = Math.floor((x - left) / REACH) + 1;
+  const row = Math.floor((y - top) / REACH) + 1;
+  let sides = 0;
+  for (let j = Math.max(0, row - 1); j <= Math.min(SIDE - 1, row + 1); j++)
+    for (let i = Math.max(0, column - 1); i <= Math.min(SIDE - 1, column + 1); i++)
+      for (let other = first_b[j * SIDE + i]; other >= 0; other = next_i[other]) {
+        const dx = place_i[2 * other] - x;
+        const dy = place_i[2 * other + 1] - y;
+        const square = dx * dx + dy * dy;
+        if (square === 0 || square > REACH * REACH) continue;
+        sides |= 1 << (Math.floor((Math.atan2(dy, dx) + Math.PI) / (Math.PI / 4)) % 8);
+        if (sides === ALL_SIDES) return true;
+      }
+  return false;
+}
+
+/** Marks the trees of one cell; buildings count as neighbours and keep their own shadows. */
+export function markInnerTrees(key: number): void {
+  const cell = treeGrid.get(key);
+  if (!cell) return;
+  const left = Math.floor(cell[0] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
+  const top = Math.floor(cell[1] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
+  listNeighbours(left, top);
+  for (let o = 0; o < cell.length; o += TREE_STRIDE) {
+    const isMarked = cell[o + 4] >= TREE_NO_SHADOW;
+    if (isMarked || cell[o + 2] >= palmSprites.buildingBase) continue;
+    if (isInside(cell[o], cell[o + 1], left, top)) cell[o + 4] += TREE_NO_SHADOW;
+  }
+  touchTreeGrid();
+}

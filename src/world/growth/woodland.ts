@@ -1,0 +1,90 @@
+/** A piece as its trees see it: where nothing may grow, and how a tree is put there. */
+
+import type { Airport } from "../../core/airport.js";
+import { palmSprites } from "../../core/palm-sprites.js";
+import { SeededRandom } from "../../core/seeded-random.js";
+import { worldAirports } from "../../core/world-lists.js";
+import type { Compound } from "../../core/world-target.js";
+import type { TerrainData } from "../../terrain/terrain-data.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { inAirport } from "../../theatre/index.js";
+import { terrainLift } from "../ground-lift.js";
+import { addTreeEntry } from "./tree-entries.js";
+import { type TreeKinds, treeKinds } from "./tree-kinds.js";
+
+/** A tree sprite's scale. */
+export const TREE_SCALE = 0.65;
+/** No tree stands this near to an airfield's outline, world units. */
+const AIRFIELD_ROOM = 60;
+
+export interface Woodland {
+  piece: TerrainPiece;
+  data: TerrainData;
+  /** The stream of the scattered and the park trees. */
+  random: SeededRandom;
+  kinds: TreeKinds | null;
+  /** Every airfield that reaches into the piece. */
+  airports: readonly Airport[];
+  /** Cells that got a tree. */
+  touched: Set<number>;
+}
+
+/** Made with the job's first step, when every sector's airfields are laid out. */
+export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
+  const { W, H, texel, ox, oy, wx, wy } = data;
+  const reaches = ({ flat }: Airport): boolean => {
+    const reach = flat.r + 200;
+    return (
+      flat.x + reach > wx + ox &&
+      flat.x - reach < wx + ox + W * texel &&
+      flat.y + reach > wy + oy &&
+      flat.y - reach < wy + oy + H * texel
+    );
+  };
+  return {
+    piece,
+    data,
+    random: new SeededRandom(`${piece.seed}-trees`),
+    kinds: treeKinds(),
+    airports: [...new Set([...piece.airports, ...worldAirports])].filter(reaches),
+    touched: new Set(),
+  };
+}
+
+function clearRadius({ clearR, type }: Compound): number {
+  if (clearR) return clearR;
+  return type === "city_hq" ? 260 : type === "drone_factory" ? 540 : 600;
+}
+
+/** True on an airfield or in a compound, at a world point. */
+export function isReserved({ airports, piece }: Woodland, x: number, y: number): boolean {
+  for (let i = 0; i < airports.length; i++) if (inAirport(airports[i], x, y, AIRFIELD_ROOM)) return true;
+  for (const compound of piece.structures) {
+    const r = clearRadius(compound);
+    if (!compound.unplaced && (x - compound.x) ** 2 + (y - compound.y) ** 2 < r * r) return true;
+  }
+  return false;
+}
+
+/** One of the pictures' turns, from a draw. */
+export function turnOf(draw: number): number {
+  return Math.floor(draw * palmSprites.rotations) % palmSprites.rotations;
+}
+
+/** Plants a tree at a point local to the piece. */
+export function plant(
+  { piece, data, touched }: Woodland,
+  x: number,
+  y: number,
+  kind: number,
+  turn: number,
+  tint: number,
+  scale: number,
+): void {
+  const frame = kind * palmSprites.rotations + turn;
+  touched.add(addTreeEntry(x + piece.x, y + piece.y, frame, terrainLift(data, x, y), tint, scale));
+}
+
+export function rgb(red: number, green: number, blue: number): number {
+  return (Math.round(red) << 16) | (Math.round(green) << 8) | Math.round(blue);
+}
