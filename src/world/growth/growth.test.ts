@@ -7,7 +7,6 @@ import { palmSprites } from "../../core/palm-sprites.js";
 import { TREE_STRIDE, treeGrid } from "../../core/tree-grid.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { builtIslands } from "../ground-lift.js";
 import { setupIslands } from "../setup-islands.js";
 import { finishTerrain } from "../streaming/finish-piece.js";
 import { damageBuildingsAt } from "../towns/town-buildings.js";
@@ -54,14 +53,14 @@ test("an island grows the same trees and houses each time, and its ruins stay ru
   const fallsAgain = damageBuildingsAt(x, y, 50, 500).some((ruin) => ruin.x === x && ruin.y === y);
   assert.ok(!fallsAgain, "a ruin falls once");
 
-  setupIslands(theatre);
-  assert.equal(builtIslands.length, 0);
-  const again = grow(island);
-  const rebuilt = island.terrain!.buildings![0];
-  assert.ok(rebuilt.ruined);
-  const fallen = new Set(gameState.destroyedTargets);
-  const standing = (entries: number[][]): number[][] =>
+  const fallen = gameState.destroyedTargets;
+  const loaded = newTheatre("archipelago", "kestrel");
+  gameState.destroyedTargets = fallen;
+  setupIslands(loaded);
+  const again = grow(loaded.islands[0]);
+  const treesOf = (entries: number[][]): number[][] =>
     entries.filter(([, , frame]) => frame < palmSprites.buildingBase);
-  assert.deepEqual(standing(again), standing(first));
-  assert.equal(island.terrain!.buildings!.filter(({ ruined }) => ruined).length, fallen.size);
+  assert.deepEqual(treesOf(again), treesOf(first));
+  const ruins = loaded.islands[0].terrain!.buildings!.filter(({ ruined }) => ruined);
+  assert.deepEqual(ruins.map(({ id }) => id!).sort(), [...fallen].sort());
 });
