@@ -52,6 +52,7 @@ function newCanvas(size: number): [HTMLCanvasElement, CanvasRenderingContext2D] 
   return [canvas, canvas.getContext("2d")!];
 }
 
+/** Paints the sea islands and the mainland from the coarse heights that rivers were planned on. */
 export function paintLand(
   picture: ReliefPicture,
   seaIslands: readonly Island[],

@@ -23,10 +23,12 @@ export interface ReliefPicture {
 
 /** Numbers of a cell: height, land share, shade, aridity and coldness. */
 const FIELDS = 5;
-/** How strongly slopes are shaded, and the darkest and lightest that they get. */
-const SHADING = 9;
+/** The whole picture is held back a little, so that what is drawn on the map stands out. */
+const BRIGHTNESS = 0.85;
 /** Slopes up to this steep, rise over run, are shaded less. */
 const GENTLE = 0.05;
+/** How strongly slopes are shaded, and the darkest and lightest that they get. */
+const SHADING = 9;
 const DARKEST = 0.55;
 const LIGHTEST = 1.35;
 /** A canyon's floor is coloured like this height, and darkened down to the last share at the depth given. */
@@ -66,7 +68,7 @@ export function reliefPainter({ pixels, snow }: ReliefPicture): PaintPoint {
     palette.colour(height < 0 ? CANYON_GROUND : height, arid, cold, colour);
     const depth =
       height < 0 ? CANYON_DARKEST + (1 - CANYON_DARKEST) * Math.max(0, 1 + height / CANYON_DEPTH) : 1;
-    const light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * depth * 255 * 0.85;
+    const light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * depth * 255 * BRIGHTNESS;
     pixels[pixel * 4] = colour[0] * light;
     pixels[pixel * 4 + 1] = colour[1] * light;
     pixels[pixel * 4 + 2] = colour[2] * light;
