@@ -25,8 +25,8 @@ const MARGIN = 300;
 const THINNED_AFTER = 90;
 /** Share of its way over which a row that has to go fades. */
 const THINNING = 0.35;
-const MIDDLE_OPACITY = 0.7;
-const OUTER_OPACITY = 0.4;
+const MIDDLE_OPACITY = 0.62;
+const OUTER_OPACITY = 0.33;
 /** Fainter stamps cannot be seen. */
 const MIN_OPACITY = 0.01;
 
