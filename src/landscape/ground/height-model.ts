@@ -6,7 +6,7 @@
  */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { LANDMASS_D0, type RangeField } from "../landmass/landmass.js";
+import { LANDMASS_D0, type RangeAxis, type RangeField } from "../landmass/landmass.js";
 import { type Climate, climateAt, climateOn } from "./climate.js";
 import { fbm, ridged } from "./noise.js";
 import { smooth, unit } from "./smooth.js";
@@ -47,20 +47,32 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   /** The mountain range at the point last asked for. */
   const range: RangeSample = { dn: 9, hf: 0, along: 0, across: 0 };
 
+  /** An island's massif is a short range, square to the way to it from the island's middle. */
+  const massifAxis: RangeAxis = {
+    x: massif.x,
+    y: massif.y,
+    ux: -Math.sin(P.massifAng),
+    uy: Math.cos(P.massifAng),
+  };
+
   /** How far into a range or the massif a point lies, before the coast's say. */
   function mountainCore(x: number, y: number, nx: number, ny: number): number {
-    let distance: number;
-    let height = 1;
     let wobble = EDGE_WOBBLE;
     if (rangeField) {
       sampleRange(rangeField, nx, ny, range);
-      distance = range.dn;
-      height = range.hf;
       wobble = RANGE_WOBBLE;
-    } else distance = Math.sqrt((x - massif.x) ** 2 + (y - massif.y) ** 2) / massif.r;
+    } else {
+      project(massifAxis, x, y, range);
+      range.dn = Math.sqrt(range.along * range.along + range.across * range.across) / massif.r;
+      range.hf = 1.2 - 0.4 * Math.min(1, range.dn);
+    }
+    let distance = range.dn;
     if (distance - wobble >= 1) return 0;
     if (distance + wobble > 0.55) distance += wobble * fbm(nx / (0.5 * S), ny / (0.5 * S), 2, seed + 6);
-    return (1 - smooth(0.55, 1, distance)) * height;
+    const core = 1 - smooth(0.55, 1, distance);
+    if (rangeField || core === 0) return core * range.hf;
+    // An island's summits stand about the middle of its massif, no two of them alike.
+    return core * range.hf * (0.95 + 0.4 * fbm(nx / (2.2 * mtnScale), ny / (2.2 * mtnScale), 2, seed + 10));
   }
 
   function mountainRegion(x: number, y: number, r: number): number {
@@ -72,14 +84,13 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     return smooth(0.1, 0.45, r + EDGE_WOBBLE * fbm(nx / (0.7 * S), ny / (0.7 * S), 2, seed + 2)) * core;
   }
 
-  /** The sharpness of the ridges at a point, 0 to 1; along a range the crests follow it. */
+  /** The sharpness of the ridges at a point, 0 to 1; most crests follow their range. */
   function ridges(nx: number, ny: number): number {
     const u = nx / mtnScale;
     const v = ny / mtnScale;
     const wx = u + 0.6 * fbm(u / 2.5, v / 2.5, 2, seed + 3);
     const wy = v + 0.6 * fbm(u / 2.5 + 7.7, v / 2.5 - 3.1, 2, seed + 4);
     const free = ridged(wx, wy, 3, seed + 5);
-    if (!rangeField) return free;
     const along = range.along / (2.6 * mtnScale) + 0.35 * fbm(u / 3, v / 3, 2, seed + 8);
     const across = range.across / mtnScale + 0.35 * fbm(u / 3 + 5.1, v / 3 - 2.3, 2, seed + 9);
     return 0.4 * free + 0.6 * ridged(along, across, 3, seed + 7);
@@ -172,6 +183,14 @@ interface RangeSample {
   across: number;
 }
 
+/** How far along an axis and across it a point lies. */
+function project(axis: RangeAxis, x: number, y: number, out: RangeSample): void {
+  const dx = x - axis.x;
+  const dy = y - axis.y;
+  out.along = dx * axis.ux + dy * axis.uy;
+  out.across = dy * axis.ux - dx * axis.uy;
+}
+
 /** The range field at a world point, interpolated between cell centres. */
 function sampleRange(field: RangeField, x: number, y: number, out: RangeSample): void {
   const { G, cs, dn, hf } = field;
@@ -189,7 +208,5 @@ function sampleRange(field: RangeField, x: number, y: number, out: RangeSample):
   out.hf = high + (hf[c] + (hf[c + 1] - hf[c]) * u - high) * v;
   const nearest = field.nearest[a];
   if (nearest === 0) return;
-  const axis = field.axes[nearest - 1];
-  out.along = (x - axis.x) * axis.ux + (y - axis.y) * axis.uy;
-  out.across = (y - axis.y) * axis.ux - (x - axis.x) * axis.uy;
+  project(field.axes[nearest - 1], x, y, out);
 }
