@@ -22,6 +22,18 @@ const SECTORS: Readonly<Record<TheaterMode, number>> = {
   bay: 10,
 };
 
+/** Large sea islands; where the ship's route leaves one no room, smaller islands make up the number. */
+const LARGE_ISLANDS: Readonly<Partial<Record<TheaterMode, number>>> = {
+  archipelago: 3,
+  bigisland: 1,
+  coast: 1,
+};
+
+function lacksLargeIsland({ islands }: TheaterManager, layout: TheaterMode): boolean {
+  const large = islands.filter((island) => !island.landmass && island.size === 30_000);
+  return large.length < (LARGE_ISLANDS[layout] ?? 0);
+}
+
 /** What is wrong with a theatre, in words. */
 function faults({ islands, heldSector, landmass }: TheaterManager, layout: TheaterMode): string[] {
   const found: string[] = [];
@@ -33,7 +45,6 @@ function faults({ islands, heldSector, landmass }: TheaterManager, layout: Theat
   expect(islands.length === 10, `${islands.length} islands and sectors`);
   expect(sectors.length === SECTORS[layout], `${sectors.length} sectors`);
   expect(seaIslands.length === 0 || seaIslands[0].size <= 6000, "no starter island");
-  expect(seaIslands.length === 0 || seaIslands.some((island) => island.size === 30_000), "no large island");
   expect(new Set(islands.map((island) => island.name)).size === islands.length, "a name twice");
   expect((heldSector !== null) === gameState.mission >= 3, "the held sector");
   expect((baySector() !== null) === (layout === "bay"), "the bay's sector");
@@ -63,11 +74,13 @@ const [seeds = "300", ...wanted] = process.argv.slice(2);
 const layouts = LAYOUTS.filter((layout) => wanted.length === 0 || wanted.includes(layout));
 for (const layout of layouts) {
   const times: number[] = [];
+  let crowded = 0;
   for (let seed = 1; seed <= Number(seeds); seed++) {
     const start = performance.now();
     const theater = newTheatre(layout, `soak${seed}`);
     times.push(performance.now() - start);
     const found = faults(theater, layout);
+    if (lacksLargeIsland(theater, layout)) crowded++;
     const first = theatreDigest(theater).join("\n");
     if (theatreDigest(newTheatre(layout, `soak${seed}`)).join("\n") !== first)
       found.push("differs the second time");
@@ -77,5 +90,6 @@ for (const layout of layouts) {
   }
   times.sort((a, b) => a - b);
   const [median, slowest] = [times[times.length >> 1], times[times.length - 1]].map(Math.round);
-  console.log(`${layout}: ${seeds} seeds, ${median} ms each, ${slowest} ms the slowest`);
+  const room = crowded > 0 ? `, ${crowded} without room for every large island` : "";
+  console.log(`${layout}: ${seeds} seeds, ${median} ms each, ${slowest} ms the slowest${room}`);
 }
