@@ -49,6 +49,8 @@ def main():
     os.environ['ART_THREADS'] = given.threads
     if given.draft:
         os.environ['ART_DRAFT'] = 'yes'
+    import bpy  # noqa: F401  brings Blender's other modules with it
+
     from common import settings  # reads what was set above
     from common.contact import contact_sheet
 

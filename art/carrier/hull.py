@@ -181,20 +181,15 @@ RAFTS = {  # runs of racks along the catwalks
 }
 
 
-def raft_places():
-    """The aft end of every life-raft drum: 1.35 m long and a metre thick."""
-    for side, runs in RAFTS.items():
-        for a, b in runs:
-            for y in np.arange(a, b, 1.75):
-                yield edge(side, y) + (2.35 if side == 's' else -2.35), y
-
-
 def rafts(shell):
-    for x, y in raft_places():
-        shell.box(x - 0.48, x + 0.48, y, y + 1.35, 19.1, 20.05, 'white', taper=0.16)
+    """White life-raft drums."""
+    for side, runs in RAFTS.items():
+        for y in [y for a, b in runs for y in np.arange(a, b, 1.75)]:
+            x = edge(side, y) + (2.35 if side == 's' else -2.35)
+            shell.box(x - 0.48, x + 0.48, y, y + 1.35, 19.1, 20.05, 'white', taper=0.16)
 
 
-def aerials(shell):
+def whip_aerials(shell):
     """Whip aerials that lean outwards."""
     for side, y in (('s', 72), ('s', 96), ('s', 120), ('s', -120), ('p', 60), ('p', 92), ('p', 118), ('p', -40)):
         x = edge(side, y)
@@ -233,7 +228,7 @@ def sponson(shell, side, y, weapon):
         shell.tube((x, y, 19), (x, y, 21.4), 0.85, 'white', 12)
         shell.dome((x, y, 21.4), 0.85, 'white', 12, 3, 0)
         shell.tube((x, y, 19.2), (x + k * 2.4, y, 19.5), 0.22, 'void', 6)
-    elif weapon:
+    else:
         shell.tube((x, y, 17.8), (x, y, 19), 0.9, 'pale', 10)
         start = len(shell.faces)
         shell.box(-1.3, 1.3, -1.5, 1.5, 18.9, 21.0, 'white')
@@ -299,17 +294,15 @@ def boats_and_anchor(shell, side):
 SPONSONS = [('p', -136, 'missile'), ('s', -137, 'gun'), ('p', 80, 'gun'), ('s', 74, 'missile')]
 
 
-def build(shell, close=False):
-    """`close`: without the aerials, which would cross a picture from close by, and without the rafts and guns, which it
-    shows in full."""
+def build(shell, aerials=True):
     hull(shell)
     walkways(shell)
+    rafts(shell)
     lens(shell)
+    if aerials:
+        whip_aerials(shell)
     for side in 'ps':
         openings(shell, side)
         boats_and_anchor(shell, side)
     for side, y, weapon in SPONSONS:
-        sponson(shell, side, y, None if close and weapon == 'gun' else weapon)
-    if not close:
-        aerials(shell)
-        rafts(shell)
+        sponson(shell, side, y, weapon)

@@ -85,7 +85,7 @@ class Stage:
     def shade(self, size, anchor):
         """How much of the ground's light the things take away, as the opacity of a black shadow."""
         light = cv2.medianBlur(np.ascontiguousarray(self.shoot(size, anchor, True)[..., 0]), 3)
-        dark = np.clip((1 - cv2.GaussianBlur(light, (0, 0), 0.6) / self.bare) * 1.2 - 0.03, 0, 1)
+        dark = np.clip((1 - cv2.GaussianBlur(light, (0, 0), 0.6) / self.bare) * 1.2 - 0.03, 0, 0.8)
         width, height = size
         x, y = (np.minimum(np.arange(n), np.arange(n)[::-1]) / MARGIN for n in (width, height))
         return dark * self.depth * np.minimum(1, np.minimum(y[:, None], x[None]))  # no shadow ends in a straight line

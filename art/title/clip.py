@@ -57,14 +57,22 @@ class Scene:
     def frame(self, t):
         """The picture at a moment of the loop, in linear light."""
         d = rays(self.width, self.height, camera(t))
-        color = sky(d)
-        horizon = int(np.argmax(d[:, self.width // 2, 2] < -0.0006))
-        water = d[horizon:]
-        color[horizon:] = self.sea.shade(water, t, self.mirrored(water))
         u, v = self.still_point(d)
         ship = cv2.remap(self.ship, u, v, cv2.INTER_AREA, borderMode=cv2.BORDER_CONSTANT)
         depth = cv2.remap(self.depth, u[::2, ::2], v[::2, ::2], cv2.INTER_NEAREST, borderMode=cv2.BORDER_REPLICATE)
+        horizon = int(np.argmax(d[:, self.width // 2, 2] < -0.0006))
+        color = np.zeros_like(d)
+        color[:horizon] = sky(d[:horizon])
+        for rows in seen_rows(ship[..., 3], horizon):
+            color[rows] = self.sea.shade(d[rows], t, self.mirrored(d[rows]))
         return steam(color * (1 - ship[..., 3:]) + ship[..., :3] * SHIP_FILL, t, camera(t), depth)
+
+
+def seen_rows(cover, horizon):
+    """The runs of rows below the horizon in which water shows: the deck hides the others wholly."""
+    open_ = np.concatenate([[False], (cover[horizon:] < 0.999).any(1), [False]])
+    edges = np.flatnonzero(open_[1:] != open_[:-1]) + horizon
+    return [slice(max(horizon, a - 1), b + 1) for a, b in zip(edges[::2], edges[1::2])]  # never a single row
 
 
 def still(width, path, t=0.0):

@@ -16,34 +16,26 @@ from carrier.parked import PARKED
 from carrier.plan import DECK_Z, edge
 from carrier.shell import Shell, face_uv, patches
 from common import settings
-from common.closeup import box, lathe, painted, pipe
+from common.closeup import lathe
 from common.layers import render_layer
 from common.nodes import Graph
-from common.scene import add, glowing, mesh, principled, quality, reset
+from common.scene import add, glowing, mesh, quality, reset
 from title.camera import EYE, LENS, OVERSCAN, PITCH, SUN, YAW, axes
+from title.crew import Crew
 from title.sea import HULL_STEP, HULL_X, HULL_Y
 
 FINER = 2.6  # the ship's paint has so many more pixels a metre than in the game
 CATAPULT = (-10.0, 55.0)  # the launching jet, nose forward; the blast deflector behind her is part of the ship
 GEAR = 2.02  # the jet's middle line above the deck
-SHIRTS = {
-    'yellow': (0.62, 0.40, 0.03),
-    'green': (0.03, 0.24, 0.09),
-    'white': (0.62, 0.62, 0.60),
-    'red': (0.42, 0.03, 0.02),
-    'brown': (0.16, 0.09, 0.05),
-    'blue': (0.03, 0.09, 0.32),
-    'purple': (0.20, 0.05, 0.26),
-}
-LAUNCH_CREW = [  # shirt, metres to the jet's right and forward, compass heading, arm raised
-    ('yellow', -6.6, 9.5, 250, True),
-    ('green', 5.6, 6.0, 120, False),
-    ('green', 6.3, 4.4, 100, False),
-    ('red', -8.4, 5.5, 80, False),
-    ('white', 6.4, -7.0, 300, False),
-    ('green', -7.0, 1.0, 60, False),
-    ('yellow', 12.5, 13.0, 220, True),
-    ('yellow', 8.2, -13.0, 320, False),
+LAUNCH_CREW = [  # shirt, metres to the jet's right and forward, compass heading, pose
+    ('yellow', -6.6, 9.5, 150, 'signal'),
+    ('green', 4.6, 5.6, 250, 'kneel'),
+    ('green', 6.6, 3.4, 270, 'fold'),
+    ('red', -8.4, 5.5, 80, 'stand'),
+    ('white', 6.8, -7.0, 300, 'signal'),
+    ('green', -5.4, 1.0, 75, 'kneel'),
+    ('yellow', 12.5, 13.0, 220, 'signal'),
+    ('yellow', 8.2, -13.0, 320, 'stand'),
 ]
 WINDOW_LIGHT = (1, 0.62, 0.30)
 
@@ -51,7 +43,7 @@ WINDOW_LIGHT = (1, 0.62, 0.30)
 def ship():
     """The hull, the island and the deck; lamps and some of the island's windows are lit."""
     shell = Shell()
-    hull.build(shell, close=True)
+    hull.build(shell, aerials=False)  # they would cross the picture
     island.island(shell)
     island.deck_vehicles(shell)
     island.blast_deflector(shell)
@@ -128,64 +120,14 @@ def burner():
         add('burner', light).location = (x, y - behind, DECK_Z + GEAR + 0.1)
 
 
-def person(x, y, shirt, heading, pointing, trousers, helmet):
-    """A figure some thirty pixels tall: legs, arms, vest and helmet."""
-    at = Matrix.Translation((x, y, DECK_Z)) @ Matrix.Rotation(-math.radians(heading), 4, 'Z')
-    for s in (-1, 1):
-        raised = pointing and s > 0
-        hand, elbow = ((0.34, 0.34, 1.62), 1.45) if raised else ((s * 0.36, 0.10, 0.88), 1.18)
-        pipe(at, [(s * 0.13, 0.02 * s, 0), (s * 0.12, 0, 0.45), (s * 0.10, 0, 0.92)], 0.085, trousers)
-        pipe(at, [(s * 0.20, 0, 1.42), (s * 0.33, 0.06, elbow), hand], 0.062, shirt)
-    chest = [(0, 0.88), (0.17, 0.90), (0.20, 1.15), (0.22, 1.38), (0.14, 1.50), (0.06, 1.54), (0, 1.55)]
-    lathe(at, chest, (0, 0, 0), shirt, sides=16)
-    head = [(0, 1.52), (0.09, 1.56), (0.125, 1.66), (0.12, 1.76), (0.07, 1.83), (0, 1.84)]
-    lathe(at, head, (0, 0, 0), helmet, sides=16)
-
-
-def rafts():
-    """The life-raft drums along the catwalks, with their bands and cradles."""
-    shell = painted('raft', (0.40, 0.41, 0.41), 0.45, scale=1.4, dirt=0.3)
-    band = principled('raft band', (0.06, 0.065, 0.07), 0.6)
-    drum = [(0, 0), (0.40, 0.01), (0.47, 0.08), (0.47, 0.64), (0.49, 0.66), (0.49, 0.70), (0.47, 0.72), (0.47, 1.27)]
-    drum += [(0.40, 1.34), (0, 1.35)]
-    for x, y in hull.raft_places():
-        if x < 0 and y > -60:  # the others are out of sight
-            lathe(Matrix(), drum, (x, y + 1.35, 19.58), shell, (90, 0, 0), 28)
-            for at in (0.3, 1.05):
-                lathe(Matrix(), [(0.485, -0.03), (0.485, 0.03)], (x, y + at, 19.58), band, (90, 0, 0), 28)
-                box(Matrix(), (1.02, 0.09, 0.5), (x, y + at, 19.12), band, 0.02)
-
-
-def close_in_gun(x, y):
-    """The gun on the port bow's platform: a white radar drum over the barrels, on its turning base."""
-    white = painted('gun white', (0.34, 0.35, 0.35), 0.4, scale=1.2, dirt=0.3)
-    grey = painted('gun grey', (0.11, 0.12, 0.13), 0.5, scale=2, dirt=0.3)
-    dark = principled('gun dark', (0.02, 0.021, 0.023), 0.45, 0.6)
-    at = Matrix.Translation((x, y, 17.8)) @ Matrix.Rotation(math.radians(62), 4, 'Z')
-    lathe(at, [(1.25, 0), (1.25, 0.5), (1.1, 0.62), (0, 0.62)], (0, 0, 0), grey)
-    for s in (-1, 1):
-        box(at, (0.22, 1.3, 1.5), (s * 0.78, 0, 1.3), grey, 0.05)
-    box(at, (1.3, 1.5, 0.9), (0, -0.1, 1.35), grey, 0.10)
-    drum = [(0, 0), (0.60, 0), (0.62, 0.05), (0.62, 1.35), (0.58, 1.62), (0.45, 1.86), (0.25, 2.0), (0, 2.05)]
-    lathe(at, drum, (0, -0.1, 1.85), white, sides=48)
-    lathe(at, [(0.635, -0.05), (0.635, 0.05)], (0, -0.1, 2.5), grey, sides=48)
-    for i in range(6):
-        a = math.pi * i / 3
-        spot = 0.10 * math.cos(a), 1.35 + 0.10 * math.sin(a)
-        pipe(at, [(spot[0], 0.4, spot[1]), (spot[0], 2.5, spot[1])], 0.035, dark, False)
-    for y1 in (0.9, 1.6, 2.3):
-        lathe(at, [(0.17, -0.04), (0.17, 0.04)], (0, y1, 1.35), dark, (90, 0, 0), 20)
-
-
 def crew():
     """Those who launch the jet, and everybody whom the game's carrier has on deck."""
-    shirts = {name: principled(name + ' shirt', color, 0.75) for name, color in SHIRTS.items()}
-    trousers = principled('trousers', (0.035, 0.040, 0.065), 0.8)
-    x, y = CATAPULT
-    for shirt, right, forward, heading, pointing in LAUNCH_CREW:
-        person(x + right, y + forward, shirts[shirt], heading, pointing, trousers, shirts[shirt])
+    people, (x, y) = Crew(), CATAPULT
+    for shirt, right, forward, heading, pose in LAUNCH_CREW:
+        people.put((x + right, y + forward, DECK_Z), shirt, heading, pose)
+    poses = ('stand', 'walk', 'fold', 'stand')
     for i, (px, py, shirt) in enumerate(island.crew()):
-        person(px, py, shirts[shirt], i * 73 % 360, i % 9 == 0, trousers, shirts[shirt])
+        people.put((px, py, DECK_Z), shirt, i * 73 % 360, poses[i % 4])
 
 
 def edge_lights():
@@ -225,8 +167,6 @@ def build():
     ship()
     jets()
     burner()
-    rafts()
-    close_in_gun(edge('p', 80) - 2.9, 80)
     crew()
     edge_lights()
     dawn(scene)
