@@ -1,9 +1,10 @@
-/** The game's first module: starts everything, and listens to the keyboard from the first moment. */
+/** The game's first module: starts everything, and listens to keyboard and gamepads from the first moment. */
 
 import { boot } from "./core/boot/boot.js";
 import { showBootFailure } from "./core/boot/boot-failure.js";
 import { now } from "./core/clock.js";
-import { listenToKeys } from "./flight/index.js";
+import { listenToKeys, listenToPads } from "./flight/index.js";
 
 boot(now()).catch(showBootFailure);
 listenToKeys();
+listenToPads();

@@ -20,6 +20,15 @@ export { drawBoundary } from "./edge/draw-boundary.js";
 export { cycleHudRange, hudRangeFactor } from "./input/hud-range.js";
 export { keyFor, keyHeld, keyName, resetKeyBinds, setKeyBind } from "./input/key-bindings.js";
 export { listenToKeys } from "./input/keyboard.js";
+export { handleGamepadInput } from "./input/pad/gamepad.js";
+export { listenToPads, pickPad } from "./input/pad/pads.js";
+export {
+  closeControllerSetup,
+  openControllerSetup,
+  padCapturing,
+  padStatus,
+} from "./input/pad/setup/controller-setup.js";
+export { padTraceDump } from "./input/pad/trace.js";
 export { bingoFuel } from "./jet/fuel.js";
 export { setLastBombImpact, settleCamera } from "./jet/look-ahead.js";
 export { jetSpriteY } from "./jet/sprite-points.js";
@@ -35,15 +44,6 @@ export { drawLandingIndicator } from "./landing/landing-indicator.js";
 export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneuver.js";
 export { bankWings, maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";
 export { flightNewSortie } from "./new-sortie.js";
-export {
-  closeControllerSetup,
-  handleGamepadInput,
-  openControllerSetup,
-  padCapturing,
-  padStatus,
-  padTraceDump,
-  pickPad,
-} from "./pending.js";
 export { checkAirportUnlock } from "./sectors/clearing.js";
 export { endSortie } from "./sectors/sortie-end.js";
 export { updatePhysics } from "./tick.js";

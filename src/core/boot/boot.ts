@@ -9,6 +9,7 @@ import {
   setupFxLayers,
   setWeatherClouds,
 } from "../../effects/index.js";
+import { padStatus } from "../../flight/index.js";
 import { HUD, initLaptop, payloadManager, showMenu } from "../../hud/index.js";
 import { initMenu } from "../../menus/index.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -53,7 +54,7 @@ export async function boot(launchedAt: number): Promise<void> {
   wireButtons();
   publishCaptureHooks();
   // For a developer's console.
-  Object.assign(globalThis, { theaterManager, hud });
+  Object.assign(globalThis, { theaterManager, hud, padStatus });
 
   await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance(), loadFonts()]);
 

@@ -1,0 +1,29 @@
+/** Which of the connected gamepads flies the jet: the last one on which a button was pressed. */
+
+import { hasStoredProfile } from "./profiles.js";
+import { tracePad } from "./trace.js";
+
+let activeIndex: number | null = null;
+
+/** The pad in use now; null without one. */
+export function pickPad(): Gamepad | null {
+  const pads = navigator.getGamepads().filter((pad): pad is Gamepad => pad?.connected === true);
+  const pressed = pads.find((pad) => pad.buttons.some((state) => state.pressed));
+  if (pressed) activeIndex = pressed.index;
+  const picked = pads.find((pad) => pad.index === activeIndex) ?? pads.find(hasStoredProfile) ?? pads[0];
+  if (!picked) return null;
+  tracePad(picked);
+  return picked;
+}
+
+/** Starts listening for gamepads that come and go. */
+export function listenToPads(): void {
+  addEventListener("gamepadconnected", ({ gamepad: { index, id, mapping, axes, buttons } }) => {
+    console.log(
+      `Gamepad ${index}: "${id}" mapping="${mapping}" axes=${axes.length} buttons=${buttons.length}`,
+    );
+  });
+  addEventListener("gamepaddisconnected", ({ gamepad }) => {
+    if (gamepad.index === activeIndex) activeIndex = null;
+  });
+}
