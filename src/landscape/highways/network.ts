@@ -2,6 +2,7 @@
 
 import { chaikin, resample, simplify } from "../ground/lines.js";
 import { unit } from "../ground/smooth.js";
+import { straightenBridges } from "./canyon-bridges.js";
 import type { Highway } from "./highway.js";
 import type { RoadGrid } from "./road-grid.js";
 
@@ -66,7 +67,18 @@ export class HighwayNetwork {
       joined = true;
     }
     if (run.length > (joined ? 1 : 0)) build(false);
-    for (const cell of built) onHw[cell] = 1;
+    for (const cell of built) this.mark(cell);
+  }
+
+  /** Marks a cell as built on. A bridge is taken up whole: no second highway squeezes past on it. */
+  private mark(cell: number): void {
+    const { G, onHw, canyon } = this.grid;
+    const isOver = (over: number): boolean => canyon?.blocked(this.grid.x(over), this.grid.y(over)) ?? false;
+    onHw[cell] = 1;
+    if (!isOver(cell)) return;
+    for (const row of [-G, 0, G])
+      for (const near of [cell + row - 1, cell + row, cell + row + 1])
+        if (this.grid.free[near] && isOver(near)) onHw[near] = 1;
   }
 
   /** True for a run that saves next to nothing: its ends are joined by highways not much longer than itself. */
@@ -103,7 +115,9 @@ export class HighwayNetwork {
   }
 
   private addLine(line: readonly number[]): void {
-    this.highways.push({ pts: resample(chaikin(line, ROUNDS), SPACING) });
+    const pts = resample(chaikin(line, ROUNDS), SPACING);
+    if (this.grid.canyon) straightenBridges(pts, this.grid.canyon);
+    this.highways.push({ pts });
   }
 
   private centres(cells: readonly number[]): number[] {
@@ -120,6 +134,15 @@ export class HighwayNetwork {
       this.junctions.find((junction) => !junction.hub && within(junction, SAME_JUNCTION)) ??
       this.newJunction(x, y, 1.5 * cs)
     );
+  }
+
+  /** The vertex itself, or the next one off the bridge that it lies on. */
+  private ashore(pts: readonly number[], vertex: number): number {
+    const { canyon } = this.grid;
+    for (let off = 0; canyon && off < pts.length; off += 2)
+      for (const at of [vertex - off, vertex + off])
+        if (at >= 0 && at < pts.length && !canyon.blocked(pts[at], pts[at + 1])) return at;
+    return vertex;
   }
 
   private newJunction(x: number, y: number, reach: number): Junction | null {
@@ -150,6 +173,7 @@ export class HighwayNetwork {
       vertex = at + 2;
       pts.splice(vertex, 0, pts[at] + dx * along, pts[at + 1] + dy * along);
     }
+    vertex = this.ashore(pts, vertex);
     const junction = { x: pts[vertex], y: pts[vertex + 1], ux: dx / length, uy: dy / length, hub: false };
     this.junctions.push(junction);
     return junction;

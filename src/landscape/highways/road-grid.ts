@@ -2,7 +2,7 @@
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import { smooth } from "../ground/smooth.js";
-import type { Landform } from "../landform/landform.js";
+import type { Canyon, Landform } from "../landform/landform.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { landmassHeights } from "../rivers/height-grid.js";
 
@@ -32,6 +32,8 @@ export class RoadGrid {
   readonly dist: Float64Array;
   /** What stands in the way, as a factor on the cost. */
   readonly mult: Float32Array;
+  /** Highways cross it on its bridges alone. */
+  readonly canyon: Canyon | null;
   /** 1 where a highway runs already. */
   readonly onHw: Uint8Array;
 
@@ -42,6 +44,7 @@ export class RoadGrid {
     this.x0 = grid.x0;
     this.y0 = grid.y0;
     this.dist = grid.dist;
+    this.canyon = relief?.kind === "canyon" ? relief : null;
     const heights = landmassHeights(landmass);
     this.h = relief ? heights.slice() : heights;
     this.free = grid.land.slice();
@@ -87,8 +90,7 @@ export class RoadGrid {
   private keepOff(relief: Landform, heights: Float32Array): void {
     for (let cell = 0; cell < this.free.length; cell++) {
       if (!this.free[cell] || !relief.near(this.x(cell), this.y(cell), FROM_LANDFORM)) continue;
-      const bridge =
-        relief.kind === "canyon" ? relief.onBridge(this.x(cell), this.y(cell), BRIDGE_CORRIDOR) : null;
+      const bridge = this.canyon?.onBridge(this.x(cell), this.y(cell), BRIDGE_CORRIDOR);
       if (!bridge) {
         this.free[cell] = 0;
         continue;

@@ -1,0 +1,34 @@
+/** Highways cross the canyon on its bridges, and a bridge is straight: the line is drawn onto it, and eased off it. */
+
+import { smooth } from "../ground/smooth.js";
+import type { Canyon, CanyonBridge } from "../landform/landform.js";
+
+/** A highway within this of a bridge's line runs over the bridge, and is back on its own way this far past it. */
+const ASIDE = 2000;
+const EASE = 2500;
+
+/** Moves a highway's points onto the bridges they run over. Its ends stay: other highways meet them there. */
+export function straightenBridges(pts: number[], canyon: Canyon): void {
+  for (const bridge of canyon.bridges) {
+    let isCrossing = false;
+    for (let k = 0; k < pts.length && !isCrossing; k += 2)
+      isCrossing =
+        canyon.blocked(pts[k], pts[k + 1]) && canyon.onBridge(pts[k], pts[k + 1], ASIDE) === bridge;
+    if (isCrossing) drawOnto(pts, bridge);
+  }
+}
+
+function drawOnto(pts: number[], { ax, ay, bx, by }: CanyonBridge): void {
+  const length = Math.hypot(bx - ax, by - ay);
+  const ux = (bx - ax) / length;
+  const uy = (by - ay) / length;
+  for (let k = 2; k + 2 < pts.length; k += 2) {
+    const along = (pts[k] - ax) * ux + (pts[k + 1] - ay) * uy;
+    const aside = (pts[k + 1] - ay) * ux - (pts[k] - ax) * uy;
+    if (Math.abs(aside) > ASIDE) continue;
+    const past = Math.max(0, -along, along - length);
+    const shift = aside * (1 - smooth(0, EASE, past));
+    pts[k] += uy * shift;
+    pts[k + 1] -= ux * shift;
+  }
+}
