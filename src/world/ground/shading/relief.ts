@@ -4,13 +4,8 @@
  */
 
 import { TERRAIN_FORESHORTEN, TERRAIN_LIFT } from "../../../core/constants.js";
+import { MOUTH_FADE, RIVER_HW_MAX, RIVER_RANGE } from "../../../landscape/rivers/river.js";
 import { ROAD_RANGE } from "../../../terrain/scales.js";
-
-/** The river texture holds offsets to a river up to this far from it, and half widths up to this, world units. */
-export const RIVER_RANGE = 420;
-export const RIVER_HW_MAX = 160;
-/** A river turns into the sea's shallows over this distance from the coast. */
-export const MOUTH_FADE = 420;
 
 export const relief = /* glsl */ `
 precision highp float;
