@@ -30,10 +30,14 @@ export interface ShipScene {
   canvas: HTMLCanvasElement;
   /** Draws the ship at a heading (degrees), as she lies in the sea. */
   draw(heading: number, rock: RockPose): void;
+  /** Draws a smaller picture from now on: 1 is one pixel for each screen pixel at zoom 1. */
+  setPixelScale(scale: number): void;
+  /** Waits until the last picture is really drawn. */
+  finish(): void;
 }
 
-/** Loads the 3D renderer and the model; `pixelScale` below 1 draws a smaller picture. */
-export async function loadShipScene(modelAddress: string, pixelScale: number): Promise<ShipScene> {
+/** Loads the 3D renderer and the model. */
+export async function loadShipScene(modelAddress: string): Promise<ShipScene> {
   const [three, { GLTFLoader }, { RoomEnvironment }] = await Promise.all([
     import("three"),
     import("three/addons/loaders/GLTFLoader.js"),
@@ -47,7 +51,7 @@ export async function loadShipScene(modelAddress: string, pixelScale: number): P
     antialias: true,
     preserveDrawingBuffer: true,
   });
-  renderer.setPixelRatio(PIXEL_RATIO * pixelScale);
+  renderer.setPixelRatio(PIXEL_RATIO);
   renderer.setSize(CANVAS_W, CANVAS_H, false);
   renderer.setClearColor(0x000000, 0);
   renderer.shadowMap.enabled = true;
@@ -60,7 +64,13 @@ export async function loadShipScene(modelAddress: string, pixelScale: number): P
   const rocking = new three.Group().add(model);
   const ship = new three.Group().add(rocking);
   scene.add(ship);
-  return { canvas, draw: drawShip(three, renderer, scene, ship, rocking) };
+  const gl = renderer.getContext();
+  return {
+    canvas,
+    draw: drawShip(three, renderer, scene, ship, rocking),
+    setPixelScale: (scale) => renderer.setPixelRatio(PIXEL_RATIO * scale),
+    finish: () => gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4)),
+  };
 }
 
 /** The sun from the north-west, the sky's fill light, and a sea that shows only the shadows on it. */

@@ -12,8 +12,13 @@ import { type CrossfadeMesh, makeCrossfadeMesh } from "./crossfade-mesh.js";
 import { type RockPose, rockPoseAt, shownRock } from "./rocking.js";
 import { loadShipScene, type ShipScene } from "./ship-scene.js";
 
-/** Time between two pictures, ms. */
-const KEY_MS = 150;
+/** Time between two pictures, ms; more on a machine that draws them slowly. */
+let keyMs = 150;
+/** A picture that takes longer is drawn by the processor, for want of a graphics card. */
+const SLOW_MS = 30;
+/** There the ship may take this share of the time, at half her size. */
+const SLOW_SHARE = 0.2;
+const SLOW_PIXEL_SCALE = 0.5;
 
 /** One picture of the ship: when she lies so, and which texture shows it. */
 interface ViewKey {
@@ -31,7 +36,8 @@ let next: ViewKey | null = null;
 /** Gives the ship's texture, or null where she cannot be drawn in 3D. */
 export async function setupCarrier3D(modelAddress: string): Promise<Texture | null> {
   try {
-    const loaded = await loadShipScene(modelAddress, 1);
+    const loaded = await loadShipScene(modelAddress);
+    spareSlowMachine(loaded);
     textures = [canvasTexture(loaded.canvas), canvasTexture(loaded.canvas)];
     fade = makeCrossfadeMesh(...textures);
     scene = loaded;
@@ -42,6 +48,20 @@ export async function setupCarrier3D(modelAddress: string): Promise<Texture | nu
     scene = null;
     return null;
   }
+}
+
+/** Times a picture; the first one also prepares the graphics card and does not count. */
+function spareSlowMachine(ship: ShipScene): void {
+  let start = 0;
+  for (let i = 0; i < 2; i++) {
+    start = clockNow();
+    ship.draw(carrier.heading, shownRock);
+    ship.finish();
+  }
+  const cost = clockNow() - start;
+  if (cost < SLOW_MS) return;
+  ship.setPixelScale(SLOW_PIXEL_SCALE);
+  keyMs = Math.max(keyMs, (cost * SLOW_PIXEL_SCALE) / SLOW_SHARE);
 }
 
 /** Each texture keeps what was on the canvas when it was last copied. */
@@ -67,14 +87,14 @@ function drawKey(key: ViewKey): void {
 /** Shows the ship as she lies now; `force` draws her anew even out of view. */
 export function renderCarrier3D(now: number, force = false, isVisible = true): void {
   if (!scene || !fade || !(isVisible || force)) return;
-  if (force || !last || !next || now > next.t + 2 * KEY_MS || now < last.t) {
+  if (force || !last || !next || now > next.t + 2 * keyMs || now < last.t) {
     const rock = rockPoseAt(now);
     last = { t: now, rock, texture: 0 };
     next = { t: now, rock, texture: 1 };
     drawKey(last);
     drawKey(next);
   } else if (now >= next.t) {
-    const t = Math.max(next.t + KEY_MS, now + KEY_MS / 2);
+    const t = Math.max(next.t + keyMs, now + keyMs / 2);
     const key: ViewKey = { t, rock: rockPoseAt(t), texture: last.texture };
     drawKey(key);
     last = next;
