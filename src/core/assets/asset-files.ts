@@ -2,6 +2,7 @@
 
 import { ImageSource, Texture } from "pixi.js";
 import { app } from "../renderer.js";
+import { decodePicture } from "./picture-decoder.js";
 
 /** Where the load reads from; a test can read the same files without a browser. */
 export interface AssetFiles {
@@ -20,18 +21,17 @@ export function servedFiles(stamp: number): AssetFiles {
     if (!answer.ok) throw new Error(`${path} is missing (${answer.status})`);
     return answer;
   };
-  const takeTurn = turnTaker(PICTURES_AT_ONCE);
   return {
     address,
-    picture: (path, isSharp = false) =>
-      takeTurn(async () => {
-        const file = await (await fetchFile(path)).blob();
-        try {
-          return makeTexture(path, await decode(file, !isSharp && isSmallScreen()));
-        } catch (cause) {
-          throw new Error(`${path} cannot be read`, { cause });
-        }
-      }),
+    async picture(path, isSharp = false) {
+      const file = await (await fetchFile(path)).blob();
+      const isHalved = !isSharp && isSmallScreen();
+      try {
+        return makeTexture(path, await decodePicture(file, isHalved), isHalved ? 0.5 : 1);
+      } catch (cause) {
+        throw new Error(`${path} cannot be read`, { cause });
+      }
+    },
     async data<T>(path: string): Promise<T> {
       const answer = await fetchFile(path);
       try {
@@ -43,26 +43,6 @@ export function servedFiles(stamp: number): AssetFiles {
   };
 }
 
-/** A decoded sheet takes up to 116 MB until it is on the graphics card. */
-const PICTURES_AT_ONCE = 6;
-
-/** Runs work as it comes, but only so much of it at a time; the rest waits in line. */
-function turnTaker(atOnce: number): <Result>(work: () => Promise<Result>) => Promise<Result> {
-  const waiting: (() => void)[] = [];
-  let running = 0;
-  return async (work) => {
-    if (running === atOnce) await new Promise<void>((go) => waiting.push(go));
-    else running++;
-    try {
-      return await work();
-    } finally {
-      const next = waiting.shift();
-      if (next) next();
-      else running--;
-    }
-  };
-}
-
 /** Screens up to this many lines show no sprite sheet at more than half its size. */
 const SMALL_SCREEN_LINES = 1440;
 
@@ -71,35 +51,14 @@ function isSmallScreen(): boolean {
   return Math.max(screen.height, innerHeight) * devicePixelRatio <= SMALL_SCREEN_LINES;
 }
 
-/** A decoded picture and how many of its pixels stand for one of the file's. */
-interface Decoded {
-  bitmap: ImageBitmap;
-  resolution: number;
-}
-
-async function decode(file: Blob, isHalved: boolean): Promise<Decoded> {
-  const full = await createImageBitmap(file);
-  if (!isHalved) return { bitmap: full, resolution: 1 };
-  // An odd edge gets a clear pixel more, so that every frame keeps its place.
-  const width = Math.ceil(full.width / 2);
-  const height = Math.ceil(full.height / 2);
-  const bitmap = await createImageBitmap(full, 0, 0, 2 * width, 2 * height, {
-    resizeWidth: width,
-    resizeHeight: height,
-    resizeQuality: "medium",
-  });
-  full.close();
-  return { bitmap, resolution: 0.5 };
-}
-
 /** Pictures painted at twice the size that their frames are counted in carry this mark in their names. */
 const DOUBLE_SIZE = "@2x";
 
 /**
  * Puts a picture on the graphics card at once and for the whole run: the first explosion of a sortie must not wait
- * for it. Nothing stays of it in the page's own memory. Distant sprites flicker without mipmaps.
+ * for it. `resolution` says how many of the bitmap's pixels stand for one of the file's, each way. Nothing stays of it in the page's own memory. Distant sprites flicker without mipmaps.
  */
-function makeTexture(path: string, { bitmap, resolution }: Decoded): Texture {
+function makeTexture(path: string, bitmap: ImageBitmap, resolution: number): Texture {
   const source = new ImageSource({
     resource: bitmap,
     resolution: path.includes(DOUBLE_SIZE) ? 2 * resolution : resolution,

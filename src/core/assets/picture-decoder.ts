@@ -1,0 +1,47 @@
+/** A few workers that decode the game's pictures, each one at a time. They end when the last picture is done. */
+
+import type { PictureOrder } from "./picture-worker.js";
+
+/** A decoded sheet takes up to 116 MB until it is on the graphics card. */
+const MAX_WORKERS = 6;
+
+interface Job {
+  order: PictureOrder;
+  resolve(bitmap: ImageBitmap): void;
+  reject(error: Error): void;
+}
+
+const waiting: Job[] = [];
+let workers = 0;
+
+function startWorker(): void {
+  workers++;
+  const worker = new Worker(new URL("picture-worker.js", import.meta.url), { type: "module" });
+  let job: Job | undefined;
+  const next = (): void => {
+    job = waiting.shift();
+    if (job) {
+      worker.postMessage(job.order);
+      return;
+    }
+    worker.terminate();
+    workers--;
+  };
+  worker.onmessage = ({ data }: MessageEvent<ImageBitmap | string>) => {
+    if (typeof data === "string") job?.reject(new Error(data));
+    else job?.resolve(data);
+    next();
+  };
+  worker.onerror = ({ message }) => {
+    job?.reject(new Error(message));
+    next();
+  };
+  next();
+}
+
+export function decodePicture(file: Blob, isHalved: boolean): Promise<ImageBitmap> {
+  return new Promise((resolve, reject) => {
+    waiting.push({ order: { file, isHalved }, resolve, reject });
+    if (workers < Math.min(MAX_WORKERS, navigator.hardwareConcurrency)) startWorker();
+  });
+}
