@@ -83,6 +83,7 @@ function pieceUniforms(data: TerrainData, packed: PackedTerrain): UniformGroup {
   return new UniformGroup({
     uOrigin: vec2([data.ox, data.oy]),
     uSize: vec2([W * texel, H * texel]),
+    uRoadOrigin: vec2([road?.ox ?? data.ox, road?.oy ?? data.oy]),
     uRoadSize: vec2(
       road ? [road.W * road.texel, road.H * road.texel] : [Math.max(W, H) * texel, Math.max(W, H) * texel],
     ),

@@ -10,14 +10,14 @@ import { roads } from "./roads.js";
 import { shallows } from "./shallows.js";
 
 const lighting = /* glsl */ `
-/** The share of sunlight that no mountain blocks: a march towards the sun, its steps growing up to 700 units. */
+/** The share of sunlight that no mountain blocks: a march towards the sun, its steps growing up to 600 units. */
 float sunlight() {
   vec2 toSun = normalize(uSun.xy);
-  float sunSlope = uSun.z / length(uSun.xy), start = heightOf(textureLod(uTerrain, (p - uOrigin) / uSize, 0.0));
-  float jitter = 0.5 * hash(floor(p) + 913.0).y, lit = 1.0;
-  for (int i = 1; i <= 9; i++) {
-    float k = float(i) + jitter, along = 8.0 * k * k + 2.0;
-    float ground = heightOf(textureLod(uTerrain, (p + toSun * along - uOrigin) / uSize, 0.0));
+  float sunSlope = uSun.z / length(uSun.xy), start = heightOf(smoothTerrain(p));
+  float jitter = 0.4 * hash(floor(p) + 913.0).y, lit = 1.0;
+  for (int i = 1; i <= 6; i++) {
+    float k = float(i) + jitter, along = 15.0 * k * k + 4.0;
+    float ground = heightOf(smoothTerrain(p + toSun * along));
     lit = min(lit, clamp((start + 3.0 + along * sunSlope - ground) / (0.12 * along + 6.0), 0.0, 1.0));
   }
   return lit;

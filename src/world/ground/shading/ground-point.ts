@@ -73,7 +73,7 @@ void locate() {
   wetBank = hasRiver ? 1.0 - smoothstep(0.0, 5.0 + 0.15 * river.halfWidth, bank) : 0.0;
   if (!hasRiver) bank = 1e4;
 
-  vec4 roadTexel = textureLod(uRoads, (p - uOrigin) / uRoadSize, 0.0);
+  vec4 roadTexel = textureLod(uRoads, (p - uRoadOrigin) / uRoadSize, 0.0);
   toRoad = (2.0 * roadTexel.rg - 1.0) * ROAD_RANGE;
   // Of the offset, not of its length: that has a kink on the middle line, which would fray it.
   roadPixel = max(length(fwidth(toRoad)), 0.35);
@@ -116,7 +116,7 @@ void findMaterials() {
   forest = smoothstep(-0.1 - 0.25 * cold, 0.35, n1700.x + 0.2 * n95.x) * smoothstep(16.0, 30.0, h)
     * (1.0 - smoothstep(0.40 + 0.08 * cold, 0.55 + 0.08 * cold, altitude)) * (1.0 - desert);
   forest = max(forest, smoothstep(0.05, 0.6, woods));
-  scrub = max(smoothstep(0.42, 0.56, altitude + 0.04 * n95.x), 0.55 * desert * smoothstep(0.05, 0.45, n60.x + 0.3 * n95.x));
+  scrub = max(smoothstep(0.42, 0.56, altitude + 0.04 * n95.x), 0.5 * desert * smoothstep(0.15, 0.75, 0.5 * n260.y + 0.35 * n95.x + 0.25 * n60.x + 1.1 * (grain.r - 0.4)));
   float steep = smoothstep(0.38, 0.62, slope + 0.08 * n60.x);
   rock = max(smoothstep(0.55, 0.68, altitude + 0.06 * n95.x), steep);
 

@@ -53,7 +53,10 @@ vec3 grassColour() {
   if (uAutumn > 0.5) colour = mix(colour, mix(vec3(0.36, 0.36, 0.18), vec3(0.52, 0.44, 0.25), clamp(tone + 0.5 * n260.x, 0.0, 1.0)), 0.75 * (1.0 - 0.5 * cold));
   if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.28, 0.47, 0.15), vec3(0.41, 0.56, 0.22), tone), 0.55 * (1.0 - 0.6 * cold));
   if (uWinter > 0.5) colour = mix(vec3(0.45, 0.41, 0.31), vec3(0.53, 0.48, 0.37), tone);
-  vec3 dunes = mix(mix(vec3(0.79, 0.65, 0.44), vec3(0.88, 0.76, 0.55), tone), vec3(0.62, 0.50, 0.38), 0.6 * smoothstep(0.15, 0.6, n1700.x));
+  // Deserts: sand, stony plains and pale pans.
+  vec3 dunes = mix(vec3(0.76, 0.62, 0.42), vec3(0.87, 0.75, 0.54), clamp(tone + 0.6 * n260.x, 0.0, 1.0));
+  dunes = mix(dunes, vec3(0.57, 0.45, 0.34) * (0.5 + grain.g), 0.75 * smoothstep(0.05, 0.5, n650.w + 0.5 * n1700.x + 0.2 * n95.z));
+  dunes = mix(dunes, vec3(0.90, 0.83, 0.68), 0.7 * smoothstep(0.3, 0.6, n650.y + 0.15 * n95.w));
   return mix(colour * (0.45 + 1.1 * grain.r), dunes * (0.92 + 0.16 * grain.r), desert);
 }
 

@@ -23,8 +23,8 @@ precision highp sampler2D;
 uniform sampler2D uTerrain, uRiver, uRoads, uBiome;
 /** Repeated for ever: the ground's grain (light on turf, light on stone, foam), and four fields of noise. */
 uniform sampler2D uGrain, uNoise;
-/** The grid's corner and extent, and the road texture's extent, in the piece's own world units. */
-uniform vec2 uOrigin, uSize, uRoadSize;
+/** The corner and the extent of the grid and of the road texture, in the piece's own world units. */
+uniform vec2 uOrigin, uSize, uRoadOrigin, uRoadSize;
 /** Added to positions wherever noise is read, so that the pieces of a landmass join. */
 uniform vec2 uNoiseOff;
 uniform float uSeed;

@@ -25,7 +25,7 @@ vec3 layPaving(vec3 ground) {
 
 /** The unit vector across the road: on the middle line the offset itself is too short to tell, so the longest around it does. */
 vec2 acrossRoad() {
-  ivec2 size = textureSize(uRoads, 0), corner = ivec2(floor((p - uOrigin) / uRoadSize * vec2(size) - 0.5));
+  ivec2 size = textureSize(uRoads, 0), corner = ivec2(floor((p - uRoadOrigin) / uRoadSize * vec2(size) - 0.5));
   vec2 longest = vec2(0.0, 1e-3);
   for (int k = 0; k < 4; k++) {
     vec2 offset = texelFetch(uRoads, clamp(corner + ivec2(k & 1, k >> 1), ivec2(0), size - 1), 0).rg * 2.0 - 1.0;
