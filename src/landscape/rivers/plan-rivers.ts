@@ -63,7 +63,7 @@ export function planRivers(grid: HeightGrid, seed: string, options: RiverOptions
   const drainage = drain(land, rough_c, W, H, (cs * cs) / 1e6);
   const paths = tracePaths(drainage, land, options);
   const rivers: River[] = [];
-  for (const path of paths) rivers.push(courseOf(path, rivers, grid, land, drainage.area_c, random));
+  for (const path of paths) rivers.push(courseOf(path, rivers, grid, drainage.area_c, random));
   return rivers;
 }
 

@@ -15,23 +15,18 @@ const ESTUARY = 2.6;
 /** No bed lies lower above the sea. */
 const LOWEST_BED = 0.3;
 
-/** `land` is the planner's mask: the grid's own, or that without its border. `rivers` holds the paths before this. */
+/** `rivers` holds the courses of the paths before this one. */
 export function courseOf(
   path: RiverPath,
   rivers: readonly River[],
   grid: HeightGrid,
-  land: Uint8Array,
   area_c: Float64Array,
   random: SeededRandom,
 ): River {
   const { cs } = grid;
   const { cells } = path;
   const isTributary = path.parent >= 0;
-  const line = resample(
-    chaikin(cellLine(cells, grid, land, area_c), 3, STRIDE),
-    clampStep(0.22 * cs),
-    STRIDE,
-  );
+  const line = resample(chaikin(cellLine(cells, grid, area_c), 3, STRIDE), clampStep(0.22 * cs), STRIDE);
   const s = arcLengths(line, STRIDE);
   const total = s[s.length - 1];
   const meander = meanderNoise(random);
@@ -40,7 +35,8 @@ export function courseOf(
   const coast = isTributary || grid.land[sea] ? null : s[nearestVertex(line, ...coastPoint(cells, grid))];
 
   const river: River = { pts: [], hw: [], bed: [], parent: path.parent };
-  const long = 7 * cs;
+  /** How far along the meander noise the river has come in its own loops, which are longer the wider it is. */
+  let loops = 97.3;
   let lowest = Infinity;
   for (let i = 0; i < s.length; i++) {
     const at = i * STRIDE;
@@ -52,11 +48,13 @@ export function courseOf(
     let hw = riverHalfWidth(line[at + 2]) * (0.35 + 0.65 * smooth(0, 4000, s[i]));
     if (coast !== null) hw = estuary(hw, coast - s[i]);
 
-    const short = Math.max(600, 12 * hw + 200);
+    if (i > 0) loops += (s[i] - s[i - 1]) / Math.max(600, 12 * hw + 200);
     const swing =
-      0.28 * cs * meander(s[i] / long) + Math.min(2.2 * hw, 0.15 * cs) * meander(s[i] / short + 97.3);
-    const taper = isTributary ? smooth(0, 0.6 * long, total - s[i]) : 1;
-    const off = swing * taper * smooth(0, 0.3 * long, s[i] + 0.15 * long);
+      0.3 * cs * meander(s[i] / (7 * cs)) +
+      0.22 * cs * meander(s[i] / (2.7 * cs) + 41.7) +
+      Math.min(2.2 * hw, 0.2 * cs) * meander(loops);
+    const taper = isTributary ? smooth(0, 2 * cs, total - s[i]) : 1;
+    const off = swing * taper * smooth(0, 2 * cs, s[i] + cs);
     river.pts.push(line[at] - (ty / tangent) * off, line[at + 1] + (tx / tangent) * off);
     river.hw.push(hw);
     lowest = Math.min(lowest, line[at + 3] - riverDepth(hw));
@@ -75,16 +73,12 @@ function cellCentre(cell: number, { W, x0, y0, cs }: HeightGrid): [number, numbe
 }
 
 /** The cells' centres with what they drain and how high they lie; a sea mouth ends at height 0. */
-function cellLine(
-  cells: readonly number[],
-  grid: HeightGrid,
-  land: Uint8Array,
-  area_c: Float64Array,
-): number[] {
-  const lastLand = cells[cells.length - 2];
-  return cells.flatMap((cell) => [
+function cellLine(cells: readonly number[], grid: HeightGrid, area_c: Float64Array): number[] {
+  const last = cells.length - 1;
+  return cells.flatMap((cell, k) => [
     ...cellCentre(cell, grid),
-    area_c[land[cell] ? cell : lastLand],
+    // The last cell is the sea's or the parent's: the river brings there what it had before.
+    area_c[k === last ? cells[last - 1] : cell],
     grid.land[cell] ? grid.h[cell] : 0,
   ]);
 }
@@ -125,11 +119,23 @@ function estuary(hw: number, upstream: number): number {
   return Math.min(WIDEST, hw * (1 + (ESTUARY - 1) * (1 - smooth(0, reach, upstream))));
 }
 
+/** A tributary bends towards its parent over this way, world units. */
+const APPROACH = 2500;
+
 /** Ends a tributary on its parent's vertex nearest to their junction, at that river's level and no wider than it. */
 function join(river: River, parent: River, x: number, y: number): void {
   const { pts, hw, bed } = river;
   const at = nearestVertex(parent.pts, x, y, 2);
   const last = hw.length - 1;
+  const dx = parent.pts[2 * at] - pts[2 * last];
+  const dy = parent.pts[2 * at + 1] - pts[2 * last + 1];
+  let way = 0;
+  for (let i = last - 1; i > 0 && way < APPROACH; i--) {
+    way += Math.hypot(pts[2 * i + 2] - pts[2 * i], pts[2 * i + 3] - pts[2 * i + 1]);
+    const share = 1 - smooth(0, APPROACH, way);
+    pts[2 * i] += dx * share;
+    pts[2 * i + 1] += dy * share;
+  }
   pts[2 * last] = parent.pts[2 * at];
   pts[2 * last + 1] = parent.pts[2 * at + 1];
   hw[last] = Math.min(hw[last], parent.hw[at]);
