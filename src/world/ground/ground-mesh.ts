@@ -83,10 +83,8 @@ function pieceUniforms(data: TerrainData, packed: PackedTerrain): UniformGroup {
   return new UniformGroup({
     uOrigin: vec2([data.ox, data.oy]),
     uSize: vec2([W * texel, H * texel]),
-    uRoadOrigin: vec2([road?.ox ?? data.ox, road?.oy ?? data.oy]),
-    uRoadSize: vec2(
-      road ? [road.W * road.texel, road.H * road.texel] : [Math.max(W, H) * texel, Math.max(W, H) * texel],
-    ),
+    uRoadOrigin: vec2(road ? [road.ox, road.oy] : [data.ox, data.oy]),
+    uRoadSize: vec2(road ? [road.W * road.texel, road.H * road.texel] : [W * texel, H * texel]),
     uNoiseOff: vec2([data.nox, data.noy]),
     uSeed: float((data.seed % 997) + 0.5),
     uMaxH: float(maxH),
