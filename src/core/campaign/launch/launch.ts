@@ -143,6 +143,8 @@ export function launchSortie(): void {
     console.error("Failed to launch:", error);
     launching = false;
     holdLaptop(false);
+    audio.fadeTo(1);
+    liftBlack(LAUNCH.toBlack);
     showNotice("The sortie could not be started.");
     return;
   }
