@@ -120,7 +120,7 @@ export interface Park {
   hn: number;
 }
 
-/** Offsets to the nearest road, RGBA by road texel. */
+/** Offsets to the nearest road, RGBA by road texel, over the piece's own land. */
 export interface RoadTexture {
   W: number;
   H: number;

@@ -36,7 +36,7 @@ export function* buildRoads(
   addTaxiways(data, piece);
   if (hasRoadNet) findBridges(plan);
   yield "rest";
-  yield* drawRoads(data);
+  yield* drawRoads(data, piece);
 }
 
 /** Streets first: the network starts at their ends. */
@@ -50,7 +50,7 @@ function* joinByNetwork(plan: RoadPlan): Work {
 /** Roads between the settlements first, then streets beside them. */
 function* joinByTree(plan: RoadPlan): Work {
   yield* planOlderRoads(plan);
-  layStreets(plan, trunkTest(plan.data, [...plan.data.roads]));
+  layStreets(plan, trunkTest(plan));
   laySpurs(plan, null);
 }
 

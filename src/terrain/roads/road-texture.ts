@@ -7,16 +7,24 @@
 import type { Work } from "../../core/time-sliced-job.js";
 import { ROAD_RANGE } from "../scales.js";
 import type { RoadTexture, TerrainData } from "../terrain-data.js";
+import type { TerrainPiece } from "../terrain-piece.js";
 import { type RoadSegment, roadSegments } from "./road-segments.js";
 
-/** Most texels a side. */
-const MOST_TEXELS = 1536;
-/** Texels to a terrain texel. */
+/**
+ * Most texels a side, and texels to a terrain texel. A city's streets lie so close that a texel much above 35 world
+ * units would show roads between them that aren't there.
+ */
+const MOST_TEXELS = 2048;
 const FINER = 2;
 /** The half width that the texture's full byte stands for, world units. */
 const WIDEST = 32;
 /** Texels this near to a road's edge hold its offset; farther ones only its direction. */
 const NEAR_TEXELS = 1.5;
+/**
+ * How far from a road its direction is known: beyond the farthest near texel's neighbour, for a blend of that one with
+ * a texel that points elsewhere would show a second road beside the real one.
+ */
+const reachOf = (texel: number): number => ROAD_RANGE + 2 * texel;
 /** The texture is drawn in bands of this many rows: one small canvas serves them all. */
 const BAND_ROWS = 24;
 
@@ -38,14 +46,25 @@ interface Canvas {
   edge: Float32Array;
 }
 
-function textureSize({ W, H }: TerrainData): { W: number; H: number } {
-  return { W: Math.min(MOST_TEXELS, FINER * W), H: Math.min(MOST_TEXELS, FINER * H) };
+/** The texture covers the piece's own land, not the whole grid, so that its texels stay small. */
+function textureFrame(
+  data: TerrainData,
+  piece: TerrainPiece,
+): Pick<RoadTexture, "W" | "H" | "texel" | "ox" | "oy"> {
+  const land = piece.cell ?? piece.points;
+  const xs = land.map(({ x }) => x - piece.x);
+  const ys = land.map(({ y }) => y - piece.y);
+  const ox = Math.min(...xs) - ROAD_RANGE;
+  const oy = Math.min(...ys) - ROAD_RANGE;
+  const width = Math.max(...xs) + ROAD_RANGE - ox;
+  const height = Math.max(...ys) + ROAD_RANGE - oy;
+  const texel = Math.max(data.texel / FINER, Math.max(width, height) / MOST_TEXELS);
+  return { W: Math.ceil(width / texel), H: Math.ceil(height / texel), texel, ox, oy };
 }
 
 /** Side of the road texture's texels, world units. */
-export function roadTexel(data: TerrainData): number {
-  const { W, H } = textureSize(data);
-  return Math.max((data.W * data.texel) / W, (data.H * data.texel) / H);
+export function roadTexel(data: TerrainData, piece: TerrainPiece): number {
+  return textureFrame(data, piece).texel;
 }
 
 function newCanvas(W: number, H: number, texel: number, ox: number, oy: number): Canvas {
@@ -56,7 +75,7 @@ function newCanvas(W: number, H: number, texel: number, ox: number, oy: number):
     texel,
     ox,
     oy,
-    best: new Float32Array(texels).fill(ROAD_RANGE),
+    best: new Float32Array(texels).fill(reachOf(texel)),
     dx: new Float32Array(texels),
     dy: new Float32Array(texels),
     hw: new Uint8Array(texels),
@@ -68,13 +87,14 @@ function newCanvas(W: number, H: number, texel: number, ox: number, oy: number):
 /** Offers a segment to every texel in its reach: the nearest one keeps it, the first on a tie. */
 function drawSegment(canvas: Canvas, { ax, ay, bx, by, hw, surface }: RoadSegment): void {
   const { W, H, texel, ox, oy, best, edge } = canvas;
-  const column0 = Math.max(0, Math.floor((Math.min(ax, bx) - ROAD_RANGE - ox) / texel));
-  const column1 = Math.min(W - 1, Math.ceil((Math.max(ax, bx) + ROAD_RANGE - ox) / texel));
-  const row1 = Math.min(H - 1, Math.ceil((Math.max(ay, by) + ROAD_RANGE - oy) / texel));
+  const reach = reachOf(texel);
+  const column0 = Math.max(0, Math.floor((Math.min(ax, bx) - reach - ox) / texel));
+  const column1 = Math.min(W - 1, Math.ceil((Math.max(ax, bx) + reach - ox) / texel));
+  const row1 = Math.min(H - 1, Math.ceil((Math.max(ay, by) + reach - oy) / texel));
   const sx = bx - ax;
   const sy = by - ay;
   const perSquare = 1 / (sx * sx + sy * sy || 1);
-  for (let row = Math.max(0, Math.floor((Math.min(ay, by) - ROAD_RANGE - oy) / texel)); row <= row1; row++) {
+  for (let row = Math.max(0, Math.floor((Math.min(ay, by) - reach - oy) / texel)); row <= row1; row++) {
     const y = oy + (row + 0.5) * texel;
     for (let column = column0; column <= column1; column++) {
       const x = ox + (column + 0.5) * texel;
@@ -102,14 +122,14 @@ function channel(component: number): number {
 function packTexel(packed: Uint8Array, o: number, canvas: Canvas, at: number): void {
   const distance = canvas.best[at];
   const hw = canvas.hw[at];
-  if (distance >= ROAD_RANGE) {
+  if (distance >= reachOf(canvas.texel)) {
     packed[o] = 255;
     packed[o + 1] = 128;
     packed[o + 2] = 0;
     packed[o + 3] = 0;
     return;
   }
-  const isNear = distance <= hw + NEAR_TEXELS * canvas.texel;
+  const isNear = distance <= Math.min(ROAD_RANGE, hw + NEAR_TEXELS * canvas.texel);
   // No blend between a near and a far texel may pass through a zero vector, so both point the same way.
   const length = isNear ? ROAD_RANGE : distance || 1;
   packed[o] = channel(canvas.dx[at] / length);
@@ -118,10 +138,8 @@ function packTexel(packed: Uint8Array, o: number, canvas: Canvas, at: number): v
   packed[o + 3] = canvas.surface[at];
 }
 
-export function* drawRoads(data: TerrainData): Work {
-  const { ox, oy } = data;
-  const { W, H } = textureSize(data);
-  const texel = roadTexel(data);
+export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
+  const { W, H, texel, ox, oy } = textureFrame(data, piece);
   const packed = new Uint8Array(W * H * 4);
   const edge = new Float32Array(W * H);
   const segments = roadSegments(data);
@@ -129,10 +147,10 @@ export function* drawRoads(data: TerrainData): Work {
   const band = newCanvas(W, BAND_ROWS, texel, ox, oy);
   for (let row = 0; row < H; row += BAND_ROWS) {
     band.oy = oy + row * texel;
-    band.best.fill(ROAD_RANGE);
+    band.best.fill(reachOf(texel));
     band.edge.fill(ROAD_RANGE);
-    const bottom = band.oy + BAND_ROWS * texel + ROAD_RANGE;
-    const top = band.oy - ROAD_RANGE;
+    const bottom = band.oy + BAND_ROWS * texel + reachOf(texel);
+    const top = band.oy - reachOf(texel);
     for (const segment of segments)
       if (Math.max(segment.ay, segment.by) > top && Math.min(segment.ay, segment.by) < bottom)
         drawSegment(band, segment);

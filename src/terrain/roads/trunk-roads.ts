@@ -1,6 +1,6 @@
 /** Keeps streets from running alongside the roads that were there before them. */
 
-import type { Road, TerrainData } from "../terrain-data.js";
+import type { RoadPlan } from "./road-plan.js";
 import { ROAD_STYLE } from "./road-style.js";
 import { roadTexel } from "./road-texture.js";
 
@@ -18,15 +18,16 @@ export type TrunkTest = (x: number, y: number, ux: number, uy: number) => boolea
  * Two near-parallel roads closer than three texels of the road texture, edge to edge, would make its nearest road flip
  * along their middle.
  */
-function clearance(data: TerrainData): number {
-  return Math.max(75, ROAD_STYLE.main.hw + ROAD_STYLE.street.hw + 3 * roadTexel(data) + 6);
+function clearance({ data, piece }: RoadPlan): number {
+  return Math.max(75, ROAD_STYLE.main.hw + ROAD_STYLE.street.hw + 3 * roadTexel(data, piece) + 6);
 }
 
-export function trunkTest(data: TerrainData, trunks: readonly Road[]): TrunkTest {
-  const clear = clearance(data);
+/** Tests against the roads planned so far. */
+export function trunkTest(plan: RoadPlan): TrunkTest {
+  const clear = clearance(plan);
   const cell = (v: number): number => Math.floor(v / BUCKET);
   const buckets = new Map<number, { pts: number[]; k: number }[]>();
-  for (const { pts } of trunks)
+  for (const { pts } of plan.data.roads)
     for (let k = 0; k + 3 < pts.length; k += 2) {
       const x1 = cell(Math.max(pts[k], pts[k + 2]) + clear);
       const y1 = cell(Math.max(pts[k + 1], pts[k + 3]) + clear);
