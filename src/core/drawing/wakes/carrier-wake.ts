@@ -22,8 +22,8 @@ const FULL_CHURN = 0.25;
 /** No churn is added beyond this many particles, and no whole patch of it beyond the second. */
 const MAX_PARTICLES = 3000;
 const MAX_FOR_FILL = 2500;
-/** Ticks between two looks for whether a new sortie has cleared the churn. */
-const LOOK_EVERY = 30;
+/** Ticks after which a ship under way has churned water behind her. */
+const CHURN_SHOWS = 30;
 
 export const carrierWake = newWake();
 /** Ticks under way since she last stood. She is met steaming. */
@@ -103,7 +103,7 @@ function addChurn(x: number, y: number, age = 0): void {
 function fillChurnBack(): void {
   const rate = churnRate(carrier.speed);
   const course = (carrier.heading * Math.PI) / 180;
-  for (let age = Math.min(underWay, CHURN_LIFE) - 1; age > LOOK_EVERY; age--) {
+  for (let age = Math.min(underWay, CHURN_LIFE) - 1; age > CHURN_SHOWS; age--) {
     for (const { x, y, zM } of carrier.wakeEmitters) {
       if (chance() >= rate) continue;
       const at = carrierLocalToWorld(x, y, carrier.x, carrier.y, zM);
@@ -114,14 +114,15 @@ function fillChurnBack(): void {
 }
 
 const isOldChurn = ({ isWake, lifespan = 0 }: Particle): boolean =>
-  isWake === true && lifespan < CHURN_LIFE - LOOK_EVERY;
+  isWake === true && lifespan < CHURN_LIFE - CHURN_SHOWS;
 
 /** The ship's wake of one tick. */
 export function emitCarrierWake(): void {
   updateLongWake();
   underWay = carrier.speed < STANDING ? 0 : underWay + 1;
-  const mayFill = underWay > 2 * LOOK_EVERY && underWay % LOOK_EVERY === 0;
-  if (mayFill && particles.length < MAX_FOR_FILL && !particles.some(isOldChurn)) fillChurnBack();
+  // A new sortie clears the sea. Old churn lies at the list's front, so looking for it costs nothing.
+  if (underWay > 2 * CHURN_SHOWS && particles.length < MAX_FOR_FILL && !particles.some(isOldChurn))
+    fillChurnBack();
   if (underWay === 0 || particles.length > MAX_PARTICLES) return;
   const rate = churnRate(carrier.speed);
   for (const { x, y, zM } of carrier.wakeEmitters) {

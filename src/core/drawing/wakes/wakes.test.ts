@@ -34,13 +34,14 @@ test("a ship that appears steaming has her wake and her churn, a ship at rest ha
   assert.equal(particles.length, 0);
 
   carrier.speed = 0.25;
+  placeCarrierPivot(50_000, 45_000);
   for (let i = 0; i < 900; i++) emitCarrierWake();
   assert.ok(carrierWake.count >= 449);
   particles.length = 0;
-  for (let i = 0; i < 60; i++) emitCarrierWake();
+  emitCarrierWake();
   assert.ok(particles.length > 200, "filled back after a new sortie has cleared it");
   const before = carrierWake.odo;
-  placeCarrierPivot(50_000, 49_700);
+  placeCarrierPivot(50_000, 44_700);
   emitCarrierWake();
   assert.ok(carrierWake.odo > before, "a small move only draws it out");
 });
