@@ -191,12 +191,17 @@ function drawSlotButtons(): void {
   pageElement("payloadWho").textContent = whoseLoadout(payloadManager.slot);
 }
 
-/** Draws the page anew. The list scrolls with its card, which stays, so it keeps its place. */
+/**
+ * Draws the page anew. The list scrolls with its card, which stays, so it keeps its place; a button that has just been
+ * pressed keeps the keyboard's focus.
+ */
 export function renderPayloadPage(): void {
+  const focused = document.activeElement?.id;
   drawSlotButtons();
   drawWeight();
   drawPreview();
   pageElement("weaponList").replaceChildren(clearAllBar(), cannonRow(), ...listedWeapons().map(releasedRow));
+  if (focused) document.getElementById(focused)?.focus({ preventScroll: true });
 }
 
 /** A loadout that can no longer be chosen gives way to the flight lead's. */
