@@ -31,15 +31,20 @@ export function addCanyonRivers(landmass: Landmass, rivers: River[]): River[] {
   for (const [index, river] of rivers.entries()) {
     let rim = 0;
     while (rim < river.hw.length && relief.inside(river.pts[2 * rim], river.pts[2 * rim + 1]) <= 0) rim++;
+    const parent = place.get(river.parent) ?? -1;
     const kept =
-      rim === river.hw.length
-        ? { ...river, parent: place.get(river.parent) ?? -1 }
-        : intoCanyon(river, rim, relief, floor, height);
-    if (!kept) continue;
+      rim === river.hw.length ? { ...river, parent } : intoCanyon(river, rim, relief, floor, height);
+    // Nor is a river left whose parent is gone, or goes another way before they would have met.
+    if (!kept || (rim === river.hw.length && river.parent >= 0 && !endsOn(river, waters[parent]))) continue;
     place.set(index, waters.length);
     waters.push(kept);
   }
   return waters;
+}
+
+function endsOn({ pts }: River, parent: River | undefined): boolean {
+  const [x, y] = pts.slice(-2);
+  return parent?.pts.some((v, k) => k % 2 === 0 && v === x && parent.pts[k + 1] === y) ?? false;
 }
 
 /** The ground's height at any world point, its coast distance read from the landmass's grid. */

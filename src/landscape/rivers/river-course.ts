@@ -53,8 +53,7 @@ export function courseOf(
       0.3 * cs * meander(s[i] / (7 * cs)) +
       0.22 * cs * meander(s[i] / (2.7 * cs) + 41.7) +
       Math.min(2.2 * hw, 0.2 * cs) * meander(loops);
-    const taper = isTributary ? smooth(0, 2 * cs, total - s[i]) : 1;
-    const off = swing * taper * smooth(0, 2 * cs, s[i] + cs);
+    const off = swing * smooth(0, 2 * cs, s[i] + cs) * smooth(0, 2 * cs, total - s[i]);
     river.pts.push(line[at] - (ty / tangent) * off, line[at + 1] + (tx / tangent) * off);
     river.hw.push(hw);
     lowest = Math.min(lowest, line[at + 3] - riverDepth(hw));
