@@ -6,6 +6,7 @@ import numpy as np
 from PIL import Image, ImageOps
 
 from common.drawing import Canvas, mix
+from common.nodes import Graph
 from common.scene import principled
 from common.settings import texture
 
@@ -126,36 +127,25 @@ def along(line, x):
 
 
 def projected(name, canvas, rough, metal, axes):
+    """The painted picture laid on the model from one side, dull and sunken along the seams."""
     m = principled(name, rough=rough, metal=metal, Specular_IOR_Level=0.35)
-    nodes, links = m.node_tree.nodes, m.node_tree.links
-    shader = nodes['Principled BSDF']
-    place, split, join, fit = (
-        nodes.new('ShaderNode' + k) for k in ('TexCoord', 'SeparateXYZ', 'CombineXYZ', 'Mapping')
-    )
-    links.new(place.outputs['Object'], split.inputs[0])
-    links.new(split.outputs[axes[0]], join.inputs[0])
-    links.new(split.outputs[axes[1]], join.inputs[1])
-    links.new(join.outputs[0], fit.inputs[0])
+    g = Graph(m.node_tree)
+    split = g('SeparateXYZ', Vector=g('TexCoord', 'Object')).node.outputs
     w, h = canvas.x1 - canvas.x0, canvas.y1 - canvas.y0
-    fit.inputs['Scale'].default_value = (1 / w, 1 / h, 1)
-    fit.inputs['Location'].default_value = (-canvas.x0 / w, -canvas.y0 / h, 0)
-    pictures = []
-    for kind in ('', '-seam'):
-        t = nodes.new('ShaderNodeTexImage')
-        t.image = bpy.data.images.load(texture(name + kind + '.png'))
-        t.extension = 'EXTEND'
-        links.new(fit.outputs[0], t.inputs[0])
-        pictures.append(t)
-    pictures[1].image.colorspace_settings.name = 'Non-Color'
-    links.new(pictures[0].outputs[0], shader.inputs['Base Color'])
-    dull, groove = nodes.new('ShaderNodeMapRange'), nodes.new('ShaderNodeBump')
-    links.new(pictures[1].outputs[0], dull.inputs[0])
-    dull.inputs[3].default_value, dull.inputs[4].default_value = rough, SEAM_ROUGH
-    links.new(dull.outputs[0], shader.inputs['Roughness'])
-    groove.invert = True
-    groove.inputs['Strength'].default_value, groove.inputs['Distance'].default_value = 0.3, 0.03
-    links.new(pictures[1].outputs[0], groove.inputs['Height'])
-    links.new(groove.outputs[0], shader.inputs['Normal'])
+    place = g(
+        'Mapping',
+        Vector=g('CombineXYZ', X=split[axes[0]], Y=split[axes[1]]),
+        Scale=(1 / w, 1 / h, 1),
+        Location=(-canvas.x0 / w, -canvas.y0 / h, 0),
+    )
+    colour, seam = (bpy.data.images.load(texture(name + kind + '.png')) for kind in ('', '-seam'))
+    seam.colorspace_settings.name = 'Non-Color'
+    groove = g('TexImage', settings={'image': seam, 'extension': 'EXTEND'}, Vector=place)
+    g.surface(
+        Base_Color=g('TexImage', settings={'image': colour, 'extension': 'EXTEND'}, Vector=place),
+        Roughness=g('MapRange', Value=groove, To_Min=rough, To_Max=SEAM_ROUGH),
+        Normal=g('Bump', settings={'invert': True}, Strength=0.3, Distance=0.03, Height=groove),
+    )
     return m
 
 

@@ -2,12 +2,11 @@
 
 import math
 
-import bpy
 import numpy as np
 from mathutils import Matrix, Vector
 from scipy.interpolate import PchipInterpolator
 
-from common.scene import fix_normals, grid_faces, mesh
+from common.scene import fix_normals, grid_faces, mesh, principled
 
 # Half thickness of a wing along its chord: share of the chord, share of the full thickness
 PROFILE = (0, 0.03, 0.2, 0.42, 0.7, 1), (0, 0.16, 0.40, 0.5, 0.34, 0.02)
@@ -319,11 +318,7 @@ def blurred_disc(centre, axis, radius, paint, blades, angle):
     side = way.cross(Vector((0, 0, 1))).normalized()
     up = side.cross(way)
     at = lambda a, r: Vector(centre) + (side * math.cos(a) + up * math.sin(a)) * r
-    veil = bpy.data.materials.new('veil')
-    veil.use_nodes = True
-    shader = veil.node_tree.nodes['Principled BSDF']
-    shader.inputs['Base Color'].default_value = (0.05, 0.05, 0.055, 1)
-    shader.inputs['Alpha'].default_value = 0.16
+    veil = principled('veil', (0.05, 0.05, 0.055), Alpha=0.16)
     mesh('disc', [at(2 * math.pi * i / 40, radius) for i in range(40)], [tuple(range(40))], veil, smooth=0)
     for i in range(blades):
         a = angle + 2 * math.pi * i / blades

@@ -13,16 +13,16 @@ from common.scene import add, principled
 def surface(name, picture, rough, damp=False):
     """Painted steel; `damp`: its shine is broken up by wet patches from the night."""
     m = principled(name, rough=rough)
-    g, shader = Graph(m.node_tree), m.node_tree.nodes['Principled BSDF']
+    g = Graph(m.node_tree)
     path = settings.texture(name + '.png')
     Image.fromarray((srgb(picture) * 255 + 0.5).astype(np.uint8)).save(path, compress_level=1)
-    g.tree.links.new(g('TexImage', settings={'image': bpy.data.images.load(path)}), shader.inputs['Base Color'])
+    g.surface(Base_Color=g('TexImage', settings={'image': bpy.data.images.load(path)}))
     if damp:
         wet = g('TexNoise', Vector=g('TexCoord', 'Object'), Scale=0.13, Detail=7)
         shine = g('MapRange', Value=wet, From_Min=0.38, From_Max=0.64, To_Min=rough * 0.62, To_Max=min(1, rough * 1.2))
-        g.tree.links.new(shine, shader.inputs['Roughness'])
+        g.surface(Roughness=shine)
         rivets = g('TexNoise', Vector=g('TexCoord', 'Object'), Scale=2.2, Detail=8, Roughness=0.7)
-        g.tree.links.new(g('Bump', Strength=0.25, Distance=0.05, Height=rivets), shader.inputs['Normal'])
+        g.surface(Normal=g('Bump', Strength=0.25, Distance=0.05, Height=rivets))
     return m
 
 

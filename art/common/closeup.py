@@ -105,7 +105,6 @@ def painted(name, color, rough=0.5, metal=0.0, grain=0.0, scale=18.0, dirt=0.35,
     """Uneven paint: blotches, fine speckle, uneven gloss, an optional grainy bump; `bare` is the worn-through colour."""
     m = principled(name, color, rough, metal)
     g = Graph(m.node_tree)
-    surface = m.node_tree.nodes['Principled BSDF']
 
     def noise(size, low, high, detail=6.0, shift=0.0):
         place = g('Mapping', Vector=g('TexCoord', 'Object'), Location=[(seed + shift) * k for k in (1, 1.7, 0.6)])
@@ -118,13 +117,13 @@ def painted(name, color, rough=0.5, metal=0.0, grain=0.0, scale=18.0, dirt=0.35,
     if bare:
         worn = noise(scale * 3.2, 0.58 - 0.2 * bare_share, 0.62 - 0.2 * bare_share, 8, 5)
         tone = g.mix(tone, bare, worn)
-        g.tree.links.new(g.math('MULTIPLY', worn, 0.8), surface.inputs['Metallic'])
-    g.tree.links.new(tone, surface.inputs['Base Color'])
+        g.surface(Metallic=g.math('MULTIPLY', worn, 0.8))
+    g.surface(Base_Color=tone)
     gloss = g('MapRange', Value=noise(scale * 0.6, 0.3, 0.7, 6, 9), To_Min=rough * 0.75, To_Max=min(1, rough * 1.25))
-    g.tree.links.new(gloss, surface.inputs['Roughness'])
+    g.surface(Roughness=gloss)
     if grain:
         bump = g('Bump', Strength=grain, Distance=0.0004, Height=noise(1500, 0.2, 0.8, 2))
-        g.tree.links.new(bump, surface.inputs['Normal'])
+        g.surface(Normal=bump)
     return m
 
 

@@ -100,4 +100,4 @@ def thin_out(g, surface, name, soot, place):
         rag = g('TexNoise', Vector=place, Scale=0.55, Detail=9, Roughness=0.72)
         cover = g.ramp(g.math('ADD', soot, g.math('MULTIPLY', rag, 0.9)), 0.62, 1.25)
         seen = g.math('MULTIPLY', cover, g('LightPath', 'Is Camera Ray'))
-        g.tree.links.new(g.math('MULTIPLY', seen, 0.88), surface.inputs['Alpha'])
+        g.surface(Alpha=g.math('MULTIPLY', seen, 0.88))

@@ -26,12 +26,12 @@ def paint(name, colour, rough=0.5, metal=0.0, wear=0.12, scale=3.0, **more):
     if name in bpy.data.materials:
         return bpy.data.materials[name]
     m = principled(name, colour, rough, metal, **more)
-    g, surface = Graph(m.node_tree), m.node_tree.nodes['Principled BSDF']
+    g = Graph(m.node_tree)
     noise = g('TexNoise', Vector=g('TexCoord', 'Object'), Scale=scale, Detail=6)
     dark, light = (tuple(min(1, c * (1 + side * wear)) for c in colour) for side in (-1, 1))
-    g.tree.links.new(g.mix(dark, light, noise), surface.inputs['Base Color'])
+    g.surface(Base_Color=g.mix(dark, light, noise))
     shine = g('MapRange', Value=noise, To_Min=rough * 0.8, To_Max=min(1, rough * 1.25))
-    g.tree.links.new(shine, surface.inputs['Roughness'])
+    g.surface(Roughness=shine)
     return m
 
 

@@ -1,55 +1,28 @@
 """Cloth, and the garments that are cut from the field of the posed body: so everything fits everybody by itself."""
 
-import bpy
 import numpy as np
 from scipy.ndimage import gaussian_filter, map_coordinates
 from scipy.spatial import cKDTree
 from skimage.measure import marching_cubes
 
+from common.nodes import Graph
+from common.scene import principled
 from people.base import BONE, D, joint, mesh, normals, part, subdivide
 from people.shapes import folds, outline, shared
-from people.skin import nodes
 
 
 def cloth(name, color, rough=0.9, weave=90, bump=0.25, mottled=0.25, metal=0.0, coat=0.0, spec=0.2, sheen=0.15):
-    m = bpy.data.materials.new(name)
-    N, L, b = nodes(m)
-    tc = N.new('ShaderNodeTexCoord')
-    n = N.new('ShaderNodeTexNoise')
-    n.inputs['Scale'].default_value = 2.6
-    n.inputs['Detail'].default_value = 8
-    L.new(tc.outputs['Object'], n.inputs['Vector'])
-    a = N.new('ShaderNodeAttribute')
-    a.attribute_name = 'Col'
-    mx = N.new('ShaderNodeMixRGB')
-    mx.blend_type = 'MULTIPLY'
-    mx.inputs[0].default_value = 1
-    L.new(a.outputs['Color'], mx.inputs[1])
-    cr = N.new('ShaderNodeValToRGB')
-    e = cr.color_ramp.elements
-    e[0].position, e[1].position = 0.32, 0.68
-    e[0].color = (1 - mottled,) * 3 + (1,)
-    e[1].color = (1 + mottled * 0.4,) * 3 + (1,)
-    L.new(n.outputs[0], cr.inputs[0])
-    L.new(cr.outputs[0], mx.inputs[2])
-    L.new(mx.outputs[0], b.inputs['Base Color'])
-    b.inputs['Roughness'].default_value = rough
-    b.inputs['Metallic'].default_value = metal
-    b.inputs['Coat Weight'].default_value = coat
-    b.inputs['Coat Roughness'].default_value = 0.12
-    b.inputs['Specular IOR Level'].default_value = spec
-    b.inputs['Sheen Weight'].default_value = sheen
+    """Mottled and woven; the piece's own colours come with its mesh. Without weave it serves as plastic and metal."""
+    m = principled(name, color, rough, metal, Coat_Weight=coat, Coat_Roughness=0.12, Sheen_Weight=sheen)
+    g = Graph(m.node_tree)
+    place = g('TexCoord', 'Object')
+    blotch = g.ramp(g('TexNoise', Vector=place, Scale=2.6, Detail=8), 0.32, 0.68)
+    tone = g.mix((1 - mottled,) * 3, (1 + mottled * 0.4,) * 3, blotch)
+    g.surface(Base_Color=g.mix(g.own('Col'), tone, 1, 'MULTIPLY'), Specular_IOR_Level=spec)
     if bump:
-        v = N.new('ShaderNodeTexNoise')
-        v.inputs['Scale'].default_value = weave
-        v.inputs['Detail'].default_value = 3
-        L.new(tc.outputs['Object'], v.inputs['Vector'])
-        q = N.new('ShaderNodeBump')
-        q.inputs['Strength'].default_value = bump
-        q.inputs['Distance'].default_value = 0.02
-        L.new(v.outputs[0], q.inputs['Height'])
-        L.new(q.outputs[0], b.inputs['Normal'])
-    m['c'] = color
+        threads = g('TexNoise', Vector=place, Scale=weave, Detail=3)
+        g.surface(Normal=g('Bump', Strength=bump, Distance=0.02, Height=threads))
+    m['c'] = color  # the colour of pieces that are not painted
     return m
 
 

@@ -1,11 +1,11 @@
 """Eyes: a painted ball, and a clear cornea before it that mirrors the lights."""
 
-import bpy
 import numpy as np
 
+from common.nodes import Graph, shader
+from common.scene import principled
 from common.tiling import step
 from people.base import mesh
-from people.skin import nodes
 
 
 def eye(c, r, look, s):
@@ -41,31 +41,14 @@ def eye(c, r, look, s):
     i = np.arange((k - 1) * n)
     j = i // n * n + (i + 1) % n
     F = np.stack([i, i + n, j + n, j], 1)
-    m = bpy.data.materials.new('eye')
-    N, L, b = nodes(m)
-    at = N.new('ShaderNodeAttribute')
-    at.attribute_name = 'Col'
-    L.new(at.outputs['Color'], b.inputs['Base Color'])
-    b.inputs['Roughness'].default_value = 0.45
-    b.inputs['Specular IOR Level'].default_value = 0.2
+    m = principled('eye', rough=0.45, Specular_IOR_Level=0.2)
+    g = Graph(m.node_tree)
+    g.surface(Base_Color=g.own('Col'))
     o = mesh('eye', V @ B.T * r * 0.985 + c, F, m, {'Col': np.clip(col, 0, 1)})
     zc = np.cos(T) + 0.13 * np.exp(-((np.sin(T) / (IR * 0.82)) ** 2) * 1.2) * (T < 1.5)
     C = np.stack([rr * np.cos(P), rr * np.sin(P), zc], -1).reshape(-1, 3)
-    m = bpy.data.materials.new('cornea')
-    m.use_nodes = True
-    N, L = m.node_tree.nodes, m.node_tree.links
-    N.clear()
-    out = N.new('ShaderNodeOutputMaterial')
-    mix = N.new('ShaderNodeMixShader')
-    tr = N.new('ShaderNodeBsdfTransparent')
-    gl = N.new('ShaderNodeBsdfGlossy')
-    gl.inputs['Roughness'].default_value = 0.045
-    fr = N.new('ShaderNodeFresnel')
-    fr.inputs[0].default_value = 1.42
-    L.new(fr.outputs[0], mix.inputs[0])
-    L.new(tr.outputs[0], mix.inputs[1])
-    L.new(gl.outputs[0], mix.inputs[2])
-    L.new(mix.outputs[0], out.inputs[0])
-    g = mesh('cornea', C @ B.T * r + c, F, m)
-    g.visible_shadow = False
+    m, g = shader('cornea')
+    mirror = g('BsdfGlossy', Roughness=0.045)
+    g('OutputMaterial', Surface=g('MixShader', Fac=g('Fresnel', IOR=1.42), _1=g('BsdfTransparent'), _2=mirror))
+    mesh('cornea', C @ B.T * r + c, F, m).visible_shadow = False
     return o

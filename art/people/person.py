@@ -6,7 +6,7 @@ from scipy.spatial import cKDTree
 from common.tiling import step
 from people.base import REST, D, mesh, normals, part, pose, shape, subdivide, unit
 from people.eyes import eye
-from people.skin import noise, skin_mat, skin_paint, texmask
+from people.skin import noise, skin_material, skin_paint, texmask
 from people.strands import hair_mat, strands
 
 
@@ -34,7 +34,7 @@ class Person:
         self.eyelid = texmask('eyelids', uv)
         if 'paint' in s:
             c = s['paint'](self, c)
-        self.skin = mesh('skin', self.V, F, skin_mat(s), {'Col': c, 'rough': rough, 'rest': self.R})
+        self.skin = mesh('skin', self.V, F, skin_material(s), {'Col': c, 'rough': rough, 'rest': self.R})
         self.tree = cKDTree(self.V[::3])
         self.TN = self.N[::3]
         for k in 'lr':

@@ -1,9 +1,10 @@
 """Skin: colours painted by soft masks in the coordinates of the unshaped head, so that they fit every face."""
 
-import bpy
 import numpy as np
 from scipy.ndimage import map_coordinates
 
+from common.nodes import Graph
+from common.scene import principled
 from common.tiling import step
 from people.base import D
 
@@ -95,51 +96,18 @@ def skin_paint(R, uv, s):
     return np.clip(c, 0.004, 1), rough, beard, L
 
 
-def nodes(m):
-    m.use_nodes = True
-    return m.node_tree.nodes, m.node_tree.links, m.node_tree.nodes['Principled BSDF']
-
-
-def skin_mat(s):
-    m = bpy.data.materials.new('skin')
-    N, L, b = nodes(m)
-    a = N.new('ShaderNodeAttribute')
-    a.attribute_name = 'Col'
-    r = N.new('ShaderNodeAttribute')
-    r.attribute_name = 'rough'
-    rest = N.new('ShaderNodeAttribute')
-    rest.attribute_name = 'rest'
-    n = N.new('ShaderNodeTexNoise')
-    n.inputs['Scale'].default_value = 42
-    n.inputs['Detail'].default_value = 4
-    L.new(rest.outputs['Vector'], n.inputs['Vector'])
-    hsv = N.new('ShaderNodeMixRGB')
-    hsv.blend_type = 'MULTIPLY'
-    hsv.inputs[0].default_value = 0.35
-    L.new(a.outputs['Color'], hsv.inputs[1])
-    cr = N.new('ShaderNodeValToRGB')
-    cr.color_ramp.elements[0].position = 0.3
-    cr.color_ramp.elements[0].color = (0.78, 0.62, 0.58, 1)
-    cr.color_ramp.elements[1].position = 0.62
-    cr.color_ramp.elements[1].color = (1.0, 1.0, 1.0, 1)
-    L.new(n.outputs[0], cr.inputs[0])
-    L.new(cr.outputs[0], hsv.inputs[2])
-    L.new(hsv.outputs[0], b.inputs['Base Color'])
-    b.inputs['Subsurface Scale'].default_value = 1
-    L.new(r.outputs['Fac'], b.inputs['Roughness'])
-    b.inputs['Subsurface Weight'].default_value = 0.75
-    b.inputs['Subsurface Radius'].default_value = (0.034, 0.014, 0.008)
-    b.inputs['Specular IOR Level'].default_value = 0.42
-    v = N.new('ShaderNodeTexVoronoi')
-    v.inputs['Scale'].default_value = 70
-    L.new(rest.outputs['Vector'], v.inputs['Vector'])
-    ad = N.new('ShaderNodeMath')
-    ad.operation = 'ADD'
-    L.new(v.outputs['Distance'], ad.inputs[0])
-    L.new(n.outputs[0], ad.inputs[1])
-    bp = N.new('ShaderNodeBump')
-    bp.inputs['Strength'].default_value = s.get('pores', 0.16)
-    bp.inputs['Distance'].default_value = 0.02
-    L.new(ad.outputs[0], bp.inputs['Height'])
-    L.new(bp.outputs[0], b.inputs['Normal'])
+def skin_material(s):
+    """Light scatters under it, red farthest; pores and small spots keep it from looking like wax."""
+    m = principled('skin', Subsurface_Weight=0.75, Subsurface_Scale=1, Subsurface_Radius=(0.034, 0.014, 0.008))
+    g = Graph(m.node_tree)
+    place = g.own('rest', 'Vector')
+    fine = g('TexNoise', Vector=place, Scale=42, Detail=4)
+    spots = g.mix((0.78, 0.62, 0.58), (1, 1, 1), g.ramp(fine, 0.3, 0.62))
+    pores = g.math('ADD', g('TexVoronoi', 'Distance', Vector=place, Scale=70), fine)
+    g.surface(
+        Base_Color=g.mix(g.own('Col'), spots, 0.35, 'MULTIPLY'),
+        Roughness=g.own('rough', 'Fac'),
+        Specular_IOR_Level=0.42,
+        Normal=g('Bump', Strength=s.get('pores', 0.16), Distance=0.02, Height=pores),
+    )
     return m

@@ -3,60 +3,70 @@
 import bpy
 import numpy as np
 
+from common.nodes import shader
+from common.scene import add
 
-def hair_mat(color, rough=0.35, rnd=0.25):
-    m = bpy.data.materials.new('hair')
-    m.use_nodes = True
-    N, L = m.node_tree.nodes, m.node_tree.links
-    b = N.new('ShaderNodeBsdfHairPrincipled')
-    b.parametrization = 'COLOR'
-    b.inputs['Color'].default_value = (*color, 1)
-    b.inputs['Roughness'].default_value = rough
-    b.inputs['Radial Roughness'].default_value = 0.5
-    b.inputs['Random Roughness'].default_value = 0.2
-    b.inputs['IOR'].default_value = 1.42
-    b.inputs['Random Color'].default_value = rnd
-    L.new(b.outputs[0], N['Material Output'].inputs[0])
+
+def hair_mat(color, rough=0.35, uneven=0.25):
+    m, g = shader('hair')
+    strand = g(
+        'BsdfHairPrincipled',
+        settings={'parametrization': 'COLOR'},
+        Color=color,
+        Roughness=rough,
+        Radial_Roughness=0.5,
+        Random_Roughness=0.2,
+        IOR=1.42,
+        Random_Color=uneven,
+    )
+    g('OutputMaterial', Surface=strand)
     return m
 
 
-def strands(name, P, rad, mat, taper=0.85):
-    n, k = P.shape[:2]
-    t = np.linspace(0, 1, k)
-    me = bpy.data.meshes.new(name + '_edges')
-    me.vertices.add(n * k)
-    me.vertices.foreach_set('co', P.astype(np.float32).ravel())
-    E = (np.stack([np.arange(k - 1), np.arange(1, k)], 1)[None] + np.arange(n)[:, None, None] * k).reshape(-1, 2)
-    me.edges.add(len(E))
-    me.edges.foreach_set('vertices', E.astype(np.int32).ravel())
-    rad = np.broadcast_to(np.asarray(rad, float), (n,))
-    me.attributes.new('rad', 'FLOAT', 'POINT').data.foreach_set(
-        'value', (rad[:, None] * (1 - taper * t**2)).astype(np.float32).ravel()
-    )
-    src = bpy.data.objects.new(name + '_edges', me)
-    bpy.context.scene.collection.objects.link(src)
-    src.hide_render = True
-    g = bpy.data.node_groups.new(name, 'GeometryNodeTree')
+def edges(name, points, radius, taper):
+    """The strands as loose edges that know their radius; never seen themselves."""
+    n, k = points.shape[:2]
+    data = bpy.data.meshes.new(name)
+    data.vertices.add(n * k)
+    data.vertices.foreach_set('co', points.astype(np.float32).ravel())
+    steps = np.stack([np.arange(k - 1), np.arange(1, k)], 1)
+    pairs = (steps[None] + np.arange(n)[:, None, None] * k).reshape(-1, 2)
+    data.edges.add(len(pairs))
+    data.edges.foreach_set('vertices', pairs.astype(np.int32).ravel())
+    radii = np.broadcast_to(np.asarray(radius, float), (n,))[:, None] * (1 - taper * np.linspace(0, 1, k) ** 2)
+    data.attributes.new('rad', 'FLOAT', 'POINT').data.foreach_set('value', radii.astype(np.float32).ravel())
+    thing = add(name, data)
+    thing.hide_render = True
+    return thing
+
+
+def strands(name, points, radius, material, taper=0.85):
+    """Turns the edges into hair as the scene is rendered."""
+    group = bpy.data.node_groups.new(name, 'GeometryNodeTree')
     for way in ('INPUT', 'OUTPUT'):
-        g.interface.new_socket('G', in_out=way, socket_type='NodeSocketGeometry')
-    N, L = g.nodes, g.links
-    N.new('NodeGroupInput')
-    go = N.new('NodeGroupOutput')
-    oi = N.new('GeometryNodeObjectInfo')
-    oi.inputs[0].default_value = src
-    mc = N.new('GeometryNodeMeshToCurve')
-    sr = N.new('GeometryNodeSetCurveRadius')
-    na = N.new('GeometryNodeInputNamedAttribute')
-    na.data_type = 'FLOAT'
-    na.inputs[0].default_value = 'rad'
-    sm_ = N.new('GeometryNodeSetMaterial')
-    sm_.inputs['Material'].default_value = mat
-    L.new(oi.outputs['Geometry'], mc.inputs[0])
-    L.new(mc.outputs[0], sr.inputs['Curve'])
-    L.new(na.outputs[0], sr.inputs['Radius'])
-    L.new(sr.outputs[0], sm_.inputs[0])
-    L.new(sm_.outputs[0], go.inputs[0])
-    o = bpy.data.objects.new(name, bpy.data.hair_curves.new(name))
-    bpy.context.scene.collection.objects.link(o)
-    o.modifiers.new('g', 'NODES').node_group = g
-    return o
+        group.interface.new_socket('Geometry', in_out=way, socket_type='NodeSocketGeometry')
+    out, source, curve, thick, known, paint = (
+        group.nodes.new(kind)
+        for kind in (
+            'NodeGroupOutput',
+            'GeometryNodeObjectInfo',
+            'GeometryNodeMeshToCurve',
+            'GeometryNodeSetCurveRadius',
+            'GeometryNodeInputNamedAttribute',
+            'GeometryNodeSetMaterial',
+        )
+    )
+    source.inputs['Object'].default_value = edges(name + ' edges', points, radius, taper)
+    known.inputs['Name'].default_value = 'rad'
+    paint.inputs['Material'].default_value = material
+    for a, b in (
+        (source.outputs['Geometry'], curve.inputs['Mesh']),
+        (curve.outputs['Curve'], thick.inputs['Curve']),
+        (known.outputs['Attribute'], thick.inputs['Radius']),
+        (thick.outputs['Curve'], paint.inputs['Geometry']),
+        (paint.outputs['Geometry'], out.inputs[0]),
+    ):
+        group.links.new(a, b)
+    thing = add(name, bpy.data.hair_curves.new(name))
+    thing.modifiers.new('grow', 'NODES').node_group = group
+    return thing

@@ -5,6 +5,7 @@ import math
 import bpy
 import numpy as np
 
+from common.nodes import shader
 from common.scene import add, grid_faces
 
 UP = np.array([0.0, 0.0, 1.0])
@@ -122,47 +123,21 @@ class Plant:
         return add(name, mesh)
 
 
-def shader(name):
-    """An empty material and short ways to add a node and a link."""
-    m = bpy.data.materials.new(name)
-    m.use_nodes = True
-    m.node_tree.nodes.clear()
-    return m, lambda kind: m.node_tree.nodes.new('ShaderNode' + kind), m.node_tree.links.new
-
-
-def attribute(node, name, output):
-    a = node('Attribute')
-    a.attribute_name = name
-    return a.outputs[output]
-
-
 def leaf_material():
     """Diffuse and translucent, lit with the crown's normals instead of the quads' own."""
     if 'leaf' in bpy.data.materials:
         return bpy.data.materials['leaf']
-    m, node, link = shader('leaf')
-    diffuse, through, mix = node('BsdfDiffuse'), node('BsdfTranslucent'), node('MixShader')
-    turn = node('VectorTransform')  # the normals turn with the tree
-    turn.vector_type, turn.convert_from, turn.convert_to = 'NORMAL', 'OBJECT', 'WORLD'
-    link(attribute(node, 'N', 'Vector'), turn.inputs[0])
-    link(turn.outputs[0], diffuse.inputs['Normal'])
-    for s in (diffuse, through):
-        link(attribute(node, 'Col', 'Color'), s.inputs[0])
-    mix.inputs[0].default_value = 0.27
-    link(diffuse.outputs[0], mix.inputs[1])
-    link(through.outputs[0], mix.inputs[2])
-    link(mix.outputs[0], node('OutputMaterial').inputs[0])
+    m, g = shader('leaf')
+    turning = dict(vector_type='NORMAL', convert_from='OBJECT', convert_to='WORLD')  # the normals turn with the tree
+    normal, colour = g('VectorTransform', settings=turning, Vector=g.own('N', 'Vector')), g.own('Col')
+    diffuse, through = g('BsdfDiffuse', Color=colour, Normal=normal), g('BsdfTranslucent', Color=colour)
+    g('OutputMaterial', Surface=g('MixShader', Fac=0.27, _1=diffuse, _2=through))
     return m
 
 
 def bark_material():
     if 'bark' in bpy.data.materials:
         return bpy.data.materials['bark']
-    m, node, link = shader('bark')
-    diffuse = node('BsdfDiffuse')
-    link(attribute(node, 'Col', 'Color'), diffuse.inputs[0])
-    link(diffuse.outputs[0], node('OutputMaterial').inputs[0])
+    m, g = shader('bark')
+    g('OutputMaterial', Surface=g('BsdfDiffuse', Color=g.own('Col')))
     return m
-
-
-# Kinds
