@@ -2,6 +2,8 @@
 
 import { gameState } from "../../core/game-state.js";
 import type { Island } from "../../core/island.js";
+import { pointInPolygon } from "../../landscape/index.js";
+import type { Lake, Vertex } from "../../landscape/landmass/landmass.js";
 import { contestedSector } from "../../missions/index.js";
 import { lakeSlit, mapLake } from "../../world/index.js";
 import type { TheaterManager } from "../theater-manager.js";
@@ -49,21 +51,48 @@ function traceOutline({ ctx, scaleX, scaleY }: MapView, { points }: Island): voi
   ctx.closePath();
 }
 
-/** A sector on the lake leaves the slit out that ties the lake to the outline: it is no shore. */
-function traceShores(view: MapView, island: Island): void {
-  if (!mapLake) {
-    traceOutline(view, island);
-    return;
-  }
-  const { ctx, scaleX, scaleY } = view;
-  const { points } = island;
+/** Borders over the lake's box are followed in steps of this length, world units. */
+const BORDER_STEP = 500;
+
+/** True when an edge may run through the lake: its own shore does not. */
+function mayCross({ x0, y0, x1, y1 }: Lake, a: Vertex, b: Vertex): boolean {
+  if (a.lake && b.lake) return false;
+  return (
+    Math.max(a.x, b.x) > x0 && Math.min(a.x, b.x) < x1 && Math.max(a.y, b.y) > y0 && Math.min(a.y, b.y) < y1
+  );
+}
+
+function isInLake({ x0, y0, x1, y1, pts }: Lake, x: number, y: number): boolean {
+  return x > x0 && x < x1 && y > y0 && y < y1 && pointInPolygon(x, y, pts);
+}
+
+/** Sectors meet in the middle of mission 2's lake, and a slit ties it to the outline: neither shows on the water. */
+function traceAroundLake({ ctx, scaleX, scaleY }: MapView, { points }: Island, lake: Lake): void {
   ctx.beginPath();
-  points.forEach((a, i) => {
+  let isDrawing = false;
+  for (let i = 0; i < points.length; i++) {
+    const a = points[i];
     const b = points[(i + 1) % points.length];
-    if (lakeSlit(a, b)) return;
-    ctx.moveTo(a.x * scaleX, a.y * scaleY);
-    ctx.lineTo(b.x * scaleX, b.y * scaleY);
-  });
+    if (lakeSlit(a, b)) {
+      isDrawing = false;
+      continue;
+    }
+    if (!isDrawing) ctx.moveTo(a.x * scaleX, a.y * scaleY);
+    isDrawing = true;
+    const crosses = mayCross(lake, a, b);
+    const steps = crosses ? Math.ceil(Math.hypot(b.x - a.x, b.y - a.y) / BORDER_STEP) : 1;
+    for (let step = 1; step <= steps; step++) {
+      const x = a.x + ((b.x - a.x) * step) / steps;
+      const y = a.y + ((b.y - a.y) * step) / steps;
+      if (crosses && isInLake(lake, x, y)) ctx.moveTo(x * scaleX, y * scaleY);
+      else ctx.lineTo(x * scaleX, y * scaleY);
+    }
+  }
+}
+
+function traceBorder(view: MapView, island: Island): void {
+  if (mapLake) traceAroundLake(view, island, mapLake);
+  else traceOutline(view, island);
 }
 
 /** Every sector's border; those that are ours, contested or selected stand out over their neighbours'. */
@@ -73,6 +102,7 @@ function drawOutlines(view: MapView, selected: Island | null): void {
   const stands = (island: Island): boolean =>
     island === selected || isOurs(island) || contestedSector(island.name);
   const ground = theater.reliefCanvas ? null : "#5d8a4a";
+  ctx.lineJoin = "bevel";
   for (const island of theater.islands) {
     const fill = island === selected ? "rgba(255, 255, 255, 0.28)" : ground;
     if (fill) {
@@ -81,7 +111,7 @@ function drawOutlines(view: MapView, selected: Island | null): void {
       ctx.fill();
     }
     if (stands(island)) continue;
-    traceShores(view, island);
+    traceBorder(view, island);
     ctx.strokeStyle = island.landmass ? "rgba(30, 40, 30, 0.75)" : "rgba(30, 45, 30, 0.85)";
     ctx.lineWidth = 1;
     ctx.stroke();
@@ -89,7 +119,7 @@ function drawOutlines(view: MapView, selected: Island | null): void {
   const standing = theater.islands.filter((island) => stands(island) && island !== selected);
   for (const island of selected ? [...standing, selected] : standing) {
     const isContested = contestedSector(island.name);
-    traceShores(view, island);
+    traceBorder(view, island);
     ctx.strokeStyle = isContested ? CONTESTED : "#fff";
     ctx.lineWidth = (isContested || isOurs(island) ? 3 : 2) * lineK;
     ctx.stroke();
