@@ -84,8 +84,9 @@ export interface RangeSpur {
   /** Six points from root to tip, flat x, y. */
   pts: number[];
   len: number;
-  /** Half width at the root. */
+  /** Half width and the range's height factor at the root. */
   hw: number;
+  hf: number;
   side: 0 | 1;
 }
 

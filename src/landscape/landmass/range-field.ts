@@ -14,7 +14,7 @@ const NO_RANGE = 9;
 const SEGMENT = 4;
 /** A range is drawn out to this many half widths from its spine, a spur to this many of its own. */
 const RANGE_REACH = 2.4;
-const SPUR_REACH = 1.2;
+const SPUR_REACH = 2.1;
 /** The core's share of the half width; beyond it the jagged edge moves it in and out. */
 const CORE = 0.72;
 /** Beyond this many half widths no jag brings the mountains back. */
@@ -64,7 +64,7 @@ export function rasterRanges(ranges: readonly MountainRange[], grid: LandmassGri
   const winner_i = findNearest(field, segments);
   for (let cell = 0; cell < winner_i.length; cell++)
     if (winner_i[cell] > 0) raise(field, cell, segments[winner_i[cell] - 1]);
-  for (const range of ranges) drawSpurs(field, range);
+  for (const [r, range] of ranges.entries()) drawSpurs(field, range, r + 1);
   return field;
 }
 
@@ -136,9 +136,9 @@ function raise(field: RangeField, cell: number, { range, id, a, b }: Segment): v
 }
 
 /** Spurs bring the mountains out from the spine; they keep its height. */
-function drawSpurs(field: RangeField, range: MountainRange): void {
+function drawSpurs(field: RangeField, range: MountainRange, id: number): void {
   const { G, cs, x0, y0, dn, nearest } = field;
-  for (const { pts, hw } of range.spurs) {
+  for (const { pts, hw, hf } of range.spurs) {
     const segments = pts.length / 2 - 1;
     for (let k = 0; k < segments; k++) {
       const ax = pts[2 * k];
@@ -152,7 +152,6 @@ function drawSpurs(field: RangeField, range: MountainRange): void {
         const py = y0 + (j + 0.5) * cs - ay;
         for (let i = box.x0; i <= box.x1; i++) {
           const cell = j * G + i;
-          if (nearest[cell] === 0) continue;
           const px = x0 + (i + 0.5) * cs - ax;
           const along = (px * dx + py * dy) / square;
           const part = unit(along);
@@ -161,7 +160,12 @@ function drawSpurs(field: RangeField, range: MountainRange): void {
           const distance = Math.sqrt((px - dx * part) ** 2 + (py - dy * part) ** 2);
           let v = 0.3 + 0.25 * t + (0.45 * distance) / half;
           if (k === segments - 1) v += (0.9 * Math.max(0, along - 1) * length) / half;
-          if (v < dn[cell]) dn[cell] = v;
+          if (v >= dn[cell]) continue;
+          dn[cell] = v;
+          // A long spur may reach out where its range itself doesn't.
+          if (nearest[cell] > 0) continue;
+          nearest[cell] = id;
+          field.hf[cell] = hf;
         }
       }
     }

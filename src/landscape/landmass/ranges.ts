@@ -203,7 +203,12 @@ function raiseRange(random: SeededRandom, pts: number[]): MountainRange {
   return range;
 }
 
-function growSpur(random: SeededRandom, { pts, w, s }: MountainRange, side: 0 | 1, at: number): RangeSpur {
+function growSpur(
+  random: SeededRandom,
+  { pts, w, hf, s }: MountainRange,
+  side: 0 | 1,
+  at: number,
+): RangeSpur {
   let i = 0;
   while (i + 2 < s.length && s[i + 1] <= at) i++;
   const t = (at - s[i]) / (s[i + 1] - s[i] || 1);
@@ -222,5 +227,5 @@ function growSpur(random: SeededRandom, { pts, w, s }: MountainRange, side: 0 | 
     y += (len / 5) * Math.sin(heading);
     line.push(x, y);
   }
-  return { pts: line, len, hw: half * random.range(0.45, 0.7), side };
+  return { pts: line, len, hw: half * random.range(0.45, 0.7), hf: hf[i] + (hf[i + 1] - hf[i]) * t, side };
 }
