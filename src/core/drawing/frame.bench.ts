@@ -10,7 +10,6 @@ import {
 } from "../../../tools/game-in-node.js";
 import { theaterManager } from "../../theatre/index.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../../world/index.js";
-import { activeTreeCount } from "../tree-grid.js";
 import { render } from "./index.js";
 
 const FRAMES = 600;
@@ -29,7 +28,6 @@ async function measureScene(): Promise<number> {
     render(60, null);
     times.push(performance.now() - start);
   }
-  console.log(activeTreeCount);
   return times.sort((a, b) => a - b)[FRAMES / 2];
 }
 

@@ -103,7 +103,7 @@ function drawBombIndicator(): Texture {
     ctx.lineTo(59, 32);
     ctx.stroke();
   }
-  return Texture.from(ctx.canvas);
+  return new Texture({ source: new CanvasSource({ resource: ctx.canvas }) });
 }
 
 export function createParticleTextures(): void {
