@@ -6,6 +6,7 @@
 import { Container } from "pixi.js";
 import { islandLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
+import { convexDistance } from "../../landscape/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
 import { flatArt } from "./flat-art.js";
@@ -17,10 +18,10 @@ import { invalidateTerrainTiles } from "./tile-cache.js";
 const SHOW_RANGE = 12_000;
 const HIDE_RANGE = 20_000;
 
-/** How far a point is from a piece's land; a sea island's shallows reach beyond its size. */
-export function edgeDistance(piece: TerrainPiece, x: number, y: number): number {
-  const reach = piece.size * (piece.landmass ? 1 : 1.25);
-  return Math.max(0, Math.hypot(x - piece.x, y - piece.y) - reach);
+/** How far a point is from a piece: from its cell, or from an island with the shallows that reach beyond its size. */
+export function edgeDistance({ x, y, size, cell }: TerrainPiece, px: number, py: number): number {
+  const inside = cell ? convexDistance(px, py, cell) : 1.25 * size - Math.hypot(px - x, py - y);
+  return Math.max(0, -inside);
 }
 
 /** Shows the built ground in place of the flat art. A piece that cannot be drawn keeps that until it is built again. */
