@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { carrier, carrierLocalToWorld } from "../core/carrier.js";
-import { THEATER_SIZE } from "../core/constants.js";
+import { SHADOW_OFFSET, THEATER_SIZE } from "../core/constants.js";
 import { gameState } from "../core/game-state.js";
 import { headingDiff, type Point } from "../core/geometry.js";
 import type { Island } from "../core/island.js";
@@ -9,8 +9,9 @@ import { pageElement } from "../core/page.js";
 import { hasTouchedDown, player } from "../core/player.js";
 import { isGameRunning } from "../core/run-flags.js";
 import { worldAirports } from "../core/world-lists.js";
+import { AIRPORT_TAKEOFF } from "../theatre/airfields/airfield-scales.js";
 import { makeAirport } from "../theatre/airfields/airport-geometry.js";
-import { theaterManager } from "../theatre/index.js";
+import { runwayCoords, runwayPoint, theaterManager } from "../theatre/index.js";
 import { holdPose } from "./index.js";
 import {
   approachCarrier,
@@ -63,6 +64,28 @@ test("runways take the jet from every side, and a landing on cleared ground secu
     assert.ok(along > 500 && along < 900, `it stops on the runway, ${along} past the threshold`);
     assert.deepEqual(gameState.sectorsSecured, ["Kestrel"]);
   }
+});
+
+test("a jet climbs out along its runway: its shadow leaves the centre line only with the first turn", () => {
+  const airport = makeAirport("F125", 120_000, 120_000, 125);
+  worldAirports.push(airport);
+  const half = (player.width * player.visualScale) / 2;
+  const start = runwayPoint(airport, AIRPORT_TAKEOFF);
+  Object.assign(player, { x: start.x - half, y: start.y - half, heading: airport.heading });
+  Object.assign(player, { isLandingAtAirport: true, airportTarget: airport });
+  player.isAfterburning = true;
+  const offLine = (): number => {
+    const height = player.shadowOffsetMultiplier;
+    const { x, y } = jetCentre();
+    return Math.abs(runwayCoords(airport, x + SHADOW_OFFSET.x * height, y + SHADOW_OFFSET.y * height).cross);
+  };
+  fly(900, () => {
+    assert.ok(offLine() < 1);
+    return !player.isTakingOff && player.climbProgress > 0.5;
+  });
+  player.turnState = { ...player.turnState, isTurning: true, direction: "left" };
+  flySeconds(2);
+  assert.equal(player.climbLine, null);
 });
 
 test("a closed runway, a fast approach and an open throttle are no landing", () => {
