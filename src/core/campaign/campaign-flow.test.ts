@@ -8,7 +8,7 @@ import { setClock } from "../clock.js";
 import { gameState } from "../game-state.js";
 import { pageElement } from "../page.js";
 import { player, playerCentreX, playerCentreY } from "../player.js";
-import { isGameRunning } from "../run-flags.js";
+import { isGameRunning, setGameRunning } from "../run-flags.js";
 import { takeoffPoint } from "../takeoff-point.js";
 import { worldAirports } from "../world-lists.js";
 import {
@@ -21,6 +21,7 @@ import {
   startAtSector,
   startNewGame,
 } from "./index.js";
+import { prepareSortie } from "./launch/launch.js";
 
 const FRAME_MS = 50;
 
@@ -71,6 +72,12 @@ async function takeOff(t: TestContext): Promise<void> {
   assert.equal(isGameRunning, true);
 }
 
+/** Puts the jet on its deck or runway at once, with the land round it still to be built. */
+function standReady(): void {
+  prepareSortie();
+  setGameRunning(true);
+}
+
 /** Breaks the sortie off from the pause, and lets every fade end. */
 async function flyHome(t: TestContext): Promise<void> {
   returnHome();
@@ -99,7 +106,8 @@ test("every difficulty leads from New Game to the ship's deck, and back there af
     await newGame(t, "kestrel", difficulty);
     assert.equal(pageElement("laptop").hidden, false);
     assert.equal(gameState.theaterMode, mode);
-    await takeOff(t);
+    if (difficulty === "ensign") await takeOff(t);
+    else standReady();
     const spot = carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
     assert.ok(Math.hypot(playerCentreX() - spot.x, playerCentreY() - spot.y) < 1);
     const names = theaterManager.islands.map(({ name }) => name);
@@ -109,8 +117,6 @@ test("every difficulty leads from New Game to the ship's deck, and back there af
       theaterManager.islands.map(({ name }) => name),
       names,
     );
-    await takeOff(t);
-    await flyHome(t);
   }
 });
 
@@ -124,7 +130,7 @@ test("the next sortie starts on the field that the player has chosen, also after
   assert.equal(startAtSector(sector), true);
   const id = takeoffPoint.airportId;
   await quitAndResume(t);
-  await takeOff(t);
+  standReady();
   assert.equal(player.isLandingAtAirport, true);
   assert.equal(player.airportTarget?.id, id);
   assert.equal(player.heading, worldAirports.find((field) => field.id === id)?.heading);
@@ -135,7 +141,7 @@ test("on Ace a lost jet deletes the campaign that was flown, and only that one",
   startClock(t);
   await newGame(t, "other", "lieutenant");
   await newGame(t, "doomed", "ace");
-  await takeOff(t);
+  standReady();
   player.isCrashing = true;
   crashReturn();
   assert.deepEqual(

@@ -61,9 +61,9 @@ function beginCampaign(seed: string, difficulty: DifficultyName): void {
 }
 
 /** Starts a campaign; without a seed on one of its own. */
-export async function startNewGame(seedText: string, difficulty: DifficultyName): Promise<void> {
+export function startNewGame(seedText: string, difficulty: DifficultyName): Promise<void> {
   const seed = seedText.trim() || randomSeed();
-  await behindTheatreWait(() => {
+  return behindTheatreWait(() => {
     beginCampaign(seed, difficulty);
     theaterManager.generateTheater(seed);
     securePresetSectors(seed);
@@ -71,5 +71,5 @@ export async function startNewGame(seedText: string, difficulty: DifficultyName)
     startAtHeldField();
     saveGame();
     sceneThen(() => showMenu("theater"));
-  });
+  }, "This campaign could not be started. Try another seed.");
 }

@@ -1,12 +1,12 @@
 /** Takes up a saved campaign from the Resume card. */
 
 import { fightersLoad, vehicleLoad } from "../../enemy/index.js";
-import { payloadManager, showMenu, showNotice } from "../../hud/index.js";
+import { payloadManager, showMenu } from "../../hud/index.js";
 import { sceneThen } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { setupIslands } from "../../world/index.js";
 import { type GameState, gameState } from "../game-state.js";
-import { loadGame, replaceCampaign } from "../saves/load-game.js";
+import { loadGame } from "../saves/load-game.js";
 import { storeCampaign } from "../saves/save-game.js";
 import type { DifficultyName } from "../weapon-constants.js";
 import { missionWon } from "./mission-start.js";
@@ -27,23 +27,15 @@ function openLaptop(): void {
   theaterManager.draw();
 }
 
-export async function resumeCampaign(save: GameState, difficulty: DifficultyName): Promise<void> {
-  await behindTheatreWait(() => {
-    const running = { ...gameState };
-    try {
-      if (!loadGame(save)) throw new Error("not a campaign");
-      gameState.difficulty = difficulty;
-      rebuildTheatre();
-    } catch (error) {
-      console.error("Failed to resume the campaign:", error);
-      replaceCampaign(running);
-      showNotice("This save could not be read. Your other saves are untouched.");
-      return;
-    }
+export function resumeCampaign(save: GameState, difficulty: DifficultyName): Promise<void> {
+  return behindTheatreWait(() => {
+    if (!loadGame(save)) throw new Error("the save describes no campaign");
+    gameState.difficulty = difficulty;
+    rebuildTheatre();
     // Not a landing: the jet still stands at its default spot.
     storeCampaign();
     // A player who left during a mission's last scene goes on to the next mission.
     if (missionWon()) sceneThen(openLaptop);
     else openLaptop();
-  });
+  }, "This save could not be read. Your other saves are untouched.");
 }

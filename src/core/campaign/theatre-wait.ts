@@ -1,24 +1,35 @@
 /** Making a theatre keeps the game busy for a moment: the page says so first. */
 
+import { showNotice } from "../../hud/index.js";
+import { gameState } from "../game-state.js";
 import { pageElement } from "../page.js";
+import { replaceCampaign } from "../saves/load-game.js";
+
+let isBusy = false;
 
 function nextFrame(): Promise<void> {
   return new Promise((resolve) => requestAnimationFrame(() => resolve()));
 }
 
-let isBusy = false;
-
-/** Runs the work behind the notice "Preparing the theatre"; nothing while such work is already under way. */
-export async function behindTheatreWait(work: () => void): Promise<void> {
+/**
+ * Begins or resumes a campaign behind the notice "Preparing the theatre". When that fails, the campaign before it is
+ * still there, and the player is told why nothing happens. Nothing while such work is already under way.
+ */
+export async function behindTheatreWait(begin: () => void, failure: string): Promise<void> {
   if (isBusy) return;
   isBusy = true;
   const notice = pageElement("theatreWait");
+  const before = { ...gameState };
   notice.hidden = false;
   try {
     // The second frame begins once the first, with the notice, has been drawn.
     await nextFrame();
     await nextFrame();
-    work();
+    begin();
+  } catch (error) {
+    console.error(failure, error);
+    replaceCampaign(before);
+    showNotice(failure);
   } finally {
     isBusy = false;
     notice.hidden = true;
