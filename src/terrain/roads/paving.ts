@@ -18,6 +18,8 @@ const STEPS = 127;
 const REACH_TEXELS = 2.5;
 /** The ground's shader squares its paving to the grids of this many towns. */
 const GRIDS = 4;
+/** Spreads columns apart in the street cells' integer keys. */
+const KEY_STRIDE = 100_003;
 
 /** A town's blocks: they lie between its streets' offsets `A` along the grid and `B` across it. */
 interface PavedTown {
@@ -31,7 +33,33 @@ interface PavedTown {
   isPaved: Uint8Array;
 }
 
-function paveTown({ data, random }: RoadPlan, site: TerrainData["sites"][number]): PavedTown | null {
+/** Side of the squares in which streets are looked up, world units: a street has a point in each that it crosses. */
+const STREET_CELL = 60;
+
+function streetCell(x: number, y: number): number {
+  return Math.floor(x / STREET_CELL) * KEY_STRIDE + Math.floor(y / STREET_CELL);
+}
+
+/** Where streets run: at a town's ragged edge some of its grid was never laid. */
+function streetCells({ roads }: TerrainData): Set<number> {
+  const cells = new Set<number>();
+  for (const { kind, pts } of roads)
+    if (kind === "street") for (let k = 0; k < pts.length; k += 2) cells.add(streetCell(pts[k], pts[k + 1]));
+  return cells;
+}
+
+function hasStreet(streets: ReadonlySet<number>, x: number, y: number): boolean {
+  for (let dx = -1; dx <= 1; dx++)
+    for (let dy = -1; dy <= 1; dy++)
+      if (streets.has(streetCell(x + (dx * STREET_CELL) / 2, y + (dy * STREET_CELL) / 2))) return true;
+  return false;
+}
+
+function paveTown(
+  { data, random }: RoadPlan,
+  site: TerrainData["sites"][number],
+  streets: ReadonlySet<number>,
+): PavedTown | null {
   const A = site.gridA?.sort((a, b) => a - b) ?? [];
   const B = site.gridB?.sort((a, b) => a - b) ?? [];
   if (isVillage(site) || A.length < 2 || B.length < 2) return null;
@@ -51,6 +79,14 @@ function paveTown({ data, random }: RoadPlan, site: TerrainData["sites"][number]
     const outer = Math.hypot(u, v) / r;
     const isTown = outer < PAVED_TO + (random() - 0.5) * RAGGED;
     if (!isTown || coastAt(data, px, py) <= 70 || slopeAt(data, px, py) >= 0.22) continue;
+    const halfA = (A[i + 1] - A[i]) / 2;
+    const halfB = (B[j + 1] - B[j]) / 2;
+    const isOnStreet =
+      hasStreet(streets, px + halfA * cos, py + halfA * sin) ||
+      hasStreet(streets, px - halfA * cos, py - halfA * sin) ||
+      hasStreet(streets, px - halfB * sin, py + halfB * cos) ||
+      hasStreet(streets, px + halfB * sin, py - halfB * cos);
+    if (!isOnStreet) continue;
     isPaved[block] = 1;
     if (outer > MIDDLE) forPark.push(block);
   }
@@ -81,7 +117,8 @@ function paveTown({ data, random }: RoadPlan, site: TerrainData["sites"][number]
 export function* paveTowns(plan: RoadPlan): Work {
   const { data } = plan;
   data.parks = [];
-  const towns = data.sites.map((site) => paveTown(plan, site)).filter((town) => town !== null);
+  const streets = streetCells(data);
+  const towns = data.sites.map((site) => paveTown(plan, site, streets)).filter((town) => town !== null);
   data.urbanGrids = towns.slice(0, GRIDS).map(({ x, y, cos, sin }) => [x, y, Math.atan2(sin, cos)]);
   data.urbanScale = Math.max(0.5, (data.texel * REACH_TEXELS) / STEPS);
   data.urban = new Float32Array(data.W * data.H).fill(-STEPS * data.urbanScale);

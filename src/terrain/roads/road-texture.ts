@@ -140,9 +140,11 @@ function packTexel(packed: Uint8Array, o: number, canvas: Canvas, at: number): v
 
 export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
   const { W, H, texel, ox, oy } = textureFrame(data, piece);
-  const packed = new Uint8Array(W * H * 4);
-  const edge = new Float32Array(W * H);
   const segments = roadSegments(data);
+  yield "rest";
+  const packed = new Uint8Array(W * H * 4);
+  yield "rest";
+  const edge = new Float32Array(W * H);
   yield "rest";
   const band = newCanvas(W, BAND_ROWS, texel, ox, oy);
   for (let row = 0; row < H; row += BAND_ROWS) {
