@@ -8,7 +8,7 @@ import { heightFns, reshaped } from "./ground/height-model.js";
 import { terrainParams } from "./ground/terrain-params.js";
 import type { Canyon } from "./landform/landform.js";
 import type { Landmass } from "./landmass/landmass.js";
-import { type PaintPoint, type ReliefPicture, type ReliefPoint, slopeShade } from "./relief-picture.js";
+import { type ReliefPainter, type ReliefPicture, slopeShade } from "./relief-picture.js";
 import { landmassHeights } from "./rivers/height-grid.js";
 
 /** A cell is looked into when its middle lies this near to the canyon: more than its half diagonal. */
@@ -42,11 +42,10 @@ export function paintCanyon(
   { grid }: Landmass,
   canyon: Canyon,
   { h, near }: CanyonGround,
-  paint: PaintPoint,
+  painter: ReliefPainter,
 ): void {
   const { G, cs, x0, y0 } = grid;
   const climate: Climate = { arid: 0, cold: 0 };
-  const point: ReliefPoint = { land: 1, height: 0, shade: 1, arid: 0, cold: 0 };
   /** The heights of the row above. */
   const above = new Float32Array(size);
   for (let y = 0; y < size; y++) {
@@ -56,15 +55,16 @@ export function paintCanyon(
     for (let x = 0; x < size; x++) {
       const wx = corner + (x + 0.5) * px;
       const cell = j * G + Math.max(0, Math.min(G - 1, Math.floor((wx - x0) / cs)));
-      const change = near[cell] ? canyon.extra(wx, wy) : 0;
+      if (!near[cell]) {
+        above[x] = west = h[cell];
+        continue;
+      }
+      const change = canyon.extra(wx, wy);
       const height = reshaped(h[cell], change);
       if (change < 0) {
         climateAt(wx, wy, climate);
-        point.height = height;
-        point.shade = slopeShade((height - west) / px, (height - above[x]) / px);
-        point.arid = climate.arid;
-        point.cold = climate.cold;
-        paint(y * size + x, point);
+        const shade = slopeShade((height - west) / px, (height - above[x]) / px);
+        painter.paint(y * size + x, 1, height, shade, climate.arid, climate.cold);
       }
       above[x] = west = height;
     }

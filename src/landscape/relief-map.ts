@@ -5,7 +5,7 @@ import type { Island } from "../core/island.js";
 import { rasterize } from "./ground/grid-fill.js";
 import type { Landmass } from "./landmass/landmass.js";
 import { groundWithoutCanyon, paintCanyon } from "./relief-canyon.js";
-import { paintRelief, type ReliefPicture, type ReliefSource, reliefPainter } from "./relief-picture.js";
+import { paintRelief, ReliefPainter, type ReliefPicture, type ReliefSource } from "./relief-picture.js";
 import { paintRivers } from "./relief-rivers.js";
 import { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
 
@@ -53,7 +53,7 @@ function newCanvas(size: number): [HTMLCanvasElement, CanvasRenderingContext2D] 
 }
 
 /** Paints the sea islands and the mainland from the coarse heights that rivers were planned on. */
-export function paintLand(
+function paintLand(
   picture: ReliefPicture,
   seaIslands: readonly Island[],
   landmass: Landmass | null,
@@ -73,7 +73,7 @@ export function paintLand(
   const h = ground?.h ?? landmassHeights(landmass);
   const shore = rasterize(landmass.outline, size, size, px, corner, corner);
   paintRelief(picture, [...sources, { x0, y0, cs, W: G, H: G, land, h, shore }]);
-  if (ground) paintCanyon(picture, landmass, canyon, ground, reliefPainter(picture));
+  if (ground) paintCanyon(picture, landmass, canyon, ground, new ReliefPainter(picture));
 }
 
 /** The theatre's own part of a wide picture's mask. */

@@ -36,17 +36,6 @@ const CANYON_GROUND = 40;
 const CANYON_DEPTH = 700;
 const CANYON_DARKEST = 0.4;
 
-/** What a pixel shows. */
-export interface ReliefPoint {
-  /** The share of it that is land. */
-  land: number;
-  height: number;
-  /** 1 on level ground, more where it faces the light in the north-west. */
-  shade: number;
-  arid: number;
-  cold: number;
-}
-
 /** Heights to paint. Where their cells are coarser than the picture, `shore` marks its pixels that are land. */
 export interface ReliefSource extends HeightGrid {
   shore?: Uint8Array;
@@ -54,18 +43,22 @@ export interface ReliefSource extends HeightGrid {
 
 /** Paints each source's land; later ones cover earlier ones. */
 export function paintRelief(picture: ReliefPicture, sources: readonly ReliefSource[]): void {
-  const paint = reliefPainter(picture);
-  for (const source of sources) paintSource(picture, source, paint);
+  const painter = new ReliefPainter(picture);
+  for (const source of sources) paintSource(picture, source, painter);
 }
 
-/** Paints one pixel of land in the season's colours. */
-export type PaintPoint = (pixel: number, point: Readonly<ReliefPoint>) => void;
+/** Paints pixels of land in the season's colours. */
+export class ReliefPainter {
+  private readonly palette = new ReliefPalette(SEASON);
+  private readonly colour = new Float32Array(3);
 
-export function reliefPainter({ pixels, snow }: ReliefPicture): PaintPoint {
-  const palette = new ReliefPalette(SEASON);
-  const colour = new Float32Array(3);
-  return (pixel, { land, height, shade, arid, cold }) => {
-    palette.colour(height < 0 ? CANYON_GROUND : height, arid, cold, colour);
+  constructor(private readonly picture: ReliefPicture) {}
+
+  /** `land` is the share of the pixel that is land, `shade` 1 on level ground and more where it faces the light. */
+  paint(pixel: number, land: number, height: number, shade: number, arid: number, cold: number): void {
+    const { colour } = this;
+    const { pixels, snow } = this.picture;
+    this.palette.colour(height < 0 ? CANYON_GROUND : height, arid, cold, colour);
     const depth =
       height < 0 ? CANYON_DARKEST + (1 - CANYON_DARKEST) * Math.max(0, 1 + height / CANYON_DEPTH) : 1;
     const light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * depth * 255 * BRIGHTNESS;
@@ -74,7 +67,7 @@ export function reliefPainter({ pixels, snow }: ReliefPicture): PaintPoint {
     pixels[pixel * 4 + 2] = colour[2] * light;
     pixels[pixel * 4 + 3] = 255 * Math.min(1, 4 * (land - 0.5));
     snow[pixel] = land > 0.625 && Math.min(colour[0], colour[1], colour[2]) * depth > 0.7 ? 1 : 0;
-  };
+  }
 }
 
 /**
@@ -109,11 +102,10 @@ function cellFields(grid: HeightGrid): Float32Array {
   return fields;
 }
 
-function paintSource({ size, corner, px }: ReliefPicture, grid: ReliefSource, paint: PaintPoint): void {
+function paintSource({ size, corner, px }: ReliefPicture, grid: ReliefSource, painter: ReliefPainter): void {
   const { x0, y0, cs, W, H, shore } = grid;
   const fields = cellFields(grid);
   const row = new Float32Array(W * FIELDS);
-  const point: ReliefPoint = { land: 0, height: 0, shade: 1, arid: 0, cold: 0 };
   const first = (from: number): number => Math.max(0, Math.floor((from - corner) / px));
   const last = (to: number): number => Math.min(size - 1, Math.ceil((to - corner) / px));
   for (let y = first(y0); y <= last(y0 + H * cs); y++) {
@@ -124,14 +116,14 @@ function paintSource({ size, corner, px }: ReliefPicture, grid: ReliefSource, pa
       const t = fx - cell;
       const a = Math.max(0, Math.min(W - 1, cell)) * FIELDS;
       const b = Math.max(0, Math.min(W - 1, cell + 1)) * FIELDS;
-      const land = row[a + 1] + (row[b + 1] - row[a + 1]) * t;
-      point.land = shore && land > 0 && land < 1 ? landShare(shore, size, x, y) : land;
-      if (point.land < 0.5) continue;
-      point.height = row[a] + (row[b] - row[a]) * t;
-      point.shade = row[a + 2] + (row[b + 2] - row[a + 2]) * t;
-      point.arid = row[a + 3] + (row[b + 3] - row[a + 3]) * t;
-      point.cold = row[a + 4] + (row[b + 4] - row[a + 4]) * t;
-      paint(y * size + x, point);
+      const mixed = row[a + 1] + (row[b + 1] - row[a + 1]) * t;
+      const land = shore && mixed > 0 && mixed < 1 ? landShare(shore, size, x, y) : mixed;
+      if (land < 0.5) continue;
+      const height = row[a] + (row[b] - row[a]) * t;
+      const shade = row[a + 2] + (row[b + 2] - row[a + 2]) * t;
+      const arid = row[a + 3] + (row[b + 3] - row[a + 3]) * t;
+      const cold = row[a + 4] + (row[b + 4] - row[a + 4]) * t;
+      painter.paint(y * size + x, land, height, shade, arid, cold);
     }
   }
 }

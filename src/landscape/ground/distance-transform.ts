@@ -15,7 +15,7 @@ export function edtInit(target: Uint8Array, W: number, H: number): Float64Array 
 }
 
 /** Squared distances along one line of `n` values: `f` in, `d` out, `v` and `z` (one longer) as scratch. */
-export function edt1d(f: Float64Array, n: number, d: Float64Array, v: Int32Array, z: Float64Array): void {
+function edt1d(f: Float64Array, n: number, d: Float64Array, v: Int32Array, z: Float64Array): void {
   let k = 0;
   v[0] = 0;
   z[0] = -FAR;
