@@ -53,11 +53,7 @@ function newCanvas(size: number): [HTMLCanvasElement, CanvasRenderingContext2D] 
 }
 
 /** Paints the sea islands and the mainland from the coarse heights that rivers were planned on. */
-function paintLand(
-  picture: ReliefPicture,
-  seaIslands: readonly Island[],
-  landmass: Landmass | null,
-): void {
+function paintLand(picture: ReliefPicture, seaIslands: readonly Island[], landmass: Landmass | null): void {
   const sources: ReliefSource[] = seaIslands.map((island) => {
     island.heightGrid ??= islandHeightGrid(island);
     return island.heightGrid;
