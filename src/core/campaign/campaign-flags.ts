@@ -1,8 +1,8 @@
 /** Two facts about the running campaign that no save holds. */
 
 /**
- * False from a new campaign, a new mission or a load until the next launch: until then the jet stands at its default
- * spot, so a save must keep the takeoff point that it found.
+ * False from a new campaign, a new mission, a load or a sortie that was broken off until the next launch: the jet is
+ * then not where the next sortie starts, so a save must keep the takeoff point that it found.
  */
 export let flownSinceLoad = false;
 export function setFlownSinceLoad(value: boolean): void {

@@ -18,6 +18,7 @@ import {
   listCampaigns,
   resumeCampaign,
   returnHome,
+  saveGame,
   startAtSector,
   startNewGame,
 } from "./index.js";
@@ -134,7 +135,12 @@ test("the next sortie starts on the field that the player has chosen, also after
   assert.equal(player.isLandingAtAirport, true);
   assert.equal(player.airportTarget?.id, id);
   assert.equal(player.heading, worldAirports.find((field) => field.id === id)?.heading);
+  // Lost far out: whatever is saved at the laptop, the next sortie starts on the same field.
+  player.x += 50_000;
   await flyHome(t);
+  saveGame();
+  assert.equal(takeoffPoint.airportId, id);
+  assert.equal(listCampaigns()[0].saves[0].data.landedLocation.airportId, id);
 });
 
 test("on Ace a lost jet deletes the campaign that was flown, and only that one", async (t) => {

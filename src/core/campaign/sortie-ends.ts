@@ -22,7 +22,7 @@ import { saveProgress } from "../saves/save-game.js";
 import { campaignId, deleteCampaign } from "../saves/save-store.js";
 import { forgetSortieWaits, laterInSortie } from "../sortie-waits.js";
 import { DIFFICULTY } from "../weapon-constants.js";
-import { campaignLost, setCampaignLost } from "./campaign-flags.js";
+import { campaignLost, setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 import { homePoint } from "./home.js";
 import { launchSortie } from "./launch/launch.js";
 import { hideDialogue } from "./pause.js";
@@ -33,8 +33,9 @@ const CAMPAIGN_OVER_MS = 3500;
 const OUT_FADE_MS = 800;
 const RELAUNCH_MS = 900;
 
-/** Stops everything of the sortie that is left. */
+/** Stops everything of the sortie that is left. The jet is not where the next one starts: later saves keep that place. */
 export function leaveSortie(): void {
+  setFlownSinceLoad(false);
   hideDialogue();
   resetEjection();
   clearFx();
