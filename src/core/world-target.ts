@@ -57,6 +57,12 @@ export interface WorldTarget {
   mission?: unknown;
   /** Its own radar's reach squared, where it has one. */
   radarRangeSq?: number;
+  /** Where it heads; its kind says in which measure. */
+  heading?: number;
+  /** An anti-radiation missile took its SAM radar out. */
+  samDown?: boolean;
+  /** A SAM truck on the move that the jet has passed close to. */
+  spotted?: boolean;
   /** The dead target's one-time wreck work is done. */
   wreckInitialized?: boolean;
   isAirTarget?: boolean;
@@ -146,8 +152,6 @@ export interface Vessel extends WorldTarget {
   patrolFitted?: boolean;
   /** It lies on a lake. */
   lake?: boolean;
-  /** An anti-radiation missile took its SAM radar out. */
-  samDown?: boolean;
   /** Direction of travel, radians from east with y south. */
   hd?: number;
   /** The spot it was sent to. */

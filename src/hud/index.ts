@@ -3,6 +3,9 @@
 export { liftBlack as liftSortieFade } from "../core/launch-black.js";
 export { hideBanner, showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";
+export { resetCruiseMusic, setCruiseHold, updateCruiseMusic } from "./flight/cruise-music.js";
+export { HUD } from "./flight/hud.js";
+export { mfd, mfdWaypointPress, mfdWeaponPress } from "./flight/mfd.js";
 export { initLaptop } from "./laptop/laptop.js";
 export { type Corner, type Quad, quadMatrix } from "./laptop/quad-matrix.js";
 export { type ScreenName, showMenu } from "./laptop/screen-switch.js";
@@ -10,16 +13,5 @@ export { seasonClass, theatreCardContent } from "./laptop/theatre-card.js";
 export { payloadManager } from "./payload/payload-manager.js";
 export { announceNewWeapons } from "./payload/payload-page.js";
 export type { HardpointCounts, WeaponRecord } from "./payload/weapon-record.js";
-export {
-  HUD,
-  hideCockpit,
-  mfd,
-  mfdWaypointPress,
-  mfdWeaponPress,
-  resetCruiseMusic,
-  setCruiseHold,
-  showCockpit,
-  type TacticalIcon,
-  TacticalIcons,
-  updateCruiseMusic,
-} from "./pending.js";
+export { hideCockpit, showCockpit } from "./pending.js";
+export { type TacticalIcon, TacticalIcons } from "./symbols/tactical-icons.js";

@@ -24,6 +24,8 @@ export class TheaterManager {
   /** The sector that is ours from the start of missions 3 and 4. */
   heldSector: Island | null = null;
   theaterName = "UNKNOWN";
+  /** Raised with each theatre: what is drawn once for a theatre goes by it. */
+  theatresMade = 0;
   /** The picture of the land under every map. */
   reliefCanvas: ReliefMap | null = null;
   /** The sector picked on the laptop's map. */
@@ -45,6 +47,7 @@ export class TheaterManager {
   /** Makes the whole theatre of the campaign in `gameState`; the same one every time. */
   generateTheater(seed: string): void {
     generateTheater(this, seed);
+    this.theatresMade++;
     // A simulation without a page needs no picture of the land.
     this.reliefCanvas = this.canvas && buildReliefMap(this.islands, this.landmass);
     this.selectIsland(null);

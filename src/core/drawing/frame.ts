@@ -116,7 +116,7 @@ export function render(fps: number, hud: HUD | null): void {
   drawLongWakes();
   drawFx();
   drawProjectiles();
-  hud?.update(fps);
+  hud?.update(fps, theaterManager);
 
   const isPilotAboard = !player.ejected;
   uiLayer.visible = isPilotAboard;

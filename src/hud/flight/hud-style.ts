@@ -1,0 +1,89 @@
+/** What every display of the HUD shares: its colours, its type, its panels. */
+
+import { type Container, Graphics, Text, type TextStyleFontWeight } from "pixi.js";
+import { uiScale } from "../../core/renderer.js";
+
+export const GREEN = 0x00ff00;
+export const RED = 0xff0000;
+export const AMBER = 0xffaa00;
+export const WHITE = 0xffffff;
+/** The panels' frames. */
+export const HUD_FRAME = 0xc8c8c8;
+/** Side missions' places, and the same in a row that isn't selected. */
+export const MSN_COLOR = 0xffe14a;
+export const MSN_DIM = 0xc9b13a;
+export const WINGMAN_COLOR = 0x00ffcc;
+export const DRONE_GREY = 0xb4b8bc;
+export const JOLLY_COLOR = 0x7dff7a;
+
+/** Lines of the screen that the HUD is laid out for; its width follows the window. */
+export const SH = 1080;
+
+const FONT = ["JetBrains Mono", "Courier New", "Courier", "monospace"];
+/** A character's width, as a share of the type's size. */
+export const CHAR_WIDTH = 0.6;
+
+export function hudText(size: number, fill = GREEN, weight: TextStyleFontWeight = "bold"): Text {
+  return new Text({
+    text: "",
+    // Painted at its size on the screen, so that it stays sharp.
+    resolution: Math.max(1, uiScale()),
+    style: { fontFamily: FONT, fontSize: size, fontWeight: weight, fill },
+  });
+}
+
+/** Changes a text only when it reads differently: every change is laid out and painted anew. */
+export function setText(text: Text, words: string): void {
+  if (text.text !== words) text.text = words;
+}
+
+export function setFill(text: Text, fill: number): void {
+  if (text.style.fill !== fill) text.style.fill = fill;
+}
+
+/** Shows a whole number, and makes its words only when it changes. */
+export function numberText(text: Text, words: (value: number) => string): (value: number) => void {
+  let shown = Number.NaN;
+  return (value) => {
+    if (value === shown) return;
+    shown = value;
+    text.text = words(value);
+  };
+}
+
+export interface Panel {
+  /** The black behind the display; its opacity follows the ground below the jet. */
+  shade: Graphics;
+  frame: Graphics;
+}
+
+/** A framed panel; `content` comes between its shade and its frame. */
+export function addPanel(
+  layer: Container,
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  ...content: Container[]
+): Panel {
+  const shade = new Graphics().rect(0, 0, width, height).fill(0x000000);
+  const frame = new Graphics().rect(0, 0, width, height).stroke({ color: HUD_FRAME, width: 3, alpha: 0.6 });
+  shade.position.set(x, y);
+  frame.position.set(x, y);
+  layer.addChild(shade, ...content, frame);
+  return { shade, frame };
+}
+
+/** Half the swap triangle's width. */
+const TRIANGLE_R = 18;
+const TRIANGLES = {
+  down: [-1, -0.6, 1, -0.6, 0, 0.8],
+  right: [-0.6, -1, -0.6, 1, 0.8, 0],
+  left: [0.6, -1, 0.6, 1, -0.8, 0],
+} as const;
+
+/** The mark of a display that a button swaps, as in the cockpit's own displays. */
+export function hudTriangle(graphics: Graphics, x: number, y: number, dir: keyof typeof TRIANGLES): void {
+  const corners = TRIANGLES[dir].map((v, i) => v * TRIANGLE_R + (i % 2 === 0 ? x : y));
+  graphics.poly(corners).stroke({ color: 0xd8d8d8, width: 3.5, alpha: 0.6, join: "round" });
+}

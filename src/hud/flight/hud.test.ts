@@ -1,0 +1,100 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import { Container, Text } from "pixi.js";
+import { setClock } from "../../core/clock.js";
+import { player } from "../../core/player.js";
+import { activeWaypoints, type Waypoint } from "../../core/waypoint.js";
+import { worldTargets } from "../../core/world-lists.js";
+import type { WorldTarget } from "../../core/world-target.js";
+import { AMBER, GREEN, RED } from "./hud-style.js";
+import { newMarks } from "./marks.js";
+import { mfd, mfdPageShown, mfdWaypointPress, mfdWeaponPress } from "./mfd.js";
+import { addMfd } from "./mfd-display.js";
+import { placeHeld, placeOnRing, RING, SCOPE, scopeRange } from "./receiver/scope.js";
+import { drawContacts } from "./receiver/threats.js";
+import { fuelColour, throttleShare } from "./throttle-gauge.js";
+
+let time = 0;
+setClock(() => time);
+
+beforeEach(() => {
+  time += 10_000;
+  activeWaypoints.length = 0;
+  worldTargets.length = 0;
+  Object.assign(player, { x: 0, y: 0, selectedWaypointIndex: 0, selectedWeaponIndex: 0 });
+  mfdPageShown();
+});
+
+const waypoint = (name: string): Waypoint => ({ name, x: 0, y: 0, dist: "1.0", type: "airport" });
+const selected = (): string => activeWaypoints[player.selectedWaypointIndex].name;
+
+test("the throttle's and the fuel's places on their rings", () => {
+  Object.assign(player, { airBrakeIntensity: 1, afterburnerIntensity: 0, bingoFuel: 0.2, jokerFuel: 0.3 });
+  assert.equal(throttleShare(), 0);
+  Object.assign(player, { airBrakeIntensity: 0 });
+  assert.equal(throttleShare(), 5 / 6);
+  player.afterburnerIntensity = 1;
+  assert.ok(Math.abs(throttleShare() - 1) < 1e-9);
+  assert.deepEqual([0.19, 0.2, 0.3].map(fuelColour), [RED, AMBER, GREEN]);
+});
+
+test("waypoint presses step through the order of the first press, though the list sorts itself anew", () => {
+  activeWaypoints.push(waypoint("A"), waypoint("B"), waypoint("C"));
+  mfdWaypointPress();
+  assert.equal(selected(), "B");
+  activeWaypoints.reverse();
+  player.selectedWaypointIndex = 1;
+  mfdWaypointPress();
+  assert.equal(selected(), "C");
+  activeWaypoints.push(waypoint("D"));
+  mfdWaypointPress();
+  assert.equal(selected(), "D", "one newly listed comes after the others");
+  time += 1501;
+  assert.equal(mfdPageShown(), "home");
+  assert.equal(mfd.order, null);
+});
+
+test("a long weapon list is scrolled to the selection, and a key past its end takes the last", () => {
+  player.weapons = Array.from({ length: 12 }, (_, i) => `W${i}`);
+  player.weaponShortNames = [...player.weapons];
+  player.weaponQuantities = player.weapons.map(() => 2);
+  const layer = new Container();
+  const display = addMfd(layer);
+  mfdWeaponPress(10);
+  display.update();
+  const words: string[] = [];
+  const read = (container: Container): void => {
+    for (const child of container.children)
+      if (child instanceof Text && child.visible) words.push(child.text);
+      else read(child);
+  };
+  read(layer);
+  assert.ok(words.includes("W2") && words.includes("W10") && !words.includes("W1") && !words.includes("W11"));
+  mfdWeaponPress(30);
+  assert.equal(player.selectedWeaponIndex, 11);
+});
+
+test("what lies beyond the scope is held where its kind belongs", () => {
+  const range = scopeRange();
+  const far = { x: 50 * range, y: 0 };
+  assert.equal(placeHeld(far).x, SCOPE);
+  assert.equal(placeOnRing(far).x, RING);
+  const target = (
+    id: string,
+    type: WorldTarget["type"],
+    x: number,
+    y: number,
+    detection = 1,
+  ): WorldTarget => ({
+    ...{ id, type, x, y, detection, health: 1, maxHealth: 1, alive: true, preDestroyed: false },
+  });
+  worldTargets.push(
+    target("a fighter far away", "fighter", far.x, 0),
+    target("an unknown one", "fighter", 0, 0, 0),
+    target("a tank in the corner", "ground", 0.98 * range, 0.98 * range),
+    target("a tank too far north", "ground", 0, -1.3 * range),
+    target("a waypoint's", "ground", 100, 100),
+  );
+  activeWaypoints.push({ ...waypoint("MISSION"), x: 100, y: 100 });
+  assert.equal(drawContacts(newMarks(new Container())), 2);
+});

@@ -1,0 +1,121 @@
+/** The flight HUD: everything the pilot reads, laid out for 1080 lines and scaled to the screen. */
+
+import { type Container, Text } from "pixi.js";
+import { uiLayer } from "../../core/layers.js";
+import { player } from "../../core/player.js";
+import { app, uiScale } from "../../core/renderer.js";
+import type { TheaterManager } from "../../theatre/theater-manager.js";
+import { groundUnder } from "../symbols/ground-under.js";
+import { GREEN, hudText, numberText, type Panel, SH, setText } from "./hud-style.js";
+import { addMfd, type MfdDisplay } from "./mfd-display.js";
+import { addNavigationMap, type NavigationMap } from "./navigation-map.js";
+import { addWarningReceiver, type WarningReceiver } from "./receiver/warning-receiver.js";
+import { addThrottleGauge, type ThrottleGauge } from "./throttle-gauge.js";
+
+/** The panels' black over each ground: bright ground outshines their lines. */
+const SHADES = { snow: 0.8, desert: 0.6, plain: 0.3 } as const;
+/** Share of the way to the new shade that a frame takes. */
+const SHADE_EASE = 0.05;
+/** Lock text: its words' glow, outline width and opacity. */
+const GLOWS = { outer: { width: 10, alpha: 0.2 }, inner: { width: 5, alpha: 0.4 } } as const;
+
+function glowText({ width, alpha }: (typeof GLOWS)[keyof typeof GLOWS]): Text {
+  const text = hudText(22, 0x000000);
+  text.style.fill = { color: 0x000000, alpha: 0 };
+  text.style.stroke = { color: GREEN, width, join: "round" };
+  text.alpha = alpha;
+  return text;
+}
+
+export class HUD {
+  /** Words over the aiming point: fire control writes, places and shows them. */
+  readonly missileTargetTextGlow1 = glowText(GLOWS.outer);
+  readonly missileTargetTextGlow2 = glowText(GLOWS.inner);
+  readonly missileTargetText = hudText(22, 0xccffcc);
+
+  private readonly throttle: ThrottleGauge;
+  private readonly mfd: MfdDisplay;
+  private readonly map: NavigationMap;
+  private readonly receiver: WarningReceiver;
+  private readonly panels: readonly Panel[];
+  private readonly fpsReadout = hudText(24);
+  private readonly refuelMessage = hudText(20);
+  private readonly showFps = numberText(this.fpsReadout, (fps) => `FPS: ${fps}`);
+
+  private panelA: number = SHADES.plain;
+  private publishedShade = "";
+  private scale = 0;
+  private children = 0;
+
+  constructor() {
+    this.throttle = addThrottleGauge(uiLayer);
+    this.mfd = addMfd(uiLayer);
+    this.map = addNavigationMap(uiLayer);
+    this.receiver = addWarningReceiver(uiLayer);
+    this.panels = [this.throttle.panel, this.mfd.panel, this.map.panel, this.receiver.panel];
+    this.fpsReadout.anchor.set(1, 0);
+    this.refuelMessage.anchor.set(0.5);
+    for (const text of [this.missileTargetTextGlow1, this.missileTargetTextGlow2, this.missileTargetText]) {
+      text.anchor.set(0.5);
+      text.visible = false;
+    }
+    uiLayer.addChild(
+      this.fpsReadout,
+      this.refuelMessage,
+      this.missileTargetTextGlow1,
+      this.missileTargetTextGlow2,
+      this.missileTargetText,
+    );
+  }
+
+  /** The last step of every drawn frame. */
+  update(fps: number, theatre: TheaterManager | null): void {
+    if (!Number.isFinite(player.x + player.y)) return;
+    this.updateShade(theatre);
+    this.updateScale();
+    const screenWidth = app.screen.width / uiScale();
+    this.showFps(fps);
+    this.fpsReadout.position.set(screenWidth - 14, 14);
+    this.throttle.update();
+    this.mfd.update();
+    this.receiver.update(theatre, screenWidth);
+    this.map.update(theatre);
+    this.updateRefuelMessage(screenWidth);
+  }
+
+  private updateRefuelMessage(screenWidth: number): void {
+    const { isRefueling, isLanding, isTakingOff } = player;
+    this.refuelMessage.visible = isRefueling;
+    if (!isRefueling) return;
+    setText(this.refuelMessage, isLanding || isTakingOff ? "REARMED / REFUELED" : "REFUELING...");
+    this.refuelMessage.position.set(screenWidth / 2, SH / 2);
+  }
+
+  /** Darkens the panels over bright ground, and the radio's caption with them. */
+  private updateShade(theatre: TheaterManager | null): void {
+    const target = SHADES[groundUnder(theatre?.reliefCanvas ?? null) ?? "plain"];
+    this.panelA += (target - this.panelA) * SHADE_EASE;
+    for (const { shade } of this.panels) shade.alpha = this.panelA;
+    const shade = this.panelA.toFixed(2);
+    if (shade === this.publishedShade) return;
+    this.publishedShade = shade;
+    document.getElementById("gameFrame")?.style.setProperty("--hud-bg", `rgba(0, 0, 0, ${shade})`);
+  }
+
+  /** Scales the layer, and paints every text on it at its size on the screen, so that it stays sharp. */
+  private updateScale(): void {
+    const scale = uiScale();
+    if (scale === this.scale && uiLayer.children.length === this.children) return;
+    this.scale = scale;
+    this.children = uiLayer.children.length;
+    uiLayer.scale.set(scale);
+    sharpen(uiLayer, Math.max(1, scale));
+  }
+}
+
+function sharpen(layer: Container, resolution: number): void {
+  for (const child of layer.children) {
+    if (child instanceof Text) child.resolution = resolution;
+    else sharpen(child, resolution);
+  }
+}

@@ -1,0 +1,183 @@
+/** The multi-function display: weapon, countermeasures, waypoint and wingman on one page, and the lists behind them. */
+
+import { Container, Graphics } from "pixi.js";
+import { wingmanName } from "../../core/mission.js";
+import { player } from "../../core/player.js";
+import { activeWaypoints } from "../../core/waypoint.js";
+import { wingman } from "../../core/wingman.js";
+import { droneRounds, wingmanMenuItems, wingmanStatus } from "../../friendly/index.js";
+import {
+  AMBER,
+  addPanel,
+  CHAR_WIDTH,
+  GREEN,
+  HUD_FRAME,
+  hudTriangle,
+  MSN_COLOR,
+  MSN_DIM,
+  type Panel,
+  RED,
+} from "./hud-style.js";
+import { mfd, mfdPageShown } from "./mfd.js";
+import {
+  beginTexts,
+  cut,
+  endTexts,
+  type ListRow,
+  MFD,
+  type MfdTexts,
+  newMfdTexts,
+  write,
+  writeList,
+} from "./mfd-texts.js";
+
+const EDGE = 9;
+const RIGHT = MFD.width - EDGE;
+const ROW_FILL = 0x00cc00;
+const EMPTY_FILL = 0x007700;
+/** Countermeasures run low below this. */
+const FEW = 5;
+/** Characters of a line of the wingman's weapons, and lines at most. */
+const STORES_LINE = 22;
+const STORES_LINES = 3;
+/** The page is written anew this often, frames, and at once when its buttons are used. */
+const EVERY = 6;
+
+export interface MfdDisplay {
+  panel: Panel;
+  update(): void;
+}
+
+export function addMfd(layer: Container): MfdDisplay {
+  const content = new Container();
+  const dividers = new Graphics();
+  for (const y of [57, 89])
+    dividers
+      .moveTo(MFD.left + 6, MFD.top + y)
+      .lineTo(MFD.left + 189, MFD.top + y)
+      .stroke({ color: HUD_FRAME, width: 1, alpha: 0.4 });
+  const texts = newMfdTexts(content);
+  const triangle = new Graphics();
+  hudTriangle(triangle, MFD.left + MFD.width - 26, MFD.top + MFD.height - 26, "left");
+  const panel = addPanel(layer, MFD.left, MFD.top, MFD.width, MFD.height, dividers, content, triangle);
+  let frames = 0;
+  let shown = "";
+  /** What the page written last was opened with. */
+  let pressed = Number.NaN;
+  return {
+    panel,
+    update() {
+      const page = mfdPageShown();
+      const state = page === "wingman" ? wingman.menu.idx : mfd.at;
+      const isPressed = page !== shown || state !== pressed;
+      if (!isPressed && frames++ % EVERY !== 0) return;
+      shown = page;
+      pressed = state;
+      dividers.visible = page === "home";
+      beginTexts(texts);
+      PAGES[page](texts);
+      endTexts(texts);
+    },
+  };
+}
+
+const PAGES = { home: writeHome, weapon: writeWeapons, waypoint: writeWaypoints, wingman: writeOrders };
+
+/** Rounds on the jet, and on its drone behind a plus. */
+function roundsOf(place: number): { words: string; isLoaded: boolean } {
+  const onJet = player.weaponQuantities[place] ?? 0;
+  const onDrone = droneRounds("lead", player.weapons[place]);
+  return { words: onDrone > 0 ? `${onJet}+${onDrone}` : String(onJet), isLoaded: onJet + onDrone > 0 };
+}
+
+function shortName(place: number): string {
+  return player.weaponShortNames[place] ?? player.weapons[place] ?? "";
+}
+
+/** A name on the left, cut to the room that the note on the right leaves. */
+function writePair(texts: MfdTexts, name: string, note: string, y: number, size: number, fill: number): void {
+  const taken = write(texts, note, RIGHT, y, size, fill, 1);
+  write(texts, cut(name, MFD.width - 26 - taken, size), EDGE, y, size, fill);
+}
+
+function stockFill(count: number): number {
+  if (count === 0) return RED;
+  return count < FEW ? AMBER : GREEN;
+}
+
+function writeHome(texts: MfdTexts): void {
+  const { selectedWeaponIndex, flares, chaff } = player;
+  const { words, isLoaded } = roundsOf(selectedWeaponIndex);
+  writePair(texts, shortName(selectedWeaponIndex), words, 8, 20, isLoaded ? GREEN : 0x00aa00);
+  write(texts, `FLR ${flares}`, EDGE, 34, 14, stockFill(flares));
+  write(texts, `CHF ${chaff}`, RIGHT, 34, 14, stockFill(chaff), 1);
+  const waypoint = activeWaypoints[player.selectedWaypointIndex];
+  if (waypoint)
+    writePair(
+      texts,
+      waypoint.name,
+      `${waypoint.dist} NM`,
+      64,
+      16,
+      waypoint.type === "mission" ? MSN_COLOR : GREEN,
+    );
+  else writePair(texts, "--", "-- NM", 64, 16, 0x005500);
+  writeWingman(texts);
+}
+
+function writeWingman(texts: MfdTexts): void {
+  const { present, down, fuel, status, cannon, weapons } = wingmanStatus();
+  if (!present && !down) {
+    write(texts, "NO WINGMAN", EDGE, 96, 14, EMPTY_FILL);
+    return;
+  }
+  write(texts, wingmanName().toUpperCase(), EDGE, 96, 14, down ? 0xff6060 : GREEN);
+  const size = Math.min(14, Math.floor((MFD.width - 18) / (CHAR_WIDTH * Math.max(1, status.length))));
+  write(texts, status, EDGE, 115, size, down ? 0xff9090 : 0xccffcc);
+  if (down) return;
+  const percent = Math.max(0, Math.round(fuel * 100));
+  write(texts, `FUEL ${percent}%`, RIGHT, 96, 14, percent < 20 ? AMBER : GREEN, 1);
+  const lines = [`GUN ${cannon}`];
+  for (const weapon of weapons) {
+    const joined = `${lines[lines.length - 1]}  ${weapon}`;
+    if (joined.length <= STORES_LINE) lines[lines.length - 1] = joined;
+    else lines.push(weapon);
+  }
+  lines.slice(0, STORES_LINES).forEach((line, i) => {
+    write(texts, line, EDGE, 136 + 16 * i, 13, 0x9be89b);
+  });
+}
+
+function writeWeapons(texts: MfdTexts): void {
+  const rows = player.weapons.map((_, place): ListRow => {
+    const { words, isLoaded } = roundsOf(place);
+    return { name: shortName(place), note: words, fill: isLoaded ? ROW_FILL : EMPTY_FILL, bar: GREEN };
+  });
+  writeList(texts, rows, player.selectedWeaponIndex);
+}
+
+function writeWaypoints(texts: MfdTexts): void {
+  const listed = (mfd.order ?? [])
+    .map((name) => activeWaypoints.find((waypoint) => waypoint.name === name))
+    .filter((waypoint) => waypoint !== undefined);
+  const rows = listed.map(({ name, dist, type }): ListRow => {
+    const isMission = type === "mission";
+    return {
+      name,
+      note: `${dist} NM`,
+      fill: isMission ? MSN_DIM : ROW_FILL,
+      bar: isMission ? MSN_COLOR : GREEN,
+    };
+  });
+  writeList(texts, rows, listed.indexOf(activeWaypoints[player.selectedWaypointIndex]));
+}
+
+/** The wingman's orders; the blank one sends nothing. */
+function writeOrders(texts: MfdTexts): void {
+  const rows = wingmanMenuItems().map((order): ListRow => {
+    if (order === "") return { name: "—", note: "WINGMAN", noteFill: GREEN, fill: ROW_FILL, bar: GREEN };
+    const isTanker = order === "MQ-25";
+    return { name: order, note: "", fill: isTanker ? AMBER : ROW_FILL, bar: isTanker ? AMBER : GREEN };
+  });
+  writeList(texts, rows, wingman.menu.idx);
+}

@@ -1,0 +1,94 @@
+/** The display's texts: taken in order each time a page is drawn, and kept for the next time. */
+
+import { type Container, Graphics, type Text } from "pixi.js";
+import { CHAR_WIDTH, GREEN, hudText, setFill, setText } from "./hud-style.js";
+
+export const MFD = { left: 220, top: 870, width: 195, height: 200 } as const;
+
+/** Rows of a list, their height and their type's size, px. */
+export const MFD_ROWS = 9;
+const ROW_HEIGHT = 20;
+const ROW_TYPE = 16;
+const ROW_TOP = 9;
+const SIDE_ROOM = 12;
+/** A selected row's type. */
+const ON_BAR = 0x001a00;
+
+export interface MfdTexts {
+  layer: Container;
+  bars: Graphics;
+  pool: Text[];
+  used: number;
+}
+
+export function newMfdTexts(layer: Container): MfdTexts {
+  const bars = new Graphics();
+  layer.addChild(bars);
+  return { layer, bars, pool: [], used: 0 };
+}
+
+export function beginTexts(texts: MfdTexts): void {
+  texts.used = 0;
+  texts.bars.clear();
+}
+
+export function endTexts({ pool, used }: MfdTexts): void {
+  for (let i = used; i < pool.length; i++) pool[i].visible = false;
+}
+
+/** Writes at a place of the panel; `align` 1 writes up to it. The answer is how wide the words are. */
+export function write(
+  texts: MfdTexts,
+  words: string,
+  x: number,
+  y: number,
+  size: number,
+  fill: number = GREEN,
+  align: 0 | 1 = 0,
+): number {
+  let text = texts.pool[texts.used++];
+  if (!text) {
+    text = hudText(size, fill);
+    texts.pool.push(text);
+    texts.layer.addChild(text);
+  }
+  text.visible = true;
+  if (text.style.fontSize !== size) text.style.fontSize = size;
+  setFill(text, fill);
+  setText(text, words);
+  text.anchor.set(align, 0);
+  text.position.set(MFD.left + x, MFD.top + y);
+  return words.length * CHAR_WIDTH * size;
+}
+
+/** A name cut to the room left for it. */
+export function cut(name: string, room: number, size: number): string {
+  const most = Math.max(3, Math.floor(room / (CHAR_WIDTH * size)));
+  return name.length > most ? `${name.slice(0, most - 1)}.` : name;
+}
+
+export interface ListRow {
+  name: string;
+  /** On the right, with its colour where that differs from the row's. */
+  note: string;
+  noteFill?: number;
+  fill: number;
+  /** The bar's colour while selected. */
+  bar: number;
+}
+
+/** A list of rows; a long one is scrolled so that the selection is seen. */
+export function writeList(texts: MfdTexts, rows: readonly ListRow[], selected: number): void {
+  const first = Math.max(0, Math.min(rows.length - MFD_ROWS, selected - MFD_ROWS + 1));
+  const shown = Math.min(MFD_ROWS, rows.length - first);
+  for (let i = 0; i < shown; i++) {
+    const { name, note, fill, noteFill = fill, bar } = rows[first + i];
+    const y = ROW_TOP + i * ROW_HEIGHT;
+    const isSelected = first + i === selected;
+    if (isSelected) texts.bars.rect(MFD.left + 7, MFD.top + y - 1, MFD.width - 14, ROW_HEIGHT).fill(bar);
+    const noteX = MFD.width - SIDE_ROOM;
+    const taken = note && write(texts, note, noteX, y, ROW_TYPE, isSelected ? ON_BAR : noteFill, 1) + 10;
+    const room = MFD.width - 2 * SIDE_ROOM - (taken || 0);
+    write(texts, cut(name, room, ROW_TYPE), SIDE_ROOM, y, ROW_TYPE, isSelected ? ON_BAR : fill);
+  }
+}
