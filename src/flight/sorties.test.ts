@@ -22,7 +22,7 @@ import {
   newSortie,
   putInFlight,
   takeOff,
-} from "./test-pilot.js";
+} from "./test-pilot.fixture.js";
 
 const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
 const deckSpot = (): Point => carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);

@@ -4,7 +4,7 @@ import { player } from "../core/player.js";
 import { activeWaypoints } from "../core/waypoint.js";
 import { worldAirports } from "../core/world-lists.js";
 import { makeAirport } from "../theatre/airfields/airport-geometry.js";
-import { fly, flySeconds, newSortie, putInFlight } from "./test-pilot.js";
+import { fly, flySeconds, newSortie, putInFlight } from "./test-pilot.fixture.js";
 import { requestWaypoint } from "./waypoints.js";
 
 const selected = (): string => activeWaypoints[player.selectedWaypointIndex]?.name;

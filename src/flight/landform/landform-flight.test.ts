@@ -5,7 +5,7 @@ import type { Point, Pose } from "../../core/geometry.js";
 import { player } from "../../core/player.js";
 import { bayOutline, planCanyon, planWall } from "../../landscape/index.js";
 import { setLandform } from "../../world/index.js";
-import { fly, newSortie, putInFlight } from "../test-pilot.js";
+import { fly, newSortie, putInFlight } from "../test-pilot.fixture.js";
 import { jetHidden } from "./canyon-flight.js";
 import { canyon } from "./canyon-state.js";
 import { jetGround } from "./jet-ground.js";
