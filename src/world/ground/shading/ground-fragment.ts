@@ -23,16 +23,19 @@ float sunlight() {
   return lit;
 }
 
-/** 1 on level ground, so that lowland keeps its colour. What the sun does not reach keeps the sky's bluish light. */
+/** Towards the light that sky and sunlit ground throw onto faces the sun never reaches: from the south, above. */
+const vec3 FILL = vec3(0.35, 0.72, 0.60);
+
+/** 1 on level ground, so that lowland keeps its colour. Shaded faces keep their shape in a bluish light. */
 vec3 slopeLight(float lit) {
   vec3 normal = normalize(vec3(-rise, 1.0));
   float light = clamp(1.0 + 2.2 * (dot(normal, uSun) - uSun.z), 0.3, 1.3);
   // Sunlit snow is bright enough: it only gets its shape from the shade.
   light = mix(light, min(light, 1.0 + 0.2 * (light - 1.0)), max(snow, snowCover));
   light = mix(light, 1.0, water * (1.0 - road)) * mix(0.58, 1.0, lit);
-  float sky = mix(0.26, 0.5, smoothstep(0.9, 1.6, slope));
-  light = max(light, sky + 0.5 * light);
-  return light * mix(vec3(0.86, 0.96, 1.14), vec3(1.0), smoothstep(0.4, 0.95, light));
+  float fill = 0.10 + 0.95 * max(0.0, dot(normal, FILL) - 0.45);
+  light += max(0.0, 1.0 - light) * fill;
+  return light * mix(vec3(0.86, 0.95, 1.12), vec3(1.0), smoothstep(0.4, 0.95, light));
 }
 `;
 
@@ -53,8 +56,8 @@ vec4 landColour() {
   colour *= slopeLight(lit) * (1.0 - 0.42 * thing.shade);
   if (thing.cover > 0.0) colour = mix(colour, growthColour(thing) * mix(0.58, 1.0, lit), thing.cover);
 
-  // Darker towards a canyon's floor.
-  if (h < 0.0) colour *= mix(0.55, 1.0, smoothstep(0.85 * uHLo, 0.0, h));
+  // Less light, and more of it from the sky, towards a canyon's floor.
+  if (h < 0.0) colour *= mix(vec3(0.70, 0.76, 0.84), vec3(1.0), smoothstep(0.85 * uHLo, 0.0, h));
   return vec4(colour, 1.0);
 }
 `;
