@@ -14,6 +14,12 @@ const MARGIN = 500;
 /** The flat ship's shadow lies to the south-east. */
 const SHADOW_X = 80;
 const SHADOW_Y = 50;
+/** The lamp in its own light. */
+const LAMP = [
+  { radius: 12, alpha: 0.12 },
+  { radius: 7, alpha: 0.25 },
+  { radius: 4, alpha: 1 },
+] as const;
 const ON_PATH = 0x00ff00;
 const OFF_PATH = 0xff0000;
 
@@ -43,7 +49,10 @@ function drawGuidanceLight(x: number, y: number): void {
   const isOnPath = player.isAirBraking && isOnApproach(carrierApproachHeading());
   const color = isOnPath ? ON_PATH : OFF_PATH;
   if (color !== lightColor) {
-    carrierGuidanceLightSprite.clear().circle(0, 0, 4).fill(color);
+    carrierGuidanceLightSprite.clear();
+    for (const { radius, alpha } of LAMP) {
+      carrierGuidanceLightSprite.circle(0, 0, radius).fill({ color, alpha });
+    }
     lightColor = color;
   }
   const { guidanceLight } = carrier;
