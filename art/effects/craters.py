@@ -49,17 +49,21 @@ def crater(i, width):
     turn, uneven, blotch = np.arctan2(y, x), rough(rng, size, 2.0), rough(rng, size, 1.7, 5)
     wave = sum(rng.normal(0, 0.022) * np.cos(k * turn + rng.uniform(0, 6)) for k in range(2, 7))
     r = np.hypot(x, y) * (1 + wave) + 0.03 * uneven + 0.028 * blotch
-    bowl = -0.42 * (0.5 + 0.5 * np.cos(math.pi * np.clip(r / 0.93, 0, 1))) - 0.16 * np.exp(-((r / 0.38) ** 2))
-    rim = 0.15 * np.exp(-(((r - 0.97) / 0.13) ** 2)) * (1 + 0.45 * blotch) + 0.04 * np.exp(-np.abs(r - 1.04) / 0.25)
+    bowl = -0.62 * (0.5 + 0.5 * np.cos(math.pi * np.clip(r / 0.90, 0, 1))) - 0.14 * np.exp(-((r / 0.30) ** 2))
+    rim = 0.26 * np.exp(-(((r - 0.98) / 0.12) ** 2)) * (1 + 0.35 * blotch) + 0.04 * np.exp(-np.abs(r - 1.04) / 0.25)
     lumps, rays = clods(rng, size, radius), streaks(rng, turn, r)
-    height = (bowl + rim) * radius + 0.014 * radius * rough(rng, size, 1.5, 6) * (r < 1.5) + lumps * 0.026 * radius
+    height = (
+        (bowl + rim) * radius
+        + 0.010 * radius * rough(rng, size, 1.5, 6) * smooth(0.2, 0.9, r) * (r < 1.5)
+        + lumps * 0.026 * radius
+    )
     thrown = np.maximum(smooth(1.2, 0.98, r + 0.05 * blotch), 0.85 * rays)
     halo = 0.9 * smooth(1.5, 0.9, r + 0.07 * blotch + 0.06 * uneven)
     cover = np.maximum(np.maximum(thrown, halo), np.clip(lumps * 0.5, 0, 0.9) * (r < 1.5)) * smooth(
         1.58, 1.4, np.hypot(x, y)
     )
     soot = np.clip(
-        0.92 * smooth(1.0, 0.15, r + 0.16 * blotch) + 1.1 * smooth(0.98, 1.2, r) * (1 - 0.6 * rays) + 0.16 * blotch,
+        0.97 * smooth(0.80, 0.10, r + 0.10 * blotch) + 1.1 * smooth(1.06, 1.3, r) * (1 - 0.75 * rays) + 0.16 * blotch,
         0,
         0.95,
     )
@@ -69,7 +73,7 @@ def crater(i, width):
 def earth(rng, soot, uneven, blotch):
     """Fresh soil of uneven tone under soot."""
     tone = np.clip(1 + 0.2 * rough(rng, len(soot), 1.2, 8) + 0.1 * uneven + 0.22 * blotch, 0.3, 2)
-    soil = np.array([0.115, 0.083, 0.054]) * tone[..., None]
+    soil = np.array([0.150, 0.112, 0.073]) * tone[..., None]
     return soil * (1 - soot[..., None]) + np.array([0.017, 0.015, 0.0135]) * soot[..., None]
 
 
