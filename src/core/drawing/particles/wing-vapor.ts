@@ -59,7 +59,8 @@ function trailTip(tip: TipMove, speed: number, opacity: number, scale: number): 
     const share = i / count;
     const x = tip.fromX + stepX * share;
     const y = tip.fromY + stepY * share;
-    const puff = addParticle(x, y, (3 + 6 * chance()) * scale, 30 + 120 * speed);
+    // Nearly alike, so that the thread thins out evenly instead of breaking into dots.
+    const puff = addParticle(x, y, (5 + 2 * chance()) * scale, 30 + 120 * speed);
     puff.prevX = x - stepX;
     puff.prevY = y - stepY;
     puff.born = true;
