@@ -9,5 +9,5 @@ export {
 } from "./airfields/airport-geometry.js";
 export { fastFightersNewSortie, motorPoolsNewSortie } from "./balance/new-sortie.js";
 export { pushU, sectorZone } from "./balance/zones.js";
-export { islandRemaining } from "./map/remaining.js";
+export { islandRemaining } from "./page/remaining.js";
 export { TheaterManager, theaterManager } from "./theater-manager.js";

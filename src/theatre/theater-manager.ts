@@ -9,9 +9,9 @@ import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { ReliefMap } from "../landscape/relief-map.js";
 import { generateTheater } from "./generation/generate-theater.js";
 import type { MapOptions } from "./map/map-view.js";
-import { showSectorCard, showSectorSecuredPopup } from "./map/sector-card.js";
 import { drawTheaterMap } from "./map/theatre-map.js";
-import { showPageHeading } from "./map/theatre-page.js";
+import { showSectorCard, showSectorSecuredPopup } from "./page/sector-card.js";
+import { showPageHeading } from "./page/theatre-page.js";
 
 /** The map is drawn in the screen's own pixels, up to this many to one of the page's. */
 const MAX_PIXEL_RATIO = 2;

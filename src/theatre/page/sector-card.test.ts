@@ -6,7 +6,6 @@ import type { Island } from "../../core/island.js";
 import type { Compound, CompoundPart, EnemyFighter, LandUnit, VehicleKey } from "../../core/world-target.js";
 import { buildCompound, newCompound, newVehicle } from "../../enemy/index.js";
 import { islandRemaining } from "./remaining.js";
-import { remnantHints } from "./remnant-hints.js";
 import { sectorDescription } from "./sector-card.js";
 
 const NONE: ReadonlySet<string> = new Set();
@@ -65,19 +64,4 @@ test("a sector's card tells its state", () => {
   assert.equal(state(), "Cleared: land at its airfield to secure it.");
   gameState.sectorsSecured = ["KEY"];
   assert.equal(state(), "Secured. Its airfield is open.");
-});
-
-test("hints show when under 15% of a sector's targets live, near them and always in the same place", () => {
-  const units = Array.from({ length: 20 }, (_, i) => ({ ...vehicle("jeep", i, i * 1000), alive: i < 3 }));
-  const sector = island(units);
-  assert.deepEqual(remnantHints(sector), []);
-  units[2].alive = false;
-  const [hint, ...others] = remnantHints(sector);
-  assert.equal(others.length, 0);
-  assert.ok(Math.hypot(hint.x - 500, hint.y) <= 1000);
-  assert.deepEqual(remnantHints(sector), [hint]);
-  units[1].x = 50_000;
-  assert.equal(remnantHints(sector).length, 2);
-  gameState.sectorsCleared = ["KEY"];
-  assert.deepEqual(remnantHints(sector), []);
 });
