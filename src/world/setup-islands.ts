@@ -18,7 +18,7 @@ import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { airportSpriteParams } from "../theatre/index.js";
 import { clearBridges, registerBridges, roadOptions } from "./bridges/bridge-targets.js";
-import { addPieceArt, clearPieceArt } from "./ground/piece-art.js";
+import { addPieceArt, clearPieceArt, groundView } from "./ground/piece-art.js";
 import { clearTerrainTiles } from "./ground/tile-cache.js";
 import { builtIslands, terrainIslands } from "./ground-lift.js";
 import { setLandShapes } from "./land-queries.js";
@@ -126,4 +126,5 @@ export function setupIslands(theatre: TheatreLand): void {
   terrainIslands.length = 0;
   terrainIslands.push(...pieces);
   pieces.forEach(layPiece);
+  Object.assign(globalThis, { groundView });
 }

@@ -125,6 +125,13 @@ function grainSource(): TextureSource {
   return source;
 }
 
+let inspected: string | undefined;
+
+/** Shows an expression over the ground program's names, such as `vec3(forest)`, in place of all colour made from now on. */
+export function inspectGround(expression?: string): void {
+  inspected = expression;
+}
+
 /** A shader over the textures of a piece, for the part of the ground that it draws. */
 export function groundShader(
   textures: GroundTextures,
@@ -136,7 +143,7 @@ export function groundShader(
     glProgram: GlProgram.from({
       name: hasLand ? "ground" : "shallows",
       vertex: liftedVertex,
-      fragment: groundFragment(hasLand),
+      fragment: groundFragment(hasLand, inspected),
       preferredFragmentPrecision: "highp",
     }),
     resources: {

@@ -10,7 +10,7 @@ import { convexDistance } from "../../landscape/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
 import { flatArt } from "./flat-art.js";
-import { createGroundMesh, destroyGroundMesh } from "./ground-mesh.js";
+import { createGroundMesh, destroyGroundMesh, inspectGround } from "./ground-mesh.js";
 import { addPeakOverlay, dropPeakOverlay, peaksStartAt } from "./peak-layers.js";
 import { invalidateTerrainTiles } from "./tile-cache.js";
 
@@ -59,6 +59,15 @@ export function updatePieceArt(x: number, y: number): void {
       isSent = true;
     }
   }
+}
+
+/**
+ * On the global object too: shows a mask of the ground's program while the game runs, say
+ * `groundView("vec3(forest, rock, sand)")`; without an expression the colours come back.
+ */
+export function groundView(expression?: string): void {
+  inspectGround(expression);
+  builtIslands.forEach(hideGround);
 }
 
 /** True when every built piece within a radius of a point is drawn as it is. */

@@ -33,7 +33,7 @@ vec3 slopeLight(float lit) {
   // Sunlit snow is bright enough: it only gets its shape from the shade.
   light = mix(light, min(light, 1.0 + 0.2 * (light - 1.0)), max(snow, snowCover));
   light = mix(light, 1.0, water * (1.0 - road)) * mix(0.58, 1.0, lit);
-  float fill = 0.10 + 0.95 * max(0.0, dot(normal, FILL) - 0.45);
+  float fill = 0.18 + 0.95 * max(0.0, dot(normal, FILL) - 0.45);
   light += max(0.0, 1.0 - light) * fill;
   return light * mix(vec3(0.86, 0.95, 1.12), vec3(1.0), smoothstep(0.4, 0.95, light));
 }
@@ -57,7 +57,7 @@ vec4 landColour() {
   if (thing.cover > 0.0) colour = mix(colour, growthColour(thing) * mix(0.58, 1.0, lit), thing.cover);
 
   // Less light, and more of it from the sky, towards a canyon's floor.
-  if (h < 0.0) colour *= mix(vec3(0.70, 0.76, 0.84), vec3(1.0), smoothstep(0.85 * uHLo, 0.0, h));
+  if (h < 0.0) colour *= mix(vec3(0.84, 0.88, 0.94), vec3(1.0), smoothstep(0.85 * uHLo, 0.0, h));
   return vec4(colour, 1.0);
 }
 `;

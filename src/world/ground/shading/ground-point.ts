@@ -32,6 +32,9 @@ float sand, forest, scrub, rock, snow, snowCover, field;
 vec4 n60, n95, n260, n650, n1700;
 /** Light on turf, light on stone and foam, each about 0.5 on average. */
 vec3 grain;
+/** Live copies draw the ground smaller than its grain was painted. */
+float grainLevel;
+vec3 grainAt(vec2 at) { return textureLod(uGrain, at, grainLevel).rgb; }
 vec3 snowColour;
 
 /** One value's change over a pixel. */
@@ -48,7 +51,8 @@ void locate() {
   n260 = noises(g / 260.0);
   n650 = noises(g / 650.0);
   n1700 = noises(g / 1700.0);
-  grain = textureLod(uGrain, g / 1024.0, 0.0).rgb;
+  grainLevel = max(0.0, log2(length(dFdx(g))));
+  grain = grainAt(g / 1024.0);
 
   vec4 terrain = smoothTerrain(p);
   shore = (terrain.b * 255.0 - 128.0) * uSdScale + 22.0 * noise(g / 160.0);

@@ -63,7 +63,7 @@ vec3 grassColour() {
 vec3 forestColour() {
   float tone = 0.5 + 0.5 * n60.x;
   // The crowns' light and shade: the turf's grain, three times as large.
-  float crowns = textureLod(uGrain, g.yx / 2700.0 + 0.37, 0.0).r;
+  float crowns = grainAt(g.yx / 2700.0 + 0.37).r;
   vec3 colour = mix(vec3(0.14, 0.27, 0.10), vec3(0.21, 0.35, 0.13), tone);
   colour = mix(colour, vec3(0.09, 0.19, 0.11) * (0.9 + 0.2 * n60.x), cold);
   if (uAutumn > 0.5) {
@@ -91,7 +91,7 @@ vec3 strata(float along, float up) {
   float layer = up / 26.0 + 1.6 * bend.x + 0.4 * noises(vec2(along / 90.0, up / 60.0)).x;
   float within = fract(layer), kind = 0.5 + 0.5 * hash(vec2(floor(layer), 3.0)).x;
   vec3 colour = kind < 0.3 ? vec3(0.47, 0.41, 0.36) : kind < 0.55 ? vec3(0.56, 0.50, 0.43) : kind < 0.8 ? vec3(0.40, 0.37, 0.34) : vec3(0.62, 0.58, 0.53);
-  colour *= 0.5 + textureLod(uGrain, vec2(along, up) / 512.0, 0.0).g;
+  colour *= 0.5 + grainAt(vec2(along, up) / 512.0).g;
   colour *= 1.0 - 0.28 * (1.0 - smoothstep(0.0, 0.10, within));
   colour *= mix(0.55, 1.0, smoothstep(0.02, 0.09, abs(joints.x))) * (0.9 + 0.2 * bend.y);
   return mix(colour, snowColour, 0.8 * uWinter * smoothstep(0.93, 0.99, within));

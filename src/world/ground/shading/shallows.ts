@@ -9,7 +9,7 @@ vec4 shallowSea() {
   vec3 colour = mix(vec3(0.20, 0.62, 0.70), vec3(0.45, 0.88, 0.85), 1.0 - smoothstep(0.0, 0.35 * uFringe, offshore));
   float foam = 0.0;
   if (offshore < 420.0) {
-    float lace = textureLod(uGrain, g / 620.0, 0.0).b, spray = textureLod(uGrain, g.yx / 270.0, 0.0).b;
+    float lace = grainAt(g / 620.0).b, spray = grainAt(g.yx / 270.0).b;
     // The bottom shows through the last stretch, bars and hollows of sand.
     float bar = n260.x + 0.5 * n95.x;
     float near = 1.0 - smoothstep(0.0, 260.0, offshore - 60.0 * bar);

@@ -1,0 +1,16 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { evaluate, GAME_ADDRESS, openPage } from "../../../desktop/game-page.js";
+import { openGameView } from "../../../tools/look.js";
+
+test("the ground's programs compile in a real browser", async () => {
+  const view = await openGameView(320, 180);
+  try {
+    await openPage(view.page, GAME_ADDRESS);
+    const check =
+      'import("./src/world/ground/shader-check.js").then((module) => module.terrainShaderError())';
+    assert.equal(await evaluate(view.page, check), "");
+  } finally {
+    await view.close();
+  }
+});
