@@ -36,6 +36,8 @@ function shippedFiles(missing = ""): AssetFiles {
 
 setupLayers();
 initBaseSprites();
+// There is nothing here to draw the ship in 3D with, and the load says so.
+mock.method(console, "error", () => {});
 
 test("the shipped sheets hold every frame that the game draws", async () => {
   const warn = mock.method(console, "warn", () => {});
