@@ -4,6 +4,7 @@ import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { clamp, SeededRandom } from "../../core/seeded-random.js";
 import { spineNoise } from "../ground/line-noise.js";
+import { arcLengths, resample } from "../ground/lines.js";
 import { smooth } from "../ground/smooth.js";
 import type { Bay } from "../landmass/landmass.js";
 import { MountainWall } from "./mountain-wall.js";
@@ -19,9 +20,11 @@ const NORTHMOST = 0.3;
 const SOUTHMOST = 0.76;
 /** Tries for the two high passes: the pair with the widest gaps is taken. */
 const PASS_TRIES = 80;
-/** The river path reaches this far south and, past the bay's shore, north of its pass; in the south it keeps inside the map. */
+/** The river path's points lie this far apart; it turns towards the bay over about this way, world units. */
+const PATH_STEP = 1000;
+const PATH_TURN = 20_000;
+/** It begins this far south of the pass, and this far inside the map. */
 const PATH_SOUTH = 25_000;
-const PATH_NORTH = 100_000;
 const PATH_INSIDE = 10_000;
 const PATH_BEND = { swing: 6000, length: 11_000 };
 
@@ -36,7 +39,7 @@ export function planWall(seed: string, bay: Bay, baySide: 1 | -1): MountainWall 
   const runsEast = line.pts[line.pts.length - 2] > line.pts[0];
   const profile = new WallProfile(wallNoise, passes, runsEast ? 0 : 1, line.len);
   const wall = new MountainWall(line, profile, Math.floor(random.next() * 2 ** 32));
-  wall.riverPath = pathThrough(random, wall);
+  wall.riverPath = pathThrough(random, wall, bay.anchor);
   return wall;
 }
 
@@ -97,17 +100,33 @@ function choosePasses(
   ];
 }
 
-/** Straight through the river pass and winding on to the bay; its user finds where it meets the shore. */
-function pathThrough(random: SeededRandom, wall: MountainWall): Point[] {
-  const winding = spineNoise(random, PATH_BEND.length, PATH_SOUTH + PATH_NORTH);
+/** Straight through the river pass, then winding on into the bay, where the carrier anchors. */
+function pathThrough(random: SeededRandom, wall: MountainWall, anchor: Point): Point[] {
   const { x, y, ux, uy } = wall.passPoints[0];
   const north = ux > 0 ? 1 : -1;
-  const path: Point[] = [];
-  for (let t = -PATH_SOUTH; t <= PATH_NORTH; t += 1000) {
-    const aside = PATH_BEND.swing * winding(t + PATH_SOUTH) * smooth(3000, 14_000, Math.abs(t));
-    const point = { x: x + uy * north * t + ux * aside, y: y - ux * north * t + uy * aside };
-    const inside = Math.min(point.x, point.y, THEATER_SIZE - point.x, THEATER_SIZE - point.y);
-    if (t >= 0 || inside >= PATH_INSIDE) path.push(point);
+  const [nx, ny] = [uy * north, -ux * north];
+  const inside = (px: number, py: number): number => Math.min(px, py, THEATER_SIZE - px, THEATER_SIZE - py);
+  const line: number[] = [];
+  for (let t = PATH_SOUTH; t > 0; t -= PATH_STEP)
+    if (inside(x - nx * t, y - ny * t) >= PATH_INSIDE) line.push(x - nx * t, y - ny * t);
+  const pass = line.length / 2;
+  for (let k = 0; k <= 100; k++) {
+    // A curve that leaves the pass square to the wall and ends at the anchorage.
+    const t = k / 100;
+    const bend = 2 * t * (1 - t);
+    const start = (1 - t) ** 2;
+    line.push(
+      start * x + bend * (x + nx * PATH_TURN) + t * t * anchor.x,
+      start * y + bend * (y + ny * PATH_TURN) + t * t * anchor.y,
+    );
   }
-  return path;
+  const s = arcLengths(line);
+  const winding = spineNoise(random, PATH_BEND.length, s[s.length - 1]);
+  const wound = line.map((v, i) => {
+    const k = i >> 1;
+    const aside = PATH_BEND.swing * winding(s[k]) * smooth(3000, 14_000, Math.abs(s[k] - s[pass]));
+    return v + aside * (i % 2 === 0 ? -ny : nx);
+  });
+  const path = resample(wound, PATH_STEP);
+  return path.flatMap((v, i) => (i % 2 === 0 ? [{ x: v, y: path[i + 1] }] : []));
 }

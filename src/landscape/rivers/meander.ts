@@ -7,7 +7,7 @@
 const WAVELENGTH = 3600;
 const STEP = 60;
 /** Loops come this much quicker in places: no two stretches of a real river are alike. */
-const QUICKER = 0.2;
+const QUICKER = 0.12;
 /** The channel's mean over half a loop either way is taken off, so that it never drifts out of its valley. */
 const DRIFT_WINDOW = Math.round(WAVELENGTH / STEP / 2);
 
@@ -46,7 +46,7 @@ export function meander(
   return { u, v: withoutDrift(across) };
 }
 
-/** How much quicker than the longest the loops follow one another at a point, 1 to 1.4. */
+/** How much quicker than the longest the loops follow one another at a point, 1 to 1.24. */
 function pace(x: number, phase: number): number {
   return 1 + QUICKER * (1 + 0.6 * Math.sin(x / 5300 + phase) + 0.4 * Math.sin(x / 1900 + 2 * phase));
 }

@@ -107,7 +107,7 @@ function drawChannel(
   const { u, v } = meander(
     length,
     phase,
-    (at) => 1.42 + 0.28 * Math.sin(at / 5200 + slow) + 0.24 * Math.sin(at / 2300 + quick),
+    (at) => 1.36 + 0.24 * Math.sin(at / 5200 + slow) + 0.2 * Math.sin(at / 2300 + quick),
     true,
   );
   const channel: Channel = { pts: [], hw: [], bed: [] };
