@@ -2,23 +2,21 @@
 
 import { now } from "../clock.js";
 import { pageElement } from "../page.js";
+import { nextFrame, wait } from "../waits.js";
 
 /** The window comes no sooner than this long after the game's modules have loaded, ms. */
 const MENU_IN_MS = 4000;
 /** The fade lasts 1.5 s; then the transition is taken off again. */
 const FADE_MS = 1600;
 
-const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
-const nextFrame = (): Promise<number> => new Promise((resolve) => requestAnimationFrame(resolve));
-
 export async function revealMenu(launchedAt: number): Promise<void> {
-  await pause(Math.max(0, MENU_IN_MS - (now() - launchedAt)));
+  await wait(Math.max(0, MENU_IN_MS - (now() - launchedAt)));
   // Two frames more: the saves just listed are laid out before they show.
   await nextFrame();
   await nextFrame();
   const { classList } = pageElement("menu");
   classList.add("fading");
   classList.remove("held");
-  await pause(FADE_MS);
+  await wait(FADE_MS);
   classList.remove("fading");
 }

@@ -2,6 +2,7 @@
 
 import { now } from "../clock.js";
 import { pageElement, settleLook } from "../page.js";
+import { wait } from "../waits.js";
 
 /** It goes by itself after this long; presses meant for the scene before it do not count. */
 const SHOWN_MS = 8000;
@@ -77,7 +78,7 @@ export function missionCard(): MissionCard {
       panel.classList.add("shown");
       await dismissed();
       panel.classList.add("leaving");
-      await new Promise((resolve) => setTimeout(resolve, LEAVING_MS));
+      await wait(LEAVING_MS);
     },
     remove() {
       card.hidden = true;

@@ -6,6 +6,7 @@ import { theaterManager } from "../../theatre/index.js";
 import { setupIslands } from "../../world/index.js";
 import { gameState, type Mission } from "../game-state.js";
 import { saveGame } from "../saves/save-game.js";
+import { wait } from "../waits.js";
 import { missionCard } from "./mission-card.js";
 import { beginMission, cannonUpgradeNews } from "./mission-start.js";
 import { startAtHeldField } from "./takeoff-field.js";
@@ -18,10 +19,6 @@ const MISSION_LATER: Readonly<Record<number, string>> = {
 
 /** The card is painted before the new theatre keeps the game busy. */
 const BLACK_FIRST_MS = 400;
-
-function wait(ms: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, ms));
-}
 
 function makeNextMission(): void {
   const log = gameState.missions?.log ?? [];

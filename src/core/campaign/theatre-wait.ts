@@ -4,12 +4,9 @@ import { showNotice } from "../../hud/index.js";
 import { gameState } from "../game-state.js";
 import { pageElement } from "../page.js";
 import { replaceCampaign } from "../saves/load-game.js";
+import { nextFrame } from "../waits.js";
 
 let isBusy = false;
-
-function nextFrame(): Promise<void> {
-  return new Promise((resolve) => requestAnimationFrame(() => resolve()));
-}
 
 /**
  * Begins or resumes a campaign behind the notice "Preparing the theatre". When that fails, the campaign before it is

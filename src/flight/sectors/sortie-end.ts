@@ -2,6 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { fadeToBlack } from "../../core/launch-black.js";
+import { wait } from "../../core/waits.js";
 import { liftSortieFade, showMenu } from "../../hud/index.js";
 import { sceneThen } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -10,8 +11,6 @@ const END_FADE_MS = 1000;
 /** The black is full before the screens change behind it. */
 const BLACK_MS = 100;
 const SOUND_BACK_MS = 1500;
-
-const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** One end at a time. */
 let isEnding = false;
