@@ -4,5 +4,3 @@
 export const ROAD_RANGE = 112;
 /** A landmass piece's mesh has one vertex every this many texels. */
 export const SECTOR_VERTEX_STEP = 2;
-/** The tree line on the mountain wall's map, height units. */
-export const WALL_TREE_TOP = 440;

@@ -23,12 +23,15 @@ const FONT = ["JetBrains Mono", "Courier New", "Courier", "monospace"];
 /** A character's width, as a share of the type's size. */
 export const CHAR_WIDTH = 0.6;
 
+/** A dark rim round every letter: over a town or surf the panels' shade alone is too thin. */
+const HALO = { color: 0x001400, alpha: 0.7, width: 3, join: "round" } as const;
+
 export function hudText(size: number, fill = GREEN, weight: TextStyleFontWeight = "bold"): Text {
   return new Text({
     text: "",
     // Painted at its size on the screen, so that it stays sharp.
     resolution: Math.max(1, uiScale()),
-    style: { fontFamily: FONT, fontSize: size, fontWeight: weight, fill },
+    style: { fontFamily: FONT, fontSize: size, fontWeight: weight, fill, stroke: HALO },
   });
 }
 
