@@ -7,7 +7,7 @@
 import {
   type BufferImageSource,
   Container,
-  type Geometry,
+  Geometry,
   GlProgram,
   Mesh,
   Rectangle,
@@ -25,7 +25,14 @@ import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import { LIFT_PER_HEIGHT } from "../ground-lift.js";
 import { dataTexture } from "./data-texture.js";
 import { noiseTexture } from "./noise-texture.js";
-import { type GridPatch, gridResolution, islandGrid, terrainGrid } from "./patch-grid.js";
+import {
+  freePatch,
+  type GridPatch,
+  gridResolution,
+  islandGrid,
+  patchGeometry,
+  terrainGrid,
+} from "./patch-grid.js";
 import { terrainShaderError } from "./shader-check.js";
 import { groundFragment } from "./shading/ground-fragment.js";
 import { liftedVertex } from "./shading/lifted-vertex.js";
@@ -163,24 +170,63 @@ enum Content {
   Land,
 }
 
-/** Coast bytes: below the first the sea is clear; below the second no noise makes land of it. */
+/** Below this coast byte the sea is clear. */
 const CLEAR_SEA = 8;
+/** Noise moves the shore by less than this, world units. */
+const SHORE_NOISE = 45;
 
-function patchContent(data: TerrainData, packed: PackedTerrain, patch: GridPatch): Content {
-  const { W, H, owned } = data;
-  const { pixels, sdScale } = packed;
-  const openSea = 128 - 45 / sdScale;
+/** Calls back for every row of texels under a patch and a little beyond, with the first and the last one's index. */
+function eachRow(
+  { W, H }: TerrainData,
+  patch: GridPatch,
+  row: (first: number, last: number) => boolean,
+): void {
   const i0 = Math.max(0, Math.floor(patch.west * W) - 2);
   const i1 = Math.min(W - 1, Math.ceil(patch.east * W) + 2);
   const j1 = Math.min(H - 1, Math.ceil(patch.south * H) + 2);
-  let content = Content.Nothing;
   for (let j = Math.max(0, Math.floor(patch.north * H) - 2); j <= j1; j++)
-    for (let at = (j * W + i0) * 4, end = (j * W + i1) * 4; at <= end; at += 4) {
-      if (owned && pixels[at + 3] === 0) continue;
-      if (pixels[at + 2] >= openSea) return Content.Land;
-      if (pixels[at + 2] >= CLEAR_SEA) content = Content.Sea;
+    if (!row(j * W + i0, j * W + i1)) return;
+}
+
+function patchContent(data: TerrainData, { pixels, sdScale }: PackedTerrain, patch: GridPatch): Content {
+  const openSea = 128 - SHORE_NOISE / sdScale;
+  let content = Content.Nothing;
+  eachRow(data, patch, (first, last) => {
+    for (let texel = first; texel <= last; texel++) {
+      if (data.owned && pixels[4 * texel + 3] === 0) continue;
+      const coast = pixels[4 * texel + 2];
+      if (coast >= openSea) content = Content.Land;
+      else if (coast >= CLEAR_SEA && content === Content.Nothing) content = Content.Sea;
+      if (content === Content.Land) return false;
     }
+    return true;
+  });
   return content;
+}
+
+/** The drawn ground has crags up to this much higher and lower than the grid, height units. */
+const CRAGS = 65;
+
+/** Where a patch is drawn: the higher its ground, the farther up the screen. */
+function liftedRect(data: TerrainData, patch: GridPatch): PatchRect {
+  let low = 0;
+  let high = 0;
+  eachRow(data, patch, (first, last) => {
+    for (let texel = first; texel <= last; texel += 2) {
+      const height = data.heights[texel];
+      if (height > high) high = height;
+      else if (height < low) low = height;
+    }
+    return true;
+  });
+  const width = data.W * data.texel;
+  const height = data.H * data.texel;
+  return {
+    x0: data.ox + patch.west * width,
+    y0: data.oy + patch.north * height - (high + CRAGS) * LIFT_PER_HEIGHT,
+    x1: data.ox + patch.east * width,
+    y1: data.oy + patch.south * height - (low - CRAGS) * LIFT_PER_HEIGHT,
+  };
 }
 
 /** The mesh of a finished piece, in the piece's own coordinates. Throws when the programs do not compile. */
@@ -188,11 +234,9 @@ export function createGroundMesh(data: TerrainData, peaksFrom: number): GroundMe
   const error = terrainShaderError();
   if (error) throw new Error(`Terrain shader failed to compile:\n${error}`);
   const packed = packTerrain(data);
-  const { W, H, texel, ox, oy } = data;
-  const width = W * texel;
-  const height = H * texel;
+  const { W, H, texel } = data;
   const ownGrid = data.owned ? terrainGrid(W / SECTOR_VERTEX_STEP, H / SECTOR_VERTEX_STEP) : null;
-  const grid = ownGrid ?? islandGrid(gridResolution(Math.max(width, height)));
+  const grid = ownGrid ?? islandGrid(gridResolution(Math.max(W, H) * texel));
   const textures = pieceTextures(data, packed);
   const piece = pieceUniforms(data, packed);
   const highest = data.hHi ?? data.maxH;
@@ -203,20 +247,13 @@ export function createGroundMesh(data: TerrainData, peaksFrom: number): GroundMe
   const landShader = groundShader(textures, piece, part);
   const seaShader = groundShader(textures, piece, part, false);
 
-  const lift = Math.max(data.maxH, highest) * LIFT_PER_HEIGHT;
-  const drop = -Math.min(0, data.hLo ?? 0) * LIFT_PER_HEIGHT;
   const container = new Container({ eventMode: "none", interactiveChildren: false });
   const patches: GroundPatch[] = [];
   for (const patch of grid) {
     const content = patchContent(data, packed, patch);
     if (content === Content.Nothing) continue;
-    const rect = {
-      x0: ox + patch.west * width,
-      y0: oy + patch.north * height - lift - 2,
-      x1: ox + patch.east * width,
-      y1: oy + patch.south * height + drop + 2,
-    };
-    const mesh = patchMesh(patch, content === Content.Land ? landShader : seaShader, rect);
+    const rect = liftedRect(data, patch);
+    const mesh = patchMesh(content === Content.Land ? landShader : seaShader, rect);
     container.addChild(mesh);
     patches.push({ mesh, rect, grid: patch });
   }
@@ -231,11 +268,22 @@ export function createGroundMesh(data: TerrainData, peaksFrom: number): GroundMe
   };
 }
 
+/** Stands in until a patch is first drawn. */
+const noGeometry = new Geometry({
+  attributes: { aUV: { buffer: new Float32Array(6), format: "float32x2" } },
+});
+
 /** Its declared bounds spare the renderer from measuring it. */
-export function patchMesh(patch: GridPatch, shader: Shader, rect: PatchRect): Mesh<Geometry, Shader> {
-  const mesh = new Mesh({ geometry: patch.geometry, shader });
+export function patchMesh(shader: Shader, rect: PatchRect): Mesh<Geometry, Shader> {
+  const mesh = new Mesh({ geometry: noGeometry, shader, visible: false });
   mesh.boundsArea = new Rectangle(rect.x0, rect.y0, rect.x1 - rect.x0, rect.y1 - rect.y0);
   return mesh;
+}
+
+/** Draws a patch from now on, or not. */
+export function showPatch({ mesh, grid }: GroundPatch, isShown: boolean): void {
+  mesh.visible = isShown;
+  if (isShown && mesh.geometry === noGeometry) mesh.geometry = patchGeometry(grid);
 }
 
 /** Frees everything but the shared grids. Live copies of it must be gone before the next frame. */
@@ -244,5 +292,5 @@ export function destroyGroundMesh(mesh: GroundMesh): void {
   // Shaders before their textures; and never with their program, which all pieces share.
   for (const shader of mesh.shaders) shader.destroy();
   for (const texture of Object.values(mesh.textures)) texture.destroy();
-  for (const patch of mesh.ownGrid ?? []) patch.geometry.destroy(true);
+  mesh.ownGrid?.forEach(freePatch);
 }

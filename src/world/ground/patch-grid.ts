@@ -4,65 +4,85 @@
  * paint over farther ground.
  */
 
-import { Geometry } from "pixi.js";
+import { Buffer, BufferUsage, Geometry } from "pixi.js";
 
 /** Quads to a side of a patch. */
 const CHUNK = 32;
 
-/** A patch with its edges as shares of the grid. */
+/** Quads i0 to i1 by j0 to j1 of an n by m grid, with the edges as shares of it. */
 export interface GridPatch {
-  geometry: Geometry;
+  n: number;
+  m: number;
+  i0: number;
+  j0: number;
+  i1: number;
+  j1: number;
   west: number;
   north: number;
   east: number;
   south: number;
+  /** Made when it is first drawn. */
+  geometry: Geometry | null;
 }
 
-/** Quads i0 to i1 by j0 to j1 of an n by m grid. */
-export function gridPatch(n: number, m: number, i0: number, j0: number, i1: number, j1: number): Geometry {
-  const columns = i1 - i0 + 1;
-  const corners = new Float32Array(columns * (j1 - j0 + 1) * 2);
-  let corner = 0;
-  for (let j = j0; j <= j1; j++)
-    for (let i = i0; i <= i1; i++) {
-      corners[corner++] = i / n;
-      corners[corner++] = j / m;
-    }
-  const triangles = new Uint32Array((i1 - i0) * (j1 - j0) * 6);
-  let at = 0;
-  for (let j = 0; j < j1 - j0; j++)
-    for (let i = 0; i < i1 - i0; i++) {
-      const northWest = j * columns + i;
-      const southWest = northWest + columns;
-      triangles[at++] = northWest;
-      triangles[at++] = northWest + 1;
-      triangles[at++] = southWest;
-      triangles[at++] = northWest + 1;
-      triangles[at++] = southWest + 1;
-      triangles[at++] = southWest;
-    }
-  return new Geometry({
-    attributes: { aUV: { buffer: corners, format: "float32x2" } },
-    indexBuffer: triangles,
-  });
-}
-
-/** Every patch of an n by m grid, north to south and west to east, but for those that `keep` refuses. */
-export function terrainGrid(
-  n: number,
-  m: number = n,
-  keep?: (i0: number, j0: number, i1: number, j1: number) => boolean,
-): GridPatch[] {
+/** Every patch of an n by m grid, north to south and west to east. */
+export function terrainGrid(n: number, m: number = n): GridPatch[] {
   const patches: GridPatch[] = [];
   for (let j0 = 0; j0 < m; j0 += CHUNK)
     for (let i0 = 0; i0 < n; i0 += CHUNK) {
       const i1 = Math.min(n, i0 + CHUNK);
       const j1 = Math.min(m, j0 + CHUNK);
-      if (keep && !keep(i0, j0, i1, j1)) continue;
-      const geometry = gridPatch(n, m, i0, j0, i1, j1);
-      patches.push({ geometry, west: i0 / n, north: j0 / m, east: i1 / n, south: j1 / m });
+      const edges = { west: i0 / n, north: j0 / m, east: i1 / n, south: j1 / m };
+      patches.push({ n, m, i0, j0, i1, j1, ...edges, geometry: null });
     }
   return patches;
+}
+
+/** Triangles by the patch's columns and rows of quads: nearly all patches share one list. */
+const triangles = new Map<number, Buffer>();
+
+function trianglesOf(columns: number, rows: number): Buffer {
+  const key = columns * (CHUNK + 1) + rows;
+  const known = triangles.get(key);
+  if (known) return known;
+  const corners = new Uint32Array(columns * rows * 6);
+  let at = 0;
+  for (let j = 0; j < rows; j++)
+    for (let i = 0; i < columns; i++) {
+      const northWest = j * (columns + 1) + i;
+      const southWest = northWest + columns + 1;
+      corners.set([northWest, northWest + 1, southWest, northWest + 1, southWest + 1, southWest], at);
+      at += 6;
+    }
+  const buffer = new Buffer({ data: corners, usage: BufferUsage.INDEX | BufferUsage.COPY_DST });
+  triangles.set(key, buffer);
+  return buffer;
+}
+
+/** Corners are given as shares of the whole grid. */
+export function patchGeometry(patch: GridPatch): Geometry {
+  if (patch.geometry) return patch.geometry;
+  const { n, m, i0, j0, i1, j1 } = patch;
+  const corners = new Float32Array((i1 - i0 + 1) * (j1 - j0 + 1) * 2);
+  let at = 0;
+  for (let j = j0; j <= j1; j++)
+    for (let i = i0; i <= i1; i++) {
+      corners[at++] = i / n;
+      corners[at++] = j / m;
+    }
+  patch.geometry = new Geometry({
+    attributes: { aUV: { buffer: corners, format: "float32x2" } },
+    indexBuffer: trianglesOf(i1 - i0, j1 - j0),
+  });
+  return patch.geometry;
+}
+
+/** Frees a patch that only one piece has; the triangles are everyone's. */
+export function freePatch(patch: GridPatch): void {
+  const corners = patch.geometry?.attributes.aUV.buffer;
+  patch.geometry?.destroy();
+  corners?.destroy();
+  patch.geometry = null;
 }
 
 /** A corner about every 70 world units keeps ridges in the silhouette. */

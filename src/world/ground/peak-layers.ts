@@ -9,8 +9,6 @@ import {
   Container,
   defaultFilterVert,
   Filter,
-  type Geometry,
-  type Mesh,
   Point,
   Rectangle,
   type Shader,
@@ -24,7 +22,14 @@ import { player } from "../../core/player.js";
 import { app } from "../../core/renderer.js";
 import { overlayGrade, setOverlayGradeBox } from "../../effects/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { type GroundMesh, groundShader, type PartDrawn, type PatchRect, patchMesh } from "./ground-mesh.js";
+import {
+  type GroundMesh,
+  type GroundPatch,
+  groundShader,
+  type PartDrawn,
+  patchMesh,
+  showPatch,
+} from "./ground-mesh.js";
 
 /** Height from which the wall's core is drawn live; its flanks stay below. */
 const PEAKS_FROM = 380;
@@ -38,14 +43,10 @@ const RIDGE_SLACK = 60;
 /** `from` 0: no peaks in this theatre. `parallax`: how far a height unit above it leans out. */
 const peaks = { from: 0, parallax: 2e-4 };
 
-interface LivePatch {
-  mesh: Mesh<Geometry, Shader>;
-  rect: PatchRect;
-}
 interface LiveCopy {
   piece: TerrainPiece;
   container: Container;
-  patches: LivePatch[];
+  patches: GroundPatch[];
   shader: Shader;
 }
 const peakCopies: LiveCopy[] = [];
@@ -105,9 +106,9 @@ function liveCopy(piece: TerrainPiece, height: number, occlusion: PartDrawn["occ
   const shader = groundShader(ground.textures, ground.pieceUniforms, part);
   const container = new Container({ eventMode: "none", interactiveChildren: false, x: piece.x, y: piece.y });
   const patches = high.map(({ grid, rect }) => {
-    const mesh = patchMesh(grid, shader, rect);
+    const mesh = patchMesh(shader, rect);
     container.addChild(mesh);
-    return { mesh, rect };
+    return { mesh, rect, grid };
   });
   return { piece, container, patches, shader };
 }
@@ -157,12 +158,15 @@ function cull({ piece, patches }: LiveCopy, margin: number, south: number, south
   const y0 = camera.y - margin;
   const x1 = camera.x + view.w + margin;
   const y1 = camera.y + view.h / VIEW_SQUASH + south;
-  for (const { mesh, rect } of patches)
-    mesh.visible =
+  for (const patch of patches) {
+    const { rect } = patch;
+    const isNear =
       rect.x0 + piece.x < x1 &&
       rect.x1 + piece.x > x0 &&
       rect.y0 + piece.y < y1 &&
       rect.y1 + piece.y > Math.max(y0, southOf);
+    showPatch(patch, isNear);
+  }
 }
 
 /** The peaks lean away from the view's middle. */

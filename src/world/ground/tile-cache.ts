@@ -11,7 +11,7 @@ import { islandLayer, terrainTileLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { LIFT_PER_HEIGHT, terrainIslands } from "../ground-lift.js";
-import type { PatchRect } from "./ground-mesh.js";
+import { type PatchRect, showPatch } from "./ground-mesh.js";
 
 const TILE_PX = 512;
 /** A tile's extent in world units: the world layer squashes its height back to 512 px at zoom 1. */
@@ -73,12 +73,12 @@ function pieceRect(piece: TerrainPiece): PatchRect {
 
 /** Shows just the patches of a piece that lie under a tile; true when there are any. */
 function showPatches(piece: TerrainPiece, tx: number, ty: number): boolean {
-  if (!meets(pieceRect(piece), piece, tx, ty)) return false;
-  if (!piece.groundMesh) return true;
+  if (!piece.groundMesh) return meets(pieceRect(piece), piece, tx, ty);
   let any = false;
   for (const patch of piece.groundMesh.patches) {
-    patch.mesh.visible = meets(patch.rect, piece, tx, ty);
-    any ||= patch.mesh.visible;
+    const isUnder = meets(patch.rect, piece, tx, ty);
+    showPatch(patch, isUnder);
+    any ||= isUnder;
   }
   return any;
 }
