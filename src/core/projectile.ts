@@ -9,6 +9,13 @@ import type { Compound, WorldTarget } from "./world-target.js";
 /** What a missile homes on: a target, a compound, a friendly aircraft, or a decoy. */
 export type MissileTarget = WorldTarget | Compound | Player | Wingman | CcaDrone | Tanker | Particle;
 
+/** Where a bomblet lands, as an offset from its bomb's aim point, and the target given to it. */
+export interface BombletSpot {
+  x: number;
+  y: number;
+  kill: WorldTarget | null;
+}
+
 interface ProjectileBase {
   /** World units. Rounds and missiles fly where they are drawn, bombs move on the map. */
   x: number;
@@ -112,7 +119,7 @@ export interface Bomb extends ProjectileBase {
   maxLifespan: number;
   /** The cluster bomb's canister. */
   hasSplit?: boolean;
-  spots?: { x: number; y: number }[];
+  spots?: BombletSpot[];
   gLift?: number;
 }
 

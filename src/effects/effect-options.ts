@@ -16,6 +16,8 @@ export interface BlastOptions {
   craterSize?: number;
   /** Throws shrapnel of a destroyed machine. */
   wreck?: boolean;
+  /** Pieces of shrapnel, where its kind's own number won't do. */
+  shrapnel?: number;
   quiet?: boolean;
 }
 
@@ -67,7 +69,6 @@ export interface BurnOptions {
   smokeTime?: number;
   smokeSize?: number;
   water?: boolean;
-  permanent?: boolean;
 }
 
 /** A lingering fire; its maker may move it by `x` and `y`. */

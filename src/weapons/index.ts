@@ -1,28 +1,19 @@
-/** The door to the weapons: shots in flight, fire control, decoys and blasts. */
+/** The door to the weapons: the trigger, fire control, shots in flight, blasts and kills. */
 
-export {
-  blastBuildings,
-  bulletAimY,
-  createShockwaveTexture,
-  deployFlares,
-  drawBombAim,
-  drawDisarmX,
-  drawLockCues,
-  drawProjectiles,
-  fireWeapon,
-  gbuFallTicks,
-  gbuRange,
-  isAirTarget,
-  killTarget,
-  missileAim,
-  nearHome,
-  playerEngageable,
-  releaseCountermeasures,
-  ricochet,
-  triggerImpact,
-  updateAmraamRadar,
-  updateCountermeasures,
-  updateGunSolution,
-  updateProjectiles,
-  updateSidewinderSeeker,
-} from "./pending.js";
+export { bulletAimY, isAirTarget, missileAim } from "./aim.js";
+export { blastBuildings } from "./blasts/blast-damage.js";
+export { triggerImpact } from "./blasts/impact.js";
+export { killTarget } from "./blasts/kill.js";
+export { updateAmraamRadar, updateSidewinderSeeker } from "./fire-control/air-locks.js";
+export { drawBombAim } from "./fire-control/bomb-aim.js";
+export { updateGunSolution } from "./fire-control/gun-sight.js";
+export { drawLockCues } from "./fire-control/lock-cues.js";
+export { findLocks } from "./fire-control/locks.js";
+export { drawDisarmX, nearHome } from "./fire-control/master-disarm.js";
+export { playerEngageable } from "./jet-hits.js";
+export { weaponsNewSortie } from "./new-sortie.js";
+export { deployFlares, releaseCountermeasures, updateCountermeasures } from "./pending.js";
+export { drawProjectiles } from "./shots/draw-shots.js";
+export { updateProjectiles } from "./shots/update-shots.js";
+export { gbuFallTicks, gbuRange } from "./trigger/bomb-shots.js";
+export { fireWeapon } from "./trigger/fire-weapon.js";

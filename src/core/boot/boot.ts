@@ -13,7 +13,6 @@ import { padStatus } from "../../flight/index.js";
 import { HUD, initLaptop, payloadManager, showMenu } from "../../hud/index.js";
 import { initMenu } from "../../menus/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { createShockwaveTexture } from "../../weapons/index.js";
 import { loadAllAssets } from "../assets/load-all-assets.js";
 import { initLaunch, resumeCampaign } from "../campaign/index.js";
 import { createParticleTextures } from "../drawing/index.js";
@@ -44,7 +43,6 @@ export async function boot(launchedAt: number): Promise<void> {
   const hud = new HUD();
   const clouds = new CloudManager();
   createParticleTextures();
-  createShockwaveTexture();
   addBombIndicator();
 
   initMenu({ resume: resumeCampaign });

@@ -82,8 +82,7 @@ function clearMarks(): void {
 /** What the pilot sees through the helmet. */
 function drawMarks(hud: HUD | null): void {
   updateSeekers();
-  player.strikeTarget = null;
-  drawLockCues();
+  drawLockCues(hud);
   drawTargetBoxes();
   if (hud) drawLockText(hud);
   drawJetShadow();

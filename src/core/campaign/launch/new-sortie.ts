@@ -12,13 +12,14 @@ import {
 } from "../../../friendly/index.js";
 import { resetCruiseMusic } from "../../../hud/index.js";
 import { missionsNewSortie } from "../../../missions/index.js";
+import { weaponsNewSortie } from "../../../weapons/index.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../constants.js";
 import { resetVesselWakes } from "../../drawing/index.js";
 import { player, resetPlayerState } from "../../player.js";
 import { forgetSortieWaits } from "../../sortie-waits.js";
 import { tanker } from "../../tanker.js";
 import { unitHealth } from "../../unit-health.js";
-import { particles, projectiles } from "../../world-lists.js";
+import { particles } from "../../world-lists.js";
 import { hideDialogue } from "../pause.js";
 import { placeForTakeoff } from "./takeoff-placement.js";
 
@@ -44,7 +45,7 @@ export function resetGame(): void {
   placeForTakeoff();
   player.health = unitHealth.player ?? player.maxHealth;
   player.shadowScale = JET_GROUND_SCALE / JET_FLIGHT_SCALE;
-  projectiles.length = 0;
+  weaponsNewSortie();
   particles.length = 0;
   audio.stopAllM60s();
   audio.startEngine();

@@ -6,7 +6,6 @@ import {
   updateAmraamRadar,
   updateSidewinderSeeker,
 } from "../../../weapons/index.js";
-import { view } from "../../camera.js";
 import { drawnJet } from "../../drawn-jet.js";
 import type { Point } from "../../geometry.js";
 import { cannonAimGraphics } from "../../layers.js";
@@ -28,15 +27,14 @@ function isGuidingMissile(): boolean {
 
 export function updateSeekers(): void {
   const weapon = selectedWeapon() ?? "";
-  const headingRad = ((drawnJet.heading - 90) * Math.PI) / 180;
   const seeks =
     weapon === "AIM-9X Sidewinder" && isGameRunning && !isPaused && showsAimMarks() && hasRounds();
-  updateSidewinderSeeker(seeks, headingRad, view.w, view.h);
+  updateSidewinderSeeker(seeks);
 
   const radar = RADAR_AAMS[weapon];
   const searches =
     radar !== undefined && isGameRunning && isArmed() && isGearUp() && (hasRounds() || isGuidingMissile());
-  updateAmraamRadar(searches, headingRad, radar?.lockMi);
+  updateAmraamRadar(searches, radar?.lockMi);
 }
 
 /** Where a weapon on safe would have aimed. */

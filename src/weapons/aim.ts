@@ -1,0 +1,67 @@
+/** Where a shot meets its target: the middle of what is drawn. */
+
+import { VIEW_SQUASH } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
+import type { Particle } from "../core/particle.js";
+import { type Player, player, playerCentreX, playerCentreY } from "../core/player.js";
+import type { MissileTarget } from "../core/projectile.js";
+import { tanker } from "../core/tanker.js";
+import type { CcaDrone, Wingman } from "../core/wingman.js";
+import type { CompoundPart, WorldTarget } from "../core/world-target.js";
+import { partBaseY } from "../enemy/index.js";
+import { terrainLiftAt } from "../world/index.js";
+
+/** Half the height at which a plain target's middle is drawn above its base, screen px. */
+const BODY_HEIGHT = 8;
+/** A compound part's, as a share of its hit radius, and at most. */
+const PART_BODY = 0.3;
+const TALLEST_BODY = 30;
+/** Hit radius of what names none, world units. */
+export const PLAIN_HIT_R = 50;
+
+const AIR_TARGET_TYPES: ReadonlySet<string> = new Set(["fighter", "helicopter", "drone"]);
+
+export function isWingman(target: MissileTarget): target is Wingman {
+  return "isWingman" in target;
+}
+export function isCcaDrone(target: MissileTarget): target is CcaDrone {
+  return "isDrone" in target;
+}
+export function isDecoy(target: MissileTarget): target is Particle {
+  return "isFlareCore" in target || "isChaff" in target;
+}
+/** An enemy: a unit, a compound or a part of one. */
+export function isWorldTarget(target: MissileTarget): target is WorldTarget {
+  return "detection" in target;
+}
+
+export function isPlayer(target: MissileTarget): target is Player {
+  return target === player;
+}
+
+export function isAirTarget(target: MissileTarget): boolean {
+  return isWorldTarget(target) ? AIR_TARGET_TYPES.has(target.type) : true;
+}
+
+/** The map y at which the middle of a target's body is drawn. */
+export function bulletAimY(target: WorldTarget): number {
+  if (AIR_TARGET_TYPES.has(target.type)) return target.y;
+  if (target.type === "part") {
+    const body = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
+    return partBaseY(target as CompoundPart) - body / VIEW_SQUASH;
+  }
+  return target.y - terrainLiftAt(target.x, target.y) - BODY_HEIGHT / VIEW_SQUASH;
+}
+
+const aim: Point = { x: 0, y: 0 };
+
+/** Where a missile steers and bursts. Every call fills the same record. */
+export function missileAim(target: MissileTarget): Readonly<Point> {
+  aim.x = target.x;
+  aim.y = target.y;
+  if (isPlayer(target)) {
+    aim.x = playerCentreX();
+    aim.y = playerCentreY();
+  } else if (target !== tanker && isWorldTarget(target) && !isAirTarget(target)) aim.y = bulletAimY(target);
+  return aim;
+}

@@ -1,0 +1,85 @@
+/** What a blast does to everything round it. */
+
+import { chance } from "../../core/chance.js";
+import { worldTargets } from "../../core/world-lists.js";
+import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world-target.js";
+import { burn } from "../../effects/index.js";
+import { compoundAttacked } from "../../enemy/index.js";
+import { missionImpact } from "../../missions/index.js";
+import { damageBuildingsAt } from "../../world/index.js";
+import { killer } from "../killer.js";
+import { killTarget } from "./kill.js";
+
+/** Town buildings feel a blast within this share of its radius; so many of those that fall burn. */
+const BUILDING_SHARE = 0.5;
+const FIRE_SITES = 6;
+
+/** Squared distance to a bridge's deck, bank to bank. */
+function deckDistSq({ ax, ay, bx, by, hw }: BridgeTarget, x: number, y: number): number {
+  const dx = bx - ax;
+  const dy = by - ay;
+  const t = Math.max(0, Math.min(1, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1)));
+  return Math.max(0, Math.hypot(ax + dx * t - x, ay + dy * t - y) - hw) ** 2;
+}
+
+export interface Blast {
+  x: number;
+  y: number;
+  /** World units; the damage falls from the centre to nothing here. */
+  radius: number;
+  damage: number;
+  /** Strong enough for igloos and deep bunkers. */
+  isHeavy?: boolean;
+  /** A target that it must leave alone. */
+  spare?: WorldTarget;
+}
+
+/** The targets in reach, kept for the next blast: a kill may change the world's list while they are hurt. */
+const reached: WorldTarget[] = [];
+
+export function hurtTargets({ x, y, radius, damage, isHeavy = false, spare }: Blast): void {
+  // A kill may set off another blast in here, so this one takes the records off the shared list.
+  const first = reached.length;
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    if (!target.alive || target.compound === true || target === spare) continue;
+    if (target.heavyOnly && !isHeavy) continue;
+    const isNear = Math.abs(target.x - x) < radius && Math.abs(target.y - y) < radius;
+    if (isNear || target.type === "bridge") reached.push(target);
+  }
+  const end = reached.length;
+  for (let i = first; i < end; i++) hurt(reached[i], x, y, radius, damage);
+  reached.length = first;
+}
+
+function hurt(target: WorldTarget, x: number, y: number, radius: number, damage: number): void {
+  if (!target.alive) return;
+  const isBridge = target.type === "bridge";
+  const square = isBridge
+    ? deckDistSq(target as BridgeTarget, x, y)
+    : (target.x - x) ** 2 + (target.y - y) ** 2;
+  if (square >= radius * radius) return;
+  target.health -= damage * (1 - Math.sqrt(square) / radius);
+  if (target.type === "part") compoundAttacked(target as CompoundPart);
+  if (isBridge) (target as BridgeTarget).lastHit = { x, y };
+  if (target.health <= 0) killTarget(target);
+}
+
+/** A blast in a town: buildings fall, and the first few of them burn. */
+export function blastBuildings(x: number, y: number, radius: number, damage: number): void {
+  const fallen = damageBuildingsAt(x, y, radius * BUILDING_SHARE, damage);
+  missionImpact(x, y, fallen, killer);
+  for (let i = 0; i < Math.min(fallen.length, FIRE_SITES); i++) {
+    const { x: bx, y: by, h, lift } = fallen[i];
+    const big = Math.min(2, 0.6 + h / 30);
+    burn(bx, by, {
+      lift,
+      fire: 0.5 + 0.3 * chance(),
+      fireTime: 1200 + 1200 * chance(),
+      size: 14 * big,
+      smoke: 0.12,
+      smokeTime: 3600 + 2400 * chance(),
+      smokeSize: 26 * big,
+    });
+  }
+}

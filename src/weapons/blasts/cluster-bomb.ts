@@ -1,0 +1,41 @@
+/** The cluster bomb's canister opens halfway down; at its end the bomblets land one after the other. */
+
+import { chance } from "../../core/chance.js";
+import { addParticle } from "../../core/drawing/index.js";
+import type { Bomb, BombletSpot } from "../../core/projectile.js";
+import { killer } from "../killer.js";
+import { addBomblets } from "./bomblets.js";
+import { cbuAssign, cbuSpots } from "./cluster-zone.js";
+
+/** Damage of the whole bomb where the table gives none, and its bomblets. */
+const PLAIN_DAMAGE = 400;
+const BOMBLETS = 40;
+const CANISTER_SMOKE = { r: 190, g: 190, b: 190, a: 0.7 };
+
+export function openCanister(bomb: Bomb): void {
+  const { heading, targetX, targetY, x, y } = bomb;
+  const spots = cbuSpots(heading);
+  cbuAssign(spots, targetX, targetY, heading, targetX, targetY);
+  bomb.spots = spots;
+  bomb.hasSplit = true;
+  for (let i = 0; i < 6; i++) {
+    const smoke = addParticle(x, y, 5 + 10 * chance(), 20);
+    smoke.vx = 2 * chance() - 1;
+    smoke.vy = 2 * chance() - 1;
+    smoke.color = CANISTER_SMOKE;
+    smoke.shrinkRate = 0.25;
+  }
+}
+
+/** The bomb is down: its bomblets go off from the side it came from. */
+export function scatterBomblets(bomb: Bomb, volume: number): void {
+  const { x, y, heading, startX, startY } = bomb;
+  const spots = (bomb.spots ?? cbuSpots(heading)).map(
+    (spot): BombletSpot => ({ x: spot.x + x, y: spot.y + y, kill: spot.kill }),
+  );
+  const fromRelease = (spot: BombletSpot): number => (spot.x - startX) ** 2 + (spot.y - startY) ** 2;
+  spots.sort((a, b) => fromRelease(a) - fromRelease(b));
+  // What has driven into the zone since the canister opened gets a spot too.
+  cbuAssign(spots, x, y, heading, 0, 0);
+  addBomblets(spots, (bomb.damage || PLAIN_DAMAGE) / BOMBLETS, volume, killer);
+}

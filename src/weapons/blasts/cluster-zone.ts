@@ -1,0 +1,112 @@
+/** The cluster bomb's strike zone, its forty landing spots, and which of them get a victim. */
+
+import { chance } from "../../core/chance.js";
+import { COMPOUND_UPM } from "../../core/constants.js";
+import type { BombletSpot } from "../../core/projectile.js";
+import { worldTargets } from "../../core/world-lists.js";
+import type { CompoundPart, WorldTarget } from "../../core/world-target.js";
+import { compoundSprites } from "../../enemy/index.js";
+
+/** Half as much again of the area of nine tenths of a supply depot's pad. */
+const PAD_SHARE = 0.9 * Math.sqrt(1.5);
+/** The pad while the compounds' data is missing, metres. */
+const PLAIN_PAD = { w: 118, h: 92 };
+const ALONG = 8;
+const ACROSS = 5;
+const JITTER = 0.8;
+/** Hardened or tall buildings that bomblets don't bring down. */
+const CBU_SPARED: ReadonlySet<string> = new Set([
+  "ammo_igloo",
+  "control_tower",
+  "deep_bunker",
+  "drone_store",
+  "factory_hall",
+  "has",
+  "hq_bunker",
+  "hq_tower",
+  "port_warehouse",
+  "vehicle_shed",
+  "warehouse",
+]);
+
+/** World units along the bomb's heading and across it. */
+export function cbuZone(): { along: number; across: number } {
+  const { w, h } = compoundSprites.layouts.supply_depot?.pad ?? PLAIN_PAD;
+  const k = COMPOUND_UPM * PAD_SHARE;
+  return { along: Math.max(w, h) * k, across: Math.min(w, h) * k };
+}
+
+/** What the cluster bomb kills: soft parts, vehicles, SAM sites, and aircraft on the ground. */
+export function cbuVictim(target: WorldTarget): boolean {
+  if (!target.alive || target.unplaced || target.compound === true) return false;
+  switch (target.type) {
+    case "part":
+      return !CBU_SPARED.has((target as CompoundPart).part) && !(target as CompoundPart).compound.unplaced;
+    case "fighter":
+      return "ground" in target && Boolean(target.ground);
+    case "ground":
+    case "sam":
+    case "tst":
+      return true;
+    default:
+      return false;
+  }
+}
+
+/** Forty spots on a loose grid, as offsets from the zone's centre. */
+export function cbuSpots(headingDeg: number): BombletSpot[] {
+  const { along, across } = cbuZone();
+  const heading = (headingDeg * Math.PI) / 180;
+  const spots: BombletSpot[] = [];
+  for (let i = 0; i < ALONG; i++)
+    for (let j = 0; j < ACROSS; j++) {
+      const u = ((i + 0.5 + (chance() - 0.5) * JITTER) / ALONG - 0.5) * along;
+      const v = ((j + 0.5 + (chance() - 0.5) * JITTER) / ACROSS - 0.5) * across;
+      spots.push({
+        x: u * Math.sin(heading) + v * Math.cos(heading),
+        y: -u * Math.cos(heading) + v * Math.sin(heading),
+        kill: null,
+      });
+    }
+  return spots;
+}
+
+/**
+ * Gives every victim in the zone round (cx, cy) a spot of its own: the nearest free one, else a new one. The spots are
+ * offsets from (ox, oy).
+ */
+export function cbuAssign(
+  spots: BombletSpot[],
+  cx: number,
+  cy: number,
+  headingDeg: number,
+  ox: number,
+  oy: number,
+): void {
+  const { along, across } = cbuZone();
+  const sin = Math.sin((headingDeg * Math.PI) / 180);
+  const cos = Math.cos((headingDeg * Math.PI) / 180);
+  for (const target of worldTargets) {
+    const dx = target.x - cx;
+    const dy = target.y - cy;
+    if (Math.abs(dx * sin - dy * cos) > along / 2 || Math.abs(dx * cos + dy * sin) > across / 2) continue;
+    if (!cbuVictim(target) || spots.some(({ kill }) => kill === target)) continue;
+    const x = target.x - ox;
+    const y = target.y - oy;
+    const free = nearestFree(spots, x, y);
+    if (free) Object.assign(free, { x, y, kill: target });
+    else spots.push({ x, y, kill: target });
+  }
+}
+
+function nearestFree(spots: readonly BombletSpot[], x: number, y: number): BombletSpot | null {
+  let nearest: BombletSpot | null = null;
+  let least = Infinity;
+  for (const spot of spots) {
+    const square = (spot.x - x) ** 2 + (spot.y - y) ** 2;
+    if (spot.kill || square >= least) continue;
+    nearest = spot;
+    least = square;
+  }
+  return nearest;
+}

@@ -1,0 +1,26 @@
+/** How loud a missile's blast is heard from the jet. */
+
+import { camera, view } from "../../core/camera.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
+import { playerCentreX, playerCentreY } from "../../core/player.js";
+import type { Missile } from "../../core/projectile.js";
+import { wingAudible } from "../../friendly/index.js";
+import { weaponFamily } from "../families.js";
+
+/** The long-range missiles are heard fading out to this distance, world units, and no fainter than this. */
+const FAINTEST_AT = 20_000;
+const FAINTEST = 0.2;
+const LONG_RANGE: ReadonlySet<string> = new Set(["anti-radiation", "strike", "radar-missile"]);
+
+export function impactVol({ x, y, name, fromWingman }: Missile): number {
+  if (fromWingman) return wingAudible(x, y);
+  if (!LONG_RANGE.has(weaponFamily(name))) return 1;
+  const right = camera.x + view.w;
+  const bottom = camera.y + view.h / VIEW_SQUASH;
+  const outside = Math.hypot(Math.max(camera.x - x, 0, x - right), Math.max(camera.y - y, 0, y - bottom));
+  if (outside === 0) return 1;
+  const away = Math.hypot(x - playerCentreX(), y - playerCentreY());
+  const edge = Math.max(0, away - outside);
+  const share = Math.min(1, (away - edge) / Math.max(1, FAINTEST_AT - edge));
+  return 1 - (1 - FAINTEST) * share;
+}

@@ -1,0 +1,28 @@
+/** How the jet sees a point: how far it is, and how far off the nose. */
+
+import { camera, view } from "../../core/camera.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+
+/** Squared world units from the jet's centre. */
+export function distanceSq({ x, y }: Point): number {
+  return (x - playerCentreX()) ** 2 + (y - playerCentreY()) ** 2;
+}
+
+/** Degrees off the nose, 0 to 180. */
+export function offNose({ x, y }: Point): number {
+  const heading = (player.heading * Math.PI) / 180;
+  const dx = x - playerCentreX();
+  const dy = y - playerCentreY();
+  const ahead = dx * Math.sin(heading) - dy * Math.cos(heading);
+  const aside = dx * Math.cos(heading) + dy * Math.sin(heading);
+  return (Math.atan2(Math.abs(aside), ahead) * 180) / Math.PI;
+}
+
+/** A point drawn on the screen, or within `margin` px of it at zoom 1. */
+export function isOnScreen(x: number, y: number, margin = 0): boolean {
+  const left = x - camera.x;
+  const top = (y - camera.y) * VIEW_SQUASH;
+  return left >= -margin && top >= -margin && left <= view.w + margin && top <= view.h + margin;
+}

@@ -1,0 +1,49 @@
+/** Shows where a free-fall bomb would land, or the zone that the cluster bomb would strike. */
+
+import { drawnJet } from "../../core/drawn-jet.js";
+import type { Point } from "../../core/geometry.js";
+import { bombIndicatorSprite, cannonAimGraphics } from "../../core/layers.js";
+import { player } from "../../core/player.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { cbuZone } from "../blasts/cluster-zone.js";
+import { CLUSTER_BOMB } from "../families.js";
+import { bombReach } from "../trigger/bomb-shots.js";
+import { aimingFamily } from "./locks.js";
+
+function drawZone({ x, y }: Point, sin: number, cos: number): void {
+  const { along, across } = cbuZone();
+  const corners: number[] = [];
+  for (const [u, v] of [
+    [1, 1],
+    [1, -1],
+    [-1, -1],
+    [-1, 1],
+  ]) {
+    const ahead = (u * along) / 2;
+    const aside = (v * across) / 2;
+    corners.push(x + sin * ahead + cos * aside, y - cos * ahead + sin * aside);
+  }
+  for (const [width, alpha] of [
+    [8, 0.1],
+    [2, 0.65],
+  ])
+    cannonAimGraphics.poly(corners).stroke({ color: 0x00ff00, width, alpha });
+}
+
+/** The answer is where the mark lies this frame. */
+export function drawBombAim(): Point | null {
+  const isFreeFall = aimingFamily() === "free-fall-bomb";
+  const name = player.weapons[player.selectedWeaponIndex];
+  const isCluster = name === CLUSTER_BOMB;
+  if (bombIndicatorSprite) bombIndicatorSprite.visible = isFreeFall && !isCluster;
+  if (!isFreeFall) return null;
+  const heading = (drawnJet.heading * Math.PI) / 180;
+  const sin = Math.sin(heading);
+  const cos = Math.cos(heading);
+  const reach = bombReach(name);
+  const at = { x: drawnJet.shadowX + sin * reach, y: drawnJet.shadowY - cos * reach };
+  at.y -= terrainLiftAt(at.x, at.y);
+  if (isCluster) drawZone(at, sin, cos);
+  else bombIndicatorSprite?.position.set(at.x, at.y);
+  return at;
+}

@@ -1,0 +1,84 @@
+/** The gun's radar: which ground targets lie on the gun line, the way they move counted in. */
+
+import { VIEW_SQUASH } from "../../core/constants.js";
+import { cannonRadar } from "../../core/mission.js";
+import { player } from "../../core/player.js";
+import { worldTargets } from "../../core/world-lists.js";
+import type { CompoundPart, TargetType, WorldTarget } from "../../core/world-target.js";
+import { bulletAimY, PLAIN_HIT_R } from "../aim.js";
+import { CANNON } from "../families.js";
+import { muzzlePoint, ROUND_SPEED } from "../trigger/cannon-round.js";
+import { isOnScreen } from "./bearing.js";
+
+/** Rounds pass over bridges. */
+const SIGHTED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "tst", "boat", "ship"]);
+const MARGIN = 100;
+/** The lead is worked out this many times over: each time the flight gets a little longer. */
+const LEAD_ROUNDS = 2;
+
+/** Where each target stood on the tick before. */
+const seen = new WeakMap<WorldTarget, { x: number; y: number; tick: number }>();
+let tick = 0;
+
+function isSightOn(): boolean {
+  const { gear, maneuver, alpha, isCrashing, isLanding, isTakingOff } = player;
+  return (
+    cannonRadar() >= 1 &&
+    player.weapons[player.selectedWeaponIndex] === CANNON &&
+    gear <= 0.15 &&
+    !maneuver &&
+    alpha > 0 &&
+    !isCrashing &&
+    !isLanding &&
+    !isTakingOff
+  );
+}
+
+function isPlaced(target: WorldTarget): boolean {
+  return !target.unplaced && !(target.type === "part" && (target as CompoundPart).compound.unplaced);
+}
+
+const motion = { x: 0, y: 0 };
+
+/** A target's way since the last tick. */
+function watch(target: WorldTarget): void {
+  const last = seen.get(target);
+  const isFresh = last?.tick === tick - 1;
+  motion.x = isFresh ? target.x - last.x : 0;
+  motion.y = isFresh ? target.y - last.y : 0;
+  if (last) {
+    last.x = target.x;
+    last.y = target.y;
+    last.tick = tick;
+  } else seen.set(target, { x: target.x, y: target.y, tick });
+}
+
+export function updateGunSolution(): void {
+  tick++;
+  player.gunTargets.length = 0;
+  if (!isSightOn()) return;
+  const muzzle = muzzlePoint();
+  const heading = (player.heading * Math.PI) / 180;
+  const lineX = Math.sin(heading);
+  const lineY = -Math.cos(heading) * VIEW_SQUASH;
+  const speed = ROUND_SPEED + player.currentSpeed;
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    if (!target.alive || !SIGHTED.has(target.type) || !isPlaced(target)) continue;
+    watch(target);
+    const bodyY = bulletAimY(target);
+    if (!isOnScreen(target.x, bodyY, MARGIN)) continue;
+    let x = target.x;
+    let y = bodyY;
+    for (let round = 0; round < LEAD_ROUNDS; round++) {
+      const ticks = Math.hypot(x - muzzle.x, y - muzzle.y) / speed;
+      x = target.x + motion.x * ticks;
+      y = bodyY + motion.y * ticks;
+    }
+    const dx = x - muzzle.x;
+    const dy = (y - muzzle.y) * VIEW_SQUASH;
+    if (dx * lineX + dy * lineY <= 0) continue;
+    const aside = Math.abs(dx * lineY - dy * lineX) / Math.hypot(lineX, lineY);
+    if (aside < (target.hitR ?? PLAIN_HIT_R)) player.gunTargets.push(target);
+  }
+}

@@ -1,0 +1,46 @@
+/** Close to a friendly base nothing fires, and a flashing X says so. */
+
+import type { Graphics } from "pixi.js";
+import { carrierPivotWorld } from "../../core/carrier.js";
+import { now } from "../../core/clock.js";
+import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
+import { strokeGlowing } from "../../core/drawing/marks/green-lines.js";
+import { worldAirports } from "../../core/world-lists.js";
+import { surfaceWaypoint } from "../../friendly/index.js";
+import { activeMission } from "../../missions/index.js";
+import { distanceSq } from "./bearing.js";
+
+/** 7.5 km, world units. */
+const DISARM_R = (7.5 * PIXELS_PER_MILE) / 1.609344;
+const FLASH_MS = 200;
+const HALF = 90;
+
+/** A ship under attack needs the jet's weapons. */
+function isShipAttacked(): boolean {
+  const kind = activeMission()?.type;
+  return kind === "carrier" || kind === "boats" || surfaceWaypoint() !== null;
+}
+
+export function nearHome(): boolean {
+  const reach = DISARM_R * DISARM_R;
+  if (distanceSq(carrierPivotWorld()) < reach && !isShipAttacked()) return true;
+  for (let i = 0; i < worldAirports.length; i++)
+    if (worldAirports[i].landingEnabled && distanceSq(worldAirports[i]) < reach) return true;
+  return false;
+}
+
+export function drawDisarmX(graphics: Graphics, x: number, y: number): void {
+  if (Math.floor(now() / FLASH_MS) % 2 === 1) return;
+  const high = HALF * UNSQUASH;
+  strokeGlowing(
+    graphics,
+    (target) =>
+      target
+        .moveTo(x - HALF, y - high)
+        .lineTo(x + HALF, y + high)
+        .moveTo(x + HALF, y - high)
+        .lineTo(x - HALF, y + high),
+    [12, 6, 2.5],
+    [0.15, 0.4, 1],
+  );
+}

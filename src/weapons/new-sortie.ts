@@ -1,0 +1,11 @@
+/** What belongs to a sortie ends with it. */
+
+import { projectiles } from "../core/world-lists.js";
+import { clearBomblets } from "./blasts/bomblets.js";
+import { stopJassmSounds } from "./shots/jassm-sound.js";
+
+export function weaponsNewSortie(): void {
+  projectiles.length = 0;
+  clearBomblets();
+  stopJassmSounds();
+}

@@ -1,0 +1,153 @@
+/** Every shot near the view, between its last two ticks: tracer streaks, missiles, and bombs with their shadows. */
+
+import type { Graphics } from "pixi.js";
+import { audio } from "../../audio/index.js";
+import { camera, view } from "../../core/camera.js";
+import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
+import { bombGraphics, bombSpriteLayer, missileSpriteLayer, projectileGraphics } from "../../core/layers.js";
+import { player } from "../../core/player.js";
+import type { Bomb, Missile, Round } from "../../core/projectile.js";
+import { interpolationAlpha } from "../../core/run-flags.js";
+import { STRIKE_WEAPONS } from "../../core/weapon-constants.js";
+import { projectiles } from "../../core/world-lists.js";
+import { beginOrdnance, drawOrdnance, endOrdnance, weaponKey } from "../../effects/index.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { startJassmSound } from "./jassm-sound.js";
+
+const CULL_MARGIN = 100;
+/** Ticks of travel that a tracer's streak shows. */
+const OUR_STREAK = 2.4;
+const ENEMY_STREAK = 3;
+/** A warm glow round a near-white core. */
+const STREAK = [
+  { color: 0xffb040, width: 7, alpha: 0.16 },
+  { color: 0xffd860, width: 3.5, alpha: 0.5 },
+] as const;
+/** Length and width of a bomb without a picture, world units. */
+const BOMB_SIZES = { "84": [18, 6], "82": [12, 4], sdb: [8, 2], sfw: [10, 6] } as const;
+
+function isInView(x: number, y: number): boolean {
+  const left = x - camera.x;
+  const top = (y - camera.y) * VIEW_SQUASH;
+  return (
+    left > -CULL_MARGIN && top > -CULL_MARGIN && left < view.w + CULL_MARGIN && top < view.h + CULL_MARGIN
+  );
+}
+
+function drawTracer(round: Round, x: number, y: number): void {
+  const { vx, vy, ox = x, oy = y, type } = round;
+  const speed = Math.hypot(vx, vy) || 1;
+  const ux = vx / speed;
+  const uy = vy / speed;
+  // A fresh round never streaks back from behind its gun.
+  const flown = (x - ox) * ux + (y - oy) * uy;
+  const length = Math.min(flown, speed * (type === "enemy-bullet" ? ENEMY_STREAK : OUR_STREAK));
+  if (length <= 1) return;
+  const line = (graphics: Graphics): Graphics =>
+    graphics.moveTo(x - ux * length, y - uy * length).lineTo(x, y);
+  for (const glow of STREAK) line(projectileGraphics).stroke(glow);
+  line(projectileGraphics).stroke({ color: 0xfff8d8, width: 1 / camera.zoom });
+}
+
+/** A missile is heard when it is first seen. */
+function playLaunch(missile: Missile): void {
+  missile.hasPlayedAudio = true;
+  if (missile.name === "AGM-158 JASSM") {
+    startJassmSound(missile);
+    return;
+  }
+  audio.playOneShot("missile", 1.5);
+  if (missile.name.startsWith("MAKO"))
+    audio.playBurst("afterburner", missile.name === "MAKO A1 Mini" ? 0.7 : 1, 1, 1);
+}
+
+function drawMissile(missile: Missile, x: number, y: number): void {
+  if (!missile.hasPlayedAudio) playLaunch(missile);
+  const { name, vx, vy } = missile;
+  const angle = Math.atan2(vy, vx);
+  const size = STRIKE_WEAPONS[name]?.size ?? 1;
+  if (drawOrdnance(missileSpriteLayer, weaponKey(name), x, y, (angle * 180) / Math.PI, 0, size)) return;
+  fillTurned(projectileGraphics, x, y, angle, 15, 4, 0xffffff, 1);
+  projectileGraphics.circle(x, y, 10).fill({ color: 0xffffff, alpha: 0.2 });
+}
+
+function fillTurned(
+  graphics: Graphics,
+  x: number,
+  y: number,
+  angle: number,
+  length: number,
+  width: number,
+  color: number,
+  alpha: number,
+): void {
+  const ux = (Math.cos(angle) * length) / 2;
+  const uy = (Math.sin(angle) * length) / 2;
+  const nx = (-Math.sin(angle) * width) / 2;
+  const ny = (Math.cos(angle) * width) / 2;
+  graphics
+    .poly([
+      x + ux + nx,
+      y + uy + ny,
+      x + ux - nx,
+      y + uy - ny,
+      x - ux - nx,
+      y - uy - ny,
+      x - ux + nx,
+      y - uy + ny,
+    ])
+    .fill({ color, alpha });
+}
+
+/** From the aircraft's height down onto the ground at its impact point, getting smaller on the way. */
+function drawBomb(bomb: Bomb): void {
+  const fallen = 1 - bomb.lifespan / bomb.maxLifespan;
+  bomb.gLift ??= terrainLiftAt(bomb.targetX, bomb.targetY);
+  const groundY = bomb.y - bomb.gLift * fallen;
+  const skyY = groundY - SHADOW_OFFSET.y * player.shadowOffsetMultiplier * (1 - fallen);
+  if (bomb.bombType === "sfw" && bomb.spots && fallen >= 0.5) {
+    drawBomblets(bomb, skyY, 2 * (fallen - 0.5));
+    return;
+  }
+  const isCanister = bomb.bombType === "sfw";
+  const key = isCanister ? "cbu105" : weaponKey(bomb.name);
+  const scale = 1 - 0.5 * fallen;
+  const pitch = isCanister ? Math.min(1, 2 * fallen) : fallen;
+  const shade = 0.2 * (1 - fallen);
+  const degrees = bomb.heading - 90;
+  if (
+    drawOrdnance(bombSpriteLayer, key, bomb.x, groundY, degrees, pitch, scale, 0x000000, shade) &&
+    drawOrdnance(bombSpriteLayer, key, bomb.x, skyY, degrees, pitch, scale)
+  )
+    return;
+  const [length, width] = BOMB_SIZES[bomb.bombType];
+  const angle = (degrees * Math.PI) / 180;
+  fillTurned(bombGraphics, bomb.x, groundY, angle, length * scale, width * scale, 0x000000, shade);
+  fillTurned(bombGraphics, bomb.x, skyY, angle, length * scale, width * scale, 0x333333, 1);
+}
+
+/** They spread fast at first and settle onto their spots; `t` is the way from the canister. */
+function drawBomblets({ x, spots = [] }: Bomb, y: number, t: number): void {
+  const spread = 1 - (1 - t) ** 2;
+  for (const spot of spots)
+    bombGraphics.circle(x + spot.x * spread, y + spot.y * spread, 2.5).fill({ color: 0xffaa00, alpha: 0.9 });
+}
+
+export function drawProjectiles(): void {
+  projectileGraphics.clear();
+  bombGraphics.clear();
+  beginOrdnance(missileSpriteLayer, bombSpriteLayer);
+  for (let i = projectiles.length - 1; i >= 0; i--) {
+    const shot = projectiles[i];
+    if (shot.type === "bomb") {
+      if (isInView(shot.x, shot.y)) drawBomb(shot);
+      continue;
+    }
+    const x = shot.x * interpolationAlpha + shot.prevX * (1 - interpolationAlpha);
+    const y = shot.y * interpolationAlpha + shot.prevY * (1 - interpolationAlpha);
+    if (!isInView(x, y)) continue;
+    if (shot.type === "missile") drawMissile(shot, x, y);
+    else if (shot.isTracer) drawTracer(shot, x, y);
+  }
+  endOrdnance(missileSpriteLayer, bombSpriteLayer);
+}

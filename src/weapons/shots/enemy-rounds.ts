@@ -1,0 +1,62 @@
+/** Enemy gun rounds against the jet, the wingman and the drones. */
+
+import { audio } from "../../audio/index.js";
+import { chance } from "../../core/chance.js";
+import { addParticle } from "../../core/drawing/index.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import type { Round } from "../../core/projectile.js";
+import { GUN_HIT_P } from "../../core/weapon-constants.js";
+import { drones, wingman } from "../../core/wingman.js";
+import { rumble } from "../../effects/index.js";
+import { maneuverEvades } from "../../flight/index.js";
+import { droneAirborne, droneHit, wingmanHit } from "../../friendly/index.js";
+import { hurtJet } from "../jet-hits.js";
+
+const HIT_DISTANCE = 50;
+const PLAIN_DAMAGE = 5;
+/** Chance that a round misses a jet on its afterburner. */
+const AB_GUN_MISS = 0.25;
+const FLASH = { r: 255, g: 255, b: 200, a: 1 };
+
+function isNear({ x, y }: Round, atX: number, atY: number): boolean {
+  return (x - atX) ** 2 + (y - atY) ** 2 < HIT_DISTANCE * HIT_DISTANCE;
+}
+
+/** The round's one roll, whomever it reaches. */
+function gunHits(round: Round): boolean {
+  round.gunHit ??= chance() < (round.hitP ?? GUN_HIT_P.vehicle);
+  return round.gunHit;
+}
+
+export function hitEnemyRound(round: Round): void {
+  const damage = round.damage || PLAIN_DAMAGE;
+  if (wingman.active && isNear(round, wingman.x, wingman.y) && gunHits(round)) {
+    wingmanHit(damage);
+    round.lifespan = 0;
+  }
+  for (const id of ["lead", "wing"] as const) {
+    const drone = drones[id];
+    if (round.lifespan <= 0 || !droneAirborne(drone) || !isNear(round, drone.x, drone.y)) continue;
+    if (!gunHits(round)) continue;
+    droneHit(drone, damage);
+    round.lifespan = 0;
+  }
+  if (round.lifespan <= 0 || !isNear(round, playerCentreX(), playerCentreY())) return;
+  round.abMiss ??= player.afterburnerIntensity > 0 && chance() < AB_GUN_MISS;
+  if (gunHits(round) && !round.abMiss && !maneuverEvades(round)) strikeJet(round, damage);
+}
+
+function strikeJet(round: Round, damage: number): void {
+  round.lifespan = 0;
+  audio.playOneShot("cannon-impact", 0.7);
+  rumble(0.3, 0.7, 90);
+  for (let i = 0; i < 5; i++) {
+    const spark = addParticle(round.x, round.y, 3 + 4 * chance(), 20);
+    spark.vx = 8 * chance() - 4;
+    spark.vy = 8 * chance() - 4;
+    spark.color = FLASH;
+    spark.shrinkRate = 0.2;
+    spark.isGlow = true;
+  }
+  hurtJet(damage);
+}

@@ -1,0 +1,222 @@
+/** How a missile finds its target, loses it, misses it and flies on. */
+
+import { chance } from "../../core/chance.js";
+import { addParticle } from "../../core/drawing/index.js";
+import { player } from "../../core/player.js";
+import type { Missile, MissileTarget } from "../../core/projectile.js";
+import {
+  MISSILE_SPEED_K,
+  RADAR_AAM_SURE_TURN,
+  RADAR_AAMS,
+  STRIKE_WEAPONS,
+} from "../../core/weapon-constants.js";
+import { worldTargets } from "../../core/world-lists.js";
+import { contrailStep, explode } from "../../effects/index.js";
+import { jetHidden, radarBlocked } from "../../flight/index.js";
+import { droneAirborne } from "../../friendly/index.js";
+import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim } from "../aim.js";
+import { triggerImpact } from "../blasts/impact.js";
+import { impactVol } from "../blasts/loudness.js";
+import { weaponFamily } from "../families.js";
+import { playerEngageable } from "../jet-hits.js";
+import { hasEnergyProfile, missileEnergy, setSpeed } from "./missile-energy.js";
+
+/** Enemy missiles that a radar guides; all others seek heat. */
+export const RADAR_MISSILES: ReadonlySet<string> = new Set([
+  "SAM-MISSLE",
+  "SHIP-SAM",
+  "STRUCT-SAM",
+  "AA-RADAR",
+]);
+/** They leave their launcher pointing north, wherever the target is. */
+const SURFACE_LAUNCHED: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM"]);
+/** A target behind this angle has been overshot; a missile that has turned this far after one never catches it. */
+const OVERSHOOT = Math.PI / 2;
+const CHASE_TURN = Math.PI;
+/** How far a miss flies on, world units: it bursts in the air, or goes into the ground. */
+const MISS_AIR_RUN = 2500;
+const MISS_GROUND_RUN = 150;
+const MISS_BURST = 0.5;
+/** Straight flight after the launch, ticks; then the turn rate grows from its first share over the ramp. */
+const RAIL = 60 / MISSILE_SPEED_K;
+const FIRST_TURN = 0.25;
+const TURN_RAMP = 90;
+/** The quick ones leave the rail sooner and turn harder at once. */
+const QUICK: ReadonlySet<string> = new Set(["AGM-179 JAGM", "AIM-9X Sidewinder"]);
+const QUICK_RAIL = 0.6 * RAIL;
+const QUICK_FIRST_TURN = 0.5;
+const PLAIN_TURN_RATE = 0.05;
+/** A seeker's one accuracy roll is made this near to its target, world units. */
+const ACCURACY_ROLL = 1000;
+const MOTOR = { r: 255, g: 150, b: 0, a: 0.8 };
+
+/** A missile's first tick: every missile is faster than its table says, and turns as much harder. */
+export function launchMissile(missile: Missile): void {
+  missile.kSped = true;
+  missile.turnRate = (missile.turnRate ?? PLAIN_TURN_RATE) * MISSILE_SPEED_K;
+  if (!hasEnergyProfile(missile.name)) {
+    missile.vx *= MISSILE_SPEED_K;
+    missile.vy *= MISSILE_SPEED_K;
+    missile.lifespan = Math.round(missile.lifespan / MISSILE_SPEED_K);
+  }
+  const { launch, boost } = STRIKE_WEAPONS[missile.name] ?? {};
+  if (!launch || !boost) return;
+  const full = Math.hypot(missile.vx, missile.vy) || 1;
+  const ticks = Math.round(boost / MISSILE_SPEED_K);
+  missile.vMax = full;
+  setSpeed(missile, launch * MISSILE_SPEED_K);
+  missile.accel = (full - launch * MISSILE_SPEED_K) / ticks;
+  missile.lifespan += ticks;
+}
+
+function isOurRadarMissile({ name, fromWingman }: Missile): boolean {
+  return name in RADAR_AAMS && !fromWingman;
+}
+
+/** The target is lost for good; the wingman's calls ask how long the missile could still have flown. */
+function lose(missile: Missile, isMiss: boolean): void {
+  missile.target = null;
+  if (isMiss) missile.missLife ??= missile.lifespan;
+}
+
+/** True when the target is dead, gone, hidden or was never going to be hit. */
+function dropsTarget(missile: Missile, target: MissileTarget): "lost" | "missed" | null {
+  const { name, isEnemy } = missile;
+  if (isWorldTarget(target) && !target.alive) return "lost";
+  if (failsAccuracy(missile, target)) return "missed";
+  if (
+    weaponFamily(name) === "anti-radiation" &&
+    isWorldTarget(target) &&
+    target.vehicle &&
+    target.type !== "sam"
+  )
+    return "missed";
+  if (isEnemy && isPlayer(target) && !playerEngageable()) return "lost";
+  if (jetHidden()) {
+    if (isEnemy && isPlayer(target) && name !== "AA-MISSILE") return "lost";
+    if (isOurRadarMissile(missile)) return "missed";
+  }
+  if (isEnemy && RADAR_MISSILES.has(name) && radarBlocked(missile.x, missile.y, target.x, target.y))
+    return "lost";
+  if (isWingman(target) && !target.active) return "lost";
+  return isCcaDrone(target) && !droneAirborne(target) ? "lost" : null;
+}
+
+function failsAccuracy(missile: Missile, target: MissileTarget): boolean {
+  const { accuracy = 1, failedAccuracyCheck } = missile;
+  if (accuracy >= 1) return false;
+  const isNear = (missile.x - target.x) ** 2 + (missile.y - target.y) ** 2 < ACCURACY_ROLL ** 2;
+  if (failedAccuracyCheck === undefined && isNear) missile.failedAccuracyCheck = chance() > accuracy;
+  return missile.failedAccuracyCheck === true;
+}
+
+/** The guiding radar's place: an interceptor's moves with it; a dead one's stays where it was. */
+function rememberSite(missile: Missile): void {
+  const { originId } = missile;
+  for (let i = 0; originId && i < worldTargets.length; i++) {
+    const { id, alive, x, y } = worldTargets[i];
+    if (id !== originId) continue;
+    if (!alive) break;
+    missile.siteX = x;
+    missile.siteY = y;
+    return;
+  }
+  missile.siteX ??= missile.x;
+  missile.siteY ??= missile.y;
+}
+
+/** The turn from a missile's flight to its aim point, −π to π. */
+function offNose({ x, y, vx, vy }: Missile, target: MissileTarget): number {
+  const aim = missileAim(target);
+  const dx = aim.x - x;
+  const dy = aim.y - y;
+  return Math.atan2(vx * dy - vy * dx, vx * dx + vy * dy);
+}
+
+function miss(missile: Missile, target: MissileTarget): void {
+  const air = isAirTarget(target);
+  missile.missOn = { air, left: air ? MISS_AIR_RUN : MISS_GROUND_RUN };
+  lose(missile, true);
+}
+
+/** Turns the missile towards its target, or lets it overshoot or circle. */
+function steer(missile: Missile, target: MissileTarget, turnShare: number): void {
+  const off = offNose(missile, target);
+  const isSure = missile.pk === true && isOurRadarMissile(missile);
+  if (Math.abs(off) <= OVERSHOOT || !SURFACE_LAUNCHED.has(missile.name)) missile.onTarget = true;
+  if (!isSure && missile.onTarget && Math.abs(off) > OVERSHOOT) {
+    miss(missile, target);
+    return;
+  }
+  const rate = missile.turnRate! * turnShare * (isSure ? RADAR_AAM_SURE_TURN : 1);
+  const turn = Math.max(-rate, Math.min(rate, off));
+  const cos = Math.cos(turn);
+  const sin = Math.sin(turn);
+  const { vx, vy } = missile;
+  missile.vx = vx * cos - vy * sin;
+  missile.vy = vx * sin + vy * cos;
+  missile.turnLoad = Math.abs(turn) / rate;
+  if (!missile.onTarget || isSure) return;
+  missile.chaseTurn = (missile.chaseTurn ?? 0) + turn;
+  if (Math.abs(missile.chaseTurn) > CHASE_TURN) miss(missile, target);
+}
+
+function glow(missile: Missile): void {
+  const speed = Math.hypot(missile.vx, missile.vy) || 1;
+  const x = missile.x - (missile.vx / speed) * 7.5;
+  const y = missile.y - (missile.vy / speed) * 7.5;
+  const motor = addParticle(x, y, 2.7, 10);
+  motor.prevX = missile.x;
+  motor.prevY = missile.y;
+  motor.vx = -0.1 * missile.vx;
+  motor.vy = -0.1 * missile.vy;
+  motor.color = MOTOR;
+  motor.shrinkRate = 0.5;
+  motor.isGlow = true;
+  motor.glowTint = STRIKE_WEAPONS[missile.name]?.glow;
+}
+
+/** A miss flies on and ends by itself; true once it has. */
+function endMiss(missile: Missile): boolean {
+  const { missOn } = missile;
+  if (!missOn || missile.lifespan <= 0) return false;
+  missOn.left -= Math.hypot(missile.vx, missile.vy);
+  if (missOn.left > 0) return false;
+  if (missOn.air) explode(missile.x, missile.y, "air", { size: MISS_BURST });
+  else triggerImpact(missile.x, missile.y, missile.name, null, null, impactVol(missile));
+  return true;
+}
+
+/** Share of its turn rate that a missile has so far; null while it still flies straight off the rail. */
+function turnShareOf(missile: Missile): number | null {
+  if (missile.isEnemy) return 1;
+  missile.flown = (missile.flown ?? 0) + 1;
+  const isQuick = QUICK.has(missile.name);
+  const rail = isQuick ? QUICK_RAIL : RAIL;
+  if (missile.flown <= rail) return null;
+  const first = isQuick ? QUICK_FIRST_TURN : FIRST_TURN;
+  return Math.min(1, first + ((1 - first) * (missile.flown - rail)) / TURN_RAMP);
+}
+
+/** A missile's flight after its move; true once a miss has ended it. */
+export function guideMissile(missile: Missile): boolean {
+  const drop = missile.target && dropsTarget(missile, missile.target);
+  if (drop) lose(missile, drop === "missed");
+  // Our radar missiles steer only while the jet's radar holds their target.
+  const isBlind = isOurRadarMissile(missile) && player.amraamTarget !== missile.target;
+  const target = isBlind ? null : missile.target;
+  const turnShare = turnShareOf(missile);
+  if (!STRIKE_WEAPONS[missile.name]?.noTrail) contrailStep(missile);
+  if (missile.isEnemy && RADAR_MISSILES.has(missile.name)) rememberSite(missile);
+  missile.turnLoad = 0;
+  if (target && turnShare !== null) steer(missile, target, turnShare);
+  if (missile.isEnemy) missileEnergy(missile);
+  if (missile.accel) {
+    const speed = Math.min(missile.vMax!, Math.hypot(missile.vx, missile.vy) + missile.accel);
+    setSpeed(missile, speed);
+    if (speed === missile.vMax) missile.accel = 0;
+  }
+  if (endMiss(missile)) return true;
+  glow(missile);
+  return false;
+}

@@ -1,0 +1,77 @@
+/** A missile that comes within reach of its target. */
+
+import { audio } from "../../audio/index.js";
+import { gameState } from "../../core/game-state.js";
+import type { Missile, MissileTarget } from "../../core/projectile.js";
+import { tanker } from "../../core/tanker.js";
+import { DIFFICULTY } from "../../core/weapon-constants.js";
+import type { Compound, CompoundPart, WorldTarget } from "../../core/world-target.js";
+import { rumble } from "../../effects/index.js";
+import { compoundAttacked } from "../../enemy/index.js";
+import { maneuverEvades } from "../../flight/index.js";
+import { droneHit, tankerHit, wingmanHit } from "../../friendly/index.js";
+import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim } from "../aim.js";
+import { harmHit } from "../blasts/anti-radiation.js";
+import { triggerImpact } from "../blasts/impact.js";
+import { killTarget } from "../blasts/kill.js";
+import { impactVol } from "../blasts/loudness.js";
+import { strikeCompound } from "../blasts/strike.js";
+import { weaponFamily } from "../families.js";
+import { hurtJet } from "../jet-hits.js";
+
+const HIT_DISTANCE = 150;
+const PLAIN_DAMAGE = 150;
+const TANKER_DAMAGE = 30;
+
+export function hitWithMissile(missile: Missile, target: MissileTarget): void {
+  const aim = missileAim(target);
+  if ((missile.x - aim.x) ** 2 + (missile.y - aim.y) ** 2 >= HIT_DISTANCE * HIT_DISTANCE) return;
+  if (missile.isEnemy && isPlayer(target) && maneuverEvades(missile)) {
+    missile.target = null;
+    missile.missLife ??= missile.lifespan;
+    return;
+  }
+  missile.lifespan = 0;
+  if (missile.strike && isWorldTarget(target) && target.compound === true) {
+    missile.target = null;
+    strikeCompound(target as Compound, impactVol(missile));
+    return;
+  }
+  burst(missile, target, hurtTarget(missile, target));
+  hurtFriend(target);
+}
+
+/** Damage to an enemy or the tanker; the answer is a target that the blast itself must spare. */
+function hurtTarget(missile: Missile, target: MissileTarget): WorldTarget | null {
+  if (target === tanker) {
+    tankerHit(missile.damage || TANKER_DAMAGE);
+    return null;
+  }
+  if (!isWorldTarget(target)) return null;
+  if (weaponFamily(missile.name) === "anti-radiation" && harmHit(target))
+    return target.type === "ship" ? target : null;
+  if (target.compound === true || target.heavyOnly) return null;
+  target.health -= missile.damage || PLAIN_DAMAGE;
+  if (target.type === "part") compoundAttacked(target as CompoundPart);
+  if (target.health <= 0 && target.alive) killTarget(target);
+  return null;
+}
+
+/** In the air the missile bursts where it is; on the ground its blast and the wreck's coincide. */
+function burst(missile: Missile, target: MissileTarget, spared: WorldTarget | null): void {
+  const isInAir = isAirTarget(target);
+  const at = isInAir ? missile : target;
+  const spare = spared && { spare: spared };
+  triggerImpact(at.x, at.y, missile.name, spare, isInAir ? "air" : null, impactVol(missile));
+}
+
+function hurtFriend(target: MissileTarget): void {
+  const damage = DIFFICULTY[gameState.difficulty].missileDamage;
+  if (isWingman(target)) wingmanHit(damage);
+  else if (isCcaDrone(target)) droneHit(target, damage);
+  else if (isPlayer(target)) {
+    audio.playOneShot("cannon-impact", 1);
+    rumble(1, 0.8, 450);
+    hurtJet(damage);
+  }
+}

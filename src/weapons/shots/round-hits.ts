@@ -1,0 +1,65 @@
+/** Our gun rounds against the enemy's units. */
+
+import { audio } from "../../audio/index.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
+import type { Round } from "../../core/projectile.js";
+import { worldTargets } from "../../core/world-lists.js";
+import type { CompoundPart, WorldTarget } from "../../core/world-target.js";
+import { hitSparks } from "../../effects/index.js";
+import { compoundAttacked } from "../../enemy/index.js";
+import { wingAudible } from "../../friendly/index.js";
+import { bulletAimY, PLAIN_HIT_R } from "../aim.js";
+import { killTarget } from "../blasts/kill.js";
+import { ricochet } from "./ricochet.js";
+
+const PLAIN_DAMAGE = 20;
+/** A target is drawn at most this far from its map point, world units: across, and up on high ground. */
+const DRAWN_ASIDE = 60;
+const DRAWN_ABOVE = 800;
+/** Quieter sounds are left out. */
+const AUDIBLE = 0.02;
+
+/** The round's whole step is tested, so that it never passes through a target between two ticks. */
+const step = { x: 0, y: 0, hitX: 0, hitY: 0 };
+
+function strikes({ x, y, vx, vy }: Round, target: WorldTarget, r: number): boolean {
+  const sy = vy * VIEW_SQUASH;
+  const ax = x - vx;
+  const ay = y * VIEW_SQUASH - sy;
+  const tx = target.x - ax;
+  const ty = bulletAimY(target) * VIEW_SQUASH - ay;
+  const along = Math.max(0, Math.min(1, (tx * vx + ty * sy) / (vx * vx + sy * sy || 1)));
+  const dx = vx * along - tx;
+  const dy = sy * along - ty;
+  if (dx * dx + dy * dy >= r * r) return false;
+  step.hitX = ax + vx * along;
+  step.hitY = (ay + sy * along) / VIEW_SQUASH;
+  return true;
+}
+
+export function hitWithRound(round: Round): void {
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    // Rounds pass over bridges, and a compound is hit by its parts.
+    if (!target.alive || target.compound === true || target.bridge) continue;
+    const r = target.hitR ?? PLAIN_HIT_R;
+    if (Math.abs(target.x - round.x) > r + DRAWN_ASIDE) continue;
+    if (Math.abs(target.y - round.y) > r / VIEW_SQUASH + DRAWN_ABOVE) continue;
+    if (!strikes(round, target, r)) continue;
+    hurt(round, target);
+    return;
+  }
+}
+
+function hurt(round: Round, target: WorldTarget): void {
+  const { hitX, hitY } = step;
+  round.lifespan = 0;
+  if (!target.heavyOnly) target.health -= round.damage || PLAIN_DAMAGE;
+  if (target.type === "part") compoundAttacked(target as CompoundPart);
+  if (round.isTracer) ricochet(round, hitX, hitY);
+  const volume = round.fromWingman ? wingAudible(round.x, round.y) : 1;
+  const isHard = target.type === "ground" || target.type === "sam" || target.type === "part";
+  if (isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);
+  hitSparks(hitX, hitY + target.y - bulletAimY(target));
+  if (target.health <= 0) killTarget(target);
+}

@@ -1,0 +1,49 @@
+/** The jet's gun. */
+
+import { audio } from "../../audio/index.js";
+import { JET_FLIGHT_SCALE, UNSQUASH } from "../../core/constants.js";
+import { emitGunSmoke } from "../../core/drawing/index.js";
+import type { Point } from "../../core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import type { Round } from "../../core/projectile.js";
+import { payloadManager } from "../../hud/index.js";
+
+/** World units a tick, on top of the jet's own speed. */
+export const ROUND_SPEED = 45;
+const ROUND_TICKS = 180;
+const PLAIN_DAMAGE = 20;
+/** Every third round is a tracer. */
+const TRACER_EVERY = 3;
+/** The muzzle ahead of the jet's centre in flight, world units. */
+const MUZZLE = 20;
+
+/** Where the muzzle is drawn. */
+export function muzzlePoint(): Point {
+  const ahead = (MUZZLE * player.visualScale) / JET_FLIGHT_SCALE;
+  const heading = (player.heading * Math.PI) / 180;
+  return {
+    x: playerCentreX() + Math.sin(heading) * ahead,
+    y: playerCentreY() - Math.cos(heading) * ahead * UNSQUASH,
+  };
+}
+
+export function cannonRound(name: string): Round {
+  audio.startCannon();
+  emitGunSmoke();
+  const { x, y } = muzzlePoint();
+  const heading = (player.heading * Math.PI) / 180;
+  const speed = ROUND_SPEED + player.currentSpeed;
+  return {
+    type: "bullet",
+    name,
+    x,
+    y,
+    prevX: x,
+    prevY: y,
+    vx: Math.sin(heading) * speed,
+    vy: -Math.cos(heading) * speed,
+    isTracer: player.weaponQuantities[player.selectedWeaponIndex] % TRACER_EVERY === 0,
+    lifespan: ROUND_TICKS,
+    damage: payloadManager.weapon(name)?.damage ?? PLAIN_DAMAGE,
+  };
+}

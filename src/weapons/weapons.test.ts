@@ -1,0 +1,194 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import { camera, view } from "../core/camera.js";
+import { setChance } from "../core/chance.js";
+import { setClock } from "../core/clock.js";
+import { gameState, newGameState } from "../core/game-state.js";
+import { player, resetPlayerState } from "../core/player.js";
+import type { Missile } from "../core/projectile.js";
+import { projectiles, worldTargets } from "../core/world-lists.js";
+import type { WorldTarget } from "../core/world-target.js";
+import {
+  findLocks,
+  fireWeapon,
+  gbuFallTicks,
+  gbuRange,
+  triggerImpact,
+  updateAmraamRadar,
+  updateProjectiles,
+  updateSidewinderSeeker,
+  weaponsNewSortie,
+} from "./index.js";
+
+let time = 0;
+setClock(() => time);
+
+function unit(id: string, x: number, y: number, more: Partial<WorldTarget> = {}): WorldTarget {
+  const target: WorldTarget = {
+    ...{
+      id,
+      x,
+      y,
+      type: "ground",
+      detection: 1,
+      health: 50,
+      maxHealth: 50,
+      alive: true,
+      preDestroyed: false,
+    },
+    ...more,
+  };
+  worldTargets.push(target);
+  return target;
+}
+
+/** In free flight at military power over a point, heading north, with one weapon. */
+function arm(weapon: string, rounds = 100): void {
+  Object.assign(player, { weapons: [weapon], weaponQuantities: [rounds], selectedWeaponIndex: 0 });
+}
+
+function tick(times: number, each: () => void = () => {}): void {
+  for (let i = 0; i < times; i++) {
+    time += 1000 / 60;
+    each();
+    updateProjectiles();
+  }
+}
+
+beforeEach(() => {
+  time += 60_000;
+  setChance(() => 0.5);
+  Object.assign(gameState, newGameState(), { seed: "kestrel" });
+  worldTargets.length = 0;
+  weaponsNewSortie();
+  resetPlayerState();
+  Object.assign(player, {
+    ...{
+      x: 100_000,
+      y: 100_000,
+      heading: 0,
+      currentSpeed: 10,
+      visualScale: 0.625,
+      shadowOffsetMultiplier: 1,
+    },
+    ...{ isTakingOff: false, gear: 0, disarmed: false },
+  });
+  Object.assign(camera, { x: 98_000, y: 97_000 });
+  Object.assign(view, { w: 3840, h: 2160 });
+});
+
+const centre = 255 * 0.625 * 0.5;
+
+test("held fire sends a round every third tick and destroys a tank ahead", () => {
+  arm("25MM CANNON");
+  const tank = unit("tank", player.x + centre, player.y - 900);
+  tick(30, fireWeapon);
+  assert.equal(player.weaponQuantities[0], 90);
+  tick(60, fireWeapon);
+  assert.ok(!tank.alive);
+  assert.deepEqual(gameState.destroyedTargets, ["tank"]);
+});
+
+test("a bomb lands where its speed carries it, hurts by distance, and spares what only heavy bombs break", () => {
+  arm("Mk-82 Snakeye", 2);
+  const groundY = player.y + centre + 606.2;
+  const landing = { x: player.x + centre + 50, y: groundY - (300 + (900 * 7) / 13) };
+  const near = unit("near", landing.x, landing.y, { health: 1000 });
+  const half = unit("half way", landing.x + 90, landing.y, { health: 1000 });
+  const igloo = unit("igloo", landing.x, landing.y, { health: 10, heavyOnly: true });
+  fireWeapon();
+  assert.equal(player.weaponQuantities[0], 1);
+  fireWeapon();
+  assert.equal(player.weaponQuantities[0], 1, "the next one waits");
+  tick(120);
+  assert.equal(projectiles.length, 0);
+  assert.ok(near.health < 855, `${near.health} left at the centre`);
+  assert.ok(Math.abs(half.health - 925) < 5, `${half.health} left half way out`);
+  assert.ok(igloo.alive);
+  triggerImpact(landing.x, landing.y, "GBU-31 JDAM");
+  assert.ok(!igloo.alive);
+});
+
+test("the cluster bomb gives every soft target in its zone a bomblet of its own", () => {
+  arm("CBU-105 SFW", 1);
+  const x = player.x + centre + 50;
+  const y = player.y + centre + 606.2 - (600 + (900 * 7) / 13);
+  const trucks = Array.from({ length: 45 }, (_, i) =>
+    unit(`truck ${i}`, x - 200 + 9 * i, y + (i % 5) * 20, { health: 5000 }),
+  );
+  const ship = unit("ship", x, y, { type: "ship", health: 1 });
+  Object.assign(ship, { health: 1e6 });
+  fireWeapon();
+  tick(120);
+  assert.ok(
+    trucks.some(({ alive }) => alive),
+    "they go off one after the other",
+  );
+  tick(50);
+  assert.ok(trucks.every(({ alive }) => !alive) && ship.alive);
+});
+
+test("a heat seeker and a radar missile find a fighter, and one that overshoots flies on and bursts", () => {
+  const fighter = unit("fighter", player.x + 300, player.y - 3000, { type: "fighter", health: 100 });
+  arm("AIM-9X Sidewinder", 1);
+  Object.assign(camera, { y: 95_500 });
+  updateSidewinderSeeker(true);
+  assert.equal(player.sidewinderTarget, fighter);
+  fireWeapon();
+  tick(400);
+  assert.ok(!fighter.alive);
+
+  const second = unit("second", player.x, player.y - 8000, { type: "fighter", health: 100 });
+  arm("AIM-120D AMRAAM", 1);
+  updateAmraamRadar(true, 10);
+  assert.equal(player.amraamTarget, second);
+  fireWeapon();
+  tick(600, () => updateAmraamRadar(true, 10));
+  assert.ok(!second.alive);
+
+  const behind = unit("behind", player.x, player.y + 5000, { type: "fighter" });
+  const missile: Missile = {
+    ...{ type: "missile", name: "AIM-9X Sidewinder", x: player.x, y: player.y, prevX: 0, prevY: 0 },
+    ...{ vx: 0, vy: -20, lifespan: 600, damage: 100, target: behind, turnRate: 0.01 },
+  };
+  projectiles.push(missile);
+  tick(200);
+  assert.ok(behind.alive && !projectiles.includes(missile));
+});
+
+test("a surface-to-air missile is not a miss because it leaves pointing north", () => {
+  const site = unit("site", player.x, player.y - 6000, { type: "sam" });
+  projectiles.push({
+    ...{
+      type: "missile",
+      name: "SAM-MISSLE",
+      x: site.x,
+      y: site.y,
+      prevX: site.x,
+      prevY: site.y,
+      isEnemy: true,
+    },
+    ...{ vx: 0, vy: -20, lifespan: 600, damage: 40, target: player, turnRate: 0.04, originId: "site" },
+  });
+  tick(600);
+  assert.equal(player.health, 70, "Ensign's missiles take 30");
+});
+
+test("locks: the emitter in the cone, the compound near the nose, the bomb's box and its range", () => {
+  const ahead = unit("ahead", player.x + centre, player.y - 15_000, { type: "sam" });
+  unit("aside", player.x + 9000, player.y - 9000, { type: "sam" });
+  arm("AGM-88 HARM", 1);
+  findLocks();
+  assert.equal(player.lockedTarget, ahead);
+  arm("GBU-12 Paveway II", 1);
+  findLocks();
+  assert.equal(player.lockedTarget, null);
+  const tank = unit("tank", player.x + centre, player.y - 1500);
+  findLocks();
+  assert.deepEqual([player.gbuTarget, player.gbuFireReady], [tank, false]);
+  tank.y = player.y - 800;
+  findLocks();
+  assert.ok(player.gbuFireReady);
+  assert.deepEqual([gbuRange("Small Diameter Bomb", 16), gbuRange("GBU-12 Paveway II", 0)], [1200, 1000]);
+  assert.deepEqual([2000, 200].map(gbuFallTicks), [240, 60]);
+});
