@@ -16,7 +16,7 @@ import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "no
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { startBrowser } from "../desktop/browser.js";
+import { type Browser, startBrowser } from "../desktop/browser.js";
 import { findBrowser } from "../desktop/find-browser.js";
 import { evaluate, GAME_ADDRESS, openPage, takePicture } from "../desktop/game-page.js";
 import { GAME_ORIGIN, startGameServer } from "../desktop/game-server.js";
@@ -28,6 +28,7 @@ const gameFolder = fileURLToPath(new URL("../game", import.meta.url));
 const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
 export interface GameView {
+  browser: Browser;
   page: Remote;
   close(): Promise<void>;
 }
@@ -59,6 +60,7 @@ export async function openGameView(width: number, height: number): Promise<GameV
     }),
   ]);
   return {
+    browser,
     page,
     async close() {
       await browser.close();
