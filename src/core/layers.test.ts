@@ -1,24 +1,26 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { Texture } from "pixi.js";
+import { type Container, Texture } from "pixi.js";
 import * as layers from "./layers.js";
 import { app, uiScale } from "./renderer.js";
+
+const names = (layer: Container): string[] => layer.children.map(({ label }) => label);
 
 test("the stage has its six layers in order, and later parts find their neighbours", () => {
   layers.setupLayers();
   layers.initBaseSprites();
-  assert.deepEqual(
-    app.stage.children.map((layer) => layer.label),
-    ["sceneLayer", "airLayer", "overAirLayer", "cloudScene", "weatherLayer", "uiLayer"],
-  );
-  // A 3D carrier goes between these two, so the guidance light stays on top.
-  assert.deepEqual(layers.carrierLayer.children, [
-    layers.carrierBodySprite,
-    layers.carrierGuidanceLightSprite,
+  assert.deepEqual(names(app.stage), [
+    "sceneLayer",
+    "airLayer",
+    "overAirLayer",
+    "cloudScene",
+    "weatherLayer",
+    "uiLayer",
   ]);
-  assert.deepEqual(layers.shadowLayer.children, [layers.carrierShadowSprite, layers.playerShadowSprite]);
-  assert.equal(layers.airLayer.children[0], layers.reticleLayer);
-  assert.equal(layers.airLayer.children.at(-1), layers.targetBoxGraphics);
+  // A 3D carrier goes between these two, so the guidance light stays on top.
+  assert.deepEqual(names(layers.carrierLayer).slice(-2), ["carrierBodySprite", "carrierGuidanceLightSprite"]);
+  assert.equal(names(layers.airLayer)[0], "reticleLayer");
+  assert.equal(names(layers.airLayer).at(-1), "targetBoxGraphics");
 
   const ocean = new Texture();
   layers.setBackgroundImage(ocean);

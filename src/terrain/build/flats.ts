@@ -1,0 +1,41 @@
+/** The discs that a piece's ground is levelled under: airfields and compounds. */
+
+import type { Airport } from "../../core/airport.js";
+import type { Compound } from "../../core/world-target.js";
+import type { Flat } from "../../landscape/ground/terrain-params.js";
+import type { TerrainPiece } from "../terrain-piece.js";
+import type { PieceGrid } from "./piece-grid.js";
+
+/** Level ground kept beyond an airfield's corners, and round a compound that names no radius, world units. */
+const AIRFIELD_MARGIN = 120;
+const COMPOUND_R = 650;
+/** The ground rises back to its own height over this many radii. */
+const FADE = 1.8;
+
+function flatsOf(
+  airports: readonly Airport[],
+  groundworks: readonly Compound[],
+  piece: TerrainPiece,
+): Flat[] {
+  return [
+    ...airports.map(({ flat }) => ({
+      x: flat.x - piece.x,
+      y: flat.y - piece.y,
+      r: flat.r + AIRFIELD_MARGIN,
+    })),
+    ...groundworks.map(({ x, y, clearR = COMPOUND_R }) => ({ x: x - piece.x, y: y - piece.y, r: clearR })),
+  ];
+}
+
+/** A sea island's own; a landmass piece's are those of every sector that reach its grid, the same in all pieces. */
+export function pieceFlats(piece: TerrainPiece, grid: PieceGrid): Flat[] {
+  if (!piece.landmass) return flatsOf(piece.airports, piece.groundworks, piece);
+  const right = grid.ox + grid.W * grid.texel;
+  const bottom = grid.oy + grid.H * grid.texel;
+  return piece.landmass.islands
+    .flatMap(({ airports, groundworks }) => flatsOf(airports, groundworks, piece))
+    .filter(
+      ({ x, y, r }) =>
+        x + FADE * r >= grid.ox && x - FADE * r <= right && y + FADE * r >= grid.oy && y - FADE * r <= bottom,
+    );
+}

@@ -1,0 +1,72 @@
+/** The ground itself, row by row: heights, river banks and the climate of every texel. */
+
+import type { Work } from "../../core/time-sliced-job.js";
+import type { HeightModel } from "../../landscape/ground/height-model.js";
+import type { Flat } from "../../landscape/ground/terrain-params.js";
+import { climateAt, climateOn, riverSample, smin } from "../../landscape/index.js";
+import type { RiverIndex } from "../../landscape/rivers/river-index.js";
+import type { TerrainData } from "../terrain-data.js";
+import { packRiverTexel } from "../textures/river-texture.js";
+import type { CellDistance } from "./cell-distance.js";
+
+/** A valley's edge is rounded over this height. */
+const VALLEY_BLEND = 6;
+/**
+ * Only its own cell of a landmass piece is drawn and built on. The ground is shaped this many texels further, for
+ * what looks at neighbouring texels; beyond, the grid only serves the coast's distance.
+ */
+const BEYOND_CELL = 6;
+
+export function* shapeGround(
+  data: TerrainData,
+  model: HeightModel,
+  flats: readonly Flat[],
+  rivers: RiverIndex | null,
+  cellDistance: CellDistance | null,
+): Work {
+  const { W, H, texel, ox, oy, wx, wy, sd, heights } = data;
+  const hasClimate = climateOn();
+  const cellD = cellDistance ? new Float32Array(W * H) : null;
+  const riverD = rivers ? new Float32Array(W * H) : null;
+  const riverTex = rivers ? new Uint8Array(W * H * 4) : null;
+  const arid = hasClimate ? new Float32Array(W * H) : null;
+  const cold = hasClimate ? new Float32Array(W * H) : null;
+  Object.assign(data, { cellD, riverD, riverTex, arid, cold });
+
+  const river = riverSample();
+  const carve = (_x: number, _y: number, height: number): number =>
+    river.allow < height + VALLEY_BLEND ? smin(height, river.allow, VALLEY_BLEND) : height;
+  const climate = { arid: 0, cold: 0 };
+
+  for (let row = 0; row < H; row++) {
+    const y = oy + (row + 0.5) * texel;
+    for (let column = 0; column < W; column++) {
+      const at = row * W + column;
+      const x = ox + (column + 0.5) * texel;
+      if (cellD && cellDistance) {
+        cellD[at] = cellDistance(x, y);
+        if (cellD[at] < -BEYOND_CELL * texel) continue;
+      }
+      if (rivers && riverD && riverTex) {
+        rivers.sample(x + wx, y + wy, river);
+        riverD[at] = river.dE;
+        packRiverTexel(riverTex, at, river, texel, isOnFlat(flats, x, y));
+      }
+      if (sd[at] > 0) heights[at] = model.heightAt(x, y, sd[at], rivers ? carve : undefined);
+      if (!arid || !cold) continue;
+      const { arid: dry, cold: frost } = sd[at] > 0 ? model.clim : climateAt(x + wx, y + wy, climate);
+      arid[at] = dry;
+      cold[at] = frost;
+    }
+    yield "go on";
+  }
+}
+
+/** No water is drawn under levelled ground. */
+function isOnFlat(flats: readonly Flat[], x: number, y: number): boolean {
+  for (let i = 0; i < flats.length; i++) {
+    const flat = flats[i];
+    if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (1.15 * flat.r) ** 2) return true;
+  }
+  return false;
+}

@@ -1,0 +1,130 @@
+/**
+ * Builds one terrain piece: coast, ground, rivers, towns and roads, then the textures that draw it. The same piece
+ * always builds the same data, however the work is cut, so that an unloaded piece comes back as it was.
+ */
+
+import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
+import { slicedJob, type Work } from "../../core/time-sliced-job.js";
+import { heightFns, mulberry32, seedFromString, terrainParams } from "../../landscape/index.js";
+import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
+import { buildRoads } from "../roads/road-job.js";
+import type { TerrainData, TerrainJob } from "../terrain-data.js";
+import type { TerrainPiece } from "../terrain-piece.js";
+import { packBiomeRows } from "../textures/biome-texture.js";
+import { newPackedTerrain, packRows } from "../textures/terrain-texture.js";
+import { type CellDistance, cellDistance } from "./cell-distance.js";
+import { chooseCitySite } from "./city-site.js";
+import { measureCoast } from "./coast-distance.js";
+import { pieceFlats } from "./flats.js";
+import { shapeGround } from "./ground-rows.js";
+import { type PieceGrid, pieceGrid } from "./piece-grid.js";
+
+/** Every piece of a theatre has its job from the start, so the large grids come with its first step. */
+const NOT_YET = new Float32Array(0);
+/** Tells a piece's stream for towns and roads from its noise. */
+const ROAD_STREAM = 0x51ed27;
+/** Towns and roads end this many texels inside the piece's cell: the neighbour draws over the outermost. */
+const CELL_BORDER = 1.5;
+/** Texels masked between two looks at the clock. */
+const TEXELS_PER_UNIT = 100_000;
+/** Rows packed between two looks at the clock. */
+const PACKED_ROWS = 8;
+
+function newTerrainData(piece: TerrainPiece, grid: PieceGrid): TerrainData {
+  const { W, H, texel, ox, oy } = grid;
+  const { seed, nox, noy, fringe, beachW, massif } = terrainParams(piece);
+  return {
+    W,
+    H,
+    texel,
+    ox,
+    oy,
+    wx: piece.x,
+    wy: piece.y,
+    seed,
+    nox,
+    noy,
+    owned: piece.landmass !== null,
+    fringe,
+    beachW,
+    maxH: TERRAIN_MAX_HEIGHT,
+    treeTop: piece.landmass?.relief?.kind === "wall" ? WALL_TREE_TOP : 0,
+    massif,
+    heights: NOT_YET,
+    sd: NOT_YET,
+    maxDepth: 1,
+    citySite: null,
+    sites: [],
+    roads: [],
+    urbanScale: 1,
+    urbanGrids: [],
+    parks: [],
+    bridges: [],
+    deckSpans: [],
+    brokenSpans: [],
+  };
+}
+
+/** Lets the edge of the piece's own cell pass for a coast while `work` runs, so that nothing is built across it. */
+function* withinCell(data: TerrainData, work: Work): Work {
+  const { cellD, texel } = data;
+  const trueDistance = data.sd;
+  if (cellD) {
+    data.sd = new Float32Array(trueDistance.length);
+    for (let at = 0; at < cellD.length; at++) {
+      data.sd[at] = Math.min(trueDistance[at], cellD[at] - CELL_BORDER * texel);
+      if (at % TEXELS_PER_UNIT === 0) yield "go on";
+    }
+  }
+  yield* work;
+  data.sd = trueDistance;
+}
+
+function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid): Work {
+  const params = terrainParams(piece);
+  params.flats = pieceFlats(piece, grid);
+  const { flats } = params;
+  const model = heightFns(params, () => data.maxDepth);
+  const cellD: CellDistance | null = piece.cell && cellDistance(piece.cell, piece.x, piece.y);
+  const options = piece.roadOpts?.() ?? {};
+  data.heights = new Float32Array(data.W * data.H);
+  data.sd = new Float32Array(data.W * data.H);
+
+  yield* measureCoast(data, grid);
+  if (!piece.outer) {
+    data.citySite = chooseCitySite(data, piece, params, model, cellD, options.bridges === true);
+    flats.push(data.citySite);
+    yield "rest";
+  }
+  const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
+  yield* shapeGround(data, model, flats, rivers && !rivers.empty ? rivers : null, cellD);
+  const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
+  yield* withinCell(data, buildRoads(data, piece, flats, random, options));
+
+  data.packed = newPackedTerrain(data);
+  for (let row = 0; row < data.H; row += PACKED_ROWS) {
+    const end = Math.min(data.H, row + PACKED_ROWS);
+    packRows(data, data.packed, row, end);
+    packBiomeRows(data, flats, row, end);
+    yield "go on";
+  }
+  data.cellD = null;
+  data.arid = null;
+  data.cold = null;
+}
+
+export function createTerrainJob(piece: TerrainPiece): TerrainJob {
+  const grid = pieceGrid(piece);
+  const data = newTerrainData(piece, grid);
+  const work = slicedJob(buildTerrain(data, piece, grid));
+  const job: TerrainJob = {
+    island: piece,
+    data,
+    done: false,
+    step(budgetMs) {
+      job.done ||= work.step(budgetMs);
+      return job.done;
+    },
+  };
+  return job;
+}
