@@ -1,5 +1,7 @@
 /** Where the view lies on the map and how much of it the screen shows. */
 
+import { VIEW_SQUASH } from "./constants.js";
+
 /** The view's placement; the drawing places it every frame, the tick eases its look-ahead. */
 export const camera = {
   /** World point at the view's top-left. */
@@ -22,3 +24,13 @@ export const view = {
   w: globalThis.innerWidth ?? 1920,
   h: globalThis.innerHeight ?? 1080,
 };
+
+/** True for a map point in the view, or outside it by less than `margin` world units. */
+export function isNearView(x: number, y: number, margin: number): boolean {
+  return (
+    x > camera.x - margin &&
+    x < camera.x + view.w + margin &&
+    y > camera.y - margin &&
+    y < camera.y + view.h / VIEW_SQUASH + margin
+  );
+}

@@ -11,3 +11,8 @@ export function chance(): number {
 export function setChance(next: () => number = Math.random): void {
   source = next;
 }
+
+/** A draw from `low` (included) to `high` (excluded). */
+export function between(low: number, high: number): number {
+  return low + (high - low) * source();
+}

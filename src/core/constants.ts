@@ -28,6 +28,8 @@ export const TERRAIN_FORESHORTEN = Math.sin(VIEW_ELEVATION);
 export const VIEW_SQUASH = TERRAIN_FORESHORTEN;
 /** Draws a sprite that was rendered at the view's angle upright inside the squashed world layer. */
 export const UNSQUASH = 1 / VIEW_SQUASH;
+/** A thing a height unit above the ground is drawn this much farther up in the world layer: √2. */
+export const LIFT_PER_HEIGHT = TERRAIN_LIFT * UNSQUASH;
 /** The world always shows what a screen of this height shows at zoom 1. */
 export const VIEW_HEIGHT_PX = 2160;
 

@@ -12,13 +12,15 @@ export interface BlastOptions {
   delay?: number;
   /** How much fire lingers, 0 to 1. */
   burn?: number;
+  /** Leaves a crater, and the factor on its radius. */
   crater?: boolean;
   craterSize?: number;
-  /** Throws shrapnel of a destroyed machine. */
-  wreck?: boolean;
-  /** Pieces of shrapnel, where its kind's own number won't do. */
+  /** A cloud rises over it. */
+  mushroom?: boolean;
+  /** Half the pieces of shrapnel, where its strength's own number won't do. */
   shrapnel?: number;
-  quiet?: boolean;
+  /** A wreck that blows up: it throws shrapnel on the water too. */
+  wreck?: boolean;
 }
 
 export interface PuffOptions {

@@ -1,6 +1,12 @@
 /** The door to effects, weather and sea. */
 
+export { burn } from "./blasts/burn-sites.js";
+export { explode, wreckEffects } from "./blasts/explode.js";
+export { hitSparks } from "./blasts/sparks.js";
 export { CloudManager } from "./clouds.js";
+export { drawFx } from "./drawing/draw-fx.js";
+export { initFx } from "./drawing/effect-sets.js";
+export { setupFxLayers } from "./drawing/fx-layers.js";
 export {
   atlasFrame,
   frameForCompass,
@@ -8,62 +14,51 @@ export {
   initFighterSprites,
   pagedAtlasFrame,
 } from "./heading-atlas.js";
+export { contrailStep } from "./ordnance/missile-trail.js";
+export { weaponKey } from "./ordnance/weapon-keys.js";
 export {
   beginOrdnance,
-  burn,
-  clearFx,
-  clearPlumes,
-  contrailStep,
+  drawOrdnance,
+  endOrdnance,
+  initOrdnanceSprites,
+  weaponLength,
+} from "./ordnance/weapon-sprites.js";
+export {
   drawEjection,
   drawFighters,
-  drawFx,
-  drawOrdnance,
   drawSeaWreck,
   ejectionFocus,
-  endOrdnance,
   ensureForecast,
-  explode,
   fighterDestroyed,
   fighterPreMove,
   forecastLabel,
   forecastNewSortie,
-  fxCounts,
   heliFrameFor,
-  hitSparks,
   initEjectionSprites,
-  initFx,
-  initOrdnanceSprites,
   initWeather,
   initWreckSprites,
-  jetWash,
   lockNextForecast,
   overlayGrade,
   pilotDown,
-  plumeLoad,
-  plumeSave,
-  plumesNewSortie,
-  puff,
   rescueActive,
   resetEjection,
-  rumble,
   setOverlayGradeBox,
-  setupFxLayers,
   setWeather,
   setWeatherClouds,
-  smokePlume,
   startRescue,
   startSeaWreck,
-  trailPuff,
   updateEjection,
   updateForecast,
-  updateFx,
   updateSeaWreck,
   updateWeather,
-  weaponKey,
-  weaponLength,
-  wreckEffects,
 } from "./pending.js";
+export { rumble } from "./rumble.js";
 export { clearFade, fadeThen, removeFade, startFade } from "./screen-fade.js";
 export { initSea, updateSea } from "./sea.js";
 export { seaRock, seaWaveVolume, setSeaState } from "./sea-state.js";
+export { jetWash } from "./smoke/jet-wash.js";
+export { puff, trailPuff } from "./smoke/puffs.js";
+export { clearPlumes, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "./smoke/smoke-columns.js";
+export { setWind } from "./smoke/wind.js";
 export { initTiltShift, setSceneGrade, updateTiltShift } from "./tilt-shift.js";
+export { clearFx, fxCounts, updateFx } from "./update-fx.js";

@@ -3,39 +3,7 @@
 import type { Container, Filter, Texture } from "pixi.js";
 import { gameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
-import type { BlastKind, BlastOptions, BurnOptions, BurnSite, PuffOptions } from "./effect-options.js";
 import type { Forecast } from "./forecast-record.js";
-
-// Blasts, smoke and fires.
-export function explode(_x: number, _y: number, _kind?: BlastKind, _options?: BlastOptions): void {}
-export function wreckEffects(_target: Point, _size?: number): void {}
-export function puff(_x: number, _y: number, _lift: number, _options?: PuffOptions): void {}
-export function trailPuff(_x: number, _y: number, _z: number, _size?: number, _tint?: number): void {}
-export function hitSparks(_x: number, _y: number, _count?: number): void {}
-export function burn(x: number, y: number, _options?: BurnOptions): BurnSite {
-  return { x, y };
-}
-/** Plays a vibration on every gamepad: strong and weak motor 0 to 1, milliseconds. */
-export function rumble(_strong: number, _weak: number, _ms: number): void {}
-export function clearFx(): void {}
-export function updateFx(): void {}
-export function drawFx(): void {}
-/** Smoke puffs, and all other short effects together. */
-export function fxCounts(): [number, number] {
-  return [0, 0];
-}
-export function initFx(_pages: readonly Texture[], _data: unknown): void {}
-export function setupFxLayers(): void {}
-
-// Long smoke columns and the wash of aircraft.
-export function smokePlume(_x: number, _y: number, _kind: string): void {}
-export function plumeSave(): unknown[] {
-  return [];
-}
-export function plumeLoad(_saved: readonly unknown[]): void {}
-export function plumesNewSortie(): void {}
-export function clearPlumes(): void {}
-export function jetWash(_x: number, _y: number, _z: number, _vx: number, _vy: number): void {}
 
 // Enemy jets and hulls: drawn and broken up.
 export function fighterPreMove(_fighter: Point): void {}
@@ -52,33 +20,6 @@ export function initWreckSprites(
   _fighterWrecks: Texture | null,
   _data: unknown,
 ): void {}
-
-// Bombs and missiles in flight.
-export function initOrdnanceSprites(_pages: readonly Texture[], _data: unknown): void {}
-export function weaponKey(_weaponName: string | null | undefined): string | null {
-  return null;
-}
-/** Nose to tail, world units; 3 m until the weapon's own length is known. */
-export function weaponLength(_key: string | null): number {
-  return 3 * 8.375;
-}
-export function beginOrdnance(..._layers: Container[]): void {}
-/** False: the caller draws its plain shape. */
-export function drawOrdnance(
-  _layer: Container,
-  _key: string | null,
-  _x: number,
-  _y: number,
-  _mapDegrees: number,
-  _pitch?: number,
-  _scale?: number,
-  _tint?: number,
-  _alpha?: number,
-): boolean {
-  return false;
-}
-export function endOrdnance(..._layers: Container[]): void {}
-export function contrailStep(_missile: Point): void {}
 
 // The ejection, the rescue and the black fade.
 export function initEjectionSprites(

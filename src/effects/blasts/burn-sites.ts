@@ -1,0 +1,125 @@
+/** Fires that go on burning after a blast, and the steam over what has sunk. */
+
+import { isNearView } from "../../core/camera.js";
+import { between } from "../../core/chance.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { addCapped, advanceAll } from "../advance.js";
+import type { BurnOptions, BurnSite } from "../effect-options.js";
+import { puff } from "../smoke/puffs.js";
+
+const MAX_SITES = 400;
+/** Sites farther than this outside the view only burn down, world units. */
+const AWAKE = 900;
+/** The ground under a site may be built after it. */
+const LIFT_TICKS = 120;
+/** One flame for this much of a site's size. */
+const FLAME_SPACE = 16;
+/** While the fire is this strong the steam rises faster and thicker. */
+const HOT = 0.15;
+const STEAM_GREY = 0x8a8a8a;
+
+export interface Flame {
+  /** From the site's point, world units. */
+  dx: number;
+  dy: number;
+  /** How far its loop of pictures is ahead, frames. */
+  ahead: number;
+  scale: number;
+}
+
+export interface Fire extends BurnSite {
+  /** The ground's lift; null until it is read near the view. */
+  lift: number | null;
+  /** On the water the lift is known once and for all. */
+  isLiftFixed: boolean;
+  /** Strength now and at the start. */
+  fire: number;
+  fire0: number;
+  /** Ticks until it has burnt down, and until its steam has thinned out. */
+  fireTime: number;
+  smokeTime: number;
+  /** Spread of the flames, world units. */
+  size: number;
+  /** Steam at the start, and the size of its puffs. */
+  smoke: number;
+  smokeSize: number;
+  water: boolean;
+  /** Age in ticks, and the share of the next steam puff that is due. */
+  t: number;
+  acc: number;
+  flames: Flame[];
+}
+
+export const fires: Fire[] = [];
+
+function newFlame(size: number): Flame {
+  return {
+    dx: between(-0.45, 0.45) * size,
+    dy: between(-0.3, 0.3) * size,
+    ahead: between(0, 100),
+    scale: between(0.7, 1.15),
+  };
+}
+
+/** Starts a fire at a map point. Its flames follow when the caller moves the returned site. */
+export function burn(x: number, y: number, options: BurnOptions = {}): BurnSite {
+  const { fire = 0.5, size = 20 } = options;
+  const site: Fire = {
+    x,
+    y,
+    lift: options.lift === undefined ? terrainLiftAt(x, y) : options.lift,
+    isLiftFixed: options.lift === 0,
+    fire,
+    fire0: fire,
+    fireTime: options.fireTime ?? 1800,
+    size,
+    smoke: options.smoke ?? 0.2,
+    smokeTime: options.smokeTime ?? 3600,
+    smokeSize: options.smokeSize ?? 30,
+    water: options.water ?? false,
+    t: 0,
+    acc: 0,
+    flames: Array.from({ length: Math.max(1, Math.round(size / FLAME_SPACE)) }, () => newFlame(size)),
+  };
+  addCapped(fires, site, MAX_SITES);
+  return site;
+}
+
+/** Only water steams: on land the long smoke columns are the smoke of a kill. */
+function steamStrength({ water, smoke, t, smokeTime }: Fire): number {
+  return water ? smoke * Math.max(0, 1 - t / smokeTime) ** 1.5 : 0;
+}
+
+function steam(site: Fire, strength: number): void {
+  const isHot = site.fire > HOT;
+  const size = site.smokeSize * (0.6 + 0.6 * Math.min(1, strength / 0.3));
+  const x = site.x + between(-0.3, 0.3) * site.size;
+  const y = site.y + between(-0.2, 0.2) * site.size;
+  puff(x, y, site.lift ?? 0, {
+    z: site.size * (isHot ? 0.9 : 0.3),
+    vx: between(-0.1, 0.1),
+    vy: between(-0.1, 0.1),
+    vz: between(0.45, 0.8) * (isHot ? 1.2 : 0.8),
+    s0: size * 0.5,
+    s1: size * between(2.2, 3.2),
+    life: between(260, 420),
+    tint: STEAM_GREY,
+    a: isHot ? 0.6 : 0.42,
+  });
+}
+
+function updateFire(site: Fire): boolean {
+  site.t++;
+  site.fire = site.fireTime > 0 ? site.fire0 * Math.max(0, 1 - site.t / site.fireTime) : 0;
+  const strength = steamStrength(site);
+  if (strength <= 0 && site.fire <= 0) return false;
+  if (!isNearView(site.x, site.y, AWAKE)) return true;
+  if (site.lift === null || (!site.isLiftFixed && site.t % LIFT_TICKS === 0))
+    site.lift = terrainLiftAt(site.x, site.y);
+  for (site.acc += strength; site.acc >= 1; site.acc--) steam(site, strength);
+  return true;
+}
+
+export function updateFires(): void {
+  advanceAll(fires, updateFire);
+}

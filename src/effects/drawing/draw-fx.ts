@@ -1,0 +1,196 @@
+/** Draws every effect of the flown world once a frame. */
+
+import { camera, isNearView, view } from "../../core/camera.js";
+import { now } from "../../core/clock.js";
+import { LIFT_PER_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
+import { interpolationAlpha } from "../../core/run-flags.js";
+import { type BlastFlash, type BlastFlipbook, booms, decals, glows, rings } from "../blasts/blast-parts.js";
+import { type Fire, fires } from "../blasts/burn-sites.js";
+import { type DebrisChunk, debris } from "../blasts/debris.js";
+import { type Spark, sparks } from "../blasts/sparks.js";
+import { NO_PUFF, nextPuff, oldestPuff, puffs } from "../smoke/puffs.js";
+import { DepthOrder } from "./depth-order.js";
+import { drawPuff } from "./draw-puffs.js";
+import { drawShrapnel } from "./draw-shrapnel.js";
+import { effectSets } from "./effect-sets.js";
+import {
+  fxAddLayer,
+  fxAirLayer,
+  fxGroundLayer,
+  fxHighLayer,
+  fxLayer,
+  keepMarksOnTop,
+  painted,
+} from "./fx-layers.js";
+import { drawHaze } from "./heat-haze.js";
+
+/** Effects this far outside the view may still reach into it, world units. */
+const MARGIN = 500;
+/** A fire weaker than this shows no flames. */
+const LEAST_FIRE = 0.02;
+/** A crater's picture is this many crater radii wide. */
+const CRATER_WIDTH = 3.2;
+
+/** What an entry of the depth order is: its list's number times `LIST`, and its place in that list. */
+const LIST = 0x10000;
+const BOOM = 0;
+const FIRE = LIST;
+const PUFF = 2 * LIST;
+const CHUNK = 3 * LIST;
+
+const order = new DepthOrder();
+
+function drawCraters(): void {
+  const craters = effectSets.get("craters");
+  if (!craters) return;
+  for (const { x, y, r, f, flip } of decals) {
+    if (!isNearView(x, y, MARGIN)) continue;
+    const scale = (r * CRATER_WIDTH) / craters.fw;
+    fxGroundLayer.cover(craters.frames[f], x, y, flip ? -scale : scale, scale * VIEW_SQUASH, 0.92);
+  }
+}
+
+/** A flash on the ground spreads while it fades; in the air it only fades. */
+function drawFlash({ x, y, r, t, life, a, ground }: BlastFlash): void {
+  if (!isNearView(x, y, MARGIN)) return;
+  const rest = 1 - t / life;
+  const scale = (2 * r) / painted.glow.width;
+  if (ground) {
+    const spread = scale * (1 + 0.3 * (1 - rest));
+    fxGroundLayer.shine(painted.glow, x, y, spread, spread * VIEW_SQUASH, a * rest);
+  } else {
+    fxAirLayer.shine(painted.glow, x, y, scale, scale, a * rest);
+  }
+}
+
+/** Smoke is judged where it is drawn: a tall column still shows when its foot has left the view. */
+function listPuffs(): void {
+  const { x, y, z, lift, t } = puffs;
+  const height = view.h / VIEW_SQUASH;
+  const left = camera.x - view.w / 2;
+  const right = camera.x + 1.5 * view.w;
+  const top = camera.y - height / 2;
+  const bottom = camera.y + 1.5 * height;
+  for (let i = oldestPuff(); i !== NO_PUFF; i = nextPuff(i)) {
+    if (t[i] < 0 || x[i] < left || x[i] > right) continue;
+    const drawnY = y[i] - lift[i] - z[i] * LIFT_PER_HEIGHT;
+    if (drawnY > top && drawnY < bottom) order.add(PUFF + i, y[i] - 0.25 * z[i]);
+  }
+}
+
+/** Gathers what stands in view; of things at the same depth the later listed covers the earlier. */
+function listStanding(): void {
+  order.begin(camera.y - view.h / VIEW_SQUASH / 2);
+  for (let i = 0; i < booms.length; i++) {
+    const { x, depth } = booms[i];
+    if (isNearView(x, depth, MARGIN)) order.add(BOOM + i, depth);
+  }
+  for (let i = 0; i < fires.length; i++) {
+    const { x, y, lift, fire } = fires[i];
+    if (fire > LEAST_FIRE && lift !== null && isNearView(x, y, MARGIN)) order.add(FIRE + i, y + 1);
+  }
+  listPuffs();
+  for (let i = 0; i < debris.length; i++) {
+    const { x, y } = debris[i];
+    if (isNearView(x, y, MARGIN)) order.add(CHUNK + i, y);
+  }
+  order.sort();
+}
+
+/** The film of a fireball; over its last quarter the smoke takes over. */
+function drawBoom({ set, x, y, t, size, air, tint }: BlastFlipbook): void {
+  const film = effectSets.get(set);
+  if (!film) return;
+  const { length } = film.frames;
+  const frame = Math.min(length - 1, Math.floor((t * film.fps) / 60));
+  const scale = film.scale * size;
+  const alpha = (length - frame) / (0.25 * length);
+  (air ? fxAirLayer : fxLayer).cover(film.frames[frame], x, y, scale, scale, alpha, tint);
+}
+
+function drawFlames({ x, y, lift, size, fire, flames }: Fire): void {
+  const film = effectSets.get("fire_loop");
+  if (!film) return;
+  const strength = film.scale * (size / 18) * (0.35 + 0.65 * Math.min(1, fire / 0.5));
+  const played = (now() / 1000) * film.fps;
+  for (const { dx, dy, ahead, scale } of flames) {
+    const picture = film.frames[Math.floor(played + ahead) % film.frames.length];
+    fxLayer.cover(picture, x + dx, y + dy - (lift ?? 0), strength * scale, strength * scale, 1);
+  }
+}
+
+function drawChunk(chunk: DebrisChunk): void {
+  const back = 1 - interpolationAlpha;
+  const x = chunk.x + (chunk.px - chunk.x) * back;
+  const y = chunk.y + (chunk.py - chunk.y) * back;
+  const z = chunk.z + (chunk.pz - chunk.z) * back;
+  const picture = painted.chunks[chunk.tex];
+  const scale = chunk.s / picture.width;
+  const alpha = (chunk.life - chunk.t) / 60;
+  const layer = chunk.air ? fxAirLayer : fxLayer;
+  layer.cover(picture, x, y - chunk.lift - z * LIFT_PER_HEIGHT, scale, scale, alpha, undefined, chunk.rot);
+}
+
+function drawStanding(): void {
+  listStanding();
+  for (let n = 0; n < order.count; n++) {
+    const thing = order.sorted[n];
+    if (thing >= CHUNK) drawChunk(debris[thing - CHUNK]);
+    else if (thing >= PUFF) drawPuff(thing - PUFF);
+    else if (thing >= FIRE) drawFlames(fires[thing - FIRE]);
+    else drawBoom(booms[thing]);
+  }
+}
+
+/** The flickering light of a fire on the ground round it. */
+function drawFireGlow({ x, y, lift, size, fire, water }: Fire): void {
+  if (fire < LEAST_FIRE || water || lift === null || !isNearView(x, y, MARGIN)) return;
+  const flicker = 0.8 + 0.2 * Math.sin(now() / 70 + x) * Math.sin(now() / 113 + y);
+  const scale = (5 * size * flicker) / painted.glow.width;
+  const alpha = 0.35 * Math.min(1, fire / 0.4) * flicker;
+  fxAddLayer.shine(painted.glow, x, y - lift, scale, 0.7 * scale * VIEW_SQUASH, alpha);
+}
+
+function drawRings(): void {
+  for (const { x, y, r0, r1, t, life, a } of rings) {
+    if (!isNearView(x, y, r1)) continue;
+    const u = t / life;
+    const radius = r0 + (r1 - r0) * (1 - (1 - u) ** 2);
+    const scale = (2 * radius) / painted.ring.width;
+    fxAddLayer.shine(painted.ring, x, y, scale, scale * VIEW_SQUASH, a * (1 - u) ** 1.5);
+  }
+}
+
+/** A streak along its way over the screen. */
+function drawSpark({ x, y, px, py, vx, vy, s, t, life, air }: Spark): void {
+  if (!isNearView(x, y, MARGIN)) return;
+  const back = 1 - interpolationAlpha;
+  const vyDrawn = vy * VIEW_SQUASH;
+  const long = (s + 1.6 * Math.hypot(vx, vyDrawn)) / painted.glow.width;
+  const wide = s / painted.glow.width;
+  const turn = Math.atan2(vyDrawn, vx);
+  const layer = air ? fxAirLayer : fxAddLayer;
+  layer.shine(painted.glow, x + (px - x) * back, y + (py - y) * back, long, wide, 1 - t / life, turn);
+}
+
+/** What glows lies over all smoke. */
+function drawLights(): void {
+  for (const fire of fires) drawFireGlow(fire);
+  for (const flash of glows) drawFlash(flash);
+  drawRings();
+  for (const spark of sparks) drawSpark(spark);
+}
+
+/** Without the atlas nothing is drawn here, and the game goes on with its particles. */
+export function drawFx(): void {
+  if (effectSets.size === 0) return;
+  keepMarksOnTop();
+  for (const layer of [fxGroundLayer, fxLayer, fxAddLayer, fxAirLayer, fxHighLayer])
+    layer.begin(camera.x, camera.y);
+  drawCraters();
+  drawStanding();
+  drawShrapnel();
+  drawLights();
+  for (const layer of [fxGroundLayer, fxLayer, fxAddLayer, fxAirLayer, fxHighLayer]) layer.end();
+  drawHaze();
+}

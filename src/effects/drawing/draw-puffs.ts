@@ -1,0 +1,67 @@
+/** The look of a puff of smoke, steam or fire as it ages. */
+
+import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
+import { type ColorStop, colorAlong, lerpC } from "../colors.js";
+import { puffs } from "../smoke/puffs.js";
+import { effectSets } from "./effect-sets.js";
+import { fxAddLayer, fxAirLayer, fxHighLayer, fxLayer, painted } from "./fx-layers.js";
+
+/** Ticks in which it appears. */
+const FADE_IN = 12;
+/** A puff fills this share of its picture. */
+const FILLED = 0.85;
+/** How much wider the wash of aircraft tears it. */
+const WASHED_WIDTH = 0.7;
+/** Fainter than this it cannot be seen. */
+const LEAST_ALPHA = 0.004;
+
+/** The colours of cooling fire; the last of them blends into the smoke's own. */
+const FIRE_STOPS: readonly ColorStop[] = [
+  [0, 0xfff6d8],
+  [0.18, 0xffd060],
+  [0.45, 0xff7a1e],
+  [0.75, 0x8a2a10],
+];
+const [LAST_HEAT, LAST_GLOW] = FIRE_STOPS[FIRE_STOPS.length - 1];
+
+/** The colour of burning smoke: 0 just lit, 1 cooled down to `smokeTint`. */
+export function fireTint(heatAge: number, smokeTint: number): number {
+  if (heatAge >= 1) return smokeTint;
+  if (heatAge <= LAST_HEAT) return colorAlong(FIRE_STOPS, heatAge);
+  return lerpC(LAST_GLOW, smokeTint, (heatAge - LAST_HEAT) / (1 - LAST_HEAT));
+}
+
+/** World units across, once a share `u` of its life is over: it swells quickly at first. */
+function puffSize(i: number, u: number): number {
+  const { s0, s1, wash } = puffs;
+  return (s0[i] + (s1[i] - s0[i]) * (1 - (1 - u) ** 2)) * (1 + WASHED_WIDTH * wash[i]);
+}
+
+function puffAlpha(i: number, u: number): number {
+  const { a, wash, t, hold } = puffs;
+  const full = a[i] * (1 - wash[i]) * Math.min(1, t[i] / FADE_IN);
+  return u < hold[i] ? full : full * ((1 - u) / (1 - hold[i])) ** 1.3;
+}
+
+export function drawPuff(i: number): void {
+  const frames = effectSets.get("smoke_puffs");
+  if (!frames) return;
+  const age = puffs.t[i];
+  const u = age / puffs.life[i];
+  const alpha = puffAlpha(i, u);
+  if (alpha < LEAST_ALPHA) return;
+  const z = puffs.z[i];
+  const x = puffs.x[i];
+  const y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
+  const size = puffSize(i, u);
+  const scale = size / (FILLED * frames.fw);
+  const picture = frames.frames[puffs.f[i] % frames.frames.length];
+  const layer = z > HIGH_Z ? fxHighLayer : puffs.air[i] ? fxAirLayer : fxLayer;
+  const heat = 1 - age / puffs.fire[i];
+  const isHot = heat > 0;
+  const tint = isHot ? fireTint(1 - heat, puffs.tint[i]) : puffs.tint[i];
+  layer.cover(picture, x, y, scale, scale, alpha, tint, puffs.rot[i]);
+  if (!isHot) return;
+  const glow = (1.6 * size) / painted.glow.width;
+  fxAddLayer.shine(painted.glow, x, y, glow, glow, 0.75 * heat * heat);
+}

@@ -1,0 +1,95 @@
+/** The few simple pictures that the effects paint themselves, side by side on one sheet. */
+
+import { CanvasSource } from "pixi.js";
+import { CHUNK_PICTURES } from "../blasts/debris.js";
+import { cutPicture, type Picture } from "./effect-sets.js";
+
+export interface PaintedSheet {
+  /** A warm light. */
+  glow: Picture;
+  /** The shock's front. */
+  ring: Picture;
+  /** Lumps of earth and wreckage. */
+  chunks: Picture[];
+  /** Plain white. */
+  dot: Picture;
+}
+
+const GLOW = 64;
+const RING = 256;
+const CHUNK = 16;
+const DOT = 4;
+/** Empty px round each picture, so that none bleeds into another. */
+const GAP = 4;
+const CHUNK_COLOURS = ["#2b2622", "#3a342d", "#1d1b19", "#4a4038"] as const;
+
+type Stop = readonly [offset: number, colour: string];
+const GLOW_STOPS: readonly Stop[] = [
+  [0, "rgba(255, 250, 225, 1)"],
+  [0.25, "rgba(255, 200, 110, 0.75)"],
+  [0.6, "rgba(255, 110, 20, 0.25)"],
+  [1, "rgba(255, 60, 0, 0)"],
+];
+/** From 0.36 of the ring's width outwards. */
+const RING_STOPS: readonly Stop[] = [
+  [0, "rgba(255, 255, 255, 0)"],
+  [0.6, "rgba(255, 255, 255, 0.9)"],
+  [0.75, "rgba(255, 255, 255, 0.35)"],
+  [1, "rgba(255, 255, 255, 0)"],
+];
+
+/** A disc in a square, shaded from `inner` px off its middle to its rim. */
+function paintDisc(
+  paint: CanvasRenderingContext2D,
+  left: number,
+  size: number,
+  inner: number,
+  stops: readonly Stop[],
+): void {
+  const middle = size / 2;
+  const shade = paint.createRadialGradient(left + middle, middle, inner, left + middle, middle, middle);
+  for (const [offset, colour] of stops) shade.addColorStop(offset, colour);
+  paint.fillStyle = shade;
+  paint.fillRect(left, 0, size, size);
+}
+
+/** A ragged lump; each version has one corner more. */
+function paintChunk(paint: CanvasRenderingContext2D, left: number, version: number): void {
+  const corners = 5 + version;
+  const middle = CHUNK / 2;
+  paint.fillStyle = CHUNK_COLOURS[version];
+  paint.beginPath();
+  for (let i = 0; i < corners; i++) {
+    const angle = (i / corners) * 2 * Math.PI;
+    const radius = CHUNK * (0.25 + 0.22 * Math.abs(Math.sin(2.3 * i + version)));
+    paint.lineTo(left + middle + Math.cos(angle) * radius, middle + Math.sin(angle) * radius);
+  }
+  paint.fill();
+}
+
+export function paintSheet(): PaintedSheet {
+  const canvas = document.createElement("canvas");
+  const ringLeft = GLOW + GAP;
+  const chunksLeft = ringLeft + RING + GAP;
+  const chunkLeft = (version: number): number => chunksLeft + version * (CHUNK + GAP);
+  const dotLeft = chunkLeft(CHUNK_PICTURES);
+  canvas.width = dotLeft + DOT;
+  canvas.height = RING;
+  const paint = canvas.getContext("2d") as CanvasRenderingContext2D;
+  paintDisc(paint, 0, GLOW, 0, GLOW_STOPS);
+  paintDisc(paint, ringLeft, RING, 0.36 * RING, RING_STOPS);
+  for (let version = 0; version < CHUNK_PICTURES; version++) paintChunk(paint, chunkLeft(version), version);
+  paint.fillStyle = "white";
+  paint.fillRect(dotLeft, 0, DOT, DOT);
+
+  const source = new CanvasSource({ resource: canvas });
+  return {
+    glow: cutPicture(source, 0, 0, GLOW, GLOW),
+    ring: cutPicture(source, ringLeft, 0, RING, RING),
+    chunks: Array.from({ length: CHUNK_PICTURES }, (_, version) =>
+      cutPicture(source, chunkLeft(version), 0, CHUNK, CHUNK),
+    ),
+    // Its inner pixels alone, so that it is white up to its edge.
+    dot: cutPicture(source, dotLeft + 1, 1, DOT - 2, DOT - 2),
+  };
+}

@@ -1,0 +1,259 @@
+/**
+ * Lays down thousands of pictures in their order, in a handful of drawing calls. A run of pictures from the same page
+ * of the atlas is one call; the painted sheet is at hand in every run. Sizes are given as seen on the screen at
+ * zoom 1: the batch undoes the world layer's squash itself, after turning a picture.
+ */
+
+import {
+  Buffer,
+  BufferUsage,
+  Container,
+  Geometry,
+  GlProgram,
+  Mesh,
+  Rectangle,
+  Shader,
+  type TextureSource,
+} from "pixi.js";
+import { UNSQUASH } from "../../core/constants.js";
+import type { Picture } from "./effect-sets.js";
+
+const VERTEX = `
+in vec2 aCorner;
+in vec4 aBox;
+in vec4 aPicture;
+in vec3 aPlace;
+in vec4 aColour;
+in vec4 aKind;
+out vec2 vUV;
+out vec4 vColour;
+flat out vec2 vKind;
+uniform mat3 uProjectionMatrix;
+uniform mat3 uWorldTransformMatrix;
+uniform mat3 uTransformMatrix;
+
+void main() {
+  vUV = aPicture.xy + aCorner * aPicture.zw;
+  vColour = vec4(aColour.rgb * aColour.a, aColour.a);
+  vKind = aKind.xy;
+  vec2 corner = aBox.xy + aCorner * aBox.zw;
+  float c = cos(aPlace.z);
+  float s = sin(aPlace.z);
+  vec2 turned = vec2(c * corner.x - s * corner.y, (s * corner.x + c * corner.y) * ${UNSQUASH});
+  vec3 place = vec3(aPlace.xy + turned, 1.0);
+  gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix * place).xy, 0.0, 1.0);
+}`;
+
+/** Light adds to what lies below: it is drawn with colour but without cover. */
+const FRAGMENT = `
+in vec2 vUV;
+in vec4 vColour;
+flat in vec2 vKind;
+out vec4 finalColor;
+uniform sampler2D uPage;
+uniform sampler2D uPainted;
+
+void main() {
+  vec4 colour = (vKind.y < 0.5 ? texture(uPage, vUV) : texture(uPainted, vUV)) * vColour;
+  finalColor = vec4(colour.rgb, colour.a * vKind.x);
+}`;
+
+/** Numbers per picture: its box, its place on the sheet, point and turn, colour and opacity, and its kind. */
+const STRIDE = 13;
+const COLOUR = 11;
+const KIND = 12;
+const COVERS = 0xff;
+const IS_PAINTED = 0xff00;
+const WHITE = 0xffffff;
+/** Room for this many pictures at first; it doubles when they run out. */
+const FIRST_CAPACITY = 64;
+
+/** Pictures of one page that follow each other. */
+class Run {
+  readonly mesh: Mesh<Geometry, Shader>;
+  page: TextureSource | null = null;
+  private readonly buffer: Buffer;
+  private data = new Float32Array(FIRST_CAPACITY * STRIDE);
+  private bytes = new Uint32Array(this.data.buffer);
+  private count = 0;
+
+  constructor(private readonly painted: TextureSource) {
+    this.buffer = new Buffer({
+      data: this.data,
+      usage: BufferUsage.VERTEX | BufferUsage.COPY_DST,
+      shrinkToFit: false,
+    });
+    const perPicture = (format: "float32x4" | "float32x3" | "unorm8x4", offset: number) => ({
+      buffer: this.buffer,
+      format,
+      stride: STRIDE * 4,
+      offset: offset * 4,
+      instance: true,
+    });
+    const geometry = new Geometry({
+      attributes: {
+        aCorner: { buffer: new Float32Array([0, 0, 1, 0, 1, 1, 0, 1]), format: "float32x2" },
+        aBox: perPicture("float32x4", 0),
+        aPicture: perPicture("float32x4", 4),
+        aPlace: perPicture("float32x3", 8),
+        aColour: perPicture("unorm8x4", COLOUR),
+        aKind: perPicture("unorm8x4", KIND),
+      },
+      indexBuffer: new Uint32Array([0, 1, 2, 0, 2, 3]),
+    });
+    const glProgram = GlProgram.from({ name: "effect-pictures", vertex: VERTEX, fragment: FRAGMENT });
+    const shader = new Shader({ glProgram, resources: { uPage: painted, uPainted: painted } });
+    this.mesh = new Mesh({ geometry, shader, eventMode: "none" });
+    // It is always in view when it has pictures, and its corners say nothing about where.
+    this.mesh.boundsArea = new Rectangle(0, 0, 1, 1);
+  }
+
+  begin(): void {
+    this.count = 0;
+    this.page = null;
+  }
+
+  add(
+    picture: Picture,
+    x: number,
+    y: number,
+    scaleX: number,
+    scaleY: number,
+    colour: number,
+    turn: number,
+    covers: number,
+  ): void {
+    if (this.count * STRIDE === this.data.length) this.grow();
+    const { data, bytes } = this;
+    const at = this.count++ * STRIDE;
+    data[at] = picture.left * scaleX;
+    data[at + 1] = picture.top * scaleY;
+    data[at + 2] = picture.width * scaleX;
+    data[at + 3] = picture.height * scaleY;
+    data[at + 4] = picture.u;
+    data[at + 5] = picture.v;
+    data[at + 6] = picture.uWidth;
+    data[at + 7] = picture.vHeight;
+    data[at + 8] = x;
+    data[at + 9] = y;
+    data[at + 10] = turn;
+    bytes[at + COLOUR] = colour;
+    bytes[at + KIND] = covers | (picture.source === this.painted ? IS_PAINTED : 0);
+  }
+
+  private grow(): void {
+    const { data } = this;
+    this.data = new Float32Array(2 * data.length);
+    this.data.set(data);
+    this.bytes = new Uint32Array(this.data.buffer);
+  }
+
+  /** Shows the pictures; their places count from a world point. */
+  end(originX: number, originY: number): void {
+    const { mesh, count } = this;
+    mesh.visible = count > 0;
+    if (count === 0) return;
+    mesh.position.set(originX, originY);
+    mesh.geometry.instanceCount = count;
+    if (this.page) mesh.shader!.resources.uPage = this.page;
+    this.buffer.setDataWithSize(this.data, count * STRIDE, true);
+  }
+}
+
+export class PictureBatch {
+  readonly layer: Container;
+  private readonly runs: Run[] = [];
+  private used = 0;
+  private originX = 0;
+  private originY = 0;
+
+  /** `painted` is the sheet that every run can mix with its page. */
+  constructor(
+    label: string,
+    private readonly painted: TextureSource,
+  ) {
+    this.layer = new Container({ label });
+  }
+
+  /** Starts a frame; the origin is a world point near what will be drawn, which keeps the numbers exact. */
+  begin(originX: number, originY: number): void {
+    this.originX = originX;
+    this.originY = originY;
+    for (const run of this.runs) run.begin();
+    this.used = 0;
+  }
+
+  /** Lays a picture over what is there, its anchor on a world point and turned about it, radians. */
+  cover(
+    picture: Picture,
+    x: number,
+    y: number,
+    scaleX: number,
+    scaleY: number,
+    alpha: number,
+    tint = WHITE,
+    turn = 0,
+  ): void {
+    this.add(picture, x, y, scaleX, scaleY, alpha, tint, turn, COVERS);
+  }
+
+  /** The same for a light: it brightens what is there. */
+  shine(
+    picture: Picture,
+    x: number,
+    y: number,
+    scaleX: number,
+    scaleY: number,
+    alpha: number,
+    turn = 0,
+  ): void {
+    this.add(picture, x, y, scaleX, scaleY, alpha, WHITE, turn, 0);
+  }
+
+  end(): void {
+    for (const run of this.runs) run.end(this.originX, this.originY);
+  }
+
+  private add(
+    picture: Picture,
+    x: number,
+    y: number,
+    scaleX: number,
+    scaleY: number,
+    alpha: number,
+    tint: number,
+    turn: number,
+    covers: number,
+  ): void {
+    const opacity = Math.round(255 * Math.min(1, Math.max(0, alpha)));
+    // The graphics card reads red first.
+    const colour = (opacity << 24) | ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
+    const run = this.runFor(picture.source);
+    run.add(picture, x - this.originX, y - this.originY, scaleX, scaleY, colour, turn, covers);
+  }
+
+  /** The current run when the picture fits into it, else the next. */
+  private runFor(source: TextureSource): Run {
+    const run = this.runs[this.used];
+    if (run) {
+      if (source === run.page || source === this.painted) return run;
+      if (run.page === null) {
+        run.page = source;
+        return run;
+      }
+      this.used++;
+    }
+    return this.startRun(source);
+  }
+
+  private startRun(source: TextureSource): Run {
+    let run = this.runs[this.used];
+    if (!run) {
+      run = new Run(this.painted);
+      this.runs.push(run);
+      this.layer.addChild(run.mesh);
+    }
+    run.page = source === this.painted ? null : source;
+    return run;
+  }
+}

@@ -1,0 +1,111 @@
+/** Bombs and missiles in flight: models at true size and every heading, a falling bomb's nose dropping step by step. */
+
+import { type Container, Sprite, type Texture } from "pixi.js";
+import { AIRCRAFT_SCALE, UNSQUASH } from "../../core/constants.js";
+import { type AtlasFrame, frameForMapAngle, type PagedRow, pagedAtlasFrame } from "../heading-atlas.js";
+
+interface WeaponRecord {
+  pitches: readonly number[];
+  lengthM: number;
+  frames: PagedRow[][];
+}
+
+interface WeaponSprites {
+  lengthM: number;
+  /** By pitch, from level to 45 degrees nose down, and by heading. */
+  frames: AtlasFrame[][];
+}
+
+/** The sheet's and every aircraft's px to the metre. */
+const PX_PER_METRE = 13.4;
+/** Nose to tail of a weapon that the sheet lacks, metres. */
+const USUAL_LENGTH = 3;
+const WHITE = 0xffffff;
+
+/** By weapon key; empty while there is no sheet. */
+const weapons = new Map<string, WeaponSprites>();
+
+export function initOrdnanceSprites(pages: readonly Texture[], data: unknown): void {
+  const records = (data as { weapons: Record<string, WeaponRecord> }).weapons;
+  for (const [key, { lengthM, frames }] of Object.entries(records)) {
+    const cut = (row: PagedRow): AtlasFrame => pagedAtlasFrame(pages, row);
+    weapons.set(key, { lengthM, frames: frames.map((headings) => headings.map(cut)) });
+  }
+}
+
+/** Nose to tail, world units. */
+export function weaponLength(key: string | null): number {
+  const length = weapons.get(key ?? "")?.lengthM ?? USUAL_LENGTH;
+  return length * PX_PER_METRE * AIRCRAFT_SCALE;
+}
+
+/** A layer's sprites, used again every frame. */
+interface SpritePool {
+  sprites: Sprite[];
+  used: number;
+}
+const pools = new Map<Container, SpritePool>();
+
+function poolOf(layer: Container): SpritePool {
+  let pool = pools.get(layer);
+  if (!pool) {
+    pool = { sprites: [], used: 0 };
+    pools.set(layer, pool);
+  }
+  return pool;
+}
+
+function nextSprite(layer: Container): Sprite {
+  const pool = poolOf(layer);
+  let sprite = pool.sprites[pool.used];
+  if (!sprite) {
+    sprite = new Sprite();
+    pool.sprites.push(sprite);
+    layer.addChild(sprite);
+  }
+  pool.used++;
+  sprite.visible = true;
+  return sprite;
+}
+
+/** Before a frame's weapons are drawn into the layers. */
+export function beginOrdnance(...layers: Container[]): void {
+  for (const layer of layers) poolOf(layer).used = 0;
+}
+
+/**
+ * Draws one weapon that points along a map angle, degrees. `pitch` goes from 0, level, to 1, 45 degrees nose down.
+ * False when it has no picture: the caller then draws a plain shape.
+ */
+export function drawOrdnance(
+  layer: Container,
+  key: string | null,
+  x: number,
+  y: number,
+  mapDegrees: number,
+  pitch = 0,
+  scale = 1,
+  tint = WHITE,
+  alpha = 1,
+): boolean {
+  const frames = weapons.get(key ?? "")?.frames;
+  if (!frames) return false;
+  const headings = frames[Math.max(0, Math.min(frames.length - 1, Math.floor(pitch * frames.length)))];
+  const frame = headings[frameForMapAngle(mapDegrees, headings.length)];
+  const sprite = nextSprite(layer);
+  sprite.texture = frame.tex;
+  sprite.anchor.set(frame.ax, frame.ay);
+  sprite.position.set(x, y);
+  sprite.scale.set(AIRCRAFT_SCALE * scale, AIRCRAFT_SCALE * scale * UNSQUASH);
+  sprite.tint = tint;
+  sprite.alpha = alpha;
+  return true;
+}
+
+/** After them: hides what the frame did not need. */
+export function endOrdnance(...layers: Container[]): void {
+  for (const layer of layers) {
+    const { sprites, used } = poolOf(layer);
+    for (let i = used; i < sprites.length; i++) sprites[i].visible = false;
+  }
+}

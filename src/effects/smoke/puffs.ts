@@ -1,0 +1,223 @@
+/**
+ * The soft puffs of which all smoke, steam, spray and fire in the world is made. Thousands live at a time, so each
+ * property is one array over all of them, and a chain links the living from the oldest to the newest: the oldest makes
+ * room for a new one without any other being touched.
+ */
+
+import { between, chance } from "../../core/chance.js";
+import type { Point } from "../../core/geometry.js";
+import type { PuffOptions } from "../effect-options.js";
+import { windAt } from "./wind.js";
+
+export const MAX_PUFFS = 5000;
+/** The end of a chain. */
+export const NO_PUFF = -1;
+/** The different pictures that a puff can have. */
+const PICTURES = 64;
+/** A puff feels the wind anew every this many ticks, not all at once: the field changes slowly. */
+const WIND_TICKS = 16;
+/** The wind's hold never grows beyond this. */
+const STRONGEST_HOLD = 1.6;
+
+const small = (): Float32Array => new Float32Array(MAX_PUFFS);
+
+/** `PuffOptions` tells what the options of the same name mean. */
+export const puffs = {
+  /** Map point under it, and the ground's lift there, world units. */
+  x: new Float64Array(MAX_PUFFS),
+  y: new Float64Array(MAX_PUFFS),
+  lift: small(),
+  z: small(),
+  vx: small(),
+  vy: small(),
+  vz: small(),
+  drag: small(),
+  vzk: small(),
+  g: small(),
+  s0: small(),
+  s1: small(),
+  /** Age in ticks; below 0 it still waits. */
+  t: small(),
+  life: small(),
+  tint: new Uint32Array(MAX_PUFFS),
+  a: small(),
+  hold: small(),
+  /** Its picture. */
+  f: new Uint8Array(MAX_PUFFS),
+  rot: small(),
+  vr: small(),
+  wind: small(),
+  w0: small(),
+  wz: small(),
+  wRamp: small(),
+  /** The wind as last felt, its own share of it included. */
+  windX: small(),
+  windY: small(),
+  wk: small(),
+  noWash: small(),
+  /** How far aircraft have washed it out, and how they move it: see `jetWash`. */
+  wash: small(),
+  caught: new Uint8Array(MAX_PUFFS),
+  air: new Uint8Array(MAX_PUFFS),
+  fire: small(),
+};
+
+const chain = {
+  /** The next younger puff, or the next free place. */
+  next: Int16Array.from({ length: MAX_PUFFS }, (_, i) => (i + 1 < MAX_PUFFS ? i + 1 : NO_PUFF)),
+  oldest: NO_PUFF,
+  newest: NO_PUFF,
+  free: 0,
+  count: 0,
+};
+
+/** Go through all puffs with `for (let i = oldestPuff(); i !== NO_PUFF; i = nextPuff(i))`. */
+export function oldestPuff(): number {
+  return chain.oldest;
+}
+export function nextPuff(i: number): number {
+  return chain.next[i];
+}
+export function puffCount(): number {
+  return chain.count;
+}
+
+/** Takes a puff out of the chain; `before` is the next older one. */
+function remove(i: number, before: number): void {
+  const after = chain.next[i];
+  if (before === NO_PUFF) chain.oldest = after;
+  else chain.next[before] = after;
+  if (chain.newest === i) chain.newest = before;
+  chain.next[i] = chain.free;
+  chain.free = i;
+  chain.count--;
+}
+
+/** A place at the chain's young end; when all are taken, the oldest puff's. */
+function takePlace(): number {
+  if (chain.free === NO_PUFF) remove(chain.oldest, NO_PUFF);
+  const i = chain.free;
+  chain.free = chain.next[i];
+  chain.next[i] = NO_PUFF;
+  if (chain.newest === NO_PUFF) chain.oldest = i;
+  else chain.next[chain.newest] = i;
+  chain.newest = i;
+  chain.count++;
+  return i;
+}
+
+const felt: Point = { x: 0, y: 0 };
+function feelWind(i: number): void {
+  windAt(puffs.x[i], puffs.y[i], felt);
+  puffs.windX[i] = felt.x * puffs.wk[i];
+  puffs.windY[i] = felt.y * puffs.wk[i];
+}
+
+/** Adds a puff over a map point whose ground is drawn `lift` higher. Returns its place in `puffs`. */
+export function puff(x: number, y: number, lift: number, options: PuffOptions = {}): number {
+  const i = takePlace();
+  puffs.x[i] = x;
+  puffs.y[i] = y;
+  puffs.lift[i] = lift;
+  puffs.z[i] = options.z ?? 0;
+  puffs.vx[i] = options.vx ?? 0;
+  puffs.vy[i] = options.vy ?? 0;
+  puffs.vz[i] = options.vz ?? 0.6;
+  puffs.drag[i] = options.drag ?? 0.99;
+  puffs.vzk[i] = options.vzk ?? 0.995;
+  puffs.g[i] = options.g ?? 0;
+  puffs.s0[i] = options.s0 ?? 10;
+  puffs.s1[i] = options.s1 ?? 40;
+  puffs.t[i] = -(options.delay ?? 0);
+  puffs.life[i] = options.life ?? 240;
+  puffs.tint[i] = options.tint ?? 0x333333;
+  puffs.a[i] = options.a ?? 0.55;
+  puffs.hold[i] = options.hold ?? 0;
+  puffs.f[i] = Math.floor(PICTURES * chance());
+  puffs.rot[i] = options.rot ?? between(0, 2 * Math.PI);
+  puffs.vr[i] = options.vr ?? between(-0.004, 0.004);
+  puffs.wind[i] = options.wind ?? 1;
+  puffs.w0[i] = options.w0 ?? 0.4;
+  puffs.wz[i] = options.wz ?? 120;
+  puffs.wRamp[i] = options.wRamp ?? 0;
+  puffs.wk[i] = options.wk ?? between(0.7, 1.3);
+  puffs.noWash[i] = options.noWash ?? 0;
+  puffs.wash[i] = 0;
+  puffs.caught[i] = 0;
+  puffs.air[i] = options.air ? 1 : 0;
+  puffs.fire[i] = options.fire ?? 0;
+  feelWind(i);
+  return i;
+}
+
+/** Spray that falls back to the water stays there and lingers. */
+function landOnWater(i: number): void {
+  puffs.z[i] = 0;
+  puffs.vz[i] = 0;
+  puffs.g[i] = 0;
+  puffs.vx[i] *= 0.3;
+  puffs.vy[i] *= 0.3;
+}
+
+/** How firmly the wind holds a puff: more the higher and the older it is. */
+function windHold(i: number): number {
+  const { w0, z, wz, wind, wRamp, t } = puffs;
+  const hold = wind[i] * Math.min(STRONGEST_HOLD, w0[i] + z[i] / wz[i]);
+  if (t[i] >= wRamp[i]) return hold;
+  const grown = t[i] / wRamp[i];
+  return hold * grown * grown;
+}
+
+/** One tick of a puff; false once it has gone. */
+function move(i: number): boolean {
+  const { x, y, z, vx, vy, vz, t } = puffs;
+  t[i]++;
+  if (t[i] < 0) return true;
+  if (t[i] >= puffs.life[i]) return false;
+  vx[i] *= puffs.drag[i];
+  vy[i] *= puffs.drag[i];
+  vz[i] = vz[i] * puffs.vzk[i] - puffs.g[i];
+  if (z[i] < 0 && puffs.g[i] !== 0) landOnWater(i);
+  const hold = windHold(i);
+  x[i] += vx[i] + puffs.windX[i] * hold;
+  y[i] += vy[i] + puffs.windY[i] * hold;
+  z[i] += vz[i];
+  puffs.rot[i] += puffs.vr[i];
+  return true;
+}
+
+let turn = 0;
+
+export function updatePuffs(): void {
+  turn = (turn + 1) % WIND_TICKS;
+  let before = NO_PUFF;
+  for (let i = chain.oldest; i !== NO_PUFF; ) {
+    const after = chain.next[i];
+    if (i % WIND_TICKS === turn) feelWind(i);
+    if (move(i)) before = i;
+    else remove(i, before);
+    i = after;
+  }
+}
+
+export function clearPuffs(): void {
+  while (chain.oldest !== NO_PUFF) remove(chain.oldest, NO_PUFF);
+}
+
+/** One puff of the trail of something that falls through the air, `z` over its map point. */
+export function trailPuff(x: number, y: number, z: number, size = 14, tint = 0x2a2a2a): void {
+  puff(x, y, 0, {
+    z,
+    vx: between(-0.2, 0.2),
+    vy: between(-0.2, 0.2),
+    vz: 0.1,
+    drag: 0.98,
+    s0: 0.6 * size,
+    s1: 2.6 * size,
+    life: between(150, 240),
+    tint,
+    a: 0.5,
+    wind: 0.6,
+    air: true,
+  });
+}

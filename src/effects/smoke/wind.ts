@@ -1,0 +1,41 @@
+/** The sortie's wind, which bends and gusts over the map, so that two columns a few miles apart lean differently. */
+
+import type { Point } from "../../core/geometry.js";
+
+/** Makes the drift of smoke visible from the air. */
+const SMOKE_WIND = 1.75;
+/** Drift in a calm and for each knot, units a tick before `SMOKE_WIND`. */
+const CALM_DRIFT = 0.05;
+const DRIFT_PER_KNOT = 0.016;
+
+/** World units a tick, x to the east and y to the south. */
+const wind = { x: 0.22 * SMOKE_WIND, y: -0.08 * SMOKE_WIND };
+/** The wind field's clock, ticks. */
+let clock = 0;
+
+/** Sets the sortie's wind: the compass direction that it blows from, degrees, and knots. */
+export function setWind(from: number, knots: number | undefined): void {
+  const speed = SMOKE_WIND * (CALM_DRIFT + DRIFT_PER_KNOT * Math.max(0, knots ?? 0));
+  const towards = ((from + 180) * Math.PI) / 180;
+  wind.x = Math.sin(towards) * speed;
+  wind.y = -Math.cos(towards) * speed;
+}
+
+export function updateWind(): void {
+  clock++;
+}
+
+/** The wind at a map point now, written into `out`: it turns by up to 45 degrees and has 0.4 to 1.65 times its strength. */
+export function windAt(x: number, y: number, out: Point): Point {
+  const { sin, cos } = Math;
+  const turn =
+    0.5 * sin(x / 5200 + 0.00031 * clock) * cos(y / 6100 - 0.00023 * clock) +
+    0.28 * sin((x + y) / 2300 + 0.0011 * clock);
+  const gust =
+    0.4 * sin(x / 3100 - y / 4300 + 0.0017 * clock) * sin(y / 2700 + 0.0009 * clock) +
+    0.25 * sin(0.0041 * clock + x / 1500) * sin(0.0023 * clock - y / 1900);
+  const strength = Math.max(0.4, 1 + gust);
+  out.x = (wind.x * cos(turn) - wind.y * sin(turn)) * strength;
+  out.y = (wind.x * sin(turn) + wind.y * cos(turn)) * strength;
+  return out;
+}
