@@ -19,6 +19,8 @@ vec2 rise;
 /** The nearest road: offset to its middle, signed distance to its edge, its footprint on a pixel, and its coverage. */
 vec2 toRoad;
 float roadEdge, roadPixel, road, asphalt, lined;
+/** A pixel's extent on the ground. */
+vec2 groundPixel;
 /** The nearest river with its ragged bank distance, and the water's and the wet bank's coverage. */
 River river;
 float bank, water, wetBank;
@@ -37,6 +39,10 @@ float grainLevel;
 vec3 grainAt(vec2 at) { return textureLod(uGrain, at, grainLevel).rgb; }
 vec3 snowColour;
 
+/** Turns changes along the screen into changes along the ground. */
+mat2 toGround;
+/** How much a value grows to the east and to the south, per world unit. */
+vec2 slopeOf(float x) { return toGround * vec2(dFdx(x), dFdy(x)); }
 /** One value's change over a pixel. */
 float pixelOf(float x) { return max(fwidth(x), 0.35); }
 /** Coverage of the side where x is positive, its edge one pixel soft. */
@@ -51,6 +57,7 @@ void locate() {
   n260 = noises(g / 260.0);
   n650 = noises(g / 650.0);
   n1700 = noises(g / 1700.0);
+  groundPixel = fwidth(p);
   grainLevel = max(0.0, log2(length(dFdx(g))));
   grain = grainAt(g / 1024.0);
 
@@ -61,11 +68,9 @@ void locate() {
   river = riverAt(p);
   h = fullHeight(p, heightOf(terrain), river);
   altitude = h / uMaxH;
-  // The rise along the ground from the rise along the screen.
-  vec2 dx = dFdx(p), dy = dFdy(p);
-  float area = dx.x * dy.y - dx.y * dy.x;
-  vec2 screenRise = vec2(dFdx(h), dFdy(h));
-  rise = abs(area) > 1e-6 ? vec2(dy.y * screenRise.x - dx.y * screenRise.y, dx.x * screenRise.y - dy.x * screenRise.x) / area : vec2(0);
+  mat2 pixel = mat2(dFdx(p), dFdy(p));
+  toGround = abs(determinant(pixel)) > 1e-6 ? inverse(transpose(pixel)) : mat2(0.0);
+  rise = slopeOf(h);
   slope = length(rise);
 
   // Near the sea the banks turn ragged, like sandbars at a river's mouth.
@@ -83,8 +88,10 @@ void locate() {
   roadPixel = max(length(fwidth(toRoad)), 0.35);
   float halfWidth = roadTexel.b * 32.0;
   roadEdge = length(toRoad) - halfWidth;
-  road = halfWidth > 0.5 ? coverage(-roadEdge, roadPixel) : 0.0;
-  if (halfWidth <= 0.5) roadEdge = 1e4;
+  // Offsets run towards a road. Where they run apart, half way between two streets, a blend of them is no road.
+  bool isRoad = halfWidth > 0.5 && slopeOf(toRoad.x).x + slopeOf(toRoad.y).y < 0.8;
+  road = isRoad ? coverage(-roadEdge, roadPixel) : 0.0;
+  if (!isRoad) roadEdge = 1e4;
   asphalt = smoothstep(0.25, 0.45, roadTexel.a);
   lined = smoothstep(0.75, 0.95, roadTexel.a);
 

@@ -17,7 +17,7 @@ struct Growth {
 void densities(out float bushes, out float boulders) {
   float clear = smoothstep(4.0, 16.0, roadEdge) * (1.0 - paved) * smoothstep(2.0, 10.0, bank);
   float thicket = smoothstep(0.05, 0.5, n260.z + 0.3 * n95.x);
-  bushes = (0.05 + 0.5 * thicket + 0.45 * forest) * (1.0 - sand) * (1.0 - rock) * (1.0 - snow) * (1.0 - 0.6 * scrub)
+  bushes = (0.03 + 0.45 * thicket + 0.28 * forest) * (1.0 - sand) * (1.0 - rock) * (1.0 - snow) * (1.0 - 0.6 * scrub)
     * (1.0 - 0.85 * desert) * (1.0 - field);
   // On steep ground boulders would be drawn out into long grains.
   boulders = (0.5 * rock * smoothstep(-0.1, 0.4, n260.w) * (1.0 - smoothstep(0.5, 0.9, slope)) + 0.07 * desert * (1.0 - sand)) * (1.0 - snow);

@@ -13,7 +13,7 @@ vec3 layPaving(vec3 ground) {
   vec2 within = fract(at / PLOT), lot = hash(floor(at / PLOT) + 17.0);
   bool parking = lot.x >= 0.05;
 
-  vec3 colour = (parking ? vec3(0.40, 0.40, 0.41) : vec3(0.58, 0.57, 0.53)) * (1.0 + 0.07 * lot.y) * (0.78 + 0.44 * grain.g);
+  vec3 colour = (parking ? vec3(0.40, 0.40, 0.41) : vec3(0.58, 0.57, 0.53)) * (1.0 + 0.07 * lot.y) * (0.90 + 0.20 * grain.g);
   float row = abs(within.y - 0.5);
   if (parking && row >= 0.07 && row <= 0.42)
     colour = mix(colour, vec3(0.80, 0.80, 0.76), 0.65 * (1.0 - smoothstep(0.6, 1.3, BAY * abs(fract(at.x / BAY) - 0.5))));
@@ -44,7 +44,7 @@ float roadLines() {
 }
 
 vec3 layRoad(vec3 ground) {
-  float worn = 0.80 + 0.36 * grain.g;
+  float worn = 0.90 + 0.20 * grain.g;
   vec3 tar = mix(vec3(0.27, 0.27, 0.28), vec3(0.42, 0.42, 0.43), uWinter) * worn;
   vec3 ruts = abs(sin(0.9 * length(toRoad))) >= 0.6 ? vec3(0.55, 0.50, 0.45) : vec3(0.78, 0.78, 0.79);
   vec3 earth = mix(vec3(0.52, 0.43, 0.30) * worn, ruts, uWinter);
@@ -54,7 +54,9 @@ vec3 layRoad(vec3 ground) {
   ground = mix(ground, mix(vec3(0.50, 0.47, 0.41), snowColour, uWinter), (0.45 + 0.4 * uWinter) * verge);
 
   vec3 colour = mix(earth, tar, asphalt);
-  if (lined > 0.0) colour = mix(colour, vec3(0.86, 0.86, 0.80), lined * roadLines());
+  // In a sharp bend the offsets turn too fast for lines.
+  float steady = 1.0 - smoothstep(1.5, 2.2, roadPixel / max(1.0, length(groundPixel)));
+  if (lined > 0.0) colour = mix(colour, vec3(0.86, 0.86, 0.80), lined * steady * roadLines());
   // A bridge has light parapets.
   colour = mix(colour, vec3(0.64, 0.62, 0.58), water * (1.0 - smoothstep(0.0, 2.5, -roadEdge)));
   return mix(ground, colour, road);
