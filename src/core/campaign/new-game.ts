@@ -12,6 +12,7 @@ import { saveGame } from "../saves/save-game.js";
 import { missionForSeed, presetSectors } from "../test-seeds.js";
 import type { DifficultyName } from "../weapon-constants.js";
 import { setCampaignLost } from "./campaign-flags.js";
+import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { beginMission, cannonUpgradeNews } from "./mission-start.js";
 import { startAtHeldField } from "./takeoff-field.js";
 import { behindTheatreWait } from "./theatre-wait.js";
@@ -69,6 +70,7 @@ export function startNewGame(seedText: string, difficulty: DifficultyName): Prom
     securePresetSectors(seed);
     setupIslands(theaterManager);
     startAtHeldField();
+    placeForTakeoff();
     saveGame();
     sceneThen(() => showMenu("theater"));
   }, "This campaign could not be started. Try another seed.");

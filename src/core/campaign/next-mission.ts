@@ -7,6 +7,7 @@ import { setupIslands } from "../../world/index.js";
 import { gameState, type Mission } from "../game-state.js";
 import { saveGame } from "../saves/save-game.js";
 import { wait } from "../waits.js";
+import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { missionCard } from "./mission-card.js";
 import { beginMission, cannonUpgradeNews } from "./mission-start.js";
 import { startAtHeldField } from "./takeoff-field.js";
@@ -27,6 +28,7 @@ function makeNextMission(): void {
   theaterManager.generateTheater(gameState.seed ?? "");
   setupIslands(theaterManager);
   startAtHeldField();
+  placeForTakeoff();
   payloadManager.refreshUnlocks();
   cannonUpgradeNews();
   saveGame();

@@ -9,6 +9,7 @@ import { type GameState, gameState } from "../game-state.js";
 import { loadGame } from "../saves/load-game.js";
 import { storeCampaign } from "../saves/save-game.js";
 import type { DifficultyName } from "../weapon-constants.js";
+import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { missionWon } from "./mission-start.js";
 import { behindTheatreWait } from "./theatre-wait.js";
 
@@ -20,6 +21,7 @@ function rebuildTheatre(): void {
   vehicleLoad(gameState.vehicles);
   fightersLoad(theaterManager.islands, gameState.fighters);
   setupIslands(theaterManager);
+  placeForTakeoff();
 }
 
 function openLaptop(): void {

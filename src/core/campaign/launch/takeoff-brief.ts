@@ -85,6 +85,7 @@ export function openBrief(briefEvents: BriefEvents): void {
   pageElement("launchTheatre").textContent = name && `${name.toUpperCase()} THEATRE`;
   pageElement("launchAircraft").replaceChildren(...aircraftCards());
   pageElement("launchBrief").classList.remove("ready", "leaving");
+  pageElement<HTMLCanvasElement>("launchMap").width = 0; // The last sortie's map goes at once.
   requestAnimationFrame(drawMap);
 }
 

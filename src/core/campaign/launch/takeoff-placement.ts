@@ -58,6 +58,10 @@ function centreJet({ x, y }: Point): void {
   player.y = player.prevY = y - HALF_FRAME;
 }
 
+/**
+ * Each launch places the jet anew. It stands there from the moment its theatre is made, so that the land round it is
+ * built while the player still reads the laptop.
+ */
 export function placeForTakeoff(): void {
   const field = takeoffField();
   player.isLandingAtAirport = field !== null;
