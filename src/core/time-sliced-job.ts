@@ -29,3 +29,11 @@ export function slicedJob(work: Work): TimeSlicedJob {
     },
   };
 }
+
+/** Does all of a piece of work at once, whatever it takes. */
+export function finishNow<T>(work: Generator<WorkUnit, T>): T {
+  for (;;) {
+    const unit = work.next();
+    if (unit.done) return unit.value;
+  }
+}

@@ -1,6 +1,7 @@
 /** Textures whose four channels carry numbers, not colours. */
 
 import { BufferImageSource } from "pixi.js";
+import { finishNow, type WorkUnit } from "../../core/time-sliced-job.js";
 import { withScratchContext } from "./scratch-context.js";
 
 const POINT_VERTEX = `#version 300 es
@@ -52,17 +53,28 @@ const HALF_FLOATS = Uint16Array.from({ length: 256 }, (_, byte) => {
   return ((exponent + 15) << 10) + Math.round((byte / 255 / 2 ** exponent - 1) * 1024);
 });
 
-function halfFloats(bytes: Uint8Array): Uint16Array {
+/** Bytes turned into half floats at a time: well under a millisecond's work. */
+const SLICE = 1 << 18;
+
+function* halfFloats(bytes: Uint8Array): Generator<WorkUnit, Uint16Array> {
   const halves = new Uint16Array(bytes.length);
-  for (let i = 0; i < bytes.length; i++) halves[i] = HALF_FLOATS[bytes[i]];
+  for (let from = 0; from < bytes.length; from += SLICE) {
+    const to = Math.min(bytes.length, from + SLICE);
+    for (let i = from; i < to; i++) halves[i] = HALF_FLOATS[bytes[i]];
+    yield "go on";
+  }
   return halves;
 }
 
 /** An RGBA texture of bytes. Where the renderer filters too coarsely it holds the same values as half floats. */
-export function dataTexture(bytes: Uint8Array, width: number, height: number): BufferImageSource {
+export function* dataTexture(
+  bytes: Uint8Array,
+  width: number,
+  height: number,
+): Generator<WorkUnit, BufferImageSource> {
   coarse ??= filtersInBytes();
   return new BufferImageSource({
-    resource: coarse ? halfFloats(bytes) : bytes,
+    resource: coarse ? yield* halfFloats(bytes) : bytes,
     format: coarse ? "rgba16float" : "rgba8unorm",
     width,
     height,
@@ -75,6 +87,6 @@ export function dataTexture(bytes: Uint8Array, width: number, height: number): B
 
 /** Sends changed bytes to the graphics card again. */
 export function updateDataTexture(texture: BufferImageSource, bytes: Uint8Array): void {
-  if (coarse) (texture.resource as Uint16Array).set(halfFloats(bytes));
+  if (coarse) (texture.resource as Uint16Array).set(finishNow(halfFloats(bytes)));
   texture.update();
 }

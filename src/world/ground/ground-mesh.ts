@@ -17,7 +17,9 @@ import {
   UniformGroup,
 } from "pixi.js";
 import { TERRAIN_SUN } from "../../core/constants.js";
+import { app } from "../../core/renderer.js";
 import { terrainImages } from "../../core/sprite-registry.js";
+import type { WorkUnit } from "../../core/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import { packTerrain } from "../../terrain/index.js";
 import { SECTOR_VERTEX_STEP } from "../../terrain/scales.js";
@@ -113,17 +115,24 @@ function pieceUniforms(data: TerrainData, packed: PackedTerrain): UniformGroup {
   });
 }
 
-/** The textures of a piece; one texel that says "none here" stands for what it lacks. */
-function pieceTextures(data: TerrainData, packed: PackedTerrain): GroundTextures {
+/** One texel that says "none here", for what a piece lacks. */
+const NO_OFFSET = new Uint8Array([255, 128, 0, 0]);
+const TEMPERATE = new Uint8Array([0, 0, 0, 255]);
+
+/** Makes the textures of a piece and sends them off, one a frame. */
+function* pieceTextures(data: TerrainData, packed: PackedTerrain): Generator<WorkUnit, GroundTextures> {
   const { W, H, road, riverTex, biomeTex } = data;
-  return {
-    uTerrain: dataTexture(packed.pixels, W, H),
-    uRoads: road
-      ? dataTexture(road.packed, road.W, road.H)
-      : dataTexture(new Uint8Array([255, 128, 0, 0]), 1, 1),
-    uRiver: riverTex ? dataTexture(riverTex, W, H) : dataTexture(new Uint8Array([255, 128, 0, 0]), 1, 1),
-    uBiome: biomeTex ? dataTexture(biomeTex, W, H) : dataTexture(new Uint8Array([0, 0, 0, 255]), 1, 1),
+  const textures = {
+    uTerrain: yield* dataTexture(packed.pixels, W, H),
+    uRoads: yield* road ? dataTexture(road.packed, road.W, road.H) : dataTexture(NO_OFFSET, 1, 1),
+    uRiver: yield* riverTex ? dataTexture(riverTex, W, H) : dataTexture(NO_OFFSET, 1, 1),
+    uBiome: yield* biomeTex ? dataTexture(biomeTex, W, H) : dataTexture(TEMPERATE, 1, 1),
   };
+  for (const texture of Object.values(textures)) {
+    app.renderer.texture.initSource(texture);
+    yield "rest";
+  }
+  return textures;
 }
 
 function grainSource(): TextureSource {
@@ -229,15 +238,15 @@ function liftedRect(data: TerrainData, patch: GridPatch): PatchRect {
   };
 }
 
-/** The mesh of a finished piece, in the piece's own coordinates. Throws when the programs do not compile. */
-export function createGroundMesh(data: TerrainData, peaksFrom: number): GroundMesh {
+/** Makes the mesh of a finished piece, in the piece's own coordinates. Throws when the programs do not compile. */
+export function* createGroundMesh(data: TerrainData, peaksFrom: number): Generator<WorkUnit, GroundMesh> {
   const error = terrainShaderError();
   if (error) throw new Error(`Terrain shader failed to compile:\n${error}`);
   const packed = packTerrain(data);
   const { W, H, texel } = data;
   const ownGrid = data.owned ? terrainGrid(W / SECTOR_VERTEX_STEP, H / SECTOR_VERTEX_STEP) : null;
   const grid = ownGrid ?? islandGrid(gridResolution(Math.max(W, H) * texel));
-  const textures = pieceTextures(data, packed);
+  const textures = yield* pieceTextures(data, packed);
   const piece = pieceUniforms(data, packed);
   const highest = data.hHi ?? data.maxH;
   const part: PartDrawn = {
@@ -256,6 +265,7 @@ export function createGroundMesh(data: TerrainData, peaksFrom: number): GroundMe
     const mesh = patchMesh(content === Content.Land ? landShader : seaShader, rect);
     container.addChild(mesh);
     patches.push({ mesh, rect, grid: patch });
+    yield "go on";
   }
   return {
     container,

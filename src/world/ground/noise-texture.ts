@@ -2,6 +2,7 @@
 
 import type { BufferImageSource } from "pixi.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { finishNow } from "../../core/time-sliced-job.js";
 import { dataTexture } from "./data-texture.js";
 
 const CELLS = 32;
@@ -42,7 +43,7 @@ export function noiseTexture(): BufferImageSource {
   if (!texture) {
     const pixels = new Uint8Array(SIZE * SIZE * 4);
     for (let channel = 0; channel < 4; channel++) writeField(pixels, channel);
-    texture = dataTexture(pixels, SIZE, SIZE);
+    texture = finishNow(dataTexture(pixels, SIZE, SIZE));
     texture.style.addressMode = "repeat";
   }
   return texture;

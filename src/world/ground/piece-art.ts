@@ -4,13 +4,15 @@
  */
 
 import { Container } from "pixi.js";
+import { now } from "../../core/clock.js";
 import { islandLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
+import type { WorkUnit } from "../../core/time-sliced-job.js";
 import { convexDistance } from "../../landscape/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
 import { flatArt } from "./flat-art.js";
-import { createGroundMesh, destroyGroundMesh, inspectGround } from "./ground-mesh.js";
+import { createGroundMesh, destroyGroundMesh, type GroundMesh, inspectGround } from "./ground-mesh.js";
 import { addPeakOverlay, dropPeakOverlay, peaksStartAt } from "./peak-layers.js";
 import { invalidateTerrainTiles } from "./tile-cache.js";
 
@@ -24,21 +26,40 @@ export function edgeDistance({ x, y, size, cell }: TerrainPiece, px: number, py:
   return Math.max(0, -inside);
 }
 
-/** Shows the built ground in place of the flat art. A piece that cannot be drawn keeps that until it is built again. */
-function showGround(piece: TerrainPiece): void {
-  try {
-    piece.groundMesh = createGroundMesh(piece.terrain!, peaksStartAt());
-    piece.terrainContainer!.addChildAt(piece.groundMesh.container, 0);
-    piece.terrainGraphics!.visible = false;
-    invalidateTerrainTiles(piece);
-    addPeakOverlay(piece);
-  } catch (error) {
-    piece.isFlat = true;
-    console.error("Terrain mesh failed; keeping flat island art.", error);
+/** The piece whose ground is being made for the graphics card, a little each frame. */
+let sending: { piece: TerrainPiece; work: Generator<WorkUnit, GroundMesh> } | null = null;
+
+/** Shows the built ground in place of the flat art. */
+function showGround(piece: TerrainPiece, mesh: GroundMesh): void {
+  piece.groundMesh = mesh;
+  piece.terrainContainer!.addChildAt(mesh.container, 0);
+  piece.terrainGraphics!.visible = false;
+  invalidateTerrainTiles(piece);
+  addPeakOverlay(piece);
+}
+
+/** Goes on until the time is up. A piece that cannot be drawn keeps its flat art until it is built again. */
+function sendGround(end: number): void {
+  while (sending) {
+    const { piece, work } = sending;
+    try {
+      const unit = work.next();
+      if (unit.done) {
+        sending = null;
+        showGround(piece, unit.value);
+        return;
+      }
+      if (unit.value === "rest" || now() >= end) return;
+    } catch (error) {
+      sending = null;
+      piece.isFlat = true;
+      console.error("Terrain mesh failed; keeping flat island art.", error);
+    }
   }
 }
 
 export function hideGround(piece: TerrainPiece): void {
+  if (sending?.piece === piece) sending = null;
   dropPeakOverlay(piece);
   if (piece.groundMesh) destroyGroundMesh(piece.groundMesh);
   piece.groundMesh = null;
@@ -46,19 +67,20 @@ export function hideGround(piece: TerrainPiece): void {
   if (piece.terrainGraphics) piece.terrainGraphics.visible = true;
 }
 
-/** Each step of the streaming. Without a screen there is nothing to show. At most one piece is sent a call. */
-export function updatePieceArt(x: number, y: number): void {
+/** Each step of the streaming, until `end` (ms). Without a screen there is nothing to show. */
+export function updatePieceArt(x: number, y: number, end: number): void {
   if (!app.renderer) return;
-  let isSent = false;
+  let nearest = SHOW_RANGE;
+  let next: TerrainPiece | null = null;
   for (const piece of builtIslands) {
     const distance = edgeDistance(piece, x, y);
-    if (piece.groundMesh) {
-      if (distance > HIDE_RANGE) hideGround(piece);
-    } else if (!isSent && !piece.isFlat && distance < SHOW_RANGE) {
-      showGround(piece);
-      isSent = true;
-    }
+    if (piece.groundMesh && distance > HIDE_RANGE) hideGround(piece);
+    if (piece.groundMesh || piece.isFlat || distance >= nearest) continue;
+    next = piece;
+    nearest = distance;
   }
+  if (!sending && next) sending = { piece: next, work: createGroundMesh(next.terrain!, peaksStartAt()) };
+  sendGround(end);
 }
 
 /**

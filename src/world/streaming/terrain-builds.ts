@@ -85,8 +85,8 @@ export function updateTerrainBuilds(
   range = BUILD_RANGE,
 ): void {
   evictOne(x, y);
-  updatePieceArt(x, y);
   const end = now() + budgetMs;
+  updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : now() + PLACEMENT_STEP);
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
   if (!job) return;
