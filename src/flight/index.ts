@@ -31,6 +31,7 @@ export {
 export { padTraceDump } from "./input/pad/trace.js";
 export { bingoFuel } from "./jet/fuel.js";
 export { setLastBombImpact, settleCamera } from "./jet/look-ahead.js";
+export { APPROACH_KTS } from "./jet/speeds.js";
 export { jetSpriteY } from "./jet/sprite-points.js";
 export { canyonFollow, canyonScale, jetHidden, onRim, seesIntoCanyon } from "./landform/canyon-flight.js";
 export { drawCanyonBridges } from "./landform/draw-canyon-bridges.js";
@@ -39,7 +40,7 @@ export { jetGround } from "./landform/jet-ground.js";
 export { peaksNear, radarBlocked, wallSteer } from "./landform/wall-flight.js";
 export { wallRoute } from "./landform/wall-route.js";
 export { drawAirfields } from "./landing/airfields.js";
-export { isOnApproach, landingAim } from "./landing/landing-aim.js";
+export { deckAim, isOnApproach, landingAim } from "./landing/landing-aim.js";
 export { drawLandingIndicator } from "./landing/landing-indicator.js";
 export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneuver.js";
 export { bankWings, maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";

@@ -1,5 +1,7 @@
 /** Friendly aircraft and their controllers: the ready room's door. */
 
+export { awacsNewSortie, updateAwacs } from "./controllers/controllers.js";
+export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js";
 export type {
   CoverFlight,
   CoverJollyInfo,
@@ -9,14 +11,12 @@ export type {
   WingmanStatus,
 } from "./pending.js";
 export {
-  awacsNewSortie,
   coverJollyAbort,
   coverJollyClear,
   coverJollyFree,
   coverJollyInfo,
   coverJollyNewSortie,
   coverJollyStart,
-  daverWelcome,
   drawTanker,
   drawUavs,
   drawWingman,
@@ -42,10 +42,6 @@ export {
   surfaceWaypoint,
   tankerHit,
   tankerOnScreen,
-  towerDone,
-  towerWelcome,
-  updateApproach,
-  updateAwacs,
   updateDaverGuns,
   updateTanker,
   updateUavs,

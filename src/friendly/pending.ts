@@ -155,16 +155,9 @@ export function coverJollyClear(): void {}
 export function coverJollyAbort(): void {}
 export function coverJollyNewSortie(): void {}
 
-// The controllers: Magic watches the sky, Daver is the ship, Paddles its deck, the tower an airfield.
-export function awacsNewSortie(): void {}
-export function updateAwacs(): void {}
+// Magic, who watches the sky, and the ship's own guns.
 export function magicAreaClear(): void {}
 export function magicSawKill(_target: WorldTarget, _killer: Killer): void {}
-export function updateApproach(): void {}
-export function daverWelcome(): void {}
-export function towerWelcome(): void {}
-/** Ends once the tower's welcome has been heard. */
-export async function towerDone(): Promise<void> {}
 export function updateDaverGuns(): void {}
 /** The ship's own fight at sea: its waypoint on the nearest enemy hull. */
 export function surfaceWaypoint(): NamedPoint | null {

@@ -35,7 +35,7 @@ function outside(value: number): number {
 }
 
 function call(event: string, dir?: string): void {
-  say(event, { speaker: "anvil", dir, force: true });
+  say(event, { speaker: "daver", dir, force: true });
 }
 
 export function boundaryCheck(): void {

@@ -14,7 +14,7 @@ import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../theatre/airfields/airfield
 import { runwayCoords, runwayPoint } from "../../theatre/index.js";
 import { IDLE_SPEED } from "../jet/speeds.js";
 import { landingEnginePlan } from "./engine-plan.js";
-import { isOnApproach, landingAim, wantsToLand } from "./landing-aim.js";
+import { deckAim, isOnApproach, landingAim, wantsToLand } from "./landing-aim.js";
 
 /** The box along and across the angled deck's centre line from the ramp, world units. */
 const DECK_AIM = { from: -60, to: 300, half: 75 } as const;
@@ -46,18 +46,7 @@ function beginGlide(to: Point, frame: number, airport: Airport | null): void {
 
 /** The landing indicator lies on the angled deck's landing area. */
 function isAimOnDeck(): boolean {
-  const aim = landingAim();
-  const local = worldToCarrierLocal(aim.x, aim.y);
-  const scaleX = carrier.width / carrier.logicalWidth;
-  const scaleY = carrier.height / carrier.logicalHeight;
-  const { a, b } = carrier.deckLine;
-  const lineX = (b.x - a.x) * scaleX;
-  const lineY = (b.y - a.y) * scaleY;
-  const length = Math.hypot(lineX, lineY);
-  const dx = (local.x - a.x) * scaleX;
-  const dy = (local.y - a.y) * scaleY;
-  const along = (dx * lineX + dy * lineY) / length;
-  const cross = (dy * lineX - dx * lineY) / length;
+  const { along, cross } = deckAim();
   return Math.abs(cross) <= DECK_AIM.half && along >= DECK_AIM.from && along <= DECK_AIM.to;
 }
 

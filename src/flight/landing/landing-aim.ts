@@ -1,5 +1,6 @@
 /** Where a landing aims: the point on the ground ahead of the jet that its landing indicator marks. */
 
+import { carrier, worldToCarrierLocal } from "../../core/carrier.js";
 import { FRAME_HEADINGS, KNOTS_PER_SPEED, SHADOW_OFFSET } from "../../core/constants.js";
 import { headingDiff, type Point } from "../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
@@ -22,6 +23,21 @@ export function landingAim(): Point {
     x: playerCentreX() + SHADOW_OFFSET.x * height + Math.sin(heading) * ahead,
     y: playerCentreY() + SHADOW_OFFSET.y * height - Math.cos(heading) * ahead,
   };
+}
+
+/** That point seen from the deck: how far up the angled deck's centre line, and how far to its right, world units. */
+export function deckAim(): { along: number; cross: number } {
+  const aim = landingAim();
+  const local = worldToCarrierLocal(aim.x, aim.y);
+  const scaleX = carrier.width / carrier.logicalWidth;
+  const scaleY = carrier.height / carrier.logicalHeight;
+  const { a, b } = carrier.deckLine;
+  const lineX = (b.x - a.x) * scaleX;
+  const lineY = (b.y - a.y) * scaleY;
+  const length = Math.hypot(lineX, lineY);
+  const dx = (local.x - a.x) * scaleX;
+  const dy = (local.y - a.y) * scaleY;
+  return { along: (dx * lineX + dy * lineY) / length, cross: (dy * lineX - dx * lineY) / length };
 }
 
 /** The jet as drawn points along a runway or deck, and flies at approach speed. */

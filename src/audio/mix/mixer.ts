@@ -1,0 +1,92 @@
+/**
+ * The buses: effects and voice meet in the master and pass the scene's fade; the music goes its own way, so that a launch
+ * can fade it out while the game's sound comes in.
+ */
+
+import type { Volumes } from "../sound-records.js";
+
+export interface Mixer {
+  ctx: AudioContext;
+  effects: GainNode;
+  voice: GainNode;
+  out: GainNode;
+  fade: GainNode;
+  music: GainNode;
+  musicOut: GainNode;
+}
+
+/** The music sits a little under the effects. */
+const MUSIC_TRIM = 0.7;
+/** Levels glide over this time constant, seconds: a slider never clicks. */
+const SMOOTH = 0.03;
+/** Holds the loudest moments together; what stays below never meets it. */
+const CEILING: Partial<DynamicsCompressorOptions> = {
+  threshold: -1,
+  knee: 0,
+  ratio: 20,
+  attack: 0.002,
+  release: 0.1,
+};
+
+/** Null where there is no sound, as in a simulation. */
+export function newMixer(): Mixer | null {
+  if (typeof AudioContext === "undefined") return null;
+  return mixerOn(new AudioContext());
+}
+
+export function mixerOn(ctx: AudioContext): Mixer {
+  const gain = (): GainNode => ctx.createGain();
+  const mixer = {
+    ctx,
+    effects: gain(),
+    voice: gain(),
+    out: gain(),
+    fade: gain(),
+    music: gain(),
+    musicOut: gain(),
+  };
+  const ceiling = new DynamicsCompressorNode(ctx, CEILING);
+  mixer.effects.connect(mixer.out);
+  mixer.voice.connect(mixer.out);
+  mixer.out.connect(mixer.fade).connect(ceiling).connect(ctx.destination);
+  mixer.music.connect(mixer.musicOut).connect(ctx.destination);
+  return mixer;
+}
+
+/** A slider feels even over its range. */
+function curve(level: number): number {
+  return level * level;
+}
+
+/** The share of each bus that the sliders give. */
+export function busLevels(volumes: Volumes, isMuted: boolean) {
+  const master = isMuted ? 0 : curve(volumes.master);
+  return {
+    out: master,
+    musicOut: master,
+    effects: curve(volumes.effects),
+    voice: curve(volumes.voice),
+    music: curve(volumes.music) * MUSIC_TRIM,
+  };
+}
+
+export function applyLevels(mixer: Mixer, volumes: Volumes, isMuted: boolean): void {
+  const levels = busLevels(volumes, isMuted);
+  for (const bus of Object.keys(levels) as (keyof typeof levels)[])
+    mixer[bus].gain.setTargetAtTime(levels[bus], mixer.ctx.currentTime, SMOOTH);
+}
+
+/** Drops what was scheduled for a level, and holds it where it is. */
+export function holdLevel(param: AudioParam, at: number): void {
+  const { value } = param;
+  param.cancelScheduledValues(at);
+  param.setValueAtTime(value, at);
+}
+
+/** Moves a level to its new value in a straight line. */
+export function rampLevel(ctx: BaseAudioContext, param: AudioParam, level: number, seconds: number): void {
+  const now = ctx.currentTime;
+  holdLevel(param, now);
+  if (seconds > 0) param.linearRampToValueAtTime(level, now + seconds);
+  else param.setValueAtTime(level, now);
+}

@@ -1,0 +1,51 @@
+/** The radio's caption over the flight: who speaks, with a portrait, and the words. */
+
+import { now } from "../../core/clock.js";
+import { makeElement, pageElement } from "../../core/page.js";
+
+/** How long a caption stays at least, ms. */
+export const CAPTION_MS = 3200;
+/** A long text shrinks until it fits, px on a screen of 2160 lines. */
+const FONT_SIZES = [32, 30, 28, 26, 24, 22, 20, 18];
+
+const withoutPortrait = new Set<string>();
+let shownAt = 0;
+let hideTimer: ReturnType<typeof setTimeout> | undefined;
+
+/** When the last caption was shown, ms of the game's clock; 0 before the first. */
+export function lastRadio(): number {
+  return shownAt;
+}
+
+function portrait(speaker: string, box: HTMLElement): HTMLElement[] {
+  box.classList.toggle("with-portrait", !withoutPortrait.has(speaker));
+  if (withoutPortrait.has(speaker)) return [];
+  const picture = makeElement("img", "rc-portrait") as HTMLImageElement;
+  picture.onerror = () => {
+    withoutPortrait.add(speaker);
+    picture.remove();
+    box.classList.remove("with-portrait");
+  };
+  picture.src = `images/portraits/${speaker}.jpg`;
+  return [picture];
+}
+
+export function showCaption(speaker: string, name: string, words: string, ms: number): void {
+  shownAt = now();
+  const box = pageElement("radioCaption");
+  const text = makeElement("div", "rc-text");
+  text.append(makeElement("b", "", name.toUpperCase()), ` ${words}`);
+  box.replaceChildren(...portrait(speaker, box), text);
+  for (const size of FONT_SIZES) {
+    text.style.setProperty("--size", String(size));
+    if (text.scrollHeight <= text.clientHeight) break;
+  }
+  box.classList.add("show");
+  clearTimeout(hideTimer);
+  hideTimer = setTimeout(hideCaption, ms);
+}
+
+export function hideCaption(): void {
+  clearTimeout(hideTimer);
+  pageElement("radioCaption").classList.remove("show");
+}

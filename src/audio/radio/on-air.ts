@@ -1,0 +1,26 @@
+/** Sends a call out: its recording through the radio's effect into the voice bus. */
+
+import type { SoundBoard } from "../sounds/sound-board.js";
+import { transmit } from "./radio-effect.js";
+import type { Broadcast } from "./radio-queue.js";
+import { voiceBuffer } from "./voice-files.js";
+
+/** A call that the audio clock doesn't carry to its end is given up so long after its length, ms. */
+const OVERDUE = 2000;
+
+export function broadcastOn(board: SoundBoard): Broadcast {
+  const { ctx, voice } = board.mixer;
+  return async (source, { onStart }) => {
+    const buffer = await voiceBuffer(board, source);
+    if (!buffer) return false;
+    const { done, start, end } = transmit(ctx, voice, buffer);
+    try {
+      onStart?.(buffer.duration);
+    } catch (error) {
+      console.warn("radio onStart:", error);
+    }
+    // A suspended clock must not hold the radio up for good.
+    await Promise.race([done, new Promise((resolve) => setTimeout(resolve, (end - start) * 1000 + OVERDUE))]);
+    return true;
+  };
+}

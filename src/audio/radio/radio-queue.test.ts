@@ -1,0 +1,72 @@
+import assert from "node:assert/strict";
+import { afterEach, beforeEach, test } from "node:test";
+import { setClock } from "../../core/clock.js";
+import { RadioQueue } from "./radio-queue.js";
+
+/** Seconds that the game's clock shows. */
+let seconds = 0;
+beforeEach(() => {
+  seconds = 0;
+  setClock(() => seconds * 1000);
+});
+afterEach(() => setClock());
+
+/** A radio whose calls end when told to. */
+function radio() {
+  const heard: string[] = [];
+  let endCall = (): void => {};
+  const queue = new RadioQueue((source) => {
+    heard.push(source);
+    return source === "broken"
+      ? Promise.resolve(false)
+      : new Promise((resolve) => {
+          endCall = () => resolve(true);
+        });
+  });
+  return { queue, heard, endCall: () => endCall() };
+}
+
+/** Long enough for the silence between two calls. */
+const nextCall = (): Promise<void> => new Promise((resolve) => setTimeout(resolve, 700));
+
+test("the most urgent call goes first, and the one on the air is never cut off", async () => {
+  const { queue, heard, endCall } = radio();
+  const calls = [1, 3, 2].map((priority) => queue.call(`p${priority}`, { priority, maxWait: 60 }));
+  await nextCall();
+  void queue.call("late", { priority: 9 });
+  assert.deepEqual(heard, ["p3"]);
+  endCall();
+  assert.equal(await calls[1], true);
+  await nextCall();
+  assert.deepEqual(heard, ["p3", "late"]);
+});
+
+test("only time with a free radio makes a call old", async () => {
+  const { queue, heard, endCall } = radio();
+  const first = queue.call("long", {});
+  await Promise.resolve();
+  const second = queue.call("patient", { maxWait: 3 });
+  seconds = 30;
+  endCall();
+  await first;
+  seconds = 32;
+  await nextCall();
+  assert.deepEqual(heard, ["long", "patient"]);
+  const third = queue.call("stale", { maxWait: 3 });
+  endCall();
+  await second;
+  seconds = 40;
+  await nextCall();
+  assert.equal(await third, false);
+});
+
+test("a recording that cannot be had doesn't hold the radio up, and dropped calls end", async () => {
+  const { queue, heard } = radio();
+  const broken = queue.call("broken", { priority: 2 });
+  void queue.call("next", {});
+  const dropped = queue.call("/sabre_join_1.mp3", { priority: 0 });
+  queue.drop((source) => source.includes("/sabre_"));
+  assert.equal(await broken, false);
+  assert.equal(await dropped, false);
+  assert.deepEqual(heard, ["broken", "next"]);
+});

@@ -1,0 +1,47 @@
+/** Recordings by their path: fetched and decoded once, and kept. */
+
+import type { VoicePlayback } from "../sound-records.js";
+import type { SoundBoard } from "../sounds/sound-board.js";
+
+const cache = new Map<string, Promise<AudioBuffer | null>>();
+
+async function load(ctx: BaseAudioContext, path: string): Promise<AudioBuffer | null> {
+  try {
+    const response = await fetch(path);
+    if (!response.ok) throw new Error(String(response.status));
+    return await ctx.decodeAudioData(await response.arrayBuffer());
+  } catch (error) {
+    console.warn("radio: failed to load", path, error);
+    return null;
+  }
+}
+
+/** A loaded sound's buffer, or a recording's; null when it cannot be had. */
+export function voiceBuffer(
+  { mixer: { ctx }, sounds }: SoundBoard,
+  source: string,
+): Promise<AudioBuffer | null> {
+  const sound = sounds.get(source);
+  if (sound) return Promise.resolve(sound);
+  let pending = cache.get(source);
+  if (!pending) {
+    pending = load(ctx, source);
+    cache.set(source, pending);
+  }
+  return pending;
+}
+
+/** Plays a recording as it is, without the radio. */
+export async function playDry(board: SoundBoard, path: string): Promise<VoicePlayback | null> {
+  const { ctx, voice } = board.mixer;
+  if (ctx.state === "suspended") ctx.resume().catch(() => {});
+  const buffer = await voiceBuffer(board, path);
+  if (!buffer) return null;
+  const source = new AudioBufferSourceNode(ctx, { buffer });
+  source.connect(voice);
+  const done = new Promise<void>((resolve) => {
+    source.onended = () => resolve();
+  });
+  source.start();
+  return { done, duration: buffer.duration, stop: () => source.stop() };
+}

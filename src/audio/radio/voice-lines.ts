@@ -1,0 +1,55 @@
+/** The radio's lines by speaker and event, and which of them is said. */
+
+import type { SayOptions, VoiceLine } from "../sound-records.js";
+import { parseCSV } from "../voice-data.js";
+
+let lines: Map<string, VoiceLine[]> | null = null;
+
+export function indexLines(text: string): Map<string, VoiceLine[]> {
+  const index = new Map<string, VoiceLine[]>();
+  for (const line of parseCSV(text) as unknown as VoiceLine[]) {
+    const key = `${line.speaker}:${line.event}`;
+    const event = index.get(key);
+    if (event) event.push(line);
+    else index.set(key, [line]);
+  }
+  return index;
+}
+
+/** Until they are here, nobody says anything. */
+export async function loadVoiceLines(): Promise<void> {
+  try {
+    const response = await fetch(`voice/lines.csv?v=${Date.now()}`);
+    if (!response.ok) throw new Error(String(response.status));
+    lines = indexLines(await response.text());
+  } catch (error) {
+    console.warn("voice lines:", error);
+    lines = new Map();
+  }
+}
+
+/** The lines under "speaker:event". */
+export function linesOf(key: string): readonly VoiceLine[] {
+  return lines?.get(key) ?? [];
+}
+
+/** A line of an event by chance, never the one said last time if there is another. */
+export function chooseLine(
+  event: readonly VoiceLine[],
+  { ids, dir }: Pick<SayOptions, "ids" | "dir">,
+  last?: string,
+): VoiceLine | undefined {
+  /** The lines that match, or all of them when none does. */
+  const prefer = (
+    from: readonly VoiceLine[],
+    matches: (line: VoiceLine) => boolean,
+  ): readonly VoiceLine[] => {
+    const found = from.filter(matches);
+    return found.length > 0 ? found : from;
+  };
+  const allowed = ids ? prefer(event, ({ id }) => ids.includes(id)) : event;
+  const isWanted = dir && allowed.some((line) => line.dir === dir);
+  const fitting = prefer(allowed, (line) => line.dir === (isWanted ? dir : ""));
+  const fresh = prefer(fitting, ({ id }) => id !== last);
+  return fresh[Math.floor(Math.random() * fresh.length)];
+}

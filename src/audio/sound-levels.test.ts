@@ -1,0 +1,37 @@
+import assert from "node:assert/strict";
+import { existsSync } from "node:fs";
+import { test } from "node:test";
+import { SOUND_FILES } from "../core/assets/sound-list.js";
+import { mulberry32 } from "../landscape/index.js";
+import { busLevels } from "./mix/mixer.js";
+import { planEvents, RADIO_DEFAULTS } from "./radio/radio-effect.js";
+import { gunVolume } from "./sounds/enemy-guns.js";
+
+test("the game brings every sound that it asks for", () => {
+  const missing = SOUND_FILES.filter(({ file, optional }) => !optional && !existsSync(`game/audio/${file}`));
+  assert.deepEqual(missing, []);
+});
+
+test("the sliders feel even, the music lies under the effects, and a pause silences both", () => {
+  const volumes = { master: 0.5, effects: 1, voice: 0.5, music: 0.5 };
+  const { out, musicOut, effects, voice, music } = busLevels(volumes, false);
+  assert.deepEqual([out, musicOut, effects, voice, music], [0.25, 0.25, 1, 0.25, 0.175]);
+  const muted = busLevels(volumes, true);
+  assert.deepEqual([muted.out, muted.musicOut], [0, 0]);
+});
+
+test("an enemy gun fades evenly with its distance", () => {
+  const heard = [0, 1900, 4000, 4900, 5000].map((distance) => Number(gunVolume(distance).toFixed(4)));
+  assert.deepEqual(heard, [1, 1, 0.2, 0.01, 0]);
+});
+
+test("a bad signal breaks up, never twice at once; a clean or a very short one doesn't", () => {
+  const events = planEvents(mulberry32(7), RADIO_DEFAULTS, 1, 10, 60);
+  assert.ok(events.length > 40, `${events.length} events in a minute`);
+  for (const [i, { at }] of events.entries()) {
+    const before = events[i - 1];
+    if (before) assert.ok(at >= before.at + before.seconds + 0.12);
+  }
+  assert.deepEqual(planEvents(mulberry32(7), RADIO_DEFAULTS, 0, 10, 60), []);
+  assert.deepEqual(planEvents(mulberry32(7), RADIO_DEFAULTS, 1, 10, 0.3), []);
+});

@@ -1,0 +1,42 @@
+/** A helicopter made of noise: chopped by the blades, with the turbine's whine above. */
+
+import type { SoundBoard } from "./sound-board.js";
+
+/** Blades passing a second, and the turbine, Hz. */
+const BLADE_PASS = 19;
+const TURBINE = 1450;
+/** Seconds of noise that the loop holds. */
+const NOISE_SECONDS = 2;
+
+export interface Rotor {
+  sources: AudioScheduledSourceNode[];
+  out: GainNode;
+}
+
+export function newRotor({ mixer: { ctx, effects } }: SoundBoard): Rotor {
+  const buffer = ctx.createBuffer(1, NOISE_SECONDS * ctx.sampleRate, ctx.sampleRate);
+  const samples = buffer.getChannelData(0);
+  for (let i = 0; i < samples.length; i++) samples[i] = 2 * Math.random() - 1;
+  const noise = new AudioBufferSourceNode(ctx, { buffer, loop: true });
+  const body = new BiquadFilterNode(ctx, { type: "lowpass", frequency: 380, Q: 0.7 });
+  const chop = new GainNode(ctx, { gain: 0.55 });
+  const blades = new OscillatorNode(ctx, { type: "sawtooth", frequency: BLADE_PASS });
+  const turbine = new OscillatorNode(ctx, { type: "triangle", frequency: TURBINE });
+  const out = new GainNode(ctx, { gain: 0 });
+  blades.connect(new GainNode(ctx, { gain: 0.45 })).connect(chop.gain);
+  noise.connect(body).connect(chop).connect(out);
+  turbine.connect(new GainNode(ctx, { gain: 0.012 })).connect(out);
+  out.connect(effects);
+  const sources = [noise, blades, turbine];
+  for (const source of sources) source.start();
+  return { sources, out };
+}
+
+export function setRotorLevel({ mixer: { ctx } }: SoundBoard, { out }: Rotor, level: number): void {
+  out.gain.setTargetAtTime(0.9 * level, ctx.currentTime, 0.15);
+}
+
+export function stopRotor({ mixer: { ctx } }: SoundBoard, { sources, out }: Rotor): void {
+  out.gain.setTargetAtTime(0, ctx.currentTime, 0.2);
+  for (const source of sources) source.stop(ctx.currentTime + 1);
+}

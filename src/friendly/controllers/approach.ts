@@ -1,0 +1,106 @@
+/**
+ * Talks the jet in: the tower clears it for its runway; on the ship Paddles, who stands at the deck's edge, corrects
+ * line and speed until the jet is aboard.
+ */
+
+import { say } from "../../audio/index.js";
+import type { Airport } from "../../core/airport.js";
+import { carrier, carrierPivotWorld } from "../../core/carrier.js";
+import { now } from "../../core/clock.js";
+import { KNOTS_PER_SPEED, PIXELS_PER_MILE } from "../../core/constants.js";
+import { headingDiff, type Point } from "../../core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { worldAirports } from "../../core/world-lists.js";
+import { APPROACH_KTS, deckAim } from "../../flight/index.js";
+import { runwayNumber } from "../../theatre/index.js";
+
+const GEAR_IS_DOWN = 0.85;
+/** How near the jet is when the ship, Paddles' corrections, his wave-off and the tower come in, world units. */
+const SHIP_REACH = 3 * PIXELS_PER_MILE;
+const CORRECTED = 1.5 * PIXELS_PER_MILE;
+const WAVED_OFF = 0.5 * PIXELS_PER_MILE;
+const TOWER_REACH = 5 * PIXELS_PER_MILE;
+const RUNWAY_CONE = 60;
+/** Off the centre line, world units, and off the approach speed, kt: worth a word, and too much to land. */
+const OFF_LINE = { word: 75, tooMuch: 160 };
+const OFF_SPEED = { word: 10, tooMuch: 25 };
+/** Silence after a call, ms. */
+const AFTER = { contact: 4000, waveOff: 8000, correction: 3500, onGlideslope: 6000 };
+/** An approach is over after so many ticks without one. */
+const FORGOTTEN = 180;
+
+interface Approach {
+  /** The ship, or the airfield's id. */
+  key: string;
+  said: Set<string>;
+  /** Ticks since the jet left it. */
+  gone: number;
+  /** Until when Paddles waits, ms of the game's clock. */
+  next: number;
+}
+
+let approach: Approach | null = null;
+
+function distanceTo({ x, y }: Point): number {
+  return Math.hypot(x - playerCentreX(), y - playerCentreY());
+}
+
+function isLinedUp({ landingEnabled, threshold, heading }: Airport): boolean {
+  return (
+    landingEnabled &&
+    distanceTo(threshold) <= TOWER_REACH &&
+    headingDiff(heading, player.heading) <= RUNWAY_CONE
+  );
+}
+
+function approachTo(key: string): Approach {
+  if (approach?.key !== key) approach = { key, said: new Set(), gone: 0, next: 0 };
+  approach.gone = 0;
+  return approach;
+}
+
+/** Each tick of free flight. */
+export function updateApproach(): void {
+  if (player.gear > GEAR_IS_DOWN) {
+    const toShip = distanceTo(carrierPivotWorld());
+    if (carrier.active && !carrier.deckClosed && toShip <= SHIP_REACH) {
+      callOnDeck(approachTo("ship"), toShip);
+      return;
+    }
+    const field = worldAirports.find(isLinedUp);
+    if (field) {
+      clearToLand(approachTo(field.id), field);
+      return;
+    }
+  }
+  if (approach && ++approach.gone > FORGOTTEN) approach = null;
+}
+
+function clearToLand({ said }: Approach, { heading }: Airport): void {
+  if (said.has("cleared")) return;
+  said.add("cleared");
+  say("cleared", { speaker: "tower", dir: runwayNumber(heading), force: true });
+}
+
+function callOnDeck(pass: Approach, distance: number): void {
+  const call = (event: string, silence: number, priority?: number): void => {
+    pass.said.add(event);
+    pass.next = now() + silence;
+    say(event, { speaker: "paddles", force: true, priority });
+  };
+  if (!pass.said.has("contact")) {
+    call("contact", AFTER.contact);
+    return;
+  }
+  if (distance > CORRECTED || now() < pass.next) return;
+  const toRight = deckAim().cross;
+  const tooFast = player.currentSpeed * KNOTS_PER_SPEED - APPROACH_KTS;
+  const isHopeless = Math.abs(toRight) > OFF_LINE.tooMuch || Math.abs(tooFast) > OFF_SPEED.tooMuch;
+  if (distance <= WAVED_OFF && isHopeless && !pass.said.has("waveoff")) call("waveoff", AFTER.waveOff, 3);
+  else if (toRight > OFF_LINE.word) call("lineup_left", AFTER.correction);
+  else if (toRight < -OFF_LINE.word) call("lineup_right", AFTER.correction);
+  else if (tooFast < -OFF_SPEED.word) call("power", AFTER.correction);
+  else if (tooFast > OFF_SPEED.word) call("easy", AFTER.correction);
+  else if (!pass.said.has("roger_ball")) call("roger_ball", AFTER.correction);
+  else call("on_glideslope", AFTER.onGlideslope);
+}
