@@ -5,7 +5,7 @@
  */
 
 import { execFile } from "node:child_process";
-import { cp, mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
+import { cp, mkdir, readdir, readFile, rename, rm, symlink, writeFile } from "node:fs/promises";
 import { dirname, join, relative, sep } from "node:path";
 import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
@@ -42,19 +42,11 @@ async function filesIn(folder: string): Promise<string[]> {
  * Compiles into `out`. Types are not checked here (`npm run check` does that), so that one half-written module
  * holds nobody up; a module that does not even parse keeps its last good version. Returns those modules.
  */
-async function compile(out: string): Promise<string[]> {
+async function compile(out: string, project = "tsconfig.build.json"): Promise<string[]> {
   const compiler = fileURLToPath(import.meta.resolve("typescript/package.json"));
   const { stdout } = await run(
     process.execPath,
-    [
-      join(dirname(compiler), "bin", "tsc"),
-      "-p",
-      "tsconfig.build.json",
-      "--outDir",
-      out,
-      "--pretty",
-      "false",
-    ],
+    [join(dirname(compiler), "bin", "tsc"), "-p", project, "--outDir", out, "--pretty", "false"],
     { cwd: root },
   ).catch((failure: { stdout: string; message: string }) => {
     if (!failure.stdout) throw new Error(failure.message);
@@ -96,6 +88,15 @@ async function buildLabel(): Promise<string | null> {
   } catch {
     return null; // Not a checkout: the menu says "DEV".
   }
+}
+
+/** Compiles everything with its tests into a folder of its own; the caller removes it. */
+export async function buildTests(): Promise<string> {
+  const folder = join(root, "build", `tests-${process.pid}`);
+  await compile(folder, "tsconfig.tests.json");
+  // The tests find the game folder where their sources do.
+  await symlink(game, join(folder, "game"), "junction");
+  return folder;
 }
 
 export async function build(): Promise<void> {

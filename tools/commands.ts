@@ -1,17 +1,18 @@
 /** What each of the project's commands does. */
 
 import { spawn } from "node:child_process";
-import { readdir } from "node:fs/promises";
+import { readdir, rm } from "node:fs/promises";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { build } from "./build.js";
+import { build, buildTests } from "./build.js";
 import { installBrowser } from "./install-browser.js";
 import { look } from "./look.js";
 import { startVirtualDisplay } from "./virtual-display.js";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
-/** Node runs the sources as they are, with the few browser globals that they touch. */
-const NODE_OPTIONS = ["--import", "./tools/browser-stand-in.mjs", "--import", "tsx"];
+/** The few browser globals that the game touches in Node, and the sources run as they are. */
+const STAND_IN = "--import=./tools/browser-stand-in.mjs";
+const NODE_OPTIONS = [STAND_IN, "--import=tsx"];
 
 /** Runs a program with this console; false when it failed. */
 function run(program: string, args: readonly string[]): Promise<boolean> {
@@ -57,8 +58,13 @@ async function test(files: readonly string[]): Promise<boolean> {
   // The browser draws through a screen, also where there is none.
   const display = process.platform === "linux" && !process.env.DISPLAY ? await startVirtualDisplay() : null;
   if (display) process.env.DISPLAY = display.name;
-  const tests = files.length > 0 ? files : await sources(".test.ts");
-  const passed = await run(process.execPath, [...NODE_OPTIONS, "--test", ...tests]);
+  // Compiled once, and not by each test anew.
+  const compiled = await buildTests();
+  const tests = (files.length > 0 ? files : await sources(".test.ts")).map((file) =>
+    join(compiled, file.replace(/\.ts$/, ".js")),
+  );
+  const passed = await run(process.execPath, [STAND_IN, "--enable-source-maps", "--test", ...tests]);
+  await rm(compiled, { recursive: true });
   display?.close();
   return checked && passed;
 }
