@@ -11,6 +11,7 @@ import {
   GlProgram,
   Mesh,
   Rectangle,
+  RenderTexture,
   Shader,
   Texture,
   type TextureSource,
@@ -148,6 +149,15 @@ export function inspectGround(expression?: string): void {
   inspected = expression;
 }
 
+function groundProgram(hasLand: boolean): GlProgram {
+  return GlProgram.from({
+    name: hasLand ? "ground" : "shallows",
+    vertex: liftedVertex,
+    fragment: groundFragment(hasLand, inspected),
+    preferredFragmentPrecision: "highp",
+  });
+}
+
 /** A shader over the textures of a piece, for the part of the ground that it draws. */
 export function groundShader(
   textures: GroundTextures,
@@ -156,12 +166,7 @@ export function groundShader(
   hasLand = true,
 ): Shader {
   return new Shader({
-    glProgram: GlProgram.from({
-      name: hasLand ? "ground" : "shallows",
-      vertex: liftedVertex,
-      fragment: groundFragment(hasLand, inspected),
-      preferredFragmentPrecision: "highp",
-    }),
+    glProgram: groundProgram(hasLand),
     resources: {
       ...textures,
       uGrain: grainSource(),
@@ -282,6 +287,27 @@ export function* createGroundMesh(data: TerrainData, peaksFrom: number): Generat
 const noGeometry = new Geometry({
   attributes: { aUV: { buffer: new Float32Array(6), format: "float32x2" } },
 });
+
+let isWarm = false;
+
+/**
+ * Draws nothing with the ground's programs, once: graphics drivers compile a program for its first use, and take
+ * seconds over one this long. Behind the loading screen nobody sees that.
+ */
+export function warmUpGround(): void {
+  if (isWarm || !app.renderer || terrainShaderError()) return;
+  isWarm = true;
+  const nothing = new Container();
+  for (const hasLand of [true, false]) {
+    const resources = { uGrain: grainSource(), uNoise: noiseTexture() };
+    const shader = new Shader({ glProgram: groundProgram(hasLand), resources });
+    nothing.addChild(new Mesh({ geometry: noGeometry, shader }));
+  }
+  const target = RenderTexture.create({ width: 1, height: 1 });
+  app.renderer.render({ container: nothing, target });
+  nothing.destroy({ children: true });
+  target.destroy(true);
+}
 
 /** Its declared bounds spare the renderer from measuring it. */
 export function patchMesh(shader: Shader, rect: PatchRect): Mesh<Geometry, Shader> {

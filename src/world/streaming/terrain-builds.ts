@@ -8,6 +8,7 @@ import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainJob } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { warmUpGround } from "../ground/ground-mesh.js";
 import { edgeDistance, pieceArtReady, updatePieceArt } from "../ground/piece-art.js";
 import { builtIslands } from "../ground-lift.js";
 import { placeHQ } from "./city-hq.js";
@@ -84,6 +85,7 @@ export function updateTerrainBuilds(
   budgetMs = FLIGHT_BUDGET,
   range = BUILD_RANGE,
 ): void {
+  if (budgetMs > FLIGHT_BUDGET) warmUpGround();
   evictOne(x, y);
   const end = now() + budgetMs;
   updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : now() + PLACEMENT_STEP);
