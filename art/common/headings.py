@@ -13,7 +13,7 @@ from common.scene import add, game_camera, quality, reset, shoot, sky, sun
 from common.view import HEIGHT, NORTH, atlas_heading
 
 ACROSS = 8  # copies a row
-SUPER = 2  # rendered pixels a final one
+SUPER = 1 if settings.DRAFT else 2  # rendered pixels a final one, each way
 
 
 def light(height, strength):

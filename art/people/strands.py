@@ -7,7 +7,7 @@ from common.nodes import shader
 from common.scene import add
 
 
-def hair_mat(color, rough=0.35, uneven=0.25):
+def hair_mat(color, rough=0.35):
     m, g = shader('hair')
     strand = g(
         'BsdfHairPrincipled',
@@ -17,7 +17,6 @@ def hair_mat(color, rough=0.35, uneven=0.25):
         Radial_Roughness=0.5,
         Random_Roughness=0.2,
         IOR=1.42,
-        Random_Color=uneven,
     )
     g('OutputMaterial', Surface=strand)
     return m
