@@ -20,7 +20,7 @@ import {
 import { TERRAIN_SUN } from "../../core/constants.js";
 import { app } from "../../core/renderer.js";
 import { terrainImages } from "../../core/sprite-registry.js";
-import type { WorkUnit } from "../../core/time-sliced-job.js";
+import { finishNow, type WorkUnit } from "../../core/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import { packTerrain } from "../../terrain/index.js";
 import { SECTOR_VERTEX_STEP } from "../../terrain/scales.js";
@@ -88,7 +88,31 @@ const vec3 = (value: Vec3) => ({ value: new Float32Array(value), type: "vec3<f32
 /** A settlement slot that no ground is ever near. */
 const NO_TOWN: Vec3 = [1e7, 1e7, 0];
 
-function pieceUniforms(data: TerrainData, packed: PackedTerrain): UniformGroup {
+/** What the programs need to know of a piece's grids. */
+type PlacedGrid = Pick<
+  TerrainData,
+  | "W"
+  | "H"
+  | "texel"
+  | "ox"
+  | "oy"
+  | "nox"
+  | "noy"
+  | "seed"
+  | "maxH"
+  | "treeTop"
+  | "fringe"
+  | "urbanScale"
+  | "owned"
+  | "urbanGrids"
+  | "hLo"
+  | "hHi"
+  | "road"
+  | "riverTex"
+  | "biomeTex"
+>;
+
+function pieceUniforms(data: PlacedGrid, packed: PackedTerrain): UniformGroup {
   const { W, H, texel, maxH, urbanGrids, road } = data;
   return new UniformGroup({
     uOrigin: vec2([data.ox, data.oy]),
@@ -121,7 +145,7 @@ const NO_OFFSET = new Uint8Array([255, 128, 0, 0]);
 const TEMPERATE = new Uint8Array([0, 0, 0, 255]);
 
 /** Makes the textures of a piece and sends them off, one a frame. */
-function* pieceTextures(data: TerrainData, packed: PackedTerrain): Generator<WorkUnit, GroundTextures> {
+function* pieceTextures(data: PlacedGrid, packed: PackedTerrain): Generator<WorkUnit, GroundTextures> {
   const { W, H, road, riverTex, biomeTex } = data;
   const textures = {
     uTerrain: yield* dataTexture(packed.pixels, W, H),
@@ -288,6 +312,23 @@ const noGeometry = new Geometry({
   attributes: { aUV: { buffer: new Float32Array(6), format: "float32x2" } },
 });
 
+/** A texel of sea, for the first use of the programs. */
+const SPECK: PlacedGrid = {
+  W: 1,
+  H: 1,
+  texel: 1,
+  ox: 0,
+  oy: 0,
+  nox: 0,
+  noy: 0,
+  seed: 0,
+  maxH: 1,
+  treeTop: 0,
+  fringe: 1,
+  urbanScale: 1,
+  owned: false,
+  urbanGrids: [],
+};
 let isWarm = false;
 
 /**
@@ -297,10 +338,12 @@ let isWarm = false;
 export function warmUpGround(): void {
   if (isWarm || !app.renderer || terrainShaderError()) return;
   isWarm = true;
+  const packed = { pixels: new Uint8Array(4), sdScale: 1 };
+  const textures = finishNow(pieceTextures(SPECK, packed));
+  const piece = pieceUniforms(SPECK, packed);
   const nothing = new Container();
   for (const hasLand of [true, false]) {
-    const resources = { uGrain: grainSource(), uNoise: noiseTexture() };
-    const shader = new Shader({ glProgram: groundProgram(hasLand), resources });
+    const shader = groundShader(textures, piece, { occlusion: [0, 0, 0], peaks: [0, 0, 0] }, hasLand);
     nothing.addChild(new Mesh({ geometry: noGeometry, shader }));
   }
   const target = RenderTexture.create({ width: 1, height: 1 });
