@@ -1,8 +1,9 @@
 /** The one sound engine: every sound of the game is asked for here. Without an audio device all of it stays silent. */
 
+import { clamp } from "../core/seeded-random.js";
 import { applyLevels, type Mixer, newMixer, rampLevel } from "./mix/mixer.js";
 import { MusicPlayer } from "./mix/music.js";
-import { DEFAULT_VOLUMES, heldLevel, storedVolumes, storeVolumes } from "./mix/volumes.js";
+import { DEFAULT_VOLUMES, storedVolumes, storeVolumes } from "./mix/volumes.js";
 import { broadcastOn } from "./radio/on-air.js";
 import { RadioQueue } from "./radio/radio-queue.js";
 import { playDry } from "./radio/voice-files.js";
@@ -71,7 +72,7 @@ export class AudioManager {
   }
 
   setVolume(kind: keyof Volumes, level: number): void {
-    this.volumes[kind] = heldLevel(level);
+    this.volumes[kind] = clamp(level, 0, 1);
     storeVolumes(this.volumes);
     this.applyVolumes();
   }

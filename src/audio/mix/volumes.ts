@@ -1,13 +1,10 @@
 /** The four sliders of the audio card, kept between runs. */
 
+import { clamp } from "../../core/seeded-random.js";
 import type { Volumes } from "../sound-records.js";
 
 const KEY = "q71.audio.v1";
 export const DEFAULT_VOLUMES: Readonly<Volumes> = { master: 1, effects: 1, voice: 0.8, music: 0.9 };
-
-export function heldLevel(level: number): number {
-  return Math.max(0, Math.min(1, level));
-}
 
 /** Only finite numbers count, held to 0 to 1; anything else in the store gives the defaults. */
 export function storedVolumes(): Volumes {
@@ -16,7 +13,7 @@ export function storedVolumes(): Volumes {
     const stored: unknown = JSON.parse(localStorage.getItem(KEY) ?? "{}");
     for (const kind of Object.keys(volumes) as (keyof Volumes)[]) {
       const level = (stored as Partial<Volumes> | null)?.[kind];
-      if (typeof level === "number" && Number.isFinite(level)) volumes[kind] = heldLevel(level);
+      if (typeof level === "number" && Number.isFinite(level)) volumes[kind] = clamp(level, 0, 1);
     }
   } catch {
     // A store that cannot be read leaves the defaults.

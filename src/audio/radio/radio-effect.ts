@@ -3,7 +3,7 @@
  * made live, so that no call sounds like the one before. The chain also renders offline.
  */
 
-import { mulberry32 } from "../../landscape/index.js";
+import { mulberry32 } from "../../core/seeded-random.js";
 
 export interface RadioSettings {
   /** Signal quality, 0 clean to 1 barely readable. */

@@ -79,17 +79,6 @@ export function ridged(x: number, y: number, octaves: number, seed: number): num
   return sum / norm;
 }
 
-/** A small fast generator of numbers from 0 (included) to 1 (excluded), for what is drawn per terrain piece. */
-export function mulberry32(seed: number): () => number {
-  let state = seed | 0;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), state | 1);
-    t = (t + Math.imul(t ^ (t >>> 7), t | 61)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 4_294_967_296;
-  };
-}
-
 /** The noise seed of a text: FNV-1a over its UTF-16 units, unsigned. */
 export function seedFromString(text: string): number {
   let hash = 2_166_136_261;

@@ -1,9 +1,9 @@
 /** The values that shape one terrain piece's ground. */
 
-import { clamp } from "../../core/seeded-random.js";
+import { clamp, mulberry32 } from "../../core/seeded-random.js";
 import type { Landform } from "../landform/landform.js";
 import type { Landmass, RangeField } from "../landmass/landmass.js";
-import { mulberry32, seedFromString } from "./noise.js";
+import { seedFromString } from "./noise.js";
 
 /** Every landmass piece is shaped like an island of this size, so that neighbours join. */
 const LANDMASS_SIZE = 30_000;

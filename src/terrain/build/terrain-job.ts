@@ -4,8 +4,9 @@
  */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
+import { mulberry32 } from "../../core/seeded-random.js";
 import { slicedJob, type Work } from "../../core/time-sliced-job.js";
-import { heightFns, mulberry32, seedFromString, terrainParams } from "../../landscape/index.js";
+import { heightFns, seedFromString, terrainParams } from "../../landscape/index.js";
 import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
 import { buildRoads } from "../roads/road-job.js";
 import type { TerrainData, TerrainJob } from "../terrain-data.js";
