@@ -4,9 +4,13 @@ export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-comp
 export { buildCompound, newCompound, settleCompound, snapTo45 } from "./compounds/compound.js";
 export { compoundSprites, initCompoundSprites } from "./compounds/compound-data.js";
 export { partDestroyed, rearm } from "./compounds/compound-loss.js";
+export { cityBoxes } from "./compounds/draw-compound.js";
+export { partBaseY } from "./compounds/part-points.js";
+export { resetCompoundLayers } from "./compounds/reset-compounds.js";
+export { drawTargets } from "./drawing/draw-targets.js";
+export { gunVictim, type Victim } from "./fire/victim.js";
 export {
   checkSector,
-  cityBoxes,
   coastalNewSortie,
   compoundAttacked,
   drawDrones,
@@ -14,17 +18,13 @@ export {
   fightersLoad,
   fightersSave,
   groundHeight,
-  gunVictim,
   initDroneSprites,
-  initVehicleSprites,
   moveVessel,
   onKill,
-  partBaseY,
   pieceRoadsIn,
   pieceRoadsOut,
   reachOf,
   reportDetection,
-  resetCompoundLayers,
   resetRoadnet,
   sectorOf,
   sendNearestUnits,
@@ -32,13 +32,13 @@ export {
   updateCoastal,
   updateSamTruck,
   updateShelters,
-  updateTargetDetection,
-  type Victim,
   vehicleLoad,
   vehicleSave,
   vehiclesNewSortie,
-  vesselEmitterPos,
   vesselsTick,
 } from "./pending.js";
+export { vesselEmitterPos } from "./sea/hull-points.js";
+export { updateTargetDetection } from "./update-targets.js";
 export { assignGarrisons, townGarrison } from "./vehicles/garrisons.js";
 export { newVehicle, spawnVehicles, vehicleCounts } from "./vehicles/spawn-vehicles.js";
+export { initVehicleSprites } from "./vehicles/vehicle-sprites.js";

@@ -1,14 +1,12 @@
-/** What others already call of the enemy and nobody has built yet: nobody moves, looks or fires. */
+/** What others already call of the enemy and nobody has built yet: only tanks move, and nobody launches a missile. */
 
-import type { Container, Texture } from "pixi.js";
+import type { Texture } from "pixi.js";
 import type { Point } from "../core/geometry.js";
 import type { Island } from "../core/island.js";
 import type { Player } from "../core/player.js";
-import type { CcaDrone, Wingman } from "../core/wingman.js";
 import type { CompoundPart, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../core/world-target.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
-import { clearIglooChains, updateIglooChains } from "./compounds/compound-loss.js";
 
 // The enemy's tick, in the order in which the physics tick calls it.
 /** The airfield shelters' scrambles; `engageable`: the jet can be shot at. */
@@ -16,9 +14,17 @@ export function updateShelters(_islands: readonly Island[], _jet: Player, _engag
 /** The coastal batteries fire at the ship while the jet is in the air. */
 export function updateCoastal(_islands: readonly Island[], _airborne: boolean): void {}
 export function vesselsTick(): void {}
-/** The pass over every world target: detection, fire, movement, sprites. */
-export function updateTargetDetection(): void {
-  updateIglooChains();
+/** A unit with a route, a goal or a report to answer drives on. */
+export function stepRoute(_unit: LandUnit): void {}
+/** A vehicle near the jet drives on its island's roads; `d2`: the jet's squared distance. */
+export function updateVehicle(_vehicle: LandUnit, _d2: number): void {}
+/** A fighter flies, taxies or fights. */
+export function updateFighter(_fighter: EnemyFighter): void {}
+/** A warship or boat sails. */
+export function updateVessel(_vessel: Vessel): void {}
+/** Surface-to-air missiles are fired once the jet has flares and chaff against them. */
+export function mayLaunchSams(): boolean {
+  return false;
 }
 
 // A new sortie, saves and loads.
@@ -35,18 +41,7 @@ export function fightersSave(_islands: readonly Island[]): Record<string, unknow
 }
 export function fightersLoad(_islands: readonly Island[], _saved: unknown): void {}
 
-// Whom the enemy engages, and what it learns.
-/** A friendly aircraft in reach of a gun: its point and its squared distance. */
-export interface Victim {
-  o: Player | Wingman | CcaDrone;
-  x: number;
-  y: number;
-  d2: number;
-}
-/** The nearest friendly aircraft that can be engaged from a point. */
-export function gunVictim(_x: number, _y: number): Victim | null {
-  return null;
-}
+// What the enemy learns.
 /** A shot gives its firer away to the enemy's command: jets, ships and land units come. */
 export function reportDetection(_shooter: WorldTarget): void {}
 /** Any damage to a compound's part raises its sector's alarm. */
@@ -79,10 +74,6 @@ export function updateSamTruck(_truck: LandUnit, _d2: number): void {}
 /** Turns a hull towards a map angle, clear of land and of other hulls. */
 export function steerVessel(_vessel: Vessel, _wanted: number): void {}
 export function moveVessel(_vessel: Vessel, _speed: number): void {}
-/** A named point of the drawn hull on the map. */
-export function vesselEmitterPos(vessel: Vessel, _pointName: string): Point {
-  return { x: vessel.x, y: vessel.y };
-}
 
 // Fighters and drones.
 /** How high a fighter flies, 0 on the runway to 1. */
@@ -95,15 +86,3 @@ export function droneGround(drone: Point): Point {
 }
 export function drawDrones(_viewWidth: number, _viewHeight: number): void {}
 export function initDroneSprites(_sheet: Texture | null, _data: unknown): void {}
-
-// Vehicles and compounds drawn.
-export function initVehicleSprites(_sheet: Texture | null, _data: unknown): void {}
-export function resetCompoundLayers(): void {
-  clearIglooChains();
-}
-/** Containers of compounds among a town's houses, to be drawn in the trees' order of depth. */
-export const cityBoxes: { box: Container; y: number }[] = [];
-/** The drawn y of a compound part's base. */
-export function partBaseY(part: CompoundPart): number {
-  return part.y;
-}

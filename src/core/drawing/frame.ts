@@ -11,7 +11,7 @@ import {
   updateTiltShift,
   updateWeather,
 } from "../../effects/index.js";
-import { drawDrones } from "../../enemy/index.js";
+import { drawDrones, drawTargets } from "../../enemy/index.js";
 import {
   drawAirfields,
   drawBoundary,
@@ -66,6 +66,7 @@ function drawAircraft(): void {
 }
 
 function drawEnemies(): void {
+  drawTargets();
   drawFighters(view.w, view.h);
   drawDrones(view.w, view.h);
   drawBridges();

@@ -3,19 +3,11 @@
  * theatre's generation lays compounds out from here, so the data is loaded before any theatre is made.
  */
 
-import { Rectangle, Texture } from "pixi.js";
+import type { Texture } from "pixi.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
 import type { CompoundType } from "../../core/world-target.js";
-
-/** Page, x, y, w, h, trim x, trim y, frame w, frame h, anchor x, anchor y: pixels. */
-type FrameRow = readonly number[];
-
-/** One heading's picture; the anchor is a share of its untrimmed frame. */
-interface CompoundFrame {
-  tex: Texture;
-  ax: number;
-  ay: number;
-}
+import type { AtlasFrame, PagedRow } from "../../effects/heading-atlas.js";
+import { pagedAtlasFrame } from "../../effects/index.js";
 
 interface PartTraits {
   role: "radar" | "sam" | "aa" | "none";
@@ -37,9 +29,9 @@ interface PartTraits {
 
 /** A part's kind with its pictures: 8 hull and ruin headings, 16 turret headings. */
 export interface PartKind extends PartTraits {
-  hull: CompoundFrame[];
-  ruin: CompoundFrame[];
-  turret: CompoundFrame[];
+  hull: AtlasFrame[];
+  ruin: AtlasFrame[];
+  turret: AtlasFrame[];
   /** The barrel in world units. */
   barrelU: number;
 }
@@ -68,36 +60,27 @@ interface CompoundLayout {
 export interface CompoundData {
   pxPerMetre: number;
   padPxPerMetre: number;
-  parts: Record<string, PartTraits & { hull: FrameRow[]; ruin?: FrameRow[]; turret?: FrameRow[] }>;
-  pads: Partial<Record<CompoundType, FrameRow>>;
+  parts: Record<string, PartTraits & { hull: PagedRow[]; ruin?: PagedRow[]; turret?: PagedRow[] }>;
+  pads: Partial<Record<CompoundType, PagedRow>>;
   layouts: Partial<Record<CompoundType, CompoundLayout>>;
 }
 
 /** Empty until the boot has loaded the data; a type without a layout is never placed. */
 export const compoundSprites = {
   parts: {} as Partial<Record<string, PartKind>>,
-  pads: {} as Partial<Record<CompoundType, CompoundFrame>>,
+  pads: {} as Partial<Record<CompoundType, AtlasFrame>>,
   layouts: {} as Partial<Record<CompoundType, CompoundLayout>>,
   /** World units to a pixel of the parts' and of the pads' pictures. */
   partScale: 0.65,
   padScale: 1,
 };
 
-function cutFrame(pages: readonly Texture[], row: FrameRow | undefined): CompoundFrame | null {
-  const page = row && pages[row[0]];
-  if (!page) return null;
-  const [, x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY] = row;
-  const tex = new Texture({
-    source: page.source,
-    frame: new Rectangle(x, y, w, h),
-    orig: new Rectangle(0, 0, frameW, frameH),
-    trim: new Rectangle(trimX, trimY, w, h),
-  });
-  return { tex, ax: anchorX / frameW, ay: anchorY / frameH };
+function cutFrame(pages: readonly Texture[], row: PagedRow): AtlasFrame[] {
+  return pages[row[0]] ? [pagedAtlasFrame(pages, row)] : [];
 }
 
-function cutFrames(pages: readonly Texture[], rows: readonly FrameRow[] = []): CompoundFrame[] {
-  return rows.map((row) => cutFrame(pages, row)).filter((frame) => frame !== null);
+function cutFrames(pages: readonly Texture[], rows: readonly PagedRow[] = []): AtlasFrame[] {
+  return rows.flatMap((row) => cutFrame(pages, row));
 }
 
 /** Takes the compounds' data and its pictures in page order; without pictures the compounds are there, unseen. */
@@ -115,8 +98,6 @@ export function initCompoundSprites(pages: readonly Texture[], data: CompoundDat
       barrelU: kind.barrel * COMPOUND_UPM,
     };
   compoundSprites.pads = {};
-  for (const type of Object.keys(data.pads) as CompoundType[]) {
-    const frame = cutFrame(pages, data.pads[type]);
-    if (frame) compoundSprites.pads[type] = frame;
-  }
+  for (const [type, row] of Object.entries(data.pads))
+    [compoundSprites.pads[type as CompoundType]] = cutFrame(pages, row);
 }

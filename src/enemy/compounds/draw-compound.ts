@@ -1,0 +1,141 @@
+/**
+ * Draws compounds: the pad on the ground and every part and fence on it, the nearer over the farther. What stands in
+ * a city takes its place among the houses; every other compound stands above the trees.
+ */
+
+import { Container, Sprite } from "pixi.js";
+import { isNearView } from "../../core/camera.js";
+import { UNSQUASH } from "../../core/constants.js";
+import { compoundPadLayer, structureLayer, treeLayer } from "../../core/layers.js";
+import type { Compound, CompoundPart, CompoundPlace } from "../../core/world-target.js";
+import type { AtlasFrame } from "../../effects/heading-atlas.js";
+import { frameForMapAngle } from "../../effects/index.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { compoundSprites, type PartKind } from "./compound-data.js";
+import { partBaseY } from "./part-points.js";
+
+/** A compound whose centre is this far outside the view may still show, world units. */
+export const COMPOUND_MARGIN = 1000;
+/** What stands on a roof is drawn after everything on the ground. */
+const ROOF_DEPTH = 100_000;
+
+/** One drawn thing: a part, or a piece of scenery without one. */
+interface Piece {
+  place: CompoundPlace;
+  part: CompoundPart | null;
+  kind: PartKind;
+  hull: Sprite;
+  turret: Sprite | null;
+}
+interface CompoundView {
+  box: Container;
+  pad: Sprite | null;
+  pieces: Piece[];
+}
+
+/** Made when a compound first comes into view. */
+const views = new Map<Compound, CompoundView>();
+
+/** The containers of compounds among a town's houses, drawn in the trees' order of depth. */
+export const cityBoxes: { box: Container; y: number }[] = [];
+
+function isInCity({ type }: Compound): boolean {
+  return type === "city_hq" || type === "drone_factory";
+}
+
+function depth({ y, z }: CompoundPlace): number {
+  return z === 0 ? y : y + ROOF_DEPTH;
+}
+
+function addSprite(box: Container): Sprite {
+  const sprite = new Sprite();
+  const { partScale } = compoundSprites;
+  sprite.scale.set(partScale, partScale * UNSQUASH);
+  box.addChild(sprite);
+  return sprite;
+}
+
+function addPiece(box: Container, place: CompoundPlace, key: string, part: CompoundPart | null): Piece[] {
+  const kind = compoundSprites.parts[key];
+  if (!kind || kind.hull.length === 0) return [];
+  const hull = addSprite(box);
+  return [{ place, part, kind, hull, turret: part && kind.turret.length > 0 ? addSprite(box) : null }];
+}
+
+function makePad({ type, x, y, rot }: Compound): Sprite | null {
+  const frame = compoundSprites.pads[type];
+  if (!frame) return null;
+  const pad = new Sprite({
+    texture: frame.tex,
+    anchor: { x: frame.ax, y: frame.ay },
+    scale: compoundSprites.padScale,
+    rotation: rot,
+    position: { x, y },
+  });
+  compoundPadLayer.addChild(pad);
+  return pad;
+}
+
+function makeView(compound: Compound): CompoundView {
+  const box = new Container({ label: compound.type });
+  if (isInCity(compound)) {
+    treeLayer.addChild(box);
+    cityBoxes.push({ box, y: compound.y });
+  } else structureLayer.addChild(box);
+  const places: [CompoundPlace, string, CompoundPart | null][] = [
+    ...compound.decor.map((decor): [CompoundPlace, string, null] => [decor, decor.key, null]),
+    ...compound.parts.map((part): [CompoundPlace, string, CompoundPart] => [part, part.part, part]),
+  ];
+  const pieces = places
+    .sort(([a], [b]) => depth(a) - depth(b))
+    .flatMap(([place, key, part]) => addPiece(box, place, key, part));
+  return { box, pad: makePad(compound), pieces };
+}
+
+function setFrame(sprite: Sprite, { tex, ax, ay }: AtlasFrame): void {
+  if (sprite.texture === tex) return;
+  sprite.texture = tex;
+  sprite.anchor.set(ax, ay);
+}
+
+function drawPiece({ place, part, kind, hull, turret }: Piece): void {
+  const isRuin = part !== null && !part.alive;
+  const baseY = partBaseY(place);
+  setFrame(hull, (isRuin && kind.ruin[place.j]) || kind.hull[place.j]);
+  hull.position.set(place.x, baseY);
+  if (!turret || !part) return;
+  turret.visible = part.alive;
+  if (!part.alive) return;
+  const aim = (((part.turretRotation ?? 0) - Math.PI / 2) * 180) / Math.PI;
+  setFrame(turret, kind.turret[frameForMapAngle(aim, kind.turret.length)]);
+  const [mountX, mountY] = kind.mount?.[place.j] ?? [0, 0];
+  const { partScale } = compoundSprites;
+  turret.position.set(place.x + mountX * partScale, baseY + mountY * partScale * UNSQUASH);
+}
+
+export function drawCompound(compound: Compound): void {
+  if (compound.unplaced) return;
+  const isSeen = isNearView(compound.x, compound.y, COMPOUND_MARGIN);
+  let shown = views.get(compound);
+  if (!shown) {
+    if (!isSeen) return;
+    shown = makeView(compound);
+    views.set(compound, shown);
+  }
+  const { box, pad, pieces } = shown;
+  box.visible = isSeen;
+  if (pad) pad.visible = isSeen;
+  if (!isSeen) return;
+  if (pad) pad.y = compound.y - terrainLiftAt(compound.x, compound.y);
+  for (let i = 0; i < pieces.length; i++) drawPiece(pieces[i]);
+}
+
+/** The flown world is set up anew: every compound is drawn afresh when it next comes into view. */
+export function clearCompoundViews(): void {
+  for (const { box, pad } of views.values()) {
+    box.destroy({ children: true });
+    pad?.destroy();
+  }
+  views.clear();
+  cityBoxes.length = 0;
+}

@@ -1,0 +1,87 @@
+/** How a compound's parts go up: once each, seen or not, by what they are made of. */
+
+import { isNearView } from "../../core/camera.js";
+import { between } from "../../core/chance.js";
+import type { Compound, CompoundPart } from "../../core/world-target.js";
+import { burn, explode } from "../../effects/index.js";
+import { compoundSprites, type PartKind } from "./compound-data.js";
+import { COMPOUND_MARGIN } from "./draw-compound.js";
+import { partLift } from "./part-points.js";
+
+/** A building with a longer side, metres, dies in a large blast. */
+const LARGE = 18;
+/** Ticks until the blast, so that the shot is seen to land. */
+const DELAY = 3;
+
+/** The fire that a part leaves; each metre of its longer side adds `perMetre` to its size, world units. */
+const FUEL = { fire: 1, fireTime: 4800, size: 20, perMetre: 1.2 };
+const BUILDING = { fire: 0.8, fireTime: 3000, size: 12, perMetre: 0.8 };
+const SMALL = { fire: 0.7, fireTime: 2400, size: 12, perMetre: 0.6 };
+/** A moored boat steams as well. */
+const STEAM = { water: true, smoke: 0.22, smokeTime: 5400, smokeSize: 26 };
+
+/** Compounds that have been in view since the flown world was set up. */
+const seen = new Set<Compound>();
+
+/** Once per tick: sets off the parts that have died. What was lost before the compound was first seen is cold. */
+export function updateRuins(compound: Compound): void {
+  if (!seen.has(compound)) {
+    if (compound.unplaced || !isNearView(compound.x, compound.y, COMPOUND_MARGIN)) return;
+    seen.add(compound);
+    for (const part of compound.parts) {
+      part.wreckInitialized = false;
+      part.preDestroyed = !part.alive;
+    }
+  }
+  const { parts } = compound;
+  for (let i = 0; i < parts.length; i++) {
+    const part = parts[i];
+    if (part.alive || part.wreckInitialized) continue;
+    part.wreckInitialized = true;
+    if (!part.preDestroyed) blowUp(part);
+  }
+}
+
+export function clearRuins(): void {
+  seen.clear();
+}
+
+function isBuilding({ cls }: PartKind): boolean {
+  return cls === "building" || cls === "tall";
+}
+
+function blowUp(part: CompoundPart): void {
+  const kind = compoundSprites.parts[part.part];
+  if (!kind) return;
+  const { x, y } = part;
+  const side = Math.max(kind.size[0], kind.size[1]);
+  const size = Math.min(1.4, 0.45 + side / 28);
+  const lift = partLift(part);
+  const isLarge = kind.fuel || (isBuilding(kind) && side > LARGE);
+  explode(x, y, isLarge ? "large" : "medium", {
+    size,
+    lift,
+    delay: DELAY,
+    crater: false,
+    burn: 0,
+    wreck: true,
+  });
+  if (isBuilding(kind) && !kind.fuel) secondaries(part, side, lift);
+  const { fire, fireTime, size: least, perMetre } = kind.fuel ? FUEL : isBuilding(kind) ? BUILDING : SMALL;
+  burn(x, y, {
+    fire,
+    fireTime,
+    size: least + perMetre * side,
+    lift,
+    ...(kind.cls === "boat" ? STEAM : null),
+  });
+}
+
+/** Two quiet blasts run through a building after the first. */
+function secondaries({ x, y }: CompoundPart, side: number, lift: number): void {
+  for (const delay of [25, 55]) {
+    const dx = between(-1.5, 1.5) * side;
+    const dy = between(-1, 1) * side;
+    explode(x + dx, y + dy, "medium", { size: 0.5, lift, delay, crater: false, burn: 0 });
+  }
+}

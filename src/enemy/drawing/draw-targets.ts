@@ -1,0 +1,60 @@
+/** Draws the enemy's units and compounds in view, once a frame. */
+
+import { isNearView } from "../../core/camera.js";
+import { HEADING_FRAMES, SHIP_SCALE } from "../../core/constants.js";
+import { targetGraphics } from "../../core/layers.js";
+import { boatAtlasTextures, shipAtlasTextures } from "../../core/sprite-registry.js";
+import { worldTargets } from "../../core/world-lists.js";
+import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
+import { TacticalIcons } from "../../hud/index.js";
+import { drawCompound } from "../compounds/draw-compound.js";
+import { hullFrame } from "../sea/hull-points.js";
+import { drawTank } from "../vehicles/tank-sprites.js";
+import { drawVehicle } from "../vehicles/vehicle-sprites.js";
+import { beginUnits, endUnits, showUnit } from "./unit-sprites.js";
+
+/** A unit this far outside the view may still show, lifted into it by high ground, world units. */
+const MARGIN = 1000;
+
+const SYMBOL_COLOR = 0xff0000;
+const SYMBOL_SIZE = 48;
+
+function drawVessel(vessel: Vessel): void {
+  const isShip = vessel.type === "ship";
+  const textures = isShip ? shipAtlasTextures : boatAtlasTextures;
+  if (!vessel.alive || textures.length < HEADING_FRAMES) return;
+  showUnit(textures[hullFrame(vessel)], 0.5, 0.5, vessel.x, vessel.y, isShip ? SHIP_SCALE : 1);
+}
+
+function drawFighter({ alive, x, y, heading }: EnemyFighter): void {
+  if (!alive) return;
+  const turn = (heading * Math.PI) / 180;
+  TacticalIcons.drawIconGraphics(targetGraphics, "aircraft", x, y, turn, SYMBOL_COLOR, SYMBOL_SIZE);
+}
+
+function drawUnit(target: WorldTarget): void {
+  switch (target.type) {
+    case "ground":
+    case "sam":
+      if (!drawVehicle(target as LandUnit)) drawTank(target as LandUnit);
+      break;
+    case "ship":
+    case "boat":
+      drawVessel(target as Vessel);
+      break;
+    case "fighter":
+      drawFighter(target as EnemyFighter);
+      break;
+  }
+}
+
+export function drawTargets(): void {
+  targetGraphics.clear();
+  beginUnits();
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    if (target.compound === true) drawCompound(target as Compound);
+    else if (isNearView(target.x, target.y, MARGIN)) drawUnit(target);
+  }
+  endUnits();
+}

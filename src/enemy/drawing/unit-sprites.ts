@@ -1,0 +1,47 @@
+/**
+ * The pictures of the units in view. A frame begins, shows what it sees in its order, and ends; the sprites serve
+ * whoever comes into view, so none belongs to a unit and none is left behind by an old theatre.
+ */
+
+import { Sprite, type Texture } from "pixi.js";
+import { UNSQUASH } from "../../core/constants.js";
+import { targetLayer } from "../../core/layers.js";
+
+const sprites: Sprite[] = [];
+let shown = 0;
+
+export function beginUnits(): void {
+  shown = 0;
+}
+
+/**
+ * Stands a picture's anchor on a world point; the sheets are drawn at the view's angle, so it isn't squashed with the
+ * ground. `scale`: world units to a pixel.
+ */
+export function showUnit(
+  texture: Texture,
+  anchorX: number,
+  anchorY: number,
+  x: number,
+  y: number,
+  scale: number,
+  tint = 0xffffff,
+): void {
+  let sprite = sprites[shown];
+  if (!sprite) {
+    sprite = new Sprite();
+    sprites.push(sprite);
+    targetLayer.addChild(sprite);
+  }
+  shown++;
+  sprite.texture = texture;
+  sprite.anchor.set(anchorX, anchorY);
+  sprite.position.set(x, y);
+  sprite.scale.set(scale, scale * UNSQUASH);
+  sprite.tint = tint;
+  sprite.visible = true;
+}
+
+export function endUnits(): void {
+  for (let i = shown; i < sprites.length && sprites[i].visible; i++) sprites[i].visible = false;
+}

@@ -1,0 +1,98 @@
+/** What the enemy's guns and launchers put into the air. */
+
+import { audio } from "../../audio/index.js";
+import { between } from "../../core/chance.js";
+import { addParticle } from "../../core/drawing/index.js";
+import type { Point } from "../../core/geometry.js";
+import { playerCentreX, playerCentreY } from "../../core/player.js";
+import { GUN_HIT_P, type GunKind } from "../../core/weapon-constants.js";
+import { projectiles } from "../../core/world-lists.js";
+import type { WorldTarget } from "../../core/world-target.js";
+import { pickVictim } from "../../friendly/index.js";
+
+/** World units a tick. */
+const ROUND_SPEED = 25;
+const ROUND_TICKS = 120;
+const ROUND_DAMAGE = 5;
+const SAM_SPEED = 20;
+const SAM_TICKS = 600;
+const SAM_DAMAGE = 40;
+const SAM_TURN = 0.04;
+
+const FLASHES = 3;
+const FLASH = { r: 255, g: 240, b: 160, a: 1 };
+
+function muzzleFlash({ x, y }: Readonly<Point>): void {
+  for (let i = 0; i < FLASHES; i++) {
+    const flash = addParticle(x, y, between(5, 11), 8);
+    flash.vx = between(-2, 2);
+    flash.vy = between(-2, 2);
+    flash.color = FLASH;
+    flash.shrinkRate = 0.8;
+    flash.isGlow = true;
+    flash.onGround = true;
+  }
+}
+
+/** One tracer round from a muzzle along the gun's bearing. */
+export function fireRound(gun: WorldTarget, kind: GunKind, muzzle: Readonly<Point>): void {
+  const aim = (gun.turretRotation ?? 0) - Math.PI / 2;
+  const { x, y } = muzzle;
+  projectiles.push({
+    type: "enemy-bullet",
+    name: "",
+    x,
+    y,
+    prevX: x,
+    prevY: y,
+    vx: Math.cos(aim) * ROUND_SPEED,
+    vy: Math.sin(aim) * ROUND_SPEED,
+    hitP: GUN_HIT_P[kind],
+    lifespan: ROUND_TICKS,
+    damage: ROUND_DAMAGE,
+    isTracer: true,
+  });
+  muzzleFlash(muzzle);
+}
+
+/** Guns heard in this tick, by id. */
+const heard = new Set<string>();
+
+/** Keeps a gun's sound going: it plays while the gun is on its mark. */
+export function soundGun(gun: WorldTarget, isAimed: boolean, clip: string): void {
+  heard.add(gun.id);
+  const distance = Math.hypot(gun.x - playerCentreX(), gun.y - playerCentreY());
+  audio.updateGroundUnitM60(gun.id, isAimed, clip, distance);
+}
+
+/** Once per tick, after all guns: those that engage nobody any more fall silent. */
+export function silenceGuns(): void {
+  for (const id of audio.m60Units.keys()) if (!heard.has(id)) audio.updateGroundUnitM60(id, false, "");
+  heard.clear();
+}
+
+/** A missile goes up; it picks its own target, whoever made the launcher fire. */
+export function launchSam(
+  launcher: WorldTarget,
+  name: "SAM-MISSLE" | "SHIP-SAM" | "STRUCT-SAM",
+  { x, y }: Readonly<Point>,
+): void {
+  projectiles.push({
+    type: "missile",
+    name,
+    isEnemy: true,
+    originId: launcher.id,
+    x,
+    y,
+    prevX: x,
+    prevY: y,
+    vx: 0,
+    vy: -SAM_SPEED,
+    target: pickVictim(x, y),
+    turnRate: SAM_TURN,
+    lifespan: SAM_TICKS,
+    damage: SAM_DAMAGE,
+    hasPlayedAudio: false,
+  });
+  audio.playOneShot("missile-warning", 1.5);
+}

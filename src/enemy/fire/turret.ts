@@ -1,0 +1,17 @@
+/** How guns and launchers turn towards whom they engage. */
+
+import type { WorldTarget } from "../../core/world-target.js";
+import type { Victim } from "./victim.js";
+
+/** A gun this far off its mark or less, radians, is on it. */
+const AIMED = 0.122;
+
+/** Turns a turret towards an aircraft by up to `rate` radians; true when it was on it already. */
+export function layTurret(gun: WorldTarget, victim: Readonly<Victim>, rate: number): boolean {
+  const bearing = gun.turretRotation ?? 0;
+  const wanted = Math.atan2(victim.y - gun.y, victim.x - gun.x) + Math.PI / 2;
+  const turns = (wanted - bearing) / (2 * Math.PI);
+  const off = (turns - Math.round(turns)) * 2 * Math.PI;
+  gun.turretRotation = Math.abs(off) < rate ? wanted : bearing + Math.sign(off) * rate;
+  return Math.abs(off) < AIMED;
+}

@@ -1,0 +1,82 @@
+/** The fire of SAM sites, warships, boats, tanks and vehicles at the aircraft nearest to them. */
+
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { player } from "../../core/player.js";
+import { SAM_RANGE_MI } from "../../core/weapon-constants.js";
+import type { LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
+import { jetHidden, radarBlocked } from "../../flight/index.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { rearm } from "../compounds/compound-loss.js";
+import { mayLaunchSams, reportDetection } from "../pending.js";
+import { vesselEmitterPos } from "../sea/hull-points.js";
+import { tankMuzzle } from "../vehicles/tank-sprites.js";
+import { vehicleMuzzle } from "../vehicles/vehicle-sprites.js";
+import { fireRound, launchSam, soundGun } from "./shots.js";
+import { layTurret } from "./turret.js";
+import { gunVictim, type Victim } from "./victim.js";
+
+/** Squared, world units. */
+export const SAM_RANGE_SQ = (SAM_RANGE_MI * PIXELS_PER_MILE) ** 2;
+export const GUN_RANGE_SQ = 1500 ** 2;
+/** Between two launches and two rounds, ms; a nearby ammunition store shortens them. */
+export const SAM_INTERVAL = 15_000;
+const GUN_INTERVAL = 400;
+/** Radians a tick. */
+export const LAUNCHER_TURN = 0.012;
+const GUN_TURN = 0.017;
+
+/** `atMs`: the game's clock. */
+export function updateUnitFire(unit: WorldTarget, atMs: number): void {
+  if (unit.unarmed && unit.type !== "sam") return;
+  const victim = gunVictim(unit.x, unit.y);
+  if (!victim || victim.d2 > SAM_RANGE_SQ) return;
+  if (unit.type === "sam") fireFromSite(unit as LandUnit, victim, atMs);
+  else if (unit.type === "ship") fireFromShip(unit as Vessel, victim, atMs);
+  else if (victim.d2 <= GUN_RANGE_SQ) fireGun(unit as LandUnit | Vessel, victim, atMs);
+}
+
+const top: Point = { x: 0, y: 0 };
+
+/** A site sees neither into the canyon nor through the mountain wall. */
+function fireFromSite(site: LandUnit, victim: Readonly<Victim>, atMs: number): void {
+  const isHidden = victim.o === player && jetHidden();
+  if (isHidden || radarBlocked(site.x, site.y, victim.x, victim.y)) return;
+  if (!site.vehicle) {
+    site.turretRotation ??= site.rotation;
+    layTurret(site, victim, LAUNCHER_TURN);
+  }
+  if (!mayLaunchSams() || atMs - (site.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(site)) return;
+  site.lastFireTime = atMs;
+  reportDetection(site);
+  top.x = site.x;
+  top.y = site.y - terrainLiftAt(site.x, site.y);
+  launchSam(site, "SAM-MISSLE", top);
+}
+
+function fireFromShip(ship: Vessel, victim: Readonly<Victim>, atMs: number): void {
+  if (!ship.samDown && mayLaunchSams() && atMs - (ship.lastFireTime ?? 0) > SAM_INTERVAL) {
+    ship.lastFireTime = atMs;
+    reportDetection(ship);
+    launchSam(ship, "SHIP-SAM", vesselEmitterPos(ship, "sam"));
+  }
+  if (victim.d2 > GUN_RANGE_SQ) return;
+  const isAimed = layTurret(ship, victim, GUN_TURN);
+  soundGun(ship, isAimed, "enemy-cannon-inter-1");
+  if (!isAimed || atMs - (ship.lastCannonTime ?? 0) <= GUN_INTERVAL) return;
+  ship.lastCannonTime = atMs;
+  reportDetection(ship);
+  fireRound(ship, "ship", vesselEmitterPos(ship, "cannon"));
+}
+
+/** A boat, a tank or a vehicle. */
+function fireGun(unit: LandUnit | Vessel, victim: Readonly<Victim>, atMs: number): void {
+  const isAimed = layTurret(unit, victim, GUN_TURN);
+  soundGun(unit, isAimed, unit.vehicle === "jeep" ? "enemy-cannon-inter-2" : "enemy-cannon-inter-1");
+  if (!isAimed || atMs - (unit.lastFireTime ?? 0) <= GUN_INTERVAL * rearm(unit)) return;
+  unit.lastFireTime = atMs;
+  reportDetection(unit);
+  if (unit.type === "boat") fireRound(unit, "boat", vesselEmitterPos(unit as Vessel, "cannon"));
+  else
+    fireRound(unit, "vehicle", unit.vehicle ? vehicleMuzzle(unit as LandUnit) : tankMuzzle(unit as LandUnit));
+}

@@ -1,0 +1,98 @@
+/** Tanks near the jet drive about their patch; their turrets follow the nearest aircraft. */
+
+import { between, chance } from "../../core/chance.js";
+import { HEADING_FRAMES } from "../../core/constants.js";
+import { addParticle } from "../../core/drawing/index.js";
+import { playerCentreX, playerCentreY } from "../../core/player.js";
+import type { LandUnit } from "../../core/world-target.js";
+import { landAt } from "../../world/index.js";
+import { gunVictim } from "../fire/victim.js";
+import { tankDustPoint, tankFrame } from "./tank-sprites.js";
+
+/** World units a tick: 15 mph. */
+const SPEED = 0.375;
+const PLAIN_ROAM = 1000;
+/** Ticks between two headings: at least, and up to so many more. */
+const HEADING_TICKS = 120;
+/** Ticks for one frame's turn of the hull and of the turret. */
+const HULL_STEP = 15;
+const TURRET_STEP = 6;
+const DUST_RATE = 0.25;
+const DUST = { r: 180, g: 140, b: 80, a: 0.7 };
+
+export function updateTank(tank: LandUnit): void {
+  if (tank.patrolTimer === undefined) startPatrol(tank);
+  if (!tank.parked) {
+    if (!tank.route) patrol(tank);
+    turnHull(tank);
+    if (chance() < DUST_RATE) emitDust(tank);
+  }
+  turnTurret(tank);
+}
+
+function startPatrol(tank: LandUnit): void {
+  tank.homeX ??= tank.x;
+  tank.homeY ??= tank.y;
+  tank.patrolHeading = ((tank.rotation ?? 0) * 180) / Math.PI;
+  tank.patrolTimer = Math.floor(between(0, 1.5 * HEADING_TICKS));
+  tank.hullFrame = tankFrame(tank.patrolHeading);
+  tank.turretFrame = tank.hullFrame;
+  tank.hullFrameTick = 0;
+  tank.turretFrameTick = 0;
+}
+
+function compass(dx: number, dy: number): number {
+  return (Math.atan2(dx, -dy) * 180) / Math.PI;
+}
+
+/** Wherever its heading leads, but home from beyond its patch and from the water's edge. */
+function patrol(tank: LandUnit): void {
+  tank.patrolTimer!--;
+  if (tank.patrolTimer! <= 0) {
+    tank.patrolHeading = between(0, 360);
+    tank.patrolTimer = HEADING_TICKS + Math.floor(between(0, HEADING_TICKS));
+  }
+  const homeX = tank.homeX! - tank.x;
+  const homeY = tank.homeY! - tank.y;
+  if (homeX ** 2 + homeY ** 2 > (tank.roam ?? PLAIN_ROAM) ** 2) tank.patrolHeading = compass(homeX, homeY);
+  const heading = (tank.patrolHeading! * Math.PI) / 180;
+  const x = tank.x + Math.sin(heading) * SPEED;
+  const y = tank.y - Math.cos(heading) * SPEED;
+  if (landAt(x, y)) {
+    tank.x = x;
+    tank.y = y;
+  } else tank.patrolHeading = compass(homeX, homeY);
+}
+
+/** The next frame from one towards another, the short way round. */
+function stepFrame(from: number, to: number): number {
+  const ahead = (to - from + HEADING_FRAMES) % HEADING_FRAMES;
+  if (ahead === 0) return from;
+  return (from + (ahead <= HEADING_FRAMES / 2 ? 1 : HEADING_FRAMES - 1)) % HEADING_FRAMES;
+}
+
+function turnHull(tank: LandUnit): void {
+  tank.hullFrameTick!++;
+  if (tank.hullFrameTick! < HULL_STEP) return;
+  tank.hullFrameTick = 0;
+  tank.hullFrame = stepFrame(tank.hullFrame!, tankFrame(tank.patrolHeading!));
+}
+
+function turnTurret(tank: LandUnit): void {
+  tank.turretFrameTick!++;
+  if (tank.turretFrameTick! < TURRET_STEP) return;
+  tank.turretFrameTick = 0;
+  const victim = gunVictim(tank.x, tank.y);
+  const dx = (victim?.x ?? playerCentreX()) - tank.x;
+  const dy = (victim?.y ?? playerCentreY()) - tank.y;
+  tank.turretFrame = stepFrame(tank.turretFrame!, tankFrame(compass(dx, dy)));
+}
+
+function emitDust(tank: LandUnit): void {
+  const { x, y } = tankDustPoint(tank);
+  const dust = addParticle(x, y, between(3, 8), 60);
+  dust.vx = between(-0.75, 0.75);
+  dust.vy = between(-0.75, 0.75);
+  dust.color = DUST;
+  dust.shrinkRate = 0.06;
+}

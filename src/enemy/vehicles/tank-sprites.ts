@@ -1,0 +1,79 @@
+/** A tank drawn: hull, turret and wreck, and the points where its dust and its rounds start. */
+
+import type { Texture } from "pixi.js";
+import { HEADING_FRAMES, UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import {
+  TANK_SPRITE_DATA,
+  TURRET_SPRITE_DATA,
+  tankAtlasTextures,
+  tankWreckTexture,
+  turretAtlasTextures,
+} from "../../core/sprite-registry.js";
+import type { LandUnit } from "../../core/world-target.js";
+import { groundLiftAt } from "../../world/index.js";
+import { showUnit } from "../drawing/unit-sprites.js";
+
+/** World units to a pixel of the hull's sheet and of the turret's. */
+const TANK_SCALE = 0.235;
+const TURRET_SCALE = 1.5 * TANK_SCALE;
+/** The turret turns about a point this far below the middle of its frame, px. */
+const PIVOT_BELOW = 11;
+
+/** The frame that shows a compass heading, degrees. */
+export function tankFrame(heading: number): number {
+  const turns = heading / 360;
+  return Math.round((turns - Math.floor(turns)) * HEADING_FRAMES) % HEADING_FRAMES;
+}
+
+export function drawTank(tank: LandUnit): void {
+  if (!tank.alive) {
+    drawWreck(tank);
+    return;
+  }
+  const { x, hullFrame = 0, turretFrame = 0 } = tank;
+  const hull = tankAtlasTextures[hullFrame];
+  const turret = turretAtlasTextures[turretFrame];
+  if (!hull || !turret) return;
+  const y = tank.y - groundLiftAt(x, tank.y);
+  showUnit(hull, 0.5, 0.5, x, y, TANK_SCALE);
+  showUnit(turret, 0.5, 0.5 + PIVOT_BELOW / turret.height, x, y, TURRET_SCALE);
+}
+
+/** The wreck's picture has the extent of a hull's frame, whatever its resolution. */
+function drawWreck({ x, y }: LandUnit): void {
+  const hull = tankAtlasTextures[0];
+  if (!tankWreckTexture || !hull) return;
+  const scale = (TANK_SCALE * hull.width) / tankWreckTexture.width;
+  showUnit(tankWreckTexture, 0.5, 0.5, x, y - groundLiftAt(x, y), scale);
+}
+
+const found: Point = { x: 0, y: 0 };
+
+/** A named point of the drawn tank, from the middle of a frame; the tank's own without such a point. */
+function drawnPoint(
+  { x, y }: LandUnit,
+  point: Point | undefined,
+  frame: Texture | undefined,
+  scale: number,
+  below: number,
+): Readonly<Point> {
+  found.x = x;
+  found.y = y - groundLiftAt(x, y);
+  if (!point || !frame) return found;
+  found.x += (point.x - frame.width / 2) * scale;
+  found.y += (point.y - frame.height / 2 - below) * scale * UNSQUASH;
+  return found;
+}
+
+/** Where the tracks throw up dust. Every call fills the same record, here and below. */
+export function tankDustPoint(tank: LandUnit): Readonly<Point> {
+  const frame = tank.hullFrame ?? 0;
+  return drawnPoint(tank, TANK_SPRITE_DATA[frame]?.dirt, tankAtlasTextures[frame], TANK_SCALE, 0);
+}
+
+export function tankMuzzle(tank: LandUnit): Readonly<Point> {
+  const frame = tank.turretFrame ?? 0;
+  const point = TURRET_SPRITE_DATA[frame]?.cannon;
+  return drawnPoint(tank, point, turretAtlasTextures[frame], TURRET_SCALE, PIVOT_BELOW);
+}

@@ -1,0 +1,106 @@
+/**
+ * The wheeled vehicles drawn, alive or burnt out, and the SAM sites, which are parked SAM trucks: a hull with its
+ * shadow, and a turret that turns on its own.
+ */
+
+import type { Texture } from "pixi.js";
+import { COMPOUND_UPM, UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import type { LandUnit, VehicleKey } from "../../core/world-target.js";
+import type { AtlasFrame, AtlasRow } from "../../effects/heading-atlas.js";
+import { atlasFrame, frameForMapAngle } from "../../effects/index.js";
+import { groundLiftAt } from "../../world/index.js";
+import { showUnit } from "../drawing/unit-sprites.js";
+
+/** `sprites/vehicle-data.json`. */
+interface VehicleData {
+  pxPerMetre: number;
+  vehicles: Record<VehicleKey, VehicleRows>;
+}
+interface VehicleRows {
+  hull: AtlasRow[];
+  turret: AtlasRow[];
+  /** Per hull frame the turret's pivot from the hull's anchor, px; null without a turret. */
+  mount: [number, number][] | null;
+  /** From the pivot to the muzzle, metres. */
+  barrel: number;
+}
+
+interface VehicleSprites {
+  hull: AtlasFrame[];
+  turret: AtlasFrame[];
+  mount: [number, number][] | null;
+  /** World units. */
+  barrel: number;
+}
+
+const BURNT = 0x3a3530;
+const WHITE = 0xffffff;
+
+const sprites: Partial<Record<VehicleKey, VehicleSprites>> = {};
+/** World units to a sheet pixel. */
+let scale = 1;
+
+export function initVehicleSprites(sheet: Texture, data: unknown): void {
+  const { pxPerMetre, vehicles } = data as VehicleData;
+  scale = COMPOUND_UPM / pxPerMetre;
+  for (const [key, { hull, turret, mount, barrel }] of Object.entries(vehicles))
+    sprites[key as VehicleKey] = {
+      hull: hull.map((row) => atlasFrame(sheet, row)),
+      turret: turret.map((row) => atlasFrame(sheet, row)),
+      mount,
+      barrel: barrel * COMPOUND_UPM,
+    };
+}
+
+/** A unit's sprites; none for a tank. */
+function spritesOf({ vehicle, type }: LandUnit): VehicleSprites | undefined {
+  const key = vehicle ?? (type === "sam" ? "sam_truck" : undefined);
+  return key && sprites[key];
+}
+
+/** The direction of its front on the map, radians from east with y south. */
+function frontOf({ heading, rotation = 0 }: LandUnit): number {
+  return heading ?? rotation - Math.PI / 2;
+}
+
+function frameFor(radians: number, frames: readonly unknown[]): number {
+  return frameForMapAngle((radians * 180) / Math.PI, frames.length);
+}
+
+const pivot: Point = { x: 0, y: 0 };
+
+/** Where the turret stands on the drawn hull. Every call fills the same record. */
+function pivotOf(unit: LandUnit, { mount, hull }: VehicleSprites): Point {
+  const [x, y] = mount?.[frameFor(frontOf(unit), hull)] ?? [0, 0];
+  pivot.x = unit.x + x * scale;
+  pivot.y = unit.y - groundLiftAt(unit.x, unit.y) + y * scale * UNSQUASH;
+  return pivot;
+}
+
+/** Draws a vehicle or a SAM site; false for a unit that has no such sprites. */
+export function drawVehicle(unit: LandUnit): boolean {
+  const set = spritesOf(unit);
+  if (!set) return false;
+  const front = frontOf(unit);
+  const tint = unit.alive ? WHITE : BURNT;
+  const hull = set.hull[frameFor(front, set.hull)];
+  showUnit(hull.tex, hull.ax, hull.ay, unit.x, unit.y - groundLiftAt(unit.x, unit.y), scale, tint);
+  if (set.turret.length === 0) return true;
+  const aim = unit.turretRotation === undefined ? front : unit.turretRotation - Math.PI / 2;
+  const turret = set.turret[frameFor(aim, set.turret)];
+  const { x, y } = pivotOf(unit, set);
+  showUnit(turret.tex, turret.ax, turret.ay, x, y, scale, tint);
+  return true;
+}
+
+/** Where a vehicle's rounds start: at the drawn muzzle. Every call fills the same record. */
+export function vehicleMuzzle(unit: LandUnit): Readonly<Point> {
+  const set = spritesOf(unit);
+  if (!set) return unit;
+  const muzzle = pivotOf(unit, set);
+  const aim = (unit.turretRotation ?? 0) - Math.PI / 2;
+  muzzle.x += Math.cos(aim) * set.barrel;
+  muzzle.y += Math.sin(aim) * set.barrel;
+  return muzzle;
+}

@@ -1,0 +1,73 @@
+/** What becomes of a unit that has died: its blast and fire once, then its wreck. */
+
+import { isNearView } from "../core/camera.js";
+import { SHIP_SCALE } from "../core/constants.js";
+import type { LandUnit, Vessel, WorldTarget } from "../core/world-target.js";
+import {
+  burn,
+  drawSeaWreck,
+  explode,
+  fighterDestroyed,
+  startSeaWreck,
+  updateSeaWreck,
+  wreckEffects,
+} from "../effects/index.js";
+
+/** How large a tank, a jeep and every other vehicle go up. */
+const TANK_BLAST = 0.8;
+const JEEP_BLAST = 0.6;
+const VEHICLE_BLAST = 0.85;
+const SHIP_BLAST = 1.2;
+const BOAT_BLAST = 0.7;
+/** Half a boat's drawn wreck, world units. */
+const WRECK_MARGIN = 600;
+
+/** One tick of a dead unit. */
+export function updateWreck(target: WorldTarget): void {
+  switch (target.type) {
+    case "fighter":
+      fighterDestroyed(target);
+      break;
+    case "ground":
+    case "sam":
+      if (!target.wreckInitialized) wreckEffects(target, blastOf(target as LandUnit));
+      target.wreckInitialized = true;
+      break;
+    case "ship":
+    case "boat":
+      updateHullWreck(target as Vessel);
+      break;
+  }
+}
+
+function blastOf({ vehicle, type }: LandUnit): number {
+  if (!vehicle && type === "ground") return TANK_BLAST;
+  return vehicle === "jeep" ? JEEP_BLAST : VEHICLE_BLAST;
+}
+
+function updateHullWreck(vessel: Vessel): void {
+  if (vessel.preDestroyed) return;
+  if (!vessel.wreckInitialized) {
+    vessel.wreckInitialized = true;
+    sink(vessel, vessel.type === "ship" ? SHIP_BLAST : BOAT_BLAST);
+  }
+  updateSeaWreck(vessel);
+  const margin = WRECK_MARGIN * (vessel.type === "ship" ? SHIP_SCALE : 1);
+  drawSeaWreck(vessel, isNearView(vessel.x, vessel.y, margin));
+}
+
+function sink(vessel: Vessel, size: number): void {
+  const { x, y } = vessel;
+  explode(x, y, "water", { size, burn: 0, wreck: true });
+  explode(x, y, "medium", { size: 0.8 * size, delay: 8, crater: false, burn: 0 });
+  if (startSeaWreck(vessel)) return;
+  burn(x, y, {
+    lift: 0,
+    fire: 0.8,
+    fireTime: 1500,
+    size: 24 * size,
+    smoke: 0.3,
+    smokeTime: 3000,
+    smokeSize: 34 * size,
+  });
+}
