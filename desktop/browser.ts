@@ -1,9 +1,10 @@
 /** Starts the browser as the game's window, with a profile folder of its own, and takes hold of its one page. */
 
-import { type ChildProcess, spawn } from "node:child_process";
+import { spawn } from "node:child_process";
 import { existsSync, mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Readable, Writable } from "node:stream";
+import { setTimeout as pause } from "node:timers/promises";
 import { BOOT_ADDRESS, type GameServer } from "./game-server.js";
 import { type BrowserRemote, connectRemote, type Remote } from "./remote-control.js";
 
@@ -41,6 +42,11 @@ const FLAGS = [
 const START_TRIES = 10;
 const START_PAUSE = 300;
 
+/** A browser that may not be steered opens its window and says nothing; on a busy machine it may just be slow, ms. */
+const SILENCE = 60_000;
+const SILENT_BROWSER =
+  "The browser does not answer the game: this computer's rules may forbid it. Q71_BROWSER can name another one.";
+
 /** The screen that a browser without a window believes in. */
 const HEADLESS_SCREEN = "1920x1080";
 
@@ -60,7 +66,6 @@ export interface Browser {
   remote: BrowserRemote;
   page: Remote;
   targetId: string;
-  process: ChildProcess;
   /** Resolves once the browser has ended, whoever ended it: true when it could put everything away first. */
   ended: Promise<boolean>;
   hasGone(): boolean;
@@ -99,7 +104,7 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
     const browser = await tryToStart(options);
     if (browser) return browser;
     if (tries === START_TRIES) throw new Error("The browser ended before its window opened");
-    await new Promise((resolve) => setTimeout(resolve, START_PAUSE));
+    await pause(START_PAUSE);
   }
 }
 
@@ -129,13 +134,20 @@ async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
   child.stdio[4]?.once("close", () => {
     hasGone = true;
   });
-  const attached = await Promise.race([attachToPage(remote).catch(() => null), ended.then(() => null)]);
+  const attached = await Promise.race([
+    attachToPage(remote).catch(() => null),
+    ended.then(() => null),
+    pause(SILENCE, "silent" as const, { ref: false }),
+  ]);
+  if (attached === "silent") {
+    child.kill();
+    throw new Error(SILENT_BROWSER);
+  }
   if (!attached) return null;
 
   return {
     remote,
     ...attached,
-    process: child,
     ended,
     hasGone: () => hasGone,
     async close() {

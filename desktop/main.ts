@@ -29,7 +29,6 @@ const SHELL_NAME = "Vornhawk/1.0";
 
 const NO_BROWSER =
   "The game's window is a browser of the Chromium family, and none was found. Install one, or name its program in Q71_BROWSER.";
-
 const NO_SCREEN = "There is no screen to open the game's window on.";
 
 const { env } = process;
@@ -152,7 +151,10 @@ async function runGame(program: string): Promise<void> {
 const program = findBrowser();
 const obstacle = !program ? NO_BROWSER : !hasScreen && !smokeTest ? NO_SCREEN : null;
 if (program && !obstacle) {
-  await runGame(program);
+  await runGame(program).catch((error: Error) => {
+    console.error(error.message);
+    process.exitCode = 1;
+  });
   process.exit(); // A smoke test may still be waiting for a browser that was closed.
 } else {
   console.error(obstacle);
