@@ -1,27 +1,18 @@
 /** Which painted version of the breaking crests shows when: shuffled rounds, each version fading into the next. */
 
+import { mulberry32 } from "../core/seeded-random.js";
+
 export const CREST_VERSIONS = 10;
 /** Rounds kept: the present one, its neighbours and a few spare. */
 const ROUNDS_KEPT = 9;
 
 const rounds = new Map<number, readonly number[]>();
 
-/** Mulberry32: a small generator of its own, so that a round looks the same whatever else draws numbers. */
-function drawsFrom(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let bits = Math.imul(state ^ (state >>> 15), 1 | state);
-    bits = (bits + Math.imul(bits ^ (bits >>> 7), 61 | bits)) ^ bits;
-    return ((bits ^ (bits >>> 14)) >>> 0) / 4_294_967_296;
-  };
-}
-
 /** The order of the versions in a round. None follows itself across the edge of two rounds. */
 export function roundOrder(round: number): readonly number[] {
   const known = rounds.get(round);
   if (known) return known;
-  const draw = drawsFrom((Math.imul(round, 2_654_435_761) + 97) >>> 0);
+  const draw = mulberry32((Math.imul(round, 2_654_435_761) + 97) >>> 0);
   const order = Array.from({ length: CREST_VERSIONS }, (_, version) => version);
   for (let i = order.length - 1; i > 0; i--) {
     const j = Math.floor(draw() * (i + 1));

@@ -77,6 +77,11 @@ export function patchGeometry(patch: GridPatch): Geometry {
   return patch.geometry;
 }
 
+/** Stands in until a patch is first drawn. */
+export const noGeometry = new Geometry({
+  attributes: { aUV: { buffer: new Float32Array(6), format: "float32x2" } },
+});
+
 /** Frees a patch that only one piece has; the triangles are everyone's. */
 export function freePatch(patch: GridPatch): void {
   const corners = patch.geometry?.attributes.aUV.buffer;

@@ -22,14 +22,8 @@ import { player } from "../../core/player.js";
 import { app } from "../../core/renderer.js";
 import { overlayGrade, setOverlayGradeBox } from "../../effects/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import {
-  type GroundMesh,
-  type GroundPatch,
-  groundShader,
-  type PartDrawn,
-  patchMesh,
-  showPatch,
-} from "./ground-mesh.js";
+import { type GroundMesh, type GroundPatch, patchMesh, showPatch } from "./ground-mesh.js";
+import { groundShader, type PartDrawn } from "./ground-programs.js";
 
 /** Height from which the wall's core is drawn live; its flanks stay below. */
 const PEAKS_FROM = 380;

@@ -12,7 +12,8 @@ import { convexDistance } from "../../landscape/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
 import { flatArt } from "./flat-art.js";
-import { createGroundMesh, destroyGroundMesh, type GroundMesh, inspectGround } from "./ground-mesh.js";
+import { createGroundMesh, destroyGroundMesh, type GroundMesh } from "./ground-mesh.js";
+import { inspectGround } from "./ground-programs.js";
 import { addPeakOverlay, dropPeakOverlay, peaksStartAt } from "./peak-layers.js";
 import { invalidateTerrainTiles } from "./tile-cache.js";
 

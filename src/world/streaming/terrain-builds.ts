@@ -8,7 +8,7 @@ import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainJob } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { warmUpGround } from "../ground/ground-mesh.js";
+import { warmUpGround } from "../ground/ground-programs.js";
 import { edgeDistance, pieceArtReady, updatePieceArt } from "../ground/piece-art.js";
 import { builtIslands } from "../ground-lift.js";
 import { placeHQ } from "./city-hq.js";
