@@ -1,4 +1,7 @@
-/** `npm run art -- SHEET`: sets up the workshop's own Python on the first run, then makes the pictures. */
+/**
+ * `npm run art -- SHEET`: sets up the workshop's own Python on the first run, then makes the pictures. Sounds and voices
+ * have commands of their own: `npm run art -- sound NAME`, `npm run art -- voice LINE`.
+ */
 
 import { spawnSync } from "node:child_process";
 import { existsSync, readFileSync, writeFileSync } from "node:fs";
@@ -26,6 +29,24 @@ function setUp() {
     run(python, ["-m", "pip", "install", "-q", "-r", `${here}requirements.txt`])
   );
 }
+
+/** Sounds need no Blender, but recorded instruments and a speech engine. */
+function makeSounds(subject, options) {
+  const install = [
+    "install",
+    "--ignore-scripts",
+    "--no-package-lock",
+    "--no-audit",
+    "--no-fund",
+    "--prefix",
+    here,
+  ];
+  const isReady = existsSync(`${here}node_modules`) || run(isWindows ? "npm.cmd" : "npm", install);
+  return isReady && run(process.execPath, ["--import", "tsx", `${here}${subject}/make.ts`, ...options]);
+}
+
+const [subject, ...options] = process.argv.slice(2);
+if (subject === "sound" || subject === "voice") process.exit(makeSounds(subject, options) ? 0 : 1);
 
 const wanted = readFileSync(`${here}requirements.txt`, "utf8");
 if (!existsSync(installed) || readFileSync(installed, "utf8") !== wanted) {
