@@ -1,0 +1,127 @@
+/** A pilot without a screen, who flies whole strikes by the keyboard: takes off, bombs and strafes, comes in to land. */
+
+import type { Airport } from "../src/core/airport.js";
+import { SHADOW_OFFSET } from "../src/core/constants.js";
+import type { Point } from "../src/core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../src/core/player.js";
+import { isGameRunning } from "../src/core/run-flags.js";
+import type { WorldTarget } from "../src/core/world-target.js";
+import { runwayCoords, runwayPoint } from "../src/theatre/index.js";
+import { bombReach } from "../src/weapons/trigger/bomb-shots.js";
+import { flyOneTick, pressKey, releaseKey } from "./game-in-node.js";
+
+const MINUTE = 3600;
+/** Off by less than this, the heading is good enough, degrees. */
+const ON_COURSE = 2;
+/** Closer than this and not ahead, a target is left behind for so many ticks before the next run at it. */
+const TOO_CLOSE = 900;
+const RUN_OUT = 240;
+const GUN_RANGE = 1400;
+/** A landing's last straight: its length, how wide its gate is, and how far ahead the pilot looks along it. */
+const FINAL = 9000;
+const GATE_R = 900;
+const LOOK_AHEAD = 900;
+/** A bomb that falls this close does its work, world units. */
+const BOMB_MISS = 50;
+
+const held = new Set<string>();
+
+function hold(key: string, isDown: boolean): void {
+  if (held.has(key) === isDown) return;
+  if (isDown) held.add(key);
+  else held.delete(key);
+  (isDown ? pressKey : releaseKey)(key);
+}
+
+function tap(key: string): void {
+  pressKey(key);
+  releaseKey(key);
+}
+
+export function letGo(): void {
+  for (const key of [...held]) hold(key, false);
+}
+
+/** The point below the jet. */
+function groundPoint(): Point {
+  const height = player.shadowOffsetMultiplier;
+  return { x: playerCentreX() + SHADOW_OFFSET.x * height, y: playerCentreY() + SHADOW_OFFSET.y * height };
+}
+
+/** Turns towards a point; the answer is how far the nose is off it, degrees. */
+function steerTo({ x, y }: Point, from = groundPoint()): number {
+  const bearing = (Math.atan2(x - from.x, from.y - y) * 180) / Math.PI;
+  const off = ((bearing - player.heading + 540) % 360) - 180;
+  hold("a", off < -ON_COURSE);
+  hold("d", off > ON_COURSE);
+  return Math.abs(off);
+}
+
+/** Full afterburner until the jet has climbed out. */
+export function takeOff(): void {
+  letGo();
+  tap("w");
+  for (let tick = 0; tick < MINUTE && (player.isTakingOff || player.isClimbing); tick++) flyOneTick();
+  tap("w");
+}
+
+/** Guns first, then whatever is nearest. */
+function nextTarget(targets: readonly WorldTarget[]): WorldTarget | undefined {
+  const { x, y } = groundPoint();
+  const cost = (target: WorldTarget): number =>
+    Math.hypot(target.x - x, target.y - y) - ("role" in target && target.role === "aa" ? 1e6 : 0);
+  return targets.filter(({ alive }) => alive).sort((a, b) => cost(a) - cost(b))[0];
+}
+
+function attack(target: WorldTarget, off: number): void {
+  const hasBombs = (player.weaponQuantities[1] ?? 0) > 0;
+  if (player.selectedWeaponIndex !== Number(hasBombs)) tap("e");
+  const from = groundPoint();
+  if (!hasBombs) {
+    hold(" ", off < 4 && Math.hypot(target.x - from.x, target.y - from.y) < GUN_RANGE);
+    return;
+  }
+  const reach = bombReach(player.weapons[1]);
+  const heading = (player.heading * Math.PI) / 180;
+  const x = from.x + Math.sin(heading) * reach;
+  const y = from.y - Math.cos(heading) * reach;
+  hold(" ", Math.hypot(target.x - x, target.y - y) < BOMB_MISS);
+}
+
+/** Attacks until nothing is left of the targets, or of the jet. */
+export function strike(targets: readonly WorldTarget[], minutes: number): void {
+  let runOut = 0;
+  for (let tick = 0; tick < minutes * MINUTE && isGameRunning && !player.isCrashing; tick++) {
+    const target = nextTarget(targets);
+    if (!target) break;
+    if (runOut > 0) runOut--;
+    else {
+      const from = groundPoint();
+      const off = steerTo(target, from);
+      attack(target, off);
+      if (off > 40 && Math.hypot(target.x - from.x, target.y - from.y) < TOO_CLOSE) {
+        letGo();
+        runOut = RUN_OUT;
+      }
+    }
+    flyOneTick();
+  }
+  letGo();
+}
+
+/** Comes in along the runway's centre line at approach speed, until the runway takes the jet over. */
+export function land(field: Airport): void {
+  let isOnLine = false;
+  for (let tick = 0; tick < 10 * MINUTE && isGameRunning && !player.isLanding; tick++) {
+    const from = groundPoint();
+    const { along } = runwayCoords(field, from.x, from.y);
+    const gate = runwayPoint(field, -FINAL);
+    isOnLine ||= Math.hypot(gate.x - from.x, gate.y - from.y) < GATE_R;
+    // Past the runway without a landing: round again.
+    if (along > 0) isOnLine = false;
+    steerTo(isOnLine ? runwayPoint(field, along + LOOK_AHEAD) : gate, from);
+    hold("s", isOnLine);
+    flyOneTick();
+  }
+  letGo();
+}
