@@ -6,6 +6,7 @@ import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { build, buildTests } from "./build.js";
 import { installBrowser } from "./install-browser.js";
+import { listen } from "./listen.js";
 import { look } from "./look.js";
 import { startVirtualDisplay } from "./virtual-display.js";
 
@@ -94,6 +95,10 @@ const COMMANDS: Readonly<Record<string, (options: readonly string[]) => Promise<
     if (!options.includes("--no-build")) await build();
     await look(options.filter((option) => option !== "--no-build"));
     return true;
+  },
+  listen: async ([folder = "build/listen"]) => {
+    await build();
+    return listen(folder);
   },
 };
 

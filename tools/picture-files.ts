@@ -1,6 +1,6 @@
-/** Reads pictures without a browser: sizes from the files' headers, and the pixels of PNG files. */
+/** Reads pictures without a browser: sizes from the files' headers, and the pixels of PNG files; and writes grey ones. */
 
-import { inflateSync } from "node:zlib";
+import { deflateSync, inflateSync } from "node:zlib";
 
 export interface Size {
   width: number;
@@ -85,4 +85,39 @@ function paeth(left: number, up: number, corner: number): number {
   const toCorner = Math.abs(left + up - 2 * corner);
   if (toLeft <= toUp && toLeft <= toCorner) return left;
   return toUp <= toCorner ? up : corner;
+}
+
+/** The checksum that ends every part of a PNG. */
+function checksum(bytes: Uint8Array): number {
+  let sum = -1;
+  for (const byte of bytes) {
+    sum ^= byte;
+    for (let bit = 0; bit < 8; bit++) sum = (sum >>> 1) ^ (sum & 1 ? 0xedb88320 : 0);
+  }
+  return ~sum >>> 0;
+}
+
+function pngPart(name: string, content: Uint8Array): Buffer {
+  const part = Buffer.alloc(content.length + 12);
+  part.writeUInt32BE(content.length);
+  part.write(name, 4);
+  part.set(content, 8);
+  part.writeUInt32BE(checksum(part.subarray(4, -4)), content.length + 8);
+  return part;
+}
+
+/** A PNG with one byte a pixel, row by row from the top. */
+export function greyPng(width: number, height: number, pixels: Uint8Array): Buffer {
+  const head = Buffer.alloc(13);
+  head.writeUInt32BE(width);
+  head.writeUInt32BE(height, 4);
+  head[8] = 8;
+  const rows = new Uint8Array((width + 1) * height);
+  for (let y = 0; y < height; y++) rows.set(pixels.subarray(y * width, (y + 1) * width), y * (width + 1) + 1);
+  const parts = [
+    pngPart("IHDR", head),
+    pngPart("IDAT", deflateSync(rows)),
+    pngPart("IEND", new Uint8Array()),
+  ];
+  return Buffer.concat([Buffer.from("\x89PNG\r\n\x1a\n", "latin1"), ...parts]);
 }

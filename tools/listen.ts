@@ -1,0 +1,168 @@
+/**
+ * Hears a scripted sortie through the game's own sound engine, without loudspeakers: `npm run listen -- FOLDER` writes
+ * the sound and its spectrogram there and says what an ear would stumble over.
+ */
+
+import { mkdirSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { fft } from "../art/sound/common/fourier.js";
+import { evaluate, GAME_ADDRESS, openPage } from "../desktop/game-page.js";
+import { printPageMessages } from "../desktop/smoke-test.js";
+import { openGameView } from "./look.js";
+import { greyPng } from "./picture-files.js";
+import { type RenderedSortie, renderSortie, type Stem } from "./sortie-sound.js";
+
+const SECONDS = 36;
+const RATE = 48000;
+/** While nothing but loops sounds, a jump is a click. */
+const LOOPS_ALONE = [1, 10] as const;
+
+const decibels = (power: number): number => 10 * Math.log10(power + 1e-12);
+const unpacked = (text: string): Float32Array => {
+  const bytes = Buffer.from(text, "base64");
+  return new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + bytes.length));
+};
+
+const WINDOW = 2048;
+const HOP = 1024;
+/** The power of each note at each moment, lowest first. */
+function spectrogram(samples: Float32Array): Float64Array[] {
+  const columns: Float64Array[] = [];
+  for (let at = 0; at + WINDOW <= samples.length; at += HOP) {
+    const re = Float64Array.from(samples.subarray(at, at + WINDOW), (sample, i) => {
+      return (sample * (1 - Math.cos((2 * Math.PI * i) / WINDOW))) / WINDOW;
+    });
+    const im = new Float64Array(WINDOW);
+    fft(re, im);
+    columns.push(re.subarray(0, WINDOW / 2).map((x, k) => 2 * (x * x + im[k] * im[k])));
+  }
+  return columns;
+}
+
+/** The part of a spectrum that carries speech and warnings. */
+function voiceBand(column: Float64Array): number {
+  const [low, high] = [300, 3000].map((hertz) => Math.round((hertz * WINDOW) / RATE));
+  return column.subarray(low, high).reduce((a, b) => a + b, 0);
+}
+
+/** By how much a stem stands over the flight in the voice band while it sounds, dB; the least in any of its seconds. */
+function clearance(stem: Float64Array[], flight: Float64Array[]): number {
+  const perSecond = Math.round(RATE / HOP);
+  let least = Number.POSITIVE_INFINITY;
+  for (let at = 0; at + perSecond <= stem.length; at += perSecond) {
+    const sum = (columns: Float64Array[]): number =>
+      columns.slice(at, at + perSecond).reduce((a, column) => a + voiceBand(column), 0) / perSecond;
+    if (decibels(sum(stem)) > -30) least = Math.min(least, decibels(sum(stem)) - decibels(sum(flight)));
+  }
+  return least;
+}
+
+/** The sharpest bend of the curve against those around it: some 10 in noise, hundreds where a wave was cut. */
+function sharpestBend(samples: Float32Array): number {
+  let worst = 0;
+  const block = RATE / 20;
+  for (let at = 2; at + block <= samples.length; at += block) {
+    let most = 0;
+    let sum = 0;
+    for (let i = at; i < at + block; i++) {
+      const bend = Math.abs(samples[i] - 2 * samples[i - 1] + samples[i - 2]);
+      most = Math.max(most, bend);
+      sum += bend;
+    }
+    worst = Math.max(worst, (most * block) / sum);
+  }
+  return worst;
+}
+
+function quietestMoment(columns: Float64Array[]): number {
+  const powers = columns.map((column) => column.reduce((a, b) => a + b, 0));
+  return decibels(Math.min(...powers.slice(RATE / HOP, -RATE / HOP)));
+}
+
+function wav(channels: readonly Float32Array[]): Buffer {
+  const file = Buffer.alloc(44 + channels[0].length * 4);
+  file.write("RIFF");
+  file.writeUInt32LE(file.length - 8, 4);
+  file.write("WAVEfmt ", 8);
+  for (const [at, value] of [
+    [16, 16],
+    [24, RATE],
+    [28, RATE * 4],
+    [40, file.length - 44],
+  ])
+    file.writeUInt32LE(value, at);
+  for (const [at, value] of [
+    [20, 1],
+    [22, 2],
+    [32, 4],
+    [34, 16],
+  ])
+    file.writeUInt16LE(value, at);
+  file.write("data", 36);
+  for (let i = 0; i < channels[0].length; i++)
+    channels.forEach((samples, c) => {
+      file.writeInt16LE(Math.round(32767 * Math.max(-1, Math.min(1, samples[i]))), 44 + 4 * i + 2 * c);
+    });
+  return file;
+}
+
+/** Time to the right, up to 12 kHz upwards, from -100 dB black to -30 dB white. */
+function picture(columns: Float64Array[]): Buffer {
+  const height = WINDOW / 4;
+  const pixels = new Uint8Array(columns.length * height);
+  columns.forEach((column, x) => {
+    for (let y = 0; y < height; y++) {
+      const light = (decibels(column[height - 1 - y]) + 100) / 70;
+      pixels[y * columns.length + x] = 255 * Math.max(0, Math.min(1, light));
+    }
+  });
+  return greyPng(columns.length, height, pixels);
+}
+
+async function render(): Promise<RenderedSortie> {
+  const view = await openGameView(640, 360);
+  try {
+    printPageMessages(view.page);
+    await openPage(view.page, GAME_ADDRESS);
+    // The compiler marks functions with their names by a helper that the page lacks.
+    const script = `(() => { const __name = (it) => it; return (${renderSortie})(${SECONDS}, ${RATE}); })()`;
+    return (await evaluate(view.page, script)) as RenderedSortie;
+  } finally {
+    await view.close();
+  }
+}
+
+/** True when nothing is wrong. */
+export async function listen(folder: string): Promise<boolean> {
+  const sortie = await render();
+  const all = sortie.all.map(unpacked);
+  const heard = (stem: Stem): Float64Array[] => spectrogram(unpacked(sortie.stems[stem]));
+  const [columns, flight] = [spectrogram(all[0]), heard("flight")];
+  const [from, to] = LOOPS_ALONE.map((second) => second * RATE);
+  const peak = Math.max(...all.map((samples) => samples.reduce((a, b) => Math.max(a, Math.abs(b)), 0)));
+  const joins = Object.entries(sortie.joins).sort(([, a], [, b]) => b - a);
+
+  mkdirSync(folder, { recursive: true });
+  writeFileSync(join(folder, "sortie.wav"), wav(all));
+  writeFileSync(join(folder, "sortie.png"), picture(columns));
+
+  const results: [what: string, value: number, isRight: boolean, limit: string][] = [];
+  const hold = (what: string, value: number, side: "under" | "over", limit: number): void => {
+    results.push([what, value, side === "under" ? value < limit : value > limit, `${side} ${limit}`]);
+  };
+  hold("highest peak, dB", 2 * decibels(peak), "under", 0);
+  hold("radio over the flight, dB", clearance(heard("radio"), flight), "over", 6);
+  hold("warnings over the flight, dB", clearance(heard("warnings"), flight), "over", 3);
+  hold(
+    "sharpest bend between guns",
+    sharpestBend(unpacked(sortie.stems.flight).subarray(from, to)),
+    "under",
+    40,
+  );
+  hold(`roughest loop (${joins[0][0]}), dB`, joins[0][1], "under", -5);
+  hold("quietest moment, dB", quietestMoment(columns), "over", -60);
+  for (const [what, value, isRight, limit] of results)
+    console.log(`${isRight ? " " : "!"} ${what.padEnd(34)} ${value.toFixed(1).padStart(7)}   ${limit}`);
+  console.log(`To hear and to see: ${join(folder, "sortie.wav")}, sortie.png`);
+  return results.every(([, , isRight]) => isRight);
+}
