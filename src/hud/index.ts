@@ -14,4 +14,5 @@ export { payloadManager } from "./payload/payload-manager.js";
 export { announceNewWeapons } from "./payload/payload-page.js";
 export type { HardpointCounts, WeaponRecord } from "./payload/weapon-record.js";
 export { hideCockpit, showCockpit } from "./pending.js";
+export { surveyTheatre } from "./symbols/survey-theatre.js";
 export { type TacticalIcon, TacticalIcons } from "./symbols/tactical-icons.js";

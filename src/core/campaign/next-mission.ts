@@ -3,11 +3,11 @@
 import { liftSortieFade, payloadManager, showMenu, showNotice } from "../../hud/index.js";
 import { sceneThen } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { setupIslands } from "../../world/index.js";
 import { gameState, type Mission } from "../game-state.js";
 import { saveGame } from "../saves/save-game.js";
 import { wait } from "../waits.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
+import { layOutTheatre } from "./lay-out-theatre.js";
 import { missionCard } from "./mission-card.js";
 import { beginMission, cannonUpgradeNews } from "./mission-start.js";
 import { startAtHeldField } from "./takeoff-field.js";
@@ -26,7 +26,7 @@ function makeNextMission(): void {
   beginMission((gameState.mission + 1) as Mission);
   if (gameState.missions) gameState.missions = { log };
   theaterManager.generateTheater(gameState.seed ?? "");
-  setupIslands(theaterManager);
+  layOutTheatre();
   startAtHeldField();
   placeForTakeoff();
   payloadManager.refreshUnlocks();

@@ -4,12 +4,12 @@ import { fightersLoad, vehicleLoad } from "../../enemy/index.js";
 import { payloadManager, showMenu } from "../../hud/index.js";
 import { sceneThen } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { setupIslands } from "../../world/index.js";
 import { type GameState, gameState } from "../game-state.js";
 import { loadGame } from "../saves/load-game.js";
 import { storeCampaign } from "../saves/save-game.js";
 import type { DifficultyName } from "../weapon-constants.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
+import { layOutTheatre } from "./lay-out-theatre.js";
 import { missionWon } from "./mission-start.js";
 import { behindTheatreWait } from "./theatre-wait.js";
 
@@ -20,7 +20,7 @@ function rebuildTheatre(): void {
   theaterManager.generateTheater(gameState.seed ?? "");
   vehicleLoad(gameState.vehicles);
   fightersLoad(theaterManager.islands, gameState.fighters);
-  setupIslands(theaterManager);
+  layOutTheatre();
   placeForTakeoff();
 }
 

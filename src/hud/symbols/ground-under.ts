@@ -28,7 +28,9 @@ function isSand(red: number, green: number, blue: number): boolean {
   return red > 140 && red - green > 25 && red - blue > 60 && green > blue;
 }
 
-function readMask(relief: ReliefMap): void {
+/** Reads where a theatre's relief is snow and sand. */
+export function surveyGround(relief: ReliefMap | null): void {
+  if (!relief || mask.of === relief) return;
   const { canvas, snowMask } = relief;
   const pixels = canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height).data;
   const kinds = new Uint8Array(canvas.width * canvas.height);
@@ -63,7 +65,7 @@ function look(): BrightGround {
 
 export function groundUnder(relief: ReliefMap | null): BrightGround {
   if (frame++ % EVERY !== 0) return answer;
-  if (relief && mask.of !== relief) readMask(relief);
+  surveyGround(relief);
   answer = relief && look();
   return answer;
 }

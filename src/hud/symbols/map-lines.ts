@@ -55,8 +55,8 @@ function makeLines({ islands, landmass }: TheaterManager): MapLine[] {
       lines.push(lineOf(pts.slice(k, k + 2 * RUN_POINTS), kind));
   };
   const seaIslands = islands.filter((island) => !island.landmass);
-  if (landmass) addEdges(landmass.outline, add, "coast", (a, b) => !lakeSlit(a, b));
-  for (const { points } of seaIslands) addEdges(points, add, "coast", () => true);
+  for (const run of edgeRuns(landmass?.outline ?? [], isShore)) add(run, "coast");
+  for (const { points } of seaIslands) for (const run of edgeRuns(points)) add(run, "coast");
   for (const river of landmass?.rivers ?? []) addBanks(river, add);
   for (const { rivers } of seaIslands) for (const river of rivers) addBanks(river, add);
   for (const sector of islands) if (sector.landmass) addBorders(sector, add);
@@ -77,25 +77,28 @@ function lineOf(pts: number[], kind: MapLineKind): MapLine {
 
 type Corner = Polygon[number];
 
-/** The closed outline's edges that count, joined into runs. */
-function addEdges(
-  outline: Polygon,
-  add: AddLine,
-  kind: MapLineKind,
-  counts: (a: Corner, b: Corner) => boolean,
-): void {
+/** The mainland's outline runs round a lake through a slit that no map shows. */
+export function isShore(a: Corner, b: Corner): boolean {
+  return !lakeSlit(a, b);
+}
+
+/** The closed outline's edges that count, joined into runs: flat x, y. */
+export function edgeRuns(outline: Polygon, counts?: (a: Corner, b: Corner) => boolean): number[][] {
+  const runs: number[][] = [];
   let run: number[] = [];
   outline.forEach((a, i) => {
     const b = outline[(i + 1) % outline.length];
-    if (!counts(a, b)) {
-      add(run, kind);
+    if (counts && !counts(a, b)) {
       run = [];
       return;
     }
-    if (run.length === 0) run.push(a.x, a.y);
+    if (run.length === 0) {
+      run.push(a.x, a.y);
+      runs.push(run);
+    }
     run.push(b.x, b.y);
   });
-  add(run, kind);
+  return runs;
 }
 
 /** Both banks of a river. */
@@ -126,8 +129,8 @@ function isOnMapEdge(a: Corner, b: Corner): boolean {
 
 /** A sector's edges against its neighbours and the map's edge; its shores are the coast's. */
 function addBorders({ points }: Island, add: AddLine): void {
-  addEdges(points, add, "border", (a, b) => {
-    if (lakeSlit(a, b)) return false;
+  const isBorder = (a: Corner, b: Corner): boolean => {
+    if (!isShore(a, b)) return false;
     if (isOnMapEdge(a, b)) return true;
     const length = Math.hypot(b.x - a.x, b.y - a.y) || 1;
     const nx = (-(b.y - a.y) / length) * BESIDE;
@@ -135,5 +138,6 @@ function addBorders({ points }: Island, add: AddLine): void {
     const x = (a.x + b.x) / 2;
     const y = (a.y + b.y) / 2;
     return landAt(x + nx, y + ny) && landAt(x - nx, y - ny);
-  });
+  };
+  for (const run of edgeRuns(points, isBorder)) add(run, "border");
 }

@@ -73,7 +73,7 @@ function drawIconGraphics(
     const points = placed(outline, x, y, type === "structure" ? 0 : rotation, size);
     graphics.poly(points).fill({ color, alpha });
     for (const glow of GLOW)
-      graphics.poly(points).stroke({ color, width: glow.width, alpha: glow.alpha * alpha });
+      graphics.poly(points).stroke({ color, width: glow.width, alpha: glow.alpha * alpha, join: "round" });
   }
 }
 

@@ -8,12 +8,7 @@ import { audio, isAudioStarted, setAudioStarted } from "../../../audio/index.js"
 import { carrierToLastSector, prepareCarrierRoutes, settleCamera } from "../../../flight/index.js";
 import { payloadManager, showNotice } from "../../../hud/index.js";
 import { fastFightersNewSortie, motorPoolsNewSortie, theaterManager } from "../../../theatre/index.js";
-import {
-  setupIslands,
-  terrainReadyNear,
-  terrainTilesSettled,
-  updateTerrainBuilds,
-} from "../../../world/index.js";
+import { terrainReadyNear, terrainTilesSettled, updateTerrainBuilds } from "../../../world/index.js";
 import { now } from "../../clock.js";
 import { gameState } from "../../game-state.js";
 import { fadeToBlack, isAllBlack, liftBlack } from "../../launch-black.js";
@@ -22,6 +17,7 @@ import { playerCentreX, playerCentreY } from "../../player.js";
 import { setGameRunning } from "../../run-flags.js";
 import { patchLatest } from "../../saves/save-store.js";
 import { setFlownSinceLoad } from "../campaign-flags.js";
+import { layOutTheatre } from "../lay-out-theatre.js";
 import { loadBeats } from "./beat-pulse.js";
 import { resetGame } from "./new-sortie.js";
 import { briefReady, listenToBriefKeys, openBrief, pollBrief } from "./takeoff-brief.js";
@@ -65,7 +61,7 @@ export function prepareSortie(): void {
   payloadManager.applyToPlayer();
   motorPoolsNewSortie(theaterManager);
   fastFightersNewSortie(theaterManager);
-  setupIslands(theaterManager);
+  layOutTheatre();
   resetGame();
   setFlownSinceLoad(true);
 }
