@@ -17,6 +17,7 @@ interface Budget {
 const BUDGETS = {
   tickMedian: { what: "one tick of a full fight, median", limit: 1.5, unit: "ms" },
   tick99: { what: "one tick of a full fight, 99th percentile", limit: 4, unit: "ms" },
+  crowdedTick: { what: "one tick of 2,500 targets and 100 rounds, median", limit: 1.5, unit: "ms" },
   scene: { what: "building one frame's scene, forest and town in view", limit: 3, unit: "ms" },
   hudMedian: { what: "the HUD in one frame, everything detected, median", limit: 1.5, unit: "ms" },
   hud99: { what: "the HUD in one frame, 99th percentile", limit: 4, unit: "ms" },

@@ -1,0 +1,94 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { type Container, Text } from "pixi.js";
+import { carrierApproachHeading } from "../../core/carrier.js";
+import { uiLayer } from "../../core/layers.js";
+import { player } from "../../core/player.js";
+import { isGameRunning } from "../../core/run-flags.js";
+import { activeWaypoints } from "../../core/waypoint.js";
+import { deckAim } from "../../flight/landing/landing-aim.js";
+import { fly, newSortie, takeOff } from "../../flight/test-pilot.fixture.js";
+import { HUD } from "./hud.js";
+import { placeOnRing } from "./receiver/scope.js";
+
+const MINUTE = 3600;
+/** Miles: the way out, the last straight behind the ship, and how near to its start is near enough. */
+const WAY_OUT = 60;
+const FINAL = 8;
+const GATE = 0.7;
+/** On that line the pilot steers for a point this far ahead. */
+const LOOK_AHEAD = 1.5;
+/** The landing mark shows how far it is from the deck's centre line once it lies this near to the ship, world units. */
+const IN_SIGHT = 1200;
+
+const MILES = /^([\d.]+) NM$/;
+
+function readings(layer: Container): string[] {
+  return layer.children.flatMap((child) =>
+    child instanceof Text ? (child.visible ? [child.text] : []) : readings(child),
+  );
+}
+
+/** The number that the HUD shows where the words fit. */
+function read(words: RegExp): number {
+  const text = readings(uiLayer).find((line) => words.test(line)) ?? assert.fail(`no ${words} on the HUD`);
+  return Number(words.exec(text)?.[1]);
+}
+
+const turnTo = (course: number): number => ((course - read(/^HDG\n(\d+)$/) + 540) % 360) - 180;
+
+/** Banks towards a course by the stick. */
+function steer(course: number): void {
+  player.turnState.lastInputSource = "gamepad";
+  player.targetBank = Math.max(-60, Math.min(60, -3 * turnTo(course)));
+}
+
+/** The ship as the receiver's mark and the waypoint's miles show it, miles east and south of the jet. */
+function shipFromJet(): { x: number; y: number } {
+  const { x, y } = placeOnRing(activeWaypoints[player.selectedWaypointIndex]);
+  const away = read(MILES);
+  const bearing = Math.atan2(y, x);
+  return { x: away * Math.cos(bearing), y: away * Math.sin(bearing) };
+}
+
+const courseTo = (x: number, y: number): number => ((Math.atan2(x, -y) * 180) / Math.PI + 360) % 360;
+
+test("a pilot who reads nothing but the HUD flies 60 miles out over open sea, finds the ship and traps", () => {
+  newSortie();
+  const hud = new HUD();
+  /** Looks at the instruments six times a second, until `each` has seen enough. */
+  const flyOn = (minutes: number, each: () => boolean): void => {
+    for (let looks = minutes * 360; looks > 0; looks--) {
+      hud.update(60, null);
+      if (each()) return;
+      fly(10);
+    }
+  };
+  takeOff();
+  flyOn(5, () => {
+    steer(235);
+    return read(MILES) >= WAY_OUT;
+  });
+  assert.equal(read(MILES), WAY_OUT);
+
+  // The mark's arrow shows where landing jets come from: first to the start of that line, then along it.
+  const landing = carrierApproachHeading();
+  const course = (landing * Math.PI) / 180;
+  let isOnFinal = false;
+  flyOn(10, () => {
+    const ship = shipFromJet();
+    const behind = isOnFinal ? Math.max(0, Math.hypot(ship.x, ship.y) - LOOK_AHEAD) : FINAL;
+    const x = ship.x - Math.sin(course) * behind;
+    const y = ship.y + Math.cos(course) * behind;
+    isOnFinal ||= Math.hypot(x, y) < GATE;
+    Object.assign(player, { isAirBraking: isOnFinal, airBrakeIntensity: Number(isOnFinal) });
+    const { along, cross } = deckAim();
+    const isInSight = isOnFinal && Math.hypot(along, cross) < IN_SIGHT;
+    steer(isInSight ? landing - cross / 10 : courseTo(x, y));
+    return player.isLanding;
+  });
+  assert.ok(player.isLanding, "the deck takes the jet");
+  fly(MINUTE, () => !isGameRunning);
+  assert.equal(player.isCrashing, false);
+  assert.equal(isGameRunning, false, "the sortie ends on the deck");
+});
