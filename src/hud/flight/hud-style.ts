@@ -1,6 +1,6 @@
 /** What every display of the HUD shares: its colours, its type, its panels. */
 
-import { type Container, Graphics, Text, type TextStyleFontWeight } from "pixi.js";
+import { type Container, Graphics, type StrokeStyle, Text, type TextStyleFontWeight } from "pixi.js";
 import { uiScale } from "../../core/renderer.js";
 
 export const GREEN = 0x00ff00;
@@ -23,14 +23,18 @@ const FONT = ["JetBrains Mono", "Courier New", "Courier", "monospace"];
 /** A character's width, as a share of the type's size. */
 export const CHAR_WIDTH = 0.6;
 
+/** Width of every thin line, px: a whole pixel also on a screen of 720 lines, where a thinner one would flicker. */
+export const LINE = 1.5;
+
 /** A dark rim round every letter: over a town or surf the panels' shade alone is too thin. */
 const HALO = { color: 0x001400, alpha: 0.7, width: 3, join: "round" } as const;
 
 export function hudText(size: number, fill = GREEN, weight: TextStyleFontWeight = "bold"): Text {
   return new Text({
     text: "",
-    // Painted at its size on the screen, so that it stays sharp.
-    resolution: Math.max(1, uiScale()),
+    // Painted at its size on the screen and laid on whole pixels, so that it stays sharp.
+    resolution: uiScale(),
+    roundPixels: true,
     style: { fontFamily: FONT, fontSize: size, fontWeight: weight, fill, stroke: HALO },
   });
 }
@@ -42,6 +46,12 @@ export function setText(text: Text, words: string): void {
 
 export function setFill(text: Text, fill: number): void {
   if (text.style.fill !== fill) text.style.fill = fill;
+}
+
+/** Dark type on a bright bar goes without the rim, and keeps its place. */
+export function setHalo(text: Text, isOn: boolean): void {
+  // The style notices by itself whether this is a change.
+  (text.style.stroke as StrokeStyle).alpha = isOn ? HALO.alpha : 0;
 }
 
 /** Shows a whole number, and makes its words only when it changes. */

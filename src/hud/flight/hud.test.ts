@@ -96,5 +96,5 @@ test("what lies beyond the scope is held where its kind belongs", () => {
     target("a waypoint's", "ground", 100, 100),
   );
   activeWaypoints.push({ ...waypoint("MISSION"), x: 100, y: 100 });
-  assert.equal(drawContacts(newMarks(new Container())), 2);
+  assert.equal(drawContacts(newMarks(new Container()), newMarks(new Container())), 2);
 });

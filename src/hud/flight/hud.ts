@@ -16,6 +16,8 @@ import { addThrottleGauge, type ThrottleGauge } from "./throttle-gauge.js";
 const SHADES = { snow: 0.8, desert: 0.6, plain: 0.3 } as const;
 /** Share of the way to the new shade that a frame takes. */
 const SHADE_EASE = 0.05;
+/** Nobody sees a change smaller than this. */
+const SHADE_STEP = 0.004;
 /** Lock text: its words' glow, outline width and opacity. */
 const GLOWS = { outer: { width: 10, alpha: 0.2 }, inner: { width: 5, alpha: 0.4 } } as const;
 
@@ -94,6 +96,7 @@ export class HUD {
   /** Darkens the panels over bright ground, and the radio's caption with them. */
   private updateShade(theatre: TheaterManager | null): void {
     const target = SHADES[groundUnder(theatre?.reliefCanvas ?? null) ?? "plain"];
+    if (Math.abs(target - this.panelA) < SHADE_STEP && this.publishedShade) return;
     this.panelA += (target - this.panelA) * SHADE_EASE;
     for (const { shade } of this.panels) shade.alpha = this.panelA;
     const shade = this.panelA.toFixed(2);
@@ -109,7 +112,7 @@ export class HUD {
     this.scale = scale;
     this.children = uiLayer.children.length;
     uiLayer.scale.set(scale);
-    sharpen(uiLayer, Math.max(1, scale));
+    sharpen(uiLayer, scale);
   }
 }
 

@@ -34,11 +34,13 @@ import {
 const EDGE = 9;
 const RIGHT = MFD.width - EDGE;
 const ROW_FILL = 0x00cc00;
-const EMPTY_FILL = 0x007700;
+const EMPTY_FILL = 0x009a00;
 /** Countermeasures run low below this. */
 const FEW = 5;
-/** Characters of a line of the wingman's weapons, and lines at most. */
-const STORES_LINE = 22;
+/** A longer list takes the swap triangle's corner. */
+const ROWS_ABOVE_TRIANGLE = 7;
+/** Characters of a line of the wingman's weapons, so that it ends before the triangle, and lines at most. */
+const STORES_LINE = 18;
 const STORES_LINES = 3;
 /** The page is written anew this often, frames, and at once when its buttons are used. */
 const EVERY = 6;
@@ -77,6 +79,7 @@ export function addMfd(layer: Container): MfdDisplay {
       beginTexts(texts);
       PAGES[page](texts);
       endTexts(texts);
+      triangle.visible = texts.rows <= ROWS_ABOVE_TRIANGLE;
     },
   };
 }
@@ -121,7 +124,7 @@ function writeHome(texts: MfdTexts): void {
       16,
       waypoint.type === "mission" ? MSN_COLOR : GREEN,
     );
-  else writePair(texts, "--", "-- NM", 64, 16, 0x005500);
+  else writePair(texts, "--", "-- NM", 64, 16, EMPTY_FILL);
   writeWingman(texts);
 }
 

@@ -1,7 +1,7 @@
 /** The display's texts: taken in order each time a page is drawn, and kept for the next time. */
 
 import { type Container, Graphics, type Text } from "pixi.js";
-import { CHAR_WIDTH, GREEN, hudText, setFill, setText } from "./hud-style.js";
+import { CHAR_WIDTH, GREEN, hudText, setFill, setHalo, setText } from "./hud-style.js";
 
 export const MFD = { left: 220, top: 870, width: 195, height: 200 } as const;
 
@@ -19,16 +19,19 @@ export interface MfdTexts {
   bars: Graphics;
   pool: Text[];
   used: number;
+  /** Rows of the list on the page. */
+  rows: number;
 }
 
 export function newMfdTexts(layer: Container): MfdTexts {
   const bars = new Graphics();
   layer.addChild(bars);
-  return { layer, bars, pool: [], used: 0 };
+  return { layer, bars, pool: [], used: 0, rows: 0 };
 }
 
 export function beginTexts(texts: MfdTexts): void {
   texts.used = 0;
+  texts.rows = 0;
   texts.bars.clear();
 }
 
@@ -55,6 +58,7 @@ export function write(
   text.visible = true;
   if (text.style.fontSize !== size) text.style.fontSize = size;
   setFill(text, fill);
+  setHalo(text, fill !== ON_BAR);
   setText(text, words);
   text.anchor.set(align, 0);
   text.position.set(MFD.left + x, MFD.top + y);
@@ -81,6 +85,7 @@ export interface ListRow {
 export function writeList(texts: MfdTexts, rows: readonly ListRow[], selected: number): void {
   const first = Math.max(0, Math.min(rows.length - MFD_ROWS, selected - MFD_ROWS + 1));
   const shown = Math.min(MFD_ROWS, rows.length - first);
+  texts.rows = shown;
   for (let i = 0; i < shown; i++) {
     const { name, note, fill, noteFill = fill, bar } = rows[first + i];
     const y = ROW_TOP + i * ROW_HEIGHT;

@@ -3,6 +3,7 @@
 import { Container, Graphics, Sprite, Texture } from "pixi.js";
 import { carrier } from "../../core/carrier.js";
 import { THEATER_SIZE } from "../../core/constants.js";
+import type { Pose } from "../../core/geometry.js";
 import type { Island } from "../../core/island.js";
 import { terrainMask } from "../../core/layers.js";
 import { player } from "../../core/player.js";
@@ -13,7 +14,7 @@ import { hudRangeFactor } from "../../flight/index.js";
 import { droneAirborne, jollyInAir } from "../../friendly/index.js";
 import type { ReliefMap } from "../../landscape/relief-map.js";
 import type { TheaterManager } from "../../theatre/theater-manager.js";
-import { lakeSlit } from "../../world/index.js";
+import { edgeRuns, isShore } from "../symbols/map-lines.js";
 import {
   addPanel,
   DRONE_GREY,
@@ -28,6 +29,7 @@ import {
 import { beginMarks, endMarks, type Marks, markShape, newMarks, placeMark, symbolShape } from "./marks.js";
 import { aircraftShape, helicopterShape, turnOf } from "./receiver/friends.js";
 import { scopeRange } from "./receiver/scope.js";
+import { traceLine } from "./scrolling-lines.js";
 
 const SIDE = 200;
 const HALF = SIDE / 2;
@@ -113,6 +115,8 @@ function addRelief(land: Container): (map: ReliefMap | null, k: number) => void 
       shown = map;
       pad = map?.wide?.pad ?? 0;
       sprite.texture = map ? Texture.from(map.wide?.canvas ?? map.canvas) : Texture.EMPTY;
+      // The picture is shown much smaller than it is: without these its mountains would glitter as they move.
+      sprite.texture.source.autoGenerateMipmaps = map !== null;
       sprite.visible = map !== null;
     }
     if (!map) return;
@@ -141,42 +145,28 @@ function addOutlines(land: Container): (theatre: TheaterManager | null, k: numbe
 }
 
 function drawOutline(graphics: Graphics, { points, landmass }: Island, k: number, hasRelief: boolean): void {
-  const lineWidth = 1;
   if (!hasRelief) graphics.poly(points.map(({ x, y }) => ({ x: x * k, y: y * k }))).fill(0x228b22);
-  let isOpen = false;
-  points.forEach((a, i) => {
-    const b = points[(i + 1) % points.length];
-    if (landmass && lakeSlit(a, b)) {
-      isOpen = false;
-      return;
-    }
-    if (!isOpen) graphics.moveTo(a.x * k, a.y * k);
-    graphics.lineTo(b.x * k, b.y * k);
-    isOpen = true;
-  });
+  for (const run of edgeRuns(points, landmass ? isShore : undefined)) traceLine(graphics, run, 0, 0, k);
   const isSector = landmass && hasRelief;
-  graphics.stroke({ color: isSector ? 0x1f3a1f : 0xc2b280, width: lineWidth, alpha: isSector ? 0.8 : 0.6 });
+  graphics.stroke({ color: isSector ? 0x1f3a1f : 0xc2b280, width: 1, alpha: isSector ? 0.8 : 0.6 });
 }
 
 function isWellInside(x: number, y: number): boolean {
   return Math.abs(x) < HALF - MARGIN && Math.abs(y) < HALF - MARGIN;
 }
 
+function placeFriend(marks: Marks, shape: typeof WINGMAN, at: Pose, k: number, tint: number): void {
+  const x = (at.x - player.x) * k;
+  const y = (at.y - player.y) * k;
+  if (isWellInside(x, y)) placeMark(marks, shape, x, y, shape === JOLLY ? 0 : turnOf(at.heading), tint);
+}
+
 function drawFlight(marks: Marks, k: number): void {
-  const placeAircraft = (
-    shape: typeof WINGMAN,
-    at: { x: number; y: number; heading: number },
-    tint: number,
-  ): void => {
-    const x = (at.x - player.x) * k;
-    const y = (at.y - player.y) * k;
-    if (isWellInside(x, y)) placeMark(marks, shape, x, y, shape === JOLLY ? 0 : turnOf(at.heading), tint);
-  };
-  if (wingman.active) placeAircraft(WINGMAN, wingman, WINGMAN_COLOR);
-  if (droneAirborne(drones.lead)) placeAircraft(DRONE, drones.lead, DRONE_GREY);
-  if (droneAirborne(drones.wing)) placeAircraft(DRONE, drones.wing, DRONE_GREY);
+  if (wingman.active) placeFriend(marks, WINGMAN, wingman, k, WINGMAN_COLOR);
+  if (droneAirborne(drones.lead)) placeFriend(marks, DRONE, drones.lead, k, DRONE_GREY);
+  if (droneAirborne(drones.wing)) placeFriend(marks, DRONE, drones.wing, k, DRONE_GREY);
   const jolly = jollyInAir();
-  if (jolly) placeAircraft(JOLLY, jolly, JOLLY_COLOR);
+  if (jolly) placeFriend(marks, JOLLY, jolly, k, JOLLY_COLOR);
 }
 
 function drawBases(marks: Marks, k: number): void {
@@ -191,22 +181,19 @@ function drawBases(marks: Marks, k: number): void {
 /** Standing compounds, known or not, and the aircraft that the radar has found. */
 function drawEnemies(marks: Marks, k: number): void {
   for (let i = 0; i < worldTargets.length; i++) {
-    const { type, compound, unplaced, alive, detection, heading = 0, x: wx, y: wy } = worldTargets[i];
+    const target = worldTargets[i];
+    const { type } = target;
+    // Most targets are parts of compounds: they go after one look.
+    if (type === "part" || !target.alive) continue;
     const isAircraft = type === "fighter" || type === "drone";
-    if (!alive || (isAircraft ? detection <= 0 : compound !== true || unplaced)) continue;
-    const x = (wx - player.x) * k;
-    const y = (wy - player.y) * k;
+    if (isAircraft ? target.detection <= 0 : target.compound !== true || target.unplaced) continue;
+    const x = (target.x - player.x) * k;
+    const y = (target.y - player.y) * k;
     if (Math.abs(x) > HALF + MARGIN || Math.abs(y) > HALF + MARGIN) continue;
     if (!isAircraft) placeMark(marks, COMPOUND, x, y);
-    else
-      placeMark(
-        marks,
-        type === "fighter" ? FIGHTER : ENEMY_DRONE,
-        x,
-        y,
-        (heading * Math.PI) / 180,
-        RED,
-        detection,
-      );
+    else {
+      const turn = ((target.heading ?? 0) * Math.PI) / 180;
+      placeMark(marks, type === "fighter" ? FIGHTER : ENEMY_DRONE, x, y, turn, RED, target.detection);
+    }
   }
 }

@@ -5,7 +5,7 @@
 
 import { type Container, Graphics } from "pixi.js";
 import type { MapLine, MapLineKind } from "../symbols/map-lines.js";
-import { WHITE } from "./hud-style.js";
+import { LINE, WHITE } from "./hud-style.js";
 
 /** How strongly each kind shows, in the order of drawing. */
 const STROKES: readonly (readonly [MapLineKind, alpha: number])[] = [
@@ -128,11 +128,18 @@ function drawLines(
       traceLine(graphics, line.pts, x0, y0, k);
       isEmpty = false;
     }
-    if (!isEmpty) graphics.stroke({ color: WHITE, width: 1, alpha });
+    if (!isEmpty) graphics.stroke({ color: WHITE, width: LINE, alpha });
   }
 }
 
-function traceLine(graphics: Graphics, pts: readonly number[], x0: number, y0: number, k: number): void {
+/** Draws a run of world points, `k` px to a unit, without the steps that are too small to see. */
+export function traceLine(
+  graphics: Graphics,
+  pts: readonly number[],
+  x0: number,
+  y0: number,
+  k: number,
+): void {
   let x = pts[0] * k - x0;
   let y = pts[1] * k - y0;
   graphics.moveTo(x, y);

@@ -33,6 +33,7 @@ const MILITARY = 5 / 6;
 /** Fuel warnings until the way home is known, as shares of a full tank. */
 const PLAIN_BINGO = 0.15;
 const PLAIN_JOKER = 0.25;
+const THOUSANDS = new Intl.NumberFormat("en-US");
 /** The fuel ring is drawn anew once it has changed by this share. */
 const FUEL_STEP = 0.002;
 
@@ -113,7 +114,7 @@ export function addThrottleGauge(layer: Container): ThrottleGauge {
   const content = new Container();
   content.addChild(rings, fuelRing, marks, pointer, label, pounds, speed);
 
-  const showPounds = numberText(pounds, (value) => value.toLocaleString("en-US"));
+  const showPounds = numberText(pounds, (value) => THOUSANDS.format(value));
   const showSpeed = numberText(speed, (value) => `SPD ${String(value).padStart(3, "0")}`);
   let drawnShare = Number.NaN;
   let drawnColour = 0;

@@ -3,7 +3,7 @@
 import { carrierApproachHeading } from "../../../core/carrier.js";
 import { player } from "../../../core/player.js";
 import { activeWaypoints, type Waypoint } from "../../../core/waypoint.js";
-import { drones, wingman } from "../../../core/wingman.js";
+import { type CcaDrone, drones, wingman } from "../../../core/wingman.js";
 import { droneAirborne, jollyInAir } from "../../../friendly/index.js";
 import { DRONE_GREY, GREEN, JOLLY_COLOR, MSN_COLOR, WHITE, WINGMAN_COLOR } from "../hud-style.js";
 import { type Marks, markShape, placeMark } from "../marks.js";
@@ -76,17 +76,19 @@ export function drawWaypoints(marks: Marks): void {
   }
 }
 
+function drawDrone(marks: Marks, drone: CcaDrone): void {
+  if (!droneAirborne(drone)) return;
+  const { x, y } = placeHeld(drone);
+  placeMark(marks, DRONE, x, y, turnOf(drone.heading), DRONE_GREY);
+}
+
 export function drawFriends(marks: Marks): void {
   if (wingman.active) {
     const { x, y } = placeHeld(wingman);
     placeMark(marks, WINGMAN, x, y, turnOf(wingman.heading), WINGMAN_COLOR);
   }
-  for (const id of ["lead", "wing"] as const) {
-    const drone = drones[id];
-    if (!droneAirborne(drone)) continue;
-    const { x, y } = placeHeld(drone);
-    placeMark(marks, DRONE, x, y, turnOf(drone.heading), DRONE_GREY);
-  }
+  drawDrone(marks, drones.lead);
+  drawDrone(marks, drones.wing);
   const jolly = jollyInAir();
   if (!jolly) return;
   const { x, y } = placeHeld(jolly);

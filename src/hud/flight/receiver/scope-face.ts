@@ -3,7 +3,7 @@
 import { type Container, Graphics, type Text } from "pixi.js";
 import { PIXELS_PER_MILE } from "../../../core/constants.js";
 import { player } from "../../../core/player.js";
-import { GREEN, hudText, hudTriangle, numberText } from "../hud-style.js";
+import { GREEN, hudText, hudTriangle, LINE, numberText } from "../hud-style.js";
 import { RING, SCOPE, scopeRange } from "./scope.js";
 
 /** Half the radar's sweep, radians. */
@@ -13,12 +13,12 @@ const ARM = SCOPE * Math.SQRT2;
 const RANGE_FIGURES = [20, 10, 5] as const;
 
 function drawRings(face: Graphics): void {
-  face.circle(0, 0, RING).stroke({ color: GREEN, width: 1, alpha: 0.5 });
+  face.circle(0, 0, RING).stroke({ color: GREEN, width: LINE, alpha: 0.5 });
   for (let i = 0; i < 24; i++) {
     const start = (i * Math.PI) / 12;
     const r = RING / 2;
     face.moveTo(Math.cos(start) * r, Math.sin(start) * r);
-    face.arc(0, 0, r, start, start + (0.6 * Math.PI) / 12).stroke({ color: GREEN, width: 1, alpha: 0.5 });
+    face.arc(0, 0, r, start, start + (0.6 * Math.PI) / 12).stroke({ color: GREEN, width: LINE, alpha: 0.5 });
   }
   for (let i = 0; i < 36; i++) {
     const angle = (i * Math.PI) / 18;
@@ -26,7 +26,7 @@ function drawRings(face: Graphics): void {
     face
       .moveTo(Math.cos(angle) * RING, Math.sin(angle) * RING)
       .lineTo(Math.cos(angle) * inner, Math.sin(angle) * inner)
-      .stroke({ color: GREEN, width: 1, alpha: 0.4 });
+      .stroke({ color: GREEN, width: LINE, alpha: 0.4 });
   }
   hudTriangle(face, SCOPE - 26, SCOPE - 26, "down");
   face.circle(0, 0, 3).fill(GREEN);
@@ -37,20 +37,20 @@ function drawSweep(sweep: Graphics): void {
   const x = Math.cos(HALF_SWEEP) * ARM;
   const y = Math.sin(HALF_SWEEP) * ARM;
   sweep.poly([0, 0, x, -y, ARM, -y, ARM, y, x, y]).fill({ color: GREEN, alpha: 0.08 });
-  sweep.moveTo(x, -y).lineTo(0, 0).lineTo(x, y).stroke({ color: GREEN, width: 1, alpha: 0.6 });
+  sweep.moveTo(x, -y).lineTo(0, 0).lineTo(x, y).stroke({ color: GREEN, width: LINE, alpha: 0.6 });
   for (let at = 6; at < ARM; at += 10)
     sweep
       .moveTo(at, 0)
       .lineTo(at + 6, 0)
-      .stroke({ color: GREEN, width: 1, alpha: 0.65 });
+      .stroke({ color: GREEN, width: LINE, alpha: 0.65 });
 }
 
 export interface ScopeFace {
   update(): void;
 }
 
-/** `clipped` lies under the square's mask, `face` over everything that moves. */
-export function addScopeFace(face: Container, clipped: Container): ScopeFace {
+/** `clipped` lies under the square's mask, `face` below and `words` above everything that moves. */
+export function addScopeFace(clipped: Container, face: Container, words: Container): ScopeFace {
   const rings = new Graphics();
   drawRings(rings);
   face.addChild(rings);
@@ -62,12 +62,12 @@ export function addScopeFace(face: Container, clipped: Container): ScopeFace {
     const text = hudText(16);
     text.text = String(miles);
     text.position.set(6 - SCOPE, 5 + 18 * i - SCOPE);
-    return face.addChild(text);
+    return words.addChild(text);
   });
   const heading = hudText(16);
   heading.anchor.set(0, 1);
   heading.position.set(6 - SCOPE, SCOPE - 5);
-  face.addChild(heading);
+  words.addChild(heading);
   const showHeading = numberText(heading, (value) => `HDG\n${String(value).padStart(3, "0")}`);
   return {
     update() {

@@ -8,7 +8,7 @@ import { activeWaypoints } from "../../../core/waypoint.js";
 import { wingman } from "../../../core/wingman.js";
 import { projectiles, worldTargets } from "../../../core/world-lists.js";
 import type { Compound, WorldTarget } from "../../../core/world-target.js";
-import { AMBER, GREEN, RED, WHITE } from "../hud-style.js";
+import { AMBER, GREEN, LINE, RED, WHITE } from "../hud-style.js";
 import { type Marks, markShape, placeLine, placeMark, symbolShape } from "../marks.js";
 import { place, placeHeld, SCOPE, spot } from "./scope.js";
 
@@ -53,7 +53,7 @@ export function drawGuidance(marks: Marks): number {
     const { x, y } = placeHeld(launcher);
     if (atWingman) placeHeld(wingman);
     else place(player.x, player.y);
-    placeLine(marks, spot.x, spot.y, x, y, 1, AMBER, 0.6);
+    placeLine(marks, spot.x, spot.y, x, y, LINE, AMBER, 0.6);
     count++;
   }
   return count;
@@ -117,8 +117,11 @@ function hasActiveRadar({ parts }: Compound): boolean {
   return false;
 }
 
-/** Every detected enemy: aircraft at any distance, the rest inside the square. The answer is how many. */
-export function drawContacts(marks: Marks): number {
+/**
+ * Every detected enemy: aircraft at any distance, the rest inside the square. Single units, a compound's parts among
+ * them, go below the sites that they belong to. The answer is how many.
+ */
+export function drawContacts(marks: Marks, unitMarks: Marks): number {
   let count = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
@@ -127,7 +130,7 @@ export function drawContacts(marks: Marks): number {
     if ((!isAircraft && !place(target.x, target.y).isInside) || isWaypoint(target)) continue;
     count++;
     if (isAircraft) drawAircraft(marks, target);
-    else drawGroundContact(marks, target);
+    else drawGroundContact(marks, unitMarks, target);
   }
   return count;
 }
@@ -140,14 +143,14 @@ function drawAircraft(marks: Marks, target: WorldTarget): void {
 }
 
 /** Orange where a radar of the air defence is active, white where it is silent, red the rest. */
-function drawGroundContact(marks: Marks, target: WorldTarget): void {
+function drawGroundContact(marks: Marks, unitMarks: Marks, target: WorldTarget): void {
   const { x, y } = spot;
   const { type, detection } = target;
   if (type === "sam" || type === "ship")
     placeMark(marks, SITE, x, y, 0, target.samDown ? WHITE : AMBER, detection);
   else if (isCompound(target))
     placeMark(marks, COMPOUND, x, y, 0, hasActiveRadar(target) ? AMBER : WHITE, detection);
-  else placeMark(marks, UNIT, x, y, target.rotation ?? 0, target.spotted ? AMBER : RED, detection);
+  else placeMark(unitMarks, UNIT, x, y, target.rotation ?? 0, target.spotted ? AMBER : RED, detection);
 }
 
 /** Every missile in the air, flashing; the answer is how many of them are the enemy's. */
