@@ -14,11 +14,13 @@ interface SmokeBand {
   size: [low: number, high: number];
   color: { r: number; g: number; b: number; a: number };
 }
+/** The share of full health from which on a target smokes. */
+const SMOKES = 0.75;
 /** The worst first. */
 const BANDS: readonly SmokeBand[] = [
   { health: 0.25, rate: 0.5, size: [4, 10], color: { r: 5, g: 5, b: 5, a: 0.85 } },
   { health: 0.5, rate: 0.4, size: [4, 10], color: { r: 60, g: 60, b: 60, a: 0.7 } },
-  { health: 0.75, rate: 0.2, size: [3, 7], color: { r: 130, g: 130, b: 130, a: 0.55 } },
+  { health: SMOKES, rate: 0.2, size: [3, 7], color: { r: 130, g: 130, b: 130, a: 0.55 } },
 ];
 const FLAME_RATE = 0.3;
 const FLAMES = [
@@ -33,8 +35,8 @@ function drawnY({ type, x, y }: WorldTarget): number {
 }
 
 export function emitDamageSmoke(target: WorldTarget): void {
+  if (target.health > SMOKES * target.maxHealth || !isNearView(target.x, target.y, 0)) return;
   const health = target.health / target.maxHealth;
-  if (!(health > 0 && health <= BANDS[2].health) || !isNearView(target.x, target.y, 0)) return;
   const band = BANDS.findIndex((each) => health <= each.health);
   const { rate, size, color } = BANDS[band];
   const y = drawnY(target);

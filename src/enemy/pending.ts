@@ -14,8 +14,6 @@ export function updateShelters(_islands: readonly Island[], _jet: Player, _engag
 /** The coastal batteries fire at the ship while the jet is in the air. */
 export function updateCoastal(_islands: readonly Island[], _airborne: boolean): void {}
 export function vesselsTick(): void {}
-/** A unit with a route, a goal or a report to answer drives on. */
-export function stepRoute(_unit: LandUnit): void {}
 /** A vehicle near the jet drives on its island's roads; `d2`: the jet's squared distance. */
 export function updateVehicle(_vehicle: LandUnit, _d2: number): void {}
 /** A fighter flies, taxies or fights. */

@@ -6,7 +6,7 @@
 import { player } from "../core/player.js";
 import { RADAR_SQ } from "../core/weapon-constants.js";
 import type { WorldTarget } from "../core/world-target.js";
-import { jetHidden, radarBlocked, seesIntoCanyon } from "../flight/index.js";
+import { radarBlocked, seesIntoCanyon } from "../flight/index.js";
 import { COMPOUND_TYPES } from "./compounds/compound-types.js";
 
 /** Lost in 20 seconds. */
@@ -20,7 +20,7 @@ function isPersistent({ type }: WorldTarget): boolean {
 }
 
 function fade(target: WorldTarget): void {
-  target.detection = Math.max(0, target.detection - FADE);
+  if (target.detection > 0) target.detection = Math.max(0, target.detection - FADE);
 }
 
 function isInCone(dx: number, dy: number): boolean {
@@ -29,20 +29,21 @@ function isInCone(dx: number, dy: number): boolean {
   return Math.abs(turns - Math.round(turns)) * 2 * Math.PI <= CONE;
 }
 
-/** One tick of a live target's level; it lies `dx`, `dy` from the jet. */
-export function updateDetection(target: WorldTarget, dx: number, dy: number): void {
+/** Mountains hide what stands on the ground behind them. */
+function isWalled({ type, x, y }: WorldTarget): boolean {
+  return type !== "fighter" && radarBlocked(player.x, player.y, x, y);
+}
+
+/** One tick of a live target's level; it lies `dx`, `dy` from the jet, and `isHidden` says that the jet is down in the canyon. */
+export function updateDetection(target: WorldTarget, dx: number, dy: number, isHidden: boolean): void {
   const d2 = dx * dx + dy * dy;
   const isNear = d2 <= RADAR_SQ;
-  if (jetHidden()) {
+  if (isHidden) {
     if (isNear && target.type === "fighter" && seesIntoCanyon(target.x, target.y)) target.detection = 1;
     else fade(target);
-    return;
-  }
-  const isWalled =
-    isNear && target.type !== "fighter" && radarBlocked(player.x, player.y, target.x, target.y);
-  if (isWalled) fade(target);
+  } else if (isNear && isWalled(target)) fade(target);
   else if (isPersistent(target)) {
     if (isNear) target.detection = 1;
-  } else if (d2 <= (target.radarRangeSq ?? RADAR_SQ) && isInCone(dx, dy)) target.detection = 1;
+  } else if (isNear && isInCone(dx, dy) && d2 <= (target.radarRangeSq ?? RADAR_SQ)) target.detection = 1;
   else fade(target);
 }

@@ -1,4 +1,7 @@
-/** The enemy's share of every tick: one walk over all that can be destroyed, in the list's order. */
+/**
+ * The enemy's share of every tick: one walk over all that can be destroyed, in the list's order. Most of it is far
+ * away, so a target is first asked only for what every record has: its type, its place and whether it lives.
+ */
 
 import { now } from "../core/clock.js";
 import { player } from "../core/player.js";
@@ -12,70 +15,85 @@ import type {
   Vessel,
   WorldTarget,
 } from "../core/world-target.js";
+import { jetHidden } from "../flight/index.js";
 import { updateIglooChains } from "./compounds/compound-loss.js";
 import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
 import { emitDamageSmoke } from "./damage-smoke.js";
 import { silenceGuns } from "./fire/shots.js";
 import { updateUnitFire } from "./fire/unit-fire.js";
-import {
-  checkSector,
-  stepRoute,
-  updateFighter,
-  updateSamTruck,
-  updateVehicle,
-  updateVessel,
-} from "./pending.js";
+import { findReach, isInReach } from "./fire/victim.js";
+import { updateFighter, updateVehicle, updateVessel } from "./pending.js";
 import { updateDetection } from "./radar-picture.js";
 import { updateTank } from "./vehicles/tank-patrol.js";
 import { updateWreck } from "./wrecks.js";
 
-/** From the jet, squared world units: farther off, vehicles and tanks without orders stand still. */
+/** From the jet, squared world units: farther off, vehicles and tanks stand still. */
 const VEHICLE_REACH_SQ = 8000 ** 2;
 const TANK_REACH_SQ = 2500 ** 2;
 
-function updateLandUnit(unit: LandUnit, d2: number): void {
-  if (unit.vehicle) {
-    if (d2 <= VEHICLE_REACH_SQ) updateVehicle(unit, d2);
-  } else if (unit.type === "ground" && d2 <= TANK_REACH_SQ) updateTank(unit);
-}
+/** What holds for every target in this tick. */
+const tick = { isFighting: false, isJetHidden: false, atMs: 0 };
 
-function updateLive(target: WorldTarget, isFighting: boolean, atMs: number): void {
-  const dx = target.x - player.x;
-  const dy = target.y - player.y;
-  const d2 = dx * dx + dy * dy;
+/** Fire first, then the way it moves. */
+function act(target: WorldTarget, d2: number): void {
   const { type } = target;
-  const isOnLand = type === "ground" || type === "sam";
-  if (isOnLand) {
-    const unit = target as LandUnit;
-    // First, since it changes whether the truck is a launcher now.
-    if (unit.vehicle === "sam_truck") updateSamTruck(unit, d2);
-    if (unit.route || unit.pendingGoal || unit.answer) stepRoute(unit);
-    checkSector(unit);
+  if (type === "fighter") {
+    if (tick.isFighting) updateFighter(target as EnemyFighter);
+    return;
   }
   const isHull = type === "ship" || type === "boat";
-  if (isFighting) {
-    if (isOnLand || isHull) updateUnitFire(target, atMs);
-    else if (type === "fighter") updateFighter(target as EnemyFighter);
+  if (!isHull && type !== "ground" && type !== "sam") return;
+  if (tick.isFighting && isInReach(target.x, target.y)) updateUnitFire(target, tick.atMs);
+  if (isHull) updateVessel(target as Vessel);
+  else if (d2 <= VEHICLE_REACH_SQ) moveLandUnit(target as LandUnit, d2);
+}
+
+function moveLandUnit(unit: LandUnit, d2: number): void {
+  if (unit.vehicle) updateVehicle(unit, d2);
+  else if (unit.type === "ground" && d2 <= TANK_REACH_SQ) updateTank(unit);
+}
+
+function updateTarget(target: WorldTarget): void {
+  if (!target.alive) {
+    updateWreck(target);
+    return;
   }
-  if (isOnLand) updateLandUnit(target as LandUnit, d2);
-  else if (isHull) updateVessel(target as Vessel);
-  updateDetection(target, dx, dy);
+  const dx = target.x - player.x;
+  const dy = target.y - player.y;
+  act(target, dx * dx + dy * dy);
+  updateDetection(target, dx, dy, tick.isJetHidden);
   emitDamageSmoke(target);
 }
 
 export function updateTargetDetection(): void {
   updateIglooChains();
-  const isFighting = isGameRunning && !isPaused;
-  const atMs = now();
+  tick.isFighting = isGameRunning && !isPaused;
+  tick.isJetHidden = jetHidden();
+  tick.atMs = now();
+  findReach();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.bridge || target.unplaced) continue;
-    if (target.compound === true) updateRuins(target as Compound);
-    if (target.type === "part") {
-      if (target.alive && isFighting) updatePart(target as CompoundPart, atMs);
-    } else if (target.alive) updateLive(target, isFighting, atMs);
-    else updateWreck(target);
+    switch (target.type) {
+      case "bridge":
+        break;
+      case "part":
+        if (target.alive && tick.isFighting) updatePart(target as CompoundPart, tick.atMs);
+        break;
+      case "ground":
+      case "sam":
+      case "ship":
+      case "boat":
+      case "fighter":
+      case "drone":
+      case "tst":
+        updateTarget(target);
+        break;
+      default:
+        if (target.unplaced) break;
+        updateRuins(target as Compound);
+        updateTarget(target);
+    }
   }
   silenceGuns();
 }

@@ -14,8 +14,6 @@ import { terrainLiftAt } from "../../world/index.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
 import { partBaseY } from "./part-points.js";
 
-/** A compound whose centre is this far outside the view may still show, world units. */
-export const COMPOUND_MARGIN = 1000;
 /** What stands on a roof is drawn after everything on the ground. */
 const ROOF_DEPTH = 100_000;
 
@@ -113,21 +111,28 @@ function drawPiece({ place, part, kind, hull, turret }: Piece): void {
   turret.position.set(place.x + mountX * partScale, baseY + mountY * partScale * UNSQUASH);
 }
 
+function setVisible({ box, pad }: CompoundView, isVisible: boolean): void {
+  box.visible = isVisible;
+  if (pad) pad.visible = isVisible;
+}
+
+/** Draws a compound in view. */
 export function drawCompound(compound: Compound): void {
   if (compound.unplaced) return;
-  const isSeen = isNearView(compound.x, compound.y, COMPOUND_MARGIN);
   let shown = views.get(compound);
   if (!shown) {
-    if (!isSeen) return;
     shown = makeView(compound);
     views.set(compound, shown);
   }
-  const { box, pad, pieces } = shown;
-  box.visible = isSeen;
-  if (pad) pad.visible = isSeen;
-  if (!isSeen) return;
+  setVisible(shown, true);
+  const { pad, pieces } = shown;
   if (pad) pad.y = compound.y - terrainLiftAt(compound.x, compound.y);
   for (let i = 0; i < pieces.length; i++) drawPiece(pieces[i]);
+}
+
+/** Once per frame: compounds farther than `margin` outside the view keep their sprites, hidden. */
+export function hideFarCompounds(margin: number): void {
+  for (const [{ x, y }, view] of views) if (!isNearView(x, y, margin)) setVisible(view, false);
 }
 
 /** The flown world is set up anew: every compound is drawn afresh when it next comes into view. */

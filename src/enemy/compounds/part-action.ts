@@ -4,7 +4,7 @@ import type { CompoundPart } from "../../core/world-target.js";
 import { fireRound, launchSam, soundGun } from "../fire/shots.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, LAUNCHER_TURN, SAM_INTERVAL, SAM_RANGE_SQ } from "../fire/unit-fire.js";
-import { gunVictim, type Victim } from "../fire/victim.js";
+import { gunVictim, isInReach, type Victim } from "../fire/victim.js";
 import { mayLaunchSams, reportDetection } from "../pending.js";
 import { rearm } from "./compound-loss.js";
 import { partMuzzle } from "./part-points.js";
@@ -21,7 +21,7 @@ export function updatePart(part: CompoundPart, atMs: number): void {
     part.turretRotation = ((part.turretRotation ?? 0) + RADAR_TURN) % (2 * Math.PI);
     return;
   }
-  if (part.role !== "sam" && part.role !== "aa") return;
+  if ((part.role !== "sam" && part.role !== "aa") || !isInReach(part.x, part.y)) return;
   const victim = gunVictim(part.x, part.y);
   if (!victim) return;
   if (part.role === "aa") {

@@ -5,7 +5,6 @@ import { between } from "../../core/chance.js";
 import type { Compound, CompoundPart } from "../../core/world-target.js";
 import { burn, explode } from "../../effects/index.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
-import { COMPOUND_MARGIN } from "./draw-compound.js";
 import { partLift } from "./part-points.js";
 
 /** A building with a longer side, metres, dies in a large blast. */
@@ -20,13 +19,15 @@ const SMALL = { fire: 0.7, fireTime: 2400, size: 12, perMetre: 0.6 };
 /** A moored boat steams as well. */
 const STEAM = { water: true, smoke: 0.22, smokeTime: 5400, smokeSize: 26 };
 
+/** A compound is seen once its centre is this near to the view, world units. */
+const SEEN_MARGIN = 700;
 /** Compounds that have been in view since the flown world was set up. */
 const seen = new Set<Compound>();
 
 /** Once per tick: sets off the parts that have died. What was lost before the compound was first seen is cold. */
 export function updateRuins(compound: Compound): void {
   if (!seen.has(compound)) {
-    if (compound.unplaced || !isNearView(compound.x, compound.y, COMPOUND_MARGIN)) return;
+    if (compound.unplaced || !isNearView(compound.x, compound.y, SEEN_MARGIN)) return;
     seen.add(compound);
     for (const part of compound.parts) {
       part.wreckInitialized = false;

@@ -7,7 +7,7 @@ import { boatAtlasTextures, shipAtlasTextures } from "../../core/sprite-registry
 import { worldTargets } from "../../core/world-lists.js";
 import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
 import { TacticalIcons } from "../../hud/index.js";
-import { drawCompound } from "../compounds/draw-compound.js";
+import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
 import { hullFrame } from "../sea/hull-points.js";
 import { drawTank } from "../vehicles/tank-sprites.js";
 import { drawVehicle } from "../vehicles/vehicle-sprites.js";
@@ -32,7 +32,7 @@ function drawFighter({ alive, x, y, heading }: EnemyFighter): void {
   TacticalIcons.drawIconGraphics(targetGraphics, "aircraft", x, y, turn, SYMBOL_COLOR, SYMBOL_SIZE);
 }
 
-function drawUnit(target: WorldTarget): void {
+function drawTarget(target: WorldTarget): void {
   switch (target.type) {
     case "ground":
     case "sam":
@@ -45,6 +45,8 @@ function drawUnit(target: WorldTarget): void {
     case "fighter":
       drawFighter(target as EnemyFighter);
       break;
+    default:
+      if (target.compound === true) drawCompound(target as Compound);
   }
 }
 
@@ -53,8 +55,8 @@ export function drawTargets(): void {
   beginUnits();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.compound === true) drawCompound(target as Compound);
-    else if (isNearView(target.x, target.y, MARGIN)) drawUnit(target);
+    if (isNearView(target.x, target.y, MARGIN)) drawTarget(target);
   }
   endUnits();
+  hideFarCompounds(MARGIN);
 }

@@ -1,9 +1,7 @@
 /** The fire of SAM sites, warships, boats, tanks and vehicles at the aircraft nearest to them. */
 
-import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/player.js";
-import { SAM_RANGE_MI } from "../../core/weapon-constants.js";
 import type { LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
 import { jetHidden, radarBlocked } from "../../flight/index.js";
 import { terrainLiftAt } from "../../world/index.js";
@@ -14,10 +12,10 @@ import { tankMuzzle } from "../vehicles/tank-sprites.js";
 import { vehicleMuzzle } from "../vehicles/vehicle-sprites.js";
 import { fireRound, launchSam, soundGun } from "./shots.js";
 import { layTurret } from "./turret.js";
-import { gunVictim, type Victim } from "./victim.js";
+import { gunVictim, SAM_RANGE, type Victim } from "./victim.js";
 
 /** Squared, world units. */
-export const SAM_RANGE_SQ = (SAM_RANGE_MI * PIXELS_PER_MILE) ** 2;
+export const SAM_RANGE_SQ = SAM_RANGE ** 2;
 export const GUN_RANGE_SQ = 1500 ** 2;
 /** Between two launches and two rounds, ms; a nearby ammunition store shortens them. */
 export const SAM_INTERVAL = 15_000;

@@ -1,11 +1,16 @@
 /** Whom the enemy's guns and launchers engage: the nearest friendly aircraft, whatever any radar shows. */
 
+import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { type Player, player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { SAM_RANGE_MI } from "../../core/weapon-constants.js";
 import { type CcaDrone, drones, type Wingman, wingman } from "../../core/wingman.js";
 import { jetHidden, onRim } from "../../flight/index.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { playerEngageable } from "../../weapons/index.js";
+
+/** The longest reach that any enemy weapon on the ground has, world units. */
+export const SAM_RANGE = SAM_RANGE_MI * PIXELS_PER_MILE;
 
 /** The aircraft engaged, its point and its squared distance. */
 export interface Victim {
@@ -29,16 +34,46 @@ function consider(o: Victim["o"], at: Point, fromX: number, fromY: number): void
 
 const jet: Point = { x: 0, y: 0 };
 
+function jetCentre(): Point {
+  jet.x = playerCentreX();
+  jet.y = playerCentreY();
+  return jet;
+}
+
+const isJetUp = (): boolean => playerEngageable() && !player.isLanding && !player.isTakingOff;
+const isWingmanUp = (): boolean => wingman.active && !wingman.landing;
+
 /** The nearest friendly aircraft that can be engaged from a point. Every call fills the same record. */
 export function gunVictim(x: number, y: number): Readonly<Victim> | null {
   nearest.d2 = Number.POSITIVE_INFINITY;
-  if (playerEngageable() && !player.isLanding && !player.isTakingOff && (!jetHidden() || onRim(x, y))) {
-    jet.x = playerCentreX();
-    jet.y = playerCentreY();
-    consider(player, jet, x, y);
-  }
-  if (wingman.active && !wingman.landing) consider(wingman, wingman, x, y);
+  if (isJetUp() && (!jetHidden() || onRim(x, y))) consider(player, jetCentre(), x, y);
+  if (isWingmanUp()) consider(wingman, wingman, x, y);
   if (droneAirborne(drones.lead)) consider(drones.lead, drones.lead, x, y);
   if (droneAirborne(drones.wing)) consider(drones.wing, drones.wing, x, y);
   return nearest.d2 < Number.POSITIVE_INFINITY ? nearest : null;
+}
+
+/** Everything from which a missile can reach one of our aircraft now lies in this box. */
+const reach = { left: 0, right: 0, top: 0, bottom: 0 };
+
+function reachTo({ x, y }: Point): void {
+  reach.left = Math.min(reach.left, x - SAM_RANGE);
+  reach.right = Math.max(reach.right, x + SAM_RANGE);
+  reach.top = Math.min(reach.top, y - SAM_RANGE);
+  reach.bottom = Math.max(reach.bottom, y + SAM_RANGE);
+}
+
+/** Once per tick, before anybody fires. */
+export function findReach(): void {
+  reach.left = reach.top = Number.POSITIVE_INFINITY;
+  reach.right = reach.bottom = Number.NEGATIVE_INFINITY;
+  if (isJetUp()) reachTo(jetCentre());
+  if (isWingmanUp()) reachTo(wingman);
+  if (droneAirborne(drones.lead)) reachTo(drones.lead);
+  if (droneAirborne(drones.wing)) reachTo(drones.wing);
+}
+
+/** A cheap first test for the thousands that nobody flies near. */
+export function isInReach(x: number, y: number): boolean {
+  return x >= reach.left && x <= reach.right && y >= reach.top && y <= reach.bottom;
 }

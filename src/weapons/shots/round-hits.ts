@@ -3,7 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import type { Round } from "../../core/projectile.js";
-import { worldTargets } from "../../core/world-lists.js";
+import { projectiles, worldTargets } from "../../core/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../core/world-target.js";
 import { hitSparks } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
@@ -16,6 +16,8 @@ const PLAIN_DAMAGE = 20;
 /** A target is drawn at most this far from its map point, world units: across, and up on high ground. */
 const DRAWN_ASIDE = 60;
 const DRAWN_ABOVE = 800;
+/** The widest hit circle that any target has, world units. */
+const MOST_HIT_R = 110;
 /** Quieter sounds are left out. */
 const AUDIBLE = 0.02;
 
@@ -37,15 +39,50 @@ function strikes({ x, y, vx, vy }: Round, target: WorldTarget, r: number): boole
   return true;
 }
 
-export function hitWithRound(round: Round): void {
+/** What this tick's rounds may reach. The numbers stand apart, since each round is held against every target. */
+const inReach: WorldTarget[] = [];
+const targetX: number[] = [];
+const targetY: number[] = [];
+
+/** The farthest that a target's hit circle lies from its map point. */
+const REACH_ASIDE = MOST_HIT_R + DRAWN_ASIDE;
+const REACH_ABOVE = MOST_HIT_R / VIEW_SQUASH + DRAWN_ABOVE;
+
+/** Once per tick, before any round flies. */
+export function findRoundTargets(): void {
+  inReach.length = 0;
+  let left = Number.POSITIVE_INFINITY;
+  let right = Number.NEGATIVE_INFINITY;
+  let top = left;
+  let bottom = right;
+  for (let i = 0; i < projectiles.length; i++) {
+    const shot = projectiles[i];
+    if (shot.type !== "bullet" || shot.ricochet) continue;
+    left = Math.min(left, shot.x, shot.x + shot.vx);
+    right = Math.max(right, shot.x, shot.x + shot.vx);
+    top = Math.min(top, shot.y, shot.y + shot.vy);
+    bottom = Math.max(bottom, shot.y, shot.y + shot.vy);
+  }
+  if (left > right) return;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
+    const { x, y } = target;
+    if (x < left - REACH_ASIDE || x > right + REACH_ASIDE) continue;
+    if (y < top - REACH_ABOVE || y > bottom + REACH_ABOVE) continue;
     // Rounds pass over bridges, and a compound is hit by its parts.
     if (!target.alive || target.compound === true || target.bridge) continue;
-    const r = target.hitR ?? PLAIN_HIT_R;
-    if (Math.abs(target.x - round.x) > r + DRAWN_ASIDE) continue;
-    if (Math.abs(target.y - round.y) > r / VIEW_SQUASH + DRAWN_ABOVE) continue;
-    if (!strikes(round, target, r)) continue;
+    targetX[inReach.length] = x;
+    targetY[inReach.length] = y;
+    inReach.push(target);
+  }
+}
+
+export function hitWithRound(round: Round): void {
+  const { x, y } = round;
+  for (let i = 0; i < inReach.length; i++) {
+    if (Math.abs(targetX[i] - x) > REACH_ASIDE || Math.abs(targetY[i] - y) > REACH_ABOVE) continue;
+    const target = inReach[i];
+    if (!target.alive || !strikes(round, target, target.hitR ?? PLAIN_HIT_R)) continue;
     hurt(round, target);
     return;
   }

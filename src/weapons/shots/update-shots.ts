@@ -12,7 +12,7 @@ import { guideMissile, launchMissile } from "./guidance.js";
 import { updateJassmSounds } from "./jassm-sound.js";
 import { hitWithMissile } from "./missile-hits.js";
 import { bendRicochet } from "./ricochet.js";
-import { hitWithRound } from "./round-hits.js";
+import { findRoundTargets, hitWithRound } from "./round-hits.js";
 
 /** A missile that ran out of energy bursts small. */
 const SPENT_BURST = 0.3;
@@ -50,6 +50,7 @@ export function updateProjectiles(): void {
   advanceTrigger();
   updateJassmSounds();
   updateBomblets();
+  findRoundTargets();
   // From the last to the first: what one sets off is flown from the next tick on.
   for (let i = projectiles.length - 1; i >= 0; i--) {
     const shot = projectiles[i];

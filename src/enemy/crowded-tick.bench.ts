@@ -1,0 +1,65 @@
+/** How long a tick takes with far more targets than any theatre has, and a hundred rounds in the air. */
+
+import type { Measures } from "../../tools/bench.js";
+import {
+  bootWithoutScreen,
+  flyOneTick,
+  putInFlight,
+  startCampaign,
+  startSortie,
+} from "../../tools/game-in-node.js";
+import { player } from "../core/player.js";
+import { projectiles, worldTargets } from "../core/world-lists.js";
+import { theaterManager } from "../theatre/index.js";
+import { terrainReadyNear, updateTerrainBuilds } from "../world/index.js";
+
+const TARGETS = 2500;
+const ROUNDS = 100;
+const TICKS = 600;
+
+function addTargets(): void {
+  for (let i = 0; worldTargets.length < TARGETS; i++) {
+    const { x } = worldTargets[i];
+    worldTargets.push({ ...worldTargets[i], id: `more-${i}`, x: x + 100 });
+  }
+}
+
+/** Fired all round, so that they reach as many targets as they can. */
+function addRounds(): void {
+  const { x, y } = player;
+  for (let i = projectiles.length; i < ROUNDS; i++)
+    projectiles.push({
+      type: "bullet",
+      name: "",
+      x,
+      y,
+      prevX: x,
+      prevY: y,
+      vx: Math.cos(i) * 50,
+      vy: Math.sin(i) * 50,
+      lifespan: 60 + i,
+      damage: 0,
+    });
+}
+
+async function medianTick(): Promise<number> {
+  await bootWithoutScreen();
+  await startCampaign("budget", "ace");
+  startSortie();
+  const { x, y } = worldTargets.find((target) => target.type === "command_post") ?? theaterManager.islands[0];
+  putInFlight(x, y);
+  while (!terrainReadyNear(x, y)) updateTerrainBuilds(x, y, 1000);
+  addTargets();
+  const times: number[] = [];
+  for (let tick = 0; tick < TICKS; tick++) {
+    player.health = player.maxHealth;
+    player.heading += 0.4;
+    addRounds();
+    const start = performance.now();
+    flyOneTick();
+    times.push(performance.now() - start);
+  }
+  return times.sort((a, b) => a - b)[TICKS / 2];
+}
+
+export const measures: Measures = { crowdedTick: medianTick };
