@@ -3,6 +3,7 @@ import { beforeEach, test } from "node:test";
 import { setClock } from "../../core/clock.js";
 import { player, resetPlayerState } from "../../core/player.js";
 import { isPaused, setDialogueActive, setGameRunning, setPaused } from "../../core/run-flags.js";
+import { requestManeuver } from "../maneuvers/maneuver.js";
 import { hudRangeFactor } from "./hud-range.js";
 import { actionForKey, keyFor, keyHeld, resetKeyBinds, setKeyBind } from "./key-bindings.js";
 import { listenToKeys } from "./keyboard.js";
@@ -83,6 +84,16 @@ test("flight keys wait for a running sortie and leave text alone; a release alwa
   Object.defineProperty(field, "target", { value: { tagName: "INPUT", type: "text" } });
   dispatchEvent(field);
   assert.equal(player.isAfterburning, true);
+});
+
+test("a throttle held through a manoeuvre brakes again when it is over", () => {
+  Object.assign(player, { isTakingOff: false, gear: 0, currentSpeed: player.forwardSpeed });
+  assert.ok(requestManeuver("roll"));
+  press("s");
+  assert.equal(player.isAirBraking, false);
+  player.maneuver = null;
+  press("s", { repeat: true });
+  assert.equal(player.isAirBraking, true);
 });
 
 test("another window lets go of every key", () => {

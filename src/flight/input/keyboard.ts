@@ -38,6 +38,8 @@ const KEY_RULES: Readonly<Record<KeyAction, KeyRule>> = {
       player.isAirBraking = false;
       player.airBrakeIntensity = 0;
     },
+    // Held through a manoeuvre or a pause, it brakes again afterwards.
+    repeats: true,
   },
   afterburner: { press: toggleAfterburner },
   fire: {},
@@ -49,6 +51,7 @@ const KEY_RULES: Readonly<Record<KeyAction, KeyRule>> = {
     release() {
       player.isHoldingFlares = false;
     },
+    repeats: true,
   },
   range: { press: cycleHudRange, repeats: true, worksInPause: true },
   waypoint: { press: mfdWaypointPress, repeats: true, worksInPause: true },
