@@ -6,6 +6,7 @@ import { now } from "../../core/clock.js";
 import { MONO_FONT } from "../../core/fonts.js";
 import { uiLayer } from "../../core/layers.js";
 import { app, uiScale } from "../../core/renderer.js";
+import { isGameRunning } from "../../core/run-flags.js";
 import { gcas } from "./wall-flight.js";
 
 const FLASH_MS = 250;
@@ -57,7 +58,8 @@ function playTone(): void {
 }
 
 export function drawPullUp(): void {
-  if (!gcas.warns) {
+  // A sortie left in front of the wall takes its warning with it.
+  if (!gcas.warns || !isGameRunning) {
     if (warning) warning.visible = false;
     return;
   }

@@ -6,12 +6,12 @@ import { canyon } from "./canyon-state.js";
 import { releaseControls, updateWallFlight } from "./wall-flight.js";
 
 export function updateLandform(): void {
+  if (landform?.kind === "wall") updateWallFlight(landform);
+  else releaseControls();
   if (landform?.kind === "canyon") {
     updateCanyonFlight();
     return;
   }
   canyon.k = 0;
   canyon.pitch = 0;
-  if (landform?.kind === "wall") updateWallFlight(landform);
-  else releaseControls();
 }
