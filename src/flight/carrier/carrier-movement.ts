@@ -115,8 +115,9 @@ function isLineFarNorthOf(hold: HoldingPattern): boolean {
   return stopY === null || stopY < hold.py - hold.R - HOLD_SLACK;
 }
 
-/** At the end of a reroute without room for a holding pattern she stops where she is. */
+/** At the end of a reroute she looks for a holding pattern; without room for one she stops where she is. */
 function drift(): void {
+  if (carrier.holdFailed === null && !isPlanning()) orderHold("route", CLEAR_U);
   changeSpeed(0);
   emitCarrierWake();
 }
@@ -129,7 +130,6 @@ function steamReroute(route: CarrierRoute, pace: number): void {
   const isReached = Math.hypot(x - pivot.x, y - pivot.y) < (isLast ? END_REACHED : POINT_REACHED);
   if (isReached && isLast) {
     carrier.route = null;
-    orderHold("route", CLEAR_U);
   } else {
     if (isReached) route.i++;
     steerFor(route.pts[route.i], pivot);
