@@ -40,13 +40,15 @@ test("the jet rides the ship until its afterburner has burnt for a second, then 
   assert.equal(player.currentSpeed, player.forwardSpeed, "it settles at military power");
 });
 
-test("a long wait on deck leaves enough fuel to fly, and the throttle does not move the parked jet", () => {
+test("a long wait on deck leaves enough fuel to fly, and neither stick nor throttle move the parked jet", () => {
   player.isAirBraking = true;
   player.airBrakeIntensity = 1;
+  Object.assign(player.turnState, { isTurning: true, direction: "left" });
   flySeconds(45 * 60);
   assert.equal(player.isCrashing, false);
   assert.ok(player.fuel / player.maxFuel >= 0.12);
   assert.ok(distance(jetCentre(), deckSpot()) < 1);
+  assert.deepEqual([player.heading, player.bankAngle], [carrier.heading, 0]);
 });
 
 test("runways take the jet from every side, and a landing on cleared ground secures it", () => {

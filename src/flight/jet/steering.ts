@@ -30,6 +30,12 @@ function keyBank(): number {
 }
 
 export function updateBankAngle(): void {
+  // Deck and runway hold the jet level and straight, whatever the pilot does with the stick.
+  if (player.isTakingOff) {
+    player.targetBank = 0;
+    player.bankAngle = 0;
+    return;
+  }
   // The stick sets its own bank; the keyboard's follows from its keys, also after something else had the controls.
   if (player.turnState.lastInputSource === "keyboard") {
     player.targetBank = player.turnState.isTurning ? keyBank() : 0;
