@@ -37,6 +37,8 @@ function beginGlide(to: Point, frame: number, airport: Airport | null): void {
   player.isAfterburning = false;
   player.isAirBraking = false;
   player.airBrakeIntensity = 0;
+  // The gamepad is not read again before the next flight.
+  player.isHoldingFlares = false;
   player.landingProgress = 0;
   player.landingRolloutProgress = 0;
   player.landingTicks = glideTicks(to);
