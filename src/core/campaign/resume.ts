@@ -16,7 +16,8 @@ import { behindTheatreWait } from "./theatre-wait.js";
 /** Makes the saved theatre anew and puts everything in it where it was. */
 function rebuildTheatre(): void {
   payloadManager.resetUnlocks();
-  payloadManager.importLoadouts(gameState.loadouts);
+  // A save from before the loadouts were kept has none: those of the campaign played before must not fly on.
+  payloadManager.importLoadouts(gameState.loadouts ?? {});
   theaterManager.generateTheater(gameState.seed ?? "");
   vehicleLoad(gameState.vehicles);
   fightersLoad(theaterManager.islands, gameState.fighters);
