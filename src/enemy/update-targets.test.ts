@@ -1,0 +1,170 @@
+import assert from "node:assert/strict";
+import { before, beforeEach, test } from "node:test";
+import { loadGameData } from "../../tools/game-data.js";
+import { camera, view } from "../core/camera.js";
+import { setChance } from "../core/chance.js";
+import { setClock } from "../core/clock.js";
+import type { Island } from "../core/island.js";
+import { player, resetPlayerState } from "../core/player.js";
+import { setGameRunning, setPaused } from "../core/run-flags.js";
+import { particles, projectiles, worldTargets } from "../core/world-lists.js";
+import type { Compound, LandUnit, WorldTarget } from "../core/world-target.js";
+import { clearFx, fxCounts, updateFx } from "../effects/index.js";
+import { killTarget } from "../weapons/index.js";
+import { setLandShapes } from "../world/land-queries.js";
+import {
+  buildCompound,
+  gunVictim,
+  newCompound,
+  resetCompoundLayers,
+  updateTargetDetection,
+} from "./index.js";
+
+let time = 0;
+setClock(() => time);
+
+const JET = 100_000;
+
+function place(type: WorldTarget["type"], dx: number, dy: number, more: Partial<LandUnit> = {}): LandUnit {
+  const state = { health: 50, maxHealth: 50, alive: true, preDestroyed: false, detection: 0 };
+  const unit = { id: `${type}-${worldTargets.length}`, type, x: JET + dx, y: JET + dy, ...state, ...more };
+  worldTargets.push(unit as WorldTarget);
+  return unit as LandUnit;
+}
+
+function placeCompound(type: "command_post" | "supply_depot", dx: number, dy: number): Compound {
+  const compound = newCompound(type, `KEY-${type}-1`, JET + dx, JET + dy, 0, new Set());
+  buildCompound(compound, new Set());
+  worldTargets.push(compound, ...compound.parts);
+  return compound;
+}
+
+function tick(times = 1): void {
+  for (let i = 0; i < times; i++) {
+    time += 1000 / 60;
+    updateTargetDetection();
+  }
+}
+
+const lookAt = (x: number, y: number): void => {
+  Object.assign(camera, { x: x - 1920, y: y - 1870 });
+};
+
+before(() => {
+  loadGameData();
+  const corners = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? 2 * JET : 0, y: k > 1 ? 2 * JET : 0 }));
+  const land: Partial<Island> = { name: "KEY", x: JET, y: JET, points: corners, cell: null, landmass: null };
+  setLandShapes([land as Island]);
+  Object.assign(view, { w: 3840, h: 2160 });
+});
+
+beforeEach(() => {
+  time += 60_000;
+  setChance(() => 0.5);
+  worldTargets.length = projectiles.length = particles.length = 0;
+  resetCompoundLayers();
+  clearFx();
+  resetPlayerState();
+  Object.assign(player, { x: JET, y: JET, heading: 0, isTakingOff: false, currentSpeed: 10 });
+  lookAt(JET, JET);
+  setGameRunning(true);
+  setPaused(false);
+});
+
+test("the radar finds ground units in its cone alone and loses them in 20 s, a fighter all round and for good", () => {
+  const edge = (degrees: number, reach: number): [number, number] => [
+    Math.sin((degrees * Math.PI) / 180) * reach,
+    -Math.cos((degrees * Math.PI) / 180) * reach,
+  ];
+  const ahead = place("ground", ...edge(29.9, 19_999));
+  const aside = place("ground", ...edge(30.1, 5000));
+  const beyond = place("ground", ...edge(0, 20_001));
+  const behind = place("fighter", ...edge(180, 15_000), { heading: 0 });
+  tick();
+  assert.deepEqual(
+    [ahead, aside, beyond, behind].map(({ detection }) => detection),
+    [1, 0, 0, 1],
+  );
+  player.heading = 180;
+  behind.y += 25_000;
+  tick(600);
+  assert.ok(Math.abs(ahead.detection - 0.5) < 0.01);
+  tick(601);
+  assert.deepEqual([ahead.detection, behind.detection], [0, 1]);
+});
+
+test("a gun turns to the jet before it fires, and spares one that lands", () => {
+  const gun = place("ground", 0, -1000, { vehicle: "gun_truck", turretRotation: 0 });
+  tick(120);
+  assert.equal(projectiles.length, 0);
+  tick(120);
+  assert.ok(projectiles.length >= 3);
+  const [{ x, y, ...round }] = projectiles;
+  assert.ok(round.type === "enemy-bullet" && Math.abs(Math.atan2(round.vx, round.vy)) < 0.15);
+  assert.ok(Math.hypot(x - gun.x, y - gun.y) < 100);
+  const fired = projectiles.length;
+  player.isLanding = true;
+  tick(120);
+  assert.equal(projectiles.length, fired);
+  assert.equal(gunVictim(gun.x, gun.y), null);
+});
+
+test("no launcher fires while nothing can decoy its missiles", () => {
+  placeCompound("command_post", 0, -5000);
+  place("sam", 0, -6000, { rotation: 0 });
+  place("ship", 3000, -6000, { rotation: 0 });
+  tick(2400);
+  assert.ok(projectiles.every(({ type }) => type !== "missile"));
+});
+
+test("a tank keeps to its patch and to the land", () => {
+  const tank = place("ground", 500, 500, { rotation: 0, roam: 100 });
+  const coast = place("ground", 0, 0, { rotation: 0 });
+  Object.assign(coast, { x: JET, y: 2 });
+  let farthest = 0;
+  for (let i = 0; i < 6000; i++) {
+    tick();
+    farthest = Math.max(farthest, Math.hypot(tank.x - JET - 500, tank.y - JET - 500));
+  }
+  assert.ok(farthest > 50 && farthest < 102);
+  player.y = 0;
+  tick(600);
+  assert.ok(coast.y > 0);
+});
+
+test("a part blows up once, off screen too; what fell before anybody saw it lies cold", () => {
+  const depot = placeCompound("supply_depot", 0, 0);
+  const post = placeCompound("command_post", 0, -9000);
+  const blasts = (): number => {
+    tick();
+    for (let i = 0; i < 5; i++) updateFx();
+    const [, count] = fxCounts();
+    clearFx();
+    return count;
+  };
+  assert.equal(blasts(), 0);
+  lookAt(0, 0);
+  killTarget(depot.parts[0]);
+  killTarget(post.parts[0]);
+  assert.ok(blasts() > 0);
+  assert.equal(blasts(), 0);
+  lookAt(post.x, post.y);
+  assert.equal(blasts(), 0);
+  killTarget(post.parts[1]);
+  assert.ok(blasts() > 0);
+});
+
+test("a damaged unit smokes where it stands, and burns when it is nearly gone", () => {
+  const unit = place("tst", 200, 0, { health: 38 });
+  const smokes = (): boolean => {
+    particles.length = 0;
+    setChance(() => 0.1);
+    tick(5);
+    return particles.some(({ isGlow }) => !isGlow);
+  };
+  assert.ok(!smokes());
+  unit.health = 37;
+  assert.ok(smokes() && !particles.some(({ isGlow }) => isGlow));
+  unit.health = 12;
+  assert.ok(smokes() && particles.some(({ isGlow }) => isGlow));
+});
