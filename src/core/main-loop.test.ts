@@ -1,8 +1,11 @@
 import assert from "node:assert/strict";
-import { test } from "node:test";
+import { beforeEach, test } from "node:test";
 import { timeStep } from "./constants.js";
 import { runTicks } from "./main-loop.js";
-import { interpolationAlpha } from "./run-flags.js";
+import { interpolationAlpha, setGameRunning } from "./run-flags.js";
+import { laterInSortie } from "./sortie-waits.js";
+
+beforeEach(() => setGameRunning(true));
 
 test("ticks keep pace with any frame rate, and a stall is dropped, not caught up", () => {
   const frames = (rate: number, count: number): number[] =>
@@ -16,4 +19,9 @@ test("ticks keep pace with any frame rate, and a stall is dropped, not caught up
   assert.ok(interpolationAlpha < 1 && interpolationAlpha > 0.99);
   assert.equal(runTicks(timeStep / 2), 1, "only what a frame lacked is owed");
   assert.ok(interpolationAlpha < 0.5);
+});
+
+test("a sortie that ends in a tick flies no further in that frame", () => {
+  laterInSortie(0, () => setGameRunning(false));
+  assert.equal(runTicks(200), 1);
 });

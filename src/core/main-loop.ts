@@ -55,11 +55,13 @@ function rememberPlaces(): void {
   carrier.prevY = carrier.y;
 }
 
-/** Runs the ticks that are due after `dt` more ms; returns how many. */
+const isFlying = (): boolean => isGameRunning && !isPaused;
+
+/** Runs the ticks that are due after `dt` more ms; returns how many. One that ends the sortie is the last. */
 export function runTicks(dt: number): number {
   accumulator += dt;
   let ticks = 0;
-  while (accumulator >= timeStep && ticks < MAX_TICKS_PER_FRAME) {
+  while (accumulator >= timeStep && ticks < MAX_TICKS_PER_FRAME && isFlying()) {
     rememberPlaces();
     updatePhysics(clouds);
     accumulator -= timeStep;
@@ -91,14 +93,12 @@ function gameLoop(time: number): void {
   countFrame(time);
   handleGamepadInput();
 
-  const isFlying = isGameRunning && !isPaused;
   const ticksFrom = now();
-  const ticks = isFlying ? runTicks(dt) : 0;
+  const ticks = isFlying() ? runTicks(dt) : 0;
   const sceneFrom = now();
   render(fps, hud);
   const drawFrom = now();
   if (!isViewCovered()) app.render();
   const done = now();
-  if (isGameRunning && !isPaused)
-    perfRecord(time, dt, sceneFrom - ticksFrom, drawFrom - sceneFrom, done - drawFrom, ticks);
+  if (isFlying()) perfRecord(time, dt, sceneFrom - ticksFrom, drawFrom - sceneFrom, done - drawFrom, ticks);
 }
