@@ -10,6 +10,7 @@ import { AMBER, GREEN, RED } from "./hud-style.js";
 import { newMarks } from "./marks.js";
 import { mfd, mfdPageShown, mfdWaypointPress, mfdWeaponPress } from "./mfd.js";
 import { addMfd } from "./mfd-display.js";
+import { cut } from "./mfd-texts.js";
 import { placeHeld, placeOnRing, RING, SCOPE, scopeRange } from "./receiver/scope.js";
 import { drawContacts } from "./receiver/threats.js";
 import { fuelColour, throttleShare } from "./throttle-gauge.js";
@@ -72,6 +73,15 @@ test("a long weapon list is scrolled to the selection, and a key past its end ta
   assert.ok(words.includes("W2") && words.includes("W10") && !words.includes("W1") && !words.includes("W11"));
   mfdWeaponPress(30);
   assert.equal(player.selectedWeaponIndex, 11);
+});
+
+test("a sector's two airfields can be told apart where their names are cut", () => {
+  assert.deepEqual(
+    ["BLACK VALLEY-AP1", "BLACK VALLEY-AP2", "HUNTER HILLS-AP2", "CVN-78 CARRIER", "KESTREL"].map((name) =>
+      cut(name, 90, 16),
+    ),
+    ["BLACK V.1", "BLACK V.2", "HUNTER.2", "CVN-78 C.", "KESTREL"],
+  );
 });
 
 test("what lies beyond the scope is held where its kind belongs", () => {

@@ -10,6 +10,8 @@ export const MFD_ROWS = 9;
 const ROW_HEIGHT = 20;
 const ROW_TYPE = 16;
 const ROW_TOP = 9;
+/** Capitals stand this much lower in their line than in its middle: the selection's bar is centred on them. */
+const BAR_DROP = 2;
 const SIDE_ROOM = 12;
 /** A selected row's type. */
 const ON_BAR = 0x001a00;
@@ -65,10 +67,12 @@ export function write(
   return words.length * CHAR_WIDTH * size;
 }
 
-/** A name cut to the room left for it. */
+/** A name cut to the room left for it; the number that tells a sector's two airfields apart stays. */
 export function cut(name: string, room: number, size: number): string {
   const most = Math.max(3, Math.floor(room / (CHAR_WIDTH * size)));
-  return name.length > most ? `${name.slice(0, most - 1)}.` : name;
+  if (name.length <= most) return name;
+  const number = /\d?$/.exec(name)?.[0] ?? "";
+  return `${name.slice(0, most - 1 - number.length).trimEnd()}.${number}`;
 }
 
 export interface ListRow {
@@ -90,7 +94,8 @@ export function writeList(texts: MfdTexts, rows: readonly ListRow[], selected: n
     const { name, note, fill, noteFill = fill, bar } = rows[first + i];
     const y = ROW_TOP + i * ROW_HEIGHT;
     const isSelected = first + i === selected;
-    if (isSelected) texts.bars.rect(MFD.left + 7, MFD.top + y - 1, MFD.width - 14, ROW_HEIGHT).fill(bar);
+    if (isSelected)
+      texts.bars.rect(MFD.left + 7, MFD.top + y + BAR_DROP, MFD.width - 14, ROW_HEIGHT).fill(bar);
     const noteX = MFD.width - SIDE_ROOM;
     const taken = note && write(texts, note, noteX, y, ROW_TYPE, isSelected ? ON_BAR : noteFill, 1) + 10;
     const room = MFD.width - 2 * SIDE_ROOM - (taken || 0);

@@ -39,6 +39,8 @@ const TOP = SH - 210;
 const RANGE = 125_000;
 /** Friendly aircraft show only this far inside the edges, px. */
 const MARGIN = 4;
+/** A winter's snow would outshine the symbols on it. */
+const RELIEF_TINT = 0xb4b4b4;
 /** The map's picture shows this far inside the frame, px. */
 const INSIDE_FRAME = 3;
 
@@ -106,7 +108,7 @@ export function addNavigationMap(layer: Container): NavigationMap {
 
 /** The relief picture: with a mainland its larger version, which goes on past the theatre's edges. */
 function addRelief(land: Container): (map: ReliefMap | null, k: number) => void {
-  const sprite = land.addChild(new Sprite({ visible: false }));
+  const sprite = land.addChild(new Sprite({ visible: false, tint: RELIEF_TINT }));
   let shown: ReliefMap | null = null;
   let pad = 0;
   return (map, k) => {
