@@ -1,0 +1,208 @@
+/**
+ * The ground's programs with their inputs: four textures of a piece's grids (up to 22 MB for a tile of the mainland),
+ * its numbers, and which part of the ground is drawn. All pieces share two programs, one for land and one for patches of
+ * open sea.
+ */
+
+import {
+  type BufferImageSource,
+  Container,
+  GlProgram,
+  Mesh,
+  RenderTexture,
+  Shader,
+  Texture,
+  type TextureSource,
+  UniformGroup,
+} from "pixi.js";
+import { TERRAIN_SUN } from "../../core/constants.js";
+import { app } from "../../core/renderer.js";
+import { terrainImages } from "../../core/sprite-registry.js";
+import { finishNow, type WorkUnit } from "../../core/time-sliced-job.js";
+import { SEASON } from "../../landscape/ground/climate.js";
+import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
+import { dataTexture } from "./data-texture.js";
+import { noiseTexture } from "./noise-texture.js";
+import { noGeometry } from "./patch-grid.js";
+import { terrainShaderError } from "./shader-check.js";
+import { groundFragment } from "./shading/ground-fragment.js";
+import { liftedVertex } from "./shading/lifted-vertex.js";
+
+export interface GroundTextures {
+  uTerrain: BufferImageSource;
+  uRoads: BufferImageSource;
+  uRiver: BufferImageSource;
+  uBiome: BufferImageSource;
+}
+
+/** Which part of the ground a mesh or a live copy draws; see the programs' inputs of the same names. */
+export interface PartDrawn {
+  occlusion: readonly [on: number, line: number, leastHeight: number];
+  peaks: readonly [mode: number, from: number, parallax: number];
+}
+
+type Vec2 = readonly [number, number];
+type Vec3 = readonly [number, number, number];
+const float = (value: number) => ({ value, type: "f32" as const });
+const vec2 = (value: Vec2) => ({ value: new Float32Array(value), type: "vec2<f32>" as const });
+const vec3 = (value: Vec3) => ({ value: new Float32Array(value), type: "vec3<f32>" as const });
+
+/** A settlement slot that no ground is ever near. */
+const NO_TOWN: Vec3 = [1e7, 1e7, 0];
+
+/** What the programs need to know of a piece's grids. */
+type PlacedGrid = Pick<
+  TerrainData,
+  | "W"
+  | "H"
+  | "texel"
+  | "ox"
+  | "oy"
+  | "nox"
+  | "noy"
+  | "seed"
+  | "maxH"
+  | "treeTop"
+  | "fringe"
+  | "urbanScale"
+  | "owned"
+  | "urbanGrids"
+  | "hLo"
+  | "hHi"
+  | "road"
+  | "riverTex"
+  | "biomeTex"
+>;
+
+export function pieceUniforms(data: PlacedGrid, packed: PackedTerrain): UniformGroup {
+  const { W, H, texel, maxH, urbanGrids, road } = data;
+  return new UniformGroup({
+    uOrigin: vec2([data.ox, data.oy]),
+    uSize: vec2([W * texel, H * texel]),
+    uRoadOrigin: vec2(road ? [road.ox, road.oy] : [data.ox, data.oy]),
+    uRoadSize: vec2(road ? [road.W * road.texel, road.H * road.texel] : [W * texel, H * texel]),
+    uNoiseOff: vec2([data.nox, data.noy]),
+    uSeed: float((data.seed % 997) + 0.5),
+    uMaxH: float(maxH),
+    uHLo: float(data.hLo ?? 0),
+    uHHi: float(data.hHi ?? maxH),
+    uTreeTop: float(data.treeTop),
+    uSdScale: float(packed.sdScale),
+    uFringe: float(data.fringe),
+    uUrbanScale: float(data.urbanScale),
+    uOwned: float(data.owned ? 1 : 0),
+    uAutumn: float(SEASON === 1 ? 1 : 0),
+    uWinter: float(SEASON === 2 ? 1 : 0),
+    uSpring: float(SEASON === 3 ? 1 : 0),
+    uUrbanGrid0: vec3(urbanGrids[0] ?? NO_TOWN),
+    uUrbanGrid1: vec3(urbanGrids[1] ?? NO_TOWN),
+    uUrbanGrid2: vec3(urbanGrids[2] ?? NO_TOWN),
+    uUrbanGrid3: vec3(urbanGrids[3] ?? NO_TOWN),
+    uSun: vec3(TERRAIN_SUN),
+  });
+}
+
+/** One texel that says "none here", for what a piece lacks. */
+const NO_OFFSET = new Uint8Array([255, 128, 0, 0]);
+const TEMPERATE = new Uint8Array([0, 0, 0, 255]);
+
+/** Makes the textures of a piece and sends them off, one a frame. */
+export function* pieceTextures(data: PlacedGrid, packed: PackedTerrain): Generator<WorkUnit, GroundTextures> {
+  const { W, H, road, riverTex, biomeTex } = data;
+  const textures = {
+    uTerrain: yield* dataTexture(packed.pixels, W, H),
+    uRoads: yield* road ? dataTexture(road.packed, road.W, road.H) : dataTexture(NO_OFFSET, 1, 1),
+    uRiver: yield* riverTex ? dataTexture(riverTex, W, H) : dataTexture(NO_OFFSET, 1, 1),
+    uBiome: yield* biomeTex ? dataTexture(biomeTex, W, H) : dataTexture(TEMPERATE, 1, 1),
+  };
+  for (const texture of Object.values(textures)) {
+    app.renderer.texture.initSource(texture);
+    yield "rest";
+  }
+  return textures;
+}
+
+function grainSource(): TextureSource {
+  const { source } = terrainImages.grain ?? Texture.WHITE;
+  if (source.addressMode !== "repeat") {
+    source.addressMode = "repeat";
+    // The picture is on the graphics card already.
+    source.style.update();
+  }
+  return source;
+}
+
+let inspected: string | undefined;
+
+/** Shows an expression over the ground program's names, such as `vec3(forest)`, in place of all colour made from now on. */
+export function inspectGround(expression?: string): void {
+  inspected = expression;
+}
+
+function groundProgram(hasLand: boolean): GlProgram {
+  return GlProgram.from({
+    name: hasLand ? "ground" : "shallows",
+    vertex: liftedVertex,
+    fragment: groundFragment(hasLand, inspected),
+    preferredFragmentPrecision: "highp",
+  });
+}
+
+/** A shader over the textures of a piece, for the part of the ground that it draws. */
+export function groundShader(
+  textures: GroundTextures,
+  piece: UniformGroup,
+  part: PartDrawn,
+  hasLand = true,
+): Shader {
+  return new Shader({
+    glProgram: groundProgram(hasLand),
+    resources: {
+      ...textures,
+      uGrain: grainSource(),
+      uNoise: noiseTexture(),
+      piece,
+      part: { uOccl: vec3(part.occlusion), uPeak: vec3(part.peaks), uView: vec2([0, 0]) },
+    },
+  });
+}
+
+/** A texel of sea, for the first use of the programs. */
+const SPECK: PlacedGrid = {
+  W: 1,
+  H: 1,
+  texel: 1,
+  ox: 0,
+  oy: 0,
+  nox: 0,
+  noy: 0,
+  seed: 0,
+  maxH: 1,
+  treeTop: 0,
+  fringe: 1,
+  urbanScale: 1,
+  owned: false,
+  urbanGrids: [],
+};
+let isWarm = false;
+
+/**
+ * Draws nothing with the ground's programs, once: graphics drivers compile a program for its first use, and take
+ * seconds over one this long. Behind the loading screen nobody sees that.
+ */
+export function warmUpGround(): void {
+  if (isWarm || !app.renderer || terrainShaderError()) return;
+  isWarm = true;
+  const packed = { pixels: new Uint8Array(4), sdScale: 1 };
+  const textures = finishNow(pieceTextures(SPECK, packed));
+  const piece = pieceUniforms(SPECK, packed);
+  const nothing = new Container();
+  for (const hasLand of [true, false]) {
+    const shader = groundShader(textures, piece, { occlusion: [0, 0, 0], peaks: [0, 0, 0] }, hasLand);
+    nothing.addChild(new Mesh({ geometry: noGeometry, shader }));
+  }
+  const target = RenderTexture.create({ width: 1, height: 1 });
+  app.renderer.render({ container: nothing, target });
+  nothing.destroy({ children: true });
+  target.destroy(true);
+}
