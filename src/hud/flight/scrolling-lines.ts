@@ -76,8 +76,7 @@ export function addScrollingLines(layer: Container, half: number): ScrollingLine
           patches.splice(i, 1);
         } else graphics.position.set(px, py);
       }
-      const missing = nearestMissing(patches, cx, cy, reach);
-      if (!missing || lines.length === 0) return;
+      if (lines.length === 0 || !findMissing(patches, cx, cy, reach)) return;
       drawPatch(missing.column, missing.row);
       patches[patches.length - 1].graphics.position.set(
         missing.column * PATCH - cx,
@@ -87,25 +86,30 @@ export function addScrollingLines(layer: Container, half: number): ScrollingLine
   };
 }
 
-/** The patch in reach that isn't drawn yet and lies nearest to the middle. */
-function nearestMissing(
-  patches: readonly Patch[],
-  cx: number,
-  cy: number,
-  reach: number,
-): { column: number; row: number } | null {
-  let nearest: { column: number; row: number } | null = null;
+/** The last answer of `findMissing`: one record, since it is asked every frame. */
+const missing = { column: 0, row: 0 };
+
+/** Finds the patch in reach that isn't drawn yet and lies nearest to the middle; false when all are there. */
+function findMissing(patches: readonly Patch[], cx: number, cy: number, reach: number): boolean {
   let least = Infinity;
   const column1 = Math.floor((cx + reach) / PATCH);
   const row1 = Math.floor((cy + reach) / PATCH);
   for (let column = Math.floor((cx - reach) / PATCH); column <= column1; column++)
     for (let row = Math.floor((cy - reach) / PATCH); row <= row1; row++) {
+      if (isDrawn(patches, column, row)) continue;
       const away = Math.hypot((column + 0.5) * PATCH - cx, (row + 0.5) * PATCH - cy);
-      if (away >= least || patches.some((patch) => patch.column === column && patch.row === row)) continue;
-      nearest = { column, row };
+      if (away >= least) continue;
+      missing.column = column;
+      missing.row = row;
       least = away;
     }
-  return nearest;
+  return least < Infinity;
+}
+
+function isDrawn(patches: readonly Patch[], column: number, row: number): boolean {
+  for (let i = 0; i < patches.length; i++)
+    if (patches[i].column === column && patches[i].row === row) return true;
+  return false;
 }
 
 /** Each short run belongs to the patch that holds its middle; it may reach a little beyond. */
