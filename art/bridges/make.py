@@ -22,7 +22,7 @@ def frames(name, number, build, tilt, middle, across, shown):
 
     side = math.ceil(across * PX / 2) * 2
     pose = Matrix.Translation((0, 0, -middle)) @ Matrix.Rotation(math.radians(-tilt), 4, 'X')
-    pictures = headings('%s-%d' % (name, number), thing, (LAND_SUN, 5.4), side, PX, pose, shown)
+    [pictures] = headings('%s-%d' % (name, number), thing, (LAND_SUN, 5.4), side, PX, [pose], shown)
     return pictures, (side / 2, round(side / 2 + middle * HEIGHT * PX, 2))
 
 

@@ -4,6 +4,7 @@ stands."""
 import math
 import os
 
+import bpy
 import numpy as np
 from mathutils import Matrix, Vector
 
@@ -25,39 +26,45 @@ def light(height, strength):
 
 def spread(thing, metres, pose, shown, count):
     """Copies of a model, heading after heading, each row farther back so that none shades another."""
-    rows = math.ceil(shown / ACROSS)
+    rows, copies = math.ceil(shown / ACROSS), []
     up, away = Vector((0, NORTH, HEIGHT)), Vector((0, HEIGHT, -NORTH))
     for k in range(shown):
         row, column = divmod(k, ACROSS)
         spot = Vector(((column + 0.5 - ACROSS / 2) * metres, 0, 0)) + up * (rows / 2 - row - 0.5) * metres
         spot += away * (rows - row) * metres * 3
         turn = Matrix.Rotation(-math.radians(atlas_heading(k, count)), 4, 'Z')
-        add('copy', thing.data).matrix_world = Matrix.Translation(spot) @ turn @ pose
-    thing.hide_render = True
-    return rows
+        copies.append(add('copy', thing.data))
+        copies[-1].matrix_world = Matrix.Translation(spot) @ turn @ pose
+    return copies
 
 
-def headings(name, build, lit, side, scale, pose=None, shown=64, count=64):
-    """The frames of all `count` headings, each a square of `side` pixels about the model's origin.
+def headings(name, build, lit, side, scale, poses, shown=64, count=64, samples=32):
+    """For each pose the frames of all `count` headings, each a square of `side` pixels about the model's origin.
 
     `build` makes the model, its nose on +y; `lit` holds the sun's height and strength. With `shown` 32 of 64 the model
     looks alike from both ends.
     """
-    path = settings.frames('headings') / (name + '.png')
-    if not path.exists():
-        scene, metres = light(*lit), side / scale
-        rows = spread(build(), metres, pose or Matrix(), shown, count)
-        camera = game_camera(max(ACROSS, rows) * metres, metres * 4 + 20)
-        camera.data.clip_end = 5000
-        quality(scene, ACROSS * side * SUPER, rows * side * SUPER, settings.samples(32))
-        new = path.with_name('new-%d.png' % os.getpid())
-        shoot(scene, new)
-        new.replace(path)
-    sheet = read(path)
-    sheet = plain(shrink(sheet, (sheet.shape[1] // SUPER, sheet.shape[0] // SUPER), 0.4))
-    corners = [(k // ACROSS * side, k % ACROSS * side) for k in range(shown)]
-    frames = [sheet[y : y + side, x : x + side] for y, x in corners]
-    return [frames[k % shown] for k in range(count)]
+    scene, rows, metres, out = None, math.ceil(shown / ACROSS), side / scale, []
+    for number, pose in enumerate(poses):
+        path = settings.frames('headings') / ('%s-%d.png' % (name, number))
+        if not path.exists():
+            if scene is None:
+                scene, thing = light(*lit), build()
+                thing.hide_render = True
+                game_camera(max(ACROSS, rows) * metres, metres * 4 + 20).data.clip_end = 5000
+                quality(scene, ACROSS * side * SUPER, rows * side * SUPER, settings.samples(samples))
+            copies = spread(thing, metres, pose, shown, count)
+            new = path.with_name('new-%d.png' % os.getpid())
+            shoot(scene, new)
+            new.replace(path)
+            for copy in copies:
+                bpy.data.objects.remove(copy)
+        sheet = read(path)
+        sheet = plain(shrink(sheet, (sheet.shape[1] // SUPER, sheet.shape[0] // SUPER), 0.4))
+        corners = [(k // ACROSS * side, k % ACROSS * side) for k in range(shown)]
+        frames = [sheet[y : y + side, x : x + side] for y, x in corners]
+        out.append([frames[k % shown] for k in range(count)])
+    return out
 
 
 class HeadingPages(Pages):

@@ -60,6 +60,11 @@ def step(a, b, x):
     return t * t * (3 - 2 * t)
 
 
+def bell(x, width=1.0):
+    """1 at 0, fading softly to both sides."""
+    return np.exp(-((x / width) ** 2))
+
+
 def mix(a, b, t):
     return a + (b - a) * (t[..., None] if np.ndim(t) == 2 else t)
 

@@ -1,159 +1,114 @@
-"""One person: skin, eyes, lashes and brows; keeps what hair and clothes need."""
+"""One person: skin, eyes, lashes and brows; keeps what hair, clothes and gear are fitted to."""
 
 import numpy as np
 from scipy.spatial import cKDTree
 
 from common.tiling import step
-from people.base import REST, D, mesh, normals, part, pose, shape, subdivide, unit
+from people import skin
+from people.body import DATA, FACES, GROUPS, REST, pose, shape
 from people.eyes import eye
-from people.skin import noise, skin_material, skin_paint, texmask
-from people.strands import hair_mat, strands
+from people.meshes import fine_bust, mesh, normals, unit
+from people.strands import hair_material, strands
+
+LASH_ROWS = (('helper-%s-eyelashes-1', 80, 0.75, 0), ('helper-%s-eyelashes-2', 170, 1.0, 0.022))  # below, above
 
 
 class Person:
-    """Skin, eyes, lashes and brows of one person; keeps what hair and gear need."""
+    """`turn` nods, tilts and turns the head by degrees; the eyes look at the point `gaze`."""
 
-    def __init__(self, s, turn=(0, 0, 0), look=None, zmin=4.6):
-        self.s = s
-        self.flat = shape(**s.get('shape', {}))
-        v, self.M = pose(self.flat, turn)
-        self.v = v
-        self.Rm = self.M[:3, :3]
-        u, f = part('body', zmin)
-        U = np.zeros((len(v), 3))
-        U[D['f'].ravel(), :2] = D['fuv'].reshape(-1, 2)
-        self.R, F = subdivide(REST[u], f, 3)
-        self.V, _ = subdivide(v[u], f, 3)
-        uv = subdivide(U[u], f, 3)[0][:, :2]
-        self.F = F
-        self.N = normals(self.V, F)
-        if 'wrinkle' in s:
-            self.wrinkles(s['wrinkle'])
-        c, rough, self.beard, self.lips = skin_paint(self.R, uv, s)
-        self.ears = texmask('ears', uv)
-        self.eyelid = texmask('eyelids', uv)
-        if 'paint' in s:
-            c = s['paint'](self, c)
-        self.skin = mesh('skin', self.V, F, skin_material(s), {'Col': c, 'rough': rough, 'rest': self.R})
-        self.tree = cKDTree(self.V[::3])
-        self.TN = self.N[::3]
-        for k in 'lr':
-            e = v[np.unique(D['f'][D['g'] == 'helper-%s-eye' % k])]
-            q = (e - e.mean(0)) @ self.Rm
-            c0 = e.mean(0) + self.Rm @ ((q.max(0) + q.min(0)) / 2)
-            r = np.ptp(q[:, 0]) / 2
-            tgt = c0 + self.Rm @ np.array([0, -1.0, 0]) if look is None else np.asarray(look, float)
-            eye(c0, r, tgt - c0, s)
-            self.lashes(k, c0)
-        if s.get('brows', 1):
-            self.brows(s)
+    def __init__(self, looks, turn, gaze):
+        self.looks = looks
+        self.unposed = shape(**looks.shape)
+        self.body, self.head = pose(self.unposed, turn)
+        self.rest, faces = fine_bust(REST)
+        self.points, _ = fine_bust(self.body)
+        self.normals = normals(self.points, faces)
+        if looks.wrinkles:
+            self.points -= self.normals * (skin.wrinkles(self.rest) * looks.wrinkles)[:, None]
+            self.normals = normals(self.points, faces)
+        self.nearest = cKDTree(self.points)
+        self.paint(faces)
+        lash = hair_material((0.010, 0.008, 0.007))
+        for side in 'lr':
+            ball = self.body[np.unique(FACES[GROUPS == 'helper-%s-eye' % side])]
+            level = ball @ self.head[:3, :3]
+            low, high = level.min(0), level.max(0)
+            middle = self.head[:3, :3] @ ((low + high) / 2)
+            eye(middle, (high - low)[0] / 2, np.array(gaze) - middle, looks.iris)
+            self.lashes(side, lash)
+        self.brows()
 
-    def wrinkles(self, a):
-        R = self.R
-        h = np.zeros(len(R))
-        x = np.abs(R[:, 0])
-        for i, z in enumerate((7.66, 7.78, 7.90)):
-            h -= (
-                0.010
-                * np.exp(-(((R[:, 2] - z - 0.03 * np.cos(x * 5 + i) - 0.012 * noise(R, 6, i)) / 0.014) ** 2))
-                * step(0.55, 0.2, x)
-                * (R[:, 1] < -0.9)
+    def paint(self, faces):
+        """The skin itself, and where ears, lips and beard are."""
+        charts = np.zeros((len(REST), 3))
+        charts[FACES.ravel(), :2] = DATA['fuv'].reshape(-1, 2)
+        chart = fine_bust(charts)[0][:, :2]
+        self.ears, eyelids, self.lips = (skin.mask(name, chart) for name in ('ears', 'eyelids', 'lips'))
+        self.beard = skin.bearded(self.rest) * (1 - self.lips) * (1 - np.clip(self.ears * 3, 0, 1))
+        colours = skin.colours(self.rest, self.looks, self.ears, eyelids, self.lips, self.beard)
+        if self.looks.dirt:
+            colours = self.looks.dirt(self, colours)
+        rough = skin.roughness(self.rest, self.lips)
+        mesh('skin', self.points, faces, skin.skin_material(), Col=colours, rough=rough, rest=self.rest)
+
+    def lashes(self, side, material):
+        """Curved hairs from the lids' edges out along the base mesh's own strips."""
+        rng, out = np.random.default_rng(5), []
+        ball = REST[np.unique(FACES[GROUPS == 'helper-%s-eye' % side])]
+        middle = (ball.max(0) + ball.min(0)) / 2
+        for strip, count, length, lift in LASH_ROWS:
+            rows, along = lash_rows(FACES[GROUPS == strip % side], middle), rng.random(count)
+            root, bend, tip = (between(self.body[rows[n]], along) for n in (1, 2, 4))
+            tip = (
+                root + (tip - root) * length * rng.uniform(0.65, 1.1, (count, 1)) + rng.normal(size=(count, 3)) * 0.006
             )
-        for i, k in enumerate((-0.55, -0.1, 0.35)):
-            d = (R[:, 2] - 7.26) - k * (x - 0.50)
-            h -= 0.007 * np.exp(-((d / 0.010) ** 2)) * step(0.50, 0.56, x) * step(0.72, 0.62, x)
-        h -= (
-            0.010
-            * np.exp(-(((x - 0.055 - 0.02 * np.sin(R[:, 2] * 9)) / 0.012) ** 2))
-            * step(7.36, 7.42, R[:, 2])
-            * step(7.60, 7.5, R[:, 2])
-        )
-        self.V += self.N * (h * a)[:, None]
-        self.N = normals(self.V, self.F)
+            bend = bend + self.head[:3, :3] @ (0, -0.012, -lift)
+            t = np.linspace(0, 1, 7)[:, None]
+            out.append(root[:, None] * (1 - t) ** 2 + 2 * bend[:, None] * t * (1 - t) + tip[:, None] * t**2)
+        strands('lashes', np.concatenate(out), 0.0016 * self.looks.lashes, material, 0.9)
 
-    def lashes(self, k, c0):  # from the lid edge out along the helper strips
-        S = []
-        rng = np.random.default_rng(5)
-        ec = REST[np.unique(D['f'][D['g'] == 'helper-%s-eye' % k])]
-        ec = (ec.max(0) + ec.min(0)) / 2
-        for j, cnt, ln, up in ((1, 80, 0.75, 0), (2, 170, 1.0, 0.022)):
-            f = D['f'][D['g'] == 'helper-%s-eyelashes-%d' % (k, j)]
-            u = np.unique(f)
-            ring = {i: 0 if np.linalg.norm(REST[i] - ec) < 0.158 else 99 for i in u}
-            for _ in range(6):
-                for q in f:
-                    for x, y in zip(q, np.roll(q, 1)):
-                        ring[x] = min(ring[x], ring[y] + 1)
-                        ring[y] = min(ring[y], ring[x] + 1)
-            t = rng.random(cnt)
-            C = []
-            for n in (1, 2, 4):
-                i = np.array([x for x in u if ring[x] == n])
-                i = i[np.argsort(REST[i, 0])]
-                w = np.linspace(0, 1, len(i))
-                C.append(np.stack([np.interp(t, w, self.v[i, m]) for m in range(3)], 1))
-            A, B, T = C
-            T = (
-                A
-                + (T - A) * ln * self.s.get('lash', 1.0) * rng.uniform(0.65, 1.1, (cnt, 1))
-                + rng.normal(size=A.shape) * 0.006
-            )
-            w = np.linspace(0, 1, 7)[None, :, None]
-            B = B + self.Rm @ np.array([0, -0.012, -up])
-            S.append(A[:, None] * (1 - w) ** 2 + 2 * B[:, None] * w * (1 - w) + T[:, None] * w**2)
-        self.lash_mat = getattr(self, 'lash_mat', None) or hair_mat((0.010, 0.008, 0.007))
-        strands('lash' + k, np.concatenate(S), 0.0016 * self.s.get('lashw', 1), self.lash_mat, 0.9)
+    def brows(self):
+        """Hairs that lie on the skin: upwards beside the nose, then out along the brow."""
+        form = self.looks.brows
+        x, y, z = np.abs(self.rest[:, 0]), self.rest[:, 1], self.rest[:, 2]
+        along = (x - 0.11) / 0.49  # 0 beside the nose, 1 at the outer end
+        arch = 0.11 * np.interp(along, [0, 0.35, 0.68, 1], [0.22, 0.62, 0.90, 0.42]) * form.get('arch', 1)
+        width = form.get('thick', 1) * np.interp(along, [-0.05, 0.12, 0.5, 1.02], [0.026, 0.042, 0.036, 0.010])
+        above = (z - 7.475 - form.get('up', 0) - arch) / width
+        dense = np.exp(-(np.abs(above) ** 2.2)) * step(-0.06, 0.22, along) * (along < 1.03) * (y < -0.8)
+        roots = np.random.default_rng(11).choice(len(x), 1900, p=dense / dense.sum())
+        along, above, side = along[roots], above[roots], np.sign(self.rest[roots, 0])
+        out = side * np.interp(along, [0, 0.25, 1], [0.35, 0.9, 1])
+        up = np.interp(along, [0, 0.2, 0.6, 1], [0.8, 0.35, 0.0, -0.45]) - 0.35 * above
+        way = np.stack([out, np.full(len(out), -0.1), up], 1)
+        length = np.interp(along, [0, 0.3, 1], [0.042, 0.065, 0.05])
+        strands('brows', self.lying(roots, way, length), 0.0015, hair_material(self.looks.hair), 0.9)
 
-    def lay(
-        self, i, d, ln, k=7, lift=0.25, jit=0.2, seed=0, curl=0.0
-    ):  # strands lying on the skin: start points i, direction d (head axes), length ln
-        rng = np.random.default_rng(seed)
-        p = self.V[i] + rng.normal(size=(len(i), 3)) * 0.004
-        n = self.N[i]
-        d = unit(unit(d) + rng.normal(size=d.shape) * jit) @ self.Rm.T
-        d = unit(d - n * (d * n).sum(1, keepdims=True))
-        out = [p]
-        for j in range(k - 1):
-            p = p + unit(d + n * lift * (1 - j / k * 1.2)) * (ln / (k - 1))[:, None]
-            out.append(p)
-        return np.stack(out, 1)
+    def lying(self, roots, way, length, steps=7):
+        """Short hairs along the skin, rising from it a little at their roots."""
+        rng, out = np.random.default_rng(1), self.normals[roots]
+        points = [self.points[roots] + rng.normal(size=way.shape) * 0.004]
+        way = unit(unit(way) + rng.normal(size=way.shape) * 0.12) @ self.head[:3, :3].T
+        way = unit(way - out * (way * out).sum(1, keepdims=True))
+        stride = (length * rng.uniform(0.7, 1.15, len(roots)) / (steps - 1))[:, None]
+        for i in range(steps - 1):
+            points.append(points[-1] + unit(way + out * 0.13 * (1 - i / steps * 1.2)) * stride)
+        return np.stack(points, 1)
 
-    def brows(self, s):
-        R = self.R
-        x = np.abs(R[:, 0])
-        b = s.get('brow', {})
-        t = (x - 0.11) / (0.60 - 0.11)
-        zc = (
-            7.475
-            + b.get('up', 0)
-            + 0.11 * np.interp(t, [0, 0.35, 0.68, 1], [0.22, 0.62, 0.90, 0.42]) * b.get('arch', 1)
-        )
-        w = b.get('thick', 1) * np.interp(t, [-0.05, 0.12, 0.5, 1.02], [0.026, 0.042, 0.036, 0.010])
-        p = np.exp(-((np.abs(R[:, 2] - zc) / w) ** 2.2)) * step(-0.06, 0.22, t) * (t < 1.03) * (R[:, 1] < -0.8)
-        rng = np.random.default_rng(11)
-        i = rng.choice(len(R), int(b.get('n', 1900)), p=p / p.sum())
-        tt = t[i]
-        sg = np.sign(R[i, 0])
-        above = (R[i, 2] - zc[i]) / w[i]
-        d = np.stack(
-            [
-                sg * np.interp(tt, [0, 0.25, 1], [0.35, 0.9, 1]),
-                0 * tt - 0.1,
-                np.interp(tt, [0, 0.2, 0.6, 1], [0.8, 0.35, 0.0, -0.45]) - 0.35 * above,
-            ],
-            1,
-        )
-        self.brow = strands(
-            'brows',
-            self.lay(
-                i,
-                d,
-                np.interp(tt, [0, 0.3, 1], [0.042, 0.065, 0.05]) * rng.uniform(0.7, 1.15, len(i)),
-                seed=1,
-                lift=0.13,
-                jit=0.12,
-            ),
-            0.0015 * b.get('rad', 1),
-            hair_mat(s.get('browc', s.get('hair', (0.03, 0.018, 0.012)))),
-            0.9,
-        )
+
+def lash_rows(faces, eye_middle):
+    """A lash strip's points by how many edges they lie from the lid, each row from left to right."""
+    ids = np.unique(faces)
+    far = {i: 0 if np.linalg.norm(REST[i] - eye_middle) < 0.158 else 99 for i in ids}
+    for _ in range(6):
+        for face in faces:
+            for a, b in zip(face, np.roll(face, 1)):
+                far[a], far[b] = min(far[a], far[b] + 1), min(far[b], far[a] + 1)
+    rows = {n: np.array([i for i in ids if far[i] == n]) for n in (1, 2, 4)}
+    return {n: row[np.argsort(REST[row, 0])] for n, row in rows.items()}
+
+
+def between(row, along):
+    """Places along a row of points, 0 to 1."""
+    at = np.linspace(0, 1, len(row))
+    return np.stack([np.interp(along, at, axis) for axis in row.T], 1)

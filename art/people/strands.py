@@ -7,7 +7,7 @@ from common.nodes import shader
 from common.scene import add
 
 
-def hair_mat(color, rough=0.35):
+def hair_material(color, rough=0.35):
     m, g = shader('hair')
     strand = g(
         'BsdfHairPrincipled',

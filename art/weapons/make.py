@@ -14,8 +14,8 @@ from weapons.portraits import picture
 PITCHES = [7.5 * step for step in range(7)]  # of a falling bomb, degrees down
 
 
-def frames(key, down):
-    """A weapon at one pitch and all headings."""
+def frames(key, pitches):
+    """A weapon's frames at each pitch, and their anchor."""
 
     def thing():
         model = Model()
@@ -24,15 +24,16 @@ def frames(key, down):
         return model.build(key)
 
     side = math.ceil((LENGTHS[key] + 0.35) * PX / 2) * 2 + 4  # the weapon at any heading, with a margin
-    pose = Matrix.Rotation(math.radians(-down), 4, 'X')
-    return headings('%s-%g' % (key, down), thing, (SEA_SUN, 4.4), side, PX, pose), (side / 2, side / 2)
+    poses = [Matrix.Rotation(math.radians(-down), 4, 'X') for down in pitches]
+    return headings(key, thing, (SEA_SUN, 4.4), side, PX, poses), (side / 2, side / 2)
 
 
 def atlas():
     pages, weapons = HeadingPages(), {}
     for key, length in LENGTHS.items():
         pitches = PITCHES if key in BOMBS else [0]
-        rows = [pages.add_all(*frames(key, down)) for down in pitches]
+        sheets, anchor = frames(key, pitches)
+        rows = [pages.add_all(sheet, anchor) for sheet in sheets]
         weapons[key] = dict(pitches=pitches, lengthM=length, frames=rows)
     pages.write('weapons', dict(weapons=weapons))
 

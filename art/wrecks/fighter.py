@@ -19,13 +19,15 @@ PIECES = {
     'wingR': ([((WING_ROOT, 0, 0), (-1, 0, 0)), ((0, TAIL, 0), (0, -1, 0))], (4.0, -2.4, 0)),
     'tail': ([((0, TAIL, 0), (0, 1, 0))], (0, -6.6, 0)),
 }
+SIDES = {'nose': 110, 'centre': 190, 'wingR': 110, 'tail': 130}  # pixels that hold a piece however it turns
 TILT = 8  # degrees of tumble between attitudes
 
 
 def blacken(paint):
-    """Soot over any finished paint, in patches."""
+    """Soot over any finished paint, in patches; glass is no longer clear."""
     g = Graph(paint.node_tree)
-    socket = g.tree.nodes['Principled BSDF'].inputs['Base Color']
+    surface = g.tree.nodes['Principled BSDF'].inputs
+    surface['Alpha'].default_value, socket = 1, surface['Base Color']
     colour = socket.links[0].from_socket if socket.links else tuple(socket.default_value)[:3]
     patch = g('TexNoise', Vector=g('TexCoord', 'Object'), Scale=0.55, Detail=6)
     g.tree.links.new(g.mix(colour, (0.014, 0.012, 0.011), g.ramp(patch, 0.36, 0.60)), socket)
@@ -49,26 +51,30 @@ def cut_out(part, planes, inside):
 
 
 def piece(name):
-    """One piece as an empty with its parts as children; its origin stays the aircraft's centre."""
+    """One piece as a single mesh; its origin stays the aircraft's centre."""
     before = set(bpy.data.objects)
     fighter.build()
-    parts = [thing for thing in bpy.data.objects if thing not in before]
-    root = bpy.data.objects.new(name, None)
-    bpy.context.scene.collection.objects.link(root)
-    inside = principled('torn inside', (0.05, 0.04, 0.035))
-    for part in parts:
-        part.parent = root
+    bpy.context.view_layer.update()
+    inside, parts = principled('torn inside', (0.05, 0.04, 0.035)), []
+    for part in [thing for thing in bpy.data.objects if thing not in before and thing.type == 'MESH']:
+        part.data = bpy.data.meshes.new_from_object(part.evaluated_get(bpy.context.evaluated_depsgraph_get()))
+        part.data.transform(part.matrix_world)
+        part.modifiers.clear()
+        part.parent, part.matrix_world = None, Matrix()
         cut_out(part, PIECES[name][0], inside)
-        if not part.data.polygons:
+        if part.data.polygons:
+            parts.append(part)
+        else:
             bpy.data.objects.remove(part)
-    for paint in {m for part in root.children for m in part.data.materials}:
+    with bpy.context.temp_override(active_object=parts[0], selected_editable_objects=parts):
+        bpy.ops.object.join()
+    for paint in filter(None, set(parts[0].data.materials)):
         blacken(paint)
-    return root
+    return parts[0]
 
 
 def tumbling(name, attitude):
-    """The piece's own turn about its middle: attitude 0 is the whole aircraft's place."""
-    middle = Vector(PIECES[name][1])
+    """The piece's own turn about its middle, which comes to the origin."""
     roll, pitch = math.radians(TILT * attitude), math.radians(TILT * 0.45 * attitude)
     turn = Matrix.Rotation(pitch, 4, 'X') @ Matrix.Rotation(roll, 4, 'Y')
-    return Matrix.Translation(middle) @ turn @ Matrix.Translation(-middle)
+    return turn @ Matrix.Translation(-Vector(PIECES[name][1]))

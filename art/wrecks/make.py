@@ -8,11 +8,12 @@ import numpy as np
 from mathutils import Matrix
 from PIL import Image
 
-from aircraft.sheets import PX as FIGHTER_SCALE
+from aircraft.sheets import PX
 from common import settings
+from common.headings import headings
 from common.pictures import Pages, save, write
 from common.stage import Stage
-from common.view import atlas_heading
+from common.view import HEIGHT, NORTH, SEA_SUN, atlas_heading, turned
 from hulls import patrol_boat, warship
 from hulls.make import BOAT_SCALE, FRAME, SHIP_SCALE
 from wrecks import fighter, vessels
@@ -27,11 +28,10 @@ VESSELS = {
 
 
 class Strip:
-    """The rows of one thing at several poses, each at 32 headings."""
+    """The rows of one vessel's parts at several poses, each at 32 headings."""
 
-    def __init__(self, sheet, pages, scale, turn, shadow):
-        self.folder, self.pages = settings.frames(sheet), pages
-        self.scale, self.turn, self.shadow = scale, turn, shadow
+    def __init__(self, pages, scale):
+        self.folder, self.pages, self.scale = settings.frames('sea-wreck'), pages, scale
 
     def rows(self, title, build, poses):
         """`build` makes the thing; it is only called when frames are missing."""
@@ -43,10 +43,11 @@ class Strip:
                 if not path.exists():
                     if stage is None:
                         stage, thing = Stage(self.scale, land=False, samples=16, depth=0.5), build()
-                    turn = Matrix.Rotation(-math.radians(self.turn(settings.drawn(k, HEADINGS))), 4, 'Z')
+                    compass = settings.drawn(k, HEADINGS) * 360 / HEADINGS + 180
+                    turn = Matrix.Rotation(-math.radians(compass), 4, 'Z')
                     thing.matrix_world = turn @ pose
                     bpy.context.view_layer.update()
-                    Image.fromarray(stage.frame((FRAME, FRAME), MIDDLE, self.shadow)).save(path)
+                    Image.fromarray(stage.frame((FRAME, FRAME), MIDDLE)).save(path)
                 rows[-1].append(self.pages.add(np.asarray(Image.open(path)), MIDDLE))
         return rows
 
@@ -67,27 +68,30 @@ def sinking(strip, name):
     return sets
 
 
-def falling(strip):
-    """The fighter's four pieces, tumbling."""
-    attitudes = range(ATTITUDES)
-    return {
-        name: strip.rows(name, lambda name=name: fighter.piece(name), [fighter.tumbling(name, a) for a in attitudes])
-        for name in fighter.PIECES
-    }
+def falling(pages, name):
+    """One of the fighter's pieces at each attitude and heading, each frame about the whole aircraft's middle."""
+    rows, middle, side = [], fighter.PIECES[name][1], fighter.SIDES[name]
+    poses = [fighter.tumbling(name, attitude) for attitude in range(ATTITUDES)]
+    lit = (SEA_SUN, 4.5)
+    sheets = headings('fighter-' + name, lambda: fighter.piece(name), lit, side, PX, poses, HEADINGS, HEADINGS, 8)
+    for frames in sheets:
+        rows.append([])
+        for k, frame in enumerate(frames):
+            east, north, up = turned(middle, atlas_heading(k, HEADINGS))[0] * PX
+            x, y = round(FRAME / 2 + east - side / 2), round(FRAME / 2 - north * NORTH - up * HEIGHT - side / 2)
+            whole = np.zeros((FRAME + 2 * side, FRAME + 2 * side, 4), np.uint8)
+            whole[side + y : 2 * side + y, side + x : 2 * side + x] = frame
+            rows[-1].append(pages.add(whole[side:-side, side:-side], MIDDLE))
+    return rows
 
 
 def make(sheet):
     """Fills in its own part of the shared data file; the other part stays as the game has it."""
     pages = Pages()
-    if sheet == 'sea-wreck':  # frame k shows the bow along compass heading k x 11.25 + 180
-
-        def heading(k):
-            return k * 360 / HEADINGS + 180
-
-        part = {'sea': {n: sinking(Strip(sheet, pages, VESSELS[n][-1], heading, True), n) for n in VESSELS}}
+    if sheet == 'sea-wreck':
+        part = {'sea': {name: sinking(Strip(pages, VESSELS[name][-1]), name) for name in VESSELS}}
     else:
-        strip = Strip(sheet, pages, FIGHTER_SCALE, lambda k: atlas_heading(k, HEADINGS), False)
-        part = {'fighter': falling(strip)}
+        part = {'fighter': {name: falling(pages, name) for name in fighter.PIECES}}
     save(pages.pack_one(), settings.game('sprites/%s-atlas.png' % sheet))
     places = (settings.OUT / 'game', settings.GAME)
     known = next(p for p in (place / 'sprites/wreck-data.json' for place in places) if p.exists())
