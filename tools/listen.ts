@@ -6,22 +6,25 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { fft } from "../art/sound/common/fourier.js";
-import { evaluate, GAME_ADDRESS, openPage } from "../desktop/game-page.js";
-import { printPageMessages } from "../desktop/smoke-test.js";
+import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../desktop/game-page.js";
 import { openGameView } from "./look.js";
 import { greyPng } from "./picture-files.js";
 import { type RenderedSortie, renderSortie, type Stem } from "./sortie-sound.js";
 
 const SECONDS = 36;
 const RATE = 48000;
-/** While nothing but loops sounds, a jump is a click. */
-const LOOPS_ALONE = [1, 10] as const;
+/** Cruise, where nothing but loops sounds: a jump is a click. The afterburner's own crackle has died away. */
+const CRUISE = [9.5, 13.9] as const;
 
 const decibels = (power: number): number => 10 * Math.log10(power + 1e-12);
 const unpacked = (text: string): Float32Array => {
   const bytes = Buffer.from(text, "base64");
   return new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + bytes.length));
 };
+
+/** Quieter than this a radio only hisses, dB; a second with fewer moments above it says nothing. */
+const AUDIBLE = -24;
+const ENOUGH_MOMENTS = 5;
 
 const WINDOW = 2048;
 const HOP = 1024;
@@ -45,19 +48,27 @@ function voiceBand(column: Float64Array): number {
   return column.subarray(low, high).reduce((a, b) => a + b, 0);
 }
 
-/** By how much a stem stands over the flight in the voice band while it sounds, dB; the least in any of its seconds. */
+/**
+ * By how much a stem stands over the flight in the voice band, dB: the least in any of its seconds, counting only the
+ * moments in which it sounds.
+ */
 function clearance(stem: Float64Array[], flight: Float64Array[]): number {
   const perSecond = Math.round(RATE / HOP);
   let least = Number.POSITIVE_INFINITY;
-  for (let at = 0; at + perSecond <= stem.length; at += perSecond) {
-    const sum = (columns: Float64Array[]): number =>
-      columns.slice(at, at + perSecond).reduce((a, column) => a + voiceBand(column), 0) / perSecond;
-    if (decibels(sum(stem)) > -30) least = Math.min(least, decibels(sum(stem)) - decibels(sum(flight)));
+  for (let at = 0; at < stem.length; at += perSecond) {
+    let [own, other, moments] = [0, 0, 0];
+    for (let i = at; i < Math.min(at + perSecond, stem.length); i++) {
+      if (decibels(voiceBand(stem[i])) < AUDIBLE) continue;
+      own += voiceBand(stem[i]);
+      other += voiceBand(flight[i]);
+      moments++;
+    }
+    if (moments >= ENOUGH_MOMENTS) least = Math.min(least, decibels(own) - decibels(other));
   }
   return least;
 }
 
-/** The sharpest bend of the curve against those around it: some 10 in noise, hundreds where a wave was cut. */
+/** The sharpest bend of the curve against those around it: some 10 in the engine's roar, 20 and more where a wave was cut. */
 function sharpestBend(samples: Float32Array): number {
   let worst = 0;
   const block = RATE / 20;
@@ -122,8 +133,12 @@ function picture(columns: Float64Array[]): Buffer {
 async function render(): Promise<RenderedSortie> {
   const view = await openGameView(640, 360);
   try {
-    printPageMessages(view.page);
+    onPageMessage(view.page, ({ level, text }) => {
+      if (level === "warning") console.warn(text);
+    });
     await openPage(view.page, GAME_ADDRESS);
+    // The game rests meanwhile.
+    await evaluate(view.page, "requestAnimationFrame = () => 0; undefined");
     // The compiler marks functions with their names by a helper that the page lacks.
     const script = `(() => { const __name = (it) => it; return (${renderSortie})(${SECONDS}, ${RATE}); })()`;
     return (await evaluate(view.page, script)) as RenderedSortie;
@@ -138,7 +153,7 @@ export async function listen(folder: string): Promise<boolean> {
   const all = sortie.all.map(unpacked);
   const heard = (stem: Stem): Float64Array[] => spectrogram(unpacked(sortie.stems[stem]));
   const [columns, flight] = [spectrogram(all[0]), heard("flight")];
-  const [from, to] = LOOPS_ALONE.map((second) => second * RATE);
+  const [from, to] = CRUISE.map((second) => second * RATE);
   const peak = Math.max(...all.map((samples) => samples.reduce((a, b) => Math.max(a, Math.abs(b)), 0)));
   const joins = Object.entries(sortie.joins).sort(([, a], [, b]) => b - a);
 
@@ -154,10 +169,10 @@ export async function listen(folder: string): Promise<boolean> {
   hold("radio over the flight, dB", clearance(heard("radio"), flight), "over", 6);
   hold("warnings over the flight, dB", clearance(heard("warnings"), flight), "over", 3);
   hold(
-    "sharpest bend between guns",
+    "sharpest bend in cruise",
     sharpestBend(unpacked(sortie.stems.flight).subarray(from, to)),
     "under",
-    40,
+    14,
   );
   hold(`roughest loop (${joins[0][0]}), dB`, joins[0][1], "under", -5);
   hold("quietest moment, dB", quietestMoment(columns), "over", -60);

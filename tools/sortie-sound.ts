@@ -30,7 +30,7 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
   type Engine = InstanceType<typeof AudioManager>;
   type Cue = [second: number, play: (audio: Engine) => unknown];
 
-  /** Ten quiet seconds and more of flying, so that every loop passes its seam; then guns, bombs and manoeuvres. */
+  /** Launch and cruise until the engine's loop has passed its seam; then guns, bombs, manoeuvres and the landing. */
   const flightCues: Cue[] = [
     [0, (audio) => audio.startEngine()],
     [14, (audio) => audio.startCannon()],
@@ -49,7 +49,7 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
     flightCues.push([
       second,
       (audio) => {
-        const burner = Math.max(0, Math.min(1, second / 2, (11 - second) / 2));
+        const burner = Math.max(0, Math.min(1, second / 2, (8 - second) / 2));
         const brake = Math.max(0, Math.min(1, (second - 26) / 2));
         const isUnderFire = second > 14 && second < 17;
         audio.updateEngine(burner, brake);
@@ -79,7 +79,7 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
       call(1, "daver_launch_1"),
       call(6, "magic_checkin_1"),
       call(14, "sabre_sam_launch_1"),
-      call(20.5, "magic_picture_clean_1"),
+      call(21.5, "magic_picture_clean_1"),
       call(26, "paddles_contact_1"),
       call(30, "paddles_roger_ball_1"),
     ],

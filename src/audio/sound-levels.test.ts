@@ -3,7 +3,7 @@ import { existsSync } from "node:fs";
 import { test } from "node:test";
 import { SOUND_FILES } from "../core/assets/sound-list.js";
 import { mulberry32 } from "../core/seeded-random.js";
-import { busLevels } from "./mix/mixer.js";
+import { bendPeak, busLevels } from "./mix/mixer.js";
 import { planEvents, RADIO_DEFAULTS } from "./radio/radio-effect.js";
 import { gunVolume } from "./sounds/enemy-guns.js";
 
@@ -18,6 +18,14 @@ test("the sliders feel even, the music lies under the effects, and a pause silen
   assert.deepEqual([out, musicOut, effects, voice, music], [0.25, 0.25, 1, 0.25, 0.175]);
   const muted = busLevels(volumes, true);
   assert.deepEqual([muted.out, muted.musicOut], [0, 0]);
+});
+
+test("the loudest moment never passes full scale, and nothing else is touched", () => {
+  for (const sample of [0, 0.3, -0.89]) assert.equal(bendPeak(sample), sample);
+  for (const sample of [0.95, -1, 1.3, -40]) {
+    assert.ok(Math.abs(bendPeak(sample)) < 1, `${sample}`);
+    assert.equal(Math.sign(bendPeak(sample)), Math.sign(sample));
+  }
 });
 
 test("an enemy gun fades evenly with its distance", () => {

@@ -27,11 +27,34 @@ const CEILING: Partial<DynamicsCompressorOptions> = {
   attack: 0.002,
   release: 0.1,
 };
+/** A compressor lets the first moment of a blast through; above this share of full scale peaks are bent, never cut. */
+const BEND_FROM = 0.9;
+const FULL = 0.995;
+/** The highest peak that still has a curve of its own, as a multiple of full scale, and the curve's points. */
+const BEND_RANGE = 4;
+const BEND_POINTS = 8193;
 
 /** Null where there is no sound, as in a simulation. */
 export function newMixer(): Mixer | null {
   if (typeof AudioContext === "undefined") return null;
   return mixerOn(new AudioContext());
+}
+
+/** Leaves every sample below the bend as it is, and lets none pass full scale. */
+export function bendPeak(sample: number): number {
+  const size = Math.abs(sample);
+  if (size <= BEND_FROM) return sample;
+  const room = FULL - BEND_FROM;
+  return Math.sign(sample) * (BEND_FROM + room * Math.tanh((size - BEND_FROM) / room));
+}
+
+/** The last thing before the loudspeakers. A shaper reads its curve from -1 to 1, so the sound is made smaller first. */
+function peakGuard(ctx: BaseAudioContext): { input: AudioNode; output: AudioNode } {
+  const curve = Float32Array.from({ length: BEND_POINTS }, (_, i) =>
+    bendPeak(BEND_RANGE * ((2 * i) / (BEND_POINTS - 1) - 1)),
+  );
+  const input = new GainNode(ctx, { gain: 1 / BEND_RANGE });
+  return { input, output: input.connect(new WaveShaperNode(ctx, { curve })) };
 }
 
 export function mixerOn(ctx: AudioContext): Mixer {
@@ -48,8 +71,10 @@ export function mixerOn(ctx: AudioContext): Mixer {
   const ceiling = new DynamicsCompressorNode(ctx, CEILING);
   mixer.effects.connect(mixer.out);
   mixer.voice.connect(mixer.out);
-  mixer.out.connect(mixer.fade).connect(ceiling).connect(ctx.destination);
-  mixer.music.connect(mixer.musicOut).connect(ctx.destination);
+  const guard = peakGuard(ctx);
+  mixer.out.connect(mixer.fade).connect(ceiling).connect(guard.input);
+  mixer.music.connect(mixer.musicOut).connect(guard.input);
+  guard.output.connect(ctx.destination);
   return mixer;
 }
 
