@@ -21,6 +21,7 @@ const BUDGETS = {
   scene: { what: "building one frame's scene, forest and town in view", limit: 3, unit: "ms" },
   hudMedian: { what: "the HUD in one frame, everything detected, median", limit: 1.5, unit: "ms" },
   hud99: { what: "the HUD in one frame, 99th percentile", limit: 4, unit: "ms" },
+  puffs: { what: "5,000 puffs of smoke, moved and drawn", limit: 2, unit: "ms" },
   theatre: { what: "a theatre, the slowest layout", limit: 1.5, unit: "s" },
   terrainPiece: { what: "a mainland terrain piece, all its slices", limit: 1.5, unit: "s" },
   startClip: { what: "from the program's start to the title's clip", limit: 2, unit: "s" },

@@ -44,6 +44,8 @@ export interface PuffOptions {
   /** Peak opacity, and the share of the life held at it. */
   a?: number;
   hold?: number;
+  /** Drawn size up to which it stays thick: spreading further, the same smoke covers ever less. */
+  thick?: number;
   rot?: number;
   vr?: number;
   /** How much of the wind moves it, and how that grows with height and age. */

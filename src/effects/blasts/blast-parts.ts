@@ -19,7 +19,7 @@ export interface BlastFlipbook extends Passing {
   size: number;
   tint: number;
   air: boolean;
-  /** The blast's map y: what stands south of it covers it. */
+  /** What stands south of this map y covers it. */
   depth: number;
 }
 

@@ -76,8 +76,8 @@ function bounce(chunk: DebrisChunk): void {
   chunk.bounces = Math.abs(chunk.vz) < REST_SPEED ? MOST_BOUNCES : chunk.bounces + 1;
 }
 
-function layTrail({ x, y, lift, z }: DebrisChunk): void {
-  puff(x, y, lift, { z, vz: 0.15, s0: 3, s1: 12, life: 70, tint: 0x2c2c2c, a: 0.45, wind: 0.5 });
+function layTrail({ x, y, lift, z, s }: DebrisChunk): void {
+  puff(x, y, lift, { z, vz: 0.15, s0: 1.5 * s, s1: 4.5 * s, life: 45, tint: 0x3a3632, a: 0.3, wind: 0.5 });
 }
 
 function moveChunk(chunk: DebrisChunk): boolean {
@@ -93,7 +93,7 @@ function moveChunk(chunk: DebrisChunk): boolean {
   chunk.rot += chunk.vr;
   chunk.vx *= 0.995;
   chunk.vy *= 0.995;
-  if (chunk.smoking && chunk.t % 3 === 0 && chunk.z > 2) layTrail(chunk);
+  if (chunk.smoking && chunk.bounces === 0) layTrail(chunk);
   if (chunk.z < 0 && !chunk.air) bounce(chunk);
   return true;
 }

@@ -28,7 +28,7 @@ interface BlastLook {
 const WHITE = 0xffffff;
 const LOOKS: Readonly<Record<BlastKind, BlastLook>> = {
   small: { strength: 0.35, set: "exp_small", scale: 1, tint: WHITE, burn: 0.15 },
-  small_water: { strength: 0.35, set: "exp_small", scale: 0.9, tint: 0xdde8f0, burn: 0 },
+  small_water: { strength: 0.35, set: "exp_water", scale: 0.45, tint: WHITE, burn: 0 },
   small_air: { strength: 0.3, set: "exp_small", scale: 0.9, tint: WHITE, burn: 0 },
   medium: { strength: 1, set: "exp_medium", scale: 1, tint: WHITE, burn: 0.6 },
   large: { strength: 2.2, set: "exp_large", scale: 1, tint: WHITE, burn: 1 },
@@ -38,6 +38,8 @@ const LOOKS: Readonly<Record<BlastKind, BlastLook>> = {
 /** The column of water knows how heavy the bomb was, whatever else a blast at sea looks like. */
 const COLUMN_STRENGTH: Readonly<Partial<Record<BlastKind, number>>> = { small: 0.35, large: 2.2 };
 
+/** The film covers its own cloud while it plays, so it counts as nearer by this, world units at strength 1. */
+const FILM_NEARER = 45;
 const MAX_DECALS = 160;
 /** Weaker blasts send no ripple over the ground. */
 const RIPPLE_STRENGTH = 0.9;
@@ -138,7 +140,7 @@ function strikeGround(blast: Blast, kind: BlastKind, columnStrength: number, opt
   } else {
     const { crater: leavesCrater = true, craterSize = 1 } = options;
     if (leavesCrater) crater(blast, (kind === "small" ? 14 : 34) * craterSize);
-    if (options.mushroom ?? true) mushroom(x, y, lift, k);
+    if (options.mushroom ?? true) mushroom(x, y, lift, strength);
     throwDebris(x, y, lift, k, false);
   }
   if (!onWater || options.wreck) throwShrapnel(x, y, lift, strength, onWater, options.shrapnel);
@@ -165,7 +167,8 @@ export function explode(x: number, y: number, kind: BlastKind = "medium", option
   if (film) {
     const life = (film.frames.length * 60) / film.fps;
     const { set, scale, tint } = look;
-    booms.push({ set, x, y: y - lift, t: 0, life, size: scale * size, air: isInAir, depth: y, tint });
+    const depth = y + FILM_NEARER * k;
+    booms.push({ set, x, y: y - lift, t: 0, life, size: scale * size, air: isInAir, depth, tint });
   }
   flash(blast, isInAir);
   throwSparks(x, y - lift, k, onWater, isInAir);

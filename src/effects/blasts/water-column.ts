@@ -10,16 +10,16 @@ const GREY = 0xdfe8ee;
 function spray(x: number, y: number, lift: number, k: number): void {
   for (let left = Math.round(34 * k); left > 0; left--) {
     const angle = between(0, 2 * Math.PI);
-    const out = between(0, 0.7) * k;
+    const out = between(0, 1.1) * k;
     puff(x + between(-8, 8) * k, y + between(-5, 5) * k, lift, {
       z: between(0, 12),
       vx: Math.cos(angle) * out,
       vy: Math.sin(angle) * out * 0.6,
-      vz: between(3.5, 6.5) * k,
+      vz: between(3, 7.5) * k,
       g: GRAVITY,
       drag: 0.985,
-      s0: between(16, 26) * k,
-      s1: between(45, 80) * k,
+      s0: between(9, 18) * k,
+      s1: between(28, 60) * k,
       life: between(100, 160),
       tint: chance() < 0.7 ? WHITE : GREY,
       a: between(0.8, 0.95),
@@ -39,8 +39,8 @@ function core(x: number, y: number, lift: number, k: number): void {
       vz: (6 + 2.8 * height) * k,
       g: GRAVITY,
       drag: 0.995,
-      s0: between(30, 40) * k * (1 - 0.3 * height),
-      s1: between(60, 80) * k,
+      s0: between(30, 40) * k * (1 - 0.6 * height),
+      s1: between(60, 80) * k * (1 - 0.5 * height),
       life: between(110, 150),
       tint: height > 0.6 ? 0xffffff : 0xf2f6f8,
       a: 0.97,

@@ -37,10 +37,15 @@ function puffSize(i: number, u: number): number {
   return (s0[i] + (s1[i] - s0[i]) * (1 - (1 - u) ** 2)) * (1 + WASHED_WIDTH * wash[i]);
 }
 
-function puffAlpha(i: number, u: number): number {
-  const { a, wash, t, hold } = puffs;
-  const full = a[i] * (1 - wash[i]) * Math.min(1, t[i] / FADE_IN);
-  return u < hold[i] ? full : full * ((1 - u) / (1 - hold[i])) ** 1.3;
+function puffAlpha(i: number, u: number, size: number): number {
+  const { a, wash, t, hold, thick } = puffs;
+  let full = a[i] * (1 - wash[i]) * Math.min(1, t[i] / FADE_IN);
+  const spread = thick[i] / size;
+  if (spread < 1) full *= spread * spread * spread;
+  if (u < hold[i]) return full;
+  // To the power of 1.25, at a fraction of a power's cost.
+  const rest = (1 - u) / (1 - hold[i]);
+  return full * rest * Math.sqrt(Math.sqrt(rest));
 }
 
 export function drawPuff(i: number): void {
@@ -48,12 +53,12 @@ export function drawPuff(i: number): void {
   if (!frames) return;
   const age = puffs.t[i];
   const u = age / puffs.life[i];
-  const alpha = puffAlpha(i, u);
+  const size = puffSize(i, u);
+  const alpha = puffAlpha(i, u, size);
   if (alpha < LEAST_ALPHA) return;
   const z = puffs.z[i];
   const x = puffs.x[i];
   const y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
-  const size = puffSize(i, u);
   const scale = size / (FILLED * frames.fw);
   const picture = frames.frames[puffs.f[i] % frames.frames.length];
   const layer = z > HIGH_Z ? fxHighLayer : puffs.air[i] ? fxAirLayer : fxLayer;

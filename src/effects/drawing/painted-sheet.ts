@@ -33,8 +33,9 @@ const GLOW_STOPS: readonly Stop[] = [
 /** From 0.36 of the ring's width outwards. */
 const RING_STOPS: readonly Stop[] = [
   [0, "rgba(255, 255, 255, 0)"],
-  [0.6, "rgba(255, 255, 255, 0.9)"],
-  [0.75, "rgba(255, 255, 255, 0.35)"],
+  [0.55, "rgba(255, 255, 255, 0.12)"],
+  [0.84, "rgba(255, 255, 255, 0.9)"],
+  [0.9, "rgba(255, 255, 255, 0.35)"],
   [1, "rgba(255, 255, 255, 0)"],
 ];
 

@@ -45,7 +45,8 @@ void main() {
 }`;
 
 /** Light adds to what lies below: it is drawn with colour but without cover. */
-const FRAGMENT = `
+const FRAGMENT = `#version 300 es
+precision highp float;
 in vec2 vUV;
 in vec4 vColour;
 flat in vec2 vKind;
@@ -72,12 +73,13 @@ const FIRST_CAPACITY = 64;
 class Run {
   readonly mesh: Mesh<Geometry, Shader>;
   page: TextureSource | null = null;
-  private readonly buffer: Buffer;
-  private data = new Float32Array(FIRST_CAPACITY * STRIDE);
-  private bytes = new Uint32Array(this.data.buffer);
+  data = new Float32Array(FIRST_CAPACITY * STRIDE);
+  /** The same memory, for the colours. */
+  bytes = new Uint32Array(this.data.buffer);
   private count = 0;
+  private readonly buffer: Buffer;
 
-  constructor(private readonly painted: TextureSource) {
+  constructor(painted: TextureSource) {
     this.buffer = new Buffer({
       data: this.data,
       usage: BufferUsage.VERTEX | BufferUsage.COPY_DST,
@@ -113,32 +115,17 @@ class Run {
     this.page = null;
   }
 
-  add(
-    picture: Picture,
-    x: number,
-    y: number,
-    scaleX: number,
-    scaleY: number,
-    colour: number,
-    turn: number,
-    covers: number,
-  ): void {
-    if (this.count * STRIDE === this.data.length) this.grow();
-    const { data, bytes } = this;
-    const at = this.count++ * STRIDE;
-    data[at] = picture.left * scaleX;
-    data[at + 1] = picture.top * scaleY;
-    data[at + 2] = picture.width * scaleX;
-    data[at + 3] = picture.height * scaleY;
-    data[at + 4] = picture.u;
-    data[at + 5] = picture.v;
-    data[at + 6] = picture.uWidth;
-    data[at + 7] = picture.vHeight;
-    data[at + 8] = x;
-    data[at + 9] = y;
-    data[at + 10] = turn;
-    bytes[at + COLOUR] = colour;
-    bytes[at + KIND] = covers | (picture.source === this.painted ? IS_PAINTED : 0);
+  /** Makes room for one more picture; returns where its numbers start. */
+  take(): number {
+    const at = this.count * STRIDE;
+    if (at === this.data.length) this.grow();
+    this.count++;
+    return at;
+  }
+
+  /** The last picture shines instead of covering. */
+  makeLight(): void {
+    this.bytes[(this.count - 1) * STRIDE + KIND] &= ~COVERS;
   }
 
   private grow(): void {
@@ -160,9 +147,17 @@ class Run {
   }
 }
 
+/** Opacity, blue, green, red: the graphics card reads them from the right. */
+function packColour(tint: number, alpha: number): number {
+  const opacity = alpha >= 1 ? 255 : alpha <= 0 ? 0 : (255 * alpha + 0.5) | 0;
+  return (opacity << 24) | ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
+}
+
 export class PictureBatch {
   readonly layer: Container;
   private readonly runs: Run[] = [];
+  /** The run that takes the next picture. */
+  private run: Run;
   private used = 0;
   private originX = 0;
   private originY = 0;
@@ -173,6 +168,7 @@ export class PictureBatch {
     private readonly painted: TextureSource,
   ) {
     this.layer = new Container({ label });
+    this.run = this.startRun();
   }
 
   /** Starts a frame; the origin is a world point near what will be drawn, which keeps the numbers exact. */
@@ -181,6 +177,7 @@ export class PictureBatch {
     this.originY = originY;
     for (const run of this.runs) run.begin();
     this.used = 0;
+    this.run = this.startRun();
   }
 
   /** Lays a picture over what is there, its anchor on a world point and turned about it, radians. */
@@ -194,7 +191,17 @@ export class PictureBatch {
     tint = WHITE,
     turn = 0,
   ): void {
-    this.add(picture, x, y, scaleX, scaleY, alpha, tint, turn, COVERS);
+    const at = this.takePlace(picture);
+    // Written here and not by one more function: handing on fractions thousands of times leaves garbage.
+    const { data, bytes } = this.run;
+    data[at] = picture.left * scaleX;
+    data[at + 1] = picture.top * scaleY;
+    data[at + 2] = picture.width * scaleX;
+    data[at + 3] = picture.height * scaleY;
+    data[at + 8] = x - this.originX;
+    data[at + 9] = y - this.originY;
+    data[at + 10] = turn;
+    bytes[at + COLOUR] = packColour(tint, alpha);
   }
 
   /** The same for a light: it brightens what is there. */
@@ -207,53 +214,43 @@ export class PictureBatch {
     alpha: number,
     turn = 0,
   ): void {
-    this.add(picture, x, y, scaleX, scaleY, alpha, WHITE, turn, 0);
+    this.cover(picture, x, y, scaleX, scaleY, alpha, WHITE, turn);
+    this.run.makeLight();
   }
 
   end(): void {
     for (const run of this.runs) run.end(this.originX, this.originY);
   }
 
-  private add(
-    picture: Picture,
-    x: number,
-    y: number,
-    scaleX: number,
-    scaleY: number,
-    alpha: number,
-    tint: number,
-    turn: number,
-    covers: number,
-  ): void {
-    const opacity = Math.round(255 * Math.min(1, Math.max(0, alpha)));
-    // The graphics card reads red first.
-    const colour = (opacity << 24) | ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
-    const run = this.runFor(picture.source);
-    run.add(picture, x - this.originX, y - this.originY, scaleX, scaleY, colour, turn, covers);
+  /** Finds the run for a picture and notes where it lies on its sheet; returns where its numbers start. */
+  private takePlace(picture: Picture): number {
+    const isPainted = picture.source === this.painted;
+    if (!isPainted && picture.source !== this.run.page) this.turnTo(picture.source);
+    const { run } = this;
+    const at = run.take();
+    const { data, bytes } = run;
+    data[at + 4] = picture.u;
+    data[at + 5] = picture.v;
+    data[at + 6] = picture.uWidth;
+    data[at + 7] = picture.vHeight;
+    bytes[at + KIND] = isPainted ? COVERS | IS_PAINTED : COVERS;
+    return at;
   }
 
-  /** The current run when the picture fits into it, else the next. */
-  private runFor(source: TextureSource): Run {
-    const run = this.runs[this.used];
-    if (run) {
-      if (source === run.page || source === this.painted) return run;
-      if (run.page === null) {
-        run.page = source;
-        return run;
-      }
-      this.used++;
-    }
-    return this.startRun(source);
+  /** A run takes the first page that it is given; another page needs the next run. */
+  private turnTo(page: TextureSource): void {
+    if (this.run.page) this.run = this.startRun();
+    this.run.page = page;
   }
 
-  private startRun(source: TextureSource): Run {
+  private startRun(): Run {
     let run = this.runs[this.used];
     if (!run) {
       run = new Run(this.painted);
       this.runs.push(run);
       this.layer.addChild(run.mesh);
     }
-    run.page = source === this.painted ? null : source;
+    this.used++;
     return run;
   }
 }

@@ -42,6 +42,7 @@ export const puffs = {
   tint: new Uint32Array(MAX_PUFFS),
   a: small(),
   hold: small(),
+  thick: small(),
   /** Its picture. */
   f: new Uint8Array(MAX_PUFFS),
   rot: small(),
@@ -133,6 +134,7 @@ export function puff(x: number, y: number, lift: number, options: PuffOptions = 
   puffs.tint[i] = options.tint ?? 0x333333;
   puffs.a[i] = options.a ?? 0.55;
   puffs.hold[i] = options.hold ?? 0;
+  puffs.thick[i] = options.thick ?? Infinity;
   puffs.f[i] = Math.floor(PICTURES * chance());
   puffs.rot[i] = options.rot ?? between(0, 2 * Math.PI);
   puffs.vr[i] = options.vr ?? between(-0.004, 0.004);

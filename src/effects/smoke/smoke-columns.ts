@@ -153,6 +153,7 @@ function plumePuff(plume: Plume, u: number, age: number): void {
     tint: colorAlong(TINTS, u),
     a: plumeAlpha(u) * (0.75 + 0.35 * Math.min(1, plume.str)),
     hold: 0.22,
+    thick: 90 * size,
   });
   if (age > 0) riseAtOnce(i, age);
 }
