@@ -25,6 +25,7 @@ import { updateUnitFire } from "./fire/unit-fire.js";
 import { findReach, isInReach } from "./fire/victim.js";
 import { updateFighter, updateVehicle, updateVessel } from "./pending.js";
 import { updateDetection } from "./radar-picture.js";
+import { joinRoad } from "./vehicles/join-road.js";
 import { updateTank } from "./vehicles/tank-patrol.js";
 import { updateWreck } from "./wrecks.js";
 
@@ -50,8 +51,10 @@ function act(target: WorldTarget, d2: number): void {
 }
 
 function moveLandUnit(unit: LandUnit, d2: number): void {
-  if (unit.vehicle) updateVehicle(unit, d2);
-  else if (unit.type === "ground" && d2 <= TANK_REACH_SQ) updateTank(unit);
+  if (unit.vehicle) {
+    joinRoad(unit);
+    updateVehicle(unit, d2);
+  } else if (unit.type === "ground" && d2 <= TANK_REACH_SQ) updateTank(unit);
 }
 
 function updateTarget(target: WorldTarget): void {

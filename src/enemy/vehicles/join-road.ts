@@ -1,0 +1,58 @@
+/** A vehicle's first place on a road: the nearest one of its island, once that is built. */
+
+import type { LandUnit } from "../../core/world-target.js";
+import type { Road, RoadKind } from "../../terrain/terrain-data.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { builtIslands, ownsPoint } from "../../world/index.js";
+
+/** World units. */
+const REACH = 3000;
+/** Only jeeps like tracks: to all others they seem this many times as far, squared. */
+const TRACK_PENALTY = 4;
+
+/** The built piece that a vehicle stands on; never its neighbour's, whose grid may reach over it. */
+function pieceUnder({ x, y, home }: LandUnit): TerrainPiece | undefined {
+  return builtIslands.find((piece) => (!home || piece.name === home) && ownsPoint(piece, x, y));
+}
+
+/** The squared distance at which a vehicle sees a road's vertex. */
+function seenDistance({ x, y, vehicle }: LandUnit, kind: RoadKind, atX: number, atY: number): number {
+  const distance = (atX - x) ** 2 + (atY - y) ** 2;
+  return kind === "track" && vehicle !== "jeep" ? TRACK_PENALTY * distance : distance;
+}
+
+/** Stands a vehicle on the road's vertex at `k` of its points, headed along the road. */
+function standOn(vehicle: LandUnit, piece: TerrainPiece, { pts }: Road, k: number): void {
+  const next = k + 2 < pts.length ? k + 2 : k - 2;
+  vehicle.x = piece.x + pts[k];
+  vehicle.y = piece.y + pts[k + 1];
+  vehicle.heading = Math.atan2(pts[next + 1] - pts[k + 1], pts[next] - pts[k]);
+  vehicle.rotation = vehicle.heading + Math.PI / 2;
+}
+
+/** Puts a vehicle that has no road yet on the nearest; without one in reach it stays where it is for good. */
+export function joinRoad(vehicle: LandUnit): void {
+  if (vehicle.parked || vehicle.noRoad || typeof vehicle.road === "number") return;
+  const piece = pieceUnder(vehicle);
+  if (!piece) return;
+  const { roads } = piece.terrain!;
+  let nearest = REACH ** 2;
+  let number = -1;
+  let vertex = 0;
+  for (let i = 0; i < roads.length; i++) {
+    const { kind, pts } = roads[i];
+    if (kind === "taxiway") continue;
+    for (let k = 0; k < pts.length; k += 2) {
+      const distance = seenDistance(vehicle, kind, piece.x + pts[k], piece.y + pts[k + 1]);
+      if (distance > nearest || (distance === nearest && number >= 0)) continue;
+      nearest = distance;
+      number = i;
+      vertex = k;
+    }
+  }
+  vehicle.noRoad = number < 0;
+  if (vehicle.noRoad) return;
+  vehicle.road = number;
+  vehicle.roadPiece = piece;
+  standOn(vehicle, piece, roads[number], vertex);
+}
