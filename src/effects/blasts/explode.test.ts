@@ -31,7 +31,7 @@ initFx([page], { effects: { exp_large: row, exp_water: row, craters: row } });
 beforeEach(clearFx);
 
 function parts() {
-  const film = booms[0]?.set ?? null;
+  const film = booms[0]?.set ?? "";
   const counts = [rings, decals, debris, shrapnel, sparks, fires].map((list) => list.length);
   return [film, ...counts, haze.now !== null];
 }
@@ -43,8 +43,8 @@ test("each blast has the parts of its kind and of the ground under it", () => {
     ["large", {}, LAND, ["exp_large", 1, 1, 24, 50, 21, 1, true]],
     ["large", {}, SEA, ["exp_water", 1, 0, 0, 0, 4, 0, true]],
     ["large", { wreck: true }, SEA, ["exp_water", 1, 0, 0, 30, 4, 0, true]],
-    ["small", { crater: false, shrapnel: 3 }, LAND, [null, 1, 0, 9, 6, 8, 1, false]],
-    ["air", {}, LAND, [null, 0, 0, 9, 0, 13, 0, false]],
+    ["small", { crater: false, shrapnel: 3 }, LAND, ["", 1, 0, 9, 6, 8, 1, false]],
+    ["air", {}, LAND, ["", 0, 0, 9, 0, 13, 0, false]],
   ];
   for (const [kind, options, [x, y], expected] of cases) {
     clearFx();
