@@ -94,6 +94,8 @@ function machineFlags(): string[] {
     const hasScreen = process.env.DISPLAY || process.env.WAYLAND_DISPLAY;
     flags.push(`--use-angle=${hasScreen ? "gl" : "swiftshader"}`);
     flags.push("--ignore-gpu-blocklist", "--enable-unsafe-swiftshader");
+    // The first land of a sortie may keep a busy processor for longer than the browser would wait.
+    flags.push("--disable-gpu-watchdog");
   }
   return flags;
 }
