@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { type Container, Text } from "pixi.js";
+import type { Container } from "pixi.js";
 import { carrierApproachHeading } from "../../core/carrier.js";
 import { uiLayer } from "../../core/layers.js";
 import { player } from "../../core/player.js";
@@ -21,21 +21,21 @@ const LOOK_AHEAD = 1.5;
 /** The landing mark shows how far it is from the deck's centre line once it lies this near to the ship, world units. */
 const IN_SIGHT = 1200;
 
-const MILES = /^([\d.]+) NM$/;
+const MILES = /^([\d.]+) NM$/m;
 
+/** Words are labelled with what they say, and have their letters below them. */
 function readings(layer: Container): string[] {
-  return layer.children.flatMap((child) =>
-    child instanceof Text ? (child.visible ? [child.text] : []) : readings(child),
-  );
+  const shown = layer.children.filter(({ visible, children }) => visible && children.length > 0);
+  return shown.flatMap((child) => [child.label, ...readings(child)]);
 }
 
 /** The number that the HUD shows where the words fit. */
 function read(words: RegExp): number {
-  const text = readings(uiLayer).find((line) => words.test(line)) ?? assert.fail(`no ${words} on the HUD`);
-  return Number(words.exec(text)?.[1]);
+  const match = words.exec(readings(uiLayer).join("\n"));
+  return Number(match?.[1] ?? assert.fail(`no ${words} on the HUD`));
 }
 
-const turnTo = (course: number): number => ((course - read(/^HDG\n(\d+)$/) + 540) % 360) - 180;
+const turnTo = (course: number): number => ((course - read(/^HDG\n(\d{3})$/m) + 540) % 360) - 180;
 
 /** Banks towards a course by the stick. */
 function steer(course: number): void {

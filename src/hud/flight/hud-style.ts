@@ -1,6 +1,6 @@
 /** What every display of the HUD shares: its colours, its type, its panels. */
 
-import { type Container, Graphics, type StrokeStyle, Text, type TextStyleFontWeight } from "pixi.js";
+import { type Container, Graphics, Text } from "pixi.js";
 import { uiScale } from "../../core/renderer.js";
 
 export const GREEN = 0x00ff00;
@@ -20,8 +20,6 @@ export const JOLLY_COLOR = 0x7dff7a;
 export const SH = 1080;
 
 const FONT = ["JetBrains Mono", "Courier New", "Courier", "monospace"];
-/** A character's width, as a share of the type's size. */
-export const CHAR_WIDTH = 0.6;
 
 /** Width of every thin line, px: a whole pixel also on a screen of 720 lines, where a thinner one would flicker. */
 export const LINE = 1.5;
@@ -29,39 +27,14 @@ export const LINE = 1.5;
 /** A dark rim round every letter: over a town or surf the panels' shade alone is too thin. */
 const HALO = { color: 0x001400, alpha: 0.7, width: 3, join: "round" } as const;
 
-export function hudText(size: number, fill = GREEN, weight: TextStyleFontWeight = "bold"): Text {
+/** A text that hardly ever changes; what changes in flight is made of `Words`. */
+export function hudText(size: number, fill = GREEN): Text {
   return new Text({
     text: "",
-    // Painted at its size on the screen and laid on whole pixels, so that it stays sharp.
+    // Painted at its size on the screen, so that it stays sharp.
     resolution: uiScale(),
-    roundPixels: true,
-    style: { fontFamily: FONT, fontSize: size, fontWeight: weight, fill, stroke: HALO },
+    style: { fontFamily: FONT, fontSize: size, fontWeight: "bold", fill, stroke: HALO },
   });
-}
-
-/** Changes a text only when it reads differently: every change is laid out and painted anew. */
-export function setText(text: Text, words: string): void {
-  if (text.text !== words) text.text = words;
-}
-
-export function setFill(text: Text, fill: number): void {
-  if (text.style.fill !== fill) text.style.fill = fill;
-}
-
-/** Dark type on a bright bar goes without the rim, and keeps its place. */
-export function setHalo(text: Text, isOn: boolean): void {
-  // The style notices by itself whether this is a change.
-  (text.style.stroke as StrokeStyle).alpha = isOn ? HALO.alpha : 0;
-}
-
-/** Shows a whole number, and makes its words only when it changes. */
-export function numberText(text: Text, words: (value: number) => string): (value: number) => void {
-  let shown = Number.NaN;
-  return (value) => {
-    if (value === shown) return;
-    shown = value;
-    text.text = words(value);
-  };
 }
 
 export interface Panel {

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
-import { Container, Text } from "pixi.js";
+import { Container } from "pixi.js";
 import { setClock } from "../../core/clock.js";
 import { player } from "../../core/player.js";
 import { activeWaypoints, type Waypoint } from "../../core/waypoint.js";
@@ -66,7 +66,7 @@ test("a long weapon list is scrolled to the selection, and a key past its end ta
   const words: string[] = [];
   const read = (container: Container): void => {
     for (const child of container.children)
-      if (child instanceof Text && child.visible) words.push(child.text);
+      if (child.visible && child.label) words.push(child.label);
       else read(child);
   };
   read(layer);

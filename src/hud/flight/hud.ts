@@ -6,11 +6,12 @@ import { player } from "../../core/player.js";
 import { app, uiScale } from "../../core/renderer.js";
 import type { TheaterManager } from "../../theatre/theater-manager.js";
 import { groundUnder } from "../symbols/ground-under.js";
-import { GREEN, hudText, numberText, type Panel, SH, setText } from "./hud-style.js";
+import { GREEN, hudText, type Panel, SH } from "./hud-style.js";
 import { addMfd, type MfdDisplay } from "./mfd-display.js";
 import { addNavigationMap, type NavigationMap } from "./navigation-map.js";
 import { addWarningReceiver, type WarningReceiver } from "./receiver/warning-receiver.js";
 import { addThrottleGauge, type ThrottleGauge } from "./throttle-gauge.js";
+import { addWords, fitWords, numberWords } from "./type/words.js";
 
 /** The panels' black over each ground: bright ground outshines their lines. */
 const SHADES = { snow: 0.8, desert: 0.6, plain: 0.3 } as const;
@@ -40,9 +41,9 @@ export class HUD {
   private readonly map: NavigationMap;
   private readonly receiver: WarningReceiver;
   private readonly panels: readonly Panel[];
-  private readonly fpsReadout = hudText(24);
+  private readonly fpsReadout = addWords(uiLayer, 24, 1, 0);
   private readonly refuelMessage = hudText(20);
-  private readonly showFps = numberText(this.fpsReadout, (fps) => `FPS: ${fps}`);
+  private readonly showFps = numberWords(this.fpsReadout, (fps) => `FPS: ${fps}`);
 
   private panelA: number = SHADES.plain;
   private publishedShade = "";
@@ -55,14 +56,13 @@ export class HUD {
     this.map = addNavigationMap(uiLayer);
     this.receiver = addWarningReceiver(uiLayer);
     this.panels = [this.throttle.panel, this.mfd.panel, this.map.panel, this.receiver.panel];
-    this.fpsReadout.anchor.set(1, 0);
     this.refuelMessage.anchor.set(0.5);
+    this.refuelMessage.roundPixels = true;
     for (const text of [this.missileTargetTextGlow1, this.missileTargetTextGlow2, this.missileTargetText]) {
       text.anchor.set(0.5);
       text.visible = false;
     }
     uiLayer.addChild(
-      this.fpsReadout,
       this.refuelMessage,
       this.missileTargetTextGlow1,
       this.missileTargetTextGlow2,
@@ -77,7 +77,7 @@ export class HUD {
     this.updateScale();
     const screenWidth = app.screen.width / uiScale();
     this.showFps(fps);
-    this.fpsReadout.position.set(screenWidth - 14, 14);
+    this.fpsReadout.view.position.set(screenWidth - 14, 14);
     this.throttle.update();
     this.mfd.update();
     this.receiver.update(theatre, screenWidth);
@@ -89,7 +89,8 @@ export class HUD {
     const { isRefueling, isLanding, isTakingOff } = player;
     this.refuelMessage.visible = isRefueling;
     if (!isRefueling) return;
-    setText(this.refuelMessage, isLanding || isTakingOff ? "REARMED / REFUELED" : "REFUELING...");
+    const words = isLanding || isTakingOff ? "REARMED / REFUELED" : "REFUELING...";
+    if (this.refuelMessage.text !== words) this.refuelMessage.text = words;
     this.refuelMessage.position.set(screenWidth / 2, SH / 2);
   }
 
@@ -108,6 +109,7 @@ export class HUD {
   /** Scales the layer, and paints every text on it at its size on the screen, so that it stays sharp. */
   private updateScale(): void {
     const scale = uiScale();
+    fitWords();
     if (scale === this.scale && uiLayer.children.length === this.children) return;
     this.scale = scale;
     this.children = uiLayer.children.length;

@@ -9,10 +9,10 @@ import { droneRounds, wingmanMenuItems, wingmanStatus } from "../../friendly/ind
 import {
   AMBER,
   addPanel,
-  CHAR_WIDTH,
   GREEN,
   HUD_FRAME,
   hudTriangle,
+  LINE,
   MSN_COLOR,
   MSN_DIM,
   type Panel,
@@ -30,6 +30,7 @@ import {
   write,
   writeList,
 } from "./mfd-texts.js";
+import { CHAR_WIDTH } from "./type/letters.js";
 
 const EDGE = 9;
 const RIGHT = MFD.width - EDGE;
@@ -57,7 +58,7 @@ export function addMfd(layer: Container): MfdDisplay {
     dividers
       .moveTo(MFD.left + 6, MFD.top + y)
       .lineTo(MFD.left + 189, MFD.top + y)
-      .stroke({ color: HUD_FRAME, width: 1, alpha: 0.4 });
+      .stroke({ color: HUD_FRAME, width: LINE, alpha: 0.4 });
   const texts = newMfdTexts(content);
   const triangle = new Graphics();
   hudTriangle(triangle, MFD.left + MFD.width - 26, MFD.top + MFD.height - 26, "left");

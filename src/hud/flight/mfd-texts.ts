@@ -1,7 +1,9 @@
 /** The display's texts: taken in order each time a page is drawn, and kept for the next time. */
 
-import { type Container, Graphics, type Text } from "pixi.js";
-import { CHAR_WIDTH, GREEN, hudText, setFill, setHalo, setText } from "./hud-style.js";
+import { type Container, Graphics } from "pixi.js";
+import { GREEN } from "./hud-style.js";
+import { CHAR_WIDTH } from "./type/letters.js";
+import { addWords, restyleWords, setWords, type Words } from "./type/words.js";
 
 export const MFD = { left: 220, top: 870, width: 195, height: 200 } as const;
 
@@ -19,7 +21,7 @@ const ON_BAR = 0x001a00;
 export interface MfdTexts {
   layer: Container;
   bars: Graphics;
-  pool: Text[];
+  pool: Words[];
   used: number;
   /** Rows of the list on the page. */
   rows: number;
@@ -38,7 +40,7 @@ export function beginTexts(texts: MfdTexts): void {
 }
 
 export function endTexts({ pool, used }: MfdTexts): void {
-  for (let i = used; i < pool.length; i++) pool[i].visible = false;
+  for (let i = used; i < pool.length; i++) pool[i].view.visible = false;
 }
 
 /** Writes at a place of the panel; `align` 1 writes up to it. The answer is how wide the words are. */
@@ -53,17 +55,14 @@ export function write(
 ): number {
   let text = texts.pool[texts.used++];
   if (!text) {
-    text = hudText(size, fill);
+    text = addWords(texts.layer, size);
     texts.pool.push(text);
-    texts.layer.addChild(text);
   }
-  text.visible = true;
-  if (text.style.fontSize !== size) text.style.fontSize = size;
-  setFill(text, fill);
-  setHalo(text, fill !== ON_BAR);
-  setText(text, words);
-  text.anchor.set(align, 0);
-  text.position.set(MFD.left + x, MFD.top + y);
+  text.view.visible = true;
+  text.view.tint = fill;
+  restyleWords(text, size, fill !== ON_BAR, align);
+  setWords(text, words);
+  text.view.position.set(MFD.left + x, MFD.top + y);
   return words.length * CHAR_WIDTH * size;
 }
 

@@ -3,18 +3,8 @@
 import { Container, Graphics } from "pixi.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
 import { player } from "../../core/player.js";
-import {
-  AMBER,
-  addPanel,
-  GREEN,
-  hudText,
-  hudTriangle,
-  numberText,
-  type Panel,
-  RED,
-  SH,
-  setFill,
-} from "./hud-style.js";
+import { AMBER, addPanel, GREEN, hudTriangle, type Panel, RED, SH } from "./hud-style.js";
+import { addWords, numberWords, setWords } from "./type/words.js";
 
 const SIDE = 200;
 const LEFT = 10;
@@ -101,21 +91,18 @@ export function addThrottleGauge(layer: Container): ThrottleGauge {
     .stroke({ color: 0x000000, width: 1.5, alpha: 0.6 });
   pointer.position.set(CX, CY);
 
-  const label = hudText(12);
-  label.text = "FUEL LBS";
-  label.anchor.set(0.5, 1);
-  label.position.set(CX, CY - 2);
-  const pounds = hudText(16);
-  pounds.anchor.set(0.5, 0);
-  pounds.position.set(CX, CY + 2);
-  const speed = hudText(16);
-  speed.anchor.set(0.5, 1);
-  speed.position.set(CX, TOP + SIDE - 8);
   const content = new Container();
-  content.addChild(rings, fuelRing, marks, pointer, label, pounds, speed);
+  content.addChild(rings, fuelRing, marks, pointer);
+  const label = addWords(content, 12, 0.5, 1);
+  setWords(label, "FUEL LBS");
+  label.view.position.set(CX, CY - 2);
+  const pounds = addWords(content, 16, 0.5, 0);
+  pounds.view.position.set(CX, CY + 2);
+  const speed = addWords(content, 16, 0.5, 1);
+  speed.view.position.set(CX, TOP + SIDE - 8);
 
-  const showPounds = numberText(pounds, (value) => THOUSANDS.format(value));
-  const showSpeed = numberText(speed, (value) => `SPD ${String(value).padStart(3, "0")}`);
+  const showPounds = numberWords(pounds, (value) => THOUSANDS.format(value));
+  const showSpeed = numberWords(speed, (value) => `SPD ${String(value).padStart(3, "0")}`);
   let drawnShare = Number.NaN;
   let drawnColour = 0;
   return {
@@ -132,8 +119,8 @@ export function addThrottleGauge(layer: Container): ThrottleGauge {
       drawnColour = colour;
       fuelRing.clear();
       strokeRing(fuelRing, FUEL_R, 0, share, colour, 0.85);
-      setFill(label, colour);
-      setFill(pounds, colour);
+      label.view.tint = colour;
+      pounds.view.tint = colour;
     },
   };
 }

@@ -1,9 +1,10 @@
 /** What stands still on the warning receiver: rings, marks, figures, and the sweep that turns with the jet. */
 
-import { type Container, Graphics, type Text } from "pixi.js";
+import { type Container, Graphics } from "pixi.js";
 import { PIXELS_PER_MILE } from "../../../core/constants.js";
 import { player } from "../../../core/player.js";
-import { GREEN, hudText, hudTriangle, LINE, numberText } from "../hud-style.js";
+import { GREEN, hudTriangle, LINE } from "../hud-style.js";
+import { addWords, numberWords, setWords } from "../type/words.js";
 import { RING, SCOPE, scopeRange } from "./scope.js";
 
 /** Half the radar's sweep, radians. */
@@ -58,17 +59,18 @@ export function addScopeFace(clipped: Container, face: Container, words: Contain
   drawSweep(sweep);
   clipped.addChild(sweep);
 
-  const figures = RANGE_FIGURES.map((miles, i): Text => {
-    const text = hudText(16);
-    text.text = String(miles);
-    text.position.set(6 - SCOPE, 5 + 18 * i - SCOPE);
-    return words.addChild(text);
+  const figures = RANGE_FIGURES.map((miles, i) => {
+    const figure = addWords(words, 16);
+    setWords(figure, String(miles));
+    figure.view.position.set(6 - SCOPE, 5 + 18 * i - SCOPE);
+    return figure.view;
   });
-  const heading = hudText(16);
-  heading.anchor.set(0, 1);
-  heading.position.set(6 - SCOPE, SCOPE - 5);
-  words.addChild(heading);
-  const showHeading = numberText(heading, (value) => `HDG\n${String(value).padStart(3, "0")}`);
+  const label = addWords(words, 16, 0, 1);
+  setWords(label, "HDG");
+  label.view.position.set(6 - SCOPE, SCOPE - 26);
+  const heading = addWords(words, 16, 0, 1);
+  heading.view.position.set(6 - SCOPE, SCOPE - 5);
+  const showHeading = numberWords(heading, (value) => String(value).padStart(3, "0"));
   return {
     update() {
       sweep.rotation = ((player.heading - 90) * Math.PI) / 180;
