@@ -1,7 +1,7 @@
 /** What a wounded jet trails: smoke that darkens with the damage, then fire. */
 
 import { chance } from "../../core/chance.js";
-import { HIGH_Z, TERRAIN_LIFT, UNSQUASH } from "../../core/constants.js";
+import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { addParticle, maneuverNozzle } from "../../core/drawing/index.js";
 import type { Particle } from "../../core/particle.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
@@ -11,8 +11,6 @@ import { maneuverLift } from "../maneuvers/maneuver.js";
 import { maneuverFrame } from "../maneuvers/maneuver-frame.js";
 import { DAMAGE_STAGES, flameBurst } from "./damage.js";
 
-/** World-layer units that a height unit is drawn higher. */
-const LIFT_PER_HEIGHT = TERRAIN_LIFT * UNSQUASH;
 /** Times a second that the burning jet shakes the controller. */
 const BUZZ_CHANCE = 1 / 15;
 

@@ -1,7 +1,7 @@
 /** Aircraft push the smoke aside that they fly through. */
 
-import { camera, view } from "../../core/camera.js";
-import { HIGH_Z, VIEW_SQUASH } from "../../core/constants.js";
+import { isNearView } from "../../core/camera.js";
+import { HIGH_Z } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { wingman } from "../../core/wingman.js";
 import { worldTargets } from "../../core/world-lists.js";
@@ -12,15 +12,6 @@ import { jetWash } from "../../effects/index.js";
 const MARGIN = 3000;
 /** Share of the flying height below which the jet stirs nothing. */
 const LOWEST_WASH = 0.3;
-
-function isNearView(x: number, y: number): boolean {
-  return (
-    x > camera.x - MARGIN &&
-    x < camera.x + view.w + MARGIN &&
-    y > camera.y - MARGIN &&
-    y < camera.y + view.h / VIEW_SQUASH + MARGIN
-  );
-}
 
 export function washFromJet(): void {
   const height = player.shadowOffsetMultiplier;
@@ -35,14 +26,14 @@ export function washFromJet(): void {
 }
 
 export function washFromOthers(): void {
-  if (wingman.active && isNearView(wingman.x, wingman.y)) {
+  if (wingman.active && isNearView(wingman.x, wingman.y, MARGIN)) {
     jetWash(wingman.x, wingman.y, HIGH_Z, wingman.x - wingman.prevX, wingman.y - wingman.prevY);
   }
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (target.type !== "fighter" || !target.alive) continue;
     const { x, y, prevX, prevY } = target as EnemyFighter;
-    if (prevX === undefined || prevY === undefined || !isNearView(x, y)) continue;
+    if (prevX === undefined || prevY === undefined || !isNearView(x, y, MARGIN)) continue;
     jetWash(x, y, HIGH_Z, x - prevX, y - prevY);
   }
 }

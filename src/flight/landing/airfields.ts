@@ -1,9 +1,8 @@
 /** The airfields as the jet meets them: found by its radar, lit for its approach, and ready to take its landing. */
 
 import type { Airport } from "../../core/airport.js";
-import { camera, view } from "../../core/camera.js";
+import { isNearView } from "../../core/camera.js";
 import { now } from "../../core/clock.js";
-import { VIEW_SQUASH } from "../../core/constants.js";
 import { StampBatch } from "../../core/drawing/stamp-batch.js";
 import { headingDiff } from "../../core/geometry.js";
 import { airportLightLayer } from "../../core/layers.js";
@@ -40,15 +39,6 @@ export function updateAirfields(): void {
   }
 }
 
-function isNearView({ x, y }: Airport): boolean {
-  return (
-    x > camera.x - LIGHT_MARGIN &&
-    x < camera.x + view.w + LIGHT_MARGIN &&
-    y > camera.y - LIGHT_MARGIN &&
-    y < camera.y + view.h / VIEW_SQUASH + LIGHT_MARGIN
-  );
-}
-
 let lamps: StampBatch | null = null;
 
 function lamp(x: number, y: number, radius: number, alpha: number, color: number): void {
@@ -77,7 +67,7 @@ export function drawAirfields(): void {
   lamps ??= new StampBatch(airportLightLayer, "approachLights");
   lamps.begin();
   for (const airport of worldAirports) {
-    if (!isNearView(airport)) continue;
+    if (!isNearView(airport.x, airport.y, LIGHT_MARGIN)) continue;
     const lift = terrainLiftAt(airport.x, airport.y);
     if (airport.sprite) airport.sprite.y = airport.y - lift;
     drawLights(airport, lift);
