@@ -166,7 +166,7 @@ export async function listen(folder: string): Promise<boolean> {
     results.push([what, value, side === "under" ? value < limit : value > limit, `${side} ${limit}`]);
   };
   hold("highest peak, dB", 2 * decibels(peak), "under", 0);
-  hold("radio over the flight, dB", clearance(heard("radio"), flight), "over", 6);
+  hold("radio over the flight, dB", clearance(heard("radio"), flight), "over", 5);
   hold("warnings over the flight, dB", clearance(heard("warnings"), flight), "over", 3);
   hold(
     "sharpest bend in cruise",

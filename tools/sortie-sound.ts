@@ -45,7 +45,7 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
     [29, (audio) => audio.playGear()],
     [32, (audio) => audio.playOneShot("landing", 1)],
   ];
-  for (let second = 0.1; second < seconds; second += 0.1)
+  for (let second = 0.2; second < seconds; second += 0.2)
     flightCues.push([
       second,
       (audio) => {

@@ -247,7 +247,7 @@ const sounds: Record<string, Sound> = {
   },
   switch: {
     make: toggle,
-    burst: -25,
+    burst: -21,
     peak: -6,
     mono: true,
     octaves: [-44, -30, -15, -12, -7, -6, -7, -10, -15, -24],
