@@ -37,9 +37,11 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
     [15.5, (audio) => audio.stopCannon()],
     [17, (audio) => audio.playOneShot("missile", 0.8)],
     [18, (audio) => audio.playOneShot("bombsgone", 0.8)],
-    ...[20, 20.1, 20.2, 20.3, 20.4].map(
-      (second, i): Cue => [second, (audio) => audio.playOneShot(i % 2 ? "crash" : "thump-bomb", 1.6, true)],
-    ),
+    // A stick of bombs, each as loud as the game plays it.
+    ...[20, 20.1, 20.2, 20.3, 20.4].flatMap((second): Cue[] => [
+      [second, (audio) => audio.playOneShot("crash", 1.6)],
+      [second, (audio) => audio.playOneShot("thump-bomb", 1, true)],
+    ]),
     [23, (audio) => audio.playManeuver("rollL", 1.6)],
     [25, (audio) => audio.playManeuver("loop", 3)],
     [29, (audio) => audio.playGear()],
