@@ -86,7 +86,14 @@ test("flight keys wait for a running sortie and leave text alone; a release alwa
   assert.equal(player.isAfterburning, true);
 });
 
-test("a throttle held through a manoeuvre brakes again when it is over", () => {
+test("a key held through a pause or a manoeuvre acts again when it is over", () => {
+  press("Escape");
+  press("a");
+  assert.equal(player.turnState.isTurning, false);
+  press("Escape");
+  press("a", { repeat: true });
+  assert.equal(player.turnState.isTurning, true);
+
   Object.assign(player, { isTakingOff: false, gear: 0, currentSpeed: player.forwardSpeed });
   assert.ok(requestManeuver("roll"));
   press("s");

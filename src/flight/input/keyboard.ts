@@ -19,15 +19,15 @@ import { actionForKey, keyHeld, normKey } from "./key-bindings.js";
 interface KeyRule {
   press?(): void;
   release?(): void;
-  /** It acts again and again while the key is held. */
+  /** It acts again and again while the key is held, so it also takes up again after a pause or a manoeuvre. */
   repeats?: boolean;
   /** It serves the displays, which the pause shows too. */
   worksInPause?: boolean;
 }
 
 const KEY_RULES: Readonly<Record<KeyAction, KeyRule>> = {
-  left: { press: () => takeTurn("left"), release: passTurnOn },
-  right: { press: () => takeTurn("right"), release: passTurnOn },
+  left: { press: () => takeTurn("left"), release: passTurnOn, repeats: true },
+  right: { press: () => takeTurn("right"), release: passTurnOn, repeats: true },
   throttle: {
     press() {
       if (player.maneuver) return;
@@ -38,7 +38,6 @@ const KEY_RULES: Readonly<Record<KeyAction, KeyRule>> = {
       player.isAirBraking = false;
       player.airBrakeIntensity = 0;
     },
-    // Held through a manoeuvre or a pause, it brakes again afterwards.
     repeats: true,
   },
   afterburner: { press: toggleAfterburner },
@@ -74,7 +73,8 @@ export function togglePause(): void {
 /** A steering key turns the jet unless the gamepad's stick does so now. */
 function takeTurn(direction: "left" | "right"): void {
   const { turnState } = player;
-  if (turnState.lastInputSource === "gamepad" && turnState.isTurning) return;
+  const isTurningSo = turnState.isTurning && turnState.direction === direction;
+  if (isTurningSo || (turnState.isTurning && turnState.lastInputSource === "gamepad")) return;
   turnState.isTurning = true;
   turnState.direction = direction;
   turnState.lastInputSource = "keyboard";
