@@ -8,6 +8,7 @@ import { type Stereo, stereo } from "../synthesis/signal.js";
 import airframe from "./airframe.js";
 import blasts from "./blasts.js";
 import guns from "./guns.js";
+import impacts from "./impacts.js";
 import jet from "./jet.js";
 import sea from "./sea.js";
 import type { Sound } from "./sound.js";
@@ -18,6 +19,7 @@ import weather from "./weather.js";
 export const EFFECTS: Readonly<Record<string, Sound>> = {
   ...jet,
   ...guns,
+  ...impacts,
   ...blasts,
   ...stores,
   ...airframe,
