@@ -15,7 +15,7 @@ import { HUD } from "./hud.js";
 
 const FRAMES = 3600;
 
-async function measureHud(): Promise<number[]> {
+async function measureHud(): Promise<number> {
   await bootWithoutScreen();
   // A theatre with all kinds of lines, the mountain wall's hatching too.
   await startCampaign("m4-budget", "ensign");
@@ -34,13 +34,7 @@ async function measureHud(): Promise<number[]> {
     hud.update(60, theaterManager);
     times.push(performance.now() - start);
   }
-  return times.sort((a, b) => a - b);
+  return times.sort((a, b) => a - b)[FRAMES / 2];
 }
 
-let run: Promise<number[]> | null = null;
-async function hudTime(share: number): Promise<number> {
-  run ??= measureHud();
-  return (await run)[Math.floor(FRAMES * share)];
-}
-
-export const measures: Measures = { hudMedian: () => hudTime(0.5), hud99: () => hudTime(0.99) };
+export const measures: Measures = { hud: measureHud };

@@ -67,7 +67,7 @@ export function addScopeFace(clipped: Container, face: Container, words: Contain
   });
   const label = addWords(words, 16, 0, 1);
   setWords(label, "HDG");
-  label.view.position.set(6 - SCOPE, SCOPE - 26);
+  label.view.position.set(6 - SCOPE, SCOPE - 24);
   const heading = addWords(words, 16, 0, 1);
   heading.view.position.set(6 - SCOPE, SCOPE - 5);
   const showHeading = numberWords(heading, (value) => String(value).padStart(3, "0"));
