@@ -23,6 +23,17 @@ export const app = new GameApplication();
 /** The page's canvas for the game; it stays hidden until the first launch. */
 export const canvas = document.getElementById("gameCanvas") as HTMLCanvasElement;
 
+/** Names under which a processor stands in for the graphics card. */
+const SOFTWARE = /swiftshader|llvmpipe|software|basic render/i;
+
+function hasGraphicsCard(): boolean {
+  const gl = document.createElement("canvas").getContext("webgl2");
+  const info = gl?.getExtension("WEBGL_debug_renderer_info");
+  const name = info ? String(gl?.getParameter(info.UNMASKED_RENDERER_WEBGL)) : "";
+  gl?.getExtension("WEBGL_lose_context")?.loseContext();
+  return !SOFTWARE.test(name);
+}
+
 /** Starts the renderer on the page's canvas, as large as the game's frame, drawing only when told to. */
 export async function initRenderer(): Promise<void> {
   const frame = document.getElementById("gameFrame") as HTMLElement;
@@ -30,7 +41,8 @@ export async function initRenderer(): Promise<void> {
     canvas,
     preference: ["webgl"],
     background: BACKGROUND,
-    antialias: true,
+    // A processor would spend most of a frame on smooth edges.
+    antialias: hasGraphicsCard(),
     autoStart: false,
   };
   try {
