@@ -3,6 +3,7 @@
  * away, so a target is first asked only for what every record has: its type, its place and whether it lives.
  */
 
+import { isNearView } from "../core/camera.js";
 import { now } from "../core/clock.js";
 import { player } from "../core/player.js";
 import { isGameRunning, isPaused } from "../core/run-flags.js";
@@ -62,11 +63,12 @@ function updateTarget(target: WorldTarget): void {
     updateWreck(target);
     return;
   }
-  const dx = target.x - player.x;
-  const dy = target.y - player.y;
+  const { x, y } = target;
+  const dx = x - player.x;
+  const dy = y - player.y;
   act(target, dx * dx + dy * dy);
   updateDetection(target, dx, dy, tick.isJetHidden);
-  emitDamageSmoke(target);
+  if (isNearView(x, y, 0)) emitDamageSmoke(target);
 }
 
 export function updateTargetDetection(): void {

@@ -23,8 +23,8 @@ interface Anchor {
   parked: number;
 }
 const ANCHOR_UNITS = 3;
-/** Share of the units that go to the towns though an anchor has room. */
-const TOWN_SHARE = 0.4;
+/** Share of the units that park at an anchor while one has room; the others go to the towns. */
+const ANCHOR_SHARE = 0.4;
 const PARKING_TRIES = 30;
 /** Parked units keep this far off every airfield, world units. */
 const AIRFIELD_MARGIN = 40;
@@ -66,7 +66,7 @@ export function assignGarrisons(
     }
     unit.garrison = "town";
     const open = anchors.filter((anchor) => anchor.parked < ANCHOR_UNITS);
-    if (open.length === 0 || random.next() >= TOWN_SHARE) continue;
+    if (open.length === 0 || random.next() >= ANCHOR_SHARE) continue;
     park(unit, open[Math.floor(random.next() * open.length)], random, isFree);
   }
 }
