@@ -41,7 +41,7 @@ function makeSounds(subject, options) {
     "--prefix",
     here,
   ];
-  const isReady = existsSync(`${here}node_modules`) || run(isWindows ? "npm.cmd" : "npm", install);
+  const isReady = existsSync(`${here}node_modules/.package-lock.json`) || run(isWindows ? "npm.cmd" : "npm", install);
   return isReady && run(process.execPath, ["--import", "tsx", `${here}${subject}/make.ts`, ...options]);
 }
 
