@@ -31,17 +31,13 @@ function setUp() {
 }
 
 /** Sounds need no Blender, but recorded instruments and a speech engine. */
+function installForSounds() {
+  const install = ["install", "--ignore-scripts", "--no-package-lock", "--no-audit", "--no-fund"];
+  return spawnSync("npm", install, { cwd: here, stdio: "inherit", shell: isWindows }).status === 0;
+}
+
 function makeSounds(subject, options) {
-  const install = [
-    "install",
-    "--ignore-scripts",
-    "--no-package-lock",
-    "--no-audit",
-    "--no-fund",
-    "--prefix",
-    here,
-  ];
-  const isReady = existsSync(`${here}node_modules/.package-lock.json`) || run(isWindows ? "npm.cmd" : "npm", install);
+  const isReady = existsSync(`${here}node_modules/.package-lock.json`) || installForSounds();
   return isReady && run(process.execPath, ["--import", "tsx", `${here}${subject}/make.ts`, ...options]);
 }
 
