@@ -47,8 +47,10 @@ export function paintLetters(size: number, hasRim: boolean): Letters {
     context.beginPath();
     context.rect(x, y, width, height);
     context.clip();
-    if (hasRim) context.strokeText(char, x + width / 2, y + Math.round(ASCENT * size));
-    context.fillText(char, x + width / 2, y + Math.round(ASCENT * size));
+    // The font's zero has a dot in it, which makes it an 8 on a small screen.
+    const shape = char === "0" ? "O" : char;
+    if (hasRim) context.strokeText(shape, x + width / 2, y + Math.round(ASCENT * size));
+    context.fillText(shape, x + width / 2, y + Math.round(ASCENT * size));
     context.restore();
     byChar.set(char, new Texture({ source, frame: new Rectangle(x, y, width, height) }));
   });
