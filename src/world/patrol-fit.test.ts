@@ -35,6 +35,16 @@ test("a circle through an island moves out until it clears the coast, the boat k
   assert.equal(cut.patrolRadius, patrolRadius, "it is fitted once");
 });
 
+test("land on the outer edge of a circle's clearance counts, whatever the radius", () => {
+  const margin = 700 * (60 / (40 * 0.44704));
+  for (let radius = 7000; radius < 7200; radius++) {
+    setLandShapes([land(radius + margin + 0.5, 0, 1)]);
+    const grazing = boat(radius);
+    fitSeaPatrol(grazing);
+    assert.notEqual(grazing.patrolRadius, radius);
+  }
+});
+
 test("a boat with land all round holds its spot", () => {
   setLandShapes([land(0, 0, 50_000)]);
   const trapped = boat(3000);

@@ -26,8 +26,11 @@ function isClear({ islandCenterX: x, islandCenterY: y }: Vessel, radius: number,
     const angle = (2 * Math.PI * i) / points;
     const cos = Math.cos(angle);
     const sin = Math.sin(angle);
-    for (let r = radius - margin; r <= radius + margin; r += margin)
+    // Counted, since a sum of margins may fall just short of the outer ring.
+    for (let ring = -1; ring <= 1; ring++) {
+      const r = radius + ring * margin;
       if (insideShore(x + cos * r, y + sin * r)) return false;
+    }
   }
   return true;
 }
