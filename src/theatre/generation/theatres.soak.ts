@@ -54,10 +54,12 @@ function faults({ islands, heldSector, landmass }: TheaterManager, layout: Theat
 
   const ids = new Set<string>();
   for (const island of islands) {
-    const { name, airports, points, pieces } = island;
+    const { name, airports, groundTargets, points, pieces, samSites } = island;
     const targets = sectorTargets(island);
     expect(airports.length > 0, `no airfield on ${name}`);
     for (const { x, y } of airports) expect(pointInPolygon(x, y, points), `an airfield off ${name}`);
+    for (const { id, x, y } of [...groundTargets, ...samSites])
+      expect(pointInPolygon(x, y, points), `${id} in the sea`);
     expect(targets.length > 0 || island === heldSector, `no enemies on ${name}`);
     expect(!landmass?.islands.includes(island) || (pieces?.length ?? 0) > 0, `no ground under ${name}`);
     for (const { id, x, y } of targets) {

@@ -63,9 +63,11 @@ export function scaledOutline(points: Polygon, { x, y }: { x: number; y: number 
   return points.map((p) => ({ x: x + (p.x - x) * scale, y: y + (p.y - y) * scale }));
 }
 
+/** On land as well: a shrunk headland may reach over the bay beside it. */
 export function inlandTest(island: Island): Site["isInland"] {
-  const inland = scaledOutline(island.points, island, INLAND_SCALE);
-  return (x, y) => pointInPolygon(x, y, inland);
+  const { points } = island;
+  const inland = scaledOutline(points, island, INLAND_SCALE);
+  return (x, y) => pointInPolygon(x, y, inland) && pointInPolygon(x, y, points);
 }
 
 export function dryTest({ riverIndex, landmass }: Island): Site["isDry"] {
