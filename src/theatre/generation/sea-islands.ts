@@ -161,12 +161,12 @@ function placeKind(plan: TheatrePlan, islands: Island[], kind: IslandKind): void
 
 /**
  * Adds the layout's sea islands to the sectors already there. Where a kind found too little room, more islands, ever
- * smaller, make up the total; the oldest saves' theatres stay without them.
+ * smaller, make up the total; the oldest saves' theatres stay without them, and a layout without a starter is all land.
  */
 export function placeSeaIslands(plan: TheatrePlan, islands: Island[], fillUp: boolean): void {
   const sectors = islands.length;
   for (const kind of plannedKinds(plan, sectors > 0)) placeKind(plan, islands, kind);
-  if (!fillUp) return;
+  if (!fillUp || plan.layout.starter === 0) return;
   const already = islands.length;
   placeKind(plan, islands, {
     stream: (placed) => `fill-${already + placed}`,
