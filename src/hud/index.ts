@@ -5,7 +5,7 @@ export { hideBanner, showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";
 export { resetCruiseMusic, setCruiseHold, updateCruiseMusic } from "./flight/cruise-music.js";
 export { HUD } from "./flight/hud.js";
-export { mfd, mfdWaypointPress, mfdWeaponPress } from "./flight/mfd.js";
+export { mfd, mfdWaypointPress, mfdWeaponPress } from "./flight/mfd/mfd.js";
 export { initLaptop } from "./laptop/laptop.js";
 export { type Corner, type Quad, quadMatrix } from "./laptop/quad-matrix.js";
 export { type ScreenName, showMenu } from "./laptop/screen-switch.js";

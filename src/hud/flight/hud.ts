@@ -7,7 +7,7 @@ import { app, uiScale } from "../../core/renderer.js";
 import type { TheaterManager } from "../../theatre/theater-manager.js";
 import { groundUnder } from "../symbols/ground-under.js";
 import { GREEN, hudText, type Panel, SH } from "./hud-style.js";
-import { addMfd, type MfdDisplay } from "./mfd-display.js";
+import { addMfd, type MfdDisplay } from "./mfd/mfd-display.js";
 import { addNavigationMap, type NavigationMap } from "./navigation-map.js";
 import { addWarningReceiver, type WarningReceiver } from "./receiver/warning-receiver.js";
 import { addThrottleGauge, type ThrottleGauge } from "./throttle-gauge.js";

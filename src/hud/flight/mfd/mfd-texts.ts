@@ -1,9 +1,9 @@
 /** The display's texts: taken in order each time a page is drawn, and kept for the next time. */
 
 import { type Container, Graphics } from "pixi.js";
-import { GREEN } from "./hud-style.js";
-import { CHAR_WIDTH } from "./type/letters.js";
-import { addWords, restyleWords, setWords, type Words } from "./type/words.js";
+import { GREEN } from "../hud-style.js";
+import { CHAR_WIDTH } from "../type/letters.js";
+import { addWords, restyleWords, setWords, type Words } from "../type/words.js";
 
 export const MFD = { left: 220, top: 870, width: 195, height: 200 } as const;
 

@@ -1,11 +1,11 @@
 /** The multi-function display: weapon, countermeasures, waypoint and wingman on one page, and the lists behind them. */
 
 import { Container, Graphics } from "pixi.js";
-import { wingmanName } from "../../core/mission.js";
-import { player } from "../../core/player.js";
-import { activeWaypoints } from "../../core/waypoint.js";
-import { wingman } from "../../core/wingman.js";
-import { droneRounds, wingmanMenuItems, wingmanStatus } from "../../friendly/index.js";
+import { wingmanName } from "../../../core/mission.js";
+import { player } from "../../../core/player.js";
+import { activeWaypoints } from "../../../core/waypoint.js";
+import { wingman } from "../../../core/wingman.js";
+import { droneRounds, wingmanMenuItems, wingmanStatus } from "../../../friendly/index.js";
 import {
   AMBER,
   addPanel,
@@ -17,7 +17,8 @@ import {
   MSN_DIM,
   type Panel,
   RED,
-} from "./hud-style.js";
+} from "../hud-style.js";
+import { CHAR_WIDTH } from "../type/letters.js";
 import { mfd, mfdPageShown } from "./mfd.js";
 import {
   beginTexts,
@@ -30,7 +31,6 @@ import {
   write,
   writeList,
 } from "./mfd-texts.js";
-import { CHAR_WIDTH } from "./type/letters.js";
 
 const EDGE = 9;
 const RIGHT = MFD.width - EDGE;

@@ -1,11 +1,11 @@
 /** The multi-function display's state and its two buttons: weapons and waypoints. */
 
-import { audio } from "../../audio/index.js";
-import { now } from "../../core/clock.js";
-import { player } from "../../core/player.js";
-import { activeWaypoints } from "../../core/waypoint.js";
-import { wingman } from "../../core/wingman.js";
-import { requestWaypoint } from "../../flight/index.js";
+import { audio } from "../../../audio/index.js";
+import { now } from "../../../core/clock.js";
+import { player } from "../../../core/player.js";
+import { activeWaypoints } from "../../../core/waypoint.js";
+import { wingman } from "../../../core/wingman.js";
+import { requestWaypoint } from "../../../flight/index.js";
 
 /** The display goes back to its home page this long after the last press, ms. */
 const MFD_MS = 1500;
