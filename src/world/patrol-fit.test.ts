@@ -37,7 +37,7 @@ test("a circle through an island moves out until it clears the coast, the boat k
 
 test("land on the outer edge of a circle's clearance counts, whatever the radius", () => {
   const margin = 700 * (60 / (40 * 0.44704));
-  for (let radius = 7000; radius < 7200; radius++) {
+  for (let radius = 12_000; radius < 12_010; radius += 0.1) {
     setLandShapes([land(radius + margin + 0.5, 0, 1)]);
     const grazing = boat(radius);
     fitSeaPatrol(grazing);
