@@ -32,7 +32,6 @@ export const vesselWakeLayer = new Container({ label: "vesselWakeLayer" });
 export const airportLightLayer = new Container({ label: "airportLightLayer" });
 export const bridgeLayer = new Container({ label: "bridgeLayer", sortableChildren: true });
 export const targetLayer = new Container({ label: "targetLayer" });
-export const targetGraphics = new Graphics({ label: "targetGraphics" });
 export const treeShadowLayer = new Container({ label: "treeShadowLayer" });
 export const treeLayer = new Container({ label: "treeLayer" });
 export const structureLayer = new Container({ label: "structureLayer" });
@@ -114,7 +113,6 @@ export function setupLayers(): void {
     groundEffectsLayer,
     additiveParticleLayer,
   );
-  targetLayer.addChild(targetGraphics);
   groundEffectsLayer.addChild(groundEffectsGraphics);
   additiveParticleLayer.addChild(shockwaveGraphics);
 

@@ -3,13 +3,7 @@ import { readFileSync } from "node:fs";
 import { before, beforeEach, test } from "node:test";
 import { type Container, type Sprite, Texture, TextureSource } from "pixi.js";
 import { camera, view } from "../../core/camera.js";
-import {
-  compoundPadLayer,
-  structureLayer,
-  targetGraphics,
-  targetLayer,
-  treeLayer,
-} from "../../core/layers.js";
+import { compoundPadLayer, structureLayer, targetLayer, treeLayer } from "../../core/layers.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { Compound, LandUnit, WorldTarget } from "../../core/world-target.js";
 import { compoundSprites } from "../compounds/compound-data.js";
@@ -45,8 +39,7 @@ function addVehicle(vehicle: "jeep" | "supply_truck", heading: number): WorldTar
   return unit as WorldTarget;
 }
 
-const shownUnits = (): Sprite[] =>
-  targetLayer.children.filter((child) => child !== targetGraphics && child.visible) as Sprite[];
+const shownUnits = (): Sprite[] => targetLayer.children.filter((child) => child.visible) as Sprite[];
 
 before(() => {
   initCompoundSprites([page(), page(), page()], readData("compound-data.json"));

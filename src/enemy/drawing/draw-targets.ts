@@ -2,7 +2,7 @@
 
 import { isNearView } from "../../core/camera.js";
 import { HEADING_FRAMES, SHIP_SCALE } from "../../core/constants.js";
-import { targetGraphics } from "../../core/layers.js";
+import { targetBoxGraphics } from "../../core/layers.js";
 import { boatAtlasTextures, shipAtlasTextures } from "../../core/sprite-registry.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
@@ -26,10 +26,11 @@ function drawVessel(vessel: Vessel): void {
   showUnit(textures[hullFrame(vessel)], 0.5, 0.5, vessel.x, vessel.y, isShip ? SHIP_SCALE : 1);
 }
 
+/** Among the helmet's marks, so that no wood or town hides it. */
 function drawFighter({ alive, x, y, heading }: EnemyFighter): void {
   if (!alive) return;
   const turn = (heading * Math.PI) / 180;
-  TacticalIcons.drawIconGraphics(targetGraphics, "aircraft", x, y, turn, SYMBOL_COLOR, SYMBOL_SIZE);
+  TacticalIcons.drawIconGraphics(targetBoxGraphics, "aircraft", x, y, turn, SYMBOL_COLOR, SYMBOL_SIZE);
 }
 
 function drawTarget(target: WorldTarget): void {
@@ -51,7 +52,6 @@ function drawTarget(target: WorldTarget): void {
 }
 
 export function drawTargets(): void {
-  targetGraphics.clear();
   beginUnits();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
