@@ -2,7 +2,7 @@
 
 import { Sprite, Texture } from "pixi.js";
 import { camera } from "../core/camera.js";
-import { chance } from "../core/chance.js";
+import { between, chance } from "../core/chance.js";
 import { cloudLayer } from "../core/layers.js";
 import { app } from "../core/renderer.js";
 
@@ -24,20 +24,16 @@ interface Cloud {
   scale: number;
 }
 
-function draw(low: number, high: number): number {
-  return low + (high - low) * chance();
-}
-
 /** Soft white puffs, painted over one another. */
 function paintCloud(): Texture {
   const canvas = document.createElement("canvas");
-  canvas.width = Math.floor(draw(600, 1000));
-  canvas.height = Math.floor(draw(400, 600));
+  canvas.width = Math.floor(between(600, 1000));
+  canvas.height = Math.floor(between(400, 600));
   const paint = canvas.getContext("2d")!;
-  for (let left = Math.ceil(draw(15, 30)); left > 0; left--) {
-    const radius = draw(40, 100);
-    const x = draw(radius, canvas.width - radius);
-    const y = draw(radius, canvas.height - radius);
+  for (let left = Math.ceil(between(15, 30)); left > 0; left--) {
+    const radius = between(40, 100);
+    const x = between(radius, canvas.width - radius);
+    const y = between(radius, canvas.height - radius);
     const puff = paint.createRadialGradient(x, y, 0, x, y, radius);
     puff.addColorStop(0, "rgba(255, 255, 255, 0.6)");
     puff.addColorStop(0.6, "rgba(255, 255, 255, 0.2)");
@@ -66,8 +62,8 @@ export class CloudManager {
       const texture = textures[Math.floor(chance() * TEXTURES)];
       const x = chance() * (app.screen.width || window.innerWidth);
       const y = chance() * (app.screen.height || window.innerHeight);
-      const scale = draw(1, 3);
-      const alpha = 1.5 * draw(0.05, 0.15);
+      const scale = between(1, 3);
+      const alpha = 1.5 * between(0.05, 0.15);
       const sprite = new Sprite({ texture, anchor: 0.5, x, y, alpha, visible: false });
       cloudLayer.addChild(sprite);
       return { sprite, x, y, scale };

@@ -1,13 +1,10 @@
 /** How far up the screen the built ground is drawn, and so where a thing that stands on it is drawn. */
 
-import { TERRAIN_LIFT, VIEW_SQUASH } from "../core/constants.js";
+import { LIFT_PER_HEIGHT } from "../core/constants.js";
 import { terrainHeight } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { ownsPoint } from "./land-queries.js";
-
-/** World-layer units that a height unit lifts the ground: √2. */
-export const LIFT_PER_HEIGHT = TERRAIN_LIFT / VIEW_SQUASH;
 
 /** The pieces of the theatre, north first. */
 export const terrainIslands: TerrainPiece[] = [];

@@ -133,12 +133,13 @@ function drawChunk(chunk: DebrisChunk): void {
 
 function drawStanding(): void {
   listStanding();
+  const smoke = effectSets.get("smoke_puffs");
   for (let n = 0; n < order.count; n++) {
     const thing = order.sorted[n];
-    if (thing >= CHUNK) drawChunk(debris[thing - CHUNK]);
-    else if (thing >= PUFF) drawPuff(thing - PUFF);
-    else if (thing >= FIRE) drawFlames(fires[thing - FIRE]);
-    else drawBoom(booms[thing]);
+    if (thing < FIRE) drawBoom(booms[thing]);
+    else if (thing < PUFF) drawFlames(fires[thing - FIRE]);
+    else if (thing >= CHUNK) drawChunk(debris[thing - CHUNK]);
+    else if (smoke) drawPuff(smoke, thing - PUFF);
   }
 }
 

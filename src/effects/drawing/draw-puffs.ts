@@ -3,7 +3,7 @@
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { type ColorStop, colorAlong, lerpC } from "../colors.js";
 import { puffs } from "../smoke/puffs.js";
-import { effectSets } from "./effect-sets.js";
+import type { EffectSet } from "./effect-sets.js";
 import { fxAddLayer, fxAirLayer, fxHighLayer, fxLayer, painted } from "./fx-layers.js";
 
 /** Ticks in which it appears. */
@@ -48,9 +48,8 @@ function puffAlpha(i: number, u: number, size: number): number {
   return full * rest * Math.sqrt(Math.sqrt(rest));
 }
 
-export function drawPuff(i: number): void {
-  const frames = effectSets.get("smoke_puffs");
-  if (!frames) return;
+/** `film` holds the pictures of puffs. */
+export function drawPuff(film: EffectSet, i: number): void {
   const age = puffs.t[i];
   const u = age / puffs.life[i];
   const size = puffSize(i, u);
@@ -59,8 +58,8 @@ export function drawPuff(i: number): void {
   const z = puffs.z[i];
   const x = puffs.x[i];
   const y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
-  const scale = size / (FILLED * frames.fw);
-  const picture = frames.frames[puffs.f[i] % frames.frames.length];
+  const scale = size / (FILLED * film.fw);
+  const picture = film.frames[puffs.f[i] % film.frames.length];
   const layer = z > HIGH_Z ? fxHighLayer : puffs.air[i] ? fxAirLayer : fxLayer;
   const heat = 1 - age / puffs.fire[i];
   const isHot = heat > 0;

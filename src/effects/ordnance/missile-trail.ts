@@ -28,6 +28,7 @@ function layPuff(x: number, y: number): void {
     tint: 0xf4f4f2,
     a: 0.62,
     hold: 0.25,
+    thick: 45,
     wind: 0.8,
     // The launching aircraft does not tear its own missile's trail.
     noWash: 90,

@@ -146,8 +146,8 @@ function plumePuff(plume: Plume, u: number, age: number): void {
     w0: 0.1,
     wz: 500,
     wRamp: 480,
-    // Narrow at the base, widening as it climbs.
-    s0: 18 * size * (1 + 0.6 * u),
+    // Narrow at the base, widening as it climbs; a thin column's few puffs still touch.
+    s0: 26 * Math.sqrt(size) * (1 + 0.6 * u),
     s1: (360 + 300 * u) * size * between(0.8, 1.2),
     life: between(1500, 2400),
     tint: colorAlong(TINTS, u),

@@ -1,6 +1,6 @@
 /** What a wounded jet trails: smoke that darkens with the damage, then fire. */
 
-import { chance } from "../../core/chance.js";
+import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { addParticle, maneuverNozzle } from "../../core/drawing/index.js";
 import type { Particle } from "../../core/particle.js";
@@ -14,7 +14,6 @@ import { DAMAGE_STAGES, flameBurst } from "./damage.js";
 /** Times a second that the burning jet shakes the controller. */
 const BUZZ_CHANCE = 1 / 15;
 
-const between = (low: number, high: number): number => low + (high - low) * chance();
 const around = (middle: number, reach: number): number => middle + between(-reach, reach);
 
 /** Where it smokes from: the nozzle while the jet rolls or loops, else its middle. */

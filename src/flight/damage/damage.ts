@@ -3,7 +3,7 @@
  * moments, and small explosions go off aboard.
  */
 
-import { chance } from "../../core/chance.js";
+import { between, chance } from "../../core/chance.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { explode } from "../../effects/index.js";
 
@@ -37,8 +37,6 @@ const FREEZE_CHANCE = 0.45;
 /** Twice a second the wreck may blow up a little. */
 const BLAST_EVERY = 30;
 const BLAST_CHANCE = 0.12;
-
-const between = (low: number, high: number): number => low + (high - low) * chance();
 
 /** Shot down and still in the air; a jet out of fuel glides down whole. */
 function isBurning(): boolean {

@@ -5,12 +5,12 @@
  */
 
 import { Matrix, RenderTexture, Sprite } from "pixi.js";
-import { TERRAIN_MAX_HEIGHT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { islandLayer, terrainTileLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { LIFT_PER_HEIGHT, terrainIslands } from "../ground-lift.js";
+import { terrainIslands } from "../ground-lift.js";
 import { type PatchRect, showPatch } from "./ground-mesh.js";
 
 const TILE_PX = 512;

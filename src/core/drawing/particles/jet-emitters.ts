@@ -1,6 +1,6 @@
 /** The jet's own fire and smoke: the afterburner's flame and the cannon's puffs. */
 
-import { chance } from "../../chance.js";
+import { between, chance } from "../../chance.js";
 import { FRAME_HEADINGS } from "../../constants.js";
 import { player, playerCentreX, playerCentreY } from "../../player.js";
 import { jetNozzle } from "./nozzle.js";
@@ -16,8 +16,6 @@ const STANDING_SPREAD = 0.22;
 const GUN_SMOKE_COLOR = { r: 120, g: 120, b: 120, a: 0.4 };
 /** From the jet's middle to its muzzle, px of its frame. */
 const MUZZLE_AHEAD = 60;
-
-const between = (low: number, high: number): number => low + (high - low) * chance();
 
 export function emitAfterburnerParticles(): void {
   const count = Math.floor(FLAME_RATE * player.afterburnerIntensity);
