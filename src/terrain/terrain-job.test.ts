@@ -3,6 +3,8 @@ import { before, test } from "node:test";
 import { loadGameData } from "../../tools/game-data.js";
 import { newTheatre } from "../../tools/theatre-digest.js";
 import { SeededRandom } from "../core/seeded-random.js";
+import { pieceFlats } from "./build/flats.js";
+import { pieceGrid } from "./build/piece-grid.js";
 import { createBuildingJob, createTerrainJob, pavedAt, terrainHeight } from "./index.js";
 import type { TerrainData } from "./terrain-data.js";
 import type { TerrainPiece } from "./terrain-piece.js";
@@ -65,6 +67,17 @@ test("neighbouring pieces of the mainland agree on the ground at their border, a
       pavedAt(own, x, y) > 0 ||
         own.sites.some((s) => s.kind === "village" && Math.hypot(x - s.x, y - s.y) < 2 * s.r),
     );
+  }
+});
+
+test("the mainland is levelled under every compound", () => {
+  for (const piece of newTheatre("bay", "kestrel").islands.flatMap(({ pieces = [] }) => pieces)) {
+    const flats = pieceFlats(piece, pieceGrid(piece));
+    for (const { id, x, y } of piece.groundworks)
+      assert.ok(
+        flats.some((flat) => Math.hypot(flat.x + piece.x - x, flat.y + piece.y - y) < 1),
+        id,
+      );
   }
 });
 

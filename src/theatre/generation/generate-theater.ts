@@ -110,7 +110,7 @@ function balance(islands: readonly Island[]): void {
 /** Tells each piece of ground which airfields and compounds stand on it, once balancing has removed its last. */
 function listPieceContents(island: Island): void {
   const placed = island.structures.filter((compound) => !compound.unplaced);
-  if (!island.pieces) island.groundworks = placed;
+  island.groundworks = placed;
   for (const piece of island.pieces ?? []) {
     const isHere = ({ x, y }: { x: number; y: number }): boolean => ownsPoint(piece, x, y);
     piece.airports = island.airports.filter(isHere);
