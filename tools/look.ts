@@ -2,7 +2,7 @@
  * Looks at the running game without a window. The options are steps, carried out in the order given, once the page
  * has loaded:
  *
- *   node tools/run.mjs look --size 1920x1080 --wait 3000 --js 'hud.visible' --press Escape --out /tmp/game.png
+ *   node tools/run.mjs look --size 1920x1080 --wait 3000 --js 'hud.visible' --press Escape --out game.png
  *
  *   --size WxH    the view, 1280x720 unless given
  *   --wait MS     lets the game run
