@@ -1,6 +1,6 @@
 /** The weather of one sortie, as the campaign record keeps it. */
 
-import type { SeaStateName } from "./sea-state.js";
+import type { SeaStateName } from "./sea/sea-state.js";
 
 export type ForecastKind = "clear" | "showers" | "rain" | "storm" | "patchySnow" | "snow";
 

@@ -54,8 +54,8 @@ export {
 } from "./pending.js";
 export { rumble } from "./rumble.js";
 export { clearFade, fadeThen, removeFade, startFade } from "./screen-fade.js";
-export { initSea, updateSea } from "./sea.js";
-export { seaRock, seaWaveVolume, setSeaState } from "./sea-state.js";
+export { initSea, updateSea } from "./sea/sea.js";
+export { seaRock, seaWaveVolume, setSeaState } from "./sea/sea-state.js";
 export { jetWash } from "./smoke/jet-wash.js";
 export { puff, trailPuff } from "./smoke/puffs.js";
 export { clearPlumes, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "./smoke/smoke-columns.js";

@@ -7,5 +7,6 @@ export { jetNozzle, maneuverNozzle } from "./particles/nozzle.js";
 export { addParticle, updateParticles } from "./particles/particle-list.js";
 export { createParticleTextures } from "./particles/particle-textures.js";
 export { emitVaporParticles, emitWingVapor } from "./particles/wing-vapor.js";
+export { betweenTicks } from "./place-camera.js";
 export { emitCarrierWake } from "./wakes/carrier-wake.js";
 export { emitVesselWake, resetVesselWakes, updateVesselWakes } from "./wakes/vessel-wakes.js";

@@ -3,7 +3,7 @@
 import { camera, isNearView, view } from "../../core/camera.js";
 import { now } from "../../core/clock.js";
 import { LIFT_PER_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
-import { interpolationAlpha } from "../../core/run-flags.js";
+import { betweenTicks } from "../../core/drawing/index.js";
 import { type BlastFlash, type BlastFlipbook, booms, decals, glows, rings } from "../blasts/blast-parts.js";
 import { type Fire, fires } from "../blasts/burn-sites.js";
 import { type DebrisChunk, debris } from "../blasts/debris.js";
@@ -120,10 +120,9 @@ function drawFlames({ x, y, lift, size, fire, flames }: Fire): void {
 }
 
 function drawChunk(chunk: DebrisChunk): void {
-  const back = 1 - interpolationAlpha;
-  const x = chunk.x + (chunk.px - chunk.x) * back;
-  const y = chunk.y + (chunk.py - chunk.y) * back;
-  const z = chunk.z + (chunk.pz - chunk.z) * back;
+  const x = betweenTicks(chunk.px, chunk.x);
+  const y = betweenTicks(chunk.py, chunk.y);
+  const z = betweenTicks(chunk.pz, chunk.z);
   const picture = painted.chunks[chunk.tex];
   const scale = chunk.s / picture.width;
   const alpha = (chunk.life - chunk.t) / 60;
@@ -165,13 +164,12 @@ function drawRings(): void {
 /** A streak along its way over the screen. */
 function drawSpark({ x, y, px, py, vx, vy, s, t, life, air }: Spark): void {
   if (!isNearView(x, y, MARGIN)) return;
-  const back = 1 - interpolationAlpha;
   const vyDrawn = vy * VIEW_SQUASH;
   const long = (s + 1.6 * Math.hypot(vx, vyDrawn)) / painted.glow.width;
   const wide = s / painted.glow.width;
   const turn = Math.atan2(vyDrawn, vx);
   const layer = air ? fxAirLayer : fxAddLayer;
-  layer.shine(painted.glow, x + (px - x) * back, y + (py - y) * back, long, wide, 1 - t / life, turn);
+  layer.shine(painted.glow, betweenTicks(px, x), betweenTicks(py, y), long, wide, 1 - t / life, turn);
 }
 
 /** What glows lies over all smoke. */

@@ -2,9 +2,9 @@
 
 import { camera, isNearView } from "../../core/camera.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
+import { betweenTicks } from "../../core/drawing/index.js";
 import { worldLayer } from "../../core/layers.js";
 import { app, HUD_DESIGN_H } from "../../core/renderer.js";
-import { interpolationAlpha } from "../../core/run-flags.js";
 import { LYING_TICKS, SHAPES, type ShrapnelPiece, shrapColour, shrapnel } from "../blasts/shrapnel.js";
 import { fxLayer, painted } from "./fx-layers.js";
 
@@ -25,10 +25,9 @@ function toSquare(x: number, y: number): number {
 
 /** `pixel` is the side of one shrapnel pixel, screen px. */
 function drawPiece(piece: ShrapnelPiece, pixel: number): void {
-  const back = 1 - interpolationAlpha;
-  const x = piece.x + (piece.px - piece.x) * back;
-  const y = piece.y + (piece.py - piece.y) * back;
-  const z = piece.z + (piece.pz - piece.z) * back;
+  const x = betweenTicks(piece.px, piece.x);
+  const y = betweenTicks(piece.py, piece.y);
+  const z = betweenTicks(piece.pz, piece.z);
   const { scale, position } = worldLayer;
   const column = Math.round((x * scale.x + position.x) / pixel);
   const row = Math.round(((y - piece.lift - z * LIFT_PER_HEIGHT) * scale.y + position.y) / pixel);

@@ -4,7 +4,7 @@ import { gameState } from "../../core/game-state.js";
 import { makeElement } from "../../core/page.js";
 import type { Forecast, ForecastKind } from "../../effects/forecast-record.js";
 import { ensureForecast, forecastLabel } from "../../effects/index.js";
-import type { SeaStateName } from "../../effects/sea-state.js";
+import type { SeaStateName } from "../../effects/sea/sea-state.js";
 import { missionUpdates } from "../../missions/index.js";
 import { MISSIONS, NEWS } from "./briefings.js";
 

@@ -1,6 +1,6 @@
 /** Which painted version of the breaking crests shows when: shuffled rounds, each version fading into the next. */
 
-import { mulberry32 } from "../core/seeded-random.js";
+import { mulberry32 } from "../../core/seeded-random.js";
 
 export const CREST_VERSIONS = 10;
 /** Rounds kept: the present one, its neighbours and a few spare. */

@@ -1,8 +1,8 @@
 /** The sea's surface: whitecaps that build and break at random, over dark bands under the crests that break next. */
 
 import { Assets, Texture, TilingSprite } from "pixi.js";
-import { now } from "../core/clock.js";
-import { backgroundLayer, oceanSprite } from "../core/layers.js";
+import { now } from "../../core/clock.js";
+import { backgroundLayer, oceanSprite } from "../../core/layers.js";
 import { CREST_VERSIONS, crestStrengths } from "./breaking-crests.js";
 import { easeSea, SEA_STATES, sea, setSeaState, stepSeaState } from "./sea-state.js";
 
