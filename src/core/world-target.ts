@@ -135,9 +135,7 @@ export interface LandUnit extends WorldTarget {
   patrolHeading?: number;
   patrolTimer?: number;
   hullFrame?: number;
-  turretFrame?: number;
   hullFrameTick?: number;
-  turretFrameTick?: number;
 }
 
 /** A warship or a boat: it circles its island or its own point. */

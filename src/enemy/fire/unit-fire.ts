@@ -22,7 +22,7 @@ export const SAM_INTERVAL = 15_000;
 const GUN_INTERVAL = 400;
 /** Radians a tick. */
 export const LAUNCHER_TURN = 0.012;
-const GUN_TURN = 0.017;
+export const GUN_TURN = 0.017;
 
 /** `atMs`: the game's clock. */
 export function updateUnitFire(unit: WorldTarget, atMs: number): void {

@@ -3,9 +3,10 @@
 import { between, chance } from "../../core/chance.js";
 import { HEADING_FRAMES } from "../../core/constants.js";
 import { addParticle } from "../../core/drawing/index.js";
-import { playerCentreX, playerCentreY } from "../../core/player.js";
 import type { LandUnit } from "../../core/world-target.js";
 import { landAt } from "../../world/index.js";
+import { layTurret } from "../fire/turret.js";
+import { GUN_RANGE_SQ, GUN_TURN } from "../fire/unit-fire.js";
 import { gunVictim } from "../fire/victim.js";
 import { tankDustPoint, tankFrame } from "./tank-sprites.js";
 
@@ -14,9 +15,8 @@ const SPEED = 0.375;
 const PLAIN_ROAM = 1000;
 /** Ticks between two headings: at least, and up to so many more. */
 const HEADING_TICKS = 120;
-/** Ticks for one frame's turn of the hull and of the turret. */
+/** Ticks for one frame's turn of the hull. */
 const HULL_STEP = 15;
-const TURRET_STEP = 6;
 const DUST_RATE = 0.25;
 const DUST = { r: 180, g: 140, b: 80, a: 0.7 };
 
@@ -36,9 +36,7 @@ function startPatrol(tank: LandUnit): void {
   tank.patrolHeading = ((tank.rotation ?? 0) * 180) / Math.PI;
   tank.patrolTimer = Math.floor(between(0, 1.5 * HEADING_TICKS));
   tank.hullFrame = tankFrame(tank.patrolHeading);
-  tank.turretFrame = tank.hullFrame;
   tank.hullFrameTick = 0;
-  tank.turretFrameTick = 0;
 }
 
 function compass(dx: number, dy: number): number {
@@ -78,14 +76,10 @@ function turnHull(tank: LandUnit): void {
   tank.hullFrame = stepFrame(tank.hullFrame!, tankFrame(tank.patrolHeading!));
 }
 
+/** In range the gun is laid by its fire; from farther off it already follows whoever comes. */
 function turnTurret(tank: LandUnit): void {
-  tank.turretFrameTick!++;
-  if (tank.turretFrameTick! < TURRET_STEP) return;
-  tank.turretFrameTick = 0;
   const victim = gunVictim(tank.x, tank.y);
-  const dx = (victim?.x ?? playerCentreX()) - tank.x;
-  const dy = (victim?.y ?? playerCentreY()) - tank.y;
-  tank.turretFrame = stepFrame(tank.turretFrame!, tankFrame(compass(dx, dy)));
+  if (victim && victim.d2 > GUN_RANGE_SQ) layTurret(tank, victim, GUN_TURN);
 }
 
 function emitDust(tank: LandUnit): void {

@@ -26,14 +26,18 @@ export function tankFrame(heading: number): number {
   return Math.round((turns - Math.floor(turns)) * HEADING_FRAMES) % HEADING_FRAMES;
 }
 
+function turretFrame({ turretRotation = 0 }: LandUnit): number {
+  return tankFrame((turretRotation * 180) / Math.PI);
+}
+
 export function drawTank(tank: LandUnit): void {
   if (!tank.alive) {
     drawWreck(tank);
     return;
   }
-  const { x, hullFrame = 0, turretFrame = 0 } = tank;
+  const { x, hullFrame = 0 } = tank;
   const hull = tankAtlasTextures[hullFrame];
-  const turret = turretAtlasTextures[turretFrame];
+  const turret = turretAtlasTextures[turretFrame(tank)];
   if (!hull || !turret) return;
   const y = tank.y - groundLiftAt(x, tank.y);
   showUnit(hull, 0.5, 0.5, x, y, TANK_SCALE);
@@ -73,7 +77,7 @@ export function tankDustPoint(tank: LandUnit): Readonly<Point> {
 }
 
 export function tankMuzzle(tank: LandUnit): Readonly<Point> {
-  const frame = tank.turretFrame ?? 0;
+  const frame = turretFrame(tank);
   const point = TURRET_SPRITE_DATA[frame]?.cannon;
   return drawnPoint(tank, point, turretAtlasTextures[frame], TURRET_SCALE, PIVOT_BELOW);
 }
