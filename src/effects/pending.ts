@@ -14,7 +14,8 @@ export function startSeaWreck(_target: Point): boolean {
   return false;
 }
 export function updateSeaWreck(_target: Point): void {}
-export function drawSeaWreck(_target: Point, _inView: boolean): void {}
+/** Called in every frame in which the wreck is near the view; in any other it doesn't show. */
+export function drawSeaWreck(_target: Point): void {}
 export function initWreckSprites(
   _seaWrecks: Texture | null,
   _fighterWrecks: Texture | null,

@@ -1,11 +1,8 @@
 /** What becomes of a unit that has died: its blast and fire once, then its wreck. */
 
-import { isNearView } from "../core/camera.js";
-import { SHIP_SCALE } from "../core/constants.js";
 import type { LandUnit, Vessel, WorldTarget } from "../core/world-target.js";
 import {
   burn,
-  drawSeaWreck,
   explode,
   fighterDestroyed,
   startSeaWreck,
@@ -19,8 +16,6 @@ const JEEP_BLAST = 0.6;
 const VEHICLE_BLAST = 0.85;
 const SHIP_BLAST = 1.2;
 const BOAT_BLAST = 0.7;
-/** Half a boat's drawn wreck, world units. */
-const WRECK_MARGIN = 600;
 
 /** One tick of a dead unit. */
 export function updateWreck(target: WorldTarget): void {
@@ -52,8 +47,6 @@ function updateHullWreck(vessel: Vessel): void {
     sink(vessel, vessel.type === "ship" ? SHIP_BLAST : BOAT_BLAST);
   }
   updateSeaWreck(vessel);
-  const margin = WRECK_MARGIN * (vessel.type === "ship" ? SHIP_SCALE : 1);
-  drawSeaWreck(vessel, isNearView(vessel.x, vessel.y, margin));
 }
 
 function sink(vessel: Vessel, size: number): void {

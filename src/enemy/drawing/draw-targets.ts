@@ -6,6 +6,7 @@ import { targetBoxGraphics } from "../../core/layers.js";
 import { boatAtlasTextures, shipAtlasTextures } from "../../core/sprite-registry.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
+import { drawSeaWreck } from "../../effects/index.js";
 import { TacticalIcons } from "../../hud/index.js";
 import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
 import { hullFrame } from "../sea/hull-points.js";
@@ -20,9 +21,13 @@ const SYMBOL_COLOR = 0xff0000;
 const SYMBOL_SIZE = 48;
 
 function drawVessel(vessel: Vessel): void {
+  if (!vessel.alive) {
+    if (!vessel.preDestroyed) drawSeaWreck(vessel);
+    return;
+  }
   const isShip = vessel.type === "ship";
   const textures = isShip ? shipAtlasTextures : boatAtlasTextures;
-  if (!vessel.alive || textures.length < HEADING_FRAMES) return;
+  if (textures.length < HEADING_FRAMES) return;
   showUnit(textures[hullFrame(vessel)], 0.5, 0.5, vessel.x, vessel.y, isShip ? SHIP_SCALE : 1);
 }
 
