@@ -1,11 +1,14 @@
 /** How soon the next shot may go. */
 
+import { audio } from "../../audio/index.js";
 import { now } from "../../core/clock.js";
 import { player } from "../../core/player.js";
 import type { WeaponFamily } from "../families.js";
 
 /** The gun fires every third tick: counted, not timed, its rate never stutters. */
 const CANNON_TICKS = 3;
+/** Its sound ends when so many ticks have brought no round, whyever the burst is over. */
+const SILENT_TICKS = 2 * CANNON_TICKS;
 const MISSILE_MS: Readonly<Record<Exclude<WeaponFamily, "cannon">, number>> = {
   "heat-seeker": 1000,
   "radar-missile": 1000,
@@ -21,6 +24,7 @@ let ticksSinceRound = CANNON_TICKS;
 /** Each tick. */
 export function advanceTrigger(): void {
   ticksSinceRound++;
+  if (ticksSinceRound === SILENT_TICKS) audio.stopCannon();
 }
 
 /** True when the weapon may fire now; the wait for the next shot of any weapon then begins. */
