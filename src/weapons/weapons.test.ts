@@ -1,11 +1,13 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import { audio } from "../audio/index.js";
 import { camera, view } from "../core/camera.js";
 import { setChance } from "../core/chance.js";
 import { setClock } from "../core/clock.js";
 import { gameState, newGameState } from "../core/game-state.js";
 import { player, resetPlayerState } from "../core/player.js";
 import type { Missile } from "../core/projectile.js";
+import { setGameRunning } from "../core/run-flags.js";
 import { projectiles, worldTargets } from "../core/world-lists.js";
 import type { WorldTarget } from "../core/world-target.js";
 import {
@@ -58,6 +60,7 @@ function tick(times: number, each: () => void = () => {}): void {
 beforeEach(() => {
   time += 60_000;
   setChance(() => 0.5);
+  setGameRunning(true);
   Object.assign(gameState, newGameState(), { seed: "kestrel" });
   worldTargets.length = 0;
   weaponsNewSortie();
@@ -87,6 +90,15 @@ test("held fire sends a round every third tick and destroys a tank ahead", () =>
   tick(60, fireWeapon);
   assert.ok(!tank.alive);
   assert.deepEqual(gameState.destroyedTargets, ["tank"]);
+});
+
+test("the gun falls silent with its last round, though nobody says that the key was let go", ({ mock }) => {
+  arm("25MM CANNON");
+  const stopCannon = mock.method(audio, "stopCannon", () => {});
+  tick(30, fireWeapon);
+  assert.equal(stopCannon.mock.callCount(), 0);
+  tick(6);
+  assert.equal(stopCannon.mock.callCount(), 1);
 });
 
 test("a bomb lands where its speed carries it, hurts by distance, and spares what only heavy bombs break", () => {
@@ -189,6 +201,9 @@ test("locks: the emitter in the cone, the compound near the nose, the bomb's box
   tank.y = player.y - 800;
   findLocks();
   assert.ok(player.gbuFireReady);
+  setGameRunning(false);
+  findLocks();
+  assert.equal(player.gbuTarget, null, "no lock sounds on the laptop");
   assert.deepEqual([gbuRange("Small Diameter Bomb", 16), gbuRange("GBU-12 Paveway II", 0)], [1200, 1000]);
   assert.deepEqual([2000, 200].map(gbuFallTicks), [240, 60]);
 });

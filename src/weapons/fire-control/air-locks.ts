@@ -65,7 +65,6 @@ function drawDiamond({ x, y }: MissileTarget): void {
 /** Per frame, while the heat seeker is selected and ready. */
 export function updateSidewinderSeeker(isArmed: boolean): void {
   if (!isArmed) {
-    if (player.sidewinderTarget) audio.stopSidewinder();
     player.sidewinderTarget = null;
     player.sidewinderCanFire = false;
     audio.stopSidewinder();

@@ -3,6 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { isGameRunning } from "../../core/run-flags.js";
 import { ARM_WEAPONS, RADAR_SQ } from "../../core/weapon-constants.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { Compound, CompoundPart, WorldTarget } from "../../core/world-target.js";
@@ -19,11 +20,11 @@ const GBU_CONE = 40;
 /** The guided-bomb box takes what is drawn this near to the screen, px at zoom 1. */
 const GBU_MARGIN = 50;
 
-/** The family whose lock is looked for now; null while the jet can't aim. */
+/** The family whose lock is looked for now; null while the jet can't aim, and behind menus and laptop. */
 export function aimingFamily(): WeaponFamily | null {
   const name = player.weapons[player.selectedWeaponIndex];
   const canAim = player.gear <= 0.15 && !player.maneuver && player.alpha > 0 && !player.isCrashing;
-  return canAim && name !== undefined ? weaponFamily(name) : null;
+  return isGameRunning && canAim && name !== undefined ? weaponFamily(name) : null;
 }
 
 export function findLocks(): void {
