@@ -48,6 +48,7 @@ export class AudioManager {
   private loops: flight.FlightLoops | null = null;
   private cannon: PlayedSound | null = null;
   private seeker: PlayedSound | null = null;
+  private readonly missileLoops = new Set<SoundLoop>();
   private heli: Rotor | null = null;
   private jollyHeli: Rotor | null = null;
   private isMuted = false;
@@ -139,9 +140,8 @@ export class AudioManager {
   }
 
   stopEngine(): void {
-    this.stopCannon();
-    this.stopAllM60s();
-    this.stopSidewinder();
+    this.stopWeapons();
+    this.stopHeli();
     this.setJollyHeli(0);
     if (!this.board || !this.loops) return;
     const rain = Object.values(this.weatherLoops).map(({ src, g }) => ({ source: src, gain: g }));
@@ -246,6 +246,15 @@ export class AudioManager {
     stopGuns(this.m60Units);
   }
 
+  /** Guns, the seeker's tone and missiles' engines: no tick follows them once the sortie is over. */
+  stopWeapons(): void {
+    this.stopCannon();
+    this.stopAllM60s();
+    this.stopSidewinder();
+    for (const loop of this.missileLoops) loop.stop();
+    this.missileLoops.clear();
+  }
+
   // Single sounds.
 
   playOneShot(name: string, volume: number, loud: Loudness = false, seconds = 0): void {
@@ -256,8 +265,11 @@ export class AudioManager {
     if (this.board) playBurst(this.board, name, volume, hold, fade, rate);
   }
 
+  /** A missile's engine, until its caller or the sortie's end stops it. */
   startLoop(name: string, volume: number, rate = 1): SoundLoop | null {
-    return this.board && startLoop(this.board, name, volume, rate);
+    const loop = this.board && startLoop(this.board, name, volume, rate);
+    if (loop) this.missileLoops.add(loop);
+    return loop;
   }
 
   playManeuver(kind: ManoeuvreSound, seconds: number): void {

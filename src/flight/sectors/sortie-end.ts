@@ -18,6 +18,7 @@ let isEnding = false;
 export async function endSortie(): Promise<void> {
   if (isEnding) return;
   isEnding = true;
+  audio.stopWeapons();
   await audio.quiet();
   fadeToBlack(END_FADE_MS);
   audio.fadeTo(0, END_FADE_MS / 1000);
