@@ -72,7 +72,6 @@ export class MusicPlayer {
     this.mixer.ctx.createMediaElementSource(player).connect(gain).connect(this.mute);
     const deck = { path, player, gain };
     player.addEventListener("ended", () => this.trackEnded(deck));
-    // A track that cannot play counts as ended, or the music would stop for good.
     player.addEventListener("error", () => this.trackEnded(deck));
     return deck;
   }
@@ -105,7 +104,11 @@ export class MusicPlayer {
     deck.gain.gain.setValueAtTime(fadeIn > 0 ? 0 : 1, ctx.currentTime);
     if (fadeIn > 0) deck.gain.gain.linearRampToValueAtTime(1, ctx.currentTime + fadeIn);
     deck.player.currentTime = 0;
-    deck.player.play().catch(() => this.playOnGesture(deck));
+    deck.player.play().catch(() => {
+      // A track that cannot play counts as ended, or the music would stop for good.
+      if (deck.player.error) this.trackEnded(deck);
+      else this.playOnGesture(deck);
+    });
   }
 
   /** The platform may refuse sound until the player has pressed something. */
