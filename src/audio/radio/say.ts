@@ -40,6 +40,18 @@ function hasRecording(path: string): Promise<boolean> {
   return answer;
 }
 
+/** Every answer asked for so far. */
+let answers: Promise<unknown> = Promise.resolve();
+
+/** Calls of one moment wait for each other's answers, so that the radio has them all and lets the most urgent go first. */
+async function isRecorded(path: string): Promise<boolean> {
+  const answer = hasRecording(path);
+  answers = Promise.all([answers, answer]);
+  await Promise.resolve();
+  await answers;
+  return answer;
+}
+
 /** Null when nothing is said. */
 export function say(event: string, options: SayOptions = {}): VoiceLine | null {
   const { speaker = "sabre", cooldown = 4, force = false } = options;
@@ -64,7 +76,7 @@ async function speak(
   const caption = (ms: number): void =>
     showCaption(line.speaker, NAMES[line.speaker] ?? line.speaker, stripPauses(line.text) + suffix, ms);
   const path = `audio/voice/${line.id}.mp3`;
-  if (audio.ctx && (await hasRecording(path))) {
+  if (audio.ctx && (await isRecorded(path))) {
     await audio.radio(path, {
       priority: priority ?? linePriority(line),
       maxWait,
