@@ -267,6 +267,7 @@ export function transmit(
 
   const hissFrom = random() * 1.5;
   chain.hiss.loopStart = hissFrom;
+  chain.hiss.loopEnd = noiseOf(ctx).duration;
   chain.static.setValueAtTime(0, start);
   chain.static.linearRampToValueAtTime(o.keyBurst, start + 0.004);
   chain.static.setTargetAtTime(bed, start + 0.035, 0.02);
