@@ -17,7 +17,6 @@ export interface Passing {
 export interface BlastFlipbook extends Passing {
   set: string;
   size: number;
-  tint: number;
   air: boolean;
   /** What stands south of this map y covers it. */
   depth: number;

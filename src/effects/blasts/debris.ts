@@ -33,7 +33,7 @@ const REST_SPEED = 0.8;
 const MOST_BOUNCES = 3;
 /** An air burst's chunks are gone before they would reach the ground. */
 const AIR_LIFE = 80;
-const SMOKING_SHARE = 0.35;
+const SMOKING_SHARE = 0.2;
 
 export const debris: DebrisChunk[] = [];
 
@@ -77,7 +77,7 @@ function bounce(chunk: DebrisChunk): void {
 }
 
 function layTrail({ x, y, lift, z, s }: DebrisChunk): void {
-  puff(x, y, lift, { z, vz: 0.15, s0: 1.5 * s, s1: 4.5 * s, life: 45, tint: 0x3a3632, a: 0.3, wind: 0.5 });
+  puff(x, y, lift, { z, vz: 0.15, s0: 1.5 * s, s1: 4.5 * s, life: 40, tint: 0x3a3632, a: 0.32, wind: 0.5 });
 }
 
 function moveChunk(chunk: DebrisChunk): boolean {

@@ -17,23 +17,21 @@ import { waterPlume } from "./water-column.js";
 
 interface BlastLook {
   strength: number;
-  /** The film of its fireball, the film's size and its tint. */
+  /** The film of its fireball, and the film's size. */
   set: string;
   scale: number;
-  tint: number;
   /** How much fire lingers unless the caller says so. */
   burn: number;
 }
 
-const WHITE = 0xffffff;
 const LOOKS: Readonly<Record<BlastKind, BlastLook>> = {
-  small: { strength: 0.35, set: "exp_small", scale: 1, tint: WHITE, burn: 0.15 },
-  small_water: { strength: 0.35, set: "exp_water", scale: 0.45, tint: WHITE, burn: 0 },
-  small_air: { strength: 0.3, set: "exp_small", scale: 0.9, tint: WHITE, burn: 0 },
-  medium: { strength: 1, set: "exp_medium", scale: 1, tint: WHITE, burn: 0.6 },
-  large: { strength: 2.2, set: "exp_large", scale: 1, tint: WHITE, burn: 1 },
-  air: { strength: 0.9, set: "exp_air", scale: 1, tint: WHITE, burn: 0 },
-  water: { strength: 1, set: "exp_water", scale: 1, tint: WHITE, burn: 0 },
+  small: { strength: 0.35, set: "exp_small", scale: 1, burn: 0.15 },
+  small_water: { strength: 0.35, set: "exp_water", scale: 0.45, burn: 0 },
+  small_air: { strength: 0.3, set: "exp_small", scale: 0.9, burn: 0 },
+  medium: { strength: 1, set: "exp_medium", scale: 1, burn: 0.6 },
+  large: { strength: 2.2, set: "exp_large", scale: 1, burn: 1 },
+  air: { strength: 0.9, set: "exp_air", scale: 1, burn: 0 },
+  water: { strength: 1, set: "exp_water", scale: 1, burn: 0 },
 };
 /** The column of water knows how heavy the bomb was, whatever else a blast at sea looks like. */
 const COLUMN_STRENGTH: Readonly<Partial<Record<BlastKind, number>>> = { small: 0.35, large: 2.2 };
@@ -166,9 +164,9 @@ export function explode(x: number, y: number, kind: BlastKind = "medium", option
   const film = effectSets.get(look.set);
   if (film) {
     const life = (film.frames.length * 60) / film.fps;
-    const { set, scale, tint } = look;
+    const { set, scale } = look;
     const depth = y + FILM_NEARER * k;
-    booms.push({ set, x, y: y - lift, t: 0, life, size: scale * size, air: isInAir, depth, tint });
+    booms.push({ set, x, y: y - lift, t: 0, life, size: scale * size, air: isInAir, depth });
   }
   flash(blast, isInAir);
   throwSparks(x, y - lift, k, onWater, isInAir);

@@ -98,14 +98,14 @@ function listStanding(): void {
 }
 
 /** The film of a fireball. It fades over its end: on the ground while the smoke takes over, in the air slowly. */
-function drawBoom({ set, x, y, t, size, air, tint }: BlastFlipbook): void {
+function drawBoom({ set, x, y, t, size, air }: BlastFlipbook): void {
   const film = effectSets.get(set);
   if (!film) return;
   const { length } = film.frames;
   const frame = Math.min(length - 1, Math.floor((t * film.fps) / 60));
   const scale = film.scale * size;
   const alpha = (length - frame) / ((air ? 0.6 : 0.25) * length);
-  (air ? fxAirLayer : fxLayer).cover(film.frames[frame], x, y, scale, scale, alpha, tint);
+  (air ? fxAirLayer : fxLayer).cover(film.frames[frame], x, y, scale, scale, alpha);
 }
 
 function drawFlames({ x, y, lift, size, fire, flames }: Fire): void {
