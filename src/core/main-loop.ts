@@ -72,11 +72,15 @@ export function runTicks(dt: number): number {
   return ticks;
 }
 
-/** Starts the loop for the rest of the run. */
-export function startMainLoop(flightHud: HUD, sky: CloudManager): void {
+/** Starts the loop for the rest of the run. At first it serves the menus alone. */
+export function startMainLoop(): void {
+  requestAnimationFrame(gameLoop);
+}
+
+/** From here on every frame draws the world: its pictures have come. */
+export function showWorld(flightHud: HUD, sky: CloudManager): void {
   hud = flightHud;
   clouds = sky;
-  requestAnimationFrame(gameLoop);
 }
 
 /** Menu, laptop and loading screen cover the whole window: nothing need be drawn below them. */
@@ -92,6 +96,7 @@ function gameLoop(time: number): void {
   lastTime = time;
   countFrame(time);
   handleGamepadInput();
+  if (!hud) return;
 
   const ticksFrom = now();
   const ticks = isFlying() ? runTicks(dt) : 0;

@@ -1,4 +1,4 @@
-/** The start of the game, run once: from the black page to the main menu with everything loaded behind it. */
+/** The start of the game, run once: the main menu first, and the game behind it. */
 
 import { audio, loadVoiceLines } from "../../audio/index.js";
 import {
@@ -14,11 +14,12 @@ import { HUD, initLaptop, payloadManager, showMenu } from "../../hud/index.js";
 import { initMenu } from "../../menus/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { loadAllAssets } from "../assets/load-all-assets.js";
+import { loadBehindMenu } from "../assets/load-behind-menu.js";
 import { initLaunch, resumeCampaign } from "../campaign/index.js";
 import { createParticleTextures } from "../drawing/index.js";
 import { loadFonts } from "../fonts.js";
 import { cloudLayer, initBaseSprites, setupLayers } from "../layers.js";
-import { startMainLoop } from "../main-loop.js";
+import { showWorld, startMainLoop } from "../main-loop.js";
 import { publishCaptureHooks } from "../performance/capture.js";
 import { initRenderer } from "../renderer.js";
 import { loadBalance } from "../unit-health.js";
@@ -26,9 +27,20 @@ import { addBombIndicator } from "./bomb-indicator.js";
 import { wireButtons } from "./buttons.js";
 import { revealMenu } from "./reveal-menu.js";
 
-/** `launchedAt`: when the game's modules had loaded, ms of the game's clock. */
-export async function boot(launchedAt: number): Promise<void> {
-  audio.setMusic("menu");
+/** The main menu, with which the player can start at once. */
+async function openMainMenu(): Promise<void> {
+  initMenu({ resume: resumeCampaign });
+  initLaptop();
+  initLaunch();
+  theaterManager.openMap();
+  wireButtons();
+  publishCaptureHooks();
+  await loadFonts();
+  showMenu("main");
+}
+
+/** The renderer, everything that it draws, and the tables and sounds of a sortie. */
+async function loadGame(): Promise<void> {
   await initRenderer();
 
   setupLayers();
@@ -44,19 +56,20 @@ export async function boot(launchedAt: number): Promise<void> {
   const clouds = new CloudManager();
   createParticleTextures();
   addBombIndicator();
-
-  initMenu({ resume: resumeCampaign });
-  initLaptop();
-  initLaunch();
-  theaterManager.openMap();
-  wireButtons();
-  publishCaptureHooks();
   // For a developer's console.
   Object.assign(globalThis, { theaterManager, hud, padStatus });
 
-  await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance(), loadFonts()]);
+  await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance()]);
+  showWorld(hud, clouds);
+}
 
-  showMenu("main");
-  startMainLoop(hud, clouds);
+/** `launchedAt`: when the game's modules had loaded, ms of the game's clock. */
+export async function boot(launchedAt: number): Promise<void> {
+  audio.setMusic("menu");
+  await openMainMenu();
+  startMainLoop();
   void revealMenu(launchedAt);
+  const load = loadGame();
+  loadBehindMenu(load);
+  await load;
 }

@@ -1,6 +1,7 @@
-/** Making a theatre keeps the game busy for a moment: the page says so first. */
+/** A campaign waits until the game is loaded, and making its theatre takes a moment more: the page says so first. */
 
 import { showNotice } from "../../hud/index.js";
+import { gameLoaded } from "../assets/load-behind-menu.js";
 import { gameState } from "../game-state.js";
 import { pageElement } from "../page.js";
 import { replaceCampaign } from "../saves/load-game.js";
@@ -18,6 +19,7 @@ export async function behindTheatreWait(begin: () => void, failure: string): Pro
   const notice = pageElement("theatreWait");
   const before = { ...gameState };
   notice.hidden = false;
+  await gameLoaded();
   try {
     // The second frame begins once the first, with the notice, has been drawn.
     await nextFrame();
