@@ -73,7 +73,7 @@ def falling(pages, name):
     rows, middle, side = [], fighter.PIECES[name][1], fighter.SIDES[name]
     poses = [fighter.tumbling(name, attitude) for attitude in range(ATTITUDES)]
     lit = (SEA_SUN, 4.5)
-    sheets = headings('fighter-' + name, lambda: fighter.piece(name), lit, side, PX, poses, HEADINGS, HEADINGS, 8)
+    sheets = headings('fighter-' + name, lambda: fighter.piece(name), lit, side, PX, poses, HEADINGS, HEADINGS, 5)
     for frames in sheets:
         rows.append([])
         for k, frame in enumerate(frames):
