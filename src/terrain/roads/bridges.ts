@@ -1,5 +1,7 @@
 /** Finds where roads cross water: each crossing is a deck that is drawn, and can be bombed, as a bridge. */
 
+import type { Point } from "../../core/geometry.js";
+import type { Work } from "../../core/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import type { RoadKind, TerrainData } from "../terrain-data.js";
 import type { DeckSpan, TerrainPiece } from "../terrain-piece.js";
@@ -9,12 +11,17 @@ import { ROAD_STYLE } from "./road-style.js";
 
 /** Shallower water is forded: the bank distance at the crossing's middle, world units. */
 const LEAST_DEPTH = -6;
+/** Roads are followed in steps of this length, world units: no water that needs a bridge lies between two of them. */
+const STEP = 12;
+/** How far a deck reaches onto each bank, world units. */
+const ABUTMENT = 20;
 /** Two roads on one crossing share a bridge. */
 const SAME_CROSSING = 60;
 /** A bridge's id holds its middle in steps of this, so that a rebuilt piece finds the same one. */
 const ID_STEP = 20;
 
-export function findBridges({ data, piece, options }: RoadPlan): void {
+export function* findBridges(plan: RoadPlan): Work {
+  const { data, piece, options } = plan;
   const local = <T extends DeckSpan>(span: T): T => ({
     ...span,
     ax: span.ax - data.wx,
@@ -28,11 +35,19 @@ export function findBridges({ data, piece, options }: RoadPlan): void {
   if (!data.riverD) return;
   for (const { kind, pts } of data.roads) {
     if (kind === "taxiway") continue;
-    for (const deck of crossings(data, kind, pts)) {
+    for (const deck of crossings(plan, kind, pts)) {
       data.deckSpans.push(deck);
       addBridge(data, piece, deck, kind, options.destroyed);
     }
+    yield "go on";
   }
+}
+
+/** Distance to the nearest bank. The grid alone would miss a river that is hardly wider than a texel. */
+function exactBankAt({ data, piece }: RoadPlan, x: number, y: number): number {
+  const bank = bankAt(data, x, y);
+  const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
+  return bank > data.texel || !rivers ? bank : rivers.bankDistance(x + piece.x, y + piece.y);
 }
 
 function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
@@ -55,24 +70,32 @@ function canyonDecks({ roads }: TerrainData, piece: TerrainPiece): DeckSpan[] {
   return decks;
 }
 
+/** A deck from bank to bank, with its ends on solid ground. */
+function deckBetween(a: Point, b: Point, hw: number): DeckSpan {
+  const length = Math.hypot(b.x - a.x, b.y - a.y) || 1;
+  const ex = ((b.x - a.x) / length) * ABUTMENT;
+  const ey = ((b.y - a.y) / length) * ABUTMENT;
+  return { ax: a.x - ex, ay: a.y - ey, bx: b.x + ex, by: b.y + ey, hw };
+}
+
 /** A road's decks, each from the last dry point before the water to the first one after it. */
-function* crossings(data: TerrainData, kind: RoadKind, pts: readonly number[]): Generator<DeckSpan> {
+function* crossings(plan: RoadPlan, kind: RoadKind, pts: readonly number[]): Generator<DeckSpan> {
   let dry: { x: number; y: number } | null = null;
   /** The lowest bank distance since the last dry point; positive on land. */
   let depth = 1;
   for (let k = 0; k + 3 < pts.length; k += 2) {
     const dx = pts[k + 2] - pts[k];
     const dy = pts[k + 3] - pts[k + 1];
-    const steps = Math.max(1, Math.ceil(Math.hypot(dx, dy) / (0.5 * data.texel)));
+    const steps = Math.max(1, Math.ceil(Math.hypot(dx, dy) / STEP));
     for (let step = k === 0 ? 0 : 1; step <= steps; step++) {
       const x = pts[k] + (dx * step) / steps;
       const y = pts[k + 1] + (dy * step) / steps;
-      const bank = bankAt(data, x, y);
+      const bank = exactBankAt(plan, x, y);
       if (bank < 0) {
         depth = Math.min(depth, bank);
         continue;
       }
-      if (dry && depth < LEAST_DEPTH) yield { ax: dry.x, ay: dry.y, bx: x, by: y, hw: ROAD_STYLE[kind].hw };
+      if (dry && depth < LEAST_DEPTH) yield deckBetween(dry, { x, y }, ROAD_STYLE[kind].hw);
       dry = { x, y };
       depth = 1;
     }

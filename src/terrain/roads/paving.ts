@@ -118,7 +118,9 @@ export function* paveTowns(plan: RoadPlan): Work {
   const { data } = plan;
   data.parks = [];
   const streets = streetCells(data);
+  yield "go on";
   const towns = data.sites.map((site) => paveTown(plan, site, streets)).filter((town) => town !== null);
+  yield "go on";
   data.urbanGrids = towns.slice(0, GRIDS).map(({ x, y, cos, sin }) => [x, y, Math.atan2(sin, cos)]);
   data.urbanScale = Math.max(0.5, (data.texel * REACH_TEXELS) / STEPS);
   data.urban = new Float32Array(data.W * data.H).fill(-STEPS * data.urbanScale);

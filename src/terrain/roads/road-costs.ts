@@ -16,7 +16,7 @@ export const RESERVED_COST = 40;
 /** The search's estimate of what is left stays under this share of the straight line. */
 export const ESTIMATE = 0.7;
 /** Cells taken off the heap between two looks at the clock. */
-export const POPS_PER_UNIT = 1024;
+export const POPS_PER_UNIT = 128;
 
 /** Cost of a step of `run` world units between neighbouring texels: level ground, off the beach, out of the mountains. */
 export function stepCost(

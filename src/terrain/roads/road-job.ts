@@ -34,7 +34,7 @@ export function* buildRoads(
   }
   yield* paveTowns(plan);
   addTaxiways(data, piece);
-  if (hasRoadNet) findBridges(plan);
+  if (hasRoadNet) yield* findBridges(plan);
   yield "rest";
   yield* drawRoads(data, piece);
 }

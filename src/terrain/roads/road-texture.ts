@@ -26,7 +26,7 @@ const NEAR_TEXELS = 1.5;
  */
 const reachOf = (texel: number): number => ROAD_RANGE + 2 * texel;
 /** The texture is drawn in bands of this many rows: one small canvas serves them all. */
-const BAND_ROWS = 24;
+const BAND_ROWS = 8;
 
 /** What is known of every texel of a band while it is drawn. */
 interface Canvas {

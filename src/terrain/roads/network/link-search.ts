@@ -90,6 +90,7 @@ export function* searchLink(
   const goalRow = (goal - goalColumn) / W;
   cost[first] = 0;
   heap.push(first, 0);
+  yield "go on";
   for (let pops = 1; !heap.empty; pops++) {
     if (pops % POPS_PER_UNIT === 0) yield "go on";
     const at = heap.pop();

@@ -20,9 +20,11 @@ const NODE_SNAP = 15;
 export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest, void> {
   const { data } = plan;
   const net = newRoadNet(plan);
+  yield "rest";
   setUpNet(net);
   yield "rest";
   const search = newLinkSearch(net);
+  yield "rest";
   for (let link = nextTreeLink(net); link; link = nextTreeLink(net)) {
     const way = yield* searchLink(net, search, link);
     if (way) buildLink(net, link, way);
