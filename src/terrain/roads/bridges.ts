@@ -5,7 +5,7 @@ import type { Work } from "../../core/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import type { RoadKind, TerrainData } from "../terrain-data.js";
 import type { DeckSpan, TerrainPiece } from "../terrain-piece.js";
-import { bankAt } from "../texels.js";
+import { texelOf } from "../texels.js";
 import type { RoadPlan } from "./road-plan.js";
 import { ROAD_STYLE } from "./road-style.js";
 
@@ -43,11 +43,17 @@ export function* findBridges(plan: RoadPlan): Work {
   }
 }
 
-/** Distance to the nearest bank. The grid alone would miss a river that is hardly wider than a texel. */
+/**
+ * Distance to the nearest bank. The grid alone would miss a river that is hardly wider than a texel; it does for what
+ * lies past the piece's own ground.
+ */
 function exactBankAt({ data, piece }: RoadPlan, x: number, y: number): number {
-  const bank = bankAt(data, x, y);
+  const { cellD, texel } = data;
+  const at = texelOf(data, x, y);
+  const bank = data.riverD![at];
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
-  return bank > data.texel || !rivers ? bank : rivers.bankDistance(x + piece.x, y + piece.y);
+  if (!rivers || bank > texel || (cellD && cellD[at] < -2 * texel)) return bank;
+  return rivers.bankDistance(x + piece.x, y + piece.y);
 }
 
 function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
