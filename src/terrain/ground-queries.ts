@@ -58,9 +58,11 @@ export function heightRange(data: TerrainData): void {
   if (data.hLo !== undefined) return;
   let low = 0;
   let high = data.maxH;
-  for (const h of data.heights) {
-    if (h < low) low = h;
-    if (h > high) high = h;
+  const { heights } = data;
+  for (let at = 0; at < heights.length; at++) {
+    const height = heights[at];
+    if (height < low) low = height;
+    if (height > high) high = height;
   }
   data.hLo = low;
   data.hHi = high;

@@ -7,10 +7,10 @@
 /** Stands for "no target in this line". */
 const FAR = 1e20;
 
-/** 0 at targets, far elsewhere: the grid that the two passes turn into distances. */
-export function edtInit(target: Uint8Array, W: number, H: number): Float64Array {
+/** 0 at the mask's cells of the target value, far elsewhere: the grid that the two passes turn into distances. */
+export function edtInit(mask: Uint8Array, W: number, H: number, target: 0 | 1 = 1): Float64Array {
   const grid = new Float64Array(W * H);
-  for (let i = 0; i < grid.length; i++) grid[i] = target[i] ? 0 : FAR;
+  for (let i = 0; i < grid.length; i++) grid[i] = mask[i] === target ? 0 : FAR;
   return grid;
 }
 

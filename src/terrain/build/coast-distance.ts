@@ -29,11 +29,7 @@ export function* measureCoast(data: TerrainData, grid: PieceGrid): Work {
   yield "go on";
   const toLand = edtInit(land, W, H);
   yield "go on";
-  const toSea = edtInit(
-    land.map((isLand) => 1 - isLand),
-    W,
-    H,
-  );
+  const toSea = edtInit(land, W, H, 0);
   yield "go on";
   yield* distances(toSea, W, H);
   yield* distances(toLand, W, H);

@@ -29,7 +29,7 @@ const CELL_BORDER = 1.5;
 /** Texels masked between two looks at the clock. */
 const TEXELS_PER_UNIT = 100_000;
 /** Rows packed between two looks at the clock. */
-const PACKED_ROWS = 8;
+const PACKED_ROWS = 2;
 
 function newTerrainData(piece: TerrainPiece, grid: PieceGrid): TerrainData {
   const { W, H, texel, ox, oy } = grid;
@@ -103,6 +103,7 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 
   data.packed = newPackedTerrain(data);
+  yield "go on";
   for (let row = 0; row < data.H; row += PACKED_ROWS) {
     const end = Math.min(data.H, row + PACKED_ROWS);
     packRows(data, data.packed, row, end);

@@ -26,7 +26,9 @@ const NEAR_TEXELS = 1.5;
  */
 const reachOf = (texel: number): number => ROAD_RANGE + 2 * texel;
 /** The texture is drawn in bands of this many rows: one small canvas serves them all. */
-const BAND_ROWS = 8;
+const BAND_ROWS = 24;
+/** Segments drawn between two looks at the clock. */
+const SEGMENTS_PER_UNIT = 32;
 
 /** What is known of every texel of a band while it is drawn. */
 interface Canvas {
@@ -153,9 +155,13 @@ export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
     band.edge.fill(ROAD_RANGE);
     const bottom = band.oy + BAND_ROWS * texel + reachOf(texel);
     const top = band.oy - reachOf(texel);
-    for (const segment of segments)
-      if (Math.max(segment.ay, segment.by) > top && Math.min(segment.ay, segment.by) < bottom)
-        drawSegment(band, segment);
+    let drawn = 0;
+    for (const segment of segments) {
+      if (Math.max(segment.ay, segment.by) <= top || Math.min(segment.ay, segment.by) >= bottom) continue;
+      drawSegment(band, segment);
+      if (++drawn % SEGMENTS_PER_UNIT === 0) yield "go on";
+    }
+    yield "go on";
     const texels = Math.min(BAND_ROWS, H - row) * W;
     for (let at = 0; at < texels; at++) packTexel(packed, 4 * (row * W + at), band, at);
     edge.set(band.edge.subarray(0, texels), row * W);

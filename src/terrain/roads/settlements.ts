@@ -1,5 +1,6 @@
 /** Chooses where a piece's city, towns and villages stand, and levels the ground under them. */
 
+import { sortedInSlices } from "../../core/sliced-sort.js";
 import type { Work } from "../../core/time-sliced-job.js";
 import { smooth } from "../../landscape/index.js";
 import { clearOfLandform } from "../build/city-site.js";
@@ -48,17 +49,17 @@ export function* chooseSettlements(plan: RoadPlan): Work {
   foundCity(plan, isBig);
   const candidates: Candidate[] = [];
   yield* findCandidates(plan, candidates);
-  candidates.sort((a, b) => b.score - a.score);
+  const byScore = yield* sortedInSlices(candidates, (a, b) => b.score - a.score);
   yield "rest";
   if (isBig) {
     const byShore = (a: Candidate, b: Candidate): number =>
       b.score + 1.5 * b.shore - (a.score + 1.5 * a.shore);
     const count = Math.max(1, Math.min(3, Math.round(size / 7000)));
-    const places = landmass?.lake ? [...candidates].sort(byShore) : candidates;
+    const places = landmass?.lake ? yield* sortedInSlices(byScore, byShore) : byScore;
     yield* found(plan, places, { kind: "town", count, r: 1300, extra: 600, spacing: 2500 });
   }
   const count = Math.max(1, Math.min(10, Math.round(size / 2200)));
-  yield* found(plan, candidates, { kind: "village", count, r: 450, extra: 350, spacing: 1200 });
+  yield* found(plan, byScore, { kind: "village", count, r: 450, extra: 350, spacing: 1200 });
 }
 
 /** The levelled discs that were there before the city's own. */

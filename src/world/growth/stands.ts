@@ -48,6 +48,11 @@ function grow(): void {
   place_i = place;
 }
 
+/** Which eighth of the circle a direction lies in, each with a number of its own. */
+function eighthOf(dx: number, dy: number): number {
+  return (dx > 0 ? 1 : 0) | (dy > 0 ? 2 : 0) | (Math.abs(dx) > Math.abs(dy) ? 4 : 0);
+}
+
 /** True with a neighbour in reach in every eighth of the circle. */
 function isInside(x: number, y: number, left: number, top: number): boolean {
   const column = Math.floor((x - left) / REACH) + 1;
@@ -60,7 +65,7 @@ function isInside(x: number, y: number, left: number, top: number): boolean {
         const dy = place_i[2 * other + 1] - y;
         const square = dx * dx + dy * dy;
         if (square === 0 || square > REACH * REACH) continue;
-        sides |= 1 << (Math.floor((Math.atan2(dy, dx) + Math.PI) / (Math.PI / 4)) % 8);
+        sides |= 1 << eighthOf(dx, dy);
         if (sides === ALL_SIDES) return true;
       }
   return false;

@@ -3,7 +3,7 @@
 import { gameState } from "../../core/game-state.js";
 import { buildingFrame } from "../../core/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
+import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced-job.js";
 import { TREE_STRIDE, treeGrid } from "../../core/tree-grid.js";
 import { unitHealth } from "../../core/unit-health.js";
 import { BUILDING_KEYS, BUILDING_SCALE, BUILDING_TYPES, ruinScale } from "../../terrain/building-types.js";
@@ -16,6 +16,8 @@ import { addTreeEntry, touchTreeGrid } from "../growth/tree-entries.js";
 /** Health of a building whose kind the balance table lacks. */
 const PLAIN_HEALTH = 100;
 const UNTINTED = 0xffffff;
+/** Buildings placed between two looks at the clock. */
+const BUILDINGS_PER_UNIT = 100;
 
 /** A town building that a blast brought down: its middle, its height in metres and the ground's lift. */
 export interface FallenBuilding {
@@ -29,18 +31,14 @@ export interface FallenBuilding {
 export function createBuildingPlacement(piece: TerrainPiece, data: TerrainData): TimeSlicedJob {
   const random = new SeededRandom(`${piece.seed}-buildings`);
   const planning = createBuildingJob(data, piece, () => random.next());
-  return {
-    step(budgetMs) {
-      if (!planning.step(budgetMs)) return false;
-      placeBuildings(piece, data);
-      return true;
-    },
-  };
+  const placing = slicedJob(placeBuildings(piece, data));
+  return { step: (budgetMs) => planning.step(budgetMs) && placing.step(budgetMs) };
 }
 
-function placeBuildings(piece: TerrainPiece, data: TerrainData): void {
+function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
   const destroyed = new Set(gameState.destroyedTargets);
-  data.buildings!.forEach((building, i) => {
+  for (const [i, building] of data.buildings!.entries()) {
+    if (i % BUILDINGS_PER_UNIT === 0) yield "go on";
     const { x, y, type, k } = building;
     const frame = buildingFrame(BUILDING_KEYS.indexOf(type), k);
     const lift = terrainLift(data, x, y);
@@ -50,7 +48,7 @@ function placeBuildings(piece: TerrainPiece, data: TerrainData): void {
     building.cellI = cell.length - TREE_STRIDE;
     building.hp = unitHealth[`building_${BUILDING_TYPES[type].cls}`] ?? PLAIN_HEALTH;
     if (destroyed.has(building.id)) showRuin(building);
-  });
+  }
   touchTreeGrid();
 }
 
