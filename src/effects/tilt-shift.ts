@@ -4,6 +4,7 @@
  */
 
 import { type Container, defaultFilterVert, Filter, GlProgram, type Rectangle, UniformGroup } from "pixi.js";
+import { drawingQuality } from "../core/drawing-quality.js";
 import { cloudScene, sceneLayer } from "../core/layers.js";
 import { app, HUD_DESIGN_H } from "../core/renderer.js";
 
@@ -57,7 +58,7 @@ class BlurPass extends Filter {
     uRadius: { value: number; type: "f32" };
   }>;
 
-  constructor(x: number, y: number) {
+  constructor(x: number, y: number, resolution = 1) {
     const blur = new UniformGroup({
       uAxis: { value: new Float32Array([x, y]), type: "vec2<f32>" as const },
       uEdge: { value: tiltShift.edge, type: "f32" as const },
@@ -66,6 +67,7 @@ class BlurPass extends Filter {
     super({
       glProgram: GlProgram.from({ vertex: defaultFilterVert, fragment: blurProgram, name: "tilt-shift" }),
       resources: { blur },
+      resolution,
     });
     this.blur = blur;
   }
@@ -121,8 +123,9 @@ function readStored(): void {
 /** Once at boot, as soon as the layers stand. */
 export function initTiltShift(): void {
   readStored();
-  scenePasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
-  cloudPasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
+  const { groundBlur, cloudResolution } = drawingQuality;
+  if (groundBlur) scenePasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
+  cloudPasses = [new BlurPass(1, 0, cloudResolution), new BlurPass(0, 1, cloudResolution)];
   // The screen itself, which follows the window: without it the renderer measures the whole world every frame.
   sceneLayer.filterArea = app.screen as Rectangle;
   cloudScene.filterArea = app.screen as Rectangle;
