@@ -17,6 +17,7 @@ def start(width, height, samples=96):
     """An empty scene for a picture of that size, rendered without noise."""
     scene = reset()
     quality(scene, width, height, settings.samples(samples), denoise=True)
+    scene.render.resolution_percentage = 40 if settings.DRAFT else 100  # `finish` brings it to its size
     scene.cycles.max_bounces = 6
     return scene
 
