@@ -35,7 +35,7 @@ const VEHICLE_REACH_SQ = 8000 ** 2;
 const TANK_REACH_SQ = 2500 ** 2;
 
 /** What holds for every target in this tick. */
-const tick = { isFighting: false, isJetHidden: false, atMs: 0 };
+const tick = { isFighting: false, isJetHidden: false, atMs: 0, hasSoughtRoad: false };
 
 /** Fire first, then the way it moves. */
 function act(target: WorldTarget, d2: number): void {
@@ -53,7 +53,8 @@ function act(target: WorldTarget, d2: number): void {
 
 function moveLandUnit(unit: LandUnit, d2: number): void {
   if (unit.vehicle) {
-    joinRoad(unit);
+    // When a piece of land is finished, all its vehicles want a road: one of them a tick.
+    if (!tick.hasSoughtRoad) tick.hasSoughtRoad = joinRoad(unit);
     updateVehicle(unit, d2);
   } else if (unit.type === "ground" && d2 <= TANK_REACH_SQ) updateTank(unit);
 }
@@ -76,6 +77,7 @@ export function updateTargetDetection(): void {
   tick.isFighting = isGameRunning && !isPaused;
   tick.isJetHidden = jetHidden();
   tick.atMs = now();
+  tick.hasSoughtRoad = false;
   findReach();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];

@@ -1,7 +1,7 @@
 /** A vehicle's first place on a road: the nearest one of its island, once that is built. */
 
 import type { LandUnit } from "../../core/world-target.js";
-import type { Road, RoadKind } from "../../terrain/terrain-data.js";
+import type { Road } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands, ownsPoint } from "../../world/index.js";
 
@@ -15,12 +15,6 @@ function pieceUnder({ x, y, home }: LandUnit): TerrainPiece | undefined {
   return builtIslands.find((piece) => (!home || piece.name === home) && ownsPoint(piece, x, y));
 }
 
-/** The squared distance at which a vehicle sees a road's vertex. */
-function seenDistance({ x, y, vehicle }: LandUnit, kind: RoadKind, atX: number, atY: number): number {
-  const distance = (atX - x) ** 2 + (atY - y) ** 2;
-  return kind === "track" && vehicle !== "jeep" ? TRACK_PENALTY * distance : distance;
-}
-
 /** Stands a vehicle on the road's vertex at `k` of its points, headed along the road. */
 function standOn(vehicle: LandUnit, piece: TerrainPiece, { pts }: Road, k: number): void {
   const next = k + 2 < pts.length ? k + 2 : k - 2;
@@ -30,11 +24,16 @@ function standOn(vehicle: LandUnit, piece: TerrainPiece, { pts }: Road, k: numbe
   vehicle.rotation = vehicle.heading + Math.PI / 2;
 }
 
-/** Puts a vehicle that has no road yet on the nearest; without one in reach it stays where it is for good. */
-export function joinRoad(vehicle: LandUnit): void {
-  if (vehicle.parked || vehicle.noRoad || typeof vehicle.road === "number") return;
+/**
+ * Puts a vehicle that has no road yet on the nearest; without one in reach it stays where it is for good. True when it
+ * had to search, which goes through every road of the piece.
+ */
+export function joinRoad(vehicle: LandUnit): boolean {
+  if (vehicle.parked || vehicle.noRoad || typeof vehicle.road === "number") return false;
   const piece = pieceUnder(vehicle);
-  if (!piece) return;
+  if (!piece) return false;
+  const x = vehicle.x - piece.x;
+  const y = vehicle.y - piece.y;
   const { roads } = piece.terrain!;
   let nearest = REACH ** 2;
   let number = -1;
@@ -42,8 +41,11 @@ export function joinRoad(vehicle: LandUnit): void {
   for (let i = 0; i < roads.length; i++) {
     const { kind, pts } = roads[i];
     if (kind === "taxiway") continue;
+    const penalty = kind === "track" && vehicle.vehicle !== "jeep" ? TRACK_PENALTY : 1;
     for (let k = 0; k < pts.length; k += 2) {
-      const distance = seenDistance(vehicle, kind, piece.x + pts[k], piece.y + pts[k + 1]);
+      const dx = pts[k] - x;
+      const dy = pts[k + 1] - y;
+      const distance = penalty * (dx * dx + dy * dy);
       if (distance > nearest || (distance === nearest && number >= 0)) continue;
       nearest = distance;
       number = i;
@@ -51,8 +53,9 @@ export function joinRoad(vehicle: LandUnit): void {
     }
   }
   vehicle.noRoad = number < 0;
-  if (vehicle.noRoad) return;
+  if (vehicle.noRoad) return true;
   vehicle.road = number;
   vehicle.roadPiece = piece;
   standOn(vehicle, piece, roads[number], vertex);
+  return true;
 }
