@@ -7,8 +7,8 @@ export interface DrawingQuality {
   texturesPerBatch: number;
   /** The sea's layers are joined in one small tile and not on every pixel of the screen. */
   seaInOneTile: boolean;
-  /** The far ground blurs, not only the clouds above it. */
-  groundBlur: boolean;
+  /** Ground and clouds blur towards the top of the screen. */
+  farBlur: boolean;
   /** Share of the screen's resolution at which the clouds are drawn: they are soft. */
   cloudResolution: number;
 }
@@ -17,7 +17,7 @@ const FULL: DrawingQuality = {
   antialias: true,
   texturesPerBatch: 16,
   seaInOneTile: false,
-  groundBlur: true,
+  farBlur: true,
   cloudResolution: 1,
 };
 
@@ -25,7 +25,7 @@ const FOR_PROCESSORS: DrawingQuality = {
   antialias: false,
   texturesPerBatch: 1,
   seaInOneTile: true,
-  groundBlur: false,
+  farBlur: false,
   cloudResolution: 0.25,
 };
 

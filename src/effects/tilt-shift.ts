@@ -3,7 +3,15 @@
  * a tilted lens. Owns the scene's filters, so the weather's grade of the ground goes through here too.
  */
 
-import { type Container, defaultFilterVert, Filter, GlProgram, type Rectangle, UniformGroup } from "pixi.js";
+import {
+  AlphaFilter,
+  type Container,
+  defaultFilterVert,
+  Filter,
+  GlProgram,
+  type Rectangle,
+  UniformGroup,
+} from "pixi.js";
 import { drawingQuality } from "../core/drawing-quality.js";
 import { cloudScene, sceneLayer } from "../core/layers.js";
 import { app, HUD_DESIGN_H } from "../core/renderer.js";
@@ -58,7 +66,7 @@ class BlurPass extends Filter {
     uRadius: { value: number; type: "f32" };
   }>;
 
-  constructor(x: number, y: number, resolution = 1) {
+  constructor(x: number, y: number) {
     const blur = new UniformGroup({
       uAxis: { value: new Float32Array([x, y]), type: "vec2<f32>" as const },
       uEdge: { value: tiltShift.edge, type: "f32" as const },
@@ -67,7 +75,6 @@ class BlurPass extends Filter {
     super({
       glProgram: GlProgram.from({ vertex: defaultFilterVert, fragment: blurProgram, name: "tilt-shift" }),
       resources: { blur },
-      resolution,
     });
     this.blur = blur;
   }
@@ -80,6 +87,8 @@ class BlurPass extends Filter {
 
 let scenePasses: BlurPass[] = [];
 let cloudPasses: BlurPass[] = [];
+/** Changes nothing but the number of pixels that the clouds take. */
+let coarseClouds: Filter[] = [];
 let grade: Filter | null = null;
 let applied: boolean | null = null;
 
@@ -91,7 +100,7 @@ function setFilters(layer: Container, filters: Filter[]): void {
 function apply(): void {
   applied = tiltShift.on;
   setFilters(sceneLayer, [...(grade ? [grade] : []), ...(tiltShift.on ? scenePasses : [])]);
-  setFilters(cloudScene, tiltShift.on ? cloudPasses : []);
+  setFilters(cloudScene, [...coarseClouds, ...(tiltShift.on ? cloudPasses : [])]);
 }
 
 /** The weather's grade of the ground, or null to take it off. */
@@ -123,9 +132,12 @@ function readStored(): void {
 /** Once at boot, as soon as the layers stand. */
 export function initTiltShift(): void {
   readStored();
-  const { groundBlur, cloudResolution } = drawingQuality;
-  if (groundBlur) scenePasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
-  cloudPasses = [new BlurPass(1, 0, cloudResolution), new BlurPass(0, 1, cloudResolution)];
+  if (drawingQuality.farBlur) {
+    scenePasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
+    cloudPasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
+  }
+  if (drawingQuality.cloudResolution < 1)
+    coarseClouds = [new AlphaFilter({ alpha: 1, resolution: drawingQuality.cloudResolution })];
   // The screen itself, which follows the window: without it the renderer measures the whole world every frame.
   sceneLayer.filterArea = app.screen as Rectangle;
   cloudScene.filterArea = app.screen as Rectangle;

@@ -35,7 +35,10 @@ void main() {
   gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix * vec3(place, 1.0)).xy, 0.0, 1.0);
 }`;
 
-/** The slopes are taken before the branch, where they are still defined; half of each keeps the crowns crisp. */
+/**
+ * One level sharper than usual keeps the crowns crisp. Both sheets are read before the choice, where the level is
+ * still defined; reading one with slopes of its own costs a processor far more.
+ */
 const FRAGMENT = `#version 300 es
 precision highp float;
 in vec2 vUV;
@@ -47,9 +50,9 @@ uniform sampler2D uBuildings;
 uniform float uOpacity;
 
 void main() {
-  vec2 right = dFdx(vUV) * 0.5;
-  vec2 down = dFdy(vUV) * 0.5;
-  vec4 colour = vSheet < 0.5 ? textureGrad(uTrees, vUV, right, down) : textureGrad(uBuildings, vUV, right, down);
+  vec4 tree = texture(uTrees, vUV, -1.0);
+  vec4 building = texture(uBuildings, vUV, -1.0);
+  vec4 colour = vSheet < 0.5 ? tree : building;
   finalColor = vec4(colour.rgb * vTint, colour.a) * uOpacity;
 }`;
 
