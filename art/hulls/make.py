@@ -90,10 +90,9 @@ def sheet(name):
         save(page, settings.game('sprites/%s-atlas@2x.png' % name))
         page = np.asarray(Image.fromarray(page).resize((ACROSS * FRAME, HEADINGS // ACROSS * FRAME), Image.LANCZOS))
     save(page, settings.game('sprites/%s-atlas.png' % name))
-    headings = range(1 if name == 'turret' else HEADINGS)  # the turret's table holds its first frame alone
     table = {
         str(k): {key: pixel(point, k * 360 / HEADINGS, scale, anchor) for key, point in points.items()}
-        for k in headings
+        for k in range(HEADINGS)
     }
     write(settings.game('sprites/%s-data.json' % name), table)
 
