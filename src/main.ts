@@ -1,7 +1,7 @@
 /** The game's first module: starts everything, and listens to keyboard and gamepads from the first moment. */
 
-import { boot } from "./core/boot/boot.js";
-import { showBootFailure } from "./core/boot/boot-failure.js";
+import { boot } from "./boot/boot.js";
+import { showBootFailure } from "./boot/boot-failure.js";
 import { now } from "./core/clock.js";
 import { listenToKeys, listenToPads } from "./flight/index.js";
 

@@ -2,7 +2,7 @@
 
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { listCampaigns, resumeCampaign } from "../src/core/campaign/index.js";
+import { listCampaigns, resumeCampaign } from "../src/campaign/index.js";
 import { gameState } from "../src/core/game-state.js";
 import { player, playerCentreX, playerCentreY } from "../src/core/player.js";
 import { payloadManager } from "../src/hud/index.js";

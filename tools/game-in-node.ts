@@ -5,15 +5,15 @@
 
 import { readFileSync } from "node:fs";
 import { Texture, TextureSource } from "pixi.js";
-import type { AssetFiles } from "../src/core/assets/asset-files.js";
-import { loadAllAssets } from "../src/core/assets/load-all-assets.js";
-import { startNewGame } from "../src/core/campaign/index.js";
-import { prepareSortie } from "../src/core/campaign/launch/launch.js";
+import type { AssetFiles } from "../src/assets/asset-files.js";
+import { loadAllAssets } from "../src/assets/load-all-assets.js";
+import { runTicks } from "../src/boot/main-loop.js";
+import { startNewGame } from "../src/campaign/index.js";
+import { prepareSortie } from "../src/campaign/launch/launch.js";
 import { setChance } from "../src/core/chance.js";
 import { setClock } from "../src/core/clock.js";
 import { JET_FLIGHT_SCALE, timeStep } from "../src/core/constants.js";
 import { initBaseSprites, setupLayers } from "../src/core/layers.js";
-import { runTicks } from "../src/core/main-loop.js";
 import { pageElement } from "../src/core/page.js";
 import { player } from "../src/core/player.js";
 import { app } from "../src/core/renderer.js";

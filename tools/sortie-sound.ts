@@ -18,12 +18,12 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
   const load = (path: string): Promise<unknown> => import(`/src/${path}`);
   const [{ AudioManager }, { SOUND_FILES }, { player }, { mulberry32 }] = (await Promise.all([
     load("audio/audio-manager.js"),
-    load("core/assets/sound-list.js"),
+    load("assets/sound-list.js"),
     load("core/player.js"),
     load("core/seeded-random.js"),
   ])) as [
     typeof import("../src/audio/audio-manager.js"),
-    typeof import("../src/core/assets/sound-list.js"),
+    typeof import("../src/assets/sound-list.js"),
     typeof import("../src/core/player.js"),
     typeof import("../src/core/seeded-random.js"),
   ];

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { existsSync } from "node:fs";
 import { test } from "node:test";
-import { SOUND_FILES } from "../core/assets/sound-list.js";
+import { SOUND_FILES } from "../assets/sound-list.js";
 import { mulberry32 } from "../core/seeded-random.js";
 import { bendPeak, busLevels } from "./mix/mixer.js";
 import { planEvents, RADIO_DEFAULTS } from "./radio/radio-effect.js";

@@ -4,7 +4,7 @@
  */
 
 import type { Texture } from "pixi.js";
-import { cutFrame } from "../core/assets/sheet-frames.js";
+import { cutFrame } from "../assets/sheet-frames.js";
 
 /** x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY, then the sheet's own extra points, all px. */
 export type AtlasRow = readonly number[];

@@ -1,8 +1,8 @@
 /** A damaged target in view smokes, the thicker the worse, and at the end it burns. */
 
 import { between, chance } from "../core/chance.js";
-import { addParticle } from "../core/drawing/index.js";
 import type { WorldTarget } from "../core/world-target.js";
+import { addParticle } from "../drawing/index.js";
 import { groundLiftAt } from "../world/index.js";
 
 interface SmokeBand {

@@ -1,5 +1,6 @@
 /** Flies the jet in tests: through the real tick, with a clock that goes with it, over an open sea. */
 
+import { runTicks } from "../boot/main-loop.js";
 import type { Airport } from "../core/airport.js";
 import { carrier, carrierApproachHeading, carrierLocalToWorld, placeCarrierPivot } from "../core/carrier.js";
 import { setChance } from "../core/chance.js";
@@ -7,7 +8,6 @@ import { setClock } from "../core/clock.js";
 import { JET_FLIGHT_SCALE, setTheaterSize, timeStep } from "../core/constants.js";
 import { gameState, newGameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
-import { runTicks } from "../core/main-loop.js";
 import { player, playerCentreX, playerCentreY, resetPlayerState } from "../core/player.js";
 import { setGameRunning, setPaused } from "../core/run-flags.js";
 import { SeededRandom } from "../core/seeded-random.js";

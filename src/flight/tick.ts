@@ -7,15 +7,15 @@ import { audio } from "../audio/index.js";
 import { camera } from "../core/camera.js";
 import { now } from "../core/clock.js";
 import { VIEW_SQUASH } from "../core/constants.js";
+import { cannonRadar } from "../core/mission.js";
+import { player } from "../core/player.js";
+import { updateSortieWaits } from "../core/sortie-waits.js";
 import {
   emitAfterburnerParticles,
   emitVaporParticles,
   updateParticles,
   updateVesselWakes,
-} from "../core/drawing/index.js";
-import { cannonRadar } from "../core/mission.js";
-import { player } from "../core/player.js";
-import { updateSortieWaits } from "../core/sortie-waits.js";
+} from "../drawing/index.js";
 import { type CloudManager, updateEjection, updateForecast, updateFx } from "../effects/index.js";
 import { updateCoastal, updateShelters, updateTargetDetection, vesselsTick } from "../enemy/index.js";
 import { holdOnTanker, updateAwacs, updateTanker, updateUavs, updateWingman } from "../friendly/index.js";

@@ -1,6 +1,6 @@
 /** Side missions and scenes that others already call and nobody has built yet. Each does what lets the game go on. */
 
-import { missionWon, nextMission } from "../core/campaign/index.js";
+import { missionWon, nextMission } from "../campaign/index.js";
 import type { GameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
 import type { NamedPoint } from "../core/waypoint.js";

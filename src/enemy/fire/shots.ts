@@ -2,12 +2,12 @@
 
 import { audio } from "../../audio/index.js";
 import { between } from "../../core/chance.js";
-import { addParticle } from "../../core/drawing/index.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentreX, playerCentreY } from "../../core/player.js";
 import { GUN_HIT_P, type GunKind } from "../../core/weapon-constants.js";
 import { projectiles } from "../../core/world-lists.js";
 import type { WorldTarget } from "../../core/world-target.js";
+import { addParticle } from "../../drawing/index.js";
 import { pickVictim } from "../../friendly/index.js";
 
 /** World units a tick. */

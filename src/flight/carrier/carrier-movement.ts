@@ -6,11 +6,11 @@
 import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/carrier.js";
 import type { CarrierRoute, HoldingPattern } from "../../core/carrier-course.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { emitCarrierWake } from "../../core/drawing/index.js";
 import { gameState } from "../../core/game-state.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import { carrierAnchored, syncCarrierPresence } from "../../core/mission.js";
 import { player } from "../../core/player.js";
+import { emitCarrierWake } from "../../drawing/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { isPlanning, orderHold, updateCarrierOrders } from "./carrier-orders.js";
 import { holdLength, holdPose } from "./holding-pattern.js";

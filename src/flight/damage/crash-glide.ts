@@ -1,7 +1,7 @@
 /** The way down of a jet that was shot or ran dry: it slows, sinks, strikes the ground and fades. */
 
 import { audio } from "../../audio/index.js";
-import { crashReturn } from "../../core/campaign/index.js";
+import { crashReturn } from "../../campaign/index.js";
 import { chance } from "../../core/chance.js";
 import { JET_FLIGHT_SCALE } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";

@@ -2,9 +2,9 @@
 
 import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
-import { addParticle, maneuverNozzle } from "../../core/drawing/index.js";
 import type { Particle } from "../../core/particle.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { addParticle, maneuverNozzle } from "../../drawing/index.js";
 import { puff, rumble } from "../../effects/index.js";
 import { jetSpriteY } from "../jet/sprite-points.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";

@@ -1,7 +1,7 @@
 /** Calls a jet back that leaves the theatre: a warning, a last call, and far out the last takeoff again. */
 
 import { say } from "../../audio/index.js";
-import { boundaryRelaunch } from "../../core/campaign/index.js";
+import { boundaryRelaunch } from "../../campaign/index.js";
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { laterInSortie } from "../../core/sortie-waits.js";

@@ -4,7 +4,7 @@
  */
 
 import { audio } from "../../audio/index.js";
-import { hideDialogue, showDialogue } from "../../core/campaign/index.js";
+import { hideDialogue, showDialogue } from "../../campaign/index.js";
 import { now } from "../../core/clock.js";
 import { keys } from "../../core/keys.js";
 import { player } from "../../core/player.js";

@@ -3,12 +3,12 @@
 import type { Airport } from "../../core/airport.js";
 import { isNearView } from "../../core/camera.js";
 import { now } from "../../core/clock.js";
-import { StampBatch } from "../../core/drawing/stamp-batch.js";
 import { headingDiff } from "../../core/geometry.js";
 import { airportLightLayer } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import { particleTextures } from "../../core/sprite-registry.js";
 import { worldAirports } from "../../core/world-lists.js";
+import { StampBatch } from "../../drawing/stamp-batch.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { captureOnRunway } from "./capture.js";
 

@@ -4,8 +4,8 @@
  */
 
 import { audio } from "../../audio/index.js";
+import { saveGame } from "../../campaign/index.js";
 import type { Airport } from "../../core/airport.js";
-import { saveGame } from "../../core/campaign/index.js";
 import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/carrier.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";

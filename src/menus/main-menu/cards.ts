@@ -1,6 +1,6 @@
 /** The menu's cards, of which one shows at a time. */
 
-import { listCampaigns } from "../../core/campaign/index.js";
+import { listCampaigns } from "../../campaign/index.js";
 import { pageElement } from "../../core/page.js";
 import { closeControllerSetup, openControllerSetup } from "../../flight/index.js";
 import { padDiagram } from "../pad-diagram/pad-diagram.js";

@@ -1,6 +1,6 @@
 /** The Resume card: one save, and the difficulty to go on with. */
 
-import { campaignTitle, getSave, listCampaigns } from "../../core/campaign/index.js";
+import { campaignTitle, getSave, listCampaigns } from "../../campaign/index.js";
 import type { GameState } from "../../core/game-state.js";
 import { pageElement } from "../../core/page.js";
 import type { DifficultyName } from "../../core/weapon-constants.js";

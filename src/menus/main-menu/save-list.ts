@@ -8,7 +8,7 @@ import {
   MAX_CAMPAIGNS,
   MAX_SAVES,
   type SaveRecord,
-} from "../../core/campaign/index.js";
+} from "../../campaign/index.js";
 import { makeElement, pageElement } from "../../core/page.js";
 import { DIFF } from "./choice-row.js";
 import { openResume } from "./resume-card.js";

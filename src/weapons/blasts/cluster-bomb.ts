@@ -1,8 +1,8 @@
 /** The cluster bomb's canister opens halfway down; at its end the bomblets land one after the other. */
 
 import { chance } from "../../core/chance.js";
-import { addParticle } from "../../core/drawing/index.js";
 import type { Bomb, BombletSpot } from "../../core/projectile.js";
+import { addParticle } from "../../drawing/index.js";
 import { killer } from "../killer.js";
 import { addBomblets } from "./bomblets.js";
 import { cbuAssign, cbuSpots } from "./cluster-zone.js";

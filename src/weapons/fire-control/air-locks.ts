@@ -3,12 +3,12 @@
 import { audio } from "../../audio/index.js";
 import { now } from "../../core/clock.js";
 import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
-import { strokeGlowing } from "../../core/drawing/marks/green-lines.js";
 import { cannonAimGraphics } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import type { MissileTarget } from "../../core/projectile.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { WorldTarget } from "../../core/world-target.js";
+import { strokeGlowing } from "../../drawing/marks/green-lines.js";
 import { jetHidden } from "../../flight/index.js";
 import { isAirTarget, isWorldTarget } from "../aim.js";
 import { distanceSq, isOnScreen, offNose } from "./bearing.js";

@@ -2,11 +2,11 @@
 
 import { camera } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { strokeGlowing } from "../../core/drawing/marks/green-lines.js";
 import { drawnJet } from "../../core/drawn-jet.js";
 import { targetBoxGraphics } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import { uiScale } from "../../core/renderer.js";
+import { strokeGlowing } from "../../drawing/marks/green-lines.js";
 import type { HUD } from "../../hud/index.js";
 import { bulletAimY } from "../aim.js";
 import { aimingFamily, findLocks } from "./locks.js";

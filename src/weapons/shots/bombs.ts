@@ -1,8 +1,8 @@
 /** Bombs on their way down. */
 
 import { chance } from "../../core/chance.js";
-import { addParticle } from "../../core/drawing/index.js";
 import type { Bomb } from "../../core/projectile.js";
+import { addParticle } from "../../drawing/index.js";
 import { openCanister } from "../blasts/cluster-bomb.js";
 import { triggerImpact } from "../blasts/impact.js";
 

@@ -2,11 +2,11 @@
 
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
-import { addParticle } from "../../core/drawing/index.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import type { Round } from "../../core/projectile.js";
 import { GUN_HIT_P } from "../../core/weapon-constants.js";
 import { drones, wingman } from "../../core/wingman.js";
+import { addParticle } from "../../drawing/index.js";
 import { rumble } from "../../effects/index.js";
 import { maneuverEvades } from "../../flight/index.js";
 import { droneAirborne, droneHit, wingmanHit } from "../../friendly/index.js";

@@ -1,7 +1,6 @@
 /** How a missile finds its target, loses it, misses it and flies on. */
 
 import { chance } from "../../core/chance.js";
-import { addParticle } from "../../core/drawing/index.js";
 import { player } from "../../core/player.js";
 import type { Missile, MissileTarget } from "../../core/projectile.js";
 import {
@@ -11,6 +10,7 @@ import {
   STRIKE_WEAPONS,
 } from "../../core/weapon-constants.js";
 import { worldTargets } from "../../core/world-lists.js";
+import { addParticle } from "../../drawing/index.js";
 import { contrailStep, explode } from "../../effects/index.js";
 import { jetHidden, radarBlocked } from "../../flight/index.js";
 import { droneAirborne } from "../../friendly/index.js";

@@ -1,0 +1,75 @@
+/** The start of the game, run once: the main menu first, and the game behind it. */
+
+import { loadAllAssets } from "../assets/load-all-assets.js";
+import { loadBehindMenu } from "../assets/load-behind-menu.js";
+import { audio, loadVoiceLines } from "../audio/index.js";
+import { initLaunch, resumeCampaign } from "../campaign/index.js";
+import { loadFonts } from "../core/fonts.js";
+import { cloudLayer, initBaseSprites, setupLayers } from "../core/layers.js";
+import { initRenderer } from "../core/renderer.js";
+import { loadBalance } from "../core/unit-health.js";
+import { createParticleTextures } from "../drawing/index.js";
+import {
+  CloudManager,
+  initSea,
+  initTiltShift,
+  initWeather,
+  setupFxLayers,
+  setWeatherClouds,
+} from "../effects/index.js";
+import { padStatus } from "../flight/index.js";
+import { HUD, initLaptop, payloadManager, showMenu } from "../hud/index.js";
+import { initMenu } from "../menus/index.js";
+import { publishCaptureHooks } from "../performance/capture.js";
+import { theaterManager } from "../theatre/index.js";
+import { addBombIndicator } from "./bomb-indicator.js";
+import { wireButtons } from "./buttons.js";
+import { showWorld, startMainLoop } from "./main-loop.js";
+import { revealMenu } from "./reveal-menu.js";
+
+/** The main menu, with which the player can start at once. */
+async function openMainMenu(): Promise<void> {
+  initMenu({ resume: resumeCampaign });
+  initLaptop();
+  initLaunch();
+  theaterManager.openMap();
+  wireButtons();
+  publishCaptureHooks();
+  await loadFonts();
+  showMenu("main");
+}
+
+/** The renderer, everything that it draws, and the tables and sounds of a sortie. */
+async function loadGame(): Promise<void> {
+  await initRenderer();
+
+  setupLayers();
+  initTiltShift();
+  initWeather();
+  initSea();
+  setWeatherClouds(cloudLayer);
+  setupFxLayers();
+  initBaseSprites();
+
+  void loadVoiceLines(); // The radio shows captions alone until they have come.
+  const hud = new HUD();
+  const clouds = new CloudManager();
+  createParticleTextures();
+  addBombIndicator();
+  // For a developer's console.
+  Object.assign(globalThis, { theaterManager, hud, padStatus });
+
+  await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance()]);
+  showWorld(hud, clouds);
+}
+
+/** `launchedAt`: when the game's modules had loaded, ms of the game's clock. */
+export async function boot(launchedAt: number): Promise<void> {
+  audio.setMusic("menu");
+  await openMainMenu();
+  startMainLoop();
+  void revealMenu(launchedAt);
+  const load = loadGame();
+  loadBehindMenu(load);
+  await load;
+}

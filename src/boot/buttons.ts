@@ -1,0 +1,111 @@
+/** What the page's buttons do. Each screen's own controls are wired by the screen; these lead from one to another. */
+
+import { audio } from "../audio/index.js";
+import {
+  exitToMenu,
+  hideDialogue,
+  launchSortie,
+  returnHome,
+  saveGame,
+  startNewGame,
+} from "../campaign/index.js";
+import { inDesktopShell } from "../core/desktop-shell.js";
+import { pageElement } from "../core/page.js";
+import { openControllerSetup } from "../flight/index.js";
+import { announceNewWeapons, payloadManager, showMenu } from "../hud/index.js";
+import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
+import { theaterManager } from "../theatre/index.js";
+
+function startCampaign(): void {
+  const difficulty = newGameDifficulty();
+  const start = (): void => void startNewGame(pageElement<HTMLInputElement>("seedInput").value, difficulty);
+  if (difficulty === "ace") confirmAce(start);
+  else start();
+}
+
+function showSpeaker(): void {
+  const muted = audio.musicMuted();
+  const speaker = pageElement("tbSpeaker");
+  speaker.classList.toggle("muted", muted);
+  speaker.title = muted ? "Unmute music" : "Mute music";
+}
+
+function toggleLaptopMusic(): void {
+  audio.setMusicMuted(!audio.musicMuted());
+  showSpeaker();
+}
+
+function toggleStartMenu(): void {
+  const menu = pageElement("startMenu");
+  menu.hidden = !menu.hidden;
+}
+
+function shutDownLaptop(): void {
+  pageElement("startMenu").hidden = true;
+  showMenu("main");
+}
+
+function openPayloadPage(): void {
+  showMenu("payload");
+  pageElement("showPayloadButton").classList.remove("flash");
+  if (announceNewWeapons()) saveGame();
+}
+
+function openWiki(): void {
+  showMenu("wiki");
+  renderWiki();
+}
+
+function openWeaponArticle(event: Event): void {
+  event.preventDefault();
+  showMenu("wiki");
+  showWikiArticle((event.currentTarget as HTMLElement).dataset.weapon || "weapons");
+}
+
+function closeSecuredPopup(): void {
+  pageElement("sectorSecuredPopup").hidden = true;
+  saveGame();
+  theaterManager.draw();
+}
+
+/** Element id to what a click on it does. */
+const CLICKS: Readonly<Record<string, (event: Event) => void>> = {
+  // Main menu.
+  startNewGameButton: startCampaign,
+  backToMainButton: () => showMenu("main"),
+  exitGameButton: () => window.close(),
+  // Laptop.
+  launchMissionButton: () => launchSortie(),
+  tbSpeaker: toggleLaptopMusic,
+  startButton: toggleStartMenu,
+  shutdownButton: shutDownLaptop,
+  showPayloadButton: openPayloadPage,
+  leadLoadoutButton: () => payloadManager.setSlot("lead"),
+  wingLoadoutButton: () => payloadManager.setSlot("wing"),
+  leadDroneLoadoutButton: () => payloadManager.setSlot("leadDrone"),
+  wingDroneLoadoutButton: () => payloadManager.setSlot("wingDrone"),
+  wikiTab: openWiki,
+  previewWeaponMore: openWeaponArticle,
+  backToTheaterButton: () => showMenu("theater"),
+  theaterOverviewButton: () => theaterManager.selectIsland(null),
+  closeSecuredPopup,
+  // Pause.
+  resumeButton: () => hideDialogue(),
+  pausePadSetupButton: () => openControllerSetup(),
+  restartButton: () => returnHome(),
+  exitButton: () => exitToMenu(),
+};
+
+/** A click beside the laptop's open start menu closes it. */
+function closeStartMenu(event: Event): void {
+  const menu = pageElement("startMenu");
+  const clicked = event.target as Node;
+  if (!menu.contains(clicked) && !pageElement("startButton").contains(clicked)) menu.hidden = true;
+}
+
+export function wireButtons(): void {
+  for (const [id, act] of Object.entries(CLICKS)) pageElement(id).addEventListener("click", act);
+  document.addEventListener("click", closeStartMenu);
+  showSpeaker();
+  pageElement("exitGameButton").hidden = !inDesktopShell;
+}

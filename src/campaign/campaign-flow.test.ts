@@ -1,0 +1,183 @@
+/** A campaign from New Game to the next sortie, without a screen: every step runs as in the game, on a clock of its own. */
+
+import assert from "node:assert/strict";
+import { beforeEach, type TestContext, test } from "node:test";
+import { carrier, carrierLocalToWorld } from "../core/carrier.js";
+import { setClock } from "../core/clock.js";
+import { gameState } from "../core/game-state.js";
+import { pageElement } from "../core/page.js";
+import { player, playerCentreX, playerCentreY } from "../core/player.js";
+import { isGameRunning, setGameRunning } from "../core/run-flags.js";
+import { takeoffPoint } from "../core/takeoff-point.js";
+import { worldAirports } from "../core/world-lists.js";
+import { theaterManager } from "../theatre/index.js";
+import {
+  crashReturn,
+  initLaunch,
+  launchSortie,
+  listCampaigns,
+  resumeCampaign,
+  returnHome,
+  saveGame,
+  startAtSector,
+  startNewGame,
+} from "./index.js";
+import { prepareSortie } from "./launch/launch.js";
+
+const FRAME_MS = 50;
+
+let clock = 0;
+let frames: FrameRequestCallback[] = [];
+
+/** Lets the game run for a while: its frames, its timers, and what waits for them. */
+async function run(t: TestContext, ms: number): Promise<void> {
+  for (let passed = 0; passed < ms; passed += FRAME_MS) {
+    clock += FRAME_MS;
+    t.mock.timers.tick(FRAME_MS);
+    const due = frames;
+    frames = [];
+    for (const frame of due) frame(clock);
+    await new Promise((resolve) => setImmediate(resolve));
+  }
+}
+
+function startClock(t: TestContext): void {
+  t.mock.timers.enable({ apis: ["setTimeout", "Date"], now: 1e12 });
+  setClock(() => clock);
+  frames = [];
+  globalThis.requestAnimationFrame = (frame) => frames.push(frame);
+}
+
+async function newGame(
+  t: TestContext,
+  seed: string,
+  difficulty: "ensign" | "lieutenant" | "ace",
+): Promise<void> {
+  const started = startNewGame(seed, difficulty);
+  await run(t, 200);
+  await started;
+}
+
+function press(key: string): void {
+  dispatchEvent(Object.assign(new Event("keydown", { cancelable: true }), { key, repeat: false }));
+}
+
+/** Start Sortie, the loading screen, TAKEOFF and the black lifting. */
+async function takeOff(t: TestContext): Promise<void> {
+  launchSortie();
+  const brief = pageElement("launchBrief");
+  brief.classList.remove("ready");
+  for (let s = 0; s < 60 && !brief.classList.contains("ready"); s++) await run(t, 1000);
+  press(" ");
+  await run(t, 2500);
+  assert.equal(isGameRunning, true);
+}
+
+/** Puts the jet on its deck or runway at once, with the land round it still to be built. */
+function standReady(): void {
+  prepareSortie();
+  setGameRunning(true);
+}
+
+/** Breaks the sortie off from the pause, and lets every fade end. */
+async function flyHome(t: TestContext): Promise<void> {
+  returnHome();
+  await run(t, 3000);
+  assert.equal(isGameRunning, false);
+}
+
+/** The newest save, as a player finds it who has closed the game and opened it again. */
+async function quitAndResume(t: TestContext): Promise<void> {
+  const [{ saves, difficulty }] = listCampaigns();
+  const resumed = resumeCampaign(structuredClone(saves[0].data), difficulty);
+  await run(t, 200);
+  await resumed;
+}
+
+beforeEach(() => localStorage.clear());
+initLaunch();
+
+test("every difficulty leads from New Game to the ship's deck, and back there after a quit", async (t) => {
+  startClock(t);
+  for (const [difficulty, mode] of [
+    ["ensign", "archipelago"],
+    ["lieutenant", "bigisland"],
+    ["ace", "coast"],
+  ] as const) {
+    await newGame(t, "kestrel", difficulty);
+    assert.equal(pageElement("laptop").hidden, false);
+    assert.equal(gameState.theaterMode, mode);
+    if (difficulty === "ensign") await takeOff(t);
+    else standReady();
+    const spot = carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
+    assert.ok(Math.hypot(playerCentreX() - spot.x, playerCentreY() - spot.y) < 1);
+    const names = theaterManager.islands.map(({ name }) => name);
+    await flyHome(t);
+    await quitAndResume(t);
+    assert.deepEqual(
+      theaterManager.islands.map(({ name }) => name),
+      names,
+    );
+  }
+});
+
+test("the next sortie starts on the field that the player has chosen, also after a quit", async (t) => {
+  startClock(t);
+  await newGame(t, "wusk103", "ensign");
+  assert.equal(gameState.sectorsSecured.length, 2);
+  const sector = theaterManager.islands.find(({ name }) => name === gameState.sectorsSecured[0])!;
+  const open = theaterManager.islands.find(({ name }) => !gameState.sectorsSecured.includes(name))!;
+  assert.equal(startAtSector(open), false);
+  assert.equal(startAtSector(sector), true);
+  const id = takeoffPoint.airportId;
+  await quitAndResume(t);
+  standReady();
+  assert.equal(player.isLandingAtAirport, true);
+  assert.equal(player.airportTarget?.id, id);
+  assert.equal(player.heading, worldAirports.find((field) => field.id === id)?.heading);
+  // Lost far out: whatever is saved at the laptop, the next sortie starts on the same field.
+  player.x += 50_000;
+  await flyHome(t);
+  saveGame();
+  assert.equal(takeoffPoint.airportId, id);
+  assert.equal(listCampaigns()[0].saves[0].data.landedLocation.airportId, id);
+});
+
+test("on Ace a lost jet deletes the campaign that was flown, and only that one", async (t) => {
+  startClock(t);
+  await newGame(t, "other", "lieutenant");
+  await newGame(t, "doomed", "ace");
+  standReady();
+  player.isCrashing = true;
+  crashReturn();
+  assert.deepEqual(
+    listCampaigns().map(({ seed }) => seed),
+    ["other"],
+  );
+  // Whatever ends the sortie now, nothing of the campaign comes back.
+  returnHome();
+  await run(t, 6000);
+  assert.equal(listCampaigns().length, 1);
+});
+
+test("a mission won leads to the next, also for a player who left before it began", async (t) => {
+  startClock(t);
+  await newGame(t, "wusk111", "ensign");
+  const won = structuredClone(listCampaigns()[0].saves[0].data);
+  assert.equal(won.mission, 1);
+  for (const start of [() => Promise.resolve(), () => resumeCampaign(won, "ensign")]) {
+    const started = start();
+    await run(t, 16_000);
+    await started;
+    assert.equal(gameState.mission, 2);
+    assert.equal(gameState.theaterMode, "inland");
+    assert.deepEqual(gameState.sectorsSecured, []);
+    assert.ok(gameState.newWeapons.includes("25MM CANNON"));
+    assert.equal(pageElement("missionCard").hidden, true);
+    assert.equal(pageElement("laptop").hidden, false);
+  }
+  assert.deepEqual(
+    listCampaigns().map(({ mode }) => mode),
+    ["inland", "archipelago"],
+  );
+});

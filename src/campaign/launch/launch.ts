@@ -1,0 +1,154 @@
+/**
+ * The launch, from the click on Start Sortie to the running game: a second in which the button's press is seen, a fade
+ * to black with the loading screen in it, the land built round the jet, and the black lifting once the player takes
+ * off.
+ */
+
+import { audio, isAudioStarted, setAudioStarted } from "../../audio/index.js";
+import { now } from "../../core/clock.js";
+import { gameState } from "../../core/game-state.js";
+import { fadeToBlack, isAllBlack, liftBlack } from "../../core/launch-black.js";
+import { pageElement } from "../../core/page.js";
+import { playerCentreX, playerCentreY } from "../../core/player.js";
+import { setGameRunning } from "../../core/run-flags.js";
+import { carrierToLastSector, prepareCarrierRoutes, settleCamera } from "../../flight/index.js";
+import { payloadManager, showNotice } from "../../hud/index.js";
+import { patchLatest } from "../../saves/save-store.js";
+import { fastFightersNewSortie, motorPoolsNewSortie, theaterManager } from "../../theatre/index.js";
+import { terrainReadyNear, terrainTilesSettled, updateTerrainBuilds } from "../../world/index.js";
+import { setFlownSinceLoad } from "../campaign-flags.js";
+import { layOutTheatre } from "../lay-out-theatre.js";
+import { loadBeats } from "./beat-pulse.js";
+import { resetGame } from "./new-sortie.js";
+import { briefReady, listenToBriefKeys, openBrief, pollBrief } from "./takeoff-brief.js";
+
+/** Milliseconds: from the click to the fade, the fade to black, music out and game sound in, the black lifting. */
+const LAUNCH = { press: 1000, toBlack: 350, soundIn: 2000, fromBlack: 2000 } as const;
+/** Nobody sees the frames behind the loading screen: the land gets this much of each, milliseconds. */
+const LOAD_BUDGET = 40;
+/** The land must have stood ready for this many frames in a row, so that nothing pops in. */
+const SETTLED_FRAMES = 8;
+
+let launching = false;
+
+function takeHighlightsOff(): void {
+  if (gameState.highlightWeapons.length === 0) return;
+  gameState.highlightWeapons = [];
+  patchLatest(gameState, (data) => {
+    data.highlightWeapons = [];
+  });
+}
+
+/** The laptop takes no clicks, and its button shows the press, until the loading screen is up. */
+function holdLaptop(on: boolean): void {
+  const button = pageElement<HTMLButtonElement>("launchMissionButton");
+  button.classList.toggle("loading", on);
+  button.disabled = on;
+  pageElement("laptop").classList.toggle("launching", on);
+}
+
+/** The game's sound waits for the takeoff; the first click of the program may wake the sound engine. */
+function holdSound(): void {
+  audio.fadeTo(0);
+  if (isAudioStarted || !audio.ctx) return;
+  audio.ctx.resume().then(() => {
+    audio.startEngine();
+    setAudioStarted(true);
+  });
+}
+
+export function prepareSortie(): void {
+  payloadManager.applyToPlayer();
+  motorPoolsNewSortie(theaterManager);
+  fastFightersNewSortie(theaterManager);
+  layOutTheatre();
+  resetGame();
+  setFlownSinceLoad(true);
+}
+
+/** True when nothing round the jet waits to be built. Land that cannot be built holds nobody up. */
+function buildLand(): boolean {
+  const x = playerCentreX();
+  const y = playerCentreY();
+  try {
+    updateTerrainBuilds(x, y, LOAD_BUDGET);
+    return terrainReadyNear(x, y) && terrainTilesSettled();
+  } catch (error) {
+    console.error("Part of the land could not be built:", error);
+    return true;
+  }
+}
+
+/** Under the black: the laptop is put away, and the ship plans its way. */
+function clearStage(): void {
+  pageElement("payloadMenu").hidden = true;
+  pageElement("laptop").hidden = true;
+  holdLaptop(false);
+  prepareCarrierRoutes();
+  carrierToLastSector();
+}
+
+function reveal(): void {
+  setGameRunning(true);
+  launching = false;
+  liftBlack(LAUNCH.fromBlack);
+}
+
+/** Builds the land and shows the loading screen, frame by frame, until the game is revealed. */
+function waitForTakeoff(clickedAt: number): void {
+  let settled = 0;
+  let stage: "laptop" | "fading" | "loading" = "laptop";
+  const frame = (): void => {
+    if (!launching) return;
+    requestAnimationFrame(frame);
+    settleCamera();
+    settled = buildLand() ? settled + 1 : 0;
+    if (stage === "laptop" && now() - clickedAt >= LAUNCH.press) {
+      stage = "fading";
+      fadeToBlack(LAUNCH.toBlack);
+      openBrief({
+        takeoff() {
+          audio.setMusic(null, LAUNCH.soundIn / 1000);
+          audio.fadeTo(1, LAUNCH.soundIn / 1000);
+        },
+        reveal,
+      });
+    } else if (stage === "fading" && isAllBlack()) {
+      stage = "loading";
+      clearStage();
+    } else if (stage === "loading" && settled >= SETTLED_FRAMES) {
+      briefReady();
+    }
+    pollBrief();
+  };
+  requestAnimationFrame(frame);
+}
+
+/** The laptop's Start Sortie; a second click during a launch does nothing. */
+export function launchSortie(): void {
+  if (launching) return;
+  launching = true;
+  const clickedAt = now();
+  takeHighlightsOff();
+  holdLaptop(true);
+  pageElement("gameCanvas").hidden = false;
+  holdSound();
+  try {
+    prepareSortie();
+  } catch (error) {
+    console.error("Failed to launch:", error);
+    launching = false;
+    holdLaptop(false);
+    audio.fadeTo(1);
+    liftBlack(LAUNCH.toBlack);
+    showNotice("The sortie could not be started.");
+    return;
+  }
+  waitForTakeoff(clickedAt);
+}
+
+/** Once at boot, before the game listens to its own keys. */
+export function initLaunch(): void {
+  listenToBriefKeys();
+  loadBeats();
+}

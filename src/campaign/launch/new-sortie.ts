@@ -1,0 +1,53 @@
+/** Resets everything that flies, burns or speaks for a new sortie, and puts the jet at its takeoff point. */
+
+import { audio } from "../../audio/index.js";
+import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
+import { player, resetPlayerState } from "../../core/player.js";
+import { forgetSortieWaits } from "../../core/sortie-waits.js";
+import { tanker } from "../../core/tanker.js";
+import { unitHealth } from "../../core/unit-health.js";
+import { particles } from "../../core/world-lists.js";
+import { resetVesselWakes } from "../../drawing/index.js";
+import { clearFx, forecastNewSortie, plumesNewSortie, resetEjection } from "../../effects/index.js";
+import { coastalNewSortie, vehiclesNewSortie } from "../../enemy/index.js";
+import { flightNewSortie } from "../../flight/index.js";
+import {
+  awacsNewSortie,
+  dronesNewSortie,
+  setWingmanHudVisible,
+  wingmanNewSortie,
+} from "../../friendly/index.js";
+import { resetCruiseMusic } from "../../hud/index.js";
+import { missionsNewSortie } from "../../missions/index.js";
+import { weaponsNewSortie } from "../../weapons/index.js";
+import { hideDialogue } from "../pause.js";
+import { placeForTakeoff } from "./takeoff-placement.js";
+
+/** The order is fixed: each step finds what the ones before it have settled. */
+export function resetGame(): void {
+  forgetSortieWaits();
+  clearFx();
+  plumesNewSortie();
+  vehiclesNewSortie();
+  resetEjection();
+  resetPlayerState();
+  flightNewSortie();
+  resetVesselWakes();
+  Object.assign(tanker, { active: false, lock: null, lost: false });
+  wingmanNewSortie();
+  dronesNewSortie();
+  setWingmanHudVisible(true);
+  awacsNewSortie();
+  missionsNewSortie();
+  coastalNewSortie();
+  resetCruiseMusic();
+  forecastNewSortie();
+  placeForTakeoff();
+  player.health = unitHealth.player ?? player.maxHealth;
+  player.shadowScale = JET_GROUND_SCALE / JET_FLIGHT_SCALE;
+  weaponsNewSortie();
+  particles.length = 0;
+  audio.stopAllM60s();
+  audio.startEngine();
+  hideDialogue();
+}

@@ -1,0 +1,79 @@
+/** Puts the jet where the next sortie takes off: on an airfield's runway or on the ship's deck. */
+
+import type { Airport } from "../../core/airport.js";
+import {
+  CARRIER_START_X,
+  CARRIER_START_Y,
+  carrier,
+  carrierDeckFrame,
+  carrierLocalToWorld,
+  carrierPivotWorld,
+} from "../../core/carrier.js";
+import { JET_FRAME_PX, JET_GROUND_SCALE } from "../../core/constants.js";
+import { gameState } from "../../core/game-state.js";
+import { frameForHeading, type Point } from "../../core/geometry.js";
+import { carrierAbsent, carrierAnchored } from "../../core/mission.js";
+import { player } from "../../core/player.js";
+import { START_WORLD_X, START_WORLD_Y } from "../../core/start-point.js";
+import { takeoffPoint } from "../../core/takeoff-point.js";
+import { worldAirports } from "../../core/world-lists.js";
+import { carrierPathHeading } from "../../flight/index.js";
+import { AIRPORT_TAKEOFF } from "../../theatre/airfields/airfield-scales.js";
+import { runwayPoint } from "../../theatre/index.js";
+import { fallbackField } from "../takeoff-field.js";
+
+const HALF_FRAME = (JET_FRAME_PX * JET_GROUND_SCALE) / 2;
+
+/** The ship begins its course anew, without the detours of the last sortie. */
+function carrierToStart(): void {
+  carrier.x = carrier.prevX = CARRIER_START_X;
+  carrier.y = carrier.prevY = CARRIER_START_Y;
+  carrier.route = null;
+  carrier.hold = null;
+  carrier.holdFailed = null;
+  carrier.relocated = false;
+  gameState.carrierSectors = [];
+  if (!carrierAnchored()) carrier.heading = carrierPathHeading(carrierPivotWorld().y);
+}
+
+/** The airfield to take off from, or null for the ship. */
+function takeoffField(): Airport | null {
+  if (takeoffPoint.x === null) {
+    carrierToStart();
+    takeoffPoint.isAirport = false;
+  }
+  if (!takeoffPoint.isAirport && carrierAbsent()) {
+    const nearest = fallbackField(takeoffPoint.x ?? START_WORLD_X, takeoffPoint.y ?? START_WORLD_Y);
+    if (nearest) {
+      takeoffPoint.isAirport = true;
+      takeoffPoint.airportId = nearest.id;
+    }
+  }
+  if (!takeoffPoint.isAirport) return null;
+  return worldAirports.find(({ id }) => id === takeoffPoint.airportId) ?? null;
+}
+
+function centreJet({ x, y }: Point): void {
+  player.x = player.prevX = x - HALF_FRAME;
+  player.y = player.prevY = y - HALF_FRAME;
+}
+
+/**
+ * Each launch places the jet anew. It stands there from the moment its theatre is made, so that the land round it is
+ * built while the player still reads the laptop.
+ */
+export function placeForTakeoff(): void {
+  const field = takeoffField();
+  player.isLandingAtAirport = field !== null;
+  player.airportTarget = field;
+  if (field) {
+    centreJet(runwayPoint(field, AIRPORT_TAKEOFF));
+    player.heading = field.heading;
+    player.currentFrame = frameForHeading(field.heading);
+  } else {
+    centreJet(carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y));
+    player.heading = carrier.heading;
+    player.currentFrame = carrierDeckFrame();
+  }
+  player.prevHeading = player.heading;
+}

@@ -1,0 +1,69 @@
+/** What begins anew with every mission, and where a campaign stands in its four missions. */
+
+import { NEW_THEATER_SIZE } from "../core/constants.js";
+import { type GameState, gameState, type Mission } from "../core/game-state.js";
+import { MISSION_MODE, MISSION_RANK_BASE } from "../core/mission.js";
+import { clearTakeoffPoint } from "../core/takeoff-point.js";
+import { DIFFICULTY } from "../core/weapon-constants.js";
+import { clearPlumes } from "../effects/index.js";
+import { jollyLoad } from "../friendly/index.js";
+import { theaterManager } from "../theatre/index.js";
+import { setFlownSinceLoad } from "./campaign-flags.js";
+
+const LAST_MISSION = 4;
+const CANNON = "25MM CANNON";
+
+function freshMissionKeys(): Partial<GameState> {
+  return {
+    sectorsSecured: [],
+    recentlySecured: [],
+    destroyedTargets: [],
+    sectorsCleared: [],
+    carrierSectors: [],
+    fighters: null,
+    carrier: { x: null, y: null, heading: 0 },
+    vehicles: [],
+    bridgesKnownDown: [],
+    reinforcements: [],
+    smoke: [],
+    theaterSize: NEW_THEATER_SIZE,
+    forecast: null,
+    wingmanDown: null,
+    jolly: null,
+    scenesSeen: [],
+    landedLocation: { type: "carrier", airportId: null, x: null, y: null, heading: 0 },
+    carrierPath: 1,
+    airportPairs: 1,
+    airportHeadings: 1,
+    militaryBases: 1,
+    roadNet: 1,
+  };
+}
+
+/** Puts the campaign at the start of a mission; the difficulty must be set, since it lays out mission 1. */
+export function beginMission(mission: Mission): void {
+  Object.assign(gameState, freshMissionKeys(), {
+    mission,
+    rankBase: MISSION_RANK_BASE[mission],
+    theaterMode: mission === 1 ? DIFFICULTY[gameState.difficulty].terrain : MISSION_MODE[mission],
+  });
+  clearPlumes();
+  jollyLoad(null);
+  clearTakeoffPoint();
+  setFlownSinceLoad(false);
+}
+
+/** From mission 2 on the gun is a better one: the payload page announces it like a new weapon. */
+export function cannonUpgradeNews(): void {
+  if (gameState.mission > 1) gameState.newWeapons.push(CANNON);
+}
+
+/** Every sector is secured and another mission follows. */
+export function missionWon(): boolean {
+  const sectors = theaterManager.islands.filter((island) => island.name);
+  return (
+    gameState.mission < LAST_MISSION &&
+    sectors.length > 0 &&
+    sectors.every(({ name }) => gameState.sectorsSecured.includes(name))
+  );
+}

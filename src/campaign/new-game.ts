@@ -1,0 +1,77 @@
+/** Starts a campaign from the New game card. */
+
+import { audio } from "../audio/index.js";
+import { chance } from "../core/chance.js";
+import { gameState } from "../core/game-state.js";
+import type { Island } from "../core/island.js";
+import { missionForSeed, presetSectors } from "../core/test-seeds.js";
+import type { DifficultyName } from "../core/weapon-constants.js";
+import { payloadManager, showMenu } from "../hud/index.js";
+import { sceneThen } from "../missions/index.js";
+import { saveGame } from "../saves/save-game.js";
+import { pushU, theaterManager } from "../theatre/index.js";
+import { setCampaignLost } from "./campaign-flags.js";
+import { placeForTakeoff } from "./launch/takeoff-placement.js";
+import { layOutTheatre } from "./lay-out-theatre.js";
+import { beginMission, cannonUpgradeNews } from "./mission-start.js";
+import { startAtHeldField } from "./takeoff-field.js";
+import { behindTheatreWait } from "./theatre-wait.js";
+
+const SEED_LENGTH = 8;
+
+function randomSeed(): string {
+  return Array.from({ length: SEED_LENGTH }, () => Math.floor(chance() * 36).toString(36)).join("");
+}
+
+/** The order in which a sector falls: along the push, which runs north, then east, then from corner to corner. */
+function pushOrder(island: Island): number {
+  if (gameState.mission >= 3) return pushU(island.x, island.y) ?? 0;
+  return gameState.mission === 2 ? island.x : -island.y;
+}
+
+/** A test seed starts with its first sectors secured; the theatre is then made again as a load would make it. */
+function securePresetSectors(seed: string): void {
+  const count = presetSectors(seed);
+  if (count === 0) return;
+  const open = theaterManager.islands
+    .filter(({ name }) => name && !gameState.sectorsSecured.includes(name))
+    .sort((a, b) => pushOrder(a) - pushOrder(b))
+    .slice(0, count);
+  gameState.sectorsSecured.push(...open.map(({ name }) => name));
+  gameState.scenesSeen = Array.from({ length: open.length + 1 }, (_, scene) => scene);
+  theaterManager.generateTheater(seed);
+  payloadManager.refreshUnlocks();
+}
+
+function beginCampaign(seed: string, difficulty: DifficultyName): void {
+  Object.assign(gameState, {
+    seed,
+    difficulty,
+    day: 0,
+    unlockedWeapons: [],
+    newWeapons: [],
+    highlightWeapons: [],
+    missions: null,
+  });
+  beginMission(missionForSeed(seed));
+  setCampaignLost(false);
+  audio.newMusicQueue();
+  payloadManager.resetUnlocks();
+  payloadManager.dropLockedWeapons();
+  cannonUpgradeNews();
+}
+
+/** Starts a campaign; without a seed on one of its own. */
+export function startNewGame(seedText: string, difficulty: DifficultyName): Promise<void> {
+  const seed = seedText.trim() || randomSeed();
+  return behindTheatreWait(() => {
+    beginCampaign(seed, difficulty);
+    theaterManager.generateTheater(seed);
+    securePresetSectors(seed);
+    layOutTheatre();
+    startAtHeldField();
+    placeForTakeoff();
+    saveGame();
+    sceneThen(() => showMenu("theater"));
+  }, "This campaign could not be started. Try another seed.");
+}

@@ -1,0 +1,72 @@
+/** Moves the campaign to its next mission and theatre, behind the black mission card. */
+
+import { gameState, type Mission } from "../core/game-state.js";
+import { wait } from "../core/waits.js";
+import { liftSortieFade, payloadManager, showMenu, showNotice } from "../hud/index.js";
+import { sceneThen } from "../missions/index.js";
+import { saveGame } from "../saves/save-game.js";
+import { theaterManager } from "../theatre/index.js";
+import { placeForTakeoff } from "./launch/takeoff-placement.js";
+import { layOutTheatre } from "./lay-out-theatre.js";
+import { missionCard } from "./mission-card.js";
+import { beginMission, cannonUpgradeNews } from "./mission-start.js";
+import { startAtHeldField } from "./takeoff-field.js";
+
+const MISSION_LATER: Readonly<Record<number, string>> = {
+  2: "SEVEN WEEKS LATER",
+  3: "SIX WEEKS LATER",
+  4: "TEN WEEKS LATER",
+};
+
+/** The card is painted before the new theatre keeps the game busy. */
+const BLACK_FIRST_MS = 400;
+
+function makeNextMission(): void {
+  const log = gameState.missions?.log ?? [];
+  beginMission((gameState.mission + 1) as Mission);
+  if (gameState.missions) gameState.missions = { log };
+  theaterManager.generateTheater(gameState.seed ?? "");
+  layOutTheatre();
+  startAtHeldField();
+  placeForTakeoff();
+  payloadManager.refreshUnlocks();
+  cannonUpgradeNews();
+  saveGame();
+}
+
+/** The scene fades in from black itself: the card leaves once the scene's player stands, or after 4 s anyway. */
+async function sceneShows(): Promise<void> {
+  for (let checks = 0; checks < 40; checks++) {
+    await wait(100);
+    if (document.getElementById("scenePlayer")?.classList.contains("show")) break;
+  }
+  await wait(200);
+}
+
+export async function nextMission(): Promise<void> {
+  const card = missionCard();
+  // The card is as black as the sortie's end, which lies over it.
+  liftSortieFade(BLACK_FIRST_MS);
+  await wait(BLACK_FIRST_MS);
+  try {
+    makeNextMission();
+  } catch (error) {
+    console.error("Failed to begin the next mission:", error);
+    card.remove();
+    showMenu("main");
+    showNotice("The next mission could not be started. Resume the campaign to try again.");
+    return;
+  }
+  await card.show(
+    `${theaterManager.theaterName.toUpperCase()} THEATRE`,
+    MISSION_LATER[gameState.mission] ?? "",
+    (context, width, height) => theaterManager.drawMap(context, width, height, false),
+  );
+  sceneThen(() => {
+    showMenu("theater");
+    theaterManager.draw();
+    card.remove();
+  });
+  await sceneShows();
+  card.remove();
+}

@@ -1,0 +1,40 @@
+/** Holds the game. */
+
+import { audio } from "../audio/index.js";
+import { pageElement } from "../core/page.js";
+import { dialogueActive, setDialogueActive, setPaused } from "../core/run-flags.js";
+import { clearFade } from "../effects/index.js";
+import { hideCockpit, showCockpit, showMenu } from "../hud/index.js";
+import { homeBase } from "./home.js";
+import { leaveSortie } from "./sortie-ends.js";
+
+export function showDialogue(title: string, message: string): void {
+  if (dialogueActive) return;
+  setDialogueActive(true);
+  setPaused(true);
+  audio.stopCannon();
+  audio.toggleMute(true);
+  pageElement("dialogueTitle").textContent = title;
+  pageElement("dialogueMessage").textContent = message;
+  pageElement("restartButton").textContent = homeBase() ? "RETURN TO BASE" : "RETURN TO SHIP";
+  const isPause = title === "PAUSED";
+  const dialogue = pageElement("dialogue");
+  dialogue.classList.toggle("paused", isPause);
+  dialogue.hidden = false;
+  if (isPause) showCockpit();
+}
+
+export function hideDialogue(): void {
+  setDialogueActive(false);
+  setPaused(false);
+  audio.toggleMute(false);
+  hideCockpit();
+  pageElement("dialogue").hidden = true;
+}
+
+/** Leaves the sortie without saving it. */
+export function exitToMenu(): void {
+  clearFade();
+  leaveSortie();
+  showMenu("main");
+}

@@ -1,0 +1,44 @@
+/** Takes up a saved campaign from the Resume card. */
+
+import { type GameState, gameState } from "../core/game-state.js";
+import type { DifficultyName } from "../core/weapon-constants.js";
+import { fightersLoad, vehicleLoad } from "../enemy/index.js";
+import { payloadManager, showMenu } from "../hud/index.js";
+import { sceneThen } from "../missions/index.js";
+import { loadGame } from "../saves/load-game.js";
+import { storeCampaign } from "../saves/save-game.js";
+import { theaterManager } from "../theatre/index.js";
+import { placeForTakeoff } from "./launch/takeoff-placement.js";
+import { layOutTheatre } from "./lay-out-theatre.js";
+import { missionWon } from "./mission-start.js";
+import { behindTheatreWait } from "./theatre-wait.js";
+
+/** Makes the saved theatre anew and puts everything in it where it was. */
+function rebuildTheatre(): void {
+  payloadManager.resetUnlocks();
+  // A save from before the loadouts were kept has none: those of the campaign played before must not fly on.
+  payloadManager.importLoadouts(gameState.loadouts ?? {});
+  theaterManager.generateTheater(gameState.seed ?? "");
+  vehicleLoad(gameState.vehicles);
+  fightersLoad(theaterManager.islands, gameState.fighters);
+  layOutTheatre();
+  placeForTakeoff();
+}
+
+function openLaptop(): void {
+  showMenu("theater");
+  theaterManager.draw();
+}
+
+export function resumeCampaign(save: GameState, difficulty: DifficultyName): Promise<void> {
+  return behindTheatreWait(() => {
+    if (!loadGame(save)) throw new Error("the save describes no campaign");
+    gameState.difficulty = difficulty;
+    rebuildTheatre();
+    // Not a landing: the jet still stands at its default spot.
+    storeCampaign();
+    // A player who left during a mission's last scene goes on to the next mission.
+    if (missionWon()) sceneThen(openLaptop);
+    else openLaptop();
+  }, "This save could not be read. Your other saves are untouched.");
+}

@@ -1,0 +1,118 @@
+/**
+ * Every end of a sortie but a landing: a crash, a return from the pause, the edge of the area, and on Ace the end of
+ * the whole campaign. What comes after a fade first makes sure that its sortie has not been left meanwhile.
+ */
+
+import { audio } from "../audio/index.js";
+import { gameState } from "../core/game-state.js";
+import { fadeToBlack, liftBlack } from "../core/launch-black.js";
+import { player } from "../core/player.js";
+import { isGameRunning, setGameRunning } from "../core/run-flags.js";
+import { forgetSortieWaits, laterInSortie } from "../core/sortie-waits.js";
+import { DIFFICULTY } from "../core/weapon-constants.js";
+import {
+  clearFade,
+  clearFx,
+  fadeThen,
+  pilotDown,
+  rescueActive,
+  resetEjection,
+  startRescue,
+} from "../effects/index.js";
+import { showBanner, showMenu } from "../hud/index.js";
+import { saveProgress } from "../saves/save-game.js";
+import { campaignId, deleteCampaign } from "../saves/save-store.js";
+import { campaignLost, setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
+import { homePoint } from "./home.js";
+import { launchSortie } from "./launch/launch.js";
+import { hideDialogue } from "./pause.js";
+
+/** The Ace player sees the banner this long before the screen goes black. */
+const CAMPAIGN_OVER_MS = 3500;
+/** Far out of the area: the fade, and when the next launch begins under it. */
+const OUT_FADE_MS = 800;
+const RELAUNCH_MS = 900;
+
+/** Stops everything of the sortie that is left. The jet is not where the next one starts: later saves keep that place. */
+export function leaveSortie(): void {
+  setFlownSinceLoad(false);
+  hideDialogue();
+  resetEjection();
+  clearFx();
+  audio.stopCannon();
+  audio.stopAllM60s();
+  audio.stopSidewinder();
+  forgetSortieWaits();
+  setGameRunning(false);
+}
+
+/** Back to the laptop; the next sortie starts where this one did. */
+function returnToPayload(): void {
+  clearFade();
+  leaveSortie();
+  saveProgress();
+  showMenu("payload");
+}
+
+function isJetLost(): boolean {
+  return player.isCrashing || player.ejected;
+}
+
+/** Ace: the campaign is deleted at once, and nothing of it is saved any more. */
+function campaignOver(): void {
+  if (campaignLost) return;
+  setCampaignLost(true);
+  const lost = campaignId(gameState.theaterMode, gameState.seed);
+  deleteCampaign(lost);
+  showBanner("CAMPAIGN OVER", ["YOUR JET WAS LOST", "ACE: THE CAMPAIGN HAS BEEN DELETED"], 4000);
+  laterInSortie(CAMPAIGN_OVER_MS, () =>
+    fadeThen(() => {
+      if (!isGameRunning) return;
+      clearFade();
+      leaveSortie();
+      showMenu("main");
+    }),
+  );
+}
+
+/** The pause's return to ship or base. */
+export function returnHome(): void {
+  if (rescueActive()) return;
+  if (DIFFICULTY[gameState.difficulty].permadeath && isJetLost()) {
+    hideDialogue();
+    campaignOver();
+  } else if (player.isCrashing && pilotDown()) {
+    hideDialogue();
+    startRescue(homePoint(), returnToPayload);
+  } else {
+    returnToPayload();
+  }
+}
+
+/** A crash has run its course: home by helicopter, or through black. */
+export function crashReturn(): void {
+  if (rescueActive() || !player.isCrashing) return;
+  if (DIFFICULTY[gameState.difficulty].permadeath) {
+    campaignOver();
+  } else if (pilotDown()) {
+    startRescue(homePoint(), returnToPayload);
+  } else {
+    fadeThen(() => {
+      if (isGameRunning) returnToPayload();
+    });
+  }
+}
+
+/** Far out of the area: black, and out of it the same takeoff again. Nothing is saved. */
+export function boundaryRelaunch(): void {
+  fadeToBlack(OUT_FADE_MS);
+  setTimeout(() => {
+    if (!isGameRunning) {
+      liftBlack(OUT_FADE_MS);
+      return;
+    }
+    leaveSortie();
+    showMenu("payload");
+    launchSortie();
+  }, RELAUNCH_MS);
+}

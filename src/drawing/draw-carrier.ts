@@ -1,0 +1,81 @@
+/** The ship in the picture: its 3D view, or the flat one where that is missing, and the landing light's colour. */
+
+import { camera, view } from "../core/camera.js";
+import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/carrier.js";
+import { now } from "../core/clock.js";
+import { UNSQUASH, VIEW_SQUASH } from "../core/constants.js";
+import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/layers.js";
+import { player } from "../core/player.js";
+import { getCarrierMesh, isCarrier3DReady, isOnApproach, renderCarrier3D } from "../flight/index.js";
+import { betweenTicks } from "./place-camera.js";
+
+/** The 3D view is kept up to date within this distance of the view, world units. */
+const MARGIN = 500;
+/** The flat ship's shadow lies to the south-east. */
+const SHADOW_X = 80;
+const SHADOW_Y = 50;
+/** The lamp in its own light. */
+const LAMP = [
+  { radius: 12, alpha: 0.12 },
+  { radius: 7, alpha: 0.25 },
+  { radius: 4, alpha: 1 },
+] as const;
+const ON_PATH = 0x00ff00;
+const OFF_PATH = 0xff0000;
+
+function isNearView(x: number, y: number): boolean {
+  return (
+    x + carrier.width > camera.x - MARGIN &&
+    x < camera.x + view.w + MARGIN &&
+    y + carrier.height > camera.y - MARGIN &&
+    y < camera.y + view.h / VIEW_SQUASH + MARGIN
+  );
+}
+
+function drawFlatShip(x: number, y: number): void {
+  carrierBodySprite.position.set(x, y);
+  carrierBodySprite.rotation = (carrier.heading * Math.PI) / 180;
+  carrierBodySprite.setSize(carrier.spriteW, carrier.height);
+  carrierShadowSprite.texture = carrierBodySprite.texture;
+  carrierShadowSprite.position.set(x + SHADOW_X, y + SHADOW_Y);
+  carrierShadowSprite.rotation = carrierBodySprite.rotation;
+  carrierShadowSprite.setSize(carrier.spriteW, carrier.height);
+}
+
+let lightColor = -1;
+
+/** Green while a jet that asks to land is on line and at approach speed, else red. */
+function drawGuidanceLight(x: number, y: number): void {
+  const isOnPath = player.isAirBraking && isOnApproach(carrierApproachHeading());
+  const color = isOnPath ? ON_PATH : OFF_PATH;
+  if (color !== lightColor) {
+    carrierGuidanceLightSprite.clear();
+    for (const { radius, alpha } of LAMP) {
+      carrierGuidanceLightSprite.circle(0, 0, radius).fill({ color, alpha });
+    }
+    lightColor = color;
+  }
+  const { guidanceLight } = carrier;
+  const lamp = carrierLocalToWorld(guidanceLight.x, guidanceLight.y, x, y, guidanceLight.zM);
+  carrierGuidanceLightSprite.position.set(lamp.x, lamp.y);
+  carrierGuidanceLightSprite.scale.y = UNSQUASH;
+}
+
+export function drawCarrier(): void {
+  const mesh = getCarrierMesh();
+  const is3D = carrier.active && isCarrier3DReady();
+  if (mesh) mesh.visible = is3D;
+  carrierBodySprite.visible = carrier.active && !is3D;
+  carrierShadowSprite.visible = carrierBodySprite.visible;
+  carrierGuidanceLightSprite.visible = carrier.active;
+  if (!carrier.active) return;
+
+  const x = betweenTicks(carrier.prevX, carrier.x);
+  const y = betweenTicks(carrier.prevY, carrier.y);
+  const middleX = x + carrier.width / 2;
+  const middleY = y + carrier.height / 2;
+  renderCarrier3D(now(), false, isNearView(x, y));
+  if (is3D) mesh?.position.set(middleX, middleY);
+  else drawFlatShip(middleX, middleY);
+  drawGuidanceLight(x, y);
+}

@@ -1,0 +1,120 @@
+/**
+ * Draws one frame of the world, in menus and in flight alike. The order here is the order in which things need each
+ * other; what covers what is settled by the tree of layers.
+ */
+
+import { camera, view } from "../core/camera.js";
+import { VIEW_SQUASH } from "../core/constants.js";
+import {
+  cannonAimGraphics,
+  landingGlowGraphics,
+  reticleLayer,
+  targetBoxGraphics,
+  uiLayer,
+} from "../core/layers.js";
+import { player } from "../core/player.js";
+import {
+  drawEjection,
+  drawFighters,
+  drawFx,
+  updateSea,
+  updateTiltShift,
+  updateWeather,
+} from "../effects/index.js";
+import { drawDrones, drawTargets } from "../enemy/index.js";
+import {
+  drawAirfields,
+  drawBoundary,
+  drawCanyonBridges,
+  drawLandingIndicator,
+  drawPullUp,
+} from "../flight/index.js";
+import { drawTanker, drawUavs, drawWingman } from "../friendly/index.js";
+import type { HUD } from "../hud/index.js";
+import { theaterManager } from "../theatre/index.js";
+import { drawBombAim, drawLockCues, drawProjectiles } from "../weapons/index.js";
+import { drawBridges, updatePeakOverlays, updateTerrainBuilds, updateTerrainCache } from "../world/index.js";
+import { drawCarrier } from "./draw-carrier.js";
+import { drawJet, drawJetShadow, settleJetOnGround } from "./jet/draw-jet.js";
+import { drawGunFunnel } from "./marks/gun-funnel.js";
+import { drawLockText } from "./marks/lock-text.js";
+import { drawSafeMark, updateSeekers } from "./marks/seekers.js";
+import { drawTargetBoxes } from "./marks/target-boxes.js";
+import { drawParticles } from "./particles/draw-particles.js";
+import { placeCamera, placeOcean } from "./place-camera.js";
+import { updateTrees } from "./trees/trees-in-view.js";
+import { drawLongWakes } from "./wakes/draw-long-wakes.js";
+
+function drawSeaAndSky(): void {
+  updateTiltShift();
+  updateWeather();
+  placeOcean();
+  updateSea();
+}
+
+function drawAircraft(): void {
+  drawTanker();
+  settleJetOnGround();
+  drawWingman();
+  drawUavs();
+  drawJet();
+}
+
+function drawEnemies(): void {
+  drawTargets();
+  drawFighters(view.w, view.h);
+  drawDrones(view.w, view.h);
+  drawBridges();
+  drawEjection();
+}
+
+function clearMarks(): void {
+  cannonAimGraphics.clear();
+  targetBoxGraphics.clear();
+  if (landingGlowGraphics.visible) landingGlowGraphics.clear();
+  landingGlowGraphics.visible = false;
+}
+
+/** What the pilot sees through the helmet. */
+function drawMarks(hud: HUD | null): void {
+  updateSeekers();
+  drawLockCues(hud);
+  drawTargetBoxes();
+  if (hud) drawLockText(hud);
+  drawJetShadow();
+  drawSafeMark(drawBombAim());
+  drawLandingIndicator();
+}
+
+function drawGround(): void {
+  updateTerrainBuilds(camera.x + view.w / 2, camera.y + view.h / VIEW_SQUASH / 2);
+  updateTerrainCache(camera, view.w, view.h);
+  drawAirfields();
+  drawBoundary();
+  updateTrees();
+}
+
+export function render(fps: number, hud: HUD | null): void {
+  placeCamera();
+  drawCanyonBridges(theaterManager.landmass?.canyonDecks);
+  drawPullUp();
+  updatePeakOverlays();
+  drawSeaAndSky();
+  drawCarrier();
+  drawAircraft();
+  clearMarks();
+  drawGunFunnel();
+  drawEnemies();
+  drawMarks(hud);
+  drawGround();
+  drawParticles();
+  drawLongWakes();
+  drawFx();
+  drawProjectiles();
+  hud?.update(fps, theaterManager);
+
+  const isPilotAboard = !player.ejected;
+  uiLayer.visible = isPilotAboard;
+  reticleLayer.visible = isPilotAboard;
+  targetBoxGraphics.visible = isPilotAboard;
+}

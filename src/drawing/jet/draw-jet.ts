@@ -1,0 +1,109 @@
+/** The jet's picture and its shadow on the ground. */
+
+import type { Texture } from "pixi.js";
+import { carrier } from "../../core/carrier.js";
+import { BANK_ANGLES, SHADOW_OFFSET, UNSQUASH } from "../../core/constants.js";
+import { drawnJet } from "../../core/drawn-jet.js";
+import { jetSprites } from "../../core/jet-sprites.js";
+import {
+  airGlowLayer,
+  airLayer,
+  jetLayer,
+  jetSprite,
+  playerShadowSprite,
+  projectileGraphics,
+} from "../../core/layers.js";
+import { player } from "../../core/player.js";
+import { interpolationAlpha } from "../../core/run-flags.js";
+import {
+  canyonScale,
+  deckRockOffset,
+  maneuverFrame,
+  maneuverInverted,
+  maneuverLift,
+} from "../../flight/index.js";
+import { canyon } from "../../flight/landform/canyon-state.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { gearState, isDrawnLevel, jetBankSlot, jetPitch } from "./attitude.js";
+
+/** The shadow's size against the jet's, and its darkness; high ground close below makes both grow. */
+const SHADOW_SIZE = 0.5;
+const SHADOW_ALPHA = 0.2;
+const NEAR_GROWTH = 0.6;
+const NEAR_DARKENING = 0.12;
+
+/** How much the jet belongs to the deck or runway: 1 standing there, 0 in flight. */
+function groundShare(): number {
+  if (player.isTakingOff) return 1;
+  if (player.isLanding) return player.landingProgress;
+  return player.isClimbing ? 1 - player.climbProgress : 0;
+}
+
+/** The jet rides the rocking deck, and stands on a runway that lies above the sea. */
+export function settleJetOnGround(): void {
+  const share = groundShare();
+  drawnJet.deckDx = 0;
+  drawnJet.deckDy = 0;
+  drawnJet.fieldLift = 0;
+  if (share === 0) return;
+  if (player.isLandingAtAirport) {
+    if (player.isCrashing) return;
+    const { x, y } = player.airportTarget ?? drawnJet;
+    drawnJet.fieldLift = terrainLiftAt(x, y) * share;
+  } else if (carrier.active) {
+    const rocked = deckRockOffset(drawnJet.x, drawnJet.y);
+    drawnJet.deckDx = rocked.dx * share;
+    drawnJet.deckDy = rocked.dy * share;
+  }
+}
+
+function jetTexture(): Texture | undefined {
+  const gear = gearState();
+  const pitch = isDrawnLevel() ? jetPitch() : 0;
+  const pitched = pitch === 0 ? undefined : jetSprites.pitch?.[gear]?.[pitch > 0 ? "+5" : "-5"];
+  if (pitched) return pitched[player.currentFrame];
+  const banks = { up: jetSprites, half: jetSprites.gearHalf, down: jetSprites.gearDown }[gear] ?? jetSprites;
+  return banks[BANK_ANGLES[jetBankSlot()]][player.currentFrame];
+}
+
+/** Belly up, the jet's glows are seen over it. */
+function orderGlows(): void {
+  const above = maneuverInverted();
+  const glows = airLayer.getChildIndex(airGlowLayer);
+  if (above === glows > airLayer.getChildIndex(jetLayer)) return;
+  airLayer.removeChild(airGlowLayer);
+  const neighbour = above ? airLayer.getChildIndex(jetLayer) + 1 : airLayer.getChildIndex(projectileGraphics);
+  airLayer.addChildAt(airGlowLayer, neighbour);
+}
+
+export function drawJet(): void {
+  const maneuver = maneuverFrame();
+  const texture = maneuver?.texture ?? jetTexture();
+  if (texture) jetSprite.texture = texture;
+  const scale = player.visualScale * (maneuver?.scale ?? 1) * canyonScale(canyon);
+  jetSprite.scale.set(scale, scale * UNSQUASH);
+  jetSprite.alpha = player.alpha;
+  jetSprite.position.set(
+    drawnJet.x + drawnJet.deckDx,
+    drawnJet.y + drawnJet.deckDy - drawnJet.fieldLift - maneuverLift(interpolationAlpha),
+  );
+  orderGlows();
+}
+
+export function drawJetShadow(): void {
+  playerShadowSprite.visible = player.alpha > 0;
+  const height = player.shadowOffsetMultiplier;
+  drawnJet.shadowX = drawnJet.x + drawnJet.deckDx + SHADOW_OFFSET.x * height;
+  drawnJet.shadowY = drawnJet.y + drawnJet.deckDy + SHADOW_OFFSET.y * height;
+  if (!playerShadowSprite.visible) return;
+
+  const isOverLand = height > 0 || drawnJet.fieldLift > 0;
+  const lift = isOverLand ? terrainLiftAt(drawnJet.shadowX, drawnJet.shadowY) : 0;
+  const nearness = Math.min(1, lift / SHADOW_OFFSET.y);
+  playerShadowSprite.texture = jetSprite.texture;
+  playerShadowSprite.position.set(drawnJet.shadowX, drawnJet.shadowY - lift);
+  playerShadowSprite.scale.set(
+    player.visualScale * SHADOW_SIZE * player.shadowScale * (1 + NEAR_GROWTH * nearness),
+  );
+  playerShadowSprite.alpha = SHADOW_ALPHA + NEAR_DARKENING * nearness;
+}

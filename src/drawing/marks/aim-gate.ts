@@ -1,0 +1,30 @@
+/** When the pilot's aiming marks show: in free flight, gear up, wings steady. */
+
+import { player } from "../../core/player.js";
+import { droneRounds } from "../../friendly/index.js";
+
+const GEAR_IS_UP = 0.15;
+
+export function isGearUp(): boolean {
+  return player.gear <= GEAR_IS_UP;
+}
+
+/** Whole, and neither taking off nor landing. */
+export function isArmed(): boolean {
+  return player.alpha > 0 && !player.isCrashing && !player.isLanding && !player.isTakingOff;
+}
+
+export function showsAimMarks(): boolean {
+  return isArmed() && isGearUp() && !player.maneuver;
+}
+
+export function selectedWeapon(): string | undefined {
+  return player.weapons[player.selectedWeaponIndex];
+}
+
+/** The jet or its drone has a round of the selected weapon left. */
+export function hasRounds(): boolean {
+  const weapon = selectedWeapon();
+  if (weapon === undefined) return false;
+  return player.weaponQuantities[player.selectedWeaponIndex] > 0 || droneRounds("lead", weapon) > 0;
+}

@@ -1,0 +1,71 @@
+/**
+ * The cannon's sight: two lines ahead of the jet that close in towards it, their near ends swinging out of a turn.
+ * It is drawn once for each bank and only turned and moved with the jet.
+ */
+
+import { Graphics } from "pixi.js";
+import { drawnJet } from "../../core/drawn-jet.js";
+import { reticleLayer } from "../../core/layers.js";
+import { player } from "../../core/player.js";
+import { selectedWeapon, showsAimMarks } from "./aim-gate.js";
+import { strokeGlowing } from "./green-lines.js";
+
+/** The far end of each line: units ahead of the jet and out to the side, far to near. */
+const TOP = [
+  [956, 54.75],
+  [942, 50.25],
+  [928, 47],
+  [915, 44.5],
+  [901, 42.5],
+  [887, 41.5],
+  [873, 40],
+  [859, 38.75],
+  [845, 37.5],
+  [831, 36.5],
+  [818, 35.5],
+  [802, 34],
+] as const;
+/** The near end, and how far and how late a turn swings it. */
+const LOW_AHEAD = 492;
+const LOW_OUT = 21;
+const BEND = 56;
+const BEND_POWER = 1.7;
+const LOW_POINTS = 10;
+/** Smaller changes of the bend are not worth a new drawing. */
+const BEND_STEP = 0.01;
+
+let funnel: Graphics | null = null;
+let drawnBend = Number.NaN;
+
+/** One side's line, flat x, y: x ahead of the jet, y to its right. */
+function sideLine(side: 1 | -1, bend: number): number[] {
+  const points: number[] = [];
+  for (const [ahead, out] of TOP) points.push(ahead, out * side);
+  const [fromAhead, fromOut] = TOP[TOP.length - 1];
+  for (let i = 1; i <= LOW_POINTS; i++) {
+    const t = i / LOW_POINTS;
+    points.push(
+      fromAhead + (LOW_AHEAD - fromAhead) * t,
+      side * (fromOut + (LOW_OUT - fromOut) * t) + bend * BEND * t ** BEND_POWER,
+    );
+  }
+  return points;
+}
+
+export function drawGunFunnel(): void {
+  const isShown = selectedWeapon() === "25MM CANNON" && showsAimMarks();
+  if (funnel) funnel.visible = isShown;
+  if (!isShown) return;
+  funnel ??= reticleLayer.addChild(new Graphics({ label: "gunFunnel" }));
+  const bend = Math.round(Math.max(-1, Math.min(1, player.bankAngle / 90)) / BEND_STEP) * BEND_STEP;
+  if (bend !== drawnBend) {
+    drawnBend = bend;
+    funnel.clear();
+    for (const side of [-1, 1] as const) {
+      const points = sideLine(side, bend);
+      strokeGlowing(funnel, (graphics) => graphics.poly(points, false), [10, 5, 2.5], [0.2, 0.4, 1]);
+    }
+  }
+  funnel.position.set(drawnJet.x, drawnJet.y);
+  funnel.rotation = ((drawnJet.heading - 90) * Math.PI) / 180;
+}

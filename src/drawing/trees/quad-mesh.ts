@@ -1,0 +1,151 @@
+/** Draws a list of quads in one call: thousands of trees in their order, each with its own picture and tint. */
+
+import {
+  Buffer,
+  BufferUsage,
+  type Container,
+  Geometry,
+  GlProgram,
+  Mesh,
+  Rectangle,
+  Shader,
+  type Texture,
+} from "pixi.js";
+import { palmSprites } from "../../core/palm-sprites.js";
+import { newQuadList, QUAD_STRIDE, type QuadList } from "./tree-quads.js";
+
+const VERTEX = `
+in vec2 aCorner;
+in vec4 aBox;
+in vec4 aPicture;
+in vec4 aTint;
+in float aSheet;
+out vec2 vUV;
+out vec3 vTint;
+flat out float vSheet;
+uniform mat3 uProjectionMatrix;
+uniform mat3 uWorldTransformMatrix;
+uniform mat3 uTransformMatrix;
+
+void main() {
+  vUV = aPicture.xy + aCorner * aPicture.zw;
+  vTint = aTint.rgb;
+  vSheet = aSheet;
+  vec2 place = aBox.xy + aCorner * aBox.zw;
+  gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix * vec3(place, 1.0)).xy, 0.0, 1.0);
+}`;
+
+/**
+ * One level sharper than usual keeps the crowns crisp. Both sheets are read before the choice, where the level is
+ * still defined; reading one with slopes of its own costs a processor far more.
+ */
+const FRAGMENT = `#version 300 es
+precision highp float;
+in vec2 vUV;
+in vec3 vTint;
+flat in float vSheet;
+out vec4 finalColor;
+uniform sampler2D uTrees;
+uniform sampler2D uBuildings;
+uniform float uOpacity;
+
+void main() {
+  vec4 tree = texture(uTrees, vUV, -1.0);
+  vec4 building = texture(uBuildings, vUV, -1.0);
+  vec4 colour = vSheet < 0.5 ? tree : building;
+  finalColor = vec4(colour.rgb * vTint, colour.a) * uOpacity;
+}`;
+
+/** Room for this many quads at first; it doubles when they run out. */
+const FIRST_CAPACITY = 4096;
+
+export class QuadMesh {
+  readonly mesh: Mesh<Geometry, Shader>;
+  private quads: QuadList = newQuadList(FIRST_CAPACITY);
+  private readonly buffer: Buffer;
+
+  /** `pictures` by frame: the trees' and the buildings' are on a sheet each. */
+  constructor(label: string, layer: Container, pictures: readonly Texture[], opacity: number) {
+    this.buffer = new Buffer({
+      data: this.quads.data,
+      usage: BufferUsage.VERTEX | BufferUsage.COPY_DST,
+      shrinkToFit: false,
+    });
+    const perQuad = (format: "float32x4" | "float32" | "unorm8x4", offset: number) => ({
+      buffer: this.buffer,
+      format,
+      stride: QUAD_STRIDE * 4,
+      offset: offset * 4,
+      instance: true,
+    });
+    const geometry = new Geometry({
+      attributes: {
+        aCorner: { buffer: new Float32Array([0, 0, 1, 0, 1, 1, 0, 1]), format: "float32x2" },
+        aBox: perQuad("float32x4", 0),
+        aPicture: perQuad("float32x4", 4),
+        aTint: perQuad("unorm8x4", 8),
+        aSheet: perQuad("float32", 9),
+      },
+      indexBuffer: new Uint32Array([0, 1, 2, 0, 2, 3]),
+    });
+    const shader = new Shader({
+      glProgram: GlProgram.from({ name: "tree-quads", vertex: VERTEX, fragment: FRAGMENT }),
+      resources: {
+        uTrees: pictures[0].source,
+        uBuildings: pictures[palmSprites.buildingBase].source,
+        quads: { uOpacity: { value: opacity, type: "f32" } },
+      },
+    });
+    this.mesh = new Mesh({ geometry, shader, label, eventMode: "none" });
+    // It is always in view when it has quads, and its corners say nothing about where.
+    this.mesh.boundsArea = new Rectangle(0, 0, 1, 1);
+    layer.addChild(this.mesh);
+  }
+
+  begin(): void {
+    this.quads.count = 0;
+  }
+
+  /** Appends one quad of another list, moved by (dx, dy). */
+  add(from: QuadList, index: number, dx: number, dy: number): void {
+    const target = this.takeRoom(1);
+    const source = index * QUAD_STRIDE;
+    const { data, bytes } = this.quads;
+    for (let i = 0; i < QUAD_STRIDE; i++) bytes[target + i] = from.bytes[source + i];
+    data[target] += dx;
+    data[target + 1] += dy;
+  }
+
+  /** Appends a whole list, moved by (dx, dy). */
+  addAll(from: QuadList, dx: number, dy: number): void {
+    const target = this.takeRoom(from.count);
+    const { data } = this.quads;
+    data.set(from.data.subarray(0, from.count * QUAD_STRIDE), target);
+    for (let at = target; at < target + from.count * QUAD_STRIDE; at += QUAD_STRIDE) {
+      data[at] += dx;
+      data[at + 1] += dy;
+    }
+  }
+
+  /** Makes room at the list's end; returns where it starts. */
+  private takeRoom(count: number): number {
+    const start = this.quads.count * QUAD_STRIDE;
+    const end = start + count * QUAD_STRIDE;
+    if (end > this.quads.data.length) {
+      const { data } = this.quads;
+      this.quads = newQuadList(2 * (this.quads.count + count));
+      this.quads.data.set(data);
+    }
+    this.quads.count = end / QUAD_STRIDE;
+    return start;
+  }
+
+  /** Shows the quads; their numbers count from a world point. */
+  end(originX: number, originY: number): void {
+    const { data, count } = this.quads;
+    this.mesh.visible = count > 0;
+    this.mesh.position.set(originX, originY);
+    this.mesh.geometry.instanceCount = count;
+    if (count > 0) this.buffer.setDataWithSize(data, count * QUAD_STRIDE, true);
+  }
+}

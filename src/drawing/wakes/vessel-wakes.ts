@@ -1,0 +1,107 @@
+/** The wakes of warships and boats: long ones near the view, and foam at every moving stern. */
+
+import { camera, view } from "../../core/camera.js";
+import { chance } from "../../core/chance.js";
+import { SHIP_SCALE, VIEW_SQUASH } from "../../core/constants.js";
+import { particles } from "../../core/world-lists.js";
+import type { Vessel } from "../../core/world-target.js";
+import { vesselEmitterPos } from "../../enemy/index.js";
+import { addParticle } from "../particles/particle-list.js";
+import { addWakeRow, advanceWake, ageWake, type LongWake, layWakeBack, newWake } from "./long-wake.js";
+
+/** Hulls keep a long wake within this distance of the view's middle on both axes, world units. */
+const NEAR_VIEW = 15_000;
+const WAKE_KM = { ship: 1.5, boat: 0.75 } as const;
+/** Chance of a patch of foam per tick. */
+const FOAM_RATE = { ship: 0.3, boat: 0.18 } as const;
+const FOAM_SIZE = 45;
+const FOAM_SPREAD = 6;
+const FOAM_SPEED = 0.35;
+const MAX_PARTICLES = 3000;
+
+interface VesselWake {
+  wake: LongWake;
+  /** The stern in its last tick under way. */
+  x: number;
+  y: number;
+  hasMoved: boolean;
+}
+
+/** The hulls that have a long wake. */
+export const vesselWakes = new Map<Vessel, VesselWake>();
+
+export function resetVesselWakes(): void {
+  vesselWakes.clear();
+}
+
+function isNearView(x: number, y: number): boolean {
+  const dx = x - camera.x - view.w / 2;
+  const dy = y - camera.y - view.h / VIEW_SQUASH / 2;
+  return Math.abs(dx) <= NEAR_VIEW && Math.abs(dy) <= NEAR_VIEW;
+}
+
+function layBack(wake: LongWake, x: number, y: number, heading: number): void {
+  const course = (heading * Math.PI) / 180;
+  layWakeBack(wake, (behind) => {
+    addWakeRow(wake, x - behind * Math.sin(course), y + behind * Math.cos(course), heading, -behind);
+  });
+}
+
+function updateVesselWake(vessel: Vessel, x: number, y: number): void {
+  if (!isNearView(x, y)) {
+    vesselWakes.delete(vessel);
+    return;
+  }
+  const heading = ((vessel.hd ?? vessel.rotation ?? 0) * 180) / Math.PI + 90;
+  let trail = vesselWakes.get(vessel);
+  if (!trail) {
+    trail = { wake: newWake(WAKE_KM[vessel.type]), x, y, hasMoved: true };
+    layBack(trail.wake, x, y, heading);
+    vesselWakes.set(vessel, trail);
+  }
+  const distance = Math.hypot(x - trail.x, y - trail.y);
+  trail.x = x;
+  trail.y = y;
+  trail.hasMoved = true;
+  advanceWake(trail.wake, x, y, heading, distance);
+}
+
+function addFoam(vessel: Vessel, x: number, y: number): void {
+  const scale = vessel.type === "ship" ? SHIP_SCALE : 1;
+  const spread = FOAM_SPREAD * scale;
+  const astern = (vessel.rotation ?? 0) + Math.PI;
+  const size = FOAM_SIZE * scale;
+  const foam = addParticle(
+    x + (chance() - 0.5) * spread,
+    y + (chance() - 0.5) * spread,
+    size,
+    360 + 120 * chance(),
+  );
+  foam.prevX = x;
+  foam.prevY = y;
+  foam.vx = FOAM_SPEED * Math.cos(astern) + (chance() - 0.5) * 0.2;
+  foam.vy = FOAM_SPEED * Math.sin(astern) + (chance() - 0.5) * 0.2;
+  foam.maxSize = size;
+  foam.isVesselWake = true;
+  foam.isExpandingWake = true;
+}
+
+/** The wake of one tick under way. */
+export function emitVesselWake(vessel: Vessel): void {
+  const stern = vesselEmitterPos(vessel, "wake");
+  updateVesselWake(vessel, stern.x, stern.y);
+  if (particles.length <= MAX_PARTICLES && chance() < FOAM_RATE[vessel.type])
+    addFoam(vessel, stern.x, stern.y);
+}
+
+/** Wakes of hulls that lie still fade; every tick, once the vessels have moved. */
+export function updateVesselWakes(): void {
+  for (const [vessel, trail] of vesselWakes) {
+    if (!trail.hasMoved) {
+      trail.wake.tick++;
+      ageWake(trail.wake);
+      if (trail.wake.count === 0) vesselWakes.delete(vessel);
+    }
+    trail.hasMoved = false;
+  }
+}

@@ -1,0 +1,52 @@
+/** Saves the running campaign: first what lives outside its record is written into it, then the store takes a copy. */
+
+import { campaignLost, flownSinceLoad } from "../campaign/campaign-flags.js";
+import { carrier } from "../core/carrier.js";
+import { gameState } from "../core/game-state.js";
+import { player } from "../core/player.js";
+import { takeoffPoint } from "../core/takeoff-point.js";
+import { plumeSave } from "../effects/index.js";
+import { fightersSave, vehicleSave } from "../enemy/index.js";
+import { jollySave } from "../friendly/index.js";
+import { payloadManager, showNotice } from "../hud/index.js";
+import { theaterManager } from "../theatre/index.js";
+import { recordSave } from "./save-store.js";
+
+/** After a landing: the next sortie takes off where the jet stands. */
+export function saveGame(): void {
+  if (flownSinceLoad && gameState.seed && !campaignLost) recordLanding();
+  saveProgress();
+}
+
+/** After any other end of a sortie: the next one takes off where the last one did. */
+export function saveProgress(): void {
+  if (!gameState.seed || campaignLost) return;
+  const { x, y, heading, hold, route, relocated } = carrier;
+  gameState.carrier = structuredClone({ x, y, heading, hold, route, relocated });
+  gameState.smoke = plumeSave();
+  gameState.vehicles = vehicleSave();
+  gameState.fighters = fightersSave(theaterManager.islands);
+  gameState.jolly = jollySave();
+  // Without its weapon table the game knows no loadouts: those of the last save stay.
+  if (payloadManager.weapons.length > 0) {
+    gameState.unlockedWeapons = payloadManager.weapons
+      .filter((weapon) => weapon.unlocked)
+      .map(({ name }) => name);
+    gameState.loadouts = payloadManager.exportLoadouts();
+  }
+  storeCampaign();
+}
+
+/** Stores the record as it stands and tells the player when there was no room for it. */
+export function storeCampaign(): void {
+  if (recordSave(gameState, { total: theaterManager.islands.length })) return;
+  showNotice("This game could not be saved: the storage is full. Delete a campaign under Load Game.");
+}
+
+function recordLanding(): void {
+  const { x, y, heading } = player;
+  const airfield = player.isLandingAtAirport ? player.airportTarget : null;
+  const airportId = airfield?.id ?? null;
+  gameState.landedLocation = { x, y, heading, isLandingAtAirport: airfield !== null, airportId };
+  Object.assign(takeoffPoint, { x, y, heading, isAirport: airfield !== null, airportId });
+}

@@ -1,0 +1,113 @@
+import assert from "node:assert/strict";
+import { beforeEach, type TestContext, test } from "node:test";
+import { type GameState, newGameState } from "../core/game-state.js";
+import { deleteCampaign, getSave, listCampaigns, patchLatest, recordSave } from "./save-store.js";
+import { STORE_KEY, UNREADABLE_KEY } from "./stored-campaigns.js";
+
+const MINUTE = 60_000;
+
+function campaign(seed: string, fields: Partial<GameState> = {}): GameState {
+  return { ...newGameState(), seed, ...fields };
+}
+
+/** The storage takes this many characters in all; the rest it refuses, as a full one does. */
+function limitStorage(t: TestContext, room: number): void {
+  const setItem = localStorage.setItem.bind(localStorage);
+  t.mock.method(localStorage, "setItem", (key: string, value: string) => {
+    if (value.length > room) throw new Error("QuotaExceededError");
+    setItem(key, value);
+  });
+}
+
+beforeEach(() => localStorage.clear());
+
+test("a save soon after the newest replaces it, a later one joins it, and five stay", (t) => {
+  t.mock.timers.enable({ apis: ["Date"], now: 1e12 });
+  const counts = [0, 1, 1.66, 1.66, 1.66, 1.66, 1.66].map((minutes) => {
+    t.mock.timers.tick(minutes * MINUTE);
+    recordSave(campaign("alpha"));
+    return listCampaigns()[0].saves.length;
+  });
+  assert.deepEqual(counts, [1, 1, 2, 3, 4, 5, 5]);
+});
+
+test("the three campaigns played last are kept, the latest first", () => {
+  for (const seed of ["a", "b", "c", "a", "d"]) recordSave(campaign(seed));
+  assert.deepEqual(
+    listCampaigns().map(({ seed }) => seed),
+    ["d", "a", "c"],
+  );
+  deleteCampaign("archipelago:a");
+  assert.deepEqual(
+    listCampaigns().map(({ seed }) => seed),
+    ["d", "c"],
+  );
+});
+
+test("a save is a copy of its own, and only the newest is patched", () => {
+  const state = campaign("alpha", { newWeapons: ["Mk-84 General Purpose"] });
+  recordSave(state);
+  state.newWeapons.push("later");
+  patchLatest(state, (data) => data.newWeapons.push("patched"));
+  const [{ id, saves }] = listCampaigns();
+  assert.deepEqual(getSave(id, saves[0].at)?.data.newWeapons, ["Mk-84 General Purpose", "patched"]);
+  assert.equal(getSave(id, 1), null);
+});
+
+test("a full storage costs old saves, never a campaign's newest", (t) => {
+  t.mock.timers.enable({ apis: ["Date"], now: 1e12 });
+  const heavy = { destroyedTargets: ["x".repeat(10_000)] };
+  const save = (seed: string): boolean => {
+    t.mock.timers.tick(2 * MINUTE);
+    return recordSave(campaign(seed, heavy));
+  };
+  for (const seed of ["old", "old", "new", "new"]) save(seed);
+  limitStorage(t, 50_000);
+  assert.equal(save("new"), true);
+  assert.deepEqual(
+    listCampaigns().map(({ seed, saves }) => [seed, saves.length]),
+    [
+      ["new", 3],
+      ["old", 1],
+    ],
+  );
+});
+
+test("a storage without room refuses the save and keeps what it held", (t) => {
+  recordSave(campaign("alpha"));
+  const before = localStorage.getItem(STORE_KEY);
+  limitStorage(t, 10);
+  t.mock.method(console, "warn", () => {});
+  assert.equal(recordSave(campaign("beta")), false);
+  assert.equal(localStorage.getItem(STORE_KEY), before);
+  assert.equal(listCampaigns().length, 1);
+});
+
+test("what cannot be read is kept before anything is written over it", (t) => {
+  t.mock.method(console, "warn", () => {});
+  recordSave(campaign("whole"));
+  const whole = JSON.parse(localStorage.getItem(STORE_KEY) as string).campaigns[0];
+  const broken = JSON.stringify({ campaigns: [{ id: 7 }, null, { ...whole, saves: ["?", ...whole.saves] }] });
+  for (const [stored, readable] of [
+    ["{not json", 0],
+    ["null", 0],
+    ['{"campaigns":7}', 0],
+    [broken, 1],
+  ] as const) {
+    localStorage.clear();
+    localStorage.setItem(STORE_KEY, stored);
+    assert.equal(listCampaigns().length, readable, stored);
+    recordSave(campaign("next"));
+    assert.equal(localStorage.getItem(UNREADABLE_KEY), stored);
+    assert.equal(listCampaigns().length, readable + 1, stored);
+  }
+});
+
+test("the old slot is imported once, never again", () => {
+  localStorage.setItem("q71_save", JSON.stringify({ seed: "veteran", sectorsSecured: ["Reef"] }));
+  const [imported] = listCampaigns();
+  assert.equal(imported.id, "archipelago:veteran");
+  assert.deepEqual(imported.saves[0].summary, { secured: 1, at: "carrier" });
+  deleteCampaign(imported.id);
+  assert.equal(listCampaigns().length, 0);
+});
