@@ -65,7 +65,10 @@ export async function openGameView(width: number, height: number): Promise<GameV
     async close() {
       await browser.close();
       server.close();
-      display?.close();
+      if (display) {
+        display.close();
+        delete process.env.DISPLAY;
+      }
       rmSync(profileFolder, { recursive: true, force: true });
     },
   };

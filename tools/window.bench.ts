@@ -5,9 +5,17 @@ import { evaluate, GAME_ADDRESS, openPage } from "../desktop/game-page.js";
 import type { Measures } from "./bench.js";
 import { type GameView, openGameView } from "./look.js";
 
+/** A measurement that waits longer than this has nothing to wait for, ms. */
+const PATIENCE = 60_000;
+
 /** Runs in the page until a condition holds. */
-const until = (condition: string): string =>
-  `(async () => { while (!(${condition})) await new Promise((next) => setTimeout(next, 20)); })()`;
+const until = (condition: string): string => `(async () => {
+  const end = performance.now() + ${PATIENCE};
+  while (!(${condition})) {
+    if (performance.now() > end) throw new Error(${JSON.stringify(condition)} + " never came");
+    await new Promise((next) => setTimeout(next, 20));
+  }
+})()`;
 
 const click = (id: string): string => `document.getElementById("${id}").click()`;
 
@@ -37,7 +45,10 @@ async function secondsToTakeoff(): Promise<number> {
   const { page } = await openMenu();
   await evaluate(page, 'document.getElementById("seedInput").value = "m2-budget"');
   await evaluate(page, `${click("newGameButton")}; ${click("startNewGameButton")}`);
-  await evaluate(page, until('!document.getElementById("laptop").hidden'));
+  await evaluate(
+    page,
+    until('!document.getElementById("laptop").hidden && document.getElementById("theatreWait").hidden'),
+  );
   const start = performance.now();
   await evaluate(page, click("launchMissionButton"));
   await evaluate(page, until('document.getElementById("launchBrief").classList.contains("ready")'));
