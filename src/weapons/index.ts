@@ -11,6 +11,7 @@ export { drawLockCues } from "./fire-control/lock-cues.js";
 export { findLocks } from "./fire-control/locks.js";
 export { drawDisarmX, nearHome } from "./fire-control/master-disarm.js";
 export { playerEngageable } from "./jet-hits.js";
+export { killer, setKiller } from "./killer.js";
 export { weaponsNewSortie } from "./new-sortie.js";
 export { deployFlares, releaseCountermeasures, updateCountermeasures } from "./pending.js";
 export { drawProjectiles } from "./shots/draw-shots.js";

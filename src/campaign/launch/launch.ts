@@ -139,6 +139,7 @@ export function launchSortie(): void {
     console.error("Failed to launch:", error);
     launching = false;
     holdLaptop(false);
+    audio.stopEngine();
     audio.fadeTo(1);
     liftBlack(LAUNCH.toBlack);
     showNotice("The sortie could not be started.");

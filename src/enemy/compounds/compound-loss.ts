@@ -4,7 +4,8 @@ import { chance } from "../../core/chance.js";
 import { gameState } from "../../core/game-state.js";
 import type { Compound, CompoundPart, WorldTarget } from "../../core/world-target.js";
 import { explode } from "../../effects/index.js";
-import { killTarget } from "../../weapons/index.js";
+import type { Killer } from "../../friendly/index.js";
+import { killer, killTarget, setKiller } from "../../weapons/index.js";
 
 const IGLOO = "ammo_igloo";
 /** An igloo sets off those this near, metres: the one beside it, not those across the aisle. */
@@ -15,8 +16,8 @@ const CHAIN_MORE_TICKS = 30;
 /** While its ammunition lasts, an island's enemies reload in this share of the time. */
 const REARM_FAST = 0.7;
 
-/** Igloos about to go up, and the ticks they have left. */
-const fuses: { igloo: CompoundPart; ticks: number }[] = [];
+/** Igloos about to go up, the ticks they have left, and whose shot began it. */
+const fuses: { igloo: CompoundPart; ticks: number; by: Killer }[] = [];
 
 /** The factor on a gun's or launcher's reload time. */
 export function rearm(target: WorldTarget): number {
@@ -53,7 +54,7 @@ function lightFuses(store: Compound, from: CompoundPart): void {
     if (igloo.part !== IGLOO || !igloo.alive || igloo.chaining) continue;
     if (Math.hypot(igloo.lx - from.lx, igloo.ly - from.ly) > CHAIN_M) continue;
     igloo.chaining = true;
-    fuses.push({ igloo, ticks: CHAIN_MIN_TICKS + Math.round(chance() * CHAIN_MORE_TICKS) });
+    fuses.push({ igloo, ticks: CHAIN_MIN_TICKS + Math.round(chance() * CHAIN_MORE_TICKS), by: killer });
   }
 }
 
@@ -64,7 +65,9 @@ export function updateIglooChains(): void {
     if (--fuse.ticks > 0) continue;
     fuses.splice(i, 1);
     fuse.igloo.chaining = false;
-    if (fuse.igloo.alive) killTarget(fuse.igloo);
+    if (!fuse.igloo.alive) continue;
+    setKiller(fuse.by);
+    killTarget(fuse.igloo);
   }
 }
 
