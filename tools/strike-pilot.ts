@@ -74,10 +74,12 @@ function nextTarget(targets: readonly WorldTarget[]): WorldTarget | undefined {
 }
 
 function attack(target: WorldTarget, off: number): void {
-  const hasBombs = (player.weaponQuantities[1] ?? 0) > 0;
-  if (player.selectedWeaponIndex !== Number(hasBombs)) tap("e");
+  // Vehicles are for the gun, as long as it has rounds.
+  const [rounds, bombs = 0] = player.weaponQuantities;
+  const takesBomb = bombs > 0 && (target.type !== "ground" || rounds === 0);
+  if (player.selectedWeaponIndex !== Number(takesBomb)) tap("e");
   const from = groundPoint();
-  if (!hasBombs) {
+  if (!takesBomb) {
     hold(" ", off < 4 && Math.hypot(target.x - from.x, target.y - from.y) < GUN_RANGE);
     return;
   }
