@@ -2,11 +2,12 @@
 
 import { type Random, random } from "../common/chance.js";
 import { fromDecibels, RATE } from "../common/signal.js";
+import { convolve } from "../synthesis/convolution.js";
 import { filter, saturate, tone } from "../synthesis/filters.js";
 import { noiseLoop } from "../synthesis/noise.js";
 import { blastWave, struck } from "../synthesis/pressure.js";
 import { eachEar, mix, pan, type Stereo, samples } from "../synthesis/signal.js";
-import { convolve, place } from "../synthesis/space.js";
+import { place } from "../synthesis/space.js";
 import type { Sound } from "./sound.js";
 
 export interface Gun {

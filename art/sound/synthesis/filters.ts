@@ -3,8 +3,8 @@
 import { biquad, filterOne } from "../common/biquad.js";
 import { fft, pow2 } from "../common/fourier.js";
 import { RATE } from "../common/signal.js";
+import { convolve } from "./convolution.js";
 import { clamp, eachEar, type Signal, type Stereo, samples, smooth } from "./signal.js";
-import { convolve } from "./space.js";
 
 /**
  * A two-pole filter whose frequency may move.

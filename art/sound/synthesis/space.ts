@@ -3,41 +3,11 @@
 import type { Random } from "../common/chance.js";
 import { fft, pow2 } from "../common/fourier.js";
 import { fromDecibels, RATE } from "../common/signal.js";
+import { convolve } from "./convolution.js";
 import { filter } from "./filters.js";
 import { normalise } from "./levels.js";
 import { white } from "./noise.js";
 import { cubic, eachEar, make, mix, type Signal, type Stereo, samples, smooth, stereo } from "./signal.js";
-
-/**
- * Convolution.
- * @param loop the sound repeats: what runs over the end comes back at the start
- * @returns as long as x
- */
-export function convolve(x: Signal, h: Signal, loop: boolean = false): Signal {
-  const n = x.length;
-  const m = pow2(n + h.length);
-  const re = new Float64Array(m);
-  const im = new Float64Array(m);
-  re.set(x);
-  im.set(h);
-  fft(re, im);
-  // both real signals share one transform; their spectra are unpicked and multiplied
-  const pr = new Float64Array(m);
-  const pi = new Float64Array(m);
-  for (let k = 0; k < m; k++) {
-    const j = (m - k) % m;
-    const xr = (re[k] + re[j]) / 2;
-    const xi = (im[k] - im[j]) / 2;
-    const hr = (im[k] + im[j]) / 2;
-    const hi = (re[j] - re[k]) / 2;
-    pr[k] = xr * hr - xi * hi;
-    pi[k] = xr * hi + xi * hr;
-  }
-  fft(pr, pi, true);
-  const out = pr.slice(0, n);
-  if (loop) for (let i = n; i < n + h.length; i++) out[i % n] += pr[i];
-  return out;
-}
 
 export interface Place {
   /** How long notes take to fall by 60 dB, ascending. */
