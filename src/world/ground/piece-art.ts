@@ -9,6 +9,7 @@ import { islandLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
 import type { WorkUnit } from "../../core/time-sliced-job.js";
 import { convexDistance } from "../../landscape/index.js";
+import { LANDMASS_MARGIN } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
 import { flatArt } from "./flat-art.js";
@@ -21,10 +22,14 @@ import { invalidateTerrainTiles } from "./tile-cache.js";
 const SHOW_RANGE = 12_000;
 const HIDE_RANGE = 20_000;
 
-/** How far a point is from a piece: from its cell, or from an island with the shallows that reach beyond its size. */
+/**
+ * How far a point is from where a piece draws anything: its land with the shallows round it. A piece of the mainland
+ * ends at its cell besides; a cell on the coast reaches far out to sea.
+ */
 export function edgeDistance({ x, y, size, cell }: TerrainPiece, px: number, py: number): number {
-  const inside = cell ? convexDistance(px, py, cell) : 1.25 * size - Math.hypot(px - x, py - y);
-  return Math.max(0, -inside);
+  const reach = cell ? size + LANDMASS_MARGIN : 1.25 * size;
+  const fromShallows = Math.hypot(px - x, py - y) - reach;
+  return Math.max(0, fromShallows, cell ? -convexDistance(px, py, cell) : 0);
 }
 
 /** The piece whose ground is being made for the graphics card, a little each frame. */
