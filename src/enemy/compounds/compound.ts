@@ -1,6 +1,7 @@
 /** Lays enemy compounds out: every part stands where its type's layout has it, turned with the whole. */
 
 import { COMPOUND_UPM } from "../../core/constants.js";
+import { newTarget } from "../../core/new-target.js";
 import { clamp } from "../../core/seeded-random.js";
 import { unitHealth } from "../../core/unit-health.js";
 import type {
@@ -54,7 +55,7 @@ export function newCompound(
 ): Compound {
   const dead = destroyed.has(id);
   const maxHealth = unitHealth[type] ?? COMPOUND_HEALTH;
-  return {
+  return newTarget({
     id,
     type,
     x,
@@ -70,7 +71,7 @@ export function newCompound(
     decor: [],
     rotDeg: snapTo45(frameIndex * DRAWN_STEP),
     rot: 0,
-  };
+  });
 }
 
 /**
@@ -153,7 +154,7 @@ function newPart(
   const dead = destroyed.has(compound.id) || destroyed.has(id);
   const maxHealth = unitHealth[`part_${entry.key}`] ?? kind.health;
   const longerSide = Math.max(kind.size[0], kind.size[1]);
-  return {
+  return newTarget({
     lx: entry.x,
     ly: entry.y,
     yaw: entry.yaw,
@@ -177,7 +178,7 @@ function newPart(
     fuel: kind.fuel ?? false,
     heavyOnly: kind.heavy ?? false,
     hitR: clamp(longerSide * COMPOUND_UPM * HIT_SHARE, HIT_MIN, HIT_MAX),
-  };
+  });
 }
 
 /** The world point of a layout point, metres from the compound's centre. */

@@ -1,6 +1,7 @@
 /** How many vehicles an island has, and their making during its generation. */
 
 import type { Point } from "../../core/geometry.js";
+import { newTarget } from "../../core/new-target.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { unitHealth } from "../../core/unit-health.js";
 import type { LandUnit, VehicleKey } from "../../core/world-target.js";
@@ -39,7 +40,7 @@ export function newVehicle(
   const kind = VEHICLE_TYPES[key];
   const dead = destroyed.has(id);
   const maxHealth = unitHealth[key] ?? kind.health;
-  return {
+  return newTarget({
     id,
     x: place.x,
     y: place.y,
@@ -54,7 +55,7 @@ export function newVehicle(
     rotation,
     detection: 0,
     lastFireTime: 0,
-  };
+  });
 }
 
 /**

@@ -1,6 +1,7 @@
 /** Puts units and compounds on an island. What finds no room is left out, and the ids of the rest close up. */
 
 import type { Point } from "../../core/geometry.js";
+import { newTarget } from "../../core/new-target.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { unitHealth } from "../../core/unit-health.js";
 import type { Compound, CompoundType, EnemyFighter, LandUnit, Vessel } from "../../core/world-target.js";
@@ -47,7 +48,8 @@ export function placeInland(
     if (!spot) continue;
     const rotation = random.next() * Math.PI * 2;
     const turretRotation = random.next() * Math.PI * 2;
-    list.push({ ...unitState(site, type, nextId(site, type, tag, list)), ...spot, rotation, turretRotation });
+    const state = unitState(site, type, nextId(site, type, tag, list));
+    list.push(newTarget({ ...state, ...spot, rotation, turretRotation }));
   }
 }
 
@@ -78,7 +80,7 @@ function circlingVessel(
   dy: number,
   patrolDir: 1 | -1,
 ): Vessel {
-  return {
+  return newTarget({
     ...state,
     x: centre.x + dx,
     y: centre.y + dy,
@@ -88,7 +90,7 @@ function circlingVessel(
     islandCenterY: centre.y,
     patrolRadius: Math.hypot(dx, dy),
     patrolDir,
-  };
+  });
 }
 
 /** Fighters on patrol over and about the island. */
@@ -97,7 +99,7 @@ export function placeInAir(site: Site, count: number, random: SeededRandom = sit
   const [from, to] = site.sector ? [0.25, 0.7] : [0.5, 2];
   for (let i = 0; i < count; i++) {
     const spot = drawSpot(site, random, from, to);
-    const fighter: EnemyFighter = {
+    const fighter: EnemyFighter = newTarget({
       ...unitState(site, "fighter", nextId(site, "fighter", tag, airTargets)),
       ...spot,
       heading: random.next() * 360,
@@ -105,7 +107,7 @@ export function placeInAir(site: Site, count: number, random: SeededRandom = sit
       islandCenterX: x,
       islandCenterY: y,
       patrolRadius: Math.hypot(spot.x - x, spot.y - y),
-    };
+    });
     airTargets.push(fighter);
   }
 }
@@ -216,6 +218,7 @@ export function placeLakeBoats(site: Site, count: number, random: SeededRandom):
     const patrolDir = random.next() > 0.5 ? 1 : -1;
     const state = unitState(site, "boat", `${name}-boat-lake${++placed}`);
     const boat = circlingVessel(state, centre, Math.cos(angle) * radius, Math.sin(angle) * radius, patrolDir);
-    seaTargets.push({ ...boat, lake: true });
+    boat.lake = true;
+    seaTargets.push(boat);
   }
 }

@@ -4,6 +4,7 @@
  */
 
 import { gameState } from "../../core/game-state.js";
+import { newTarget } from "../../core/new-target.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { BridgeTarget } from "../../core/world-target.js";
 import { rerasterRoads } from "../../terrain/index.js";
@@ -28,7 +29,7 @@ export function clearBridges(): void {
 
 function bridgeTarget(piece: TerrainPiece, bridge: RoadBridge): BridgeTarget {
   const alive = !gameState.destroyedTargets.includes(bridge.id);
-  return {
+  return newTarget({
     id: bridge.id,
     type: "bridge",
     bridge: true,
@@ -47,7 +48,7 @@ function bridgeTarget(piece: TerrainPiece, bridge: RoadBridge): BridgeTarget {
     alive,
     preDestroyed: !alive,
     detection: 0,
-  };
+  });
 }
 
 /** A finished piece's bridges join the world. A piece built again finds its own already there. */

@@ -1,0 +1,140 @@
+/**
+ * Every target is made here, with every field that any kind of target may have. The game walks thousands of them many
+ * times a frame, and the engine reads records of one shape several times faster than records of many, and without
+ * making anything.
+ */
+
+import type {
+  BridgeTarget,
+  Compound,
+  CompoundPart,
+  EnemyFighter,
+  LandUnit,
+  Vessel,
+  WorldTarget,
+} from "./world-target.js";
+
+type FieldsOf<Kind> = Kind extends unknown ? keyof Kind : never;
+type TargetField = FieldsOf<LandUnit | Vessel | EnemyFighter | Compound | CompoundPart | BridgeTarget>;
+
+/** A field that a kind does not have, or does not have yet. */
+const NONE = undefined;
+
+const UNMADE: Readonly<Record<TargetField, unknown>> = {
+  id: "",
+  type: "ground",
+  x: 0,
+  y: 0,
+  health: 0,
+  maxHealth: 0,
+  alive: true,
+  preDestroyed: false,
+  detection: 0,
+  lastFireTime: 0,
+  lastCannonTime: 0,
+  rotation: 0,
+  turretRotation: 0,
+
+  unarmed: NONE,
+  vehicle: NONE,
+  compound: NONE,
+  bridge: NONE,
+  unplaced: NONE,
+  mission: NONE,
+  hitR: NONE,
+  heavyOnly: NONE,
+  ammoDump: NONE,
+  radarRangeSq: NONE,
+  samDown: NONE,
+  spotted: NONE,
+  wreckInitialized: NONE,
+  isAirTarget: NONE,
+  isSeaTarget: NONE,
+  heading: NONE,
+  lastWingGun: NONE,
+
+  home: NONE,
+  garrison: NONE,
+  replacement: NONE,
+  parked: NONE,
+  townPlaced: NONE,
+  roam: NONE,
+  homeX: NONE,
+  homeY: NONE,
+  patrolHeading: NONE,
+  patrolTimer: NONE,
+  hullFrame: NONE,
+  hullFrameTick: NONE,
+  road: NONE,
+  roadPiece: NONE,
+  noRoad: NONE,
+  leash: NONE,
+  route: NONE,
+  goal: NONE,
+  pendingGoal: NONE,
+  answer: NONE,
+  halted: NONE,
+  fighting: NONE,
+  holding: NONE,
+  retreat: NONE,
+  moved: NONE,
+  halfOnPlan: NONE,
+
+  islandCenterX: NONE,
+  islandCenterY: NONE,
+  patrolRadius: NONE,
+  patrolDir: NONE,
+  patrolFitted: NONE,
+  lake: NONE,
+  hd: NONE,
+  seaGoal: NONE,
+
+  prevX: NONE,
+  prevY: NONE,
+  station: NONE,
+  fast: NONE,
+  fastSlot: NONE,
+  shelter: NONE,
+  shelterRow: NONE,
+  airfield: NONE,
+  ground: NONE,
+
+  frameIndex: NONE,
+  base: NONE,
+  airport: NONE,
+  clearR: NONE,
+  taxiway: NONE,
+  entry: NONE,
+  parts: NONE,
+  decor: NONE,
+  rotDeg: NONE,
+  rot: NONE,
+  gate: NONE,
+
+  part: NONE,
+  role: NONE,
+  lx: NONE,
+  ly: NONE,
+  yaw: NONE,
+  z: NONE,
+  front: NONE,
+  j: NONE,
+  fuel: NONE,
+  chaining: NONE,
+  fighter: NONE,
+  queue: NONE,
+
+  kind: NONE,
+  hw: NONE,
+  islandName: NONE,
+  ax: NONE,
+  ay: NONE,
+  bx: NONE,
+  by: NONE,
+  len: NONE,
+  lastHit: NONE,
+};
+
+export function newTarget<Target extends Partial<WorldTarget>>(fields: Target): Target {
+  return Object.assign({ ...UNMADE }, fields);
+}
