@@ -20,7 +20,7 @@ export class SeededRandom {
 
   /** The next number of the stream, 0 (included) to 1 (excluded). */
   next(): number {
-    this.state = (this.state * 1_664_525 + 1_013_904_223) % 4_294_967_296;
+    this.state = (Math.imul(this.state, 1_664_525) + 1_013_904_223) >>> 0;
     return this.state / 4_294_967_296;
   }
 

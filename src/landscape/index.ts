@@ -2,7 +2,7 @@
 
 export { CellHeap } from "./ground/cell-heap.js";
 export { climateAt, climateOn, forestSwathAt, setClimate, setSeason } from "./ground/climate.js";
-export { edtColumns, edtInit, edtRows } from "./ground/distance-transform.js";
+export { edgeDistances } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
@@ -15,6 +15,7 @@ export { planCanyon } from "./landform/plan-canyon.js";
 export { planWall } from "./landform/plan-wall.js";
 export { buildLandmass } from "./landmass/build-landmass.js";
 export { isLakeSlit, lakeDistance, lakeOutline, withLake } from "./landmass/lake.js";
+export { OutlineIndex } from "./landmass/outline-index.js";
 export { bayOutline, bigIslandOutline, coastOutline, interiorOutline } from "./landmass/outlines.js";
 export { clipToConvex, convexDistance, pointInPolygon, polygonArea } from "./landmass/polygon.js";
 export { buildReliefMap } from "./relief-map.js";

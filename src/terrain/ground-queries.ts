@@ -84,17 +84,24 @@ export function roadEdgeDistance({ road }: TerrainData, x: number, y: number): n
 
 /** How well trees grow at a point, 0 to 1: not on beaches, high rock and steep slopes. */
 export function treeSuitability(data: TerrainData, x: number, y: number): number {
-  const { maxH, treeTop, seed, nox, noy } = data;
+  const { maxH, treeTop } = data;
   const height = terrainHeight(data, x, y);
-  const slope = terrainSlope(data, x, y);
-  const woods = fbm((x + nox) / 1800, (y + noy) / 1800, 2, seed + 9);
-  if (treeTop > 0 && height > 0.42 * maxH)
+  if (treeTop > 0 && height > 0.42 * maxH) {
     // Up the snowy flanks to just under the tree line.
+    const level = 1 - smooth(treeTop - 70, treeTop - 10, height);
     return (
-      (1 - smooth(treeTop - 70, treeTop - 10, height)) * (1 - smooth(0.45, 0.75, slope)) * (0.5 + 0.5 * woods)
+      level && level * (1 - smooth(0.45, 0.75, terrainSlope(data, x, y))) * (0.5 + 0.5 * woodland(data, x, y))
     );
+  }
   // Below the sea's level lie only the canyon's slopes and floor.
   const share = height < 0 ? 0.12 : height / maxH;
   const level = smooth(0.035, 0.06, share) * (1 - smooth(0.42, 0.55, share));
-  return level * (1 - smooth(0.3, 0.5, slope)) * (0.55 + 0.45 * woods);
+  return (
+    level && level * (1 - smooth(0.3, 0.5, terrainSlope(data, x, y))) * (0.55 + 0.45 * woodland(data, x, y))
+  );
+}
+
+/** Where trees like to stand together, about −1 to 1. */
+function woodland({ nox, noy, seed }: TerrainData, x: number, y: number): number {
+  return fbm((x + nox) / 1800, (y + noy) / 1800, 2, seed + 9);
 }

@@ -1,7 +1,8 @@
 import assert from "node:assert/strict";
 import test, { afterEach } from "node:test";
+import { finishNow } from "../../core/time-sliced-job.js";
 import { climateAt, forestSwathAt, setClimate } from "./climate.js";
-import { edtColumns, edtInit, edtRows } from "./distance-transform.js";
+import { edgeDistances } from "./distance-transform.js";
 import { rasterize } from "./grid-fill.js";
 import { heightFns } from "./height-model.js";
 import { terrainParams } from "./terrain-params.js";
@@ -55,20 +56,23 @@ test("deserts are never snowy, and a fixed climate grows no forest bands", () =>
   assert.equal(forestSwathAt(1234, 5678), 0);
 });
 
-test("distances to the nearest target are exact", () => {
+test("distances to the coast are exact, half a cell short of the nearest one beyond it", () => {
   const W = 23;
   const H = 17;
-  const target = new Uint8Array(W * H);
-  for (const cell of [5, 130, 131, 300]) target[cell] = 1;
-  const grid = edtInit(target, W, H);
-  edtColumns(grid, W, H, 0, 9);
-  edtColumns(grid, W, H, 9);
-  edtRows(grid, W, H);
-  for (let cell = 0; cell < grid.length; cell++) {
-    const distances = [5, 130, 131, 300].map((t) =>
-      Math.hypot((t % W) - (cell % W), Math.floor(t / W) - Math.floor(cell / W)),
-    );
-    assert.ok(Math.abs(grid[cell] - Math.min(...distances)) < 1e-9);
+  const land = new Uint8Array(W * H);
+  for (const cell of [5, 130, 131, 153, 300]) land[cell] = 1;
+  const distances = new Float32Array(W * H);
+  finishNow(edgeDistances(land, W, H, 10, distances));
+  for (let cell = 0; cell < land.length; cell++) {
+    let nearest = Infinity;
+    for (let other = 0; other < land.length; other++)
+      if (land[other] !== land[cell])
+        nearest = Math.min(
+          nearest,
+          Math.hypot((other % W) - (cell % W), Math.floor(other / W) - Math.floor(cell / W)),
+        );
+    const expected = (nearest - 0.5) * (land[cell] ? 10 : -10);
+    assert.ok(Math.abs(distances[cell] - expected) < 1e-4);
   }
 });
 

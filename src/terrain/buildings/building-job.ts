@@ -9,7 +9,7 @@ import type { Settlement, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { coastAt } from "../texels.js";
 import { addBuilding } from "./building-map.js";
-import { fit, listSegment, newPlots, type Plots, type Slot } from "./building-plots.js";
+import { fit, frontTo, listSegment, newPlots, type Plots, type Slot } from "./building-plots.js";
 import { landmarks, pick, zoneMix } from "./town-zones.js";
 
 /** Distance between the places along a road, world units. */
@@ -80,6 +80,8 @@ function* findSlots({ data }: Plots, rings_s: Map<Settlement, Rings>): Work {
       const dx = pts[k + 2] - pts[k];
       const dy = pts[k + 3] - pts[k + 1];
       const length = Math.hypot(dx, dy);
+      const nx = dy / length;
+      const ny = -dx / length;
       for (let along = 0; along < length; along += SLOT_STEP) {
         const x = pts[k] + (dx * along) / length;
         const y = pts[k + 1] + (dy * along) / length;
@@ -87,9 +89,11 @@ function* findSlots({ data }: Plots, rings_s: Map<Settlement, Rings>): Work {
         if (!site) continue;
         const t = Math.hypot(x - site.x, y - site.y) / site.r;
         const ring = rings_s.get(site)![Math.floor(t * RINGS)];
-        const nx = dy / length;
-        const ny = -dx / length;
-        ring.push({ x, y, nx, ny, hw, site, t }, { x, y, nx: -nx, ny: -ny, hw, site, t });
+        const isVillage = site.kind === "village";
+        ring.push(
+          { x, y, nx, ny, front: frontTo(nx, ny, isVillage), hw, site, t },
+          { x, y, nx: -nx, ny: -ny, front: frontTo(-nx, -ny, isVillage), hw, site, t },
+        );
       }
     }
     yield "go on";

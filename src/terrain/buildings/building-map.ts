@@ -42,14 +42,18 @@ export function buildingsInCell({ buildingHash }: TerrainData, x: number, y: num
 
 /** True on a building's footprint grown by `margin`. */
 export function buildingBlocked(data: TerrainData, x: number, y: number, margin = 6): boolean {
-  return buildingsInCell(data, x, y).some((building) => {
+  const buildings = buildingsInCell(data, x, y);
+  for (let i = 0; i < buildings.length; i++) {
+    const building = buildings[i];
     const dx = x - building.x;
     const dy = y - building.y;
-    return (
+    if (
       Math.abs(dx * building.ux + dy * building.uy) < building.hu + margin &&
       Math.abs(dx * building.nx + dy * building.ny) < building.hn + margin
-    );
-  });
+    )
+      return true;
+  }
+  return false;
 }
 
 /** A rectangle turned any way: half extents `hu` along (ux, uy) and `hn` along (nx, ny). */

@@ -9,7 +9,7 @@ import { segmentDistance } from "../roads/trunk-roads.js";
 import type { Building, Settlement, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { bankAt, texelOf } from "../texels.js";
-import { buildingCell, overlap, someCell } from "./building-map.js";
+import { buildingBlocked, buildingCell, overlap, someCell } from "./building-map.js";
 
 /** A place on one side of a road inside a settlement. */
 export interface Slot {
@@ -20,6 +20,8 @@ export interface Slot {
   ny: number;
   /** The road's half width. */
   hw: number;
+  /** The picture whose front faces the road; null in a town where none does closely enough. */
+  front: number | null;
   site: Settlement;
   /** Distance from the centre as a share of the radius. */
   t: number;
@@ -92,11 +94,11 @@ function isByRoad({ roads }: Plots, x: number, y: number, room: number): boolean
   return false;
 }
 
-/** The picture whose front faces the road; null in a town where none does closely enough. */
-function frontTo({ nx, ny, site }: Slot): number | null {
+/** The picture that faces a road, `nx`, `ny` pointing away from it; null in a town where none does closely enough. */
+export function frontTo(nx: number, ny: number, isVillage: boolean): number | null {
   const exact = (FIRST_FRONT - Math.atan2(-ny, -nx)) / FRONT_STEP;
   const diagonal = Math.round(exact / DIAGONAL) * DIAGONAL;
-  if (site.kind !== "village" && Math.abs(exact - diagonal) > MOST_OFF) return null;
+  if (!isVillage && Math.abs(exact - diagonal) > MOST_OFF) return null;
   return ((diagonal % 16) + 16) % 16;
 }
 
@@ -108,43 +110,41 @@ export function fit(
   setback: number,
   margin: number,
 ): Building | null {
-  const k = frontTo(slot);
+  const k = slot.front;
   if (k === null) return null;
   const { w, d } = BUILDING_TYPES[type];
   const hu = (w * UNITS_PER_METRE) / 2;
   const hn = (d * UNITS_PER_METRE) / 2;
+  const away = slot.hw + setback + hn;
+  const x = slot.x + slot.nx * away;
+  const y = slot.y + slot.ny * away;
+  // Most slots lie beside a house that stands already.
+  if (buildingBlocked(plots.data, x, y, 0)) return null;
   const nx = Math.cos(FIRST_FRONT - k * FRONT_STEP);
   const ny = Math.sin(FIRST_FRONT - k * FRONT_STEP);
-  const away = slot.hw + setback + hn;
-  const building = {
-    x: slot.x + slot.nx * away,
-    y: slot.y + slot.ny * away,
-    ux: -ny,
-    uy: nx,
-    nx,
-    ny,
-    hu,
-    hn,
-    type,
-    k,
-  };
+  const building = { x, y, ux: -ny, uy: nx, nx, ny, hu, hn, type, k };
   const stands =
-    isFree(plots, building) &&
     !touchesHouse(plots, building, margin) &&
+    isFree(plots, building) &&
     isBuildable(plots, building, slot.site.kind === "village", Math.min(setback, ROAD_ROOM) - 0.5);
   return stands ? building : null;
 }
 
 function isFree({ data, piece, discs }: Plots, building: Building): boolean {
   const { x, y, hu, hn } = building;
-  return (
-    !discs.some((disc) => Math.hypot(x - disc.x, y - disc.y) < disc.r) &&
-    !piece.airports.some((airport) => inAirport(airport, x + piece.x, y + piece.y, AIRFIELD_ROOM)) &&
-    !data.parks.some((park) => {
-      const reach = hu + hn + park.hu + park.hn;
-      return Math.abs(x - park.x) < reach && Math.abs(y - park.y) < reach && overlap(building, park, 2);
-    })
-  );
+  for (let i = 0; i < discs.length; i++) {
+    const disc = discs[i];
+    if ((x - disc.x) ** 2 + (y - disc.y) ** 2 < disc.r ** 2) return false;
+  }
+  for (let i = 0; i < data.parks.length; i++) {
+    const park = data.parks[i];
+    const reach = hu + hn + park.hu + park.hn;
+    if (Math.abs(x - park.x) < reach && Math.abs(y - park.y) < reach && overlap(building, park, 2))
+      return false;
+  }
+  for (let i = 0; i < piece.airports.length; i++)
+    if (inAirport(piece.airports[i], x + piece.x, y + piece.y, AIRFIELD_ROOM)) return false;
+  return true;
 }
 
 /** Dry, paved in a town, off every road, and level, at nine points of the footprint. */
@@ -169,7 +169,9 @@ function isBuildable(plots: Plots, building: Building, isVillage: boolean, roadR
 
 function touchesHouse({ data }: Plots, building: Building, margin: number): boolean {
   const { x, y, hu, hn } = building;
-  return someCell(x, y, hu + hn + margin, (cell) =>
-    (data.buildingHash!.get(cell) ?? []).some((other) => overlap(building, other, margin)),
-  );
+  return someCell(x, y, hu + hn + margin, (cell) => {
+    const houses = data.buildingHash!.get(cell);
+    if (houses) for (let i = 0; i < houses.length; i++) if (overlap(building, houses[i], margin)) return true;
+    return false;
+  });
 }

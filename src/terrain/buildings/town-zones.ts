@@ -74,10 +74,12 @@ export function zoneMix({ kind }: Settlement, t: number, coast: number): Mix {
 }
 
 export function pick(mix: Mix, random: () => number): BuildingType {
-  let left = random() * mix.reduce((sum, [, weight]) => sum + weight, 0);
-  for (const [type, weight] of mix) {
-    left -= weight;
-    if (left <= 0) return type;
+  let sum = 0;
+  for (let i = 0; i < mix.length; i++) sum += mix[i][1];
+  let left = random() * sum;
+  for (let i = 0; i < mix.length; i++) {
+    left -= mix[i][1];
+    if (left <= 0) return mix[i][0];
   }
   return mix[0][0];
 }

@@ -107,8 +107,8 @@ export function inAirport(
   for (let i = 0; i < corners.length; i++) {
     const a = corners[i];
     const b = corners[(i + 1) % corners.length];
-    const outside = (-inner * sideOf(a, b, x, y)) / Math.hypot(b.x - a.x, b.y - a.y);
-    if (outside > margin) return false;
+    const side = -inner * sideOf(a, b, x, y);
+    if (side > 0 && side / Math.hypot(b.x - a.x, b.y - a.y) > margin) return false;
   }
   return true;
 }

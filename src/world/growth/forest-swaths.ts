@@ -3,7 +3,7 @@
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
-import { climateAt, pointInPolygon, smooth } from "../../landscape/index.js";
+import { climateAt, smooth } from "../../landscape/index.js";
 import {
   buildingBlocked,
   riverBankDistance,
@@ -81,7 +81,7 @@ function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left:
 }
 
 function canGrow(wood: Woodland, x: number, y: number): boolean {
-  const { piece, data } = wood;
+  const { piece, data, land } = wood;
   const wx = x + piece.x;
   const wy = y + piece.y;
   return (
@@ -89,7 +89,7 @@ function canGrow(wood: Woodland, x: number, y: number): boolean {
     roadEdgeDistance(data, x, y) >= 18 &&
     riverBankDistance(data, x, y) >= 12 &&
     !buildingBlocked(data, x, y) &&
-    pointInPolygon(wx, wy, piece.points) &&
+    land.contains(wx, wy) &&
     !isReserved(wood, wx, wy)
   );
 }

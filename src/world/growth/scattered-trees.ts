@@ -3,7 +3,7 @@
 import { palmSprites } from "../../core/palm-sprites.js";
 import type { Work } from "../../core/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
-import { climateAt, pointInPolygon, smooth } from "../../landscape/index.js";
+import { climateAt, smooth } from "../../landscape/index.js";
 import {
   buildingBlocked,
   pavedAt,
@@ -53,14 +53,16 @@ export function* scatterTrees(wood: Woodland): Work {
 const climate: Climate = { arid: 0, cold: 0 };
 
 function tryTree(wood: Woodland, x: number, y: number, draws: Draws): void {
-  const { piece, data, kinds } = wood;
-  if (!pointInPolygon(x + piece.x, y + piece.y, piece.points)) return;
+  const { piece, data, kinds, land } = wood;
+  if (!land.contains(x + piece.x, y + piece.y)) return;
   const height = terrainHeight(data, x, y);
   const bank = riverBankDistance(data, x, y);
   if (bank < 10) return;
   const onBeach = 0.55 * smooth(5, 8, height) * (1 - smooth(13, 22, height));
   const byRiver = 0.3 * (1 - smooth(10, 260, bank)) * smooth(9, 14, height);
   let growth = treeSuitability(data, x, y);
+  // Where no climate would let it grow, nobody asks for the climate.
+  if (draws.keep > Math.max(1.31 * growth + 2.51 * byRiver, onBeach)) return;
   if (kinds) {
     climateAt(x + piece.x, y + piece.y, climate);
     // Deserts are bare but for oases, highlands thickly wooded.

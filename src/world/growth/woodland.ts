@@ -5,6 +5,7 @@ import { palmSprites } from "../../core/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { worldAirports } from "../../core/world-lists.js";
 import type { Compound } from "../../core/world-target.js";
+import { OutlineIndex } from "../../landscape/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { inAirport } from "../../theatre/index.js";
@@ -23,8 +24,11 @@ export interface Woodland {
   /** The stream of the scattered and the park trees. */
   random: SeededRandom;
   kinds: TreeKinds | null;
+  land: OutlineIndex;
   /** Every airfield that reaches into the piece. */
   airports: readonly Airport[];
+  /** The ground that its compounds keep clear, world units. */
+  clearings: readonly { x: number; y: number; r: number }[];
   /** Cells that got a tree. */
   touched: Set<number>;
 }
@@ -46,7 +50,11 @@ export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
     data,
     random: new SeededRandom(`${piece.seed}-trees`),
     kinds: treeKinds(),
+    land: new OutlineIndex(piece.points),
     airports: [...new Set([...piece.airports, ...worldAirports])].filter(reaches),
+    clearings: piece.structures
+      .filter(({ unplaced }) => !unplaced)
+      .map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) })),
     touched: new Set(),
   };
 }
@@ -57,12 +65,12 @@ function clearRadius({ clearR, type }: Compound): number {
 }
 
 /** True on an airfield or in a compound, at a world point. */
-export function isReserved({ airports, piece }: Woodland, x: number, y: number): boolean {
-  for (let i = 0; i < airports.length; i++) if (inAirport(airports[i], x, y, AIRFIELD_ROOM)) return true;
-  for (const compound of piece.structures) {
-    const r = clearRadius(compound);
-    if (!compound.unplaced && (x - compound.x) ** 2 + (y - compound.y) ** 2 < r * r) return true;
+export function isReserved({ airports, clearings }: Woodland, x: number, y: number): boolean {
+  for (let i = 0; i < clearings.length; i++) {
+    const { x: cx, y: cy, r } = clearings[i];
+    if ((x - cx) ** 2 + (y - cy) ** 2 < r * r) return true;
   }
+  for (let i = 0; i < airports.length; i++) if (inAirport(airports[i], x, y, AIRFIELD_ROOM)) return true;
   return false;
 }
 
