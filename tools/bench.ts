@@ -10,7 +10,7 @@ import { pathToFileURL } from "node:url";
 interface Budget {
   what: string;
   limit: number;
-  unit: "ms" | "s" | "GB";
+  unit: "ms" | "s" | "KB" | "GB";
 }
 
 /** For 8 cores and no graphics card. */
@@ -21,6 +21,7 @@ const BUDGETS = {
   scene: { what: "building one frame's scene, forest and town in view", limit: 3, unit: "ms" },
   hud: { what: "the HUD in one frame, every enemy detected", limit: 1.5, unit: "ms" },
   puffs: { what: "5,000 puffs of smoke, moved and drawn", limit: 2, unit: "ms" },
+  puffGarbage: { what: "garbage that they leave in a frame", limit: 4, unit: "KB" },
   theatre: { what: "a theatre, the slowest layout", limit: 1.5, unit: "s" },
   terrainPiece: { what: "a mainland terrain piece, all its slices", limit: 1.5, unit: "s" },
   startClip: { what: "from the program's start to the title's clip", limit: 2, unit: "s" },

@@ -15,7 +15,7 @@ export type ColorStop = readonly [at: number, color: number];
 export function colorAlong(stops: readonly ColorStop[], at: number): number {
   let i = 1;
   while (i < stops.length - 1 && at > stops[i][0]) i++;
-  const [from, first] = stops[i - 1];
-  const [to, second] = stops[i];
-  return lerpC(first, second, Math.min(1, Math.max(0, (at - from) / (to - from))));
+  const from = stops[i - 1];
+  const to = stops[i];
+  return lerpC(from[1], to[1], Math.min(1, Math.max(0, (at - from[0]) / (to[0] - from[0]))));
 }

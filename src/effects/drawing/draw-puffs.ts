@@ -24,11 +24,21 @@ const FIRE_STOPS: readonly ColorStop[] = [
 ];
 const [LAST_HEAT, LAST_GLOW] = FIRE_STOPS[FIRE_STOPS.length - 1];
 
-/** The colour of burning smoke: 0 just lit, 1 cooled down to `smokeTint`. */
-export function fireTint(heatAge: number, smokeTint: number): number {
-  if (heatAge >= 1) return smokeTint;
+/** The puff in hand. Its fractions stand here because handing them on, thousands of times a frame, leaves garbage. */
+const drawn = { x: 0, y: 0, size: 0, heat: 0 };
+
+/** The colour of burning smoke as it cools down to `smokeTint`. */
+function fireTint(smokeTint: number): number {
+  const heatAge = 1 - drawn.heat;
   if (heatAge <= LAST_HEAT) return colorAlong(FIRE_STOPS, heatAge);
   return lerpC(LAST_GLOW, smokeTint, (heatAge - LAST_HEAT) / (1 - LAST_HEAT));
+}
+
+/** The light of a burning puff. */
+function drawHeat(): void {
+  const { x, y, size, heat } = drawn;
+  const scale = (1.6 * size) / painted.glow.width;
+  fxAddLayer.shine(painted.glow, x, y, scale, scale, 0.75 * heat * heat);
 }
 
 /** World units across, once a share `u` of its life is over: it swells quickly at first. */
@@ -56,16 +66,15 @@ export function drawPuff(film: EffectSet, i: number): void {
   const alpha = puffAlpha(i, u, size);
   if (alpha < LEAST_ALPHA) return;
   const z = puffs.z[i];
-  const x = puffs.x[i];
-  const y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
+  drawn.x = puffs.x[i];
+  drawn.y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
+  drawn.size = size;
+  drawn.heat = 1 - age / puffs.fire[i];
+  const isHot = drawn.heat > 0;
   const scale = size / (FILLED * film.fw);
   const picture = film.frames[puffs.f[i] % film.frames.length];
   const layer = z > HIGH_Z ? fxHighLayer : puffs.air[i] ? fxAirLayer : fxLayer;
-  const heat = 1 - age / puffs.fire[i];
-  const isHot = heat > 0;
-  const tint = isHot ? fireTint(1 - heat, puffs.tint[i]) : puffs.tint[i];
-  layer.cover(picture, x, y, scale, scale, alpha, tint, puffs.rot[i]);
-  if (!isHot) return;
-  const glow = (1.6 * size) / painted.glow.width;
-  fxAddLayer.shine(painted.glow, x, y, glow, glow, 0.75 * heat * heat);
+  const tint = isHot ? fireTint(puffs.tint[i]) : puffs.tint[i];
+  layer.cover(picture, drawn.x, drawn.y, scale, scale, alpha, tint, puffs.rot[i]);
+  if (isHot) drawHeat();
 }
