@@ -6,7 +6,7 @@ export { edgeDistances } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
-export { fbm, noise, ridged, seedFromString } from "./ground/noise.js";
+export { FbmField, fbm, seedFromString } from "./ground/noise.js";
 export { smin, smooth } from "./ground/smooth.js";
 export { terrainParams } from "./ground/terrain-params.js";
 export { HighwayIndex } from "./highways/highway-index.js";

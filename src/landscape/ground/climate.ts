@@ -1,6 +1,6 @@
 /** The theatre's climate and season: deserts, highlands and dense forest, the same for every piece of land. */
 
-import { fbm, seedFromString } from "./noise.js";
+import { FbmField, seedFromString } from "./noise.js";
 import { smooth } from "./smooth.js";
 
 /** How dry and how cold a place is, 0 to 1 each. */
@@ -10,7 +10,14 @@ export interface Climate {
 }
 
 interface ClimateField {
-  seed: number;
+  arid: FbmField;
+  cold: FbmField;
+  /** The forest's bands, the direction they run in, and what bends them. */
+  forest: FbmField;
+  cos: number;
+  sin: number;
+  bendX: FbmField;
+  bendY: FbmField;
   /** The same climate everywhere. */
   force: Climate | null;
   /** A temperate land without deserts. */
@@ -18,8 +25,10 @@ interface ClimateField {
 }
 
 /** Edges between which the aridity and the cold noise turn into `arid` and `cold`. */
-const ARID = [0.1, 0.3] as const;
-const COLD = [0.08, 0.28] as const;
+const ARID_FROM = 0.1;
+const ARID_TO = 0.3;
+const COLD_FROM = 0.08;
+const COLD_TO = 0.28;
 /** Deserts and highlands are about this far across, world units. */
 const ARID_SPAN = 95_000;
 const COLD_SPAN = 115_000;
@@ -39,14 +48,21 @@ export function setClimate(
   force: Partial<Climate> | null = null,
   { noArid = false } = {},
 ): void {
-  field =
-    text === null
-      ? null
-      : {
-          seed: seedFromString(`${text}-climate`),
-          force: force && { arid: force.arid ?? 0, cold: force.cold ?? 0 },
-          noArid,
-        };
+  field = null;
+  if (text === null) return;
+  const seed = seedFromString(`${text}-climate`);
+  const direction = ((seed % 360) * Math.PI) / 180;
+  field = {
+    arid: new FbmField(3, seed + 1),
+    cold: new FbmField(3, seed + 2),
+    forest: new FbmField(2, seed + 43),
+    cos: Math.cos(direction),
+    sin: Math.sin(direction),
+    bendX: new FbmField(2, seed + 41),
+    bendY: new FbmField(2, seed + 42),
+    force: force && { arid: force.arid ?? 0, cold: force.cold ?? 0 },
+    noArid,
+  };
 }
 
 export function climateOn(): boolean {
@@ -60,23 +76,22 @@ export function climateAt(x: number, y: number, out: Climate): Climate {
     out.cold = field?.force?.cold ?? 0;
     return out;
   }
-  const { seed, noArid } = field;
-  out.arid = noArid ? 0 : smooth(...ARID, fbm(x / ARID_SPAN + 3.7, y / ARID_SPAN - 1.3, 3, seed + 1));
+  out.arid = field.noArid
+    ? 0
+    : smooth(ARID_FROM, ARID_TO, field.arid.at(x / ARID_SPAN + 3.7, y / ARID_SPAN - 1.3));
   // No snow on deserts.
-  out.cold = smooth(...COLD, fbm(x / COLD_SPAN - 6.1, y / COLD_SPAN + 2.9, 3, seed + 2)) * (1 - out.arid);
+  out.cold =
+    smooth(COLD_FROM, COLD_TO, field.cold.at(x / COLD_SPAN - 6.1, y / COLD_SPAN + 2.9)) * (1 - out.arid);
   return out;
 }
 
 /** How dense the forest is at a world point, 0 to 1: long bands a few km wide, all running one way. */
 export function forestSwathAt(x: number, y: number): number {
   if (!field || field.force) return 0;
-  const { seed } = field;
-  const direction = ((seed % 360) * Math.PI) / 180;
-  const cos = Math.cos(direction);
-  const sin = Math.sin(direction);
-  const wx = x + 4000 * fbm(x / 22_000 + 1.7, y / 22_000, 2, seed + 41);
-  const wy = y + 4000 * fbm(x / 22_000, y / 22_000 - 2.3, 2, seed + 42);
+  const { forest, cos, sin, bendX, bendY } = field;
+  const wx = x + 4000 * bendX.at(x / 22_000 + 1.7, y / 22_000);
+  const wy = y + 4000 * bendY.at(x / 22_000, y / 22_000 - 2.3);
   const along = wx * cos + wy * sin;
   const across = -wx * sin + wy * cos;
-  return smooth(0.2, 0.32, fbm(along / 9000, across / 3200, 2, seed + 43));
+  return smooth(0.2, 0.32, forest.at(along / 9000, across / 3200));
 }

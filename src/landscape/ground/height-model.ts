@@ -8,7 +8,7 @@
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { LANDMASS_D0, type RangeAxis, type RangeField } from "../landmass/landmass.js";
 import { type Climate, climateAt, climateOn } from "./climate.js";
-import { fbm, ridged } from "./noise.js";
+import { FbmField, RidgedField } from "./noise.js";
 import { smooth, unit } from "./smooth.js";
 import type { Flat, TerrainParams } from "./terrain-params.js";
 
@@ -47,6 +47,20 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   /** The mountain range at the point last asked for. */
   const range: RangeSample = { dn: 9, hf: 0, along: 0, across: 0 };
 
+  const hills = new FbmField(3, seed + 1);
+  const inland = new FbmField(2, seed + 2);
+  const warpU = new FbmField(2, seed + 3);
+  const warpV = new FbmField(2, seed + 4);
+  const freeRidges = new RidgedField(3, seed + 5);
+  const spread = new FbmField(2, seed + 6);
+  const rangeRidges = new RidgedField(3, seed + 7);
+  const bendAlong = new FbmField(2, seed + 8);
+  const bendAcross = new FbmField(2, seed + 9);
+  const summits = new FbmField(2, seed + 10);
+  const plateaus = new FbmField(2, seed + 11);
+  const dunes = new RidgedField(2, seed + 12);
+  const duneBend = new FbmField(2, seed + 13);
+
   /** An island's massif is a short range, square to the way to it from the island's middle. */
   const massifAxis: RangeAxis = {
     x: massif.x,
@@ -68,11 +82,11 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     }
     let distance = range.dn;
     if (distance - wobble >= 1) return 0;
-    if (distance + wobble > 0.55) distance += wobble * fbm(nx / (0.5 * S), ny / (0.5 * S), 2, seed + 6);
+    if (distance + wobble > 0.55) distance += wobble * spread.at(nx / (0.5 * S), ny / (0.5 * S));
     const core = 1 - smooth(0.55, 1, distance);
     if (rangeField || core === 0) return core * range.hf;
     // An island's summits stand about the middle of its massif, no two of them alike.
-    return core * range.hf * (0.95 + 0.4 * fbm(nx / (2.2 * mtnScale), ny / (2.2 * mtnScale), 2, seed + 10));
+    return core * range.hf * (0.95 + 0.4 * summits.at(nx / (2.2 * mtnScale), ny / (2.2 * mtnScale)));
   }
 
   function mountainRegion(x: number, y: number, r: number): number {
@@ -81,19 +95,19 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     const core = mountainCore(x, y, nx, ny);
     if (core === 0 || r + EDGE_WOBBLE <= 0.1) return 0;
     if (r - EDGE_WOBBLE >= 0.45) return core;
-    return smooth(0.1, 0.45, r + EDGE_WOBBLE * fbm(nx / (0.7 * S), ny / (0.7 * S), 2, seed + 2)) * core;
+    return smooth(0.1, 0.45, r + EDGE_WOBBLE * inland.at(nx / (0.7 * S), ny / (0.7 * S))) * core;
   }
 
   /** The sharpness of the ridges at a point, 0 to 1; most crests follow their range. */
   function ridges(nx: number, ny: number): number {
     const u = nx / mtnScale;
     const v = ny / mtnScale;
-    const wx = u + 0.6 * fbm(u / 2.5, v / 2.5, 2, seed + 3);
-    const wy = v + 0.6 * fbm(u / 2.5 + 7.7, v / 2.5 - 3.1, 2, seed + 4);
-    const free = ridged(wx, wy, 3, seed + 5);
-    const along = range.along / (2.6 * mtnScale) + 0.35 * fbm(u / 3, v / 3, 2, seed + 8);
-    const across = range.across / mtnScale + 0.35 * fbm(u / 3 + 5.1, v / 3 - 2.3, 2, seed + 9);
-    return 0.4 * free + 0.6 * ridged(along, across, 3, seed + 7);
+    const wx = u + 0.6 * warpU.at(u / 2.5, v / 2.5);
+    const wy = v + 0.6 * warpV.at(u / 2.5 + 7.7, v / 2.5 - 3.1);
+    const free = freeRidges.at(wx, wy);
+    const along = range.along / (2.6 * mtnScale) + 0.35 * bendAlong.at(u / 3, v / 3);
+    const across = range.across / mtnScale + 0.35 * bendAcross.at(u / 3 + 5.1, v / 3 - 2.3);
+    return 0.4 * free + 0.6 * rangeRidges.at(along, across);
   }
 
   function heightAt(x: number, y: number, d: number, carve?: Carve): number {
@@ -116,7 +130,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     const beach = smooth(0, beachW, d);
     let h = 10 * beach;
     const lowland = smooth(0.6 * beachW, 3 * beachW, d);
-    if (lowland > 0) h += (0.55 + 0.45 * fbm(nx / 2600, ny / 2600, 3, seed + 1)) * 55 * lowland;
+    if (lowland > 0) h += (0.55 + 0.45 * hills.at(nx / 2600, ny / 2600)) * 55 * lowland;
     if (region > 0.001) {
       const ridge = 0.1 + 0.95 * ridges(nx, ny) ** 1.6;
       h += TERRAIN_MAX_HEIGHT * P.relief * region * ridge * (0.8 + 0.3 * r) * beach;
@@ -127,14 +141,14 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
       climateAt(x + ix, y + iy, clim);
       if (clim.cold > 0.01) {
         const rise = clim.cold * PLATEAU_H * smooth(2 * beachW, 2 * beachW + 3500, d);
-        const plateau = rise && rise * (0.75 + 0.5 * fbm(nx / 9000, ny / 9000, 2, seed + 11));
+        const plateau = rise && rise * (0.75 + 0.5 * plateaus.at(nx / 9000, ny / 9000));
         h += plateau;
         // A highland's airfields lie on its plateau.
         base += plateau;
       }
       if (clim.arid > 0.01) {
-        const bend = 0.4 * fbm(nx / 6000, ny / 6000, 2, seed + 13);
-        const dune = ridged(nx / 1100 + (0.25 * ny) / 3200, ny / 3200 + bend, 2, seed + 12);
+        const bend = 0.4 * duneBend.at(nx / 6000, ny / 6000);
+        const dune = dunes.at(nx / 1100 + (0.25 * ny) / 3200, ny / 3200 + bend);
         h += clim.arid * DUNE_H * dune * dune * smooth(1.5 * beachW, 5 * beachW, d) * (1 - region);
       }
     }

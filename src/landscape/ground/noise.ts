@@ -24,25 +24,118 @@ function corner(column: number, row: number, seed: number): number {
 export function noise(x: number, y: number, seed: number): number {
   const ix = Math.floor(x);
   const iy = Math.floor(y);
-  const fx = x - ix;
-  const fy = y - iy;
-  // The quintic fade leaves no creases in the light along lattice lines.
-  const ux = fx * fx * fx * (fx * (fx * 6 - 15) + 10);
-  const uy = fy * fy * fy * (fy * (fy * 6 - 15) + 10);
   const west = Math.imul(ix, 374_761_393);
   const east = Math.imul(ix + 1, 374_761_393);
   const north = Math.imul(iy, 668_265_263);
   const south = Math.imul(iy + 1, 668_265_263);
   const mixed = Math.imul(seed, 1_442_695_041);
-  const g0 = corner(west, north, mixed);
-  const g1 = corner(east, north, mixed);
-  const g2 = corner(west, south, mixed);
-  const g3 = corner(east, south, mixed);
+  return blend(
+    x - ix,
+    y - iy,
+    corner(west, north, mixed),
+    corner(east, north, mixed),
+    corner(west, south, mixed),
+    corner(east, south, mixed),
+  );
+}
+
+/** The noise at a point of a lattice square, from the gradients at its four corners. */
+function blend(fx: number, fy: number, g0: number, g1: number, g2: number, g3: number): number {
+  // The quintic fade leaves no creases in the light along lattice lines.
+  const ux = fx * fx * fx * (fx * (fx * 6 - 15) + 10);
+  const uy = fy * fy * fy * (fy * (fy * 6 - 15) + 10);
   const a = gradient_h[g0] * fx + gradient_h[g0 + 1] * fy;
   const b = gradient_h[g1] * (fx - 1) + gradient_h[g1 + 1] * fy;
   const c = gradient_h[g2] * fx + gradient_h[g2 + 1] * (fy - 1);
   const d = gradient_h[g3] * (fx - 1) + gradient_h[g3 + 1] * (fy - 1);
   return GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy);
+}
+
+/** The same noise for points asked for one beside the other: it keeps the corners of the lattice square it is in. */
+class NearbyNoise {
+  private ix = Number.NaN;
+  private iy = Number.NaN;
+  private g0 = 0;
+  private g1 = 0;
+  private g2 = 0;
+  private g3 = 0;
+  private readonly mixed: number;
+
+  constructor(seed: number) {
+    this.mixed = Math.imul(seed, 1_442_695_041);
+  }
+
+  at(x: number, y: number): number {
+    const ix = Math.floor(x);
+    const iy = Math.floor(y);
+    if (ix !== this.ix || iy !== this.iy) this.enter(ix, iy);
+    return blend(x - ix, y - iy, this.g0, this.g1, this.g2, this.g3);
+  }
+
+  private enter(ix: number, iy: number): void {
+    const west = Math.imul(ix, 374_761_393);
+    const east = Math.imul(ix + 1, 374_761_393);
+    const north = Math.imul(iy, 668_265_263);
+    const south = Math.imul(iy + 1, 668_265_263);
+    this.ix = ix;
+    this.iy = iy;
+    this.g0 = corner(west, north, this.mixed);
+    this.g1 = corner(east, north, this.mixed);
+    this.g2 = corner(west, south, this.mixed);
+    this.g3 = corner(east, south, this.mixed);
+  }
+}
+
+/** `fbm` for points asked for one beside the other, as when a grid is filled. */
+export class FbmField {
+  private readonly octaves: readonly NearbyNoise[];
+  private readonly norm: number;
+
+  constructor(octaves: number, seed: number) {
+    this.octaves = Array.from({ length: octaves }, (_, octave) => new NearbyNoise(seed + 31 * octave));
+    this.norm = 1 - 0.5 ** octaves;
+  }
+
+  at(x: number, y: number): number {
+    const { octaves } = this;
+    let sum = 0;
+    let amplitude = 0.5;
+    for (let octave = 0; octave < octaves.length; octave++) {
+      sum += amplitude * octaves[octave].at(x, y);
+      x = 2.03 * x + 17.1;
+      y = 2.03 * y - 9.7;
+      amplitude /= 2;
+    }
+    return sum / this.norm;
+  }
+}
+
+/** Sharp crests, 0 to 1, for such points: finer ridges grow only where the coarser ones stand high. */
+export class RidgedField {
+  private readonly octaves: readonly NearbyNoise[];
+  private readonly norm: number;
+
+  constructor(octaves: number, seed: number) {
+    this.octaves = Array.from({ length: octaves }, (_, octave) => new NearbyNoise(seed + 57 * octave));
+    this.norm = 1 - 0.5 ** octaves;
+  }
+
+  at(x: number, y: number): number {
+    const { octaves } = this;
+    let sum = 0;
+    let amplitude = 0.5;
+    let weight = 1;
+    for (let octave = 0; octave < octaves.length; octave++) {
+      const crest = 1 - Math.abs(octaves[octave].at(x, y));
+      const n = crest * crest;
+      sum += n * amplitude * weight;
+      weight = Math.min(1, 1.6 * n);
+      x = 2.1 * x + 5.3;
+      y = 2.1 * y + 11.9;
+      amplitude /= 2;
+    }
+    return sum / this.norm;
+  }
 }
 
 /** Octaves of noise, each half as strong and about twice as fine, normalised to about −1 to 1. */
@@ -55,25 +148,6 @@ export function fbm(x: number, y: number, octaves: number, seed: number): number
     norm += amplitude;
     x = 2.03 * x + 17.1;
     y = 2.03 * y - 9.7;
-    amplitude /= 2;
-  }
-  return sum / norm;
-}
-
-/** Sharp crests, 0 to 1: finer ridges grow only where the coarser ones stand high. */
-export function ridged(x: number, y: number, octaves: number, seed: number): number {
-  let sum = 0;
-  let norm = 0;
-  let amplitude = 0.5;
-  let weight = 1;
-  for (let octave = 0; octave < octaves; octave++) {
-    const crest = 1 - Math.abs(noise(x, y, seed + 57 * octave));
-    const n = crest * crest;
-    sum += n * amplitude * weight;
-    norm += amplitude;
-    weight = Math.min(1, 1.6 * n);
-    x = 2.1 * x + 5.3;
-    y = 2.1 * y + 11.9;
     amplitude /= 2;
   }
   return sum / norm;

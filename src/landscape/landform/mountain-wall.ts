@@ -1,7 +1,7 @@
 /** The fourth mission's mountain wall: a core that nothing crosses but through its passes, and wide flanks. */
 
 import type { Point } from "../../core/geometry.js";
-import { noise, ridged } from "../ground/noise.js";
+import { noise, RidgedField } from "../ground/noise.js";
 import { smooth } from "../ground/smooth.js";
 import { Relief, type Spine } from "./relief.js";
 import type { WallPass, WallProfile, WallSide } from "./wall-profile.js";
@@ -36,14 +36,16 @@ export class MountainWall extends Relief {
   /** The river's way through its pass, from south to north, a point every 1,000 units. */
   riverPath: readonly Point[] = [];
   private readonly columns = new Map<number, number[]>();
+  /** The noise that cuts its slopes. */
+  private readonly ridges: RidgedField;
 
   constructor(
     spine: Spine,
     private readonly profile: WallProfile,
-    /** Of the noise that cuts its slopes. */
     private readonly seed: number,
   ) {
     super(spine, REACH);
+    this.ridges = new RidgedField(3, seed);
     this.passes = profile.passes;
     this.southSide = profile.southSide;
     this.passPoints = this.passes.map(({ s, kind, half }) => ({ ...this.pointAt(s), kind, half }));
@@ -116,7 +118,7 @@ export class MountainWall extends Relief {
   /** Sharp crests, 0 to 1, bent so that they run on unevenly. */
   private crests(x: number, y: number): number {
     const bend = 0.5 * noise(0.4 * x, 0.4 * y, this.seed + 1);
-    return ridged(x + bend, y - bend, 3, this.seed);
+    return this.ridges.at(x + bend, y - bend);
   }
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */
