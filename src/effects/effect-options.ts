@@ -21,6 +21,8 @@ export interface BlastOptions {
   shrapnel?: number;
   /** A wreck that blows up: it throws shrapnel on the water too. */
   wreck?: boolean;
+  /** What blows up by itself, and how loud; a weapon that strikes is heard already. */
+  loudness?: number;
 }
 
 export interface PuffOptions {

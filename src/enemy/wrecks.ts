@@ -52,7 +52,7 @@ function updateHullWreck(vessel: Vessel): void {
 function sink(vessel: Vessel, size: number): void {
   const { x, y } = vessel;
   explode(x, y, "water", { size, burn: 0, wreck: true });
-  explode(x, y, "medium", { size: 0.8 * size, delay: 8, crater: false, burn: 0 });
+  explode(x, y, "medium", { size: 0.8 * size, delay: 8, crater: false, burn: 0, loudness: 0.6 * size });
   if (startSeaWreck(vessel)) return;
   burn(x, y, {
     lift: 0,

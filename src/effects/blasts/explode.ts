@@ -1,5 +1,7 @@
-/** Every blast in the game is shown by one call: it sets off all parts of the show. It does no damage and no sound. */
+/** Every blast in the game is shown by one call: it sets off all parts of the show. It does no damage. */
 
+import { audio } from "../../audio/index.js";
+import { isNearView } from "../../core/camera.js";
 import { between, chance } from "../../core/chance.js";
 import type { WorldTarget } from "../../core/world-target.js";
 import { landAt, terrainLiftAt } from "../../world/index.js";
@@ -43,6 +45,9 @@ const MAX_DECALS = 160;
 const RIPPLE_STRENGTH = 0.9;
 const SPRAY = 0xe8eef2;
 const DUST = 0x6b5d4f;
+
+/** Loudness of a unit of size 1 that cooks off. */
+const COOK_OFF = 0.6;
 
 /** A blast that goes off now. (x, y) is its map point and `k` the root of its strength. */
 interface Blast {
@@ -147,11 +152,12 @@ function strikeGround(blast: Blast, kind: BlastKind, columnStrength: number, opt
 
 /** A blast at a map point; an air burst at the point where it is drawn. */
 export function explode(x: number, y: number, kind: BlastKind = "medium", options: BlastOptions = {}): void {
-  const { size = 1, delay = 0 } = options;
+  const { size = 1, delay = 0, loudness = 0 } = options;
   if (delay) {
     pending.push({ x, y, kind, options: { ...options, delay: 0 }, t: delay });
     return;
   }
+  if (loudness > 0 && isNearView(x, y, 0)) audio.playOneShot("crash", loudness, true);
   const isInAir = kind === "air";
   const onWater = kind === "water" || (!isInAir && kind !== "small_air" && !landAt(x, y));
   const shown = !onWater ? kind : kind === "small" || kind === "small_water" ? "small_water" : "water";
@@ -178,7 +184,7 @@ export function explode(x: number, y: number, kind: BlastKind = "medium", option
 export function wreckEffects(target: WorldTarget, size = 1): void {
   if (target.preDestroyed) return;
   const delay = 4 + Math.floor(16 * chance());
-  explode(target.x, target.y, "medium", { size, delay, crater: false, burn: 0 });
+  explode(target.x, target.y, "medium", { size, delay, crater: false, burn: 0, loudness: COOK_OFF * size });
   burn(target.x, target.y, { lift: null, fire: 0.7, fireTime: 2400 + between(0, 1200), size: 16 * size });
 }
 

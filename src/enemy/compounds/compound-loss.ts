@@ -38,7 +38,7 @@ export function partDestroyed(part: CompoundPart): void {
 }
 
 function blowIgloo(igloo: CompoundPart): void {
-  explode(igloo.x, igloo.y, "large", { size: 1.6, burn: 1 });
+  explode(igloo.x, igloo.y, "large", { size: 1.6, burn: 1, loudness: 1 });
   for (let i = 0; i < 4; i++) {
     const angle = chance() * Math.PI * 2;
     const reach = 40 + chance() * 120;

@@ -1,6 +1,7 @@
 /** What a compound's live parts do: radars turn, launchers and guns engage the aircraft nearest to them. */
 
 import type { CompoundPart } from "../../core/world-target.js";
+import { enemyTick } from "../enemy-tick.js";
 import { fireRound, launchSam, soundGun } from "../fire/shots.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, LAUNCHER_TURN, SAM_INTERVAL, SAM_RANGE_SQ } from "../fire/unit-fire.js";
@@ -15,18 +16,17 @@ const GUN_TURN = 0.02;
 /** Between two rounds, ms. */
 const GUN_INTERVAL = 300;
 
-/** `atMs`: the game's clock. */
-export function updatePart(part: CompoundPart, atMs: number): void {
+export function updatePart(part: CompoundPart): void {
   if (part.role === "radar") {
     part.turretRotation = ((part.turretRotation ?? 0) + RADAR_TURN) % (2 * Math.PI);
     return;
   }
-  if ((part.role !== "sam" && part.role !== "aa") || !isInReach(part.x, part.y)) return;
-  const victim = gunVictim(part.x, part.y);
+  if ((part.role !== "sam" && part.role !== "aa") || !isInReach(part)) return;
+  const victim = gunVictim(part);
   if (!victim) return;
   if (part.role === "aa") {
-    if (victim.d2 <= GUN_RANGE_SQ) fireGun(part, victim, atMs);
-  } else if (victim.d2 <= SAM_RANGE_SQ && hasRadar(part)) fireLauncher(part, victim, atMs);
+    if (victim.d2 <= GUN_RANGE_SQ) fireGun(part, victim);
+  } else if (victim.d2 <= SAM_RANGE_SQ && hasRadar(part)) fireLauncher(part, victim);
 }
 
 /** A launcher is blind once its compound's radar is gone; one without a radar beside it has its own. */
@@ -35,19 +35,19 @@ function hasRadar({ compound }: CompoundPart): boolean {
   return true;
 }
 
-function fireLauncher(part: CompoundPart, victim: Readonly<Victim>, atMs: number): void {
+function fireLauncher(part: CompoundPart, victim: Readonly<Victim>): void {
   layTurret(part, victim, LAUNCHER_TURN);
-  if (!mayLaunchSams() || atMs - (part.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(part)) return;
-  part.lastFireTime = atMs;
+  if (!mayLaunchSams() || enemyTick.atMs - (part.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(part)) return;
+  part.lastFireTime = enemyTick.atMs;
   reportDetection(part);
   launchSam(part, "STRUCT-SAM", partMuzzle(part));
 }
 
-function fireGun(part: CompoundPart, victim: Readonly<Victim>, atMs: number): void {
+function fireGun(part: CompoundPart, victim: Readonly<Victim>): void {
   const isAimed = layTurret(part, victim, GUN_TURN);
   soundGun(part, isAimed, "enemy-cannon-inter-3");
-  if (!isAimed || atMs - (part.lastCannonTime ?? 0) <= GUN_INTERVAL * rearm(part)) return;
-  part.lastCannonTime = atMs;
+  if (!isAimed || enemyTick.atMs - (part.lastCannonTime ?? 0) <= GUN_INTERVAL * rearm(part)) return;
+  part.lastCannonTime = enemyTick.atMs;
   reportDetection(part);
   fireRound(part, "aa", partMuzzle(part));
 }

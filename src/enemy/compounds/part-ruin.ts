@@ -9,6 +9,8 @@ import { partLift } from "./part-points.js";
 
 /** A building with a longer side, metres, dies in a large blast. */
 const LARGE = 18;
+/** Of a blast of size 1. */
+const LOUDNESS = 0.6;
 /** Ticks until the blast, so that the shot is seen to land. */
 const DELAY = 3;
 
@@ -66,6 +68,7 @@ function blowUp(part: CompoundPart): void {
     crater: false,
     burn: 0,
     wreck: true,
+    loudness: LOUDNESS * size,
   });
   if (isBuilding(kind) && !kind.fuel) secondaries(part, side, lift);
   const { fire, fireTime, size: least, perMetre } = kind.fuel ? FUEL : isBuilding(kind) ? BUILDING : SMALL;
