@@ -20,7 +20,8 @@ type TargetField = FieldsOf<LandUnit | Vessel | EnemyFighter | Compound | Compou
 /** A field that a kind does not have, or does not have yet. */
 const NONE = undefined;
 
-const UNMADE: Readonly<Record<TargetField, unknown>> = {
+/** Written out for each target anew: a copy of a record keeps its numbers in a form that is dearer to change. */
+const unmade = (): Record<TargetField, unknown> => ({
   id: "",
   type: "ground",
   x: 0,
@@ -133,8 +134,8 @@ const UNMADE: Readonly<Record<TargetField, unknown>> = {
   by: NONE,
   len: NONE,
   lastHit: NONE,
-};
+});
 
 export function newTarget<Target extends Partial<WorldTarget>>(fields: Target): Target {
-  return Object.assign({ ...UNMADE }, fields);
+  return Object.assign(unmade(), fields);
 }

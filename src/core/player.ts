@@ -271,6 +271,15 @@ export function playerCentreY(): number {
   return player.y + (player.height * player.visualScale) / 2;
 }
 
+const centre: Point = { x: 0, y: 0 };
+
+/** The same as a point; every call fills the same record. */
+export function playerCentre(): Readonly<Point> {
+  centre.x = playerCentreX();
+  centre.y = playerCentreY();
+  return centre;
+}
+
 /** Down on deck or runway at a landing's end: from here on nothing can bring the jet down any more. */
 export function hasTouchedDown(): boolean {
   return player.isLanding && player.landingProgress >= 1;

@@ -8,6 +8,7 @@ import {
   startCampaign,
   startSortie,
 } from "../../tools/game-in-node.js";
+import { newTarget } from "../core/new-target.js";
 import { player } from "../core/player.js";
 import { projectiles, worldTargets } from "../core/world-lists.js";
 import { theaterManager } from "../theatre/index.js";
@@ -20,7 +21,7 @@ const TICKS = 600;
 function addTargets(): void {
   for (let i = 0; worldTargets.length < TARGETS; i++) {
     const { x } = worldTargets[i];
-    worldTargets.push({ ...worldTargets[i], id: `more-${i}`, x: x + 100 });
+    worldTargets.push(newTarget({ ...worldTargets[i], id: `more-${i}`, x: x + 100 }));
   }
 }
 

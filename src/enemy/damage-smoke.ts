@@ -1,5 +1,6 @@
 /** A damaged target in view smokes, the thicker the worse, and at the end it burns. */
 
+import { isNearView } from "../core/camera.js";
 import { between, chance } from "../core/chance.js";
 import type { WorldTarget } from "../core/world-target.js";
 import { addParticle } from "../drawing/index.js";
@@ -33,9 +34,9 @@ function drawnY({ type, x, y }: WorldTarget): number {
   return isOnLand ? y - groundLiftAt(x, y) : y;
 }
 
-/** One tick of a target in view. */
+/** One tick of a live target. */
 export function emitDamageSmoke(target: WorldTarget): void {
-  if (target.health > SMOKES * target.maxHealth) return;
+  if (target.health > SMOKES * target.maxHealth || !isNearView(target.x, target.y, 0)) return;
   const health = target.health / target.maxHealth;
   const band = BANDS.findIndex((each) => health <= each.health);
   const { rate, size, color } = BANDS[band];

@@ -8,6 +8,7 @@ import { RADAR_SQ } from "../core/weapon-constants.js";
 import type { WorldTarget } from "../core/world-target.js";
 import { radarBlocked, seesIntoCanyon } from "../flight/index.js";
 import { COMPOUND_TYPES } from "./compounds/compound-types.js";
+import { enemyTick } from "./enemy-tick.js";
 
 /** Lost in 20 seconds. */
 const FADE = 1 / 1200;
@@ -23,27 +24,27 @@ function fade(target: WorldTarget): void {
   if (target.detection > 0) target.detection = Math.max(0, target.detection - FADE);
 }
 
-function isInCone(dx: number, dy: number): boolean {
-  const off = Math.atan2(dy, dx) - ((player.heading - 90) * Math.PI) / 180;
+function isInCone({ x, y }: WorldTarget): boolean {
+  const off = Math.atan2(y - player.y, x - player.x) - ((player.heading - 90) * Math.PI) / 180;
   const turns = off / (2 * Math.PI);
   return Math.abs(turns - Math.round(turns)) * 2 * Math.PI <= CONE;
 }
 
 /** Mountains hide what stands on the ground behind them. */
-function isWalled({ type, x, y }: WorldTarget): boolean {
-  return type !== "fighter" && radarBlocked(player.x, player.y, x, y);
+function isWalled(target: WorldTarget): boolean {
+  return target.type !== "fighter" && radarBlocked(player, target);
 }
 
-/** One tick of a live target's level; it lies `dx`, `dy` from the jet, and `isHidden` says that the jet is down in the canyon. */
-export function updateDetection(target: WorldTarget, dx: number, dy: number, isHidden: boolean): void {
-  const d2 = dx * dx + dy * dy;
+/** One tick of a live target's level. */
+export function updateDetection(target: WorldTarget): void {
+  const d2 = (target.x - player.x) ** 2 + (target.y - player.y) ** 2;
   const isNear = d2 <= RADAR_SQ;
-  if (isHidden) {
+  if (enemyTick.isJetHidden) {
     if (isNear && target.type === "fighter" && seesIntoCanyon(target.x, target.y)) target.detection = 1;
     else fade(target);
   } else if (isNear && isWalled(target)) fade(target);
   else if (isPersistent(target)) {
     if (isNear) target.detection = 1;
-  } else if (isNear && isInCone(dx, dy) && d2 <= (target.radarRangeSq ?? RADAR_SQ)) target.detection = 1;
+  } else if (isNear && isInCone(target) && d2 <= (target.radarRangeSq ?? RADAR_SQ)) target.detection = 1;
   else fade(target);
 }

@@ -106,7 +106,7 @@ test("a gun turns to the jet before it fires, and spares one that lands", () => 
   player.isLanding = true;
   tick(120);
   assert.equal(projectiles.length, fired);
-  assert.equal(gunVictim(gun.x, gun.y), null);
+  assert.equal(gunVictim(gun), null);
 });
 
 test("no launcher fires while nothing can decoy its missiles", () => {

@@ -3,7 +3,6 @@
  * away, so a target is first asked only for what every record has: its type, its place and whether it lives.
  */
 
-import { isNearView } from "../core/camera.js";
 import { now } from "../core/clock.js";
 import { player } from "../core/player.js";
 import { isGameRunning, isPaused } from "../core/run-flags.js";
@@ -21,6 +20,7 @@ import { updateIglooChains } from "./compounds/compound-loss.js";
 import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
 import { emitDamageSmoke } from "./damage-smoke.js";
+import { enemyTick } from "./enemy-tick.js";
 import { silenceGuns } from "./fire/shots.js";
 import { updateUnitFire } from "./fire/unit-fire.js";
 import { findReach, isInReach } from "./fire/victim.js";
@@ -34,27 +34,26 @@ import { updateWreck } from "./wrecks.js";
 const VEHICLE_REACH_SQ = 8000 ** 2;
 const TANK_REACH_SQ = 2500 ** 2;
 
-/** What holds for every target in this tick. */
-const tick = { isFighting: false, isJetHidden: false, atMs: 0, hasSoughtRoad: false };
-
 /** Fire first, then the way it moves. */
-function act(target: WorldTarget, d2: number): void {
+function act(target: WorldTarget): void {
   const { type } = target;
   if (type === "fighter") {
-    if (tick.isFighting) updateFighter(target as EnemyFighter);
+    if (enemyTick.isFighting) updateFighter(target as EnemyFighter);
     return;
   }
   const isHull = type === "ship" || type === "boat";
   if (!isHull && type !== "ground" && type !== "sam") return;
-  if (tick.isFighting && isInReach(target.x, target.y)) updateUnitFire(target, tick.atMs);
+  if (enemyTick.isFighting && isInReach(target)) updateUnitFire(target);
   if (isHull) updateVessel(target as Vessel);
-  else if (d2 <= VEHICLE_REACH_SQ) moveLandUnit(target as LandUnit, d2);
+  else moveLandUnit(target as LandUnit);
 }
 
-function moveLandUnit(unit: LandUnit, d2: number): void {
+function moveLandUnit(unit: LandUnit): void {
+  const d2 = (unit.x - player.x) ** 2 + (unit.y - player.y) ** 2;
+  if (d2 > VEHICLE_REACH_SQ) return;
   if (unit.vehicle) {
-    // When a piece of land is finished, all its vehicles want a road: one of them a tick.
-    if (!tick.hasSoughtRoad) tick.hasSoughtRoad = joinRoad(unit);
+    // When a piece of land is finished, all its vehicles want a road: one of them a enemyTick.
+    if (!enemyTick.hasSoughtRoad) enemyTick.hasSoughtRoad = joinRoad(unit);
     updateVehicle(unit, d2);
   } else if (unit.type === "ground" && d2 <= TANK_REACH_SQ) updateTank(unit);
 }
@@ -64,20 +63,17 @@ function updateTarget(target: WorldTarget): void {
     updateWreck(target);
     return;
   }
-  const { x, y } = target;
-  const dx = x - player.x;
-  const dy = y - player.y;
-  act(target, dx * dx + dy * dy);
-  updateDetection(target, dx, dy, tick.isJetHidden);
-  if (isNearView(x, y, 0)) emitDamageSmoke(target);
+  act(target);
+  updateDetection(target);
+  emitDamageSmoke(target);
 }
 
 export function updateTargetDetection(): void {
   updateIglooChains();
-  tick.isFighting = isGameRunning && !isPaused;
-  tick.isJetHidden = jetHidden();
-  tick.atMs = now();
-  tick.hasSoughtRoad = false;
+  enemyTick.isFighting = isGameRunning && !isPaused;
+  enemyTick.isJetHidden = jetHidden();
+  enemyTick.atMs = now();
+  enemyTick.hasSoughtRoad = false;
   findReach();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
@@ -85,7 +81,7 @@ export function updateTargetDetection(): void {
       case "bridge":
         break;
       case "part":
-        if (target.alive && tick.isFighting) updatePart(target as CompoundPart, tick.atMs);
+        if (target.alive && enemyTick.isFighting) updatePart(target as CompoundPart);
         break;
       case "ground":
       case "sam":

@@ -30,17 +30,16 @@ export const carrierWake = newWake();
 let underWay = CHURN_LIFE;
 
 /** From the turning point back to the stern, world units. */
-function sternDistance(): number {
-  const emitters = carrier.wakeEmitters;
-  const y = emitters.reduce((sum, emitter) => sum + emitter.y, 0) / emitters.length;
-  return ((y - carrier.pivot.y) * carrier.height) / carrier.logicalHeight;
-}
+const ASTERN = ((carrier.wakeEmitters[0].y - carrier.pivot.y) * carrier.height) / carrier.logicalHeight;
 
-/** The stern of a ship whose turning point lies at a pose. */
-function sternOf({ x, y, heading }: Pose): Point {
-  const astern = sternDistance();
+const stern: Point = { x: 0, y: 0 };
+
+/** The stern of a ship whose turning point lies at a pose. Every call fills the same record. */
+function sternOf({ x, y, heading }: Readonly<Pose>): Readonly<Point> {
   const course = (heading * Math.PI) / 180;
-  return { x: x - astern * Math.sin(course), y: y + astern * Math.cos(course) };
+  stern.x = x - ASTERN * Math.sin(course);
+  stern.y = y + ASTERN * Math.cos(course);
+  return stern;
 }
 
 /** Where the turning point was `behind` world units ago. */
@@ -58,28 +57,34 @@ function poseBehind(here: Pose, behind: number): Pose {
   return { x: carrierPathX(y), y, heading: carrierPathHeading(y) };
 }
 
+const here: Pose = { x: 0, y: 0, heading: 0 };
+
 /** Follows the ship, and lays the whole wake afresh when she has been put somewhere else. */
 function updateLongWake(): void {
-  const isStanding = carrier.speed < STANDING;
-  if (isStanding) carrierWake.tick++;
-  const here: Pose = { ...carrierPivotWorld(), heading: carrier.heading };
-  const stern = sternOf(here);
-  if (isFarFromWake(stern)) {
-    layWakeBack(carrierWake, (behind) => {
-      if (isStanding) return;
-      const pose = poseBehind(here, behind);
-      const { x, y } = sternOf(pose);
-      addWakeRow(carrierWake, x, y, pose.heading, -behind);
-    });
-  }
+  if (carrier.speed < STANDING) carrierWake.tick++;
+  const { x, y } = carrierPivotWorld();
+  here.x = x;
+  here.y = y;
+  here.heading = carrier.heading;
+  if (isFarFromWake(sternOf(here))) layWakeAfresh();
+  sternOf(here);
   advanceWake(carrierWake, stern.x, stern.y, carrier.heading, carrier.speed);
 }
 
-function isFarFromWake(stern: Point): boolean {
+function layWakeAfresh(): void {
+  layWakeBack(carrierWake, (behind) => {
+    if (carrier.speed < STANDING) return;
+    const pose = poseBehind(here, behind);
+    const { x, y } = sternOf(pose);
+    addWakeRow(carrierWake, x, y, pose.heading, -behind);
+  });
+}
+
+function isFarFromWake({ x, y }: Readonly<Point>): boolean {
   const { rows, first, count, capacity } = carrierWake;
   if (count === 0) return true;
   const newest = ((first + count - 1) % capacity) * ROW.size;
-  return Math.hypot(rows[newest + ROW.x] - stern.x, rows[newest + ROW.y] - stern.y) > JUMP;
+  return (rows[newest + ROW.x] - x) ** 2 + (rows[newest + ROW.y] - y) ** 2 > JUMP ** 2;
 }
 
 const churnRate = (speed: number): number => CHURN_RATE * Math.min(1, speed / FULL_CHURN);

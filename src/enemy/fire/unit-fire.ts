@@ -6,6 +6,7 @@ import type { LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
 import { jetHidden, radarBlocked } from "../../flight/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { rearm } from "../compounds/compound-loss.js";
+import { enemyTick } from "../enemy-tick.js";
 import { mayLaunchSams, reportDetection } from "../pending.js";
 import { vesselEmitterPos } from "../sea/hull-points.js";
 import { tankMuzzle } from "../vehicles/tank-sprites.js";
@@ -24,55 +25,54 @@ const GUN_INTERVAL = 400;
 export const LAUNCHER_TURN = 0.012;
 export const GUN_TURN = 0.017;
 
-/** `atMs`: the game's clock. */
-export function updateUnitFire(unit: WorldTarget, atMs: number): void {
+export function updateUnitFire(unit: WorldTarget): void {
   if (unit.unarmed && unit.type !== "sam") return;
-  const victim = gunVictim(unit.x, unit.y);
+  const victim = gunVictim(unit);
   if (!victim || victim.d2 > SAM_RANGE_SQ) return;
-  if (unit.type === "sam") fireFromSite(unit as LandUnit, victim, atMs);
-  else if (unit.type === "ship") fireFromShip(unit as Vessel, victim, atMs);
-  else if (victim.d2 <= GUN_RANGE_SQ) fireGun(unit as LandUnit | Vessel, victim, atMs);
+  if (unit.type === "sam") fireFromSite(unit as LandUnit, victim);
+  else if (unit.type === "ship") fireFromShip(unit as Vessel, victim);
+  else if (victim.d2 <= GUN_RANGE_SQ) fireGun(unit as LandUnit | Vessel, victim);
 }
 
 const top: Point = { x: 0, y: 0 };
 
 /** A site sees neither into the canyon nor through the mountain wall. */
-function fireFromSite(site: LandUnit, victim: Readonly<Victim>, atMs: number): void {
+function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
   const isHidden = victim.o === player && jetHidden();
-  if (isHidden || radarBlocked(site.x, site.y, victim.x, victim.y)) return;
+  if (isHidden || radarBlocked(site, victim)) return;
   if (!site.vehicle) {
     site.turretRotation ??= site.rotation;
     layTurret(site, victim, LAUNCHER_TURN);
   }
-  if (!mayLaunchSams() || atMs - (site.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(site)) return;
-  site.lastFireTime = atMs;
+  if (!mayLaunchSams() || enemyTick.atMs - (site.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(site)) return;
+  site.lastFireTime = enemyTick.atMs;
   reportDetection(site);
   top.x = site.x;
   top.y = site.y - terrainLiftAt(site.x, site.y);
   launchSam(site, "SAM-MISSLE", top);
 }
 
-function fireFromShip(ship: Vessel, victim: Readonly<Victim>, atMs: number): void {
-  if (!ship.samDown && mayLaunchSams() && atMs - (ship.lastFireTime ?? 0) > SAM_INTERVAL) {
-    ship.lastFireTime = atMs;
+function fireFromShip(ship: Vessel, victim: Readonly<Victim>): void {
+  if (!ship.samDown && mayLaunchSams() && enemyTick.atMs - (ship.lastFireTime ?? 0) > SAM_INTERVAL) {
+    ship.lastFireTime = enemyTick.atMs;
     reportDetection(ship);
     launchSam(ship, "SHIP-SAM", vesselEmitterPos(ship, "sam"));
   }
   if (victim.d2 > GUN_RANGE_SQ) return;
   const isAimed = layTurret(ship, victim, GUN_TURN);
   soundGun(ship, isAimed, "enemy-cannon-inter-1");
-  if (!isAimed || atMs - (ship.lastCannonTime ?? 0) <= GUN_INTERVAL) return;
-  ship.lastCannonTime = atMs;
+  if (!isAimed || enemyTick.atMs - (ship.lastCannonTime ?? 0) <= GUN_INTERVAL) return;
+  ship.lastCannonTime = enemyTick.atMs;
   reportDetection(ship);
   fireRound(ship, "ship", vesselEmitterPos(ship, "cannon"));
 }
 
 /** A boat, a tank or a vehicle. */
-function fireGun(unit: LandUnit | Vessel, victim: Readonly<Victim>, atMs: number): void {
+function fireGun(unit: LandUnit | Vessel, victim: Readonly<Victim>): void {
   const isAimed = layTurret(unit, victim, GUN_TURN);
   soundGun(unit, isAimed, unit.vehicle === "jeep" ? "enemy-cannon-inter-2" : "enemy-cannon-inter-1");
-  if (!isAimed || atMs - (unit.lastFireTime ?? 0) <= GUN_INTERVAL * rearm(unit)) return;
-  unit.lastFireTime = atMs;
+  if (!isAimed || enemyTick.atMs - (unit.lastFireTime ?? 0) <= GUN_INTERVAL * rearm(unit)) return;
+  unit.lastFireTime = enemyTick.atMs;
   reportDetection(unit);
   if (unit.type === "boat") fireRound(unit, "boat", vesselEmitterPos(unit as Vessel, "cannon"));
   else

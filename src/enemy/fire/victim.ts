@@ -2,7 +2,7 @@
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { type Player, player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { type Player, player, playerCentre } from "../../core/player.js";
 import { SAM_RANGE_MI } from "../../core/weapon-constants.js";
 import { type CcaDrone, drones, type Wingman, wingman } from "../../core/wingman.js";
 import { jetHidden, onRim } from "../../flight/index.js";
@@ -23,7 +23,7 @@ export interface Victim {
 const nearest: Victim = { o: player, x: 0, y: 0, d2: 0 };
 
 /** Takes the aircraft if it is nearer than the nearest so far. */
-function consider(o: Victim["o"], at: Point, fromX: number, fromY: number): void {
+function consider(o: Victim["o"], at: Readonly<Point>, fromX: number, fromY: number): void {
   const d2 = (at.x - fromX) ** 2 + (at.y - fromY) ** 2;
   if (d2 >= nearest.d2) return;
   nearest.o = o;
@@ -32,21 +32,13 @@ function consider(o: Victim["o"], at: Point, fromX: number, fromY: number): void
   nearest.d2 = d2;
 }
 
-const jet: Point = { x: 0, y: 0 };
-
-function jetCentre(): Point {
-  jet.x = playerCentreX();
-  jet.y = playerCentreY();
-  return jet;
-}
-
 const isJetUp = (): boolean => playerEngageable() && !player.isLanding && !player.isTakingOff;
 const isWingmanUp = (): boolean => wingman.active && !wingman.landing;
 
 /** The nearest friendly aircraft that can be engaged from a point. Every call fills the same record. */
-export function gunVictim(x: number, y: number): Readonly<Victim> | null {
+export function gunVictim({ x, y }: Readonly<Point>): Readonly<Victim> | null {
   nearest.d2 = Number.POSITIVE_INFINITY;
-  if (isJetUp() && (!jetHidden() || onRim(x, y))) consider(player, jetCentre(), x, y);
+  if (isJetUp() && (!jetHidden() || onRim(x, y))) consider(player, playerCentre(), x, y);
   if (isWingmanUp()) consider(wingman, wingman, x, y);
   if (droneAirborne(drones.lead)) consider(drones.lead, drones.lead, x, y);
   if (droneAirborne(drones.wing)) consider(drones.wing, drones.wing, x, y);
@@ -56,7 +48,7 @@ export function gunVictim(x: number, y: number): Readonly<Victim> | null {
 /** Everything from which a missile can reach one of our aircraft now lies in this box. */
 const reach = { left: 0, right: 0, top: 0, bottom: 0 };
 
-function reachTo({ x, y }: Point): void {
+function reachTo({ x, y }: Readonly<Point>): void {
   reach.left = Math.min(reach.left, x - SAM_RANGE);
   reach.right = Math.max(reach.right, x + SAM_RANGE);
   reach.top = Math.min(reach.top, y - SAM_RANGE);
@@ -67,13 +59,13 @@ function reachTo({ x, y }: Point): void {
 export function findReach(): void {
   reach.left = reach.top = Number.POSITIVE_INFINITY;
   reach.right = reach.bottom = Number.NEGATIVE_INFINITY;
-  if (isJetUp()) reachTo(jetCentre());
+  if (isJetUp()) reachTo(playerCentre());
   if (isWingmanUp()) reachTo(wingman);
   if (droneAirborne(drones.lead)) reachTo(drones.lead);
   if (droneAirborne(drones.wing)) reachTo(drones.wing);
 }
 
 /** A cheap first test for the thousands that nobody flies near. */
-export function isInReach(x: number, y: number): boolean {
+export function isInReach({ x, y }: Readonly<Point>): boolean {
   return x >= reach.left && x <= reach.right && y >= reach.top && y <= reach.bottom;
 }

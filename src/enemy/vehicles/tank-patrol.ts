@@ -78,7 +78,7 @@ function turnHull(tank: LandUnit): void {
 
 /** In range the gun is laid by its fire; from farther off it already follows whoever comes. */
 function turnTurret(tank: LandUnit): void {
-  const victim = gunVictim(tank.x, tank.y);
+  const victim = gunVictim(tank);
   if (victim && victim.d2 > GUN_RANGE_SQ) layTurret(tank, victim, GUN_TURN);
 }
 

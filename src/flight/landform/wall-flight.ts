@@ -101,8 +101,8 @@ export function updateWallFlight(wall: MountainWall): void {
 }
 
 /** The line crosses the peaks outside a pass. */
-export function radarBlocked(ax: number, ay: number, bx: number, by: number): boolean {
-  return mountainWall()?.losBlocked(ax, ay, bx, by) ?? false;
+export function radarBlocked(from: Readonly<Point>, to: Readonly<Point>): boolean {
+  return mountainWall()?.losBlocked(from.x, from.y, to.x, to.y) ?? false;
 }
 
 /** On the peaks, or within `margin` of them. */

@@ -2,7 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { player, playerCentre } from "../../core/player.js";
 import { isGameRunning } from "../../core/run-flags.js";
 import { ARM_WEAPONS, RADAR_SQ } from "../../core/weapon-constants.js";
 import { worldTargets } from "../../core/world-lists.js";
@@ -77,7 +77,7 @@ function findEmitter(name: string): void {
     if (!target.alive || !isEmitter(target)) continue;
     const square = distanceSq(target);
     if (square > least || offNose(target) > cone) continue;
-    if (radarBlocked(playerCentreX(), playerCentreY(), target.x, target.y)) continue;
+    if (radarBlocked(playerCentre(), target)) continue;
     best = target;
     least = square;
   }
