@@ -9,9 +9,53 @@ export interface Climate {
   cold: number;
 }
 
+/** Noise over a lattice of `span` world units, and the values between which it turns from 0 to 1. */
+interface StepShape {
+  seed: number;
+  span: number;
+  shiftX: number;
+  shiftY: number;
+  from: number;
+  to: number;
+}
+
+/** Three octaves of noise rise by no more than this over one lattice square. */
+const STEEPEST = 5.1;
+
+/**
+ * A smoothstep over noise so wide that it is flat nearly everywhere. As far as the noise cannot have come back to an
+ * edge yet, the next points have the same answer.
+ */
+class WideStep {
+  private readonly noise: FbmField;
+  private x = 0;
+  private y = 0;
+  /** Within this squared distance of the point above the answer is `flat`. */
+  private square = 0;
+  private flat = 0;
+
+  constructor(private readonly step: StepShape) {
+    this.noise = new FbmField(3, step.seed);
+  }
+
+  at(x: number, y: number): number {
+    if ((x - this.x) ** 2 + (y - this.y) ** 2 < this.square) return this.flat;
+    const { span, shiftX, shiftY, from, to } = this.step;
+    const value = this.noise.at(x / span + shiftX, y / span + shiftY);
+    const beyond = Math.max(from - value, value - to);
+    if (beyond <= 0) return smooth(from, to, value);
+    this.x = x;
+    this.y = y;
+    this.square = ((beyond / STEEPEST) * span) ** 2;
+    this.flat = value > to ? 1 : 0;
+    return this.flat;
+  }
+}
+
 interface ClimateField {
-  arid: FbmField;
-  cold: FbmField;
+  /** Deserts and highlands, about 100,000 world units across. */
+  arid: WideStep;
+  cold: WideStep;
   /** The forest's bands, the direction they run in, and what bends them. */
   forest: FbmField;
   cos: number;
@@ -23,15 +67,6 @@ interface ClimateField {
   /** A temperate land without deserts. */
   noArid: boolean;
 }
-
-/** Edges between which the aridity and the cold noise turn into `arid` and `cold`. */
-const ARID_FROM = 0.1;
-const ARID_TO = 0.3;
-const COLD_FROM = 0.08;
-const COLD_TO = 0.28;
-/** Deserts and highlands are about this far across, world units. */
-const ARID_SPAN = 95_000;
-const COLD_SPAN = 115_000;
 
 let field: ClimateField | null = null;
 
@@ -53,8 +88,8 @@ export function setClimate(
   const seed = seedFromString(`${text}-climate`);
   const direction = ((seed % 360) * Math.PI) / 180;
   field = {
-    arid: new FbmField(3, seed + 1),
-    cold: new FbmField(3, seed + 2),
+    arid: new WideStep({ seed: seed + 1, span: 95_000, shiftX: 3.7, shiftY: -1.3, from: 0.1, to: 0.3 }),
+    cold: new WideStep({ seed: seed + 2, span: 115_000, shiftX: -6.1, shiftY: 2.9, from: 0.08, to: 0.28 }),
     forest: new FbmField(2, seed + 43),
     cos: Math.cos(direction),
     sin: Math.sin(direction),
@@ -76,12 +111,9 @@ export function climateAt(x: number, y: number, out: Climate): Climate {
     out.cold = field?.force?.cold ?? 0;
     return out;
   }
-  out.arid = field.noArid
-    ? 0
-    : smooth(ARID_FROM, ARID_TO, field.arid.at(x / ARID_SPAN + 3.7, y / ARID_SPAN - 1.3));
+  out.arid = field.noArid ? 0 : field.arid.at(x, y);
   // No snow on deserts.
-  out.cold =
-    smooth(COLD_FROM, COLD_TO, field.cold.at(x / COLD_SPAN - 6.1, y / COLD_SPAN + 2.9)) * (1 - out.arid);
+  out.cold = field.cold.at(x, y) * (1 - out.arid);
   return out;
 }
 

@@ -34,6 +34,9 @@ export class RiverIndex {
   private rows = 0;
   private start_b = new Int32Array(1);
   private runs = new Int32Array(0);
+  /** Where `sample` last looked, and the run it found nearest there. */
+  private lastBucket = -1;
+  private lastRun = -1;
 
   constructor(rivers: readonly River[], bucket = 1000) {
     this.bucket = bucket;
@@ -210,16 +213,28 @@ export class RiverIndex {
     out.allow = Infinity;
     const bucket = this.bucketAt(x, y);
     if (bucket < 0) return out;
-    const { run_r, runs } = this;
+    const { runs } = this;
     const end = this.start_b[bucket + 1];
+    // The run that was nearest to the last point rules most of the others out.
+    if (bucket !== this.lastBucket) this.lastRun = -1;
+    const first = this.lastRun;
+    this.lastBucket = bucket;
+    if (first >= 0) this.sampleRun(first, x, y, out);
     for (let k = this.start_b[bucket]; k < end; k++) {
       const run = runs[k];
-      const gap = this.leastGap(run, x, y);
-      const o = run * RUN;
-      const valley = gap <= run_r[o + 7] && this.leastAllowed(o, gap) < out.allow;
-      if (valley || gap < out.dE) this.sampleRun(run, x, y, out);
+      if (run === first || !this.matters(run, x, y, out)) continue;
+      const before = out.dE;
+      this.sampleRun(run, x, y, out);
+      if (out.dE < before) this.lastRun = run;
     }
     return out;
+  }
+
+  /** True when a run may be nearer than the nearest so far, or its valley lower. */
+  private matters(run: number, x: number, y: number, { dE, allow }: RiverSample): boolean {
+    const o = run * RUN;
+    const gap = this.leastGap(run, x, y);
+    return gap < dE || (gap <= this.run_r[o + 7] && this.leastAllowed(o, gap) < allow);
   }
 
   /** The least height that a run's valley can allow `gap` from its bank. */

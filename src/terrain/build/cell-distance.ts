@@ -3,27 +3,46 @@
 import { polygonArea } from "../../landscape/index.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
 
-/** Signed distance to the cell's edge at a point local to the piece, positive inside. */
-export type CellDistance = (x: number, y: number) => number;
-
-/** Asked for every texel, so the edges' normals are worked out once. */
-export function cellDistance(cell: Polygon, pieceX: number, pieceY: number): CellDistance {
-  const sign = Math.sign(polygonArea(cell)) || 1;
+/** Asked for every texel, so the edges' normals are worked out once. Points are local to the piece. */
+export class CellDistance {
   /** Per edge: the outward unit normal and the edge's own distance along it. */
-  const edges = new Float64Array(cell.length * 3);
-  cell.forEach((a, i) => {
-    const b = cell[(i + 1) % cell.length];
-    const length = Math.hypot(b.x - a.x, b.y - a.y) || 1;
-    const nx = ((b.y - a.y) * sign) / length;
-    const ny = (-(b.x - a.x) * sign) / length;
-    edges.set([nx, ny, nx * (a.x - pieceX) + ny * (a.y - pieceY)], 3 * i);
-  });
-  return (x, y) => {
+  private readonly edges: Float64Array;
+
+  constructor(cell: Polygon, pieceX: number, pieceY: number) {
+    const sign = Math.sign(polygonArea(cell)) || 1;
+    this.edges = new Float64Array(cell.length * 3);
+    cell.forEach((a, i) => {
+      const b = cell[(i + 1) % cell.length];
+      const length = Math.hypot(b.x - a.x, b.y - a.y) || 1;
+      const nx = ((b.y - a.y) * sign) / length;
+      const ny = (-(b.x - a.x) * sign) / length;
+      this.edges.set([nx, ny, nx * (a.x - pieceX) + ny * (a.y - pieceY)], 3 * i);
+    });
+  }
+
+  /** Signed distance to the cell's edge, positive inside. */
+  at(x: number, y: number): number {
+    const { edges } = this;
     let least = Infinity;
     for (let o = 0; o < edges.length; o += 3) {
       const distance = edges[o + 2] - edges[o] * x - edges[o + 1] * y;
       if (distance < least) least = distance;
     }
     return least;
-  };
+  }
+
+  /** From where to where a line of constant `y` comes within `margin` of the cell; the other way round where it doesn't. */
+  span(y: number, margin: number): { west: number; east: number } {
+    const { edges } = this;
+    let west = -Infinity;
+    let east = Infinity;
+    for (let o = 0; o < edges.length; o += 3) {
+      const nx = edges[o];
+      const room = edges[o + 2] - edges[o + 1] * y + margin;
+      if (nx > 0) east = Math.min(east, room / nx);
+      else if (nx < 0) west = Math.max(west, room / nx);
+      else if (room < 0) return { west: Infinity, east: -Infinity };
+    }
+    return { west, east };
+  }
 }

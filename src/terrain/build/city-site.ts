@@ -60,7 +60,7 @@ function tileSite(
   piece: TerrainPiece,
   { cityR, flats }: TerrainParams,
   { mountainRegion }: HeightModel,
-  cellD: CellDistance,
+  cell: CellDistance,
   hasRoom: RoomTest,
 ): CitySite {
   const { W, H, texel, sd } = data;
@@ -74,7 +74,7 @@ function tileSite(
       const at = row * W + column;
       const x = texelX(data, at);
       const y = texelY(data, at);
-      const depth = Math.min(sd[at], cellD(x, y));
+      const depth = Math.min(sd[at], cell.at(x, y));
       if (depth <= 0 || !clearOfLandform(piece, x, y, SMALLEST_R)) continue;
       if (depth > deepest.depth) deepest = { depth, x, y };
       if (depth < EDGE_ROOM * cityR || !clearOfLandform(piece, x, y, cityR)) continue;
@@ -127,11 +127,11 @@ export function chooseCitySite(
   piece: TerrainPiece,
   params: TerrainParams,
   model: HeightModel,
-  cellD: CellDistance | null,
+  cell: CellDistance | null,
   hasRoadNet: boolean,
 ): CitySite {
   const hasRoom = roomTest(piece, params.flats, params.cityR, hasRoadNet);
-  return cellD
-    ? tileSite(data, piece, params, model, cellD, hasRoom)
+  return cell
+    ? tileSite(data, piece, params, model, cell, hasRoom)
     : islandSite(data, piece, params, hasRoom);
 }

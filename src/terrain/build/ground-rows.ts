@@ -16,17 +16,21 @@ const VALLEY_BLEND = 6;
  * what looks at neighbouring texels; beyond, the grid only serves the coast's distance.
  */
 const BEYOND_CELL = 6;
+/** Stands for the distance to the cell further out, world units. */
+const OUTSIDE = 1e9;
+/** No water is drawn up to this many radii from the middle of levelled ground. */
+const DRY = 1.15;
 
 export function* shapeGround(
   data: TerrainData,
   model: HeightModel,
   flats: readonly Flat[],
   rivers: RiverIndex | null,
-  cellDistance: CellDistance | null,
+  cell: CellDistance | null,
 ): Work {
   const { W, H, texel, ox, oy, wx, wy, sd, heights } = data;
   const hasClimate = climateOn();
-  const cellD = cellDistance ? new Float32Array(W * H) : null;
+  const cellD = cell ? new Float32Array(W * H).fill(-OUTSIDE) : null;
   const riverD = rivers ? new Float32Array(W * H) : null;
   const riverTex = rivers ? new Uint8Array(W * H * 4) : null;
   const arid = hasClimate ? new Float32Array(W * H) : null;
@@ -40,17 +44,20 @@ export function* shapeGround(
 
   for (let row = 0; row < H; row++) {
     const y = oy + (row + 0.5) * texel;
-    for (let column = 0; column < W; column++) {
+    const { west, east } = cell?.span(y, BEYOND_CELL * texel) ?? { west: ox, east: Infinity };
+    const end = Math.min(W, Math.ceil((east - ox) / texel));
+    const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
+    for (let column = Math.max(0, Math.floor((west - ox) / texel)); column < end; column++) {
       const at = row * W + column;
       const x = ox + (column + 0.5) * texel;
-      if (cellD && cellDistance) {
-        cellD[at] = cellDistance(x, y);
+      if (cellD && cell) {
+        cellD[at] = cell.at(x, y);
         if (cellD[at] < -BEYOND_CELL * texel) continue;
       }
       if (rivers && riverD && riverTex) {
         rivers.sample(x + wx, y + wy, river);
         riverD[at] = river.dE;
-        packRiverTexel(riverTex, at, river, texel, isOnFlat(flats, x, y));
+        packRiverTexel(riverTex, at, river, texel, isOnFlat(nearFlats, x, y));
       }
       if (sd[at] > 0) heights[at] = model.heightAt(x, y, sd[at], rivers ? carve : undefined);
       if (!arid || !cold) continue;
@@ -62,11 +69,10 @@ export function* shapeGround(
   }
 }
 
-/** No water is drawn under levelled ground. */
 function isOnFlat(flats: readonly Flat[], x: number, y: number): boolean {
   for (let i = 0; i < flats.length; i++) {
     const flat = flats[i];
-    if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (1.15 * flat.r) ** 2) return true;
+    if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (DRY * flat.r) ** 2) return true;
   }
   return false;
 }

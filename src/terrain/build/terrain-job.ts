@@ -13,7 +13,7 @@ import type { TerrainData, TerrainJob } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { packBiomeRows } from "../textures/biome-texture.js";
 import { newPackedTerrain, packRows } from "../textures/terrain-texture.js";
-import { type CellDistance, cellDistance } from "./cell-distance.js";
+import { CellDistance } from "./cell-distance.js";
 import { chooseCitySite } from "./city-site.js";
 import { measureCoast } from "./coast-distance.js";
 import { pieceFlats } from "./flats.js";
@@ -86,19 +86,19 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   params.flats = pieceFlats(piece, grid);
   const { flats } = params;
   const model = heightFns(params, () => data.maxDepth);
-  const cellD: CellDistance | null = piece.cell && cellDistance(piece.cell, piece.x, piece.y);
+  const cell = piece.cell && new CellDistance(piece.cell, piece.x, piece.y);
   const options = piece.roadOpts?.() ?? {};
   data.heights = new Float32Array(data.W * data.H);
   data.sd = new Float32Array(data.W * data.H);
 
   yield* measureCoast(data, grid);
   if (!piece.outer) {
-    data.citySite = chooseCitySite(data, piece, params, model, cellD, options.bridges === true);
+    data.citySite = chooseCitySite(data, piece, params, model, cell, options.bridges === true);
     flats.push(data.citySite);
     yield "rest";
   }
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
-  yield* shapeGround(data, model, flats, rivers && !rivers.empty ? rivers : null, cellD);
+  yield* shapeGround(data, model, flats, rivers && !rivers.empty ? rivers : null, cell);
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 

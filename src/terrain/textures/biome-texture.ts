@@ -12,6 +12,9 @@ const FIELD_MARGIN = 300;
 const FIELD_KEEP = 0.1;
 /** The steepest ground that is tilled, rise over run. */
 const STEEPEST_FIELD = 0.07;
+/** Nearer to the sea, or lower, grow neither crops nor forests, world units. */
+const LEAST_INLAND = 120;
+const LEAST_HEIGHT = 9;
 /** Noise of the farm clusters: one for a whole landmass, so that its pieces join. */
 const LANDMASS_FIELDS = 7331;
 
@@ -37,12 +40,16 @@ function farmland(settlements: readonly Settlement[], x: number, y: number): num
 }
 
 function isWithin(flats: readonly Flat[], x: number, y: number, radii: number): boolean {
-  return flats.some((flat) => (x - flat.x) ** 2 + (y - flat.y) ** 2 < (radii * flat.r) ** 2);
+  for (let i = 0; i < flats.length; i++) {
+    const flat = flats[i];
+    if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (radii * flat.r) ** 2) return true;
+  }
+  return false;
 }
 
 /** Writes rows `y0` up to `y1`; the texture is made with the first. */
 export function packBiomeRows(data: TerrainData, flats: readonly Flat[], y0: number, y1: number): void {
-  const { W, H, texel, ox, oy, arid, cold } = data;
+  const { W, H, texel, ox, oy, arid, cold, heights, sd } = data;
   if (!arid || !cold) return;
   data.biomeTex ??= new Uint8Array(W * H * 4);
   const pixels = data.biomeTex;
@@ -52,8 +59,9 @@ export function packBiomeRows(data: TerrainData, flats: readonly Flat[], y0: num
     for (let column = 0; column < W; column++) {
       const at = row * W + column;
       const x = ox + (column + 0.5) * texel;
-      const woods = forestAt(data, flats, at, x, y);
-      const fields = near.length > 0 ? fieldsAt(data, flats, near, at, x, y) * (1 - woods) : 0;
+      const isInland = sd[at] > LEAST_INLAND && heights[at] > LEAST_HEIGHT;
+      const woods = isInland ? forestAt(data, flats, at, x, y) : 0;
+      const fields = isInland && near.length > 0 ? fieldsAt(data, flats, near, at, x, y) * (1 - woods) : 0;
       const o = 4 * at;
       pixels[o] = Math.round(arid[at] * 255);
       pixels[o + 1] = Math.round(cold[at] * 255);
@@ -74,7 +82,7 @@ function fieldsAt(
   const { heights, sd, maxH, riverD, urban } = data;
   const h = heights[at];
   const arid = data.arid![at];
-  if (sd[at] <= 250 || h <= 9 || h >= 0.62 * maxH || arid >= 0.6) return 0;
+  if (sd[at] <= 250 || h >= 0.62 * maxH || arid >= 0.6) return 0;
   if ((riverD && riverD[at] <= 25) || (urban && urban[at] >= -20)) return 0;
   const slope = texelSlope(data, at);
   if (slope >= STEEPEST_FIELD) return 0;
@@ -96,16 +104,16 @@ function fieldsAt(
 }
 
 function forestAt(data: TerrainData, flats: readonly Flat[], at: number, x: number, y: number): number {
-  const { heights, sd, maxH, riverD, urban } = data;
+  const { heights, maxH, riverD, urban } = data;
   const h = heights[at];
   const arid = data.arid![at];
-  if (sd[at] <= 120 || h <= 12 || h >= 0.5 * maxH || arid >= 0.45) return 0;
+  if (h <= 12 || h >= 0.5 * maxH || arid >= 0.45) return 0;
   if ((riverD && riverD[at] <= 30) || (urban && urban[at] >= -60)) return 0;
   let woods = forestSwathAt(x + data.wx, y + data.wy) * (1 - smooth(0.25, 0.45, arid));
   if (woods === 0) return 0;
   for (const { x: sx, y: sy, r } of data.sites) {
-    const d = Math.hypot(x - sx, y - sy);
-    if (d < 1.25 * r) woods *= smooth(1.05 * r, 1.25 * r, d);
+    const square = (x - sx) ** 2 + (y - sy) ** 2;
+    if (square < (1.25 * r) ** 2) woods *= smooth(1.05 * r, 1.25 * r, Math.sqrt(square));
   }
   return woods > 0 && isWithin(flats, x, y, 1.4) ? 0 : woods;
 }
