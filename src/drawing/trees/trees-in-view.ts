@@ -15,8 +15,12 @@ import { treeGridVersion } from "../../world/index.js";
 import { QuadMesh } from "./quad-mesh.js";
 import { checksumOf, makeTreeCell, type TreeCell } from "./tree-quads.js";
 
-/** What is gathered reaches this far beyond the view; south of it, towers and their long shadows still show. */
+/**
+ * What is gathered reaches this far beyond the view, world units. Trees on a canyon's floor are drawn far south of
+ * their place; from the south, towers and their long shadows reach into the view.
+ */
 const MARGIN = 500;
+const MARGIN_NORTH = 1300;
 const MARGIN_SOUTH = 1000;
 /** It is gathered anew after this way of the camera, or after so many frames: trees may have grown meanwhile. */
 const GATHER_WAY = 150;
@@ -57,7 +61,7 @@ export function updateTrees(): void {
   });
   gather(
     camera.x - MARGIN,
-    camera.y - MARGIN,
+    camera.y - MARGIN_NORTH,
     camera.x + view.w + MARGIN,
     camera.y + view.h / VIEW_SQUASH + MARGIN_SOUTH,
   );
