@@ -1,9 +1,11 @@
 /** The ground itself, row by row: heights, river banks and the climate of every texel. */
 
 import type { Work } from "../../core/time-sliced-job.js";
-import type { HeightModel } from "../../landscape/ground/height-model.js";
+import type { Climate } from "../../landscape/ground/climate.js";
+import type { Carve, HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { climateAt, climateOn, riverSample, smin } from "../../landscape/index.js";
+import type { RiverSample } from "../../landscape/rivers/river.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import type { TerrainData } from "../terrain-data.js";
 import { packRiverTexel } from "../textures/river-texture.js";
@@ -21,6 +23,19 @@ const OUTSIDE = 1e9;
 /** No water is drawn up to this many radii from the middle of levelled ground. */
 const DRY = 1.15;
 
+/** What a row of texels is shaped from. */
+interface Ground {
+  data: TerrainData;
+  model: HeightModel;
+  flats: readonly Flat[];
+  rivers: RiverIndex | null;
+  cell: CellDistance | null;
+  /** The river nearest to the texel at hand, and the climate there. */
+  river: RiverSample;
+  climate: Climate;
+  carve: Carve | undefined;
+}
+
 export function* shapeGround(
   data: TerrainData,
   model: HeightModel,
@@ -28,44 +43,57 @@ export function* shapeGround(
   rivers: RiverIndex | null,
   cell: CellDistance | null,
 ): Work {
-  const { W, H, texel, ox, oy, wx, wy, sd, heights } = data;
+  const texels = data.W * data.H;
   const hasClimate = climateOn();
-  const cellD = cell ? new Float32Array(W * H).fill(-OUTSIDE) : null;
-  const riverD = rivers ? new Float32Array(W * H) : null;
-  const riverTex = rivers ? new Uint8Array(W * H * 4) : null;
-  const arid = hasClimate ? new Float32Array(W * H) : null;
-  const cold = hasClimate ? new Float32Array(W * H) : null;
-  Object.assign(data, { cellD, riverD, riverTex, arid, cold });
+  data.cellD = cell ? new Float32Array(texels).fill(-OUTSIDE) : null;
+  data.riverD = rivers ? new Float32Array(texels) : null;
+  data.riverTex = rivers ? new Uint8Array(texels * 4) : null;
+  data.arid = hasClimate ? new Float32Array(texels) : null;
+  data.cold = hasClimate ? new Float32Array(texels) : null;
+  yield "go on";
 
   const river = riverSample();
-  const carve = (_x: number, _y: number, height: number): number =>
+  const carve: Carve = (_x, _y, height) =>
     river.allow < height + VALLEY_BLEND ? smin(height, river.allow, VALLEY_BLEND) : height;
-  const climate = { arid: 0, cold: 0 };
-
-  for (let row = 0; row < H; row++) {
-    const y = oy + (row + 0.5) * texel;
-    const { west, east } = cell?.span(y, BEYOND_CELL * texel) ?? { west: ox, east: Infinity };
-    const end = Math.min(W, Math.ceil((east - ox) / texel));
-    const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
-    for (let column = Math.max(0, Math.floor((west - ox) / texel)); column < end; column++) {
-      const at = row * W + column;
-      const x = ox + (column + 0.5) * texel;
-      if (cellD && cell) {
-        cellD[at] = cell.at(x, y);
-        if (cellD[at] < -BEYOND_CELL * texel) continue;
-      }
-      if (rivers && riverD && riverTex) {
-        rivers.sample(x + wx, y + wy, river);
-        riverD[at] = river.dE;
-        packRiverTexel(riverTex, at, river, texel, isOnFlat(nearFlats, x, y));
-      }
-      if (sd[at] > 0) heights[at] = model.heightAt(x, y, sd[at], rivers ? carve : undefined);
-      if (!arid || !cold) continue;
-      const { arid: dry, cold: frost } = sd[at] > 0 ? model.clim : climateAt(x + wx, y + wy, climate);
-      arid[at] = dry;
-      cold[at] = frost;
-    }
+  const ground: Ground = {
+    data,
+    model,
+    flats,
+    rivers,
+    cell,
+    river,
+    climate: { arid: 0, cold: 0 },
+    carve: rivers ? carve : undefined,
+  };
+  for (let row = 0; row < data.H; row++) {
+    shapeRow(ground, row);
     yield "go on";
+  }
+}
+
+function shapeRow({ data, model, flats, rivers, cell, river, climate, carve }: Ground, row: number): void {
+  const { W, texel, ox, oy, wx, wy, sd, heights, cellD, riverD, riverTex, arid, cold } = data;
+  const y = oy + (row + 0.5) * texel;
+  const { west, east } = cell?.span(y, BEYOND_CELL * texel) ?? { west: ox, east: Infinity };
+  const end = Math.min(W, Math.ceil((east - ox) / texel));
+  const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
+  for (let column = Math.max(0, Math.floor((west - ox) / texel)); column < end; column++) {
+    const at = row * W + column;
+    const x = ox + (column + 0.5) * texel;
+    if (cellD && cell) {
+      cellD[at] = cell.at(x, y);
+      if (cellD[at] < -BEYOND_CELL * texel) continue;
+    }
+    if (rivers && riverD && riverTex) {
+      rivers.sample(x + wx, y + wy, river);
+      riverD[at] = river.dE;
+      packRiverTexel(riverTex, at, river, texel, isOnFlat(nearFlats, x, y));
+    }
+    if (sd[at] > 0) heights[at] = model.heightAt(x, y, sd[at], carve);
+    if (!arid || !cold) continue;
+    const { arid: dry, cold: frost } = sd[at] > 0 ? model.clim : climateAt(x + wx, y + wy, climate);
+    arid[at] = dry;
+    cold[at] = frost;
   }
 }
 

@@ -15,7 +15,17 @@ import {
   stepCost,
 } from "../road-costs.js";
 import type { Link } from "./next-link.js";
-import { type Edge, gateAt, type Member, type RoadNet } from "./road-net.js";
+import {
+  AT_GATE,
+  BESIDE_ROAD,
+  BLOCKED,
+  type Edge,
+  gateAt,
+  type Member,
+  ON_ROAD,
+  RESERVED,
+  type RoadNet,
+} from "./road-net.js";
 
 /** A crossing more acute than about 40 degrees is no junction. */
 const LEAST_CROSSING = 0.64;
@@ -35,15 +45,26 @@ export interface LinkSearch {
   from: Int32Array;
   closed: Uint8Array;
   heap: CellHeap;
+  /** The texels that the search has given a cost. */
+  reached: Int32Array;
+  reachedCount: number;
+  /**
+   * By texel: 1 where an earlier search came by and found nothing to join, so that no other need try from there. Null
+   * once a road has been added.
+   */
+  deadEnd: Uint8Array | null;
 }
 
 export function newLinkSearch({ plan: { data } }: RoadNet): LinkSearch {
   const texels = data.W * data.H;
   return {
-    cost: new Float32Array(texels),
+    cost: new Float32Array(texels).fill(Infinity),
     from: new Int32Array(texels),
     closed: new Uint8Array(texels),
     heap: new CellHeap(),
+    reached: new Int32Array(texels),
+    reachedCount: 0,
+    deadEnd: null,
   };
 }
 
@@ -58,7 +79,7 @@ function meet(net: RoadNet, link: Link, to: number, step: number): Meeting | "op
     Math.hypot(texelX(data, to) - site.x, texelY(data, to) - site.y) < LOOP_ROOM * site.r;
   const joined = isTooClose ? null : gateAt(net, to);
   if (joined && joined.member !== member) return joined;
-  if (net.band[to] === 0) return "open";
+  if ((net.marks[to] & ON_ROAD) === 0) return "open";
   const edge = net.edges[net.band[to] - 1];
   const crossing =
     Math.abs(STEP_X[step] * net.bandY[to] - STEP_Y[step] * net.bandX[to]) /
@@ -72,6 +93,29 @@ function wayTo({ plan: { data } }: RoadNet, { from }: LinkSearch, goal: number):
   return backwards.reverse();
 }
 
+/** Forgets the last search. */
+function startAfresh(search: LinkSearch): void {
+  const { cost, closed, reached, reachedCount, heap } = search;
+  for (let i = 0; i < reachedCount; i++) {
+    cost[reached[i]] = Infinity;
+    closed[reached[i]] = 0;
+  }
+  search.reachedCount = 0;
+  heap.clear();
+}
+
+function reach(search: LinkSearch, to: number, from: number, cost: number): void {
+  if (search.cost[to] === Infinity) search.reached[search.reachedCount++] = to;
+  search.cost[to] = cost;
+  search.from[to] = from;
+}
+
+function markDeadEnd(search: LinkSearch): void {
+  const { reached, reachedCount } = search;
+  search.deadEnd ??= new Uint8Array(search.closed.length);
+  for (let i = 0; i < reachedCount; i++) search.deadEnd[reached[i]] = 1;
+}
+
 export function* searchLink(
   net: RoadNet,
   search: LinkSearch,
@@ -79,16 +123,15 @@ export function* searchLink(
 ): Generator<WorkUnit, FoundWay | null, void> {
   const { data } = net.plan;
   const { W, H, texel, sd } = data;
+  const { marks } = net;
   const { cost, from, closed, heap } = search;
-  cost.fill(Infinity);
-  from.fill(-1);
-  closed.fill(0);
-  heap.clear();
   const first = texelOf(data, link.start.ax, link.start.ay);
+  if (!link.isLoop && search.deadEnd?.[first]) return null;
+  startAfresh(search);
   const goal = texelOf(data, link.target.x, link.target.y);
   const goalColumn = goal % W;
   const goalRow = (goal - goalColumn) / W;
-  cost[first] = 0;
+  reach(search, first, -1, 0);
   heap.push(first, 0);
   yield "go on";
   for (let pops = 1; !heap.empty; pops++) {
@@ -103,21 +146,23 @@ export function* searchLink(
       const j = row + STEP_Y[step];
       if (i < 0 || j < 0 || i >= W || j >= H) continue;
       const to = j * W + i;
-      if (closed[to] || sd[to] < COAST_ROOM || net.blocked[to] || net.isClosedByLandform(to)) continue;
-      const met = meet(net, link, to, step);
+      const mark = marks[to];
+      if (closed[to] || sd[to] < COAST_ROOM || mark & BLOCKED || net.isClosedByLandform(to)) continue;
+      const met = mark & (ON_ROAD | AT_GATE) ? meet(net, link, to, step) : "open";
       if (met === "closed") continue;
       if (met !== "open") {
         from[to] = at;
         return { path: wayTo(net, search, to), ...met };
       }
       let price = stepCost(data, at, to, (step < FIRST_DIAGONAL ? 1 : Math.SQRT2) * texel);
-      if (net.beside[to]) price *= BESIDE_COST;
-      if (net.reserved[to]) price *= RESERVED_COST;
+      if (mark & BESIDE_ROAD) price *= BESIDE_COST;
+      if (mark & RESERVED) price *= RESERVED_COST;
       if (cost[at] + price >= cost[to]) continue;
-      cost[to] = cost[at] + price;
-      from[to] = at;
+      reach(search, to, at, cost[at] + price);
       heap.push(to, cost[to] + Math.hypot(i - goalColumn, j - goalRow) * texel * ESTIMATE);
     }
   }
+  // Where the search began on a road or a gate, another could still meet that one.
+  if (!link.isLoop && (marks[first] & (ON_ROAD | AT_GATE)) === 0) markDeadEnd(search);
   return null;
 }

@@ -11,7 +11,17 @@ import { addRoad, type RoadPlan, smoothPath } from "../road-plan.js";
 import type { ClearTest } from "../spurs.js";
 import { type FoundWay, newLinkSearch, searchLink } from "./link-search.js";
 import { isHighwayIsland, type Link, loopLink, nextTreeLink } from "./next-link.js";
-import { addEdge, isTown, join, newRoadNet, type RoadNet, setUpNet } from "./road-net.js";
+import {
+  addEdge,
+  BESIDE_ROAD,
+  BLOCKED,
+  isTown,
+  join,
+  newRoadNet,
+  ON_ROAD,
+  type RoadNet,
+  setUpNet,
+} from "./road-net.js";
 
 /** A junction this near to a road's vertex is that vertex, world units. */
 const NODE_SNAP = 15;
@@ -27,8 +37,10 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest,
   yield "rest";
   for (let link = nextTreeLink(net); link; link = nextTreeLink(net)) {
     const way = yield* searchLink(net, search, link);
-    if (way) buildLink(net, link, way);
-    else link.member.failed = true;
+    if (way) {
+      buildLink(net, link, way);
+      search.deadEnd = null;
+    } else link.member.failed = true;
     yield "go on";
   }
   for (const member of net.members) {
@@ -37,10 +49,7 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest,
     if (way) buildLink(net, link, way);
     yield "go on";
   }
-  return (x, y) => {
-    const at = texelOf(data, x, y);
-    return net.band[at] === 0 && net.beside[at] === 0 && net.blocked[at] === 0;
-  };
+  return (x, y) => (net.marks[texelOf(data, x, y)] & (ON_ROAD | BESIDE_ROAD | BLOCKED)) === 0;
 }
 
 /** Makes a found way into a road that ends at a node. */

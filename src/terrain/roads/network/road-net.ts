@@ -39,14 +39,21 @@ export interface RoadNet {
   band: Int32Array;
   bandX: Float32Array;
   bandY: Float32Array;
-  /** By texel: 1 beside a road, in a settlement's disc, and on reserved ground. */
-  beside: Uint8Array;
-  blocked: Uint8Array;
-  reserved: Uint8Array;
+  /** By texel: the sum of its marks. */
+  marks: Uint8Array;
   /** By texel: a member's gate, from 1. */
   gate: Int32Array;
   isClosedByLandform: (texel: number) => boolean;
 }
+
+/** What a texel is marked as: one byte holds it all, since a search looks at it at every step. */
+export const RESERVED = 1;
+/** In a settlement's disc. */
+export const BLOCKED = 2;
+export const BESIDE_ROAD = 4;
+export const ON_ROAD = 8;
+/** At the gate of a member that is joined. */
+export const AT_GATE = 16;
 
 /** Gates a member can have at most, for the grid's gate numbers. */
 const MOST_GATES = 16;
@@ -61,9 +68,7 @@ export function newRoadNet(plan: RoadPlan): RoadNet {
     band: new Int32Array(texels),
     bandX: new Float32Array(texels),
     bandY: new Float32Array(texels),
-    beside: new Uint8Array(texels),
-    blocked: new Uint8Array(texels),
-    reserved: reservedGround(plan),
+    marks: reservedGround(plan),
     gate: new Int32Array(texels),
     isClosedByLandform: landformTest(plan),
   };
@@ -101,8 +106,9 @@ function markRound(net: RoadNet, centre: number, ux: number, uy: number): void {
   eachRound(net.plan.data, centre, 3, (at, dx, dy) => {
     const square = dx * dx + dy * dy;
     if (square > 10) return;
-    if (square > 2) net.beside[at] = 1;
+    if (square > 2) net.marks[at] |= BESIDE_ROAD;
     else if (net.band[at] === 0) {
+      net.marks[at] |= ON_ROAD;
       net.band[at] = net.edges.length;
       net.bandX[at] = ux;
       net.bandY[at] = uy;
@@ -124,10 +130,10 @@ function eachRound(
       visit(centre + dy * W + dx, dx, dy);
 }
 
-function blockSettlements({ plan: { data }, blocked }: RoadNet): void {
+function blockSettlements({ plan: { data }, marks }: RoadNet): void {
   for (const { x, y, r, blockR = r } of data.sites)
     eachRound(data, texelOf(data, x, y), Math.ceil(blockR / data.texel) + 1, (at) => {
-      if (Math.hypot(texelX(data, at) - x, texelY(data, at) - y) < blockR) blocked[at] = 1;
+      if (Math.hypot(texelX(data, at) - x, texelY(data, at) - y) < blockR) marks[at] |= BLOCKED;
     });
 }
 
@@ -156,6 +162,7 @@ export function join(net: RoadNet, member: Member, start: SettlementGate | null)
   member.starts.forEach(({ ax, ay }, k) => {
     net.targets.push({ x: ax, y: ay, owner: member });
     eachRound(data, texelOf(data, ax, ay), 1, (at) => {
+      net.marks[at] |= AT_GATE;
       net.gate[at] = member.index * MOST_GATES + k + 1;
     });
   });
