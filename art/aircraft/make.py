@@ -10,9 +10,9 @@ from aircraft.pack import pack
 from aircraft.sheets import PX, SHEETS, heading
 from common import settings
 from common.scene import add, game_camera, math, quality, reset, shoot, sky, sun
+from common.settings import SUPER
 from common.view import SEA_SUN
 
-SCALE = 2  # frames are rendered at twice their size
 SAMPLES = 32
 
 
@@ -27,7 +27,7 @@ def stage(sheet, parts):
     sky(scene, zenith=(0.24, 0.36, 0.58), horizon=(0.90, 0.95, 1.0), below=(0.27, 0.31, 0.33), strength=1.2)
     sun(SEA_SUN, 4.4, 3.5)
     game_camera(sheet.frame / PX)
-    quality(scene, SCALE * sheet.frame, SCALE * sheet.frame, settings.samples(SAMPLES))
+    quality(scene, SUPER * sheet.frame, SUPER * sheet.frame, settings.samples(SAMPLES))
     return scene, root
 
 

@@ -34,12 +34,16 @@ def stick(m):
             body = cut(body, egg(p, (0, 0.36, z), (0.34, 0.15, 0.105)), 0.07)
         head = solid(turned(p, (0, 0, 0.42), 'x', 28), (0, -0.02, 0.42), (0.30, 0.25, 0.24), 0.12)
         body = join(body, head, 0.10)
-        for z in (0.16, -0.72):  # seams of the grip's halves and collar
-            body = np.maximum(body, -np.maximum(np.abs(p[..., 2] + 0.25 * p[..., 1] - z) - 0.014, -(body + 0.026)))
+        seam = np.abs(p[..., 2] + 0.25 * p[..., 1] - 0.17) - 0.020  # where the head sits on the grip
+        body = np.maximum(body, -np.maximum(seam, -(body + 0.030)))
+        palm = egg(p, (0.02, -0.30, -0.46), (0.22, 0.24, 0.46))  # a ribbed rubber inlay in a frame
+        body = np.maximum(body, -np.maximum(np.abs(palm) - 0.018, -(body + 0.030)))
+        ribs = np.abs((p[..., 2] / 0.08) % 1 - 0.5) * 0.08 - 0.017
+        body = np.maximum(body, -np.maximum(np.maximum(ribs, palm), -(body + 0.022)))
         return join(body, solid(p, (0.10, -0.03, -0.98), (0.42, 0.34, 0.050), 0.045), 0.10)
 
     frame = hand_frame(2338, 1235, 0.150, 14, -6)
-    place_grip(carve('stick', grip, (-0.7, -0.7, -1.7), (0.7, 0.7, 0.9), 0.01, m['grip'], 5), frame)
+    place_grip(carve('stick', grip, (-0.7, -0.7, -1.7), (0.7, 0.7, 0.9), 0.0075, m['grip'], 5), frame)
     face = (
         frame
         @ Matrix.Translation((0, -0.0005, 0.042))
@@ -53,14 +57,6 @@ def stick(m):
     lathe(face, [(0, 0.0048), (0.0050, 0.0045), (0.0058, 0.0036), (0.0058, 0)], (-0.013, -0.011, 0), m['red'], sides=36)
     for x, y in ((0, 0.0195), (-0.0235, 0), (0.0235, 0)):
         screw(face, x, y, m, 0.0014)
-    for i in range(7):  # the palm's rubber inlay
-        box(
-            frame,
-            (0.0300, 0.0024, 0.0030),
-            (0, -0.0292 - 0.0020 * math.sin(i / 6 * math.pi), -0.0120 - i * 0.0070),
-            m['rubbergrip'],
-            0.0010,
-        )
 
 
 def throttle(m):

@@ -6,7 +6,6 @@ import random
 
 import bpy
 from mathutils import Matrix, Vector
-from PIL import Image
 
 from cockpit.grips import stick, throttle
 from cockpit.layout import DISPLAY, HSI, KEYS, PANEL, PICTURE, SHIELD, SIZE, WIDE, local
@@ -24,10 +23,10 @@ from cockpit.panels import (
     warning_row,
 )  # fmt: skip
 from common import settings
-from common.closeup import area_light, pipe
+from common.closeup import area_light, photograph, pipe
 from common.corners import camera_for_quad, check_corners
 from common.pictures import write
-from common.scene import grid_faces, mesh, quality, reset, shoot, sky
+from common.scene import grid_faces, mesh, quality, reset, sky
 
 PARTS = (
     glare_shield, canopy_frame, warning_row, main_display, keys, standby_display, left_column, right_column,
@@ -96,10 +95,9 @@ def shares(corners):
 
 def make(_name):
     scene = build()
-    quality(scene, *PICTURE, settings.samples(64), denoise=True, look=('Filmic', 'Medium High Contrast', 0.6))
+    quality(scene, *PICTURE, settings.samples(36), denoise=True, look=('Filmic', 'Medium High Contrast', 0.6))
     scene.cycles.max_bounces, scene.cycles.diffuse_bounces, scene.cycles.sample_clamp_indirect = 5, 3, 2.5
-    path = settings.folder('passes') / 'cockpit.png'
-    shoot(scene, path)
-    Image.open(path).save(settings.game('images/cockpit/cockpit.webp'), quality=90, alpha_quality=95, method=6)
+    picture = photograph(scene, 'cockpit')
+    picture.save(settings.game('images/cockpit/cockpit.webp'), quality=90, alpha_quality=95, method=6)
     corners = {name: shares(c) for name, c in dict(display=DISPLAY, hsi=HSI, keys=KEYS, shield=SHIELD).items()}
     write(settings.game('images/cockpit/cockpit.json'), dict(w=PICTURE[0], h=PICTURE[1], **corners))

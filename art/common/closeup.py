@@ -4,10 +4,12 @@ import math
 
 import bpy
 from mathutils import Matrix, Vector
+from PIL import Image
 
+from common import settings
 from common.drawing import FONT_NARROW
 from common.nodes import Graph
-from common.scene import add, fix_normals, grid_faces, mesh, principled
+from common.scene import add, fix_normals, grid_faces, mesh, principled, shoot
 
 
 def place(thing, frame, at, turn=(0, 0, 0)):
@@ -146,3 +148,14 @@ def area_light(at, target, size, power, color, height=None):
     thing.location = at
     thing.rotation_euler = (Vector(target) - Vector(at)).to_track_quat('-Z', 'Y').to_euler()
     return thing
+
+
+def photograph(scene, name):
+    """Renders the large picture; a draft is rendered small and stretched."""
+    render = scene.render
+    size = render.resolution_x, render.resolution_y
+    render.resolution_percentage = 25 if settings.DRAFT else 100
+    path = settings.folder('passes') / (name + '.png')
+    shoot(scene, path)
+    picture = Image.open(path)
+    return picture.resize(size, Image.BICUBIC) if settings.DRAFT else picture

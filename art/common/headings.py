@@ -11,10 +11,10 @@ from mathutils import Matrix, Vector
 from common import settings
 from common.pictures import Pages, plain, read, save, shrink, write
 from common.scene import add, game_camera, quality, reset, shoot, sky, sun
+from common.settings import SUPER
 from common.view import HEIGHT, NORTH, atlas_heading
 
 ACROSS = 8  # copies a row
-SUPER = 1 if settings.DRAFT else 2  # rendered pixels a final one, each way
 
 
 def light(height, strength):

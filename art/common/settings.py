@@ -9,6 +9,7 @@ GAME = Path(os.environ.get('ART_GAME', WORKSHOP.parent / 'game'))  # the finishe
 THREADS = int(os.environ.get('ART_THREADS', 4))
 DRAFT = bool(os.environ.get('ART_DRAFT'))  # few frames, little light: to see whether a model is right
 DRAFT_STEP = 8  # a draft draws every eighth heading; the others repeat it
+SUPER = 1 if DRAFT else 2  # frames are rendered this much larger and reduced: crisper than more samples
 
 
 def samples(full):

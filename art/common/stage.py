@@ -12,9 +12,9 @@ from mathutils import Vector
 from common import settings
 from common.pictures import plain, read, shrink
 from common.scene import aim, flat, game_camera, principled, quality, reset, shoot, sky, sun
+from common.settings import SUPER
 from common.view import HEIGHT, LAND_SUN, NORTH, SEA_SUN, SUN_AZIMUTH, turned
 
-SUPER = 2  # frames are rendered this much larger and reduced: crisper than more samples
 MARGIN = 3  # clear pixels round each frame
 
 

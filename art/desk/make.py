@@ -5,13 +5,12 @@ import math
 import random
 
 from mathutils import Matrix, Vector
-from PIL import Image
 
 from common import settings
-from common.closeup import area_light, painted, worn_paint
+from common.closeup import area_light, painted, photograph, worn_paint
 from common.corners import camera_for_quad, check_corners
 from common.pictures import write
-from common.scene import glowing, principled, quality, reset, shoot
+from common.scene import glowing, principled, quality, reset
 from desk.laptop import CHIN, DISPLAY, base, lid
 from desk.room import room
 from desk.things import lay_out, sticky_note
@@ -96,10 +95,8 @@ def lights(scene, lean):
 
 def make(_name):
     scene = build()
-    quality(scene, *PICTURE, settings.samples(96), False, True, ('Filmic', 'Medium High Contrast', 0.5))
+    quality(scene, *PICTURE, settings.samples(36), False, True, ('Filmic', 'Medium High Contrast', 0.5))
     scene.cycles.max_bounces, scene.cycles.diffuse_bounces, scene.cycles.glossy_bounces = 6, 3, 3
-    path = settings.folder('passes') / 'desk.png'
-    shoot(scene, path)
-    picture = Image.open(path).convert('RGB')
+    picture = photograph(scene, 'desk').convert('RGB')
     picture.save(settings.game('images/rooms/desk_day.jpg'), quality=90, subsampling=0, optimize=True)
     write(settings.game('images/rooms/desk_day.json'), dict(w=PICTURE[0], h=PICTURE[1], screen=CORNERS))

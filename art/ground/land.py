@@ -6,7 +6,7 @@ from common.settings import game
 from common.tiling import SUN, blur, even, halve, mix, noise, save, slope, step, warp
 
 N, S = 1024, 2
-CALM = 0.8  # quieter than what stands on it
+CALM = 0.6  # quieter than what stands on it
 
 
 def lit(height, strength):
@@ -62,8 +62,8 @@ def grass(dark):
 
 FILLS = {  # mean colours: those of the drawn terrain, so that the change to it is small
     'sand': (sand, (202, 189, 146)),
-    'lightgrass': (lambda: grass(0), (89, 130, 58)),
-    'darkgrass': (lambda: grass(1), (62, 86, 42)),
+    'lightgrass': (lambda: grass(0), (75, 99, 45)),
+    'darkgrass': (lambda: grass(1), (50, 68, 35)),
 }
 
 

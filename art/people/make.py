@@ -76,6 +76,7 @@ def make(speaker):
     getattr(cast, speaker)()
     stage(scene, LIT_BY.get(speaker, 'lamp'))
     quality(scene, *SIZE, settings.samples(100), denoise=True)
+    scene.render.resolution_percentage = 50 if settings.DRAFT else 100
     scene.cycles.max_bounces, scene.cycles.glossy_bounces, scene.cycles.transparent_max_bounces = 6, 3, 12
     light, _ = render_layer(scene, 'portrait-' + speaker)
     picture = finish(light, backdrop(speaker, *light.shape[:2]), broadcast=speaker == 'kaval')
