@@ -181,26 +181,27 @@ export abstract class Relief implements Spine {
    */
   private findStretch(x: number, y: number): Stretch {
     const { pts, radius_b } = this;
-    const vertexDistance = (v: number): number =>
-      Math.sqrt((pts[2 * v] - x) ** 2 + (pts[2 * v + 1] - y) ** 2);
-    let nearest = Infinity;
-    for (let block = 0; block < radius_b.length; block++)
-      nearest = Math.min(nearest, vertexDistance(block * BLOCK));
     const segments = this.s.length - 1;
-    const distances: number[] = [];
-    const candidates: number[] = [];
+    const farthest = this.reach + DIAGONAL;
+    let nearest = Infinity;
+    let first = segments;
+    let last = -1;
     for (let block = 0; block < radius_b.length; block++) {
-      if (vertexDistance(block * BLOCK) - radius_b[block] > nearest + DIAGONAL) continue;
-      for (let segment = block * BLOCK; segment < Math.min(segments, (block + 1) * BLOCK); segment++) {
-        const distance = segmentDistance(pts, 2 * segment, x, y);
-        nearest = Math.min(nearest, distance);
-        candidates.push(segment);
-        distances.push(distance);
-      }
+      const start = 2 * block * BLOCK;
+      const within = Math.min(nearest, farthest) + DIAGONAL + radius_b[block];
+      if ((pts[start] - x) ** 2 + (pts[start + 1] - y) ** 2 > within * within) continue;
+      first = Math.min(first, block * BLOCK);
+      last = Math.min(segments, (block + 1) * BLOCK) - 1;
+      for (let segment = block * BLOCK; segment <= last; segment++)
+        nearest = Math.min(nearest, segmentDistance(pts, 2 * segment, x, y));
     }
-    if (nearest > this.reach + DIAGONAL) return NOWHERE;
-    const near = candidates.filter((_, i) => distances[i] <= nearest + DIAGONAL);
-    return { first: near[0], end: near[near.length - 1] + 1 };
+    if (nearest > farthest) return NOWHERE;
+    // What was looked into reaches farther than need be at either end.
+    const isNear = (segment: number): boolean =>
+      segmentDistance(pts, 2 * segment, x, y) <= nearest + DIAGONAL;
+    while (!isNear(first)) first++;
+    while (!isNear(last)) last--;
+    return { first, end: last + 1 };
   }
 }
 

@@ -43,10 +43,17 @@ function inlandOf(grid: LandmassGrid, landCells: Int32Array): Inland {
   return { grid, depth, minStart: Math.min(22_000, 0.6 * deepest), keepIn: Math.min(10_000, 0.3 * deepest) };
 }
 
+function cellsOf(land: Uint8Array): Int32Array {
+  const cells = new Int32Array(land.length);
+  let count = 0;
+  for (let cell = 0; cell < land.length; cell++) if (land[cell]) cells[count++] = cell;
+  return cells.subarray(0, count);
+}
+
 /** `mapCells` is how many of the grid's land cells lie on the map. */
 export function buildRanges(random: SeededRandom, grid: LandmassGrid, mapCells: number): MountainRange[] {
   const { land, cs } = grid;
-  const landCells = Int32Array.from(land.keys()).filter((cell) => land[cell] === 1);
+  const landCells = cellsOf(land);
   const onMap = Math.max(1, Math.min(3, Math.round((mapCells * cs * cs) / AREA_PER_RANGE)));
   const wanted = Math.min(MOST_RANGES, Math.round((onMap * landCells.length) / Math.max(1, mapCells)));
   const inland = inlandOf(grid, landCells);

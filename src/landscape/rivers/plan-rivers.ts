@@ -43,7 +43,7 @@ export function planIslandRivers(island: IslandShape, grid = islandHeightGrid(is
 export function planLandmassRivers(landmass: Landmass): River[] {
   const { cs, G, x0, y0, land } = landmass.grid;
   let cells = 0;
-  for (const cell of land) cells += cell;
+  for (let cell = 0; cell < land.length; cell++) cells += land[cell];
   const area = (cells * cs * cs) / 1e6;
   const grid: HeightGrid = { x0, y0, cs, W: G, H: G, land, h: landmassHeights(landmass) };
   return planRivers(grid, landmass.seed, {
@@ -82,8 +82,7 @@ function withoutBorder({ land, W, H }: HeightGrid): Uint8Array {
 /** Follows the largest flow upstream from each mouth; every side stream large enough becomes a path of its own. */
 function tracePaths(drainage: Drainage, land: Uint8Array, options: RiverOptions): RiverPath[] {
   const { order, down_c, area_c } = drainage;
-  const mouths = Array.from(order)
-    .filter((cell) => !land[down_c[cell]] && area_c[cell] >= options.minOutlet)
+  const mouths = Array.from(order.filter((cell) => area_c[cell] >= options.minOutlet && !land[down_c[cell]]))
     .sort((a, b) => area_c[b] - area_c[a])
     .slice(0, options.maxSystems);
   const paths: RiverPath[] = [];

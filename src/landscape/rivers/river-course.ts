@@ -74,17 +74,19 @@ function cellCentre(cell: number, { W, x0, y0, cs }: HeightGrid): [number, numbe
 /** The cells' centres with what they drain and how high they lie; a sea mouth ends at height 0. */
 function cellLine(cells: readonly number[], grid: HeightGrid, area_c: Float64Array): number[] {
   const last = cells.length - 1;
-  return cells.flatMap((cell, k) => [
-    ...cellCentre(cell, grid),
+  const line: number[] = [];
+  for (const [k, cell] of cells.entries()) {
+    const [x, y] = cellCentre(cell, grid);
     // The last cell is the sea's or the parent's: the river brings there what it had before.
-    area_c[k === last ? cells[last - 1] : cell],
-    grid.land[cell] ? grid.h[cell] : 0,
-  ]);
+    line.push(x, y, area_c[k === last ? cells[last - 1] : cell], grid.land[cell] ? grid.h[cell] : 0);
+  }
+  return line;
 }
 
 /** Smooth noise along the river, about −1 to 1, from 200 draws. */
 function meanderNoise(random: SeededRandom): (t: number) => number {
-  const value_k = Float64Array.from({ length: LATTICE }, () => 2 * random.next() - 1);
+  const value_k = new Float64Array(LATTICE);
+  for (let k = 0; k < LATTICE; k++) value_k[k] = 2 * random.next() - 1;
   return (t) => {
     const u = t % (LATTICE - 1);
     const k = Math.floor(u);

@@ -108,7 +108,9 @@ export function inAirport(
     const a = corners[i];
     const b = corners[(i + 1) % corners.length];
     const side = -inner * sideOf(a, b, x, y);
-    if (side > 0 && side / Math.hypot(b.x - a.x, b.y - a.y) > margin) return false;
+    // Most points asked for lie inside: only near an edge does its length matter.
+    if (side <= 0 && margin >= 0) continue;
+    if (side / Math.hypot(b.x - a.x, b.y - a.y) > margin) return false;
   }
   return true;
 }
