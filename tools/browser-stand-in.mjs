@@ -213,6 +213,7 @@ const standIns = {
   /** Frames never come by themselves: a test that wants one calls the loop. */
   requestAnimationFrame: () => 0,
   cancelAnimationFrame: () => {},
+  requestIdleCallback: () => 0,
 };
 
 for (const [name, value] of Object.entries(standIns)) {

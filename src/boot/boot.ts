@@ -22,6 +22,7 @@ import { HUD, initLaptop, payloadManager, showMenu } from "../hud/index.js";
 import { initMenu } from "../menus/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
 import { theaterManager } from "../theatre/index.js";
+import { warmUpGround } from "../world/index.js";
 import { addBombIndicator } from "./bomb-indicator.js";
 import { wireButtons } from "./buttons.js";
 import { showWorld, startMainLoop } from "./main-loop.js";
@@ -60,6 +61,7 @@ async function loadGame(): Promise<void> {
   Object.assign(globalThis, { theaterManager, hud, padStatus });
 
   await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance()]);
+  warmUpGround();
   showWorld(hud, clouds);
 }
 

@@ -3,10 +3,10 @@
  * fixed 60 ticks a second while a sortie flies, and draws what lies between the last two ticks.
  */
 
-import { isBriefOpen } from "../campaign/index.js";
 import { carrier } from "../core/carrier.js";
 import { now } from "../core/clock.js";
 import { timeStep } from "../core/constants.js";
+import { isAllBlack } from "../core/launch-black.js";
 import { pageElement } from "../core/page.js";
 import { player } from "../core/player.js";
 import { app } from "../core/renderer.js";
@@ -83,10 +83,10 @@ export function showWorld(flightHud: HUD, sky: CloudManager): void {
   clouds = sky;
 }
 
-/** Menu, laptop and loading screen cover the whole window: nothing need be drawn below them. */
+/** Menu, laptop and the black of launches and landings cover the whole window: nothing need be drawn below them. */
 function isViewCovered(): boolean {
   const isShown = (screen: string): boolean => !pageElement(screen).hidden;
-  return isBriefOpen() || isShown("menu") || isShown("laptop") || !isShown("gameCanvas");
+  return isAllBlack() || isShown("menu") || isShown("laptop") || !isShown("gameCanvas");
 }
 
 function gameLoop(time: number): void {
@@ -101,9 +101,10 @@ function gameLoop(time: number): void {
   const ticksFrom = now();
   const ticks = isFlying() ? runTicks(dt) : 0;
   const sceneFrom = now();
-  render(fps, hud);
+  const isSeen = !isViewCovered();
+  render(fps, hud, isSeen);
   const drawFrom = now();
-  if (!isViewCovered()) app.render();
+  if (isSeen) app.render();
   const done = now();
   if (isFlying()) perfRecord(time, dt, sceneFrom - ticksFrom, drawFrom - sceneFrom, done - drawFrom, ticks);
 }

@@ -13,7 +13,6 @@ export {
   type SaveRecord,
 } from "../saves/save-store.js";
 export { initLaunch, launchSortie } from "./launch/launch.js";
-export { isBriefOpen } from "./launch/takeoff-brief.js";
 export { missionWon } from "./mission-start.js";
 export { startNewGame } from "./new-game.js";
 export { nextMission } from "./next-mission.js";

@@ -8,12 +8,16 @@ export const HUD_DESIGN_H = 1080;
 /** Shows where nothing else is drawn: a deep sea blue. */
 const BACKGROUND = 0x003366;
 
-/** The screen has no size until the renderer stands, so the simulation can also run without one. */
+/** Until the renderer stands, the screen has no size and nothing is drawn: the simulation also runs without one. */
 class GameApplication extends Application<WebGLRenderer> {
   private readonly restingScreen = new Rectangle(0, 0, 0, 0);
 
   override get screen(): Rectangle {
     return this.renderer?.screen ?? this.restingScreen;
+  }
+
+  override render(): void {
+    if (this.renderer) super.render();
   }
 }
 

@@ -5,6 +5,7 @@
 
 import { camera, view } from "../core/camera.js";
 import { VIEW_SQUASH } from "../core/constants.js";
+import { isAllBlack } from "../core/launch-black.js";
 import {
   cannonAimGraphics,
   landingGlowGraphics,
@@ -86,15 +87,16 @@ function drawMarks(hud: HUD | null): void {
   drawLandingIndicator();
 }
 
-function drawGround(): void {
+/** The ground's pictures are dear: below the laptop and the menu none are drawn, and behind the black those to come. */
+function drawGround(isSeen: boolean): void {
   updateTerrainBuilds(camera.x + view.w / 2, camera.y + view.h / VIEW_SQUASH / 2);
-  updateTerrainCache(camera, view.w, view.h);
+  if (isSeen || isAllBlack()) updateTerrainCache(camera, view.w, view.h, isSeen);
   drawAirfields();
   drawBoundary();
   updateTrees();
 }
 
-export function render(fps: number, hud: HUD | null): void {
+export function render(fps: number, hud: HUD | null, isSeen = true): void {
   placeCamera();
   drawCanyonBridges(theaterManager.landmass?.canyonDecks);
   drawPullUp();
@@ -106,7 +108,7 @@ export function render(fps: number, hud: HUD | null): void {
   drawGunFunnel();
   drawEnemies();
   drawMarks(hud);
-  drawGround();
+  drawGround(isSeen);
   drawParticles();
   drawLongWakes();
   drawFx();

@@ -10,6 +10,7 @@ import { gameState } from "../../core/game-state.js";
 import { fadeToBlack, isAllBlack, liftBlack } from "../../core/launch-black.js";
 import { pageElement } from "../../core/page.js";
 import { playerCentreX, playerCentreY } from "../../core/player.js";
+import { app } from "../../core/renderer.js";
 import { setGameRunning } from "../../core/run-flags.js";
 import { carrierToLastSector, prepareCarrierRoutes, settleCamera } from "../../flight/index.js";
 import { payloadManager, showNotice } from "../../hud/index.js";
@@ -19,13 +20,15 @@ import { terrainReadyNear, terrainTilesSettled, updateTerrainBuilds } from "../.
 import { setFlownSinceLoad } from "../campaign-flags.js";
 import { layOutTheatre } from "../lay-out-theatre.js";
 import { loadBeats } from "./beat-pulse.js";
+import { buildAhead } from "./build-ahead.js";
 import { resetGame } from "./new-sortie.js";
 import { briefReady, listenToBriefKeys, openBrief, pollBrief } from "./takeoff-brief.js";
 
 /** Milliseconds: from the click to the fade, the fade to black, music out and game sound in, the black lifting. */
 const LAUNCH = { press: 1000, toBlack: 350, soundIn: 2000, fromBlack: 2000 } as const;
-/** Nobody sees the frames behind the loading screen: the land gets this much of each, milliseconds. */
-const LOAD_BUDGET = 40;
+/** What the land gets of each frame, ms: the button's press must be seen, and behind the black only a ring turns. */
+const PRESS_BUDGET = 40;
+const LOAD_BUDGET = 150;
 /** The land must have stood ready for this many frames in a row, so that nothing pops in. */
 const SETTLED_FRAMES = 8;
 
@@ -71,7 +74,7 @@ function buildLand(): boolean {
   const x = playerCentreX();
   const y = playerCentreY();
   try {
-    updateTerrainBuilds(x, y, LOAD_BUDGET);
+    updateTerrainBuilds(x, y, isAllBlack() ? LOAD_BUDGET : PRESS_BUDGET);
     return terrainReadyNear(x, y) && terrainTilesSettled();
   } catch (error) {
     console.error("Part of the land could not be built:", error);
@@ -97,7 +100,7 @@ function reveal(): void {
 /** Builds the land and shows the loading screen, frame by frame, until the game is revealed. */
 function waitForTakeoff(clickedAt: number): void {
   let settled = 0;
-  let stage: "laptop" | "fading" | "loading" = "laptop";
+  let stage: "laptop" | "fading" | "loading" | "ready" = "laptop";
   const frame = (): void => {
     if (!launching) return;
     requestAnimationFrame(frame);
@@ -115,8 +118,11 @@ function waitForTakeoff(clickedAt: number): void {
       });
     } else if (stage === "fading" && isAllBlack()) {
       stage = "loading";
+      settled = 0; // The ground's pictures come only now.
       clearStage();
     } else if (stage === "loading" && settled >= SETTLED_FRAMES) {
+      stage = "ready";
+      app.render(); // The first picture of a flight takes longest: nobody sees it being drawn.
       briefReady();
     }
     pollBrief();
@@ -152,4 +158,5 @@ export function launchSortie(): void {
 export function initLaunch(): void {
   listenToBriefKeys();
   loadBeats();
+  buildAhead();
 }

@@ -89,11 +89,6 @@ export function openBrief(briefEvents: BriefEvents): void {
   requestAnimationFrame(drawMap);
 }
 
-/** Its black hides the game. Once the player takes off, the game is drawn again, ready for the black to lift. */
-export function isBriefOpen(): boolean {
-  return state !== "closed";
-}
-
 /** The land stands: TAKEOFF is offered. */
 export function briefReady(): void {
   if (state !== "loading") return;

@@ -184,15 +184,13 @@ const SPECK: PlacedGrid = {
   owned: false,
   urbanGrids: [],
 };
-let isWarm = false;
 
 /**
- * Draws nothing with the ground's programs, once: graphics drivers compile a program for its first use, and take
- * seconds over one this long. Behind the loading screen nobody sees that.
+ * Draws nothing with the ground's programs, once, while the game loads: graphics drivers compile a program for its first
+ * use, and take seconds over one this long.
  */
 export function warmUpGround(): void {
-  if (isWarm || !app.renderer || terrainShaderError()) return;
-  isWarm = true;
+  if (terrainShaderError()) return;
   const packed = { pixels: new Uint8Array(4), sdScale: 1 };
   const textures = finishNow(pieceTextures(SPECK, packed));
   const piece = pieceUniforms(SPECK, packed);

@@ -8,10 +8,9 @@ import { now } from "../../core/clock.js";
 import { islandLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
 import type { WorkUnit } from "../../core/time-sliced-job.js";
-import { convexDistance } from "../../landscape/index.js";
-import { LANDMASS_MARGIN } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
+import { edgeDistance } from "./edge-distance.js";
 import { flatArt } from "./flat-art.js";
 import { createGroundMesh, destroyGroundMesh, type GroundMesh } from "./ground-mesh.js";
 import { inspectGround } from "./ground-programs.js";
@@ -21,16 +20,6 @@ import { invalidateTerrainTiles } from "./tile-cache.js";
 /** From a piece's edge, world units: the first is some 12 s ahead of the fastest jet. */
 const SHOW_RANGE = 12_000;
 const HIDE_RANGE = 20_000;
-
-/**
- * How far a point is from where a piece draws anything: its land with the shallows round it. A piece of the mainland
- * ends at its cell besides; a cell on the coast reaches far out to sea.
- */
-export function edgeDistance({ x, y, size, cell }: TerrainPiece, px: number, py: number): number {
-  const reach = cell ? size + LANDMASS_MARGIN : 1.25 * size;
-  const fromShallows = Math.hypot(px - x, py - y) - reach;
-  return Math.max(0, fromShallows, cell ? -convexDistance(px, py, cell) : 0);
-}
 
 /** The piece whose ground is being made for the graphics card, a little each frame. */
 let sending: { piece: TerrainPiece; work: Generator<WorkUnit, GroundMesh> } | null = null;

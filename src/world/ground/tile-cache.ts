@@ -11,6 +11,7 @@ import { islandLayer, terrainTileLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { terrainIslands } from "../ground-lift.js";
+import { edgeDistance } from "./edge-distance.js";
 import { type PatchRect, showPatch } from "./ground-mesh.js";
 
 const TILE_PX = 512;
@@ -23,6 +24,10 @@ const SPARE_TILES = 12;
 /** Work for one frame: redrawing every stale tile at once would be felt as a hitch. */
 const STALE_PER_FRAME = 3;
 const PREFETCH_PER_FRAME = 2;
+/** While nobody sees the ground, what the view lacks is drawn a few tiles a frame as well. */
+const UNSEEN_PER_FRAME = 3;
+/** From a tile's middle to the farthest point of the map that may be drawn on it: high ground is drawn farther north. */
+const TILE_REACH = Math.hypot(TILE_W, TILE_H) / 2 + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 
 interface Tile {
   key: number;
@@ -59,21 +64,19 @@ function meets(rect: PatchRect, piece: TerrainPiece, tx: number, ty: number): bo
   return rect.x0 < x + TILE_W && rect.x1 > x && rect.y0 < y + TILE_H && rect.y1 > y;
 }
 
-const flatRect: PatchRect = { x0: 0, y0: 0, x1: 0, y1: 0 };
+/** True when a piece, flat or built, may be drawn on a tile. */
+function isUnder(piece: TerrainPiece, tx: number, ty: number): boolean {
+  return edgeDistance(piece, (tx + 0.5) * TILE_W, (ty + 0.5) * TILE_H) < TILE_REACH;
+}
 
-/** All that a piece may draw while it is flat, its shallows included. */
-function pieceRect(piece: TerrainPiece): PatchRect {
-  const reach = 1.5 * piece.size + 1000;
-  flatRect.x0 = -reach;
-  flatRect.x1 = reach;
-  flatRect.y0 = -reach - TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
-  flatRect.y1 = reach;
-  return flatRect;
+/** True when no piece under a tile waits to be built: its picture will last. */
+function isComplete(tx: number, ty: number): boolean {
+  return terrainIslands.every((piece) => piece.groundMesh || piece.isFlat || !isUnder(piece, tx, ty));
 }
 
 /** Shows just the patches of a piece that lie under a tile; true when there are any. */
 function showPatches(piece: TerrainPiece, tx: number, ty: number): boolean {
-  if (!piece.groundMesh) return meets(pieceRect(piece), piece, tx, ty);
+  if (!piece.groundMesh) return isUnder(piece, tx, ty);
   let any = false;
   for (const patch of piece.groundMesh.patches) {
     const isUnder = meets(patch.rect, piece, tx, ty);
@@ -139,29 +142,42 @@ function renderTile(tx: number, ty: number): boolean {
   return true;
 }
 
-/** Renders what the view lacks, and after that a few tiles of the ring round it. */
-function addMissingTiles(): void {
+/** How many tiles in view still wait for their first picture. */
+let missing = 0;
+
+/**
+ * Renders what the view lacks, and after that a few tiles of the ring round it. As long as nobody sees the ground, a
+ * tile waits until the land under it stands, so that none is drawn twice.
+ */
+function addMissingTiles(isSeen: boolean): void {
+  let left = isSeen ? Infinity : UNSEEN_PER_FRAME;
   let ahead = PREFETCH_PER_FRAME;
+  missing = 0;
   for (const inView of [true, false])
     for (let ty = shown.y0 - 1; ty <= shown.y1 + 1; ty++)
       for (let tx = shown.x0 - 1; tx <= shown.x1 + 1; tx++) {
         if (isShown(tx, ty) !== inView) continue;
         const key = tileKey(tx, ty);
         if (tiles.has(key) || openSea.has(key)) continue;
-        if (renderTile(tx, ty) && !inView && --ahead === 0) return;
+        if (left === 0 || !(isSeen || isComplete(tx, ty))) {
+          if (inView) missing++;
+          continue;
+        }
+        if (!renderTile(tx, ty)) continue;
+        left--;
+        if (!inView && --ahead === 0) return;
       }
 }
 
 /** The visible ones first. A stale tile keeps its old picture until its turn. */
-function redrawStaleTiles(): void {
+function redrawStaleTiles(isSeen: boolean): void {
   let left = STALE_PER_FRAME;
   for (const inView of [true, false])
     for (const key of stale) {
       if (left === 0) return;
-      const tile = tiles.get(key);
-      if (tile && isShown(tile.tx, tile.ty) !== inView) continue;
+      const tile = tiles.get(key)!;
+      if (isShown(tile.tx, tile.ty) !== inView || !(isSeen || isComplete(tile.tx, tile.ty))) continue;
       stale.delete(key);
-      if (!tile) continue;
       renderTile(tile.tx, tile.ty);
       left--;
     }
@@ -190,29 +206,37 @@ function keepBudget(): void {
   }
 }
 
-/** Each drawn frame: `corner` is the world point at the view's top left, the view's size is in px at zoom 1. */
-export function updateTerrainCache(corner: Point, viewWidth: number, viewHeight: number): void {
+/** `corner` is the world point at the view's top left, the view's size is in px at zoom 1. */
+export function updateTerrainCache(
+  corner: Point,
+  viewWidth: number,
+  viewHeight: number,
+  isSeen: boolean,
+): void {
   if (!app.renderer) return;
   shown.x0 = Math.floor(corner.x / TILE_W);
   shown.x1 = Math.floor((corner.x + viewWidth) / TILE_W);
   shown.y0 = Math.floor(corner.y / TILE_H);
   shown.y1 = Math.floor((corner.y + viewHeight / VIEW_SQUASH) / TILE_H);
-  addMissingTiles();
-  redrawStaleTiles();
+  addMissingTiles(isSeen);
+  redrawStaleTiles(isSeen);
   for (const tile of tiles.values()) tile.sprite.visible = isShown(tile.tx, tile.ty, 1);
   keepBudget();
 }
 
-/** A piece has changed: its tiles are drawn again when their turn comes. */
+/** A piece has changed: its tiles in view are drawn again when their turn comes, the others when they are needed. */
 export function invalidateTerrainTiles(piece: TerrainPiece): void {
-  const rect = pieceRect(piece);
-  for (const tile of tiles.values()) if (meets(rect, piece, tile.tx, tile.ty)) stale.add(tile.key);
+  for (const tile of tiles.values()) {
+    if (!isUnder(piece, tile.tx, tile.ty)) continue;
+    if (isShown(tile.tx, tile.ty)) stale.add(tile.key);
+    else dropTile(tile);
+  }
   openSea.clear();
 }
 
-/** True when no tile waits to be drawn again. */
+/** True when every tile in view shows the ground as it is. */
 export function terrainTilesSettled(): boolean {
-  return stale.size === 0;
+  return missing === 0 && stale.size === 0;
 }
 
 export function clearTerrainTiles(): void {

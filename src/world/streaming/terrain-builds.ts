@@ -8,8 +8,8 @@ import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainJob } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { warmUpGround } from "../ground/ground-programs.js";
-import { edgeDistance, pieceArtReady, updatePieceArt } from "../ground/piece-art.js";
+import { edgeDistance } from "../ground/edge-distance.js";
+import { pieceArtReady, updatePieceArt } from "../ground/piece-art.js";
 import { builtIslands } from "../ground-lift.js";
 import { placeHQ } from "./city-hq.js";
 import { evictTerrain, finishTerrain } from "./finish-piece.js";
@@ -85,7 +85,6 @@ export function updateTerrainBuilds(
   budgetMs = FLIGHT_BUDGET,
   range = BUILD_RANGE,
 ): void {
-  if (budgetMs > FLIGHT_BUDGET) warmUpGround();
   evictOne(x, y);
   const end = now() + budgetMs;
   updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : now() + PLACEMENT_STEP);
@@ -99,6 +98,7 @@ export function updateTerrainBuilds(
   } catch (error) {
     console.error(`The terrain of ${piece.name || piece.seed} failed; it keeps its flat art.`, error);
     terrainQueue.splice(terrainQueue.indexOf(job), 1);
+    piece.isFlat = true;
     placeHQ(piece, null);
     return;
   }
