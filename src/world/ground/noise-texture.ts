@@ -45,6 +45,8 @@ export function noiseTexture(): BufferImageSource {
     for (let channel = 0; channel < 4; channel++) writeField(pixels, channel);
     texture = finishNow(dataTexture(pixels, SIZE, SIZE));
     texture.style.addressMode = "repeat";
+    // It is on the graphics card already.
+    texture.style.update();
   }
   return texture;
 }
