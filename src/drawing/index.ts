@@ -8,5 +8,6 @@ export { addParticle, updateParticles } from "./particles/particle-list.js";
 export { createParticleTextures } from "./particles/particle-textures.js";
 export { emitVaporParticles, emitWingVapor } from "./particles/wing-vapor.js";
 export { betweenTicks } from "./place-camera.js";
+export { StampBatch } from "./stamp-batch.js";
 export { emitCarrierWake } from "./wakes/carrier-wake.js";
 export { emitVesselWake, resetVesselWakes, updateVesselWakes } from "./wakes/vessel-wakes.js";

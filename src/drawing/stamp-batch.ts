@@ -1,12 +1,14 @@
 /**
- * Hundreds of small pictures from one sheet, drawn in one go: flames, smoke, foam. A frame begins the batch, stamps
- * what is in view, and ends it; nothing is made anew but when a frame needs more stamps than any before.
+ * Hundreds of small pictures from one sheet, drawn in one go: flames, smoke, foam, the marks on a display. A frame
+ * begins the batch, stamps what is in view, and ends it; nothing is made anew but when a frame needs more stamps than
+ * any before.
  */
 
 import { type Container, type IParticle, ParticleContainer, type Texture } from "pixi.js";
 
 /** Without a colour of its own a stamp shows its picture's. */
 const WHITE = 0xffffff;
+const OPAQUE = 255;
 
 export class StampBatch {
   private readonly stamps: IParticle[] = [];
@@ -26,7 +28,38 @@ export class StampBatch {
     this.used = 0;
   }
 
-  /** Stamps a picture, `width` × `height` in the layer's units, with its middle at a point; later ones lie on top. */
+  /**
+   * The next stamp on top, upright and as large as its picture, for whoever asked to place by its middle. Its opacity
+   * is a whole number up to 255: the engine hands those over without making anything, unlike fractions.
+   */
+  next(texture: Texture, tint = WHITE, opacity = OPAQUE): IParticle {
+    let stamp = this.stamps[this.used];
+    if (!stamp) {
+      stamp = {
+        texture,
+        x: 0,
+        y: 0,
+        scaleX: 1,
+        scaleY: 1,
+        anchorX: 0.5,
+        anchorY: 0.5,
+        rotation: 0,
+        color: 0,
+      };
+      this.stamps.push(stamp);
+    }
+    this.used++;
+    stamp.texture = texture;
+    stamp.scaleX = 1;
+    stamp.scaleY = 1;
+    stamp.rotation = 0;
+    // The graphics card reads opacity, blue, green, red.
+    const bgr = ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
+    stamp.color = ((opacity << 24) | bgr) >>> 0;
+    return stamp;
+  }
+
+  /** Stamps a picture, `width` × `height` in the layer's units, with its middle at a point. */
   stamp(
     texture: Texture,
     x: number,
@@ -37,21 +70,12 @@ export class StampBatch {
     tint = WHITE,
     rotation = 0,
   ): void {
-    let stamp = this.stamps[this.used];
-    if (!stamp) {
-      stamp = { texture, x, y, scaleX: 1, scaleY: 1, anchorX: 0.5, anchorY: 0.5, rotation: 0, color: 0 };
-      this.stamps.push(stamp);
-    }
-    this.used++;
-    stamp.texture = texture;
+    const stamp = this.next(texture, tint, Math.round(Math.min(1, Math.max(0, alpha)) * OPAQUE));
     stamp.x = x;
     stamp.y = y;
     stamp.scaleX = width / texture.orig.width;
     stamp.scaleY = height / texture.orig.height;
     stamp.rotation = rotation;
-    // The graphics card reads opacity, blue, green, red.
-    const bgr = ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
-    stamp.color = ((Math.round(Math.min(1, Math.max(0, alpha)) * 255) << 24) | bgr) >>> 0;
   }
 
   end(): void {

@@ -7,7 +7,7 @@ import type { Texture } from "pixi.js";
 import type { Point, Pose } from "../core/geometry.js";
 import { type Player, player } from "../core/player.js";
 import type { NamedPoint } from "../core/waypoint.js";
-import { type CcaDrone, type DroneId, drones, type Wingman, wingman } from "../core/wingman.js";
+import { type CcaDrone, type DroneId, drones, type Wingman } from "../core/wingman.js";
 import type { WorldTarget } from "../core/world-target.js";
 
 /** Whose shot a kill was; null for enemy fire and the ship's guns. */
@@ -35,17 +35,19 @@ export interface WingmanStatus {
   /** She belongs to this sortie's HUD. */
   present: boolean;
 }
+const atHome: WingmanStatus = {
+  status: "",
+  weapons: [],
+  fuel: 1,
+  cannon: 0,
+  health: 0,
+  down: false,
+  active: false,
+  present: false,
+};
+/** One record, filled anew: it is asked every frame. */
 export function wingmanStatus(): WingmanStatus {
-  return {
-    status: "",
-    weapons: [],
-    fuel: wingman.fuel,
-    cannon: wingman.cannon,
-    health: wingman.health,
-    down: wingman.down,
-    active: wingman.active,
-    present: false,
-  };
+  return atHome;
 }
 export function wingmanMenuPress(): void {}
 /** The order menu's entries; an empty one sends nothing. */

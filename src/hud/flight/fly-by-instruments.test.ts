@@ -9,7 +9,7 @@ import { activeWaypoints } from "../../core/waypoint.js";
 import { deckAim } from "../../flight/landing/landing-aim.js";
 import { fly, newSortie, takeOff } from "../../flight/test-pilot.fixture.js";
 import { HUD } from "./hud.js";
-import { placeOnRing } from "./receiver/scope.js";
+import { toScopeRing } from "./receiver/scope.js";
 
 const MINUTE = 3600;
 /** Miles: the way out, the last straight behind the ship, and how near to its start is near enough. */
@@ -45,9 +45,10 @@ function steer(course: number): void {
 
 /** The ship as the receiver's mark and the waypoint's miles show it, miles east and south of the jet. */
 function shipFromJet(): { x: number; y: number } {
-  const { x, y } = placeOnRing(activeWaypoints[player.selectedWaypointIndex]);
+  const mark = { ...activeWaypoints[player.selectedWaypointIndex] };
+  toScopeRing(mark);
   const away = read(MILES);
-  const bearing = Math.atan2(y, x);
+  const bearing = Math.atan2(mark.y, mark.x);
   return { x: away * Math.cos(bearing), y: away * Math.sin(bearing) };
 }
 

@@ -2,6 +2,7 @@
 
 import { type Container, Graphics, Text } from "pixi.js";
 import { uiScale } from "../../core/renderer.js";
+import { cssColour } from "./painting.js";
 
 export const GREEN = 0x00ff00;
 export const RED = 0xff0000;
@@ -69,7 +70,19 @@ const TRIANGLES = {
 } as const;
 
 /** The mark of a display that a button swaps, as in the cockpit's own displays. */
-export function hudTriangle(graphics: Graphics, x: number, y: number, dir: keyof typeof TRIANGLES): void {
-  const corners = TRIANGLES[dir].map((v, i) => v * TRIANGLE_R + (i % 2 === 0 ? x : y));
-  graphics.poly(corners).stroke({ color: 0xd8d8d8, width: 3.5, alpha: 0.6, join: "round" });
+export function hudTriangle(
+  context: CanvasRenderingContext2D,
+  x: number,
+  y: number,
+  dir: keyof typeof TRIANGLES,
+): void {
+  const corners = TRIANGLES[dir];
+  context.beginPath();
+  for (let k = 0; k < corners.length; k += 2)
+    context.lineTo(x + corners[k] * TRIANGLE_R, y + corners[k + 1] * TRIANGLE_R);
+  context.closePath();
+  context.strokeStyle = cssColour(0xd8d8d8, 0.6);
+  context.lineWidth = 3.5;
+  context.lineJoin = "round";
+  context.stroke();
 }

@@ -6,12 +6,12 @@ import { player } from "../../core/player.js";
 import { activeWaypoints, type Waypoint } from "../../core/waypoint.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { WorldTarget } from "../../core/world-target.js";
+import { StampBatch } from "../../drawing/index.js";
 import { AMBER, GREEN, RED } from "./hud-style.js";
-import { newMarks } from "./marks.js";
 import { mfd, mfdPageShown, mfdWaypointPress, mfdWeaponPress } from "./mfd/mfd.js";
 import { addMfd } from "./mfd/mfd-display.js";
 import { cut } from "./mfd/mfd-texts.js";
-import { placeHeld, placeOnRing, RING, SCOPE, scopeRange } from "./receiver/scope.js";
+import { RING, SCOPE, scopeRange, toScopeHeld, toScopeRing, updateScope } from "./receiver/scope.js";
 import { drawContacts } from "./receiver/threats.js";
 import { fuelColour, throttleShare } from "./throttle-gauge.js";
 
@@ -75,20 +75,30 @@ test("a long weapon list is scrolled to the selection, and a key past its end ta
   assert.equal(player.selectedWeaponIndex, 11);
 });
 
-test("a sector's two airfields can be told apart where their names are cut", () => {
+test("names that are too long stay known, and a sector's two airfields told apart", () => {
+  const names = [
+    "BLACK VALLEY-AP1",
+    "BLACK VALLEY-AP2",
+    "PHANTOM HILLS-AP1",
+    "CVN-78 CARRIER",
+    "SURFACE GROUP",
+    "KESTREL",
+  ];
+  const short = ["BLACK V1", "BLACK V2", "PHANTO H1", "CVN-78", "SURFACE.", "KESTREL"];
   assert.deepEqual(
-    ["BLACK VALLEY-AP1", "BLACK VALLEY-AP2", "HUNTER HILLS-AP2", "CVN-78 CARRIER", "KESTREL"].map((name) =>
-      cut(name, 90, 16),
-    ),
-    ["BLACK V.1", "BLACK V.2", "HUNTER.2", "CVN-78 C.", "KESTREL"],
+    names.map((name) => cut(name, 90, 16)),
+    short,
   );
 });
 
 test("what lies beyond the scope is held where its kind belongs", () => {
   const range = scopeRange();
   const far = { x: 50 * range, y: 0 };
-  assert.equal(placeHeld(far).x, SCOPE);
-  assert.equal(placeOnRing(far).x, RING);
+  updateScope();
+  const [held, onRing] = [{ ...far }, { ...far }];
+  toScopeHeld(held);
+  toScopeRing(onRing);
+  assert.deepEqual([held.x, onRing.x], [SCOPE, RING]);
   const target = (
     id: string,
     type: WorldTarget["type"],
@@ -106,5 +116,6 @@ test("what lies beyond the scope is held where its kind belongs", () => {
     target("a waypoint's", "ground", 100, 100),
   );
   activeWaypoints.push({ ...waypoint("MISSION"), x: 100, y: 100 });
-  assert.equal(drawContacts(newMarks(new Container()), newMarks(new Container())), 2);
+  const marks = new StampBatch(new Container(), "marks");
+  assert.equal(drawContacts(marks, marks), 2);
 });

@@ -7,9 +7,11 @@ import { app, uiScale } from "../../core/renderer.js";
 import type { TheaterManager } from "../../theatre/theater-manager.js";
 import { groundUnder } from "../symbols/ground-under.js";
 import { GREEN, hudText, type Panel, SH } from "./hud-style.js";
+import { addNavigationMap, type NavigationMap } from "./map/navigation-map.js";
 import { addMfd, type MfdDisplay } from "./mfd/mfd-display.js";
-import { addNavigationMap, type NavigationMap } from "./navigation-map.js";
+import { fitPaintings } from "./painting.js";
 import { addWarningReceiver, type WarningReceiver } from "./receiver/warning-receiver.js";
+import { paintSymbols } from "./symbol-sheet.js";
 import { addThrottleGauge, type ThrottleGauge } from "./throttle-gauge.js";
 import { addWords, fitWords, numberWords } from "./type/words.js";
 
@@ -46,7 +48,8 @@ export class HUD {
   private readonly showFps = numberWords(this.fpsReadout, (fps) => `FPS: ${fps}`);
 
   private panelA: number = SHADES.plain;
-  private publishedShade = "";
+  /** Hundredths of black. */
+  private publishedShade = 0;
   private scale = 0;
   private children = 0;
 
@@ -100,16 +103,21 @@ export class HUD {
     if (Math.abs(target - this.panelA) < SHADE_STEP && this.publishedShade) return;
     this.panelA += (target - this.panelA) * SHADE_EASE;
     for (const { shade } of this.panels) shade.alpha = this.panelA;
-    const shade = this.panelA.toFixed(2);
-    if (shade === this.publishedShade) return;
-    this.publishedShade = shade;
-    document.getElementById("gameFrame")?.style.setProperty("--hud-bg", `rgba(0, 0, 0, ${shade})`);
+    const hundredths = Math.round(100 * this.panelA);
+    if (hundredths === this.publishedShade) return;
+    this.publishedShade = hundredths;
+    const shade = `rgba(0, 0, 0, ${(hundredths / 100).toFixed(2)})`;
+    document.getElementById("gameFrame")?.style.setProperty("--hud-bg", shade);
   }
 
   /** Scales the layer, and paints every text on it at its size on the screen, so that it stays sharp. */
   private updateScale(): void {
     const scale = uiScale();
-    fitWords();
+    if (scale !== this.scale) {
+      fitWords();
+      fitPaintings();
+      paintSymbols();
+    }
     if (scale === this.scale && uiLayer.children.length === this.children) return;
     this.scale = scale;
     this.children = uiLayer.children.length;

@@ -3,9 +3,10 @@
  * comes into view is drawn ahead of time, one a frame, so that no frame pays for many.
  */
 
-import { type Container, Graphics } from "pixi.js";
+import { type CanvasSource, type Container, Sprite, Texture } from "pixi.js";
 import type { MapLine, MapLineKind } from "../symbols/map-lines.js";
 import { LINE, WHITE } from "./hud-style.js";
+import { cssColour, newCanvasSource, paintDensity } from "./painting.js";
 
 /** How strongly each kind shows, in the order of drawing. */
 const STROKES: readonly (readonly [MapLineKind, alpha: number])[] = [
@@ -24,10 +25,20 @@ const AHEAD = 60;
 /** Points nearer than this to the one before are left out, px. */
 const LEAST_STEP = 0.7;
 
+/** Under each line lies a broader dark one, so that it also shows over a town: its share of the line's opacity. */
+const RIM = { share: 0.7, width: LINE + 2 } as const;
+
 interface Patch {
-  graphics: Graphics;
+  sprite: Sprite;
+  source: CanvasSource;
   column: number;
   row: number;
+}
+
+function newPatch(layer: Container): Patch {
+  const source = newCanvasSource();
+  const sprite = layer.addChild(new Sprite(new Texture({ source, dynamic: true })));
+  return { sprite, source, column: 0, row: 0 };
 }
 
 export interface ScrollingLines {
@@ -41,47 +52,49 @@ export function addScrollingLines(layer: Container, half: number): ScrollingLine
   const spare: Patch[] = [];
   let drawnLines: readonly MapLine[] = [];
   let drawnK = 0;
+  let drawnDensity = 0;
 
   function forget(patch: Patch): void {
-    patch.graphics.visible = false;
+    patch.sprite.visible = false;
     spare.push(patch);
   }
 
-  function drawPatch(column: number, row: number): void {
-    const patch = spare.pop() ?? { graphics: layer.addChild(new Graphics()), column, row };
-    Object.assign(patch, { column, row });
-    patch.graphics.visible = true;
-    patch.graphics.clear();
-    drawLines(patch.graphics, drawnLines, column, row, drawnK);
+  function drawPatch(column: number, row: number): Patch {
+    const patch = spare.pop() ?? newPatch(layer);
+    patch.column = column;
+    patch.row = row;
+    patch.sprite.visible = true;
+    paintPatch(patch, drawnLines, drawnK, drawnDensity);
     patches.push(patch);
+    return patch;
   }
 
   return {
     update(lines, x, y, k) {
-      if (lines !== drawnLines || k !== drawnK) {
+      // A patch is a whole number of dots wide, so that it meets its neighbours.
+      const density = Math.ceil(PATCH * paintDensity(true)) / PATCH;
+      if (lines !== drawnLines || k !== drawnK || density !== drawnDensity) {
         for (const patch of patches) forget(patch);
         patches.length = 0;
         drawnLines = lines;
         drawnK = k;
+        drawnDensity = density;
       }
       const cx = x * k;
       const cy = y * k;
       const reach = half + AHEAD;
       for (let i = patches.length - 1; i >= 0; i--) {
-        const { graphics, column, row } = patches[i];
+        const { sprite, column, row } = patches[i];
         const px = column * PATCH - cx;
         const py = row * PATCH - cy;
         if (px > reach || py > reach || px + PATCH < -reach || py + PATCH < -reach) {
           forget(patches[i]);
           patches.splice(i, 1);
-        } else graphics.position.set(px, py);
+        } else sprite.position.set(px, py);
       }
       if (lines.length === 0 || !findMissing(patches, cx, cy, reach)) return;
-      drawPatch(missing.column, missing.row);
-      patches[patches.length - 1].graphics.position.set(
-        missing.column * PATCH - cx,
-        missing.row * PATCH - cy,
-      );
+      const { column, row } = missing;
+      drawPatch(column, row).sprite.position.set(column * PATCH - cx, row * PATCH - cy);
     },
   };
 }
@@ -112,33 +125,46 @@ function isDrawn(patches: readonly Patch[], column: number, row: number): boolea
   return false;
 }
 
-/** Each short run belongs to the patch that holds its middle; it may reach a little beyond. */
-function drawLines(
-  graphics: Graphics,
+function paintPatch(
+  { source, column, row }: Patch,
   lines: readonly MapLine[],
-  column: number,
-  row: number,
   k: number,
+  density: number,
 ): void {
+  source.resize(PATCH, PATCH, density);
+  const context = source.context2D;
+  context.setTransform(density, 0, 0, density, 0, 0);
+  context.clearRect(0, 0, PATCH, PATCH);
+  context.lineJoin = "round";
   const x0 = column * PATCH;
   const y0 = row * PATCH;
   for (const [kind, alpha] of STROKES) {
-    let isEmpty = true;
-    for (const line of lines) {
-      if (line.kind !== kind) continue;
-      const mx = ((line.x0 + line.x1) / 2) * k - x0;
-      const my = ((line.y0 + line.y1) / 2) * k - y0;
-      if (mx < 0 || my < 0 || mx >= PATCH || my >= PATCH) continue;
-      traceLine(graphics, line.pts, x0, y0, k);
-      isEmpty = false;
-    }
-    if (!isEmpty) graphics.stroke({ color: WHITE, width: LINE, alpha });
+    context.beginPath();
+    for (const line of lines)
+      if (line.kind === kind && isInPatch(line, x0, y0, k)) traceLine(context, line.pts, x0, y0, k);
+    context.strokeStyle = cssColour(0x000000, RIM.share * alpha);
+    context.lineWidth = RIM.width;
+    context.stroke();
+    context.strokeStyle = cssColour(WHITE, alpha);
+    context.lineWidth = LINE;
+    context.stroke();
   }
+  source.update();
+}
+
+function isInPatch(line: MapLine, x0: number, y0: number, k: number): boolean {
+  const rim = RIM.width;
+  return (
+    line.x1 * k > x0 - rim &&
+    line.y1 * k > y0 - rim &&
+    line.x0 * k < x0 + PATCH + rim &&
+    line.y0 * k < y0 + PATCH + rim
+  );
 }
 
 /** Draws a run of world points, `k` px to a unit, without the steps that are too small to see. */
 export function traceLine(
-  graphics: Graphics,
+  path: Pick<CanvasPath, "moveTo" | "lineTo">,
   pts: readonly number[],
   x0: number,
   y0: number,
@@ -146,13 +172,13 @@ export function traceLine(
 ): void {
   let x = pts[0] * k - x0;
   let y = pts[1] * k - y0;
-  graphics.moveTo(x, y);
+  path.moveTo(x, y);
   for (let i = 2; i < pts.length; i += 2) {
     const nextX = pts[i] * k - x0;
     const nextY = pts[i + 1] * k - y0;
     if (i < pts.length - 2 && Math.abs(nextX - x) + Math.abs(nextY - y) < LEAST_STEP) continue;
     x = nextX;
     y = nextY;
-    graphics.lineTo(x, y);
+    path.lineTo(x, y);
   }
 }

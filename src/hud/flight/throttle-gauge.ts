@@ -1,9 +1,10 @@
 /** The throttle and the fuel on two rings, with the speed below. */
 
-import { Container, Graphics } from "pixi.js";
+import { Container } from "pixi.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
 import { player } from "../../core/player.js";
-import { AMBER, addPanel, GREEN, hudTriangle, type Panel, RED, SH } from "./hud-style.js";
+import { AMBER, addPanel, GREEN, hudTriangle, type Panel, RED, SH, WHITE } from "./hud-style.js";
+import { addPainting, cssColour } from "./painting.js";
 import { addWords, numberWords, setWords } from "./type/words.js";
 
 const SIDE = 200;
@@ -31,32 +32,40 @@ function ringAngle(share: number): number {
   return RING_START + RING_SWEEP * Math.max(0, Math.min(1, share));
 }
 
-function strokeRing(
-  ring: Graphics,
+function paintRing(
+  context: CanvasRenderingContext2D,
   radius: number,
   from: number,
   to: number,
-  color: number,
-  alpha: number,
+  colour: string,
 ): void {
   if (to <= from) return;
-  const start = ringAngle(from);
-  ring.moveTo(CX + Math.cos(start) * radius, CY + Math.sin(start) * radius);
-  ring.arc(CX, CY, radius, start, ringAngle(to)).stroke({ color, width: RING_WIDTH, alpha });
+  context.beginPath();
+  context.arc(0, 0, radius, ringAngle(from), ringAngle(to));
+  context.strokeStyle = colour;
+  context.lineWidth = RING_WIDTH;
+  context.stroke();
 }
 
 /** White lines across a ring at every `1 / parts`; the ones named are longer. */
-function markRing(ring: Graphics, radius: number, parts: number, long: readonly number[]): void {
+function paintMarks(
+  context: CanvasRenderingContext2D,
+  radius: number,
+  parts: number,
+  long: readonly number[],
+): void {
+  context.beginPath();
   for (let i = 0; i <= parts; i++) {
     const angle = ringAngle(i / parts);
     const reach = RING_WIDTH / 2 + (long.includes(i) ? 3 : 0);
     const cos = Math.cos(angle);
     const sin = Math.sin(angle);
-    ring
-      .moveTo(CX + cos * (radius - reach), CY + sin * (radius - reach))
-      .lineTo(CX + cos * (radius + reach), CY + sin * (radius + reach))
-      .stroke({ color: 0xffffff, width: 2.2, alpha: 0.8 });
+    context.moveTo(cos * (radius - reach), sin * (radius - reach));
+    context.lineTo(cos * (radius + reach), sin * (radius + reach));
   }
+  context.strokeStyle = cssColour(WHITE, 0.8);
+  context.lineWidth = 2.2;
+  context.stroke();
 }
 
 /** Where the throttle stands: idle 0, military power 5/6, full afterburner 1. */
@@ -75,24 +84,36 @@ export interface ThrottleGauge {
   update(): void;
 }
 
-export function addThrottleGauge(layer: Container): ThrottleGauge {
-  const rings = new Graphics();
-  strokeRing(rings, THROTTLE_R, 0, MILITARY, GREEN, 0.7);
-  strokeRing(rings, THROTTLE_R, MILITARY, 1, 0xff2a2a, 0.75);
-  strokeRing(rings, FUEL_R, 0, 1, GREEN, 0.12);
-  const fuelRing = new Graphics();
-  const marks = new Graphics();
-  markRing(marks, THROTTLE_R, 6, [0, 5, 6]);
-  markRing(marks, FUEL_R, 8, [0, 4, 8]);
-  hudTriangle(marks, 36, SH - 36, "down");
-  const pointer = new Graphics()
-    .rect(THROTTLE_R - 7, -6, 14, 12)
-    .fill(0xffffff)
-    .stroke({ color: 0x000000, width: 1.5, alpha: 0.6 });
-  pointer.position.set(CX, CY);
+/** The throttle's ring and the fuel's, as full as the tank was when it was painted. */
+function paintRings(context: CanvasRenderingContext2D, fuel: number, fuelColour: number): void {
+  paintRing(context, THROTTLE_R, 0, MILITARY, cssColour(GREEN, 0.7));
+  paintRing(context, THROTTLE_R, MILITARY, 1, cssColour(0xff2a2a, 0.75));
+  paintRing(context, FUEL_R, 0, 1, cssColour(GREEN, 0.12));
+  paintRing(context, FUEL_R, 0, fuel, cssColour(fuelColour, 0.85));
+  paintMarks(context, THROTTLE_R, 6, [0, 5, 6]);
+  paintMarks(context, FUEL_R, 8, [0, 4, 8]);
+  hudTriangle(context, 36 - CX, SH - 36 - CY, "down");
+}
 
+/** A white block across the throttle's ring. */
+function paintPointer(context: CanvasRenderingContext2D): void {
+  context.fillStyle = "white";
+  context.fillRect(THROTTLE_R - 7, -6, 14, 12);
+  context.strokeStyle = "rgba(0, 0, 0, 0.6)";
+  context.lineWidth = 1.5;
+  context.strokeRect(THROTTLE_R - 7, -6, 14, 12);
+}
+
+export function addThrottleGauge(layer: Container): ThrottleGauge {
   const content = new Container();
-  content.addChild(rings, fuelRing, marks, pointer);
+  let drawnShare = 0;
+  let drawnColour = 0;
+  const rings = addPainting(content, SIDE, SIDE + 24, (context) =>
+    paintRings(context, drawnShare, drawnColour),
+  );
+  const pointer = addPainting(content, SIDE, SIDE, paintPointer, true).sprite;
+  rings.sprite.position.set(CX, CY);
+  pointer.position.set(CX, CY);
   const label = addWords(content, 12, 0.5, 1);
   setWords(label, "FUEL LBS");
   label.view.position.set(CX, CY - 2);
@@ -103,8 +124,6 @@ export function addThrottleGauge(layer: Container): ThrottleGauge {
 
   const showPounds = numberWords(pounds, (value) => THOUSANDS.format(value));
   const showSpeed = numberWords(speed, (value) => `SPD ${String(value).padStart(3, "0")}`);
-  let drawnShare = Number.NaN;
-  let drawnColour = 0;
   return {
     panel: addPanel(layer, LEFT, TOP, SIDE, SIDE, content),
     update() {
@@ -117,8 +136,7 @@ export function addThrottleGauge(layer: Container): ThrottleGauge {
       if (colour === drawnColour && Math.abs(share - drawnShare) < FUEL_STEP) return;
       drawnShare = share;
       drawnColour = colour;
-      fuelRing.clear();
-      strokeRing(fuelRing, FUEL_R, 0, share, colour, 0.85);
+      rings.repaint();
       label.view.tint = colour;
       pounds.view.tint = colour;
     },

@@ -3,6 +3,8 @@
 import type { Graphics } from "pixi.js";
 
 export type TacticalIcon = "aircraft" | "ground" | "structure" | "sam" | "fighter" | "turret" | "dot";
+/** Those that displays show by the hundred. */
+export type PaintedIcon = "ground" | "structure" | "sam" | "fighter";
 
 /** A symbol's corners for size 1, flat x, y, its nose up. */
 const OUTLINES: Readonly<Record<"aircraft" | "ground" | "structure" | "triangle", readonly number[]>> = {
@@ -18,6 +20,11 @@ const CANVAS_TRIANGLE = [0, -1, -1, 1, 1, 1];
 const GLOW = [
   { width: 6, alpha: 0.2 },
   { width: 3, alpha: 0.4 },
+] as const;
+/** The same over a dark rim, which takes some of it away. */
+const PAINTED_GLOW = [
+  { width: 6, alpha: 0.25 },
+  { width: 3, alpha: 0.65 },
 ] as const;
 const OUTLINE_GLOW = [
   { width: 5, alpha: 0.2 },
@@ -75,6 +82,30 @@ function drawIconGraphics(
     for (const glow of GLOW)
       graphics.poly(points).stroke({ color, width: glow.width, alpha: glow.alpha * alpha, join: "round" });
   }
+}
+
+/** Paints a symbol of the first form on a canvas in white, upright round the middle, to be tinted and turned. */
+export function paintIcon(
+  context: CanvasRenderingContext2D,
+  type: PaintedIcon,
+  size: number,
+  bold = false,
+): void {
+  const outline = OUTLINES[type === "sam" || type === "fighter" ? "triangle" : type];
+  const isOutlined = type === "fighter";
+  context.beginPath();
+  for (let k = 0; k < outline.length; k += 2) context.lineTo(outline[k] * size, outline[k + 1] * size);
+  context.closePath();
+  context.strokeStyle = context.fillStyle = "white";
+  // A unit's diamond is so small that only a round one is seen; the others keep their corners.
+  context.lineJoin = isOutlined || type === "ground" ? "round" : "miter";
+  if (!isOutlined) context.fill();
+  for (const { width, alpha } of isOutlined ? (bold ? BOLD_GLOW : OUTLINE_GLOW) : PAINTED_GLOW) {
+    context.lineWidth = width;
+    context.globalAlpha = alpha;
+    context.stroke();
+  }
+  context.globalAlpha = 1;
 }
 
 /** Draws a symbol on a canvas in its present opacity, and leaves the canvas as it was. Turrets are not for canvases. */

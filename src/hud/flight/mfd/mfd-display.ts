@@ -18,6 +18,7 @@ import {
   type Panel,
   RED,
 } from "../hud-style.js";
+import { addPainting } from "../painting.js";
 import { CHAR_WIDTH } from "../type/letters.js";
 import { mfd, mfdPageShown } from "./mfd.js";
 import {
@@ -31,6 +32,7 @@ import {
   write,
   writeList,
 } from "./mfd-texts.js";
+import { Watch } from "./watch.js";
 
 const EDGE = 9;
 const RIGHT = MFD.width - EDGE;
@@ -43,8 +45,6 @@ const ROWS_ABOVE_TRIANGLE = 7;
 /** Characters of a line of the wingman's weapons, so that it ends before the triangle, and lines at most. */
 const STORES_LINE = 18;
 const STORES_LINES = 3;
-/** The page is written anew this often, frames, and at once when its buttons are used. */
-const EVERY = 6;
 
 export interface MfdDisplay {
   panel: Panel;
@@ -60,32 +60,39 @@ export function addMfd(layer: Container): MfdDisplay {
       .lineTo(MFD.left + 189, MFD.top + y)
       .stroke({ color: HUD_FRAME, width: LINE, alpha: 0.4 });
   const texts = newMfdTexts(content);
-  const triangle = new Graphics();
-  hudTriangle(triangle, MFD.left + MFD.width - 26, MFD.top + MFD.height - 26, "left");
-  const panel = addPanel(layer, MFD.left, MFD.top, MFD.width, MFD.height, dividers, content, triangle);
-  let frames = 0;
-  let shown = "";
-  /** What the page written last was opened with. */
-  let pressed = Number.NaN;
+  const corner = new Container({ position: { x: MFD.left + MFD.width - 26, y: MFD.top + MFD.height - 26 } });
+  const triangle = addPainting(corner, 44, 44, (context) => hudTriangle(context, 0, 0, "left")).sprite;
+  const panel = addPanel(layer, MFD.left, MFD.top, MFD.width, MFD.height, dividers, content, corner);
+  const watch = new Watch();
   return {
     panel,
     update() {
-      const page = mfdPageShown();
-      const state = page === "wingman" ? wingman.menu.idx : mfd.at;
-      const isPressed = page !== shown || state !== pressed;
-      if (!isPressed && frames++ % EVERY !== 0) return;
-      shown = page;
-      pressed = state;
-      dividers.visible = page === "home";
+      const shown = mfdPageShown();
+      const page = PAGES[shown];
+      watch.see(shown);
+      page.look(watch);
+      if (!watch.hasChanged()) return;
+      dividers.visible = shown === "home";
       beginTexts(texts);
-      PAGES[page](texts);
+      page.write(texts);
       endTexts(texts);
       triangle.visible = texts.rows <= ROWS_ABOVE_TRIANGLE;
     },
   };
 }
 
-const PAGES = { home: writeHome, weapon: writeWeapons, waypoint: writeWaypoints, wingman: writeOrders };
+interface Page {
+  /** Sees everything that the page shows. */
+  look(watch: Watch): void;
+  write(texts: MfdTexts): void;
+}
+
+const PAGES: Readonly<Record<ReturnType<typeof mfdPageShown>, Page>> = {
+  home: { look: lookHome, write: writeHome },
+  weapon: { look: lookWeapons, write: writeWeapons },
+  waypoint: { look: lookWaypoints, write: writeWaypoints },
+  wingman: { look: lookOrders, write: writeOrders },
+};
 
 /** Rounds on the jet, and on its drone behind a plus. */
 function roundsOf(place: number): { words: string; isLoaded: boolean } {
@@ -107,6 +114,28 @@ function writePair(texts: MfdTexts, name: string, note: string, y: number, size:
 function stockFill(count: number): number {
   if (count === 0) return RED;
   return count < FEW ? AMBER : GREEN;
+}
+
+function lookRounds(watch: Watch, place: number): void {
+  watch.see(player.weapons[place]);
+  watch.see(player.weaponQuantities[place]);
+  watch.see(droneRounds("lead", player.weapons[place]));
+}
+
+function lookHome(watch: Watch): void {
+  lookRounds(watch, player.selectedWeaponIndex);
+  watch.see(player.flares);
+  watch.see(player.chaff);
+  const waypoint = activeWaypoints[player.selectedWaypointIndex];
+  watch.see(waypoint);
+  watch.see(waypoint?.dist);
+  const { present, down, fuel, status, cannon, weapons } = wingmanStatus();
+  watch.see(present);
+  watch.see(down);
+  watch.see(status);
+  watch.see(Math.round(fuel * 100));
+  watch.see(cannon);
+  for (let i = 0; i < weapons.length; i++) watch.see(weapons[i]);
 }
 
 function writeHome(texts: MfdTexts): void {
@@ -152,12 +181,26 @@ function writeWingman(texts: MfdTexts): void {
   });
 }
 
+function lookWeapons(watch: Watch): void {
+  watch.see(player.selectedWeaponIndex);
+  for (let place = 0; place < player.weapons.length; place++) lookRounds(watch, place);
+}
+
 function writeWeapons(texts: MfdTexts): void {
   const rows = player.weapons.map((_, place): ListRow => {
     const { words, isLoaded } = roundsOf(place);
     return { name: shortName(place), note: words, fill: isLoaded ? ROW_FILL : EMPTY_FILL, bar: GREEN };
   });
   writeList(texts, rows, player.selectedWeaponIndex);
+}
+
+function lookWaypoints(watch: Watch): void {
+  watch.see(mfd.order);
+  watch.see(activeWaypoints[player.selectedWaypointIndex]);
+  for (let i = 0; i < activeWaypoints.length; i++) {
+    watch.see(activeWaypoints[i]);
+    watch.see(activeWaypoints[i].dist);
+  }
 }
 
 function writeWaypoints(texts: MfdTexts): void {
@@ -174,6 +217,11 @@ function writeWaypoints(texts: MfdTexts): void {
     };
   });
   writeList(texts, rows, listed.indexOf(activeWaypoints[player.selectedWaypointIndex]));
+}
+
+function lookOrders(watch: Watch): void {
+  watch.see(wingman.menu.idx);
+  for (const order of wingmanMenuItems()) watch.see(order);
 }
 
 /** The wingman's orders; the blank one sends nothing. */

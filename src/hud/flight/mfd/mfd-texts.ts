@@ -1,6 +1,6 @@
 /** The display's texts: taken in order each time a page is drawn, and kept for the next time. */
 
-import { type Container, Graphics } from "pixi.js";
+import { type Container, Sprite, Texture } from "pixi.js";
 import { GREEN } from "../hud-style.js";
 import { CHAR_WIDTH } from "../type/letters.js";
 import { addWords, restyleWords, setWords, type Words } from "../type/words.js";
@@ -15,12 +15,15 @@ const ROW_TOP = 9;
 /** Capitals stand this much lower in their line than in its middle: the selection's bar is centred on them. */
 const BAR_DROP = 2;
 const SIDE_ROOM = 12;
+/** Between a row's name and its note: the same ten letters fit as on the home page. */
+const NOTE_GAP = 7;
 /** A selected row's type. */
 const ON_BAR = 0x001a00;
 
 export interface MfdTexts {
   layer: Container;
-  bars: Graphics;
+  /** Behind the selected row. */
+  bar: Sprite;
   pool: Words[];
   used: number;
   /** Rows of the list on the page. */
@@ -28,15 +31,14 @@ export interface MfdTexts {
 }
 
 export function newMfdTexts(layer: Container): MfdTexts {
-  const bars = new Graphics();
-  layer.addChild(bars);
-  return { layer, bars, pool: [], used: 0, rows: 0 };
+  const bar = layer.addChild(new Sprite({ texture: Texture.WHITE, roundPixels: true }));
+  return { layer, bar, pool: [], used: 0, rows: 0 };
 }
 
 export function beginTexts(texts: MfdTexts): void {
   texts.used = 0;
   texts.rows = 0;
-  texts.bars.clear();
+  texts.bar.visible = false;
 }
 
 export function endTexts({ pool, used }: MfdTexts): void {
@@ -66,12 +68,21 @@ export function write(
   return words.length * CHAR_WIDTH * size;
 }
 
-/** A name cut to the room left for it; the number that tells a sector's two airfields apart stays. */
+/** An airfield's name: its sector's words and its number there. */
+const AIRFIELD = /^(\S+) (\S).*-AP(\d)$/;
+
+/**
+ * A name for the room left for it. A designation stands for the whole, as in CVN-78 CARRIER; an airfield is called by
+ * its sector's first word, the second one's initial and its number; any other name is cut.
+ */
 export function cut(name: string, room: number, size: number): string {
   const most = Math.max(3, Math.floor(room / (CHAR_WIDTH * size)));
   if (name.length <= most) return name;
-  const number = /\d?$/.exec(name)?.[0] ?? "";
-  return `${name.slice(0, most - 1 - number.length).trimEnd()}.${number}`;
+  const [first] = name.split(" ");
+  if (/\d/.test(first) && first.length <= most) return first;
+  const [, word, initial, number] = AIRFIELD.exec(name) ?? [];
+  if (word) return `${word.slice(0, most - 3)} ${initial}${number}`;
+  return `${name.slice(0, most - 1).trimEnd()}.`;
 }
 
 export interface ListRow {
@@ -84,6 +95,13 @@ export interface ListRow {
   bar: number;
 }
 
+function showBar(bar: Sprite, y: number, colour: number): void {
+  bar.visible = true;
+  bar.tint = colour;
+  bar.position.set(MFD.left + 7, MFD.top + y + BAR_DROP);
+  bar.setSize(MFD.width - 14, ROW_HEIGHT);
+}
+
 /** A list of rows; a long one is scrolled so that the selection is seen. */
 export function writeList(texts: MfdTexts, rows: readonly ListRow[], selected: number): void {
   const first = Math.max(0, Math.min(rows.length - MFD_ROWS, selected - MFD_ROWS + 1));
@@ -93,10 +111,10 @@ export function writeList(texts: MfdTexts, rows: readonly ListRow[], selected: n
     const { name, note, fill, noteFill = fill, bar } = rows[first + i];
     const y = ROW_TOP + i * ROW_HEIGHT;
     const isSelected = first + i === selected;
-    if (isSelected)
-      texts.bars.rect(MFD.left + 7, MFD.top + y + BAR_DROP, MFD.width - 14, ROW_HEIGHT).fill(bar);
+    if (isSelected) showBar(texts.bar, y, bar);
     const noteX = MFD.width - SIDE_ROOM;
-    const taken = note && write(texts, note, noteX, y, ROW_TYPE, isSelected ? ON_BAR : noteFill, 1) + 10;
+    const taken =
+      note && write(texts, note, noteX, y, ROW_TYPE, isSelected ? ON_BAR : noteFill, 1) + NOTE_GAP;
     const room = MFD.width - 2 * SIDE_ROOM - (taken || 0);
     write(texts, cut(name, room, ROW_TYPE), SIDE_ROOM, y, ROW_TYPE, isSelected ? ON_BAR : fill);
   }

@@ -1,55 +1,84 @@
 /** The places to fly to and the friendly aircraft on the warning receiver. */
 
 import { carrierApproachHeading } from "../../../core/carrier.js";
+import type { Pose } from "../../../core/geometry.js";
 import { player } from "../../../core/player.js";
 import { activeWaypoints, type Waypoint } from "../../../core/waypoint.js";
-import { type CcaDrone, drones, wingman } from "../../../core/wingman.js";
+import { drones, wingman } from "../../../core/wingman.js";
+import type { StampBatch } from "../../../drawing/index.js";
 import { droneAirborne, jollyInAir } from "../../../friendly/index.js";
 import { DRONE_GREY, GREEN, JOLLY_COLOR, MSN_COLOR, WHITE, WINGMAN_COLOR } from "../hud-style.js";
-import { type Marks, markShape, placeMark } from "../marks.js";
-import { placeHeld, placeOnRing } from "./scope.js";
+import { cssColour } from "../painting.js";
+import { type DisplaySymbol, newSymbol } from "../symbol-sheet.js";
+import { toScopeHeld, toScopeRing } from "./scope.js";
 
 /** An aircraft as a narrow triangle pointing right: its tip, and its tail corners' distance. */
-export function aircraftShape(tip: number, tail: number, outline?: number) {
+export function aircraftSymbol(tip: number, tail: number, outline?: number): DisplaySymbol {
   const x = Math.cos(2.5) * tail;
   const y = Math.sin(2.5) * tail;
-  return markShape((graphics) => {
-    graphics.poly([tip, 0, x, y, x, -y]).fill(WHITE);
-    if (outline !== undefined) graphics.poly([tip, 0, x, y, x, -y]).stroke({ color: outline, width: 0.8 });
+  return newSymbol(2 * tip, 2 * tip, (context) => {
+    context.beginPath();
+    context.moveTo(tip, 0);
+    context.lineTo(x, y);
+    context.lineTo(x, -y);
+    context.closePath();
+    context.fill();
+    if (outline === undefined) return;
+    context.strokeStyle = cssColour(outline);
+    context.lineWidth = 0.8;
+    context.stroke();
   });
 }
 
 /** The rescue helicopter: a ring with a cross in it. */
-export function helicopterShape(r: number, arm: number, width: number) {
-  return markShape((graphics) =>
-    graphics
-      .circle(0, 0, r)
-      .moveTo(-arm, 0)
-      .lineTo(arm, 0)
-      .moveTo(0, -arm)
-      .lineTo(0, arm)
-      .stroke({ color: WHITE, width }),
-  );
+export function helicopterSymbol(r: number, arm: number, width: number): DisplaySymbol {
+  return newSymbol(2 * r + width, 2 * r + width, (context) => {
+    context.beginPath();
+    context.arc(0, 0, r, 0, 2 * Math.PI);
+    context.moveTo(-arm, 0);
+    context.lineTo(arm, 0);
+    context.moveTo(0, -arm);
+    context.lineTo(0, arm);
+    context.lineWidth = width;
+    context.stroke();
+  });
 }
 
-const WINGMAN = aircraftShape(6, 5);
-const DRONE = aircraftShape(5.5, 4.5);
-const JOLLY = helicopterShape(5, 3, 1.5);
-const MISSION_DOT = markShape((graphics) => graphics.circle(0, 0, 3).fill(WHITE));
-const PLACE_DOT = markShape((graphics) => graphics.circle(0, 0, 2.5).fill(WHITE));
-const SELECTED = markShape((graphics) =>
-  graphics.rect(-5, -5, 10, 10).fill({ color: WHITE, alpha: 0.6 }).stroke({ color: WHITE, width: 2 }),
-);
+/** A round dot; `outline` is the width of a dark line round it. */
+export function dotSymbol(r: number, outline = 0): DisplaySymbol {
+  return newSymbol(2 * r + outline, 2 * r + outline, (context) => {
+    context.beginPath();
+    context.arc(0, 0, r, 0, 2 * Math.PI);
+    context.fill();
+    if (outline === 0) return;
+    context.strokeStyle = "rgba(0, 0, 0, 0.6)";
+    context.lineWidth = outline;
+    context.stroke();
+  });
+}
+
+const WINGMAN = aircraftSymbol(6, 5);
+const DRONE = aircraftSymbol(5.5, 4.5);
+const JOLLY = helicopterSymbol(5, 3, 1.5);
+const MISSION_DOT = dotSymbol(3);
+const PLACE_DOT = dotSymbol(2.5);
+const SELECTED = newSymbol(12, 12, (context) => {
+  context.fillStyle = "rgba(255, 255, 255, 0.6)";
+  context.fillRect(-5, -5, 10, 10);
+  context.lineWidth = 2;
+  context.strokeRect(-5, -5, 10, 10);
+});
 /** Where landing jets come from: a line out to the right, with an arrowhead that points back in. */
-const APPROACH = markShape((graphics) =>
-  graphics
-    .moveTo(8, 0)
-    .lineTo(18, 0)
-    .moveTo(23, -2.6)
-    .lineTo(20, 0)
-    .lineTo(23, 2.6)
-    .stroke({ color: WHITE, width: 1.5 }),
-);
+const APPROACH = newSymbol(48, 8, (context) => {
+  context.beginPath();
+  context.moveTo(8, 0);
+  context.lineTo(18, 0);
+  context.moveTo(23, -2.6);
+  context.lineTo(20, 0);
+  context.lineTo(23, 2.6);
+  context.lineWidth = 1.5;
+  context.stroke();
+});
 
 /** Compass degrees as a turn of shapes that point right. */
 export function turnOf(heading: number): number {
@@ -62,35 +91,40 @@ function approachTurn({ type, dir }: Waypoint): number | null {
   return type === "airport" && dir ? Math.atan2(-dir.y, -dir.x) : null;
 }
 
-export function drawWaypoints(marks: Marks): void {
+export function drawWaypoints(marks: StampBatch): void {
   for (let i = 0; i < activeWaypoints.length; i++) {
     const waypoint = activeWaypoints[i];
-    const { x, y } = placeOnRing(waypoint);
     const isMission = waypoint.type === "mission";
-    if (i === player.selectedWaypointIndex) {
-      placeMark(marks, SELECTED, x, y, 0, isMission ? MSN_COLOR : GREEN);
-      const turn = approachTurn(waypoint);
-      if (turn !== null) placeMark(marks, APPROACH, x, y, turn, GREEN);
-    } else if (isMission) placeMark(marks, MISSION_DOT, x, y, 0, MSN_COLOR);
-    else if (waypoint.type !== "jolly") placeMark(marks, PLACE_DOT, x, y);
+    const isSelected = i === player.selectedWaypointIndex;
+    // The helicopter has its own symbol.
+    if (waypoint.type === "jolly" && !isSelected) continue;
+    const symbol = isSelected ? SELECTED : isMission ? MISSION_DOT : PLACE_DOT;
+    const tint = isMission ? MSN_COLOR : isSelected ? GREEN : WHITE;
+    const mark = marks.next(symbol.texture, tint);
+    mark.x = waypoint.x;
+    mark.y = waypoint.y;
+    toScopeRing(mark);
+    const turn = isSelected ? approachTurn(waypoint) : null;
+    if (turn === null) continue;
+    const approach = marks.next(APPROACH.texture, GREEN);
+    approach.x = mark.x;
+    approach.y = mark.y;
+    approach.rotation = turn;
   }
 }
 
-function drawDrone(marks: Marks, drone: CcaDrone): void {
-  if (!droneAirborne(drone)) return;
-  const { x, y } = placeHeld(drone);
-  placeMark(marks, DRONE, x, y, turnOf(drone.heading), DRONE_GREY);
+function drawFriend(marks: StampBatch, symbol: DisplaySymbol, at: Pose, tint: number): void {
+  const mark = marks.next(symbol.texture, tint);
+  mark.x = at.x;
+  mark.y = at.y;
+  if (symbol !== JOLLY) mark.rotation = turnOf(at.heading);
+  toScopeHeld(mark);
 }
 
-export function drawFriends(marks: Marks): void {
-  if (wingman.active) {
-    const { x, y } = placeHeld(wingman);
-    placeMark(marks, WINGMAN, x, y, turnOf(wingman.heading), WINGMAN_COLOR);
-  }
-  drawDrone(marks, drones.lead);
-  drawDrone(marks, drones.wing);
+export function drawFriends(marks: StampBatch): void {
+  if (wingman.active) drawFriend(marks, WINGMAN, wingman, WINGMAN_COLOR);
+  if (droneAirborne(drones.lead)) drawFriend(marks, DRONE, drones.lead, DRONE_GREY);
+  if (droneAirborne(drones.wing)) drawFriend(marks, DRONE, drones.wing, DRONE_GREY);
   const jolly = jollyInAir();
-  if (!jolly) return;
-  const { x, y } = placeHeld(jolly);
-  placeMark(marks, JOLLY, x, y, 0, JOLLY_COLOR);
+  if (jolly) drawFriend(marks, JOLLY, jolly, JOLLY_COLOR);
 }

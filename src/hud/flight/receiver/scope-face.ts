@@ -1,9 +1,10 @@
 /** What stands still on the warning receiver: rings, marks, figures, and the sweep that turns with the jet. */
 
-import { type Container, Graphics } from "pixi.js";
+import type { Container } from "pixi.js";
 import { PIXELS_PER_MILE } from "../../../core/constants.js";
 import { player } from "../../../core/player.js";
 import { GREEN, hudTriangle, LINE } from "../hud-style.js";
+import { addPainting, cssColour } from "../painting.js";
 import { addWords, numberWords, setWords } from "../type/words.js";
 import { RING, SCOPE, scopeRange } from "./scope.js";
 
@@ -13,37 +14,57 @@ const HALF_SWEEP = Math.PI / 6;
 const ARM = SCOPE * Math.SQRT2;
 const RANGE_FIGURES = [20, 10, 5] as const;
 
-function drawRings(face: Graphics): void {
-  face.circle(0, 0, RING).stroke({ color: GREEN, width: LINE, alpha: 0.5 });
+function paintRings(context: CanvasRenderingContext2D): void {
+  context.lineWidth = LINE;
+  context.strokeStyle = cssColour(GREEN, 0.5);
+  context.beginPath();
+  context.arc(0, 0, RING, 0, 2 * Math.PI);
   for (let i = 0; i < 24; i++) {
     const start = (i * Math.PI) / 12;
     const r = RING / 2;
-    face.moveTo(Math.cos(start) * r, Math.sin(start) * r);
-    face.arc(0, 0, r, start, start + (0.6 * Math.PI) / 12).stroke({ color: GREEN, width: LINE, alpha: 0.5 });
+    context.moveTo(Math.cos(start) * r, Math.sin(start) * r);
+    context.arc(0, 0, r, start, start + (0.6 * Math.PI) / 12);
   }
+  context.stroke();
+  context.strokeStyle = cssColour(GREEN, 0.4);
+  context.beginPath();
   for (let i = 0; i < 36; i++) {
     const angle = (i * Math.PI) / 18;
     const inner = RING - (i % 3 === 0 ? 6 : 3);
-    face
-      .moveTo(Math.cos(angle) * RING, Math.sin(angle) * RING)
-      .lineTo(Math.cos(angle) * inner, Math.sin(angle) * inner)
-      .stroke({ color: GREEN, width: LINE, alpha: 0.4 });
+    context.moveTo(Math.cos(angle) * RING, Math.sin(angle) * RING);
+    context.lineTo(Math.cos(angle) * inner, Math.sin(angle) * inner);
   }
-  hudTriangle(face, SCOPE - 26, SCOPE - 26, "down");
-  face.circle(0, 0, 3).fill(GREEN);
+  context.stroke();
+  hudTriangle(context, SCOPE - 26, SCOPE - 26, "down");
+  context.fillStyle = cssColour(GREEN);
+  context.beginPath();
+  context.arc(0, 0, 3, 0, 2 * Math.PI);
+  context.fill();
 }
 
 /** The radar's cone, pointing right, with the heading line down its middle. */
-function drawSweep(sweep: Graphics): void {
+function paintSweep(context: CanvasRenderingContext2D): void {
   const x = Math.cos(HALF_SWEEP) * ARM;
   const y = Math.sin(HALF_SWEEP) * ARM;
-  sweep.poly([0, 0, x, -y, ARM, -y, ARM, y, x, y]).fill({ color: GREEN, alpha: 0.08 });
-  sweep.moveTo(x, -y).lineTo(0, 0).lineTo(x, y).stroke({ color: GREEN, width: LINE, alpha: 0.6 });
-  for (let at = 6; at < ARM; at += 10)
-    sweep
-      .moveTo(at, 0)
-      .lineTo(at + 6, 0)
-      .stroke({ color: GREEN, width: LINE, alpha: 0.65 });
+  context.lineWidth = LINE;
+  context.beginPath();
+  context.moveTo(x, -y);
+  context.lineTo(0, 0);
+  context.lineTo(x, y);
+  context.strokeStyle = cssColour(GREEN, 0.6);
+  context.stroke();
+  context.beginPath();
+  for (let at = 6; at < ARM; at += 10) {
+    context.moveTo(at, 0);
+    context.lineTo(at + 6, 0);
+  }
+  context.strokeStyle = cssColour(GREEN, 0.65);
+  context.stroke();
+  context.fillStyle = cssColour(GREEN, 0.08);
+  context.beginPath();
+  context.moveTo(0, 0);
+  context.arc(0, 0, 2 * ARM, -HALF_SWEEP, HALF_SWEEP);
+  context.fill();
 }
 
 export interface ScopeFace {
@@ -52,12 +73,8 @@ export interface ScopeFace {
 
 /** `clipped` lies under the square's mask, `face` below and `words` above everything that moves. */
 export function addScopeFace(clipped: Container, face: Container, words: Container): ScopeFace {
-  const rings = new Graphics();
-  drawRings(rings);
-  face.addChild(rings);
-  const sweep = new Graphics();
-  drawSweep(sweep);
-  clipped.addChild(sweep);
+  addPainting(face, 2 * SCOPE, 2 * SCOPE, paintRings);
+  const sweep = addPainting(clipped, 2 * ARM, 2 * ARM, paintSweep, true).sprite;
 
   const figures = RANGE_FIGURES.map((miles, i) => {
     const figure = addWords(words, 16);

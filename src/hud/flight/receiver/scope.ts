@@ -17,36 +17,42 @@ export function scopeRange(): number {
   return RANGE_MI * PIXELS_PER_MILE * hudRangeFactor();
 }
 
-/** The last place asked for, px from the centre: one record for all, so that nothing is made per contact. */
-export const spot = { x: 0, y: 0, isInside: false };
+/** As the range button left it. */
+export const scope = {
+  /** Px to a world unit. */
+  k: 0,
+  /** World units from the jet to the square's side. */
+  reach: 0,
+};
 
-/** Finds a world point's place on the scope, wherever it lies. */
-export function place(x: number, y: number): typeof spot {
-  const k = RING / scopeRange();
-  spot.x = (x - player.x) * k;
-  spot.y = (y - player.y) * k;
-  spot.isInside = Math.abs(spot.x) <= SCOPE && Math.abs(spot.y) <= SCOPE;
-  return spot;
+/** At the start of a frame. */
+export function updateScope(): void {
+  scope.k = RING / scopeRange();
+  scope.reach = SCOPE / scope.k;
+}
+
+// These three change a point in place, so that nothing is made for each of a thousand contacts.
+
+/** Turns a world point into px from the square's middle. */
+export function toScope(at: Point): void {
+  at.x = (at.x - player.x) * scope.k;
+  at.y = (at.y - player.y) * scope.k;
 }
 
 /** The same, held at the square's edge in its direction. */
-export function placeHeld(at: Point): typeof spot {
-  place(at.x, at.y);
-  const beyond = Math.max(Math.abs(spot.x), Math.abs(spot.y)) / SCOPE;
-  if (beyond > 1) {
-    spot.x /= beyond;
-    spot.y /= beyond;
-  }
-  return spot;
+export function toScopeHeld(at: Point): void {
+  toScope(at);
+  const beyond = Math.max(Math.abs(at.x), Math.abs(at.y)) / SCOPE;
+  if (beyond <= 1) return;
+  at.x /= beyond;
+  at.y /= beyond;
 }
 
 /** The same, held on the outer ring. */
-export function placeOnRing(at: Point): typeof spot {
-  place(at.x, at.y);
-  const beyond = Math.hypot(spot.x, spot.y) / RING;
-  if (beyond > 1) {
-    spot.x /= beyond;
-    spot.y /= beyond;
-  }
-  return spot;
+export function toScopeRing(at: Point): void {
+  toScope(at);
+  const beyond = Math.sqrt(at.x * at.x + at.y * at.y) / RING;
+  if (beyond <= 1) return;
+  at.x /= beyond;
+  at.y /= beyond;
 }

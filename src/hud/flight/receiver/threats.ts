@@ -1,16 +1,19 @@
 /** Everything hostile on the warning receiver, and the jet's own locks and missiles. */
 
+import type { IParticle } from "pixi.js";
 import { now } from "../../../core/clock.js";
 import { gameState } from "../../../core/game-state.js";
+import type { Point } from "../../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../../core/player.js";
 import type { Missile } from "../../../core/projectile.js";
 import { activeWaypoints } from "../../../core/waypoint.js";
 import { wingman } from "../../../core/wingman.js";
 import { projectiles, worldTargets } from "../../../core/world-lists.js";
 import type { Compound, WorldTarget } from "../../../core/world-target.js";
+import type { StampBatch } from "../../../drawing/index.js";
 import { AMBER, GREEN, LINE, RED, WHITE } from "../hud-style.js";
-import { type Marks, markShape, placeLine, placeMark, symbolShape } from "../marks.js";
-import { place, placeHeld, SCOPE, spot } from "./scope.js";
+import { iconSymbol, lineSymbol, newSymbol, stampLine } from "../symbol-sheet.js";
+import { SCOPE, scope, toScope, toScopeHeld } from "./scope.js";
 
 /** Enemy missiles guided by a radar: a SAM site's, a warship's, a compound's, an interceptor's. */
 const RWR_RADAR_SAMS: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM", "AA-RADAR"]);
@@ -19,16 +22,28 @@ const RWR_MSL_FLASH_MS = 125;
 const NOTCH_COLOR = 0x40e0ff;
 const FIGHTER_COLOR = 0xff4a3a;
 
-const FIGHTER = symbolShape("fighter", 3, true);
-const DRONE = symbolShape("sam", 1);
-const SITE = symbolShape("structure", 4);
-const COMPOUND = symbolShape("structure", 3);
-const UNIT = symbolShape("ground", 1);
-const TARGET_RING = markShape((graphics) => graphics.circle(0, 0, 7).stroke({ color: WHITE, width: 1.5 }));
-const NOTCH = markShape((graphics) => {
-  const reach = 0.92 * SCOPE;
-  for (let at = -reach; at + 7 <= reach; at += 12) graphics.rect(at, -1, 7, 2).fill(WHITE);
+const FIGHTER = iconSymbol("fighter", 3, true);
+const DRONE = iconSymbol("sam", 1);
+const SITE = iconSymbol("structure", 4);
+const COMPOUND = iconSymbol("structure", 3);
+const UNIT = iconSymbol("ground", 1);
+const TARGET_RING = newSymbol(16, 16, (context) => {
+  context.beginPath();
+  context.arc(0, 0, 7, 0, 2 * Math.PI);
+  context.lineWidth = 1.5;
+  context.stroke();
 });
+const NOTCH_REACH = 0.92 * SCOPE;
+const NOTCH = newSymbol(2 * NOTCH_REACH, 2, (context) => {
+  for (let at = -NOTCH_REACH; at + 7 <= NOTCH_REACH; at += 12) context.fillRect(at, -1, 7, 2);
+});
+export const THIN_LINE = lineSymbol(LINE);
+const BROAD_LINE = lineSymbol(4);
+
+/** The ends of the line that is drawn next. */
+const from = { x: 0, y: 0 };
+const to = { x: 0, y: 0 };
+const MIDDLE = { x: 0, y: 0 } as const;
 
 function isRadarGuided({ isEnemy, lifespan, name }: Missile): boolean {
   return isEnemy === true && lifespan > 0 && RWR_RADAR_SAMS.has(name);
@@ -41,7 +56,7 @@ function launcherOf({ originId }: Missile): WorldTarget | null {
 }
 
 /** Lines to the radars that guide missiles at the jet or the wingman; the answer is how many. */
-export function drawGuidance(marks: Marks): number {
+export function drawGuidance(marks: StampBatch): number {
   let count = 0;
   for (let i = 0; i < projectiles.length; i++) {
     const missile = projectiles[i];
@@ -50,25 +65,30 @@ export function drawGuidance(marks: Marks): number {
     const atWingman = missile.target === wingman && wingman.active && missile.name === "AA-RADAR";
     const launcher = atJet || atWingman ? launcherOf(missile) : null;
     if (!launcher) continue;
-    const { x, y } = placeHeld(launcher);
-    if (atWingman) placeHeld(wingman);
-    else place(player.x, player.y);
-    placeLine(marks, spot.x, spot.y, x, y, LINE, AMBER, 0.6);
+    from.x = launcher.x;
+    from.y = launcher.y;
+    toScopeHeld(from);
+    to.x = atWingman ? wingman.x : player.x;
+    to.y = atWingman ? wingman.y : player.y;
+    toScopeHeld(to);
+    stampLine(marks, THIN_LINE, from, to, AMBER, 153);
     count++;
   }
   return count;
 }
 
 /** For beginners: the two headings that put the jet square across its line to a guiding radar. */
-export function drawNotchGuides(marks: Marks): void {
+export function drawNotchGuides(marks: StampBatch): void {
   if (gameState.difficulty !== "ensign") return;
   for (let i = 0; i < projectiles.length; i++) {
     const missile = projectiles[i];
     if (missile.type !== "missile" || missile.target !== player || !isRadarGuided(missile)) continue;
     const { siteX, siteY } = missile;
     if (siteX === undefined || siteY === undefined || hasEarlierGuide(i, siteX, siteY)) continue;
-    const turn = Math.atan2(siteY - playerCentreY(), siteX - playerCentreX()) + Math.PI / 2;
-    placeMark(marks, NOTCH, 0, 0, turn, NOTCH_COLOR, 0.85);
+    const guide = marks.next(NOTCH.texture, NOTCH_COLOR, 217);
+    guide.x = 0;
+    guide.y = 0;
+    guide.rotation = Math.atan2(siteY - playerCentreY(), siteX - playerCentreX()) + Math.PI / 2;
   }
 }
 
@@ -87,18 +107,22 @@ function hasEarlierGuide(before: number, x: number, y: number): boolean {
 }
 
 /** The jet's radar lock, and the compound that a strike missile would hit. */
-export function drawLocks(marks: Marks): void {
-  if (player.amraamTarget) {
-    const { x, y } = placeHeld(player.amraamTarget);
-    placeLine(marks, 0, 0, x, y, 4, GREEN, 0.25);
-    placeLine(marks, 0, 0, x, y, 1.5, 0xccffcc, 0.95);
-  }
-  if (player.strikeTarget) {
-    const { x, y } = placeHeld(player.strikeTarget);
-    placeLine(marks, 0, 0, x, y, 4, WHITE, 0.2);
-    placeLine(marks, 0, 0, x, y, 1.5, WHITE, 0.95);
-    placeMark(marks, TARGET_RING, x, y, 0, WHITE, 0.95);
-  }
+export function drawLocks(marks: StampBatch): void {
+  const { amraamTarget, strikeTarget } = player;
+  if (amraamTarget) drawLock(marks, amraamTarget, GREEN, 0xccffcc);
+  if (!strikeTarget) return;
+  drawLock(marks, strikeTarget, WHITE, WHITE);
+  const ring = marks.next(TARGET_RING.texture, WHITE);
+  ring.x = to.x;
+  ring.y = to.y;
+}
+
+function drawLock(marks: StampBatch, target: Readonly<Point>, glow: number, core: number): void {
+  to.x = target.x;
+  to.y = target.y;
+  toScopeHeld(to);
+  stampLine(marks, BROAD_LINE, MIDDLE, to, glow, 60);
+  stampLine(marks, THIN_LINE, MIDDLE, to, core, 242);
 }
 
 function isWaypoint({ x, y }: WorldTarget): boolean {
@@ -121,50 +145,68 @@ function hasActiveRadar({ parts }: Compound): boolean {
  * Every detected enemy: aircraft at any distance, the rest inside the square. Single units, a compound's parts among
  * them, go below the sites that they belong to. The answer is how many.
  */
-export function drawContacts(marks: Marks, unitMarks: Marks): number {
+export function drawContacts(marks: StampBatch, unitMarks: StampBatch): number {
+  const { reach } = scope;
   let count = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (target.detection <= 0 || !target.alive || target.type === "bridge") continue;
     const isAircraft = target.type === "fighter" || target.type === "drone";
-    if ((!isAircraft && !place(target.x, target.y).isInside) || isWaypoint(target)) continue;
+    const isBeyond = Math.abs(target.x - player.x) > reach || Math.abs(target.y - player.y) > reach;
+    if ((isBeyond && !isAircraft) || isWaypoint(target)) continue;
     count++;
-    if (isAircraft) drawAircraft(marks, target);
-    else drawGroundContact(marks, unitMarks, target);
+    const opacity = Math.round(255 * target.detection);
+    const mark = isAircraft
+      ? aircraftMark(marks, target, opacity)
+      : groundMark(marks, unitMarks, target, opacity);
+    mark.x = target.x;
+    mark.y = target.y;
+    toScopeHeld(mark);
   }
   return count;
 }
 
-function drawAircraft(marks: Marks, target: WorldTarget): void {
-  const { x, y } = placeHeld(target);
-  const turn = ((target.heading ?? 0) * Math.PI) / 180;
-  if (target.type === "fighter") placeMark(marks, FIGHTER, x, y, turn, FIGHTER_COLOR, target.detection);
-  else placeMark(marks, DRONE, x, y, turn, RED, target.detection);
+function aircraftMark(marks: StampBatch, { type, heading = 0 }: WorldTarget, opacity: number): IParticle {
+  const mark =
+    type === "fighter"
+      ? marks.next(FIGHTER.texture, FIGHTER_COLOR, opacity)
+      : marks.next(DRONE.texture, RED, opacity);
+  mark.rotation = (heading * Math.PI) / 180;
+  return mark;
 }
 
 /** Orange where a radar of the air defence is active, white where it is silent, red the rest. */
-function drawGroundContact(marks: Marks, unitMarks: Marks, target: WorldTarget): void {
-  const { x, y } = spot;
-  const { type, detection } = target;
+function groundMark(
+  marks: StampBatch,
+  unitMarks: StampBatch,
+  target: WorldTarget,
+  opacity: number,
+): IParticle {
+  const { type } = target;
   if (type === "sam" || type === "ship")
-    placeMark(marks, SITE, x, y, 0, target.samDown ? WHITE : AMBER, detection);
-  else if (isCompound(target))
-    placeMark(marks, COMPOUND, x, y, 0, hasActiveRadar(target) ? AMBER : WHITE, detection);
-  else placeMark(unitMarks, UNIT, x, y, target.rotation ?? 0, target.spotted ? AMBER : RED, detection);
+    return marks.next(SITE.texture, target.samDown ? WHITE : AMBER, opacity);
+  if (isCompound(target))
+    return marks.next(COMPOUND.texture, hasActiveRadar(target) ? AMBER : WHITE, opacity);
+  const mark = unitMarks.next(UNIT.texture, target.spotted ? AMBER : RED, opacity);
+  mark.rotation = target.rotation ?? 0;
+  return mark;
 }
 
 /** Every missile in the air, flashing; the answer is how many of them are the enemy's. */
-export function drawMissiles(marks: Marks): number {
+export function drawMissiles(marks: StampBatch): number {
   const isLit = Math.floor(now() / RWR_MSL_FLASH_MS) % 2 === 0;
+  const { reach } = scope;
   let count = 0;
   for (let i = 0; i < projectiles.length; i++) {
     const missile = projectiles[i];
     if (missile.type !== "missile" || missile.lifespan <= 0) continue;
-    const { x, y, isInside } = place(missile.x, missile.y);
-    if (!isInside) continue;
+    if (Math.abs(missile.x - player.x) > reach || Math.abs(missile.y - player.y) > reach) continue;
     if (missile.isEnemy) count++;
     const colour = missile.isEnemy ? (RWR_RADAR_SAMS.has(missile.name) ? AMBER : RED) : GREEN;
-    placeMark(marks, UNIT, x, y, 0, isLit ? colour : 0x000000, isLit && !missile.isEnemy ? 0.5 : 1);
+    const mark = marks.next(UNIT.texture, isLit ? colour : 0x000000, isLit && !missile.isEnemy ? 128 : 255);
+    mark.x = missile.x;
+    mark.y = missile.y;
+    toScope(mark);
   }
   return count;
 }

@@ -4,16 +4,24 @@ import { Container, Graphics } from "pixi.js";
 import { camera, view } from "../../../core/camera.js";
 import { VIEW_SQUASH } from "../../../core/constants.js";
 import { playerCentreX, playerCentreY } from "../../../core/player.js";
+import { StampBatch } from "../../../drawing/index.js";
 import type { TheaterManager } from "../../../theatre/theater-manager.js";
 import { coastLines } from "../../symbols/map-lines.js";
 import { setRwrContacts } from "../cruise-music.js";
-import { addPanel, GREEN, LINE, type Panel, SH } from "../hud-style.js";
-import { beginMarks, endMarks, type Marks, newMarks, placeLine } from "../marks.js";
+import { addPanel, GREEN, type Panel, SH } from "../hud-style.js";
 import { addScrollingLines } from "../scrolling-lines.js";
+import { stampLine } from "../symbol-sheet.js";
 import { drawFriends, drawWaypoints } from "./friends.js";
-import { RING, SCOPE, scopeRange } from "./scope.js";
+import { SCOPE, scope, updateScope } from "./scope.js";
 import { addScopeFace } from "./scope-face.js";
-import { drawContacts, drawGuidance, drawLocks, drawMissiles, drawNotchGuides } from "./threats.js";
+import {
+  drawContacts,
+  drawGuidance,
+  drawLocks,
+  drawMissiles,
+  drawNotchGuides,
+  THIN_LINE,
+} from "./threats.js";
 
 /** Room between the square's centre and the screen's right and bottom edges, px. */
 const INSET = 160;
@@ -27,42 +35,49 @@ function inSquare(v: number): number {
   return Math.max(-SCOPE, Math.min(SCOPE, v));
 }
 
+/** The view box's corners. */
+const upperLeft = { x: 0, y: 0 };
+const upperRight = { x: 0, y: 0 };
+const lowerLeft = { x: 0, y: 0 };
+const lowerRight = { x: 0, y: 0 };
+
 /** What part of the land is on the screen. */
-function drawViewBox(marks: Marks): void {
-  const k = RING / scopeRange();
-  const x0 = inSquare((camera.x - playerCentreX()) * k);
-  const x1 = inSquare((camera.x + view.w - playerCentreX()) * k);
-  const y0 = inSquare((camera.y - playerCentreY()) * k);
-  const y1 = inSquare((camera.y + view.h / VIEW_SQUASH - playerCentreY()) * k);
-  if (x1 <= x0 || y1 <= y0) return;
-  placeLine(marks, x0, y0, x1, y0, LINE, GREEN, 0.5);
-  placeLine(marks, x0, y1, x1, y1, LINE, GREEN, 0.5);
-  placeLine(marks, x0, y0, x0, y1, LINE, GREEN, 0.5);
-  placeLine(marks, x1, y0, x1, y1, LINE, GREEN, 0.5);
+function drawViewBox(marks: StampBatch): void {
+  const { k } = scope;
+  upperLeft.x = lowerLeft.x = inSquare((camera.x - playerCentreX()) * k);
+  upperRight.x = lowerRight.x = inSquare((camera.x + view.w - playerCentreX()) * k);
+  upperLeft.y = upperRight.y = inSquare((camera.y - playerCentreY()) * k);
+  lowerLeft.y = lowerRight.y = inSquare((camera.y + view.h / VIEW_SQUASH - playerCentreY()) * k);
+  if (lowerRight.x <= upperLeft.x || lowerRight.y <= upperLeft.y) return;
+  stampLine(marks, THIN_LINE, upperLeft, upperRight, GREEN, 128);
+  stampLine(marks, THIN_LINE, lowerLeft, lowerRight, GREEN, 128);
+  stampLine(marks, THIN_LINE, upperLeft, lowerLeft, GREEN, 128);
+  stampLine(marks, THIN_LINE, upperRight, lowerRight, GREEN, 128);
 }
 
 export function addWarningReceiver(layer: Container): WarningReceiver {
-  const scope = new Container({ label: "rwr" });
+  const square = new Container({ label: "rwr" });
   const clipped = new Container();
-  const square = new Graphics().rect(-SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE).fill(0xffffff);
-  clipped.mask = square;
+  const mask = new Graphics().rect(-SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE).fill(0xffffff);
+  clipped.mask = mask;
   const land = addScrollingLines(clipped, SCOPE);
   const [face, units, things, words] = Array.from({ length: 4 }, () => new Container());
   const faceParts = addScopeFace(clipped, face, words);
-  const unitMarks = newMarks(units);
-  const marks = newMarks(things);
+  const unitMarks = new StampBatch(units, "units");
+  const marks = new StampBatch(things, "marks");
   const content = new Container();
-  content.addChild(clipped, square, face, units, things, words);
-  const panel = addPanel(scope, -SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE, content);
-  layer.addChild(scope);
+  content.addChild(clipped, mask, face, units, things, words);
+  const panel = addPanel(square, -SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE, content);
+  layer.addChild(square);
   return {
     panel,
     update(theatre, screenWidth) {
-      scope.position.set(screenWidth - INSET, SH - INSET);
-      land.update(coastLines(theatre), playerCentreX(), playerCentreY(), RING / scopeRange());
+      square.position.set(screenWidth - INSET, SH - INSET);
+      updateScope();
+      land.update(coastLines(theatre), playerCentreX(), playerCentreY(), scope.k);
       faceParts.update();
-      beginMarks(unitMarks);
-      beginMarks(marks);
+      unitMarks.begin();
+      marks.begin();
       drawViewBox(marks);
       const guided = drawGuidance(marks);
       drawNotchGuides(marks);
@@ -71,8 +86,8 @@ export function addWarningReceiver(layer: Container): WarningReceiver {
       drawFriends(marks);
       const contacts = drawContacts(marks, unitMarks);
       const missiles = drawMissiles(marks);
-      endMarks(unitMarks);
-      endMarks(marks);
+      unitMarks.end();
+      marks.end();
       setRwrContacts(guided + contacts + missiles);
     },
   };

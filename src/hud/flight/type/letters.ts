@@ -1,7 +1,8 @@
 /** The HUD's letters, painted once for each size on the screen: white, so that a tint colours them. */
 
-import { CanvasSource, Rectangle, Texture } from "pixi.js";
+import { type CanvasSource, Rectangle, Texture } from "pixi.js";
 import { MONO_FONT } from "../../../core/fonts.js";
+import { newCanvasSource } from "../painting.js";
 
 /** Every letter that the HUD writes: the printable ASCII ones, and the dash of an empty order. */
 const CHARS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i))}—`;
@@ -11,7 +12,7 @@ export const CHAR_WIDTH = 0.6;
 const LINE_HEIGHT = 1.5;
 const ASCENT = 1.12;
 /** A dark rim round every letter: over a town or surf the panels' shade alone is too thin. */
-const RIM = { width: 0.19, colour: "rgba(0, 0, 0, 0.7)" } as const;
+const RIM = { width: 0.22, colour: "rgba(0, 0, 0, 0.85)" } as const;
 
 export interface Letters {
   /** Whole px of the screen, so that letters stand evenly and sharply. */
@@ -25,10 +26,9 @@ export interface Letters {
 export function paintLetters(size: number, hasRim: boolean): Letters {
   const width = Math.round(CHAR_WIDTH * size);
   const height = Math.round(LINE_HEIGHT * size);
-  const canvas = document.createElement("canvas");
-  canvas.width = COLUMNS * width;
-  canvas.height = Math.ceil(CHARS.length / COLUMNS) * height;
-  const context = canvas.getContext("2d")!;
+  const source = newCanvasSource();
+  source.resize(COLUMNS * width, Math.ceil(CHARS.length / COLUMNS) * height);
+  const context = source.context2D;
   Object.assign(context, {
     font: `bold ${size}px ${MONO_FONT}`,
     textAlign: "center",
@@ -37,7 +37,6 @@ export function paintLetters(size: number, hasRim: boolean): Letters {
     strokeStyle: RIM.colour,
     fillStyle: "white",
   });
-  const source = new CanvasSource({ resource: canvas });
   const byChar = new Map<string, Texture>();
   [...CHARS].forEach((char, i) => {
     const x = (i % COLUMNS) * width;
