@@ -1,4 +1,4 @@
-/** How long a frame's scene takes to build over the town with the densest woods round it. */
+/** How long a frame's scene takes to build while the jet crosses an endless dense forest. */
 
 import type { Measures } from "../../tools/bench.js";
 import {
@@ -8,27 +8,57 @@ import {
   startCampaign,
   startSortie,
 } from "../../tools/game-in-node.js";
+import { TREE_GRID_SIZE } from "../core/constants.js";
+import { player } from "../core/player.js";
+import { activeTreeCount, TREE_STRIDE, treeCellKey, treeGrid } from "../core/tree-grid.js";
 import { theaterManager } from "../theatre/index.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../world/index.js";
 import { render } from "./index.js";
 
-const FRAMES = 600;
+const FRAMES = 1200;
+const TREES_IN_VIEW = 16_000;
+/** Beyond the land that is built ahead of the jet on its way, world units. */
+const BUILT = 60_000;
+/** Cells planted either side of the jet. */
+const FOREST = 12;
 
+/** Plants the densest cell that the land has grown everywhere round a point. */
+function plantForest(x: number, y: number): void {
+  const densest = [...treeGrid.values()].reduce((a, b) => (b.length > a.length ? b : a));
+  const middleColumn = Math.floor(x / TREE_GRID_SIZE);
+  const middleRow = Math.floor(y / TREE_GRID_SIZE);
+  for (let column = middleColumn - FOREST; column <= middleColumn + FOREST; column++)
+    for (let row = middleRow - FOREST; row <= middleRow + FOREST; row++) {
+      const cell = densest.slice();
+      for (let i = 0; i < cell.length; i += TREE_STRIDE) {
+        cell[i] = column * TREE_GRID_SIZE + (cell[i] % TREE_GRID_SIZE);
+        // Neighbouring cells must not have their trees on the same lines.
+        cell[i + 1] = row * TREE_GRID_SIZE + ((cell[i + 1] + 137 * column) % TREE_GRID_SIZE);
+      }
+      treeGrid.set(treeCellKey(column, row), cell);
+    }
+}
+
+/** The slowest frame but for one in a hundred. */
 async function measureScene(): Promise<number> {
   await bootWithoutScreen();
   await startCampaign("budget", "lieutenant");
   startSortie();
   const { x, y } = theaterManager.islands[0];
-  putInFlight(x, y);
-  while (!terrainReadyNear(x, y)) updateTerrainBuilds(x, y, 1000);
+  putInFlight(x, y, 45);
+  // All the land that the frames would go on building: that work has a budget of its own.
+  while (!terrainReadyNear(x, y, BUILT)) updateTerrainBuilds(x, y, 1000, BUILT);
+  plantForest(x, y);
   const times: number[] = [];
   for (let frame = 0; frame < FRAMES; frame++) {
+    player.health = player.maxHealth;
     flyOneTick();
     const start = performance.now();
     render(60, null);
     times.push(performance.now() - start);
   }
-  return times.sort((a, b) => a - b)[FRAMES / 2];
+  if (activeTreeCount < TREES_IN_VIEW) throw new Error(`Only ${activeTreeCount} trees are in view`);
+  return times.sort((a, b) => a - b)[Math.floor(0.99 * FRAMES)];
 }
 
 export const measures: Measures = { scene: measureScene };

@@ -12,7 +12,7 @@ import {
   type Texture,
 } from "pixi.js";
 import { palmSprites } from "../../core/palm-sprites.js";
-import { newQuadList, QUAD_STRIDE, type QuadList } from "./tree-quads.js";
+import { copyQuad, newQuadList, QUAD_STRIDE, type QuadList } from "./tree-quads.js";
 
 const VERTEX = `
 in vec2 aCorner;
@@ -108,36 +108,15 @@ export class QuadMesh {
 
   /** Appends one quad of another list, moved by (dx, dy). */
   add(from: QuadList, index: number, dx: number, dy: number): void {
-    const target = this.takeRoom(1);
-    const source = index * QUAD_STRIDE;
-    const { data, bytes } = this.quads;
-    for (let i = 0; i < QUAD_STRIDE; i++) bytes[target + i] = from.bytes[source + i];
-    data[target] += dx;
-    data[target + 1] += dy;
+    if (this.quads.count * QUAD_STRIDE === this.quads.data.length) this.makeRoom();
+    copyQuad(from, index, this.quads, dx, dy);
   }
 
-  /** Appends a whole list, moved by (dx, dy). */
-  addAll(from: QuadList, dx: number, dy: number): void {
-    const target = this.takeRoom(from.count);
-    const { data } = this.quads;
-    data.set(from.data.subarray(0, from.count * QUAD_STRIDE), target);
-    for (let at = target; at < target + from.count * QUAD_STRIDE; at += QUAD_STRIDE) {
-      data[at] += dx;
-      data[at + 1] += dy;
-    }
-  }
-
-  /** Makes room at the list's end; returns where it starts. */
-  private takeRoom(count: number): number {
-    const start = this.quads.count * QUAD_STRIDE;
-    const end = start + count * QUAD_STRIDE;
-    if (end > this.quads.data.length) {
-      const { data } = this.quads;
-      this.quads = newQuadList(2 * (this.quads.count + count));
-      this.quads.data.set(data);
-    }
-    this.quads.count = end / QUAD_STRIDE;
-    return start;
+  private makeRoom(): void {
+    const { data, count } = this.quads;
+    this.quads = newQuadList(2 * count);
+    this.quads.data.set(data);
+    this.quads.count = count;
   }
 
   /** Shows the quads; their numbers count from a world point. */

@@ -24,6 +24,8 @@ export interface QuadList {
   count: number;
 }
 
+export const NO_SHADOW = -1;
+
 export interface TreeCell {
   /** The cell's corner, world units. */
   x: number;
@@ -32,8 +34,9 @@ export interface TreeCell {
   footX: Float32Array;
   footY: Float32Array;
   trees: QuadList;
-  /** They lie on the ground, so their order means nothing. */
   shadows: QuadList;
+  /** By tree, the place of its shadow; `NO_SHADOW` inside a stand. */
+  shadowOf: Int32Array;
   /** What the cell was worked out from, and the grid's version when it was last found unchanged. */
   length: number;
   checksum: number;
@@ -43,6 +46,22 @@ export interface TreeCell {
 export function newQuadList(capacity: number): QuadList {
   const data = new Float32Array(capacity * QUAD_STRIDE);
   return { data, bytes: new Uint32Array(data.buffer), count: 0 };
+}
+
+/** Appends a quad of one list to another, moved by (dx, dy). Written out, since it runs for every tree in view. */
+export function copyQuad(from: QuadList, index: number, to: QuadList, dx: number, dy: number): void {
+  const source = index * QUAD_STRIDE;
+  const target = to.count++ * QUAD_STRIDE;
+  to.data[target] = from.data[source] + dx;
+  to.data[target + 1] = from.data[source + 1] + dy;
+  to.bytes[target + 2] = from.bytes[source + 2];
+  to.bytes[target + 3] = from.bytes[source + 3];
+  to.bytes[target + 4] = from.bytes[source + 4];
+  to.bytes[target + 5] = from.bytes[source + 5];
+  to.bytes[target + 6] = from.bytes[source + 6];
+  to.bytes[target + 7] = from.bytes[source + 7];
+  to.bytes[target + 8] = from.bytes[source + 8];
+  to.bytes[target + 9] = from.bytes[source + 9];
 }
 
 /** Ruins and shadows change entries in place; this tells without working the cell out. */
@@ -106,6 +125,7 @@ export function makeTreeCell(entries: readonly number[]): TreeCell {
     footY: new Float32Array(count),
     trees: newQuadList(count),
     shadows: newQuadList(count),
+    shadowOf: new Int32Array(count).fill(NO_SHADOW),
     length: entries.length,
     checksum: checksumOf(entries),
     version: 0,
@@ -124,6 +144,7 @@ export function makeTreeCell(entries: readonly number[]): TreeCell {
     cell.footY[i] = footY;
     addQuad(cell.trees, tree[frame], treeAnchor[frame], footX, top, scale, tint, isBuilding);
     if (tint & TREE_NO_SHADOW) continue;
+    cell.shadowOf[i] = cell.shadows.count;
     const shadowSize = scale * shadowScale[frame];
     addQuad(cell.shadows, shadow[frame], shadowAnchor[frame], footX, top, shadowSize, 0xffffff, isBuilding);
   }

@@ -88,15 +88,20 @@ test("a compound among the trees covers those north of it and is covered by the 
 });
 
 test("a still camera sees new trees within 30 frames, a moved one after 150 units", () => {
+  const FRAMES = 6; // It gathers a row a frame.
+  const see = (frames: number): number => {
+    for (let i = 0; i < frames; i++) updateTrees();
+    return activeTreeCount;
+  };
   plant(place + 100, place + 100);
-  updateTrees();
+  see(1);
   plant(place + 100, place + 200);
-  for (let i = 0; i < 29; i++) updateTrees();
-  assert.equal(activeTreeCount, 1);
-  updateTrees();
-  assert.equal(activeTreeCount, 2);
+  assert.equal(see(29), 1);
+  assert.equal(see(FRAMES), 2);
   plant(place + 100, place + 300);
   camera.x += 150;
-  updateTrees();
-  assert.equal(activeTreeCount, 3);
+  assert.equal(see(FRAMES), 3);
+  plant(place + 100, place + 400);
+  camera.y -= 600;
+  assert.equal(see(1), 4, "at once where the view has left what was gathered");
 });

@@ -1,7 +1,7 @@
 /**
  * The trees and town buildings in view, with their shadows, the nearer ones over the farther. Compounds that stand
- * among them take their place in the same order. What is shown is gathered anew only after a little way, since it
- * reaches beyond the view.
+ * among them take their place in the same order. What is shown reaches beyond the view, so it is gathered anew only
+ * after a little way, and then row by row, one a frame: a forest has tens of thousands of trees.
  */
 
 import type { Container } from "pixi.js";
@@ -13,7 +13,7 @@ import { setActiveTreeCount, treeCellKey, treeGrid } from "../../core/tree-grid.
 import { cityBoxes } from "../../enemy/index.js";
 import { treeGridVersion } from "../../world/index.js";
 import { QuadMesh } from "./quad-mesh.js";
-import { checksumOf, makeTreeCell, type TreeCell } from "./tree-quads.js";
+import { checksumOf, makeTreeCell, NO_SHADOW, type TreeCell } from "./tree-quads.js";
 
 /**
  * What is gathered reaches this far beyond the view, world units. Trees on a canyon's floor are drawn far south of
@@ -35,8 +35,10 @@ const CELLS_KEPT = 48;
 const stands: QuadMesh[] = [];
 let shadows: QuadMesh | null = null;
 
-/** The last gathering. */
+/** The latest gathering: for which view it was begun. */
 const last = { x: Number.NaN, y: 0, w: 0, h: 0, version: 0, frames: 0 };
+/** The gathering that shows. */
+const shown = { x: Number.NaN, y: 0, w: 0, h: 0 };
 
 function isStillGood(): boolean {
   return (
@@ -49,22 +51,19 @@ function isStillGood(): boolean {
   );
 }
 
+/** True when what was gathered for a view reaches over the whole of the present one. */
+function covers({ x, y, w, h }: typeof shown): boolean {
+  return Math.abs(camera.x - x) < MARGIN && Math.abs(camera.y - y) < MARGIN && view.w === w && view.h === h;
+}
+
 export function updateTrees(): void {
-  if (palmSprites.tree.length === 0 || isStillGood()) return;
-  Object.assign(last, {
-    x: camera.x,
-    y: camera.y,
-    w: view.w,
-    h: view.h,
-    version: treeGridVersion,
-    frames: 0,
-  });
-  gather(
-    camera.x - MARGIN,
-    camera.y - MARGIN_NORTH,
-    camera.x + view.w + MARGIN,
-    camera.y + view.h / VIEW_SQUASH + MARGIN_SOUTH,
-  );
+  if (palmSprites.tree.length === 0) return;
+  const isUnderWay = next.row <= next.lastRow;
+  if (isUnderWay ? !covers(last) : !isStillGood()) begin();
+  else if (!isUnderWay) return;
+  const isUrgent = !covers(shown);
+  while (next.row <= next.lastRow) if (gatherRow(next.row++) && !isUrgent) break;
+  if (next.row > next.lastRow) show();
 }
 
 /** The cell as it stands now; null where nothing grows. */
@@ -85,87 +84,143 @@ function cellAt(column: number, row: number): TreeCell | null {
   return cell;
 }
 
+/** What is gathered, world units. */
+const reach = { left: 0, top: 0, right: 0, bottom: 0 };
+
+/** No screen is so wide that it shows more cells side by side. */
+const MOST_COLUMNS = 64;
 /** The cells of one row, each with its next tree and how far south of the row's edge that one stands. */
 const rowCells: TreeCell[] = [];
-const nextTree: number[] = [];
-const nextY: number[] = [];
+const nextTree = new Int32Array(MOST_COLUMNS);
+const nextY = new Float64Array(MOST_COLUMNS);
 
-/** Opens a row at its trees from `top` on, world y. */
-function openRow(row: number, firstColumn: number, lastColumn: number, top: number): void {
+/** Opens a row at its northernmost trees within reach. */
+function openRow(row: number): void {
   rowCells.length = 0;
-  nextTree.length = 0;
-  nextY.length = 0;
-  for (let column = firstColumn; column <= lastColumn; column++) {
+  const lastColumn = Math.floor(reach.right / TREE_GRID_SIZE);
+  for (let column = Math.floor(reach.left / TREE_GRID_SIZE); column <= lastColumn; column++) {
     const cell = cellAt(column, row);
     if (!cell) continue;
-    let tree = 0;
-    while (tree < cell.footY.length && cell.y + cell.footY[tree] < top) tree++;
-    nextTree[rowCells.length] = tree;
-    nextY[rowCells.length] = tree < cell.footY.length ? cell.footY[tree] : Number.POSITIVE_INFINITY;
     rowCells.push(cell);
+    goOn(rowCells.length - 1, firstFrom(cell.footY, reach.top - cell.y));
   }
+}
+
+/** The first tree that stands no farther north than `top`. */
+function firstFrom(footY: Float32Array, top: number): number {
+  let low = 0;
+  let high = footY.length;
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (footY[middle] < top) low = middle + 1;
+    else high = middle;
+  }
+  return low;
+}
+
+/** A cell's next tree is the first within reach from `tree` on. */
+function goOn(place: number, tree: number): void {
+  const { x, footX, footY } = rowCells[place];
+  const left = reach.left - x;
+  const right = reach.right - x;
+  while (tree < footX.length && (footX[tree] < left || footX[tree] > right)) tree++;
+  nextTree[place] = tree;
+  nextY[place] = tree < footY.length ? footY[tree] : Number.POSITIVE_INFINITY;
 }
 
 /** The place in the open row of the cell whose next tree stands farthest north. */
 function northernmost(): number {
   let best = 0;
-  for (let i = 1; i < nextY.length; i++) if (nextY[i] < nextY[best]) best = i;
+  for (let i = 1; i < rowCells.length; i++) if (nextY[i] < nextY[best]) best = i;
   return best;
 }
 
-function gather(left: number, top: number, right: number, bottom: number): void {
-  const boxes = cityBoxes.filter(({ box }) => box.visible).sort((a, b) => a.y - b.y);
-  const firstColumn = Math.floor(left / TREE_GRID_SIZE);
-  const lastColumn = Math.floor(right / TREE_GRID_SIZE);
-  const lastRow = Math.floor(bottom / TREE_GRID_SIZE);
+/** The visible compounds, from north to south. */
+const boxes: (typeof cityBoxes)[number][] = [];
+
+function findBoxes(): void {
+  boxes.length = 0;
+  for (const each of cityBoxes) if (each.box.visible) boxes.push(each);
+  if (boxes.length > 1) boxes.sort((a, b) => a.y - b.y);
+}
+
+/** How far the gathering is. The meshes' numbers count from the corner of its first cell. */
+const next = { row: 0, lastRow: -1, originX: 0, originY: 0, stand: 0, count: 0 };
+
+function begin(): void {
+  last.x = camera.x;
+  last.y = camera.y;
+  last.w = view.w;
+  last.h = view.h;
+  last.version = treeGridVersion;
+  last.frames = 0;
+  reach.left = camera.x - MARGIN;
+  reach.top = camera.y - MARGIN_NORTH;
+  reach.right = camera.x + view.w + MARGIN;
+  reach.bottom = camera.y + view.h / VIEW_SQUASH + MARGIN_SOUTH;
+  next.row = Math.floor(reach.top / TREE_GRID_SIZE);
+  next.lastRow = Math.floor(reach.bottom / TREE_GRID_SIZE);
+  next.originX = Math.floor(reach.left / TREE_GRID_SIZE) * TREE_GRID_SIZE;
+  next.originY = next.row * TREE_GRID_SIZE;
+  next.count = 0;
+  findBoxes();
   shadows ??= new QuadMesh("treeShadows", treeShadowLayer, palmSprites.shadow, SHADOW_OPACITY);
   shadows.begin();
-  let shown = 0;
-  let stand = 0;
-  let trees = beginStand(stand);
+  beginStand(0);
+}
 
-  for (let row = Math.floor(top / TREE_GRID_SIZE); row <= lastRow; row++) {
-    openRow(row, firstColumn, lastColumn, top);
-    const rowY = row * TREE_GRID_SIZE;
-    for (const cell of rowCells) shadows.addAll(cell.shadows, cell.x - left, cell.y - top);
-    for (let i = northernmost(); rowY + nextY[i] <= bottom; i = northernmost()) {
-      const { x: cellX, footX, footY, trees: quads } = rowCells[i];
-      const tree = nextTree[i]++;
-      const y = rowY + nextY[i];
-      nextY[i] = tree + 1 < footY.length ? footY[tree + 1] : Number.POSITIVE_INFINITY;
-      const x = cellX + footX[tree];
-      if (x < left || x > right) continue;
-      while (stand < boxes.length && y >= boxes[stand].y) {
-        trees.end(left, top);
-        trees = beginStand(++stand);
-      }
-      shown++;
-      trees.add(quads, tree, cellX - left, rowY - top);
-    }
+/** False where nothing grows. */
+function gatherRow(row: number): boolean {
+  openRow(row);
+  if (!shadows || rowCells.length === 0) return false;
+  const { originX, originY } = next;
+  const rowY = row * TREE_GRID_SIZE;
+  for (let i = northernmost(); rowY + nextY[i] <= reach.bottom; i = northernmost()) {
+    while (next.stand < boxes.length && rowY + nextY[i] >= boxes[next.stand].y) beginStand(next.stand + 1);
+    const cell = rowCells[i];
+    const tree = nextTree[i];
+    stands[next.stand].add(cell.trees, tree, cell.x - originX, rowY - originY);
+    const shadow = cell.shadowOf[tree];
+    if (shadow !== NO_SHADOW) shadows.add(cell.shadows, shadow, cell.x - originX, rowY - originY);
+    next.count++;
+    goOn(i, tree + 1);
   }
-  trees.end(left, top);
-  shadows.end(left, top);
-  setActiveTreeCount(shown);
-  for (let i = stand + 1; i < stands.length; i++) stands[i].mesh.visible = false;
-  order(boxes);
+  return true;
+}
+
+function show(): void {
+  for (let i = 0; i < stands.length; i++) {
+    if (i <= next.stand) stands[i].end(next.originX, next.originY);
+    else stands[i].mesh.visible = false;
+  }
+  shadows?.end(next.originX, next.originY);
+  order();
+  setActiveTreeCount(next.count);
+  shown.x = last.x;
+  shown.y = last.y;
+  shown.w = last.w;
+  shown.h = last.h;
   if (cells.size > CELLS_KEPT) cells.clear();
 }
 
-function beginStand(index: number): QuadMesh {
+function beginStand(index: number): void {
+  next.stand = index;
   stands[index] ??= new QuadMesh("trees", treeLayer, palmSprites.tree, 1);
   stands[index].begin();
-  return stands[index];
 }
 
 /** Puts each compound between the stands north and south of it. */
-function order(boxes: readonly { box: Container }[]): void {
+function order(): void {
   let place = 0;
-  const put = (child: Container): void => {
-    if (treeLayer.children[place] !== child) treeLayer.setChildIndex(child, place);
-    place++;
-  };
   for (let i = 0; i < Math.max(stands.length, boxes.length); i++) {
-    if (i < stands.length) put(stands[i].mesh);
-    if (i < boxes.length) put(boxes[i].box);
+    if (i < stands.length) place = putAt(stands[i].mesh, place);
+    if (i < boxes.length) place = putAt(boxes[i].box, place);
   }
+}
+
+/** Returns the next place. A compound may have gone while the trees round it were gathered. */
+function putAt(child: Container, place: number): number {
+  if (child.parent !== treeLayer) return place;
+  if (treeLayer.children[place] !== child) treeLayer.setChildIndex(child, place);
+  return place + 1;
 }
