@@ -37,7 +37,7 @@ import { updateDamage } from "./damage/damage.js";
 import { emitRisingSmoke, fireBuzz } from "./damage/damage-smoke.js";
 import { boundaryCheck } from "./edge/boundary-check.js";
 import { keyHeld } from "./input/key-bindings.js";
-
+import { letGoOfTappedKeys } from "./input/keyboard.js";
 import { burnFuel, updateFlameout } from "./jet/fuel.js";
 import { rememberLookAhead, updateLookAhead } from "./jet/look-ahead.js";
 import { updateEscortSounds, updateLoopSounds } from "./jet/loop-sounds.js";
@@ -154,4 +154,5 @@ export function updatePhysics(clouds: CloudManager | null): void {
   washFromOthers();
   updateLookAhead();
   updateSortieWaits();
+  letGoOfTappedKeys();
 }

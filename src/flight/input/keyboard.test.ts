@@ -6,7 +6,7 @@ import { isPaused, setDialogueActive, setGameRunning, setPaused } from "../../co
 import { requestManeuver } from "../maneuvers/maneuver.js";
 import { hudRangeFactor } from "./hud-range.js";
 import { actionForKey, keyFor, keyHeld, resetKeyBinds, setKeyBind } from "./key-bindings.js";
-import { listenToKeys } from "./keyboard.js";
+import { letGoOfTappedKeys, listenToKeys } from "./keyboard.js";
 
 let time = 0;
 setClock(() => time);
@@ -16,7 +16,11 @@ function send(type: "keydown" | "keyup", key: string, fields: object = {}): void
   dispatchEvent(Object.assign(new Event(type), { key, repeat: false }, fields));
 }
 const press = (key: string, fields?: object): void => send("keydown", key, fields);
-const release = (key: string): void => send("keyup", key);
+/** Lets go of a key that the tick has seen. */
+function release(key: string): void {
+  letGoOfTappedKeys();
+  send("keyup", key);
+}
 
 beforeEach(() => {
   dispatchEvent(new Event("blur"));
@@ -101,6 +105,16 @@ test("a key held through a pause or a manoeuvre acts again when it is over", () 
   player.maneuver = null;
   press("s", { repeat: true });
   assert.equal(player.isAirBraking, true);
+});
+
+test("a key tapped between two ticks is held for one", () => {
+  press(" ");
+  press("a");
+  send("keyup", " ");
+  send("keyup", "a");
+  assert.deepEqual([keyHeld("fire"), player.turnState.isTurning], [true, true]);
+  letGoOfTappedKeys();
+  assert.deepEqual([keyHeld("fire"), player.turnState.isTurning], [false, false]);
 });
 
 test("another window lets go of every key", () => {

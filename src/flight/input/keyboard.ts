@@ -108,6 +108,18 @@ const TEXT_INPUTS: ReadonlySet<string> = new Set(["text", "search", "number"]);
 /** Each selects the weapon at its place in the load. */
 const WEAPON_KEYS = ["1", "2", "3", "4"];
 
+/** Keys that act and that no tick has seen yet, and those of them that have been let go already. */
+const unseen = new Set<string>();
+const tapped = new Set<string>();
+
+/** After each tick. A key is held for a tick at least, so that a short tap counts at any frame rate. */
+export function letGoOfTappedKeys(): void {
+  if (unseen.size === 0) return;
+  unseen.clear();
+  for (const key of tapped) releaseKey(key);
+  tapped.clear();
+}
+
 function pressKey(event: KeyboardEvent): void {
   if (isTyping(event)) return;
   keys[normKey(event.key)] = true;
@@ -120,7 +132,14 @@ function pressKey(event: KeyboardEvent): void {
   const rule = KEY_RULES[action];
   if (event.repeat && !rule.repeats) return;
   if (isPaused && !rule.worksInPause) return;
+  if (!isPaused) unseen.add(normKey(event.key));
+  tapped.delete(normKey(event.key));
   rule.press?.();
+}
+
+function liftKey({ key }: KeyboardEvent): void {
+  if (unseen.has(normKey(key))) tapped.add(normKey(key));
+  else releaseKey(key);
 }
 
 function releaseKey(key: string): void {
@@ -131,12 +150,14 @@ function releaseKey(key: string): void {
 
 /** Another window takes the keys, and this one never hears that they are let go. */
 function releaseAllKeys(): void {
+  unseen.clear();
+  tapped.clear();
   for (const key of Object.keys(keys)) if (keys[key]) releaseKey(key);
 }
 
 /** Starts listening to the keys of the game's window. */
 export function listenToKeys(): void {
   addEventListener("keydown", pressKey);
-  addEventListener("keyup", (event) => releaseKey(event.key));
+  addEventListener("keyup", liftKey);
   addEventListener("blur", releaseAllKeys);
 }

@@ -5,7 +5,7 @@ import { setGameRunning, setPaused } from "../../../core/run-flags.js";
 import { PAD_ACTIONS } from "./actions.js";
 import { bindValue, type PadBinding } from "./binding.js";
 import { handleGamepadInput } from "./gamepad.js";
-import { pickPad } from "./pads.js";
+import { listenToPads, pickPad } from "./pads.js";
 import { profileFor, storeProfile } from "./profiles.js";
 import { newCapture, stepCapture } from "./setup/capture.js";
 
@@ -19,6 +19,7 @@ interface FakePad {
 }
 let pads: FakePad[] = [];
 Object.assign(navigator, { getGamepads: () => pads });
+listenToPads();
 
 let made = 0;
 function connect(mapping = "standard", trigger = 0): FakePad {
@@ -32,6 +33,7 @@ function connect(mapping = "standard", trigger = 0): FakePad {
   };
   pad.buttons[6].value = pad.buttons[7].value = trigger;
   pads.push(pad);
+  dispatchEvent(Object.assign(new Event("gamepadconnected"), { gamepad: pad }));
   return pad;
 }
 const asPad = (pad: FakePad): Gamepad => pad as unknown as Gamepad;

@@ -5,8 +5,12 @@ import { tracePad } from "./trace.js";
 
 let activeIndex: number | null = null;
 
+/** The pads that have come and not gone. Without any the browser is not asked: each answer of it is a new list. */
+const present = new Set<number>();
+
 /** The pad in use now; null without one. */
 export function pickPad(): Gamepad | null {
+  if (present.size === 0) return null;
   const pads = navigator.getGamepads().filter((pad): pad is Gamepad => pad?.connected === true);
   const pressed = pads.find((pad) => pad.buttons.some((state) => state.pressed));
   if (pressed) activeIndex = pressed.index;
@@ -19,11 +23,13 @@ export function pickPad(): Gamepad | null {
 /** Starts listening for gamepads that come and go. */
 export function listenToPads(): void {
   addEventListener("gamepadconnected", ({ gamepad: { index, id, mapping, axes, buttons } }) => {
+    present.add(index);
     console.log(
       `Gamepad ${index}: "${id}" mapping="${mapping}" axes=${axes.length} buttons=${buttons.length}`,
     );
   });
   addEventListener("gamepaddisconnected", ({ gamepad }) => {
+    present.delete(gamepad.index);
     if (gamepad.index === activeIndex) activeIndex = null;
   });
 }

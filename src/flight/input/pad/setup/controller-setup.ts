@@ -4,7 +4,7 @@
  */
 
 import { audio } from "../../../../audio/index.js";
-import { makeElement, pageElement } from "../../../../core/page.js";
+import { makeElement, pageElement, updateText } from "../../../../core/page.js";
 import { padDiagram } from "../../../../menus/index.js";
 import { PAD_ACTIONS, type PadActionRow } from "../actions.js";
 import { bindValue, type PadBinding } from "../binding.js";
@@ -166,14 +166,14 @@ function tick(): void {
 }
 
 function show(): void {
-  pageElement("padSetupName").textContent = pad ? padLine(pad, profileFor(pad)) : NO_PAD;
-  pageElement("padSetupPrompt").textContent = pad ? promptLine(capture, message) : CONNECT;
-  pageElement("padSetupRaw").textContent = pad ? rawLine(pad) : "";
+  updateText(pageElement("padSetupName"), pad ? padLine(pad, profileFor(pad)) : NO_PAD);
+  updateText(pageElement("padSetupPrompt"), pad ? promptLine(capture, message) : CONNECT);
+  updateText(pageElement("padSetupRaw"), pad ? rawLine(pad) : "");
   for (const { action, element, binding, bar } of rows ?? []) {
     const bound = work?.bind[action.key];
     const label = bindLabel(pad, bound);
     element.classList.toggle("active", capture?.row === action);
-    binding.textContent = label;
+    updateText(binding, label);
     binding.classList.toggle("unset", label === NOT_SET);
     bar.style.scale = `${pad ? bindValue(pad, bound, action.kind === "stick") : 0} 1`;
   }
