@@ -19,16 +19,8 @@ const until = (condition: string): string => `(async () => {
 
 const click = (id: string): string => `document.getElementById("${id}").click()`;
 
-/** A game whose menu stands, shared by the measurements that need one. */
-let menu: Promise<GameView> | null = null;
-function openMenu(): Promise<GameView> {
-  menu ??= openGameView(1920, 1080).then(async (view) => {
-    await openPage(view.page, GAME_ADDRESS);
-    await evaluate(view.page, until('!document.getElementById("menu").classList.contains("held")'));
-    return view;
-  });
-  return menu;
-}
+/** The window in which sorties start; the last of them is still being flown when the memory is measured. */
+let flown: Promise<GameView> | null = null;
 
 async function secondsToClip(): Promise<number> {
   const start = performance.now();
@@ -40,10 +32,13 @@ async function secondsToClip(): Promise<number> {
   return seconds;
 }
 
-/** A mainland, from the click on Start Sortie to the offer to take off. */
-async function secondsToTakeoff(): Promise<number> {
-  const { page } = await openMenu();
-  await evaluate(page, 'document.getElementById("seedInput").value = "m2-budget"');
+/** From the click on Start Sortie to the offer to take off, for a player who clicks as soon as the theatre stands. */
+async function secondsToTakeoff(seed: string): Promise<number> {
+  flown ??= openGameView(1920, 1080);
+  const { page } = await flown;
+  await openPage(page, GAME_ADDRESS);
+  await evaluate(page, until('!document.getElementById("menu").classList.contains("held")'));
+  await evaluate(page, `document.getElementById("seedInput").value = "${seed}"`);
   await evaluate(page, `${click("newGameButton")}; ${click("startNewGameButton")}`);
   await evaluate(
     page,
@@ -51,13 +46,14 @@ async function secondsToTakeoff(): Promise<number> {
   );
   const start = performance.now();
   await evaluate(page, click("launchMissionButton"));
-  await evaluate(page, until('document.getElementById("launchBrief").classList.contains("ready")'));
+  await evaluate(page, until('document.getElementById("launchBrief").matches(".ready:not(.leaving)")'));
   return (performance.now() - start) / 1000;
 }
 
 /** What the page's own process and the one that draws take together, in flight. Only Linux tells. */
 async function gigabytesInFlight(): Promise<number> {
-  const view = await openMenu();
+  const view = await flown;
+  if (!view) return Number.NaN;
   const { processInfo } = await view.browser.remote.send("SystemInfo.getProcessInfo");
   const kilobytes = processInfo
     .filter(({ type }) => type === "renderer" || type === "GPU")
@@ -68,6 +64,7 @@ async function gigabytesInFlight(): Promise<number> {
 
 export const measures: Measures = {
   startClip: secondsToClip,
-  takeoff: secondsToTakeoff,
+  deckLaunch: () => secondsToTakeoff("m2-budget"),
+  fieldLaunch: () => secondsToTakeoff("m3-budget"),
   memory: gigabytesInFlight,
 };

@@ -10,6 +10,11 @@ export function settleLook(element: HTMLElement): void {
   element.getBoundingClientRect();
 }
 
+/** For live values: an unchanged text is left alone, since the page would be laid out and painted anew for it. */
+export function updateText(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}
+
 /** Makes an element with a class and a text; a text from a file, a save or a seed is never read as markup. */
 export function makeElement(tag: string, className = "", text = ""): HTMLElement {
   const element = document.createElement(tag);
