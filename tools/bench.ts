@@ -20,6 +20,7 @@ const BUDGETS = {
   crowdedTick: { what: "one tick of 2,500 targets and 100 rounds, median", limit: 1.5, unit: "ms" },
   scene: { what: "a frame's scene, 16,000 trees, 99th percentile", limit: 2, unit: "ms" },
   hud: { what: "the HUD in one frame, every enemy detected", limit: 1.5, unit: "ms" },
+  hudGarbage: { what: "memory that the HUD uses up in one frame", limit: 1, unit: "KB" },
   puffs: { what: "5,000 puffs of smoke, moved and drawn", limit: 2, unit: "ms" },
   puffGarbage: { what: "garbage that they leave in a frame", limit: 4, unit: "KB" },
   theatre: { what: "a theatre, the slowest layout", limit: 1.5, unit: "s" },

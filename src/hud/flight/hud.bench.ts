@@ -1,4 +1,7 @@
-/** How long the HUD takes in a frame while the jet turns over a mainland full of threats that its radar has found. */
+/**
+ * What the HUD costs in a frame over the part of a mainland with the most enemies, all of them found by the radar: its
+ * time, and the memory that it leaves to be cleared away.
+ */
 
 import type { Measures } from "../../../tools/bench.js";
 import {
@@ -8,20 +11,30 @@ import {
   startCampaign,
   startSortie,
 } from "../../../tools/game-in-node.js";
+import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/player.js";
 import { worldTargets } from "../../core/world-lists.js";
 import { theaterManager } from "../../theatre/index.js";
 import { HUD } from "./hud.js";
 
 const FRAMES = 3600;
+/** Memory is looked at every so many frames. */
+const STRETCH = 60;
+/** World units that the warning receiver sees to each side. */
+const SEEN = 20_000;
 
-async function measureHud(): Promise<number> {
+function targetsNear(at: Point): number {
+  return worldTargets.filter(({ x, y }) => Math.abs(x - at.x) < SEEN && Math.abs(y - at.y) < SEEN).length;
+}
+
+/** The milliseconds of each frame. */
+async function fly(): Promise<{ hud: HUD; times: number[] }> {
   await bootWithoutScreen();
   // A theatre with all kinds of lines, the mountain wall's hatching too.
   await startCampaign("m4-budget", "ensign");
   startSortie();
   const hud = new HUD();
-  const { x, y } = theaterManager.islands[0];
+  const { x, y } = [...theaterManager.islands].sort((a, b) => targetsNear(b) - targetsNear(a))[0];
   putInFlight(x, y);
   const times: number[] = [];
   for (let frame = 0; frame < FRAMES; frame++) {
@@ -34,7 +47,27 @@ async function measureHud(): Promise<number> {
     hud.update(60, theaterManager);
     times.push(performance.now() - start);
   }
+  return { hud, times };
+}
+
+async function measureTime(): Promise<number> {
+  const { times } = await fly();
   return times.sort((a, b) => a - b)[FRAMES / 2];
 }
 
-export const measures: Measures = { hud: measureHud };
+async function measureGarbage(): Promise<number> {
+  const { hud } = await fly();
+  const grown: number[] = [];
+  for (let left = FRAMES / STRETCH; left > 0; left--) {
+    const start = process.memoryUsage().heapUsed;
+    for (let frame = 0; frame < STRETCH; frame++) {
+      player.x += 1;
+      player.heading += 0.01;
+      hud.update(60, theaterManager);
+    }
+    grown.push((process.memoryUsage().heapUsed - start) / STRETCH);
+  }
+  return grown.sort((a, b) => a - b)[Math.floor(grown.length / 2)] / 1024;
+}
+
+export const measures: Measures = { hud: measureTime, hudGarbage: measureGarbage };
