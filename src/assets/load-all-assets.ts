@@ -25,6 +25,7 @@ import {
 import {
   initEjectionSprites,
   initFighterSprites,
+  initFighterWreckSprites,
   initFx,
   initOrdnanceSprites,
   initWreckSprites,
@@ -85,7 +86,8 @@ function handOutRequired(p: RequiredPictures, data: RequiredData, compoundPages:
     ],
     ["drone-data.json", () => initDroneSprites(p.enemyDrone, data.enemyDrone)],
     ["fq42-data.json", () => initUavSprites(p.ownDrones, data.ownDrones)],
-    ["wreck-data.json", () => initWreckSprites(p.seaWrecks, p.fighterWrecks, data.wrecks)],
+    ["wreck-data.json", () => initWreckSprites(p.seaWrecks, data.wrecks)],
+    ["wreck-data.json", () => initFighterWreckSprites(p.fighterWrecks, data.wrecks)],
     ["mq25-data.json", () => initTankerSprites(p.tanker, data.tanker, data.probe)],
     ["heli-data.json", () => initEjectionSprites(parachutes(p), p.helicopter, data.helicopter)],
     ["compound-data.json", () => initCompoundSprites(compoundPages, data.compounds)],

@@ -26,7 +26,6 @@ export {
 export {
   drawEjection,
   drawFighters,
-  drawSeaWreck,
   ejectionFocus,
   ensureForecast,
   fighterDestroyed,
@@ -35,8 +34,8 @@ export {
   forecastNewSortie,
   heliFrameFor,
   initEjectionSprites,
+  initFighterWreckSprites,
   initWeather,
-  initWreckSprites,
   lockNextForecast,
   overlayGrade,
   pilotDown,
@@ -46,10 +45,8 @@ export {
   setWeather,
   setWeatherClouds,
   startRescue,
-  startSeaWreck,
   updateEjection,
   updateForecast,
-  updateSeaWreck,
   updateWeather,
 } from "./pending.js";
 export { rumble } from "./rumble.js";
@@ -62,3 +59,4 @@ export { clearPlumes, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "
 export { setWind } from "./smoke/wind.js";
 export { initTiltShift, setSceneGrade, updateTiltShift } from "./tilt-shift.js";
 export { clearFx, fxCounts, updateFx } from "./update-fx.js";
+export { drawSeaWreck, initWreckSprites, startSeaWreck, updateSeaWreck } from "./wrecks/sea-wreck.js";

@@ -5,22 +5,12 @@ import { gameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
 import type { Forecast } from "./forecast-record.js";
 
-// Enemy jets and hulls: drawn and broken up.
+// Enemy jets: drawn and broken up.
+/** The burning pieces of a jet that breaks up. */
+export function initFighterWreckSprites(_pieces: Texture | null, _data: unknown): void {}
 export function fighterPreMove(_fighter: Point): void {}
 export function fighterDestroyed(_fighter: Point): void {}
 export function drawFighters(_viewWidth: number, _viewHeight: number): void {}
-/** False: no wreck was started, so the caller leaves a burn site on the water. */
-export function startSeaWreck(_target: Point): boolean {
-  return false;
-}
-export function updateSeaWreck(_target: Point): void {}
-/** Called in every frame in which the wreck is near the view; in any other it doesn't show. */
-export function drawSeaWreck(_target: Point): void {}
-export function initWreckSprites(
-  _seaWrecks: Texture | null,
-  _fighterWrecks: Texture | null,
-  _data: unknown,
-): void {}
 
 // The ejection, the rescue and the black fade.
 export function initEjectionSprites(

@@ -6,8 +6,10 @@ export { compoundSprites, initCompoundSprites } from "./compounds/compound-data.
 export { partDestroyed, rearm } from "./compounds/compound-loss.js";
 export { cityBoxes } from "./compounds/draw-compound.js";
 export { partBaseY } from "./compounds/part-points.js";
+export { isOnQuay } from "./compounds/quays.js";
 export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";
+export { showUnit } from "./drawing/unit-sprites.js";
 export { gunVictim, type Victim } from "./fire/victim.js";
 export {
   checkSector,

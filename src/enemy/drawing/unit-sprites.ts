@@ -26,6 +26,7 @@ export function showUnit(
   y: number,
   scale: number,
   tint = 0xffffff,
+  alpha = 1,
 ): void {
   let sprite = sprites[shown];
   if (!sprite) {
@@ -39,6 +40,7 @@ export function showUnit(
   sprite.position.set(x, y);
   sprite.scale.set(scale, scale * UNSQUASH);
   sprite.tint = tint;
+  sprite.alpha = alpha;
   sprite.visible = true;
 }
 
