@@ -49,6 +49,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   samDown: NONE,
   spotted: NONE,
   wreckInitialized: NONE,
+  standing: NONE,
   isAirTarget: NONE,
   isSeaTarget: NONE,
   heading: NONE,

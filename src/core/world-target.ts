@@ -65,6 +65,8 @@ export interface WorldTarget {
   spotted?: boolean;
   /** The dead target's one-time wreck work is done. */
   wreckInitialized?: boolean;
+  /** Ticks for which it still looks whole although it is dead: its fireball has yet to hide it. */
+  standing?: number;
   isAirTarget?: boolean;
   isSeaTarget?: boolean;
 

@@ -21,6 +21,8 @@ export interface BlastOptions {
   shrapnel?: number;
   /** A wreck that blows up: it throws shrapnel on the water too. */
   wreck?: boolean;
+  /** It goes off on a ship, a quay or a bridge: the water round it has no part in it. */
+  onDeck?: boolean;
   /** What blows up by itself, and how loud; a weapon that strikes is heard already. */
   loudness?: number;
 }

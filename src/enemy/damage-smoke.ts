@@ -2,8 +2,10 @@
 
 import { isNearView } from "../core/camera.js";
 import { between, chance } from "../core/chance.js";
+import { HIGH_Z, LIFT_PER_HEIGHT } from "../core/constants.js";
 import type { WorldTarget } from "../core/world-target.js";
 import { addParticle } from "../drawing/index.js";
+import { puff, trailPuff } from "../effects/index.js";
 import { groundLiftAt } from "../world/index.js";
 
 interface SmokeBand {
@@ -11,16 +13,18 @@ interface SmokeBand {
   health: number;
   /** A puff's chance per tick. */
   rate: number;
+  /** World units across. */
   size: [low: number, high: number];
-  color: { r: number; g: number; b: number; a: number };
+  tint: number;
+  a: number;
 }
 /** The share of full health from which on a target smokes. */
 const SMOKES = 0.75;
 /** The worst first. */
 const BANDS: readonly SmokeBand[] = [
-  { health: 0.25, rate: 0.5, size: [4, 10], color: { r: 5, g: 5, b: 5, a: 0.85 } },
-  { health: 0.5, rate: 0.4, size: [4, 10], color: { r: 60, g: 60, b: 60, a: 0.7 } },
-  { health: SMOKES, rate: 0.2, size: [3, 7], color: { r: 130, g: 130, b: 130, a: 0.55 } },
+  { health: 0.25, rate: 0.5, size: [8, 20], tint: 0x100f0e, a: 0.7 },
+  { health: 0.5, rate: 0.4, size: [8, 20], tint: 0x3c3c3c, a: 0.55 },
+  { health: SMOKES, rate: 0.2, size: [6, 14], tint: 0x828282, a: 0.45 },
 ];
 const FLAME_RATE = 0.3;
 const FLAMES = [
@@ -29,9 +33,8 @@ const FLAMES = [
 ] as const;
 
 /** Airborne and seaborne targets are drawn at their map point, all others on the terrain. */
-function drawnY({ type, x, y }: WorldTarget): number {
-  const isOnLand = type === "ground" || type === "sam" || type === "tst";
-  return isOnLand ? y - groundLiftAt(x, y) : y;
+function liftOf({ type, x, y }: WorldTarget): number {
+  return type === "ground" || type === "sam" || type === "tst" ? groundLiftAt(x, y) : 0;
 }
 
 /** One tick of a live target. */
@@ -39,17 +42,32 @@ export function emitDamageSmoke(target: WorldTarget): void {
   if (target.health > SMOKES * target.maxHealth || !isNearView(target.x, target.y, 0)) return;
   const health = target.health / target.maxHealth;
   const band = BANDS.findIndex((each) => health <= each.health);
-  const { rate, size, color } = BANDS[band];
-  const y = drawnY(target);
-  if (chance() < rate) {
-    const smoke = addParticle(target.x + between(-6, 6), y + between(-6, 6), between(...size), 300);
-    smoke.vx = between(-0.15, 0.15);
-    // A fighter's trail forms as it flies on; everything else's smoke rises.
-    smoke.vy = target.type === "fighter" ? between(-0.15, 0.15) : between(-1.3, -0.3);
-    smoke.color = color;
-    smoke.shrinkRate = -0.02;
+  const isSmoking = chance() < BANDS[band].rate;
+  const isBurning = band === 0 && chance() < FLAME_RATE;
+  if (!isSmoking && !isBurning) return;
+  const lift = liftOf(target);
+  if (isSmoking) emitSmoke(target, lift, BANDS[band]);
+  if (isBurning) emitFlame(target.x, target.y - lift);
+}
+
+/** A fighter's trail forms as it flies on; everything else's smoke rises. */
+function emitSmoke({ type, x, y }: WorldTarget, lift: number, { size, tint, a }: SmokeBand): void {
+  const across = between(...size);
+  if (type === "fighter") {
+    trailPuff(x, y + HIGH_Z * LIFT_PER_HEIGHT, HIGH_Z, across, tint);
+    return;
   }
-  if (band === 0 && chance() < FLAME_RATE) emitFlame(target.x, y);
+  puff(x + between(-6, 6), y + between(-6, 6), lift, {
+    z: 4,
+    vx: between(-0.15, 0.15),
+    vz: between(0.3, 0.9),
+    s0: across,
+    s1: across + 30,
+    life: 240,
+    tint,
+    a,
+    wind: 0.6,
+  });
 }
 
 function emitFlame(x: number, y: number): void {

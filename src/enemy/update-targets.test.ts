@@ -158,13 +158,14 @@ test("a damaged unit smokes where it stands, and burns when it is nearly gone", 
   const unit = place("tst", 200, 0, { health: 38 });
   const smokes = (): boolean => {
     particles.length = 0;
+    clearFx();
     setChance(() => 0.1);
     tick(5);
-    return particles.some(({ isGlow }) => !isGlow);
+    return fxCounts()[0] > 0;
   };
   assert.ok(!smokes());
   unit.health = 37;
-  assert.ok(smokes() && !particles.some(({ isGlow }) => isGlow));
+  assert.ok(smokes() && particles.length === 0);
   unit.health = 12;
   assert.ok(smokes() && particles.some(({ isGlow }) => isGlow));
 });

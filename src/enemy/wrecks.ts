@@ -17,6 +17,14 @@ const VEHICLE_BLAST = 0.85;
 const SHIP_BLAST = 1.2;
 const BOAT_BLAST = 0.7;
 
+/** From its blast until a fireball hides what burns in it, ticks. */
+export const HIDDEN_AFTER = 12;
+
+/** False from the moment on at which the fireball has hidden a dead target: when it shows again, it is a wreck. */
+export function looksWhole({ alive, preDestroyed, wreckInitialized, standing }: WorldTarget): boolean {
+  return alive || (!preDestroyed && (!wreckInitialized || Boolean(standing)));
+}
+
 /** One tick of a dead unit. */
 export function updateWreck(target: WorldTarget): void {
   switch (target.type) {
@@ -25,8 +33,10 @@ export function updateWreck(target: WorldTarget): void {
       break;
     case "ground":
     case "sam":
-      if (!target.wreckInitialized) wreckEffects(target, blastOf(target as LandUnit));
+      if (target.standing) target.standing--;
+      if (target.wreckInitialized) break;
       target.wreckInitialized = true;
+      target.standing = wreckEffects(target, blastOf(target as LandUnit)) + HIDDEN_AFTER;
       break;
     case "ship":
     case "boat":
@@ -52,7 +62,14 @@ function updateHullWreck(vessel: Vessel): void {
 function sink(vessel: Vessel, size: number): void {
   const { x, y } = vessel;
   explode(x, y, "water", { size, burn: 0, wreck: true });
-  explode(x, y, "medium", { size: 0.8 * size, delay: 8, crater: false, burn: 0, loudness: 0.6 * size });
+  explode(x, y, vessel.type === "ship" ? "large" : "medium", {
+    size: 0.8 * size,
+    delay: 8,
+    crater: false,
+    burn: 0,
+    onDeck: true,
+    loudness: 0.6 * size,
+  });
   if (startSeaWreck(vessel)) return;
   burn(x, y, {
     lift: 0,

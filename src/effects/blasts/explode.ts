@@ -15,6 +15,7 @@ import { throwDebris } from "./debris.js";
 import { mushroom } from "./mushroom.js";
 import { throwShrapnel } from "./shrapnel.js";
 import { throwSparks } from "./sparks.js";
+import { throwEarth } from "./thrown-earth.js";
 import { waterPlume } from "./water-column.js";
 
 interface BlastLook {
@@ -43,6 +44,8 @@ const FILM_NEARER = 45;
 const MAX_DECALS = 160;
 /** Weaker blasts send no ripple over the ground. */
 const RIPPLE_STRENGTH = 0.9;
+/** Bomblets and weaker blasts don't dig. */
+const EARTH_STRENGTH = 0.5;
 const SPRAY = 0xe8eef2;
 const DUST = 0x6b5d4f;
 
@@ -142,7 +145,10 @@ function strikeGround(blast: Blast, kind: BlastKind, columnStrength: number, opt
     waterPlume(x, y, lift, Math.sqrt(columnStrength));
   } else {
     const { crater: leavesCrater = true, craterSize = 1 } = options;
-    if (leavesCrater) crater(blast, (kind === "small" ? 14 : 34) * craterSize);
+    if (leavesCrater) {
+      crater(blast, (kind === "small" ? 14 : 34) * craterSize);
+      if (strength >= EARTH_STRENGTH) throwEarth(x, y, lift, k);
+    }
     if (options.mushroom ?? true) mushroom(x, y, lift, strength);
     throwDebris(x, y, lift, k, false);
   }
@@ -159,7 +165,8 @@ export function explode(x: number, y: number, kind: BlastKind = "medium", option
   }
   if (loudness > 0 && isNearView(x, y, 0)) audio.playOneShot("crash", loudness, true);
   const isInAir = kind === "air";
-  const onWater = kind === "water" || (!isInAir && kind !== "small_air" && !landAt(x, y));
+  const isDry = isInAir || kind === "small_air" || options.onDeck;
+  const onWater = kind === "water" || (!isDry && !landAt(x, y));
   const shown = !onWater ? kind : kind === "small" || kind === "small_water" ? "small_water" : "water";
   const look = LOOKS[shown];
   const strength = look.strength * size;
@@ -180,12 +187,14 @@ export function explode(x: number, y: number, kind: BlastKind = "medium", option
   else strikeGround(blast, shown, (COLUMN_STRENGTH[kind] ?? 1) * size, options);
 }
 
-/** A destroyed unit on the ground cooks off and burns. */
-export function wreckEffects(target: WorldTarget, size = 1): void {
-  if (target.preDestroyed) return;
+/** A destroyed unit on the ground cooks off and burns. Returns the ticks until it does. */
+export function wreckEffects(target: WorldTarget, size = 1): number {
+  if (target.preDestroyed) return 0;
   const delay = 4 + Math.floor(16 * chance());
-  explode(target.x, target.y, "medium", { size, delay, crater: false, burn: 0, loudness: COOK_OFF * size });
+  const loudness = COOK_OFF * size;
+  explode(target.x, target.y, "medium", { size, delay, crater: false, burn: 0, onDeck: true, loudness });
   burn(target.x, target.y, { lift: null, fire: 0.7, fireTime: 2400 + between(0, 1200), size: 16 * size });
+  return delay;
 }
 
 /** Sets off the blasts whose moment has come. */

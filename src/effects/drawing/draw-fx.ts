@@ -28,6 +28,8 @@ import { drawHaze } from "./heat-haze.js";
 const MARGIN = 500;
 /** A fire weaker than this shows no flames. */
 const LEAST_FIRE = 0.02;
+/** Ticks in which a fire's flames grow. */
+const FLAMES_GROW = 60;
 /** A crater's picture is this many crater radii wide. */
 const CRATER_WIDTH = 3.2;
 
@@ -108,10 +110,12 @@ function drawBoom({ set, x, y, t, size, air }: BlastFlipbook): void {
   (air ? fxAirLayer : fxLayer).cover(film.frames[frame], x, y, scale, scale, alpha);
 }
 
-function drawFlames({ x, y, lift, size, fire, flames }: Fire): void {
+/** The flames rise out of the blast that lit them. */
+function drawFlames({ x, y, lift, size, fire, t, flames }: Fire): void {
   const film = effectSets.get("fire_loop");
   if (!film) return;
-  const strength = film.scale * (size / 18) * (0.35 + 0.65 * Math.min(1, fire / 0.5));
+  const grown = Math.min(1, t / FLAMES_GROW);
+  const strength = film.scale * (size / 18) * (0.35 + 0.65 * Math.min(1, fire / 0.5)) * grown;
   const played = (now() / 1000) * film.fps;
   for (const { dx, dy, ahead, scale } of flames) {
     const picture = film.frames[Math.floor(played + ahead) % film.frames.length];

@@ -139,7 +139,7 @@ function plumePuff(plume: Plume, u: number, age: number): void {
     z: 5 * size,
     vx: between(-0.06, 0.06),
     vy: between(-0.06, 0.06),
-    vz: between(0.9, 1.4) * (0.7 + 0.4 * (1 - u)) * (0.8 + 0.25 * size),
+    vz: between(1, 1.3) * (0.7 + 0.4 * (1 - u)) * (0.8 + 0.25 * size),
     vzk: RISE_KEPT,
     drag: 0.995,
     // Little wind near the ground, more above; it stands over the wreck for some 8 s before it leans.
@@ -176,7 +176,8 @@ function updatePlume(plume: Plume): boolean {
   }
   if (plume.lift === null || plume.t % LIFT_TICKS === 0) plume.lift = terrainLiftAt(plume.x, plume.y);
   const u = plume.t / plume.life;
-  const rate = (plume.str * (1 - u) ** 0.7) / 10;
+  // A thin column's small puffs follow each other more closely, or it falls into single balls.
+  const rate = (plume.str * (1 - u) ** 0.7) / (10 * Math.min(1, plume.size));
   if (!plume.warm) fillIn(plume, rate);
   plume.warm = true;
   for (plume.acc += rate; plume.acc >= 1; plume.acc--) plumePuff(plume, u, 0);

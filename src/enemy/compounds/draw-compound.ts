@@ -11,6 +11,7 @@ import type { Compound, CompoundPart, CompoundPlace } from "../../core/world-tar
 import type { AtlasFrame } from "../../effects/heading-atlas.js";
 import { frameForMapAngle } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
+import { looksWhole } from "../wrecks.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
 import { partBaseY } from "./part-points.js";
 
@@ -97,12 +98,12 @@ function setFrame(sprite: Sprite, { tex, ax, ay }: AtlasFrame): void {
 }
 
 function drawPiece({ place, part, kind, hull, turret }: Piece): void {
-  const isRuin = part !== null && !part.alive;
+  const isRuin = part !== null && !looksWhole(part);
   const baseY = partBaseY(place);
   setFrame(hull, (isRuin && kind.ruin[place.j]) || kind.hull[place.j]);
   hull.position.set(place.x, baseY);
   if (!turret || !part) return;
-  turret.visible = part.alive;
+  turret.visible = !isRuin;
   if (!part.alive) return;
   const aim = (((part.turretRotation ?? 0) - Math.PI / 2) * 180) / Math.PI;
   setFrame(turret, kind.turret[frameForMapAngle(aim, kind.turret.length)]);

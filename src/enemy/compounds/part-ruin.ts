@@ -4,6 +4,7 @@ import { isNearView } from "../../core/camera.js";
 import { between } from "../../core/chance.js";
 import type { Compound, CompoundPart } from "../../core/world-target.js";
 import { burn, explode } from "../../effects/index.js";
+import { HIDDEN_AFTER } from "../wrecks.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
 import { partLift } from "./part-points.js";
 
@@ -39,9 +40,13 @@ export function updateRuins(compound: Compound): void {
   const { parts } = compound;
   for (let i = 0; i < parts.length; i++) {
     const part = parts[i];
-    if (part.alive || part.wreckInitialized) continue;
+    if (part.alive) continue;
+    if (part.standing) part.standing--;
+    if (part.wreckInitialized) continue;
     part.wreckInitialized = true;
-    if (!part.preDestroyed) blowUp(part);
+    if (part.preDestroyed) continue;
+    part.standing = DELAY + HIDDEN_AFTER;
+    blowUp(part);
   }
 }
 
@@ -67,7 +72,7 @@ function blowUp(part: CompoundPart): void {
     delay: DELAY,
     crater: false,
     burn: 0,
-    wreck: true,
+    onDeck: true,
     loudness: LOUDNESS * size,
   });
   if (isBuilding(kind) && !kind.fuel) secondaries(part, side, lift);
@@ -86,6 +91,6 @@ function secondaries({ x, y }: CompoundPart, side: number, lift: number): void {
   for (const delay of [25, 55]) {
     const dx = between(-1.5, 1.5) * side;
     const dy = between(-1, 1) * side;
-    explode(x + dx, y + dy, "medium", { size: 0.5, lift, delay, crater: false, burn: 0 });
+    explode(x + dx, y + dy, "medium", { size: 0.5, lift, delay, crater: false, burn: 0, onDeck: true });
   }
 }

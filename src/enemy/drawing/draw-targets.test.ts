@@ -81,7 +81,10 @@ test("a fallen part shows its ruin without a turret; roof guns stand over their 
   const [towerPart, gunPart] = hq.parts;
   assert.equal(tower.texture, compoundSprites.parts.hq_tower?.hull[towerPart.j].tex);
   assert.ok(gun.y < tower.y - 200 && turret.visible);
-  gunPart.alive = false;
+  Object.assign(gunPart, { alive: false, wreckInitialized: true, standing: 1 });
+  drawTargets();
+  assert.ok(turret.visible, "its fireball has yet to hide it");
+  gunPart.standing = 0;
   drawTargets();
   assert.equal(gun.texture, compoundSprites.parts.aa_gun?.ruin[gunPart.j].tex);
   assert.ok(!turret.visible);
@@ -94,7 +97,7 @@ test("units in view share one stock of sprites: a hull each, a turret where they
   addVehicle("supply_truck", 0);
   drawTargets();
   assert.equal(shownUnits().length, 3);
-  jeep.alive = false;
+  Object.assign(jeep, { alive: false, wreckInitialized: true });
   drawTargets();
   assert.deepEqual(
     shownUnits().map(({ tint }) => tint === 0xffffff),

@@ -12,6 +12,7 @@ import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
 import { hullFrame } from "../sea/hull-points.js";
 import { drawTank } from "../vehicles/tank-sprites.js";
 import { drawVehicle } from "../vehicles/vehicle-sprites.js";
+import { looksWhole } from "../wrecks.js";
 import { beginUnits, endUnits, showUnit } from "./unit-sprites.js";
 
 /** A unit this far outside the view may still show, lifted into it by high ground, world units. */
@@ -21,8 +22,8 @@ const SYMBOL_COLOR = 0xff0000;
 const SYMBOL_SIZE = 48;
 
 function drawVessel(vessel: Vessel): void {
-  if (!vessel.alive) {
-    if (!vessel.preDestroyed) drawSeaWreck(vessel);
+  if (!looksWhole(vessel)) {
+    drawSeaWreck(vessel);
     return;
   }
   const isShip = vessel.type === "ship";

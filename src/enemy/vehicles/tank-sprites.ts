@@ -13,6 +13,7 @@ import {
 import type { LandUnit } from "../../core/world-target.js";
 import { groundLiftAt } from "../../world/index.js";
 import { showUnit } from "../drawing/unit-sprites.js";
+import { looksWhole } from "../wrecks.js";
 
 /** World units to a pixel of the hull's sheet and of the turret's. */
 const TANK_SCALE = 0.235;
@@ -31,7 +32,7 @@ function turretFrame({ turretRotation = 0 }: LandUnit): number {
 }
 
 export function drawTank(tank: LandUnit): void {
-  if (!tank.alive) {
+  if (!looksWhole(tank)) {
     drawWreck(tank);
     return;
   }

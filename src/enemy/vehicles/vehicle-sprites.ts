@@ -11,6 +11,7 @@ import type { AtlasFrame, AtlasRow } from "../../effects/heading-atlas.js";
 import { atlasFrame, frameForMapAngle } from "../../effects/index.js";
 import { groundLiftAt } from "../../world/index.js";
 import { showUnit } from "../drawing/unit-sprites.js";
+import { looksWhole } from "../wrecks.js";
 
 /** `sprites/vehicle-data.json`. */
 interface VehicleData {
@@ -83,7 +84,7 @@ export function drawVehicle(unit: LandUnit): boolean {
   const set = spritesOf(unit);
   if (!set) return false;
   const front = frontOf(unit);
-  const tint = unit.alive ? WHITE : BURNT;
+  const tint = looksWhole(unit) ? WHITE : BURNT;
   const hull = set.hull[frameFor(front, set.hull)];
   showUnit(hull.tex, hull.ax, hull.ay, unit.x, unit.y - groundLiftAt(unit.x, unit.y), scale, tint);
   if (set.turret.length === 0) return true;

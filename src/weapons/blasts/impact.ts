@@ -4,6 +4,7 @@ import { audio } from "../../audio/index.js";
 import type { Bomb } from "../../core/projectile.js";
 import type { WorldTarget } from "../../core/world-target.js";
 import { explode } from "../../effects/index.js";
+import { isOnQuay } from "../../enemy/index.js";
 import { setLastBombImpact } from "../../flight/index.js";
 import { wingAudible } from "../../friendly/index.js";
 import { CLUSTER_BOMB } from "../families.js";
@@ -64,8 +65,9 @@ export function triggerImpact(
   blastBuildings(x, y, radius, damage);
   const spare = shot && "spare" in shot ? shot.spare : undefined;
   hurtTargets({ x, y, radius, damage, isHeavy: scale >= HEAVY, spare });
+  const onDeck = isOnQuay(x, y);
   if (where === "air") explode(x, y, "air", { size: 0.7 });
-  else if (scale >= HEAVY) explode(x, y, "large", { size: 1 });
-  else if (scale >= 0.9) explode(x, y, "medium", { size: scale / 1.2 });
-  else explode(x, y, "small", { size: 1.7, burn: 0.3 });
+  else if (scale >= HEAVY) explode(x, y, "large", { size: 1, onDeck });
+  else if (scale >= 0.9) explode(x, y, "medium", { size: scale / 1.2, onDeck });
+  else explode(x, y, "small", { size: 1.7, burn: 0.3, onDeck });
 }

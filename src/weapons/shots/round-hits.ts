@@ -18,6 +18,8 @@ const DRAWN_ASIDE = 60;
 const DRAWN_ABOVE = 800;
 /** The widest hit circle that any target has, world units. */
 const MOST_HIT_R = 110;
+/** Share of its distance from the target's middle at which a hit is shown. */
+const ON_BODY = 0.3;
 /** Quieter sounds are left out. */
 const AUDIBLE = 0.02;
 
@@ -34,8 +36,10 @@ function strikes({ x, y, vx, vy }: Round, target: WorldTarget, r: number): boole
   const dx = vx * along - tx;
   const dy = sy * along - ty;
   if (dx * dx + dy * dy >= r * r) return false;
-  step.hitX = ax + vx * along;
-  step.hitY = (ay + sy * along) / VIEW_SQUASH;
+  // Seen on the body, though a round counts as soon as it comes near: where it passes, drawn in towards the middle.
+  const passes = (tx * vx + ty * sy) / (vx * vx + sy * sy || 1);
+  step.hitX = ax + tx + (vx * passes - tx) * ON_BODY;
+  step.hitY = (ay + ty + (sy * passes - ty) * ON_BODY) / VIEW_SQUASH;
   return true;
 }
 
