@@ -3,17 +3,18 @@
  * fixed 60 ticks a second while a sortie flies, and draws what lies between the last two ticks.
  */
 
+import { buildAhead } from "../campaign/index.js";
 import { carrier } from "../core/carrier.js";
 import { now } from "../core/clock.js";
 import { timeStep } from "../core/constants.js";
 import { isAllBlack } from "../core/launch-black.js";
 import { pageElement } from "../core/page.js";
 import { player } from "../core/player.js";
-import { app } from "../core/renderer.js";
+import { app, canvas } from "../core/renderer.js";
 import { isGameRunning, isPaused, setInterpolationAlpha } from "../core/run-flags.js";
 import { tanker } from "../core/tanker.js";
-import { render } from "../drawing/index.js";
-import type { CloudManager } from "../effects/index.js";
+import { render, renderBelowLaptop } from "../drawing/index.js";
+import { type CloudManager, updateWeather } from "../effects/index.js";
 import { handleGamepadInput, updatePhysics } from "../flight/index.js";
 import type { HUD } from "../hud/index.js";
 import { perfRecord } from "../performance/frame-record.js";
@@ -24,6 +25,10 @@ const MAX_TICKS_PER_FRAME = 3;
 const KEPT_BACKLOG = 0.999 * timeStep;
 /** Frames are counted over this long, ms. */
 const FPS_WINDOW = 1000;
+
+/** Each covers the whole window. */
+const menu = pageElement("menu");
+const laptop = pageElement("laptop");
 
 let hud: HUD | null = null;
 let clouds: CloudManager | null = null;
@@ -83,12 +88,6 @@ export function showWorld(flightHud: HUD, sky: CloudManager): void {
   clouds = sky;
 }
 
-/** Menu, laptop and the black of launches and landings cover the whole window: nothing need be drawn below them. */
-function isViewCovered(): boolean {
-  const isShown = (screen: string): boolean => !pageElement(screen).hidden;
-  return isAllBlack() || isShown("menu") || isShown("laptop") || !isShown("gameCanvas");
-}
-
 function gameLoop(time: number): void {
   // Asked for first, so that a failure later in this frame does not stop the game.
   requestAnimationFrame(gameLoop);
@@ -97,12 +96,23 @@ function gameLoop(time: number): void {
   countFrame(time);
   handleGamepadInput();
   if (!hud) return;
+  if (!menu.hidden) {
+    // Nothing shows below it, but the rain must fall silent.
+    updateWeather();
+  } else if (!laptop.hidden) {
+    renderBelowLaptop();
+    buildAhead();
+  } else drawWorld(time, dt, hud);
+}
 
+function drawWorld(time: number, dt: number, flightHud: HUD): void {
   const ticksFrom = now();
   const ticks = isFlying() ? runTicks(dt) : 0;
   const sceneFrom = now();
-  const isSeen = !isViewCovered();
-  render(fps, hud, isSeen);
+  const isBlack = isAllBlack();
+  const isSeen = !isBlack && !canvas.hidden;
+  if (isBlack) buildAhead();
+  render(fps, flightHud, isSeen);
   const drawFrom = now();
   if (isSeen) app.render();
   const done = now();

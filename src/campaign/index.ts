@@ -12,6 +12,7 @@ export {
   patchLatest,
   type SaveRecord,
 } from "../saves/save-store.js";
+export { buildAhead } from "./launch/build-ahead.js";
 export { initLaunch, launchSortie } from "./launch/launch.js";
 export { missionWon } from "./mission-start.js";
 export { startNewGame } from "./new-game.js";

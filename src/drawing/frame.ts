@@ -87,13 +87,24 @@ function drawMarks(hud: HUD | null): void {
   drawLandingIndicator();
 }
 
-/** The ground's pictures are dear: below the laptop and the menu none are drawn, and behind the black those to come. */
-function drawGround(isSeen: boolean): void {
+function buildGround(): void {
   updateTerrainBuilds(camera.x + view.w / 2, camera.y + view.h / VIEW_SQUASH / 2);
+}
+
+/** The ground's pictures are dear: behind the black only those to come are drawn. */
+function drawGround(isSeen: boolean): void {
+  buildGround();
   if (isSeen || isAllBlack()) updateTerrainCache(camera, view.w, view.h, isSeen);
   drawAirfields();
   drawBoundary();
   updateTrees();
+}
+
+/** A frame below the laptop: the weather is heard all the same, and the land round the next takeoff is built. */
+export function renderBelowLaptop(): void {
+  placeCamera();
+  updateWeather();
+  buildGround();
 }
 
 export function render(fps: number, hud: HUD | null, isSeen = true): void {

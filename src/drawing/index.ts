@@ -1,6 +1,6 @@
 /** The door to the frame's drawing: the hub, particles, wakes, and trees in view. */
 
-export { render } from "./frame.js";
+export { render, renderBelowLaptop } from "./frame.js";
 export { drawParticles } from "./particles/draw-particles.js";
 export { emitAfterburnerParticles, emitGunSmoke } from "./particles/jet-emitters.js";
 export { jetNozzle, maneuverNozzle } from "./particles/nozzle.js";

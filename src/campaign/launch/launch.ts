@@ -20,7 +20,6 @@ import { terrainReadyNear, terrainTilesSettled, updateTerrainBuilds } from "../.
 import { setFlownSinceLoad } from "../campaign-flags.js";
 import { layOutTheatre } from "../lay-out-theatre.js";
 import { loadBeats } from "./beat-pulse.js";
-import { buildAhead } from "./build-ahead.js";
 import { resetGame } from "./new-sortie.js";
 import { briefReady, listenToBriefKeys, openBrief, pollBrief } from "./takeoff-brief.js";
 
@@ -158,5 +157,4 @@ export function launchSortie(): void {
 export function initLaunch(): void {
   listenToBriefKeys();
   loadBeats();
-  buildAhead();
 }
