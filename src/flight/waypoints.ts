@@ -41,12 +41,15 @@ function entryFor(name: string, type: Waypoint["type"]): Entry {
   return entry;
 }
 
+/** How many of `activeWaypoints` belong to this tick's list. */
+let listed = 0;
+
 /** Puts an entry in its place by distance; of equally near ones the first listed comes first. */
 function list(name: string, type: Waypoint["type"], { x, y }: Point): Entry {
   const entry = entryFor(name, type);
   entry.x = x;
   entry.y = y;
-  const away = Math.hypot(x - player.x, y - player.y);
+  const away = Math.sqrt((x - player.x) ** 2 + (y - player.y) ** 2);
   const tenths = PIXELS_PER_MILE / 10;
   // A new text only when it reads differently.
   if (Math.round(away / tenths) !== Math.round(entry.away / tenths)) {
@@ -54,8 +57,7 @@ function list(name: string, type: Waypoint["type"], { x, y }: Point): Entry {
   }
   entry.away = away;
 
-  let place = activeWaypoints.length;
-  activeWaypoints.push(entry);
+  let place = listed++;
   while (place > 0 && (activeWaypoints[place - 1] as Entry).away > away) {
     activeWaypoints[place] = activeWaypoints[place - 1];
     place--;
@@ -85,7 +87,7 @@ function select(name: string | undefined): boolean {
 export function updateWaypoints(): void {
   const selected = activeWaypoints[player.selectedWaypointIndex]?.name;
 
-  activeWaypoints.length = 0;
+  listed = 0;
   if (tanker.active) list("MQ-25 TANKER", "tanker", tanker);
   if (carrier.active) list("CVN-78 CARRIER", "carrier", carrierPivotWorld());
   for (const airport of worldAirports) listAirfield(airport);
@@ -94,6 +96,7 @@ export function updateWaypoints(): void {
   listMissionPoint(missionWaypoint());
   listMissionPoint(retakeWaypoint());
   listMissionPoint(surfaceWaypoint());
+  activeWaypoints.length = listed;
 
   if (asked !== null && select(asked)) {
     asked = null;

@@ -1,8 +1,8 @@
 /** Green boxes round the enemy's ground targets and hulls, with rings round those that the gun's radar has. */
 
 import { Container, Graphics, GraphicsContext } from "pixi.js";
-import { camera, view } from "../../core/camera.js";
-import { VIEW_SQUASH } from "../../core/constants.js";
+import { camera, isNearView, view } from "../../core/camera.js";
+import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
 import { reticleLayer } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import { worldTargets } from "../../core/world-lists.js";
@@ -13,6 +13,8 @@ import { strokeGlowing } from "./green-lines.js";
 const BOXED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "bridge", "tst", "boat", "ship"]);
 /** Targets this far outside the view get no box, screen px at zoom 1. */
 const MARGIN = 100;
+/** A target this far outside it, world units, is not drawn in the view however high its ground. */
+const FAR = MARGIN / VIEW_SQUASH + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 const BOX_SIDE = 100;
 const RINGS = [78, 96];
 const WIDTHS = [8, 4, 1.5] as const;
@@ -84,11 +86,11 @@ export function drawTargetBoxes(): void {
   if (player.alpha > 0 && !player.isCrashing) {
     for (let i = 0; i < worldTargets.length; i++) {
       const target = worldTargets[i];
-      const left = target.x - camera.x;
-      if (left < -MARGIN || left > view.w + MARGIN || !isBoxed(target)) continue;
+      if (!isNearView(target.x, target.y, FAR) || !isBoxed(target)) continue;
       const y = bulletAimY(target);
+      const left = target.x - camera.x;
       const top = (y - camera.y) * VIEW_SQUASH;
-      if (top < -MARGIN || top > view.h + MARGIN) continue;
+      if (left < -MARGIN || left > view.w + MARGIN || top < -MARGIN || top > view.h + MARGIN) continue;
       boxes.place(target.x, y);
       if (player.gunTargets.includes(target)) rings.place(target.x, y);
     }

@@ -96,6 +96,7 @@ export function emitVesselWake(vessel: Vessel): void {
 
 /** Wakes of hulls that lie still fade; every tick, once the vessels have moved. */
 export function updateVesselWakes(): void {
+  if (vesselWakes.size === 0) return;
   for (const [vessel, trail] of vesselWakes) {
     if (!trail.hasMoved) {
       trail.wake.tick++;

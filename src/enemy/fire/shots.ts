@@ -67,6 +67,7 @@ export function soundGun(gun: WorldTarget, isAimed: boolean, clip: string): void
 
 /** Once per tick, after all guns: those that engage nobody any more fall silent. */
 export function silenceGuns(): void {
+  if (heard.size === 0 && audio.m60Units.size === 0) return;
   for (const id of audio.m60Units.keys()) if (!heard.has(id)) audio.updateGroundUnitM60(id, false, "");
   heard.clear();
 }

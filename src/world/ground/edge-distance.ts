@@ -10,6 +10,6 @@ import type { TerrainPiece } from "../../terrain/terrain-piece.js";
  */
 export function edgeDistance({ x, y, size, cell }: TerrainPiece, px: number, py: number): number {
   const reach = cell ? size + LANDMASS_MARGIN : 1.25 * size;
-  const fromShallows = Math.hypot(px - x, py - y) - reach;
+  const fromShallows = Math.sqrt((px - x) ** 2 + (py - y) ** 2) - reach;
   return Math.max(0, fromShallows, cell ? -convexDistance(px, py, cell) : 0);
 }
