@@ -73,13 +73,18 @@ export function pavedAt(data: TerrainData, x: number, y: number): number {
   return data.urban ? sampleGrid(data.urban, data, x, y) : -1;
 }
 
+/** Turns a road's distance back into a number. */
+const edgeBits = new Uint32Array(1);
+const edgeNumber = new Float32Array(edgeBits.buffer);
+
 /** Distance to the nearest road's edge, negative on a road, `ROAD_RANGE` at most. */
 export function roadEdgeDistance({ road }: TerrainData, x: number, y: number): number {
   if (!road?.edge) return ROAD_RANGE;
   const column = Math.floor((x - road.ox) / road.texel);
   const row = Math.floor((y - road.oy) / road.texel);
   if (column < 0 || row < 0 || column >= road.W || row >= road.H) return ROAD_RANGE;
-  return road.edge[row * road.W + column];
+  edgeBits[0] = road.edge.at(column, row);
+  return edgeNumber[0];
 }
 
 /** How well trees grow at a point, 0 to 1: not on beaches, high rock and steep slopes. */

@@ -5,6 +5,7 @@ import type { TimeSlicedJob } from "../core/time-sliced-job.js";
 import type { BuildingType } from "./building-types.js";
 import type { SettlementGate } from "./roads/gates.js";
 import type { BrokenDeck, DeckSpan, TerrainPiece } from "./terrain-piece.js";
+import type { SparseGrid } from "./textures/sparse-grid.js";
 
 /** Texel (i, j) of the W × H grid has its centre at (ox + (i + 0.5) texel, oy + (j + 0.5) texel); rows run south. */
 export interface TerrainData {
@@ -127,9 +128,9 @@ export interface RoadTexture {
   texel: number;
   ox: number;
   oy: number;
-  packed: Uint8Array;
-  /** Signed distance to the nearest road's edge, until the piece's trees stand. */
-  edge: Float32Array | null;
+  texels: SparseGrid;
+  /** Signed distance to the nearest road's edge as the bits of a 32-bit float, until the piece's trees stand. */
+  edge: SparseGrid | null;
 }
 
 export interface RoadBridge extends DeckSpan {

@@ -4,10 +4,11 @@
  * draws it with sharp edges.
  */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
 import { ROAD_RANGE } from "../scales.js";
 import type { RoadTexture, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
+import { BLOCK, SparseGrid } from "../textures/sparse-grid.js";
 import { type RoadSegment, roadSegments } from "./road-segments.js";
 
 /**
@@ -22,18 +23,21 @@ const WIDEST = 32;
 const NEAR_TEXELS = 1.5;
 /**
  * How far from a road its direction is known: beyond the farthest near texel's neighbour, for a blend of that one with
- * a texel that points elsewhere would show a second road beside the real one.
+ * a texel that points elsewhere would show a second road beside the real one. Rounded as the canvas holds it.
  */
-const reachOf = (texel: number): number => ROAD_RANGE + 2 * texel;
-/** The texture is drawn in bands of this many rows: one small canvas serves them all. */
-const BAND_ROWS = 24;
+const reachOf = (texel: number): number => Math.fround(ROAD_RANGE + 2 * texel);
 /** Segments drawn between two looks at the clock. */
 const SEGMENTS_PER_UNIT = 32;
+/** Segments sorted into bands between two looks at the clock. */
+const SEGMENTS_LISTED = 2048;
+/** The texel of a place without a road near, as red, green, blue and alpha from the lowest byte on. */
+const NO_ROAD = 0x0000_80ff;
+/** The bits of `ROAD_RANGE` as a 32-bit float: how far the next road is said to be from there. */
+const FAR_EDGE = new Uint32Array(Float32Array.of(ROAD_RANGE).buffer)[0];
 
-/** What is known of every texel of a band while it is drawn. */
+/** What is known of every texel of a band while it is drawn: one canvas serves all the bands. */
 interface Canvas {
   W: number;
-  H: number;
   texel: number;
   /** Piece-local corner. */
   ox: number;
@@ -46,6 +50,8 @@ interface Canvas {
   surface: Uint8Array;
   /** Signed distance to the nearest road's edge, negative on a road. */
   edge: Float32Array;
+  /** The texels as the texture holds them. */
+  packed: Uint32Array;
 }
 
 /** The texture covers the piece's own land, not the whole grid, so that its texels stay small. */
@@ -69,30 +75,37 @@ export function roadTexel(data: TerrainData, piece: TerrainPiece): number {
   return textureFrame(data, piece).texel;
 }
 
-function newCanvas(W: number, H: number, texel: number, ox: number, oy: number): Canvas {
-  const texels = W * H;
+function newCanvas({ W, texel, ox, oy }: Pick<RoadTexture, "W" | "texel" | "ox" | "oy">): Canvas {
+  const texels = W * BLOCK;
   return {
     W,
-    H,
     texel,
     ox,
     oy,
-    best: new Float32Array(texels).fill(reachOf(texel)),
+    best: new Float32Array(texels),
     dx: new Float32Array(texels),
     dy: new Float32Array(texels),
     hw: new Uint8Array(texels),
     surface: new Uint8Array(texels),
-    edge: new Float32Array(texels).fill(ROAD_RANGE),
+    edge: new Float32Array(texels),
+    packed: new Uint32Array(texels),
   };
+}
+
+/** Moves the canvas to a band of the texture and clears it. */
+function beginBand(canvas: Canvas, { oy, texel }: RoadTexture, band: number): void {
+  canvas.oy = oy + band * BLOCK * texel;
+  canvas.best.fill(reachOf(texel));
+  canvas.edge.fill(ROAD_RANGE);
 }
 
 /** Offers a segment to every texel in its reach: the nearest one keeps it, the first on a tie. */
 function drawSegment(canvas: Canvas, { ax, ay, bx, by, hw, surface }: RoadSegment): void {
-  const { W, H, texel, ox, oy, best, edge } = canvas;
+  const { W, texel, ox, oy, best, edge } = canvas;
   const reach = reachOf(texel);
   const column0 = Math.max(0, Math.floor((Math.min(ax, bx) - reach - ox) / texel));
   const column1 = Math.min(W - 1, Math.ceil((Math.max(ax, bx) + reach - ox) / texel));
-  const row1 = Math.min(H - 1, Math.ceil((Math.max(ay, by) + reach - oy) / texel));
+  const row1 = Math.min(BLOCK - 1, Math.ceil((Math.max(ay, by) + reach - oy) / texel));
   const sx = bx - ax;
   const sy = by - ay;
   const perSquare = 1 / (sx * sx + sy * sy || 1);
@@ -120,70 +133,87 @@ function channel(component: number): number {
   return Math.floor((component * 0.5 + 0.5) * 255 + 0.5);
 }
 
-/** Encodes a texel of the canvas into the texture. */
-function packTexel(packed: Uint8Array, o: number, canvas: Canvas, at: number): void {
-  const distance = canvas.best[at];
-  const hw = canvas.hw[at];
-  if (distance >= reachOf(canvas.texel)) {
-    packed[o] = 255;
-    packed[o + 1] = 128;
-    packed[o + 2] = 0;
-    packed[o + 3] = 0;
-    return;
-  }
-  const isNear = distance <= Math.min(ROAD_RANGE, hw + NEAR_TEXELS * canvas.texel);
+/** A texel as the texture holds it. */
+function packTexel({ best, dx, dy, hw, surface, texel }: Canvas, at: number): number {
+  const distance = best[at];
+  if (distance >= reachOf(texel)) return NO_ROAD;
+  const isNear = distance <= Math.min(ROAD_RANGE, hw[at] + NEAR_TEXELS * texel);
   // No blend between a near and a far texel may pass through a zero vector, so both point the same way.
   const length = isNear ? ROAD_RANGE : distance || 1;
-  packed[o] = channel(canvas.dx[at] / length);
-  packed[o + 1] = channel(canvas.dy[at] / length);
-  packed[o + 2] = isNear ? Math.round(Math.min(1, hw / WIDEST) * 255) : 0;
-  packed[o + 3] = canvas.surface[at];
+  const width = isNear ? Math.round(Math.min(1, hw[at] / WIDEST) * 255) : 0;
+  return channel(dx[at] / length) | (channel(dy[at] / length) << 8) | (width << 16) | (surface[at] << 24);
+}
+
+function packBand(canvas: Canvas): Uint32Array {
+  const { packed } = canvas;
+  for (let at = 0; at < packed.length; at++) packed[at] = packTexel(canvas, at);
+  return packed;
+}
+
+/** Lists the segments that reach into each band of the texture. */
+function* segmentsByBand(
+  { oy, texel, texels }: RoadTexture,
+  segments: readonly RoadSegment[],
+): Generator<WorkUnit, RoadSegment[][], void> {
+  const reach = reachOf(texel);
+  const bandAt = (y: number): number => Math.floor((y - oy) / (BLOCK * texel));
+  const segments_b: RoadSegment[][] = Array.from({ length: texels.bands }, () => []);
+  for (let i = 0; i < segments.length; i++) {
+    const { ay, by } = segments[i];
+    const last = Math.min(texels.bands - 1, bandAt(Math.max(ay, by) + reach));
+    for (let band = Math.max(0, bandAt(Math.min(ay, by) - reach)); band <= last; band++)
+      segments_b[band].push(segments[i]);
+    if (i % SEGMENTS_LISTED === 0) yield "go on";
+  }
+  return segments_b;
 }
 
 export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
-  const { W, H, texel, ox, oy } = textureFrame(data, piece);
   const segments = roadSegments(data);
-  yield "rest";
-  const packed = new Uint8Array(W * H * 4);
-  yield "rest";
-  const edge = new Float32Array(W * H);
-  yield "rest";
-  const band = newCanvas(W, BAND_ROWS, texel, ox, oy);
-  for (let row = 0; row < H; row += BAND_ROWS) {
-    band.oy = oy + row * texel;
-    band.best.fill(reachOf(texel));
-    band.edge.fill(ROAD_RANGE);
-    const bottom = band.oy + BAND_ROWS * texel + reachOf(texel);
-    const top = band.oy - reachOf(texel);
-    let drawn = 0;
-    for (const segment of segments) {
-      if (Math.max(segment.ay, segment.by) <= top || Math.min(segment.ay, segment.by) >= bottom) continue;
-      drawSegment(band, segment);
-      if (++drawn % SEGMENTS_PER_UNIT === 0) yield "go on";
+  yield "go on";
+  const frame = textureFrame(data, piece);
+  const { W, H } = frame;
+  const edge = new SparseGrid(W, H, FAR_EDGE);
+  const road: RoadTexture = { ...frame, texels: new SparseGrid(W, H, NO_ROAD), edge };
+  const segments_b = yield* segmentsByBand(road, segments);
+  const canvas = newCanvas(road);
+  for (const [band, near] of segments_b.entries()) {
+    if (near.length === 0) continue;
+    beginBand(canvas, road, band);
+    for (let i = 0; i < near.length; i++) {
+      drawSegment(canvas, near[i]);
+      if (i % SEGMENTS_PER_UNIT === 0) yield "go on";
     }
-    yield "go on";
-    const texels = Math.min(BAND_ROWS, H - row) * W;
-    for (let at = 0; at < texels; at++) packTexel(packed, 4 * (row * W + at), band, at);
-    edge.set(band.edge.subarray(0, texels), row * W);
+    road.texels.writeBand(band, packBand(canvas));
+    edge.writeBand(band, new Uint32Array(canvas.edge.buffer));
     yield "go on";
   }
-  data.road = { W, H, texel, ox, oy, packed, edge };
+  data.road = road;
 }
 
 /** Draws the texture again over a box, as when a bridge falls; true when it changed. */
 export function rerasterRoads(data: TerrainData, x0: number, y0: number, x1: number, y1: number): boolean {
   const { road } = data;
   if (!road || data.roads.length === 0) return false;
-  const { W, H, texel, ox, oy, packed }: RoadTexture = road;
+  const { W, H, texel, ox, oy, texels } = road;
   const column0 = Math.max(0, Math.floor((x0 - ox) / texel));
   const row0 = Math.max(0, Math.floor((y0 - oy) / texel));
-  const columns = Math.min(W, Math.ceil((x1 - ox) / texel)) - column0;
-  const rows = Math.min(H, Math.ceil((y1 - oy) / texel)) - row0;
-  if (columns <= 0 || rows <= 0) return false;
-  const canvas = newCanvas(columns, rows, texel, ox + column0 * texel, oy + row0 * texel);
-  for (const segment of roadSegments(data)) drawSegment(canvas, segment);
-  for (let row = 0; row < rows; row++)
-    for (let column = 0; column < columns; column++)
-      packTexel(packed, 4 * ((row0 + row) * W + column0 + column), canvas, row * columns + column);
+  const column1 = Math.min(W, Math.ceil((x1 - ox) / texel));
+  const row1 = Math.min(H, Math.ceil((y1 - oy) / texel));
+  if (column1 <= column0 || row1 <= row0) return false;
+  const canvas = newCanvas(road);
+  const rows = new Uint32Array(W * BLOCK);
+  const segments = roadSegments(data);
+  for (let band = Math.floor(row0 / BLOCK); band * BLOCK < row1; band++) {
+    beginBand(canvas, road, band);
+    for (const segment of segments) drawSegment(canvas, segment);
+    texels.readBand(band, rows);
+    for (let row = Math.max(row0, band * BLOCK); row < Math.min(row1, (band + 1) * BLOCK); row++)
+      for (let column = column0; column < column1; column++) {
+        const at = (row - band * BLOCK) * W + column;
+        rows[at] = packTexel(canvas, at);
+      }
+    texels.writeBand(band, rows);
+  }
   return true;
 }

@@ -78,7 +78,7 @@ function cutDeck({ id, ax, ay, bx, by, hw }: BridgeTarget): void {
     if (x0 > road.ox + road.W * road.texel || y0 > road.oy + road.H * road.texel) continue;
     data.brokenSpans.push(deck);
     if (!rerasterRoads(data, x0, y0, x1, y1) || !piece.groundMesh) continue;
-    updateDataTexture(piece.groundMesh.textures.uRoads, road.packed);
+    updateDataTexture(piece.groundMesh.textures.uRoads, road.texels);
     invalidateTerrainTiles(piece);
   }
 }

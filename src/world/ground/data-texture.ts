@@ -1,7 +1,9 @@
 /** Textures whose four channels carry numbers, not colours. */
 
 import { BufferImageSource } from "pixi.js";
+import { app } from "../../core/renderer.js";
 import { finishNow, type WorkUnit } from "../../core/time-sliced-job.js";
+import { BLOCK, type SparseGrid } from "../../terrain/textures/sparse-grid.js";
 import { withScratchContext } from "./scratch-context.js";
 
 const POINT_VERTEX = `#version 300 es
@@ -53,28 +55,66 @@ const HALF_FLOATS = Uint16Array.from({ length: 256 }, (_, byte) => {
   return ((exponent + 15) << 10) + Math.round((byte / 255 / 2 ** exponent - 1) * 1024);
 });
 
-/** Bytes turned into half floats at a time: well under a millisecond's work. */
-const SLICE = 1 << 18;
+/** Four bytes a texel, north to south; a sparse grid holds them as words. */
+type Texels = Uint8Array | SparseGrid;
 
-function* halfFloats(bytes: Uint8Array): Generator<WorkUnit, Uint16Array> {
-  const halves = new Uint16Array(bytes.length);
-  for (let from = 0; from < bytes.length; from += SLICE) {
-    const to = Math.min(bytes.length, from + SLICE);
-    for (let i = from; i < to; i++) halves[i] = HALF_FLOATS[bytes[i]];
+/** Bytes handed on at a time: well under a millisecond's work. */
+const SLICE = 1 << 17;
+
+/** Hands all the texels on, some rows at a time, with the place of each part's first byte. */
+function* inParts(texels: Texels, use: (part: Uint8Array, from: number) => void): Generator<WorkUnit, void> {
+  if (texels instanceof Uint8Array) {
+    for (let from = 0; from < texels.length; from += SLICE) {
+      use(texels.subarray(from, from + SLICE), from);
+      yield "go on";
+    }
+    return;
+  }
+  const { W, H, bands } = texels;
+  const rows = new Uint32Array(W * BLOCK);
+  for (let band = 0; band < bands; band++) {
+    texels.readBand(band, rows);
+    const height = Math.min(BLOCK, H - band * BLOCK);
+    use(new Uint8Array(rows.buffer, 0, 4 * W * height), 4 * W * BLOCK * band);
     yield "go on";
   }
-  return halves;
 }
 
-/** An RGBA texture of bytes. Where the renderer filters too coarsely it holds the same values as half floats. */
+/** The texels as the graphics card takes them. */
+function* pixelsOf(
+  texels: Texels,
+  width: number,
+  height: number,
+): Generator<WorkUnit, Uint8Array | Uint16Array> {
+  coarse ??= filtersInBytes();
+  if (coarse) {
+    const halves = new Uint16Array(4 * width * height);
+    yield* inParts(texels, (part, from) => {
+      for (let i = 0; i < part.length; i++) halves[from + i] = HALF_FLOATS[part[i]];
+    });
+    return halves;
+  }
+  if (texels instanceof Uint8Array) return texels;
+  const bytes = new Uint8Array(4 * width * height);
+  yield* inParts(texels, (part, from) => bytes.set(part, from));
+  return bytes;
+}
+
+/** What a texture holds on to once its pixels are on the graphics card. */
+const SENT = new Uint8Array(4);
+
+/**
+ * An RGBA texture of bytes, on the graphics card alone: the piece's grids are all that is kept here. Where the renderer
+ * filters too coarsely it holds the same values as half floats.
+ */
 export function* dataTexture(
-  bytes: Uint8Array,
+  texels: Texels,
   width: number,
   height: number,
 ): Generator<WorkUnit, BufferImageSource> {
-  coarse ??= filtersInBytes();
-  return new BufferImageSource({
-    resource: coarse ? yield* halfFloats(bytes) : bytes,
+  const resource = yield* pixelsOf(texels, width, height);
+  const texture = new BufferImageSource({
+    resource,
     format: coarse ? "rgba16float" : "rgba8unorm",
     width,
     height,
@@ -82,11 +122,18 @@ export function* dataTexture(
     alphaMode: "no-premultiply-alpha",
     scaleMode: "linear",
     addressMode: "clamp-to-edge",
+    // Nobody could send it a second time.
+    autoGarbageCollect: false,
   });
+  app.renderer.texture.initSource(texture);
+  texture.resource = SENT;
+  yield "rest";
+  return texture;
 }
 
-/** Sends changed bytes to the graphics card again. */
-export function updateDataTexture(texture: BufferImageSource, bytes: Uint8Array): void {
-  if (coarse) (texture.resource as Uint16Array).set(finishNow(halfFloats(bytes)));
+/** Sends a texture's changed texels to the graphics card. */
+export function updateDataTexture(texture: BufferImageSource, texels: Texels): void {
+  texture.resource = finishNow(pixelsOf(texels, texture.width, texture.height));
   texture.update();
+  texture.resource = SENT;
 }

@@ -109,17 +109,12 @@ const TEMPERATE = new Uint8Array([0, 0, 0, 255]);
 /** Makes the textures of a piece and sends them off, one a frame. */
 export function* pieceTextures(data: PlacedGrid, packed: PackedTerrain): Generator<WorkUnit, GroundTextures> {
   const { W, H, road, riverTex, biomeTex } = data;
-  const textures = {
+  return {
     uTerrain: yield* dataTexture(packed.pixels, W, H),
-    uRoads: yield* road ? dataTexture(road.packed, road.W, road.H) : dataTexture(NO_OFFSET, 1, 1),
+    uRoads: yield* road ? dataTexture(road.texels, road.W, road.H) : dataTexture(NO_OFFSET, 1, 1),
     uRiver: yield* riverTex ? dataTexture(riverTex, W, H) : dataTexture(NO_OFFSET, 1, 1),
     uBiome: yield* biomeTex ? dataTexture(biomeTex, W, H) : dataTexture(TEMPERATE, 1, 1),
   };
-  for (const texture of Object.values(textures)) {
-    app.renderer.texture.initSource(texture);
-    yield "rest";
-  }
-  return textures;
 }
 
 function grainSource(): TextureSource {
