@@ -70,9 +70,8 @@ function drawEnemies(): void {
 }
 
 function clearMarks(): void {
-  cannonAimGraphics.clear();
-  targetBoxGraphics.clear();
-  if (landingGlowGraphics.visible) landingGlowGraphics.clear();
+  for (const marks of [cannonAimGraphics, targetBoxGraphics, landingGlowGraphics])
+    if (marks.context.instructions.length > 0) marks.clear();
   landingGlowGraphics.visible = false;
 }
 
