@@ -5,8 +5,6 @@ export interface DrawingQuality {
   antialias: boolean;
   /** A processor pays for each texture that a batch may hold, on every pixel of a sprite. */
   texturesPerBatch: number;
-  /** The sea's layers are joined in one small tile and not on every pixel of the screen. */
-  seaInOneTile: boolean;
   /** Ground and clouds blur towards the top of the screen. */
   farBlur: boolean;
   /** Share of the screen's resolution at which the clouds are drawn: they are soft. */
@@ -16,7 +14,6 @@ export interface DrawingQuality {
 const FULL: DrawingQuality = {
   antialias: true,
   texturesPerBatch: 16,
-  seaInOneTile: false,
   farBlur: true,
   cloudResolution: 1,
 };
@@ -24,7 +21,6 @@ const FULL: DrawingQuality = {
 const FOR_PROCESSORS: DrawingQuality = {
   antialias: false,
   texturesPerBatch: 1,
-  seaInOneTile: true,
   farBlur: false,
   cloudResolution: 0.25,
 };

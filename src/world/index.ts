@@ -3,6 +3,7 @@
 export { bridgeDestroyed, groundLiftAt } from "./bridges/bridge-targets.js";
 export { drawBridges, initBridgeSprites } from "./bridges/draw-bridges.js";
 export { warmUpGround } from "./ground/ground-programs.js";
+export { noiseTexture } from "./ground/noise-texture.js";
 export { updatePeakOverlays } from "./ground/peak-layers.js";
 export { terrainTilesSettled, updateTerrainCache } from "./ground/tile-cache.js";
 export { builtIslands, terrainIslands, terrainLift, terrainLiftAt } from "./ground-lift.js";

@@ -3,13 +3,12 @@
  * itself is built later, frame by frame. A launch over the same land keeps all ground that stands already.
  */
 
-import { Sprite, Texture } from "pixi.js";
+import { Sprite } from "pixi.js";
 import { SHOW_ENEMIES, UNSQUASH } from "../core/constants.js";
 import { gameState } from "../core/game-state.js";
 import type { Island } from "../core/island.js";
 import { airportLayer } from "../core/layers.js";
 import { player } from "../core/player.js";
-import { terrainImages } from "../core/sprite-registry.js";
 import { takeoffPoint } from "../core/takeoff-point.js";
 import { treeGrid } from "../core/tree-grid.js";
 import { worldAirports, worldTargets } from "../core/world-lists.js";
@@ -17,6 +16,7 @@ import { pieceRoadsIn, resetCompoundLayers, resetRoadnet } from "../enemy/index.
 import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { airportSpriteParams } from "../theatre/index.js";
+import { airfieldPicture } from "./airfield-picture.js";
 import { clearBridges, registerBridges, roadOptions } from "./bridges/bridge-targets.js";
 import { addPieceArt, clearPieceArt, groundView } from "./ground/piece-art.js";
 import { clearTerrainTiles } from "./ground/tile-cache.js";
@@ -32,9 +32,6 @@ export interface TheatreLand {
   landmass: Landmass | null;
 }
 
-/** The airfield picture of a landing heading that has none of its own. */
-const DEFAULT_PICTURE = 305;
-
 function piecesOf({ islands, landmass }: TheatreLand): TerrainPiece[] {
   const pieces: TerrainPiece[] = islands.flatMap((island): TerrainPiece[] => island.pieces ?? [island]);
   return [...pieces, ...(landmass?.outerPieces ?? [])].sort((a, b) => a.y - b.y);
@@ -43,8 +40,7 @@ function piecesOf({ islands, landmass }: TheatreLand): TerrainPiece[] {
 /** A picture turned to the runway's heading; the flying lifts it onto the terrain every tick. */
 function airfieldSprite(heading: number): Sprite {
   const { ax, ay, scale } = airportSpriteParams(heading);
-  const { airports } = terrainImages;
-  const sprite = new Sprite(airports[heading] ?? airports[DEFAULT_PICTURE] ?? Texture.EMPTY);
+  const sprite = new Sprite(airfieldPicture(heading));
   sprite.anchor.set(ax, ay);
   sprite.scale.set(scale, scale * UNSQUASH);
   return sprite;

@@ -1,41 +1,111 @@
 /**
- * Joins the sea's layers in one tile, as large as it shows on the screen, and covers the screen with that. A processor
- * then blends them on a tenth of the pixels.
+ * Joins the sea's layers in one tile, as large as it shows on the screen, and covers the screen with that. Tile beside
+ * tile the same whitecaps would stand in rows, so every stretch of water shows another part of the tile.
  */
 
-import { RenderTexture, TilingSprite } from "pixi.js";
+import { Geometry, GlProgram, Mesh, RenderTexture, Shader } from "pixi.js";
 import { backgroundLayer, oceanSprite, sceneLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
+import { noiseTexture } from "../../world/index.js";
 
-let joined: TilingSprite | null = null;
+/** The noise that sets the stretches apart repeats after this many tiles: some 12 screens. */
+const NOISE_TILES = 48;
+
+const VERTEX = `#version 300 es
+in vec2 aPosition;
+out vec2 vTile;
+uniform mat3 uProjectionMatrix;
+uniform mat3 uWorldTransformMatrix;
+uniform mat3 uTransformMatrix;
+uniform vec2 uCorner;
+uniform vec2 uExtent;
+
+void main() {
+  vTile = uCorner + aPosition * uExtent;
+  gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix * vec3(aPosition, 1.0)).xy, 0.0, 1.0);
+}`;
+
+/** Stretches are the steps of a slow noise. Where two meet, the higher crests win, so that none is seen through another. */
+const FRAGMENT = `#version 300 es
+precision highp float;
+precision highp sampler2D;
+in vec2 vTile;
+out vec4 finalColor;
+uniform sampler2D uTile;
+uniform sampler2D uNoise;
+
+vec3 water(float stretch) {
+  return textureLod(uTile, vTile + fract(stretch * vec2(0.754878, 0.569840)), 0.0).rgb;
+}
+
+void main() {
+  float wander = 7.0 * textureLod(uNoise, vTile / ${NOISE_TILES.toFixed(1)}, 0.0).x, stretch = floor(wander);
+  vec3 here = water(stretch), next = water(stretch + 1.0);
+  float crests = dot(next - here, vec3(1.0));
+  finalColor = vec4(mix(here, next, smoothstep(0.35, 0.65, wander - stretch + 0.4 * crests)), 1.0);
+}`;
+
+interface JoinedSea {
+  tile: RenderTexture;
+  mesh: Mesh<Geometry, Shader>;
+}
+let joined: JoinedSea | null = null;
 
 /** Shows the joined sea in the place of its layers, which leave the stage. */
-function takePlace(): TilingSprite {
-  const texture = RenderTexture.create({ width: 1, height: 1, resolution: 1, antialias: false });
-  const sprite = new TilingSprite({ texture, label: "joinedSea" });
-  sceneLayer.addChildAt(sprite, sceneLayer.getChildIndex(backgroundLayer));
+function takePlace(): JoinedSea {
+  const tile = RenderTexture.create({
+    width: 1,
+    height: 1,
+    resolution: 1,
+    antialias: false,
+    addressMode: "repeat",
+  });
+  const geometry = new Geometry({
+    attributes: { aPosition: { buffer: new Float32Array([0, 0, 1, 0, 1, 1, 0, 1]), format: "float32x2" } },
+    indexBuffer: new Uint32Array([0, 1, 2, 0, 2, 3]),
+  });
+  const shader = new Shader({
+    glProgram: GlProgram.from({ name: "open-sea", vertex: VERTEX, fragment: FRAGMENT }),
+    resources: {
+      uTile: tile.source,
+      uNoise: noiseTexture(),
+      place: {
+        uCorner: { value: new Float32Array(2), type: "vec2<f32>" },
+        uExtent: { value: new Float32Array(2), type: "vec2<f32>" },
+      },
+    },
+  });
+  const mesh = new Mesh({ geometry, shader, label: "openSea", eventMode: "none" });
+  sceneLayer.addChildAt(mesh, sceneLayer.getChildIndex(backgroundLayer));
   sceneLayer.removeChild(backgroundLayer);
-  return sprite;
+  return { tile, mesh };
 }
 
 /** Lays the joined sea where the ocean's sprite lies, and shrinks that to one tile of whole pixels. */
 export function shrinkOceanToTile(): void {
   joined ??= takePlace();
-  const { texture, tileScale, tilePosition } = oceanSprite;
-  const width = Math.max(1, Math.round(texture.width * tileScale.x));
-  const height = Math.max(1, Math.round(texture.height * tileScale.y));
-  const tile = joined.texture as RenderTexture;
-  if (tile.width !== width || tile.height !== height) tile.resize(width, height);
-  joined.setSize(oceanSprite.width, oceanSprite.height);
-  joined.tilePosition.copyFrom(tilePosition);
-  joined.tileScale.set((texture.width * tileScale.x) / width, (texture.height * tileScale.y) / height);
+  const { texture, tileScale, tilePosition, width, height } = oceanSprite;
+  const shownWidth = texture.width * tileScale.x;
+  const shownHeight = texture.height * tileScale.y;
+  const tileWidth = Math.max(1, Math.round(shownWidth));
+  const tileHeight = Math.max(1, Math.round(shownHeight));
+  const { tile, mesh } = joined;
+  if (tile.width !== tileWidth || tile.height !== tileHeight) tile.resize(tileWidth, tileHeight);
 
-  oceanSprite.setSize(width, height);
+  mesh.scale.set(width, height);
+  const { uCorner, uExtent } = mesh.shader!.resources.place.uniforms as Record<string, Float32Array>;
+  // Whole rounds of the noise are left out: a graphics card has too few digits for far places.
+  uCorner[0] = (-tilePosition.x / shownWidth) % NOISE_TILES;
+  uCorner[1] = (-tilePosition.y / shownHeight) % NOISE_TILES;
+  uExtent[0] = width / shownWidth;
+  uExtent[1] = height / shownHeight;
+
+  oceanSprite.setSize(tileWidth, tileHeight);
   tilePosition.set(0, 0);
-  tileScale.set(width / texture.width, height / texture.height);
+  tileScale.set(tileWidth / texture.width, tileHeight / texture.height);
 }
 
 /** Paints the layers into the tile, once they lie like the ocean's sprite. */
 export function paintSeaTile(): void {
-  if (joined) app.renderer.render({ container: backgroundLayer, target: joined.texture });
+  if (joined) app.renderer.render({ container: backgroundLayer, target: joined.tile });
 }

@@ -2,7 +2,6 @@
 
 import { Assets, Texture, TilingSprite } from "pixi.js";
 import { now } from "../../core/clock.js";
-import { drawingQuality } from "../../core/drawing-quality.js";
 import { backgroundLayer, oceanSprite } from "../../core/layers.js";
 import { CREST_VERSIONS, crestStrengths } from "./breaking-crests.js";
 import { easeSea, SEA_STATES, sea, setSeaState, stepSeaState } from "./sea-state.js";
@@ -88,10 +87,10 @@ export function updateSea(): void {
   easeSea(lastTime === null ? FIRST_STEP : Math.min(LONGEST_STEP, time - lastTime));
   lastTime = time;
   tintOcean();
-  if (drawingQuality.seaInOneTile) shrinkOceanToTile();
+  shrinkOceanToTile();
   const moment = sea.t / STEP_SECONDS;
   showOverlays(whitecaps, sea.cur.caps, moment);
   // One step ahead: the crests that break next darken first.
   showOverlays(darkBands, sea.cur.dark, moment + 1);
-  if (drawingQuality.seaInOneTile) paintSeaTile();
+  paintSeaTile();
 }

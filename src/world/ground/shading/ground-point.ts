@@ -34,6 +34,8 @@ float sand, forest, scrub, rock, snow, snowCover, field;
 vec4 n60, n95, n260, n650, n1700;
 /** Light on turf, light on stone and foam, each about 0.5 on average. */
 vec3 grain;
+/** Grain and clumps of some 20 units, about -0.4 to 0.4: they tear the borders between kinds of ground. */
+float tufts;
 /** Live copies draw the ground smaller than its grain was painted. */
 float grainLevel;
 vec3 grainAt(vec2 at) { return textureLod(uGrain, at, grainLevel).rgb; }
@@ -111,6 +113,11 @@ bool drawnElsewhere() {
   return owner < 0.5 || (owner > 1.5 && owner < 2.5 && land < 1.0);
 }
 
+/** Tears a soft border, so that tufts stand in the sand and stones in the grass. */
+float torn(float mask, float by) {
+  return smoothstep(0.2, 0.8, mask + 6.0 * mask * (1.0 - mask) * by);
+}
+
 /** Decides what the ground is made of, by height, steepness, climate and season. */
 void findMaterials() {
   vec4 biome = textureLod(uBiome, (p - uOrigin) / uSize, 0.0);
@@ -120,16 +127,17 @@ void findMaterials() {
   woods = 1.0 - biome.a;
   snowColour = vec3(0.88, 0.91, 0.96) * (0.95 + 0.05 * n60.w + 0.05 * n260.y + 0.22 * (grain.r - 0.5));
 
-  sand = 1.0 - smoothstep(7.0, 12.0, h + 1.5 * n60.x);
+  tufts = grain.r - 0.5 + 0.3 * noises(g / 23.0).x;
+  sand = torn(1.0 - smoothstep(7.0, 12.0, h + 1.5 * n60.x), -tufts);
   // The floor of a canyon below the sea's level is no beach.
   if (uHLo < -1.0) sand *= 1.0 - smoothstep(400.0, 900.0, shore);
 
   forest = smoothstep(-0.1 - 0.25 * cold, 0.35, n1700.x + 0.2 * n95.x) * smoothstep(16.0, 30.0, h)
     * (1.0 - smoothstep(0.40 + 0.08 * cold, 0.55 + 0.08 * cold, altitude)) * (1.0 - desert);
-  forest = max(forest, smoothstep(0.05, 0.6, woods));
+  forest = torn(max(forest, smoothstep(0.05, 0.6, woods)), -tufts);
   scrub = max(smoothstep(0.42, 0.56, altitude + 0.04 * n95.x), 0.5 * desert * smoothstep(0.15, 0.75, 0.5 * n260.y + 0.35 * n95.x + 0.25 * n60.x + 1.1 * (grain.r - 0.4)));
   float steep = smoothstep(0.38, 0.62, slope + 0.08 * n60.x);
-  rock = max(smoothstep(0.55, 0.68, altitude + 0.06 * n95.x), steep);
+  rock = torn(max(smoothstep(0.55, 0.68, altitude + 0.06 * n95.x), steep), grain.g - 0.5 + 0.3 * n60.y);
 
   float snowLine = 0.74 - 0.17 * cold - 0.07 * uSpring;
   snow = smoothstep(snowLine, snowLine + 0.05, altitude + 0.035 * n95.x + 0.02 * n60.x)
@@ -147,6 +155,6 @@ void findMaterials() {
   }
   // Winter lies nearly everywhere, thinner on steep ground, with a few patches swept by the wind.
   snowCover = uWinter * (1.0 - smoothstep(0.32, 0.62, slope + 0.10 * n60.x))
-    * (0.80 + 0.20 * smoothstep(-0.45, 0.25, n260.w));
+    * mix(0.35, 1.0, smoothstep(-0.7, -0.2, n260.w + 0.5 * n95.y));
 }
 `;

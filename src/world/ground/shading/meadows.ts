@@ -60,7 +60,8 @@ vec3 grassColour() {
   return mix(colour * (0.45 + 1.1 * grain.r), dunes * (0.92 + 0.16 * grain.r), desert);
 }
 
-vec3 forestColour() {
+/** Under the trees of the dense woods; elsewhere their litter lies between the turf. */
+vec3 forestColour(float canopy) {
   float tone = 0.5 + 0.5 * n60.x;
   // The crowns' light and shade: the turf's grain, three times as large.
   float crowns = grainAt(g.yx / 2700.0 + 0.37).r;
@@ -69,7 +70,7 @@ vec3 forestColour() {
   if (uAutumn > 0.5) {
     float stand = clamp(0.5 + 0.55 * n260.z + 0.3 * n60.y, 0.0, 0.999);
     float leafy = (1.0 - cold) * (1.0 - smoothstep(0.35, 0.5, altitude));
-    colour = mix(colour, 0.82 * autumnLeaves(stand), leafy);
+    colour = mix(colour, 0.82 * autumnLeaves(stand), leafy * mix(0.5, 1.0, canopy));
   }
   if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.22, 0.42, 0.13), vec3(0.31, 0.51, 0.18), 0.5 + 0.5 * n95.y), 0.6 * (1.0 - cold));
   if (uWinter > 0.5) {
@@ -90,11 +91,13 @@ vec3 strata(float along, float up) {
   vec4 bend = noises(vec2(along / 420.0, up / 260.0)), joints = noises(vec2(along / 11.0, up / 140.0));
   float layer = up / 26.0 + 1.6 * bend.x + 0.4 * noises(vec2(along / 90.0, up / 60.0)).x;
   float within = fract(layer), kind = 0.5 + 0.5 * hash(vec2(floor(layer), 3.0)).x;
-  vec3 colour = kind < 0.3 ? vec3(0.47, 0.41, 0.36) : kind < 0.55 ? vec3(0.56, 0.50, 0.43) : kind < 0.8 ? vec3(0.40, 0.37, 0.34) : vec3(0.62, 0.58, 0.53);
+  vec3 colour = kind < 0.3 ? vec3(0.62, 0.50, 0.40) : kind < 0.55 ? vec3(0.72, 0.61, 0.49) : kind < 0.8 ? vec3(0.53, 0.46, 0.40) : vec3(0.79, 0.71, 0.61);
   colour *= 0.5 + grainAt(vec2(along, up) / 512.0).g;
   colour *= 1.0 - 0.28 * (1.0 - smoothstep(0.0, 0.10, within));
   colour *= mix(0.55, 1.0, smoothstep(0.02, 0.09, abs(joints.x))) * (0.9 + 0.2 * bend.y);
-  return mix(colour, snowColour, 0.8 * uWinter * smoothstep(0.93, 0.99, within));
+  // Winter's snow lies on the broader ledges, in drifts.
+  float drift = smoothstep(0.72, 0.95, within + 0.35 * joints.z) * smoothstep(-0.1, 0.35, bend.z + 0.6 * joints.w);
+  return mix(colour, snowColour, 0.85 * uWinter * drift);
 }
 
 vec3 layMaterials() {
@@ -102,7 +105,10 @@ vec3 layMaterials() {
   shingle = 0.0;
   if (sand > 0.0) colour = beachColour();
   if (sand < 1.0) colour = mix(colour, grassColour(), 1.0 - sand);
-  if (forest > 0.0) colour = mix(colour, forestColour(), 0.85 * forest);
+  if (forest > 0.0) {
+    float canopy = smoothstep(0.05, 0.6, woods);
+    colour = mix(colour, forestColour(canopy), mix(0.55, 0.85, canopy) * forest);
+  }
   colour *= 1.0 - 0.16 * woods;
   if (sand + desert > 0.0) colour *= 1.0 + rippleLight();
   if (scrub > 0.0) colour = mix(colour, scrubColour(), scrub);
@@ -118,7 +124,8 @@ vec3 layMaterials() {
     vec3 rockFace = mix(strata(g.x, vH), strata(g.y, vH), smoothstep(0.4, 0.6, facing.x / (facing.x + facing.y)));
     colour = mix(colour, rockFace, face);
   }
-  colour = mix(colour, snowColour, snowCover * (1.0 - 0.55 * forest) * (1.0 - 0.5 * rock));
+  // Litter, turf and stones stick out of the winter's snow.
+  colour = mix(colour, snowColour, torn(snowCover * (1.0 - (0.36 + 0.2 * woods) * forest) * (1.0 - 0.85 * rock), -tufts));
   return mix(colour, snowColour * 1.06, snow);
 }
 `;

@@ -29,7 +29,8 @@ vec3 layRiver(vec3 ground) {
   vec2 axis = axisAlong(vec2(river.along.y, -river.along.x));
   vec2 flow = vec2(dot(g, axis), dot(river.along, axis) < 0.0 ? -river.middle : river.middle);
 
-  vec3 colour = mix(vec3(0.10, 0.27, 0.31), vec3(0.27, 0.42, 0.36), smoothstep(0.3, 1.0, across));
+  vec3 deep = mix(vec3(0.19, 0.47, 0.53), vec3(0.10, 0.27, 0.31), smoothstep(0.0, 6.0 * MOUTH_FADE, shore));
+  vec3 colour = mix(deep, vec3(0.27, 0.42, 0.36), smoothstep(0.3, 1.0, across));
   colour *= 0.90 + 0.16 * noises(flow / vec2(34, 6)).x + 0.10 * noises(flow / vec2(11, 3)).y;
   colour += vec3(0.10, 0.12, 0.12) * smoothstep(0.5, 0.9, noises(g / 15.0).z) * (1.0 - across);
   if (uWinter > 0.5) {
@@ -45,12 +46,15 @@ vec3 layRiver(vec3 ground) {
   // A bridge's shadow lies on the water beside the road.
   if (roadEdge > 0.0 && roadEdge < 9.0) colour *= 1.0 - 0.4 * (1.0 - roadEdge / 9.0);
 
+  // Wet earth, and a strand of gravel and mud where the turf begins.
   ground = mix(ground, ground * vec3(0.70, 0.67, 0.62), 0.75 * wetBank * (1.0 - 0.8 * uWinter));
+  float strand = torn(1.0 - smoothstep(4.0, 16.0 + 9.0 * n95.x, bank), -tufts);
+  ground = mix(ground, vec3(0.49, 0.44, 0.33) * (0.4 + 1.2 * grain.g), 0.8 * strand * (1.0 - snowCover));
   return mix(ground, colour, water);
 }
 
 /** Near the sea a river turns into the shallows, its deep middle last. */
 float riverMouth() {
-  return water * (1.0 - road) * (1.0 - smoothstep(0.0, 1.4 * MOUTH_FADE, shore - 60.0 * acrossRiver() + 60.0 * n95.w));
+  return water * (1.0 - road) * (1.0 - smoothstep(0.0, 2.0 * MOUTH_FADE, shore - 60.0 * acrossRiver() + 60.0 * n95.w));
 }
 `;

@@ -13,11 +13,13 @@ vec3 layPaving(vec3 ground) {
   vec2 within = fract(at / PLOT), lot = hash(floor(at / PLOT) + 17.0);
   bool parking = lot.x >= 0.05;
 
-  vec3 colour = (parking ? vec3(0.40, 0.40, 0.41) : vec3(0.58, 0.57, 0.53)) * (1.0 + 0.07 * lot.y) * (0.90 + 0.20 * grain.g);
+  vec3 colour = (parking ? vec3(0.42, 0.42, 0.43) : vec3(0.54, 0.53, 0.49)) * (1.0 + 0.07 * lot.y) * (0.85 + 0.30 * grain.g);
   float row = abs(within.y - 0.5);
   if (parking && row >= 0.07 && row <= 0.42)
     colour = mix(colour, vec3(0.80, 0.80, 0.76), 0.65 * (1.0 - smoothstep(0.6, 1.3, BAY * abs(fract(at.x / BAY) - 0.5))));
   vec2 sides = min(within, 1.0 - within) * PLOT;
+  // Some plots are gardens behind a kerb.
+  if (lot.x < -0.5) colour = mix(colour, ground, smoothstep(2.0, 3.0, min(sides.x, sides.y)) * smoothstep(0.25, 0.45, grain.r));
   colour *= 0.86 + 0.14 * smoothstep(0.5, 1.8, min(sides.x, sides.y));
   colour = mix(colour, snowColour, 0.35 * uWinter * (parking ? 0.5 : 1.0));
   return mix(ground, colour, paved);
