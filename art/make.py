@@ -40,6 +40,17 @@ def arguments():
     return parser.parse_args()
 
 
+def start_blender(threads):
+    """Blender starts a worker for every processor that it sees, and idle workers spin: it may see only `threads`."""
+    processors = os.sched_getaffinity(0) if hasattr(os, 'sched_getaffinity') else ()
+    if processors:
+        os.sched_setaffinity(0, sorted(processors)[:threads])
+    import bpy  # noqa: F401  brings Blender's other modules with it
+
+    if processors:
+        os.sched_setaffinity(0, processors)
+
+
 def main():
     given = arguments()
     if not given.sheet:
@@ -49,7 +60,7 @@ def main():
     os.environ['ART_THREADS'] = given.threads
     if given.draft:
         os.environ['ART_DRAFT'] = 'yes'
-    import bpy  # noqa: F401  brings Blender's other modules with it
+    start_blender(int(given.threads))
 
     from common import settings  # reads what was set above
     from common.contact import contact_sheet
