@@ -9,8 +9,12 @@ const JETS = 7;
 const CLODS = 11;
 const SOILS = [0x54432f, 0x68533b, 0x7d684c] as const;
 
-/** `k` is the root of the blast's strength. */
-export function throwEarth(x: number, y: number, lift: number, k: number): void {
+/** Of the largest blasts the fireball is all that is seen. */
+const MOST_K = 1.5;
+
+/** `power` is the root of the blast's strength. */
+export function throwEarth(x: number, y: number, lift: number, power: number): void {
+  const k = Math.min(MOST_K, power);
   const jets = Math.round(JETS * k);
   for (let jet = 0; jet < jets; jet++) {
     const angle = ((jet + between(-0.3, 0.3)) / jets) * 2 * Math.PI;

@@ -96,8 +96,7 @@ function dropsTarget(missile: Missile, target: MissileTarget): "lost" | "missed"
     if (isEnemy && isPlayer(target) && name !== "AA-MISSILE") return "lost";
     if (isOurRadarMissile(missile)) return "missed";
   }
-  if (isEnemy && RADAR_MISSILES.has(name) && radarBlocked(missile, target))
-    return "lost";
+  if (isEnemy && RADAR_MISSILES.has(name) && radarBlocked(missile, target)) return "lost";
   if (isWingman(target) && !target.active) return "lost";
   return isCcaDrone(target) && !droneAirborne(target) ? "lost" : null;
 }

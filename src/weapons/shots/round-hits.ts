@@ -8,7 +8,8 @@ import type { CompoundPart, WorldTarget } from "../../core/world-target.js";
 import { hitSparks } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { wingAudible } from "../../friendly/index.js";
-import { bulletAimY, PLAIN_HIT_R } from "../aim.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { bulletAimY, isAirTarget, PLAIN_HIT_R } from "../aim.js";
 import { killTarget } from "../blasts/kill.js";
 import { ricochet } from "./ricochet.js";
 
@@ -101,6 +102,8 @@ function hurt(round: Round, target: WorldTarget): void {
   const volume = round.fromWingman ? wingAudible(round.x, round.y) : 1;
   const isHard = target.type === "ground" || target.type === "sam" || target.type === "part";
   if (isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);
-  hitSparks(hitX, hitY + target.y - bulletAimY(target));
+  // Back from the drawn point to the ground point under it.
+  const lift = isAirTarget(target) ? terrainLiftAt(hitX, hitY) : target.y - bulletAimY(target);
+  hitSparks(hitX, hitY + lift);
   if (target.health <= 0) killTarget(target);
 }
