@@ -17,20 +17,21 @@ export function* sortedInSlices<T>(items: readonly T[], compare: Compare<T>): Ge
   while (runs.length > 1) {
     const longer: T[][] = [];
     for (let i = 0; i < runs.length; i += 2) {
-      longer.push(i + 1 < runs.length ? merge(runs[i], runs[i + 1], compare) : runs[i]);
-      yield "go on";
+      longer.push(i + 1 < runs.length ? yield* merge(runs[i], runs[i + 1], compare) : runs[i]);
     }
     runs = longer;
   }
   return runs[0] ?? [];
 }
 
-function merge<T>(a: readonly T[], b: readonly T[], compare: Compare<T>): T[] {
+function* merge<T>(a: readonly T[], b: readonly T[], compare: Compare<T>): Generator<WorkUnit, T[], void> {
   const merged: T[] = [];
   let i = 0;
   let k = 0;
-  while (i < a.length && k < b.length) merged.push(compare(b[k], a[i]) < 0 ? b[k++] : a[i++]);
-  while (i < a.length) merged.push(a[i++]);
-  while (k < b.length) merged.push(b[k++]);
+  while (i < a.length || k < b.length) {
+    const isFromB = i === a.length || (k < b.length && compare(b[k], a[i]) < 0);
+    merged.push(isFromB ? b[k++] : a[i++]);
+    if (merged.length % RUN === 0) yield "go on";
+  }
   return merged;
 }

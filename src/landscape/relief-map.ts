@@ -4,10 +4,11 @@ import { THEATER_SIZE } from "../core/constants.js";
 import type { Island } from "../core/island.js";
 import { rasterize } from "./ground/grid-fill.js";
 import type { Landmass } from "./landmass/landmass.js";
-import { groundWithoutCanyon, paintCanyon } from "./relief-canyon.js";
+import { type CanyonGround, groundWithoutCanyon, paintCanyon } from "./relief-canyon.js";
 import { paintRelief, ReliefPainter, type ReliefPicture, type ReliefSource } from "./relief-picture.js";
 import { paintRivers } from "./relief-rivers.js";
 import { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
+import type { River } from "./rivers/river.js";
 
 /** Side of the theatre's square in the picture, px. */
 export const RELIEF_PX = 1024;
@@ -27,57 +28,73 @@ export interface ReliefMap {
 /** Null where there is no page to paint on. */
 export function buildReliefMap(islands: readonly Island[], landmass: Landmass | null): ReliefMap | null {
   if (typeof document === "undefined") return null;
-  const pad = landmass ? PAD : 0;
-  const size = RELIEF_PX + 2 * pad;
+  const land = landOf(islands, landmass);
   const px = THEATER_SIZE / RELIEF_PX;
-  const seaIslands = islands.filter((island) => !island.landmass);
-  const [canvas, ctx] = newCanvas(size);
-  const image = ctx.createImageData(size, size);
-  const snow = new Uint8Array(size * size);
-  const picture: ReliefPicture = { size, corner: -pad * px, px, pixels: image.data, snow };
-  paintLand(picture, seaIslands, landmass);
-  paintRivers(picture, [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)]);
-  ctx.putImageData(image, 0, 0);
+  const { canvas, snow } = paintSquare(land, 0, px);
   if (!landmass) return { canvas, snowMask: snow, wide: null };
 
-  const [middle, middleCtx] = newCanvas(RELIEF_PX);
-  middleCtx.putImageData(image, -pad, -pad);
-  return { canvas: middle, snowMask: middleOf(snow, pad), wide: { canvas, pad } };
+  // The land past the edges is only seen from afar, on the head-up display's map: half as fine will do.
+  const around = paintSquare(land, -PAD * px, 2 * px).canvas;
+  const wide = newSurface(RELIEF_PX + 2 * PAD);
+  wide.drawImage(around, 0, 0, wide.canvas.width, wide.canvas.width);
+  wide.clearRect(PAD, PAD, RELIEF_PX, RELIEF_PX);
+  wide.drawImage(canvas, PAD, PAD);
+  return { canvas, snowMask: snow, wide: { canvas: wide.canvas, pad: PAD } };
 }
 
-function newCanvas(size: number): [HTMLCanvasElement, CanvasRenderingContext2D] {
+function newSurface(size: number): CanvasRenderingContext2D {
   const canvas = document.createElement("canvas");
   canvas.width = size;
   canvas.height = size;
-  return [canvas, canvas.getContext("2d")!];
+  return canvas.getContext("2d")!;
 }
 
-/** Paints the sea islands and the mainland from the coarse heights that rivers were planned on. */
-function paintLand(picture: ReliefPicture, seaIslands: readonly Island[], landmass: Landmass | null): void {
-  const sources: ReliefSource[] = seaIslands.map((island) => {
-    island.heightGrid ??= islandHeightGrid(island);
-    return island.heightGrid;
-  });
-  if (!landmass) {
-    paintRelief(picture, sources);
-    return;
-  }
-  const { size, corner, px } = picture;
-  const { x0, y0, cs, G, land } = landmass.grid;
-  const canyon = landmass.relief?.kind === "canyon" ? landmass.relief : null;
-  const ground = canyon && groundWithoutCanyon(landmass, canyon);
-  const h = ground?.h ?? landmassHeights(landmass);
-  const shore = rasterize(landmass.outline, size, size, px, corner, corner);
-  paintRelief(picture, [...sources, { x0, y0, cs, W: G, H: G, land, h, shore }]);
-  if (ground) paintCanyon(picture, landmass, canyon, ground, new ReliefPainter(picture));
+/** The theatre's land as the picture needs it: the coarse heights that rivers were planned on. */
+interface ReliefLand {
+  seaIslands: readonly ReliefSource[];
+  rivers: readonly River[];
+  landmass: Landmass | null;
+  mainland: ReliefSource | null;
+  canyon: CanyonGround | null;
 }
 
-/** The theatre's own part of a wide picture's mask. */
-function middleOf(snow: Uint8Array, pad: number): Uint8Array {
-  const middle = new Uint8Array(RELIEF_PX * RELIEF_PX);
-  for (let y = 0; y < RELIEF_PX; y++) {
-    const from = (y + pad) * (RELIEF_PX + 2 * pad) + pad;
-    middle.set(snow.subarray(from, from + RELIEF_PX), y * RELIEF_PX);
+function landOf(islands: readonly Island[], landmass: Landmass | null): ReliefLand {
+  const seaIslands = islands.filter((island) => !island.landmass);
+  const land: ReliefLand = {
+    seaIslands: seaIslands.map((island) => {
+      island.heightGrid ??= islandHeightGrid(island);
+      return { ...island.heightGrid };
+    }),
+    rivers: [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)],
+    landmass,
+    mainland: null,
+    canyon: landmass?.relief?.kind === "canyon" ? groundWithoutCanyon(landmass, landmass.relief) : null,
+  };
+  if (!landmass) return land;
+  const { x0, y0, cs, G, land: isLand } = landmass.grid;
+  land.mainland = { x0, y0, cs, W: G, H: G, land: isLand, h: land.canyon?.h ?? landmassHeights(landmass) };
+  return land;
+}
+
+/** Paints a square of the world, `RELIEF_PX` a side, from its top left corner. */
+function paintSquare(
+  { seaIslands, rivers, landmass, mainland, canyon }: ReliefLand,
+  corner: number,
+  px: number,
+): { canvas: HTMLCanvasElement; snow: Uint8Array } {
+  const size = RELIEF_PX;
+  const ctx = newSurface(size);
+  const image = ctx.createImageData(size, size);
+  const snow = new Uint8Array(size * size);
+  const picture: ReliefPicture = { size, corner, px, pixels: image.data, snow };
+  paintRelief(picture, seaIslands);
+  if (landmass && mainland) {
+    mainland.shore = rasterize(landmass.outline, size, size, px, corner, corner);
+    paintRelief(picture, [mainland]);
   }
-  return middle;
+  if (landmass?.relief?.kind === "canyon" && canyon)
+    paintCanyon(picture, landmass, landmass.relief, canyon, new ReliefPainter(picture));
+  paintRivers(picture, rivers);
+  ctx.putImageData(image, 0, 0);
+  return { canvas: ctx.canvas, snow };
 }

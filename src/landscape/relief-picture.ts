@@ -39,6 +39,8 @@ const CANYON_DARKEST = 0.4;
 /** Heights to paint. Where their cells are coarser than the picture, `shore` marks its pixels that are land. */
 export interface ReliefSource extends HeightGrid {
   shore?: Uint8Array;
+  /** What its cells show, worked out the first time that it is painted. */
+  fields?: Float32Array;
 }
 
 /** Paints each source's land; later ones cover earlier ones. */
@@ -102,9 +104,14 @@ function cellFields(grid: HeightGrid): Float32Array {
   return fields;
 }
 
-function paintSource({ size, corner, px }: ReliefPicture, grid: ReliefSource, painter: ReliefPainter): void {
-  const { x0, y0, cs, W, H, shore } = grid;
-  const fields = cellFields(grid);
+function paintSource(
+  { size, corner, px }: ReliefPicture,
+  source: ReliefSource,
+  painter: ReliefPainter,
+): void {
+  const { x0, y0, cs, W, H, shore } = source;
+  source.fields ??= cellFields(source);
+  const { fields } = source;
   const row = new Float32Array(W * FIELDS);
   const first = (from: number): number => Math.max(0, Math.floor((from - corner) / px));
   const last = (to: number): number => Math.min(size - 1, Math.ceil((to - corner) / px));

@@ -53,21 +53,6 @@ export function woodsAt(data: TerrainData, x: number, y: number): number {
   return texel < 0 ? 0 : 1 - data.biomeTex![texel * 4 + 3] / 255;
 }
 
-/** Sets the height range that the terrain texture spans: wider than usual over a canyon or a mountain wall. */
-export function heightRange(data: TerrainData): void {
-  if (data.hLo !== undefined) return;
-  let low = 0;
-  let high = data.maxH;
-  const { heights } = data;
-  for (let at = 0; at < heights.length; at++) {
-    const height = heights[at];
-    if (height < low) low = height;
-    if (height > high) high = height;
-  }
-  data.hLo = low;
-  data.hHi = high;
-}
-
 /** Signed distance to the edge of paved ground, positive on it; −1 without paving data. */
 export function pavedAt(data: TerrainData, x: number, y: number): number {
   return data.urban ? sampleGrid(data.urban, data, x, y) : -1;

@@ -3,8 +3,8 @@
 export { createTerrainJob } from "./build/terrain-job.js";
 export { createBuildingJob } from "./buildings/building-job.js";
 export { BUILDING_CELL, buildingBlocked, buildingsInCell } from "./buildings/building-map.js";
+export { forgetWorkings } from "./forget-workings.js";
 export {
-  heightRange,
   pavedAt,
   riverBankDistance,
   roadEdgeDistance,
@@ -14,4 +14,3 @@ export {
   woodsAt,
 } from "./ground-queries.js";
 export { rerasterRoads } from "./roads/road-texture.js";
-export { packTerrain } from "./textures/terrain-texture.js";

@@ -33,7 +33,7 @@ export interface TerrainData {
   massif: { x: number; y: number; r: number };
   /** Ground height by texel, 0 at sea. */
   heights: Float32Array;
-  /** Signed coast distance by texel, positive on land. */
+  /** Signed coast distance by texel, positive on land, until the piece's trees stand. */
   sd: Float32Array;
   maxDepth: number;
   /** Where the city or main town goes. */
@@ -58,7 +58,10 @@ export interface TerrainData {
   nodes?: Point[];
   /** The airfields' taxiways are among the roads. */
   taxiways?: boolean;
-  /** Signed distance to the edge of paved ground by texel, and world units to a step of its packed form. */
+  /**
+   * Signed distance to the edge of paved ground by texel, until the piece's trees stand, and world units to a step of
+   * its packed form.
+   */
   urban?: Float32Array | null;
   urbanScale: number;
   /** Up to four settlements' street grids: x, y, angle. */

@@ -11,7 +11,7 @@ const NONE = 65_535;
 /** Cells to the edge, squared, where the whole grid is of one kind. */
 const FAR = 1e20;
 /** Cells counted out, and rows finished, between two looks at the clock. */
-const CELLS_PER_UNIT = 100_000;
+const CELLS_PER_UNIT = 1 << 15;
 const ROWS_PER_UNIT = 8;
 
 /** Fills `out` with the distances in world units, `cs` to a cell: positive at cells marked 1, negative at the others. */
@@ -37,12 +37,12 @@ function* countColumns(mask: Uint8Array, W: number, away: Uint16Array): Work {
   for (let at = W; at < away.length; at++) {
     const above = away[at - W];
     away[at] = mask[at] !== mask[at - W] ? 1 : above === NONE ? NONE : above + 1;
-    if (at % CELLS_PER_UNIT === 0) yield "go on";
+    if ((at & (CELLS_PER_UNIT - 1)) === 0) yield "go on";
   }
   for (let at = away.length - W - 1; at >= 0; at--) {
     const below = mask[at] !== mask[at + W] ? 1 : away[at + W] + 1;
     if (below < away[at]) away[at] = below;
-    if (at % CELLS_PER_UNIT === 0) yield "go on";
+    if ((at & (CELLS_PER_UNIT - 1)) === 0) yield "go on";
   }
 }
 

@@ -1,5 +1,6 @@
 /** Chooses where a piece's city or main town goes: low, level, and clear of everything already there. */
 
+import type { WorkUnit } from "../../core/time-sliced-job.js";
 import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat, TerrainParams } from "../../landscape/ground/terrain-params.js";
 import { LANDMASS_D0 } from "../../landscape/landmass/landmass.js";
@@ -55,21 +56,21 @@ function roomTest(piece: TerrainPiece, flats: readonly Flat[], r: number, hasRoa
 }
 
 /** The best lowland of a sector's tile. */
-function tileSite(
+function* tileSite(
   data: TerrainData,
   piece: TerrainPiece,
   { cityR, flats }: TerrainParams,
   { mountainRegion }: HeightModel,
   cell: CellDistance,
   hasRoom: RoomTest,
-): CitySite {
+): Generator<WorkUnit, CitySite, void> {
   const { W, H, texel, sd } = data;
   const step = Math.max(1, Math.round(LATTICE / texel));
   let deepest = { depth: 0, x: 0, y: 0 };
   let roomiest = { room: -Infinity, depth: 0, x: 0, y: 0 };
   let best: CitySite | null = null;
   let bestScore = Infinity;
-  for (let row = 0; row < H; row += step)
+  for (let row = 0; row < H; row += step) {
     for (let column = 0; column < W; column += step) {
       const at = row * W + column;
       const x = texelX(data, at);
@@ -90,6 +91,8 @@ function tileSite(
         bestScore = score;
       }
     }
+    yield "go on";
+  }
   if (best) return best;
   const isRoomy = roomiest.room > -Infinity;
   const { x, y, depth } = isRoomy ? roomiest : deepest;
@@ -122,16 +125,16 @@ function isOnGrid({ W, H, texel, ox, oy }: TerrainData, x: number, y: number): b
   return x >= ox && y >= oy && x < ox + W * texel && y < oy + H * texel;
 }
 
-export function chooseCitySite(
+export function* chooseCitySite(
   data: TerrainData,
   piece: TerrainPiece,
   params: TerrainParams,
   model: HeightModel,
   cell: CellDistance | null,
   hasRoadNet: boolean,
-): CitySite {
+): Generator<WorkUnit, CitySite, void> {
   const hasRoom = roomTest(piece, params.flats, params.cityR, hasRoadNet);
   return cell
-    ? tileSite(data, piece, params, model, cell, hasRoom)
+    ? yield* tileSite(data, piece, params, model, cell, hasRoom)
     : islandSite(data, piece, params, hasRoom);
 }

@@ -22,12 +22,13 @@ const BEYOND_CELL = 6;
 const OUTSIDE = 1e9;
 /** No water is drawn up to this many radii from the middle of levelled ground. */
 const DRY = 1.15;
+/** Texels shaped between two looks at the clock: in the mountains one takes some microseconds. */
+const TEXELS_PER_UNIT = 128;
 
-/** What a row of texels is shaped from. */
+/** What the texels are shaped from. */
 interface Ground {
   data: TerrainData;
   model: HeightModel;
-  flats: readonly Flat[];
   rivers: RiverIndex | null;
   cell: CellDistance | null;
   /** The river nearest to the texel at hand, and the climate there. */
@@ -58,26 +59,36 @@ export function* shapeGround(
   const ground: Ground = {
     data,
     model,
-    flats,
     rivers,
     cell,
     river,
     climate: { arid: 0, cold: 0 },
     carve: rivers ? carve : undefined,
   };
-  for (let row = 0; row < data.H; row++) {
-    shapeRow(ground, row);
-    yield "go on";
+  const { W, H, texel, ox, oy } = data;
+  for (let row = 0; row < H; row++) {
+    const y = oy + (row + 0.5) * texel;
+    const { west, east } = cell?.span(y, BEYOND_CELL * texel) ?? { west: ox, east: Infinity };
+    const end = Math.min(W, Math.ceil((east - ox) / texel));
+    const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
+    for (let from = Math.max(0, Math.floor((west - ox) / texel)); from < end; from += TEXELS_PER_UNIT) {
+      shapeTexels(ground, nearFlats, row, from, Math.min(end, from + TEXELS_PER_UNIT));
+      yield "go on";
+    }
   }
 }
 
-function shapeRow({ data, model, flats, rivers, cell, river, climate, carve }: Ground, row: number): void {
+/** Shapes a stretch of a row, `nearFlats` being the discs that may reach into it. */
+function shapeTexels(
+  { data, model, rivers, cell, river, climate, carve }: Ground,
+  nearFlats: readonly Flat[],
+  row: number,
+  from: number,
+  end: number,
+): void {
   const { W, texel, ox, oy, wx, wy, sd, heights, cellD, riverD, riverTex, arid, cold } = data;
   const y = oy + (row + 0.5) * texel;
-  const { west, east } = cell?.span(y, BEYOND_CELL * texel) ?? { west: ox, east: Infinity };
-  const end = Math.min(W, Math.ceil((east - ox) / texel));
-  const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
-  for (let column = Math.max(0, Math.floor((west - ox) / texel)); column < end; column++) {
+  for (let column = from; column < end; column++) {
     const at = row * W + column;
     const x = ox + (column + 0.5) * texel;
     if (cellD && cell) {

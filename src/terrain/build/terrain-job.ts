@@ -11,8 +11,8 @@ import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
 import { buildRoads } from "../roads/road-job.js";
 import type { TerrainData, TerrainJob } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
-import { packBiomeRows } from "../textures/biome-texture.js";
-import { newPackedTerrain, packRows } from "../textures/terrain-texture.js";
+import { packBiome } from "../textures/biome-texture.js";
+import { packTerrain } from "../textures/terrain-texture.js";
 import { CellDistance } from "./cell-distance.js";
 import { chooseCitySite } from "./city-site.js";
 import { measureCoast } from "./coast-distance.js";
@@ -27,9 +27,7 @@ const ROAD_STREAM = 0x51ed27;
 /** Towns and roads end this many texels inside the piece's cell: the neighbour draws over the outermost. */
 const CELL_BORDER = 1.5;
 /** Texels masked between two looks at the clock. */
-const TEXELS_PER_UNIT = 100_000;
-/** Rows packed between two looks at the clock. */
-const PACKED_ROWS = 2;
+const TEXELS_PER_UNIT = 1 << 16;
 
 function newTerrainData(piece: TerrainPiece, grid: PieceGrid): TerrainData {
   const { W, H, texel, ox, oy } = grid;
@@ -72,9 +70,10 @@ function* withinCell(data: TerrainData, work: Work): Work {
   const trueDistance = data.sd;
   if (cellD) {
     data.sd = new Float32Array(trueDistance.length);
+    yield "go on";
     for (let at = 0; at < cellD.length; at++) {
       data.sd[at] = Math.min(trueDistance[at], cellD[at] - CELL_BORDER * texel);
-      if (at % TEXELS_PER_UNIT === 0) yield "go on";
+      if ((at & (TEXELS_PER_UNIT - 1)) === 0) yield "go on";
     }
   }
   yield* work;
@@ -90,10 +89,10 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   const options = piece.roadOpts?.() ?? {};
   data.heights = new Float32Array(data.W * data.H);
   data.sd = new Float32Array(data.W * data.H);
-
+  yield "go on";
   yield* measureCoast(data, grid);
   if (!piece.outer) {
-    data.citySite = chooseCitySite(data, piece, params, model, cell, options.bridges === true);
+    data.citySite = yield* chooseCitySite(data, piece, params, model, cell, options.bridges === true);
     flats.push(data.citySite);
     yield "rest";
   }
@@ -102,14 +101,8 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 
-  data.packed = newPackedTerrain(data);
-  yield "go on";
-  for (let row = 0; row < data.H; row += PACKED_ROWS) {
-    const end = Math.min(data.H, row + PACKED_ROWS);
-    packRows(data, data.packed, row, end);
-    packBiomeRows(data, flats, row, end);
-    yield "go on";
-  }
+  yield* packTerrain(data);
+  yield* packBiome(data, flats);
   data.cellD = null;
   data.arid = null;
   data.cold = null;

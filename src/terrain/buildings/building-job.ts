@@ -18,6 +18,8 @@ const SLOT_STEP = 14;
 const RINGS = 24;
 const LANDMARK_TRIES = 40;
 const RING_TRIES = 8;
+/** Places along roads looked at between two looks at the clock. */
+const PLACES_PER_UNIT = 512;
 /** Slots filled between two looks at the clock. */
 const SLOTS_PER_UNIT = 8;
 /** The closed middle of a town, as a share of its radius. */
@@ -73,6 +75,7 @@ function* listRoads(plots: Plots): Work {
 
 /** Two slots, left and right, at every step along each paved road inside a settlement. */
 function* findSlots({ data }: Plots, rings_s: Map<Settlement, Rings>): Work {
+  let tried = 0;
   for (const { kind, pts } of data.roads) {
     if (kind === "track") continue;
     const hw = ROAD_STYLE[kind].hw;
@@ -85,6 +88,7 @@ function* findSlots({ data }: Plots, rings_s: Map<Settlement, Rings>): Work {
       for (let along = 0; along < length; along += SLOT_STEP) {
         const x = pts[k] + (dx * along) / length;
         const y = pts[k + 1] + (dy * along) / length;
+        if (++tried % PLACES_PER_UNIT === 0) yield "go on";
         const site = data.sites.find((s) => (x - s.x) ** 2 + (y - s.y) ** 2 < s.r * s.r);
         if (!site) continue;
         const t = Math.hypot(x - site.x, y - site.y) / site.r;
@@ -96,7 +100,6 @@ function* findSlots({ data }: Plots, rings_s: Map<Settlement, Rings>): Work {
         );
       }
     }
-    yield "go on";
   }
 }
 

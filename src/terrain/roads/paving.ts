@@ -41,11 +41,12 @@ function streetCell(x: number, y: number): number {
 }
 
 /** Where streets run: at a town's ragged edge some of its grid was never laid. */
-function streetCells({ roads }: TerrainData): Set<number> {
-  const cells = new Set<number>();
-  for (const { kind, pts } of roads)
-    if (kind === "street") for (let k = 0; k < pts.length; k += 2) cells.add(streetCell(pts[k], pts[k + 1]));
-  return cells;
+function* listStreets({ roads }: TerrainData, cells: Set<number>): Work {
+  for (const { kind, pts } of roads) {
+    if (kind !== "street") continue;
+    for (let k = 0; k < pts.length; k += 2) cells.add(streetCell(pts[k], pts[k + 1]));
+    yield "go on";
+  }
 }
 
 function hasStreet(streets: ReadonlySet<number>, x: number, y: number): boolean {
@@ -117,10 +118,14 @@ function paveTown(
 export function* paveTowns(plan: RoadPlan): Work {
   const { data } = plan;
   data.parks = [];
-  const streets = streetCells(data);
-  yield "go on";
-  const towns = data.sites.map((site) => paveTown(plan, site, streets)).filter((town) => town !== null);
-  yield "go on";
+  const streets = new Set<number>();
+  yield* listStreets(data, streets);
+  const towns: PavedTown[] = [];
+  for (const site of data.sites) {
+    const town = paveTown(plan, site, streets);
+    if (town) towns.push(town);
+    yield "go on";
+  }
   data.urbanGrids = towns.slice(0, GRIDS).map(({ x, y, cos, sin }) => [x, y, Math.atan2(sin, cos)]);
   data.urbanScale = Math.max(0.5, (data.texel * REACH_TEXELS) / STEPS);
   data.urban = new Float32Array(data.W * data.H).fill(-STEPS * data.urbanScale);

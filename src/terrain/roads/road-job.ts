@@ -41,17 +41,17 @@ export function* buildRoads(
 
 /** Streets first: the network starts at their ends. */
 function* joinByNetwork(plan: RoadPlan): Work {
-  findGates(plan.data, layStreets(plan, null));
+  findGates(plan.data, yield* layStreets(plan, null));
   yield "rest";
   const isClear = yield* planRoadNetwork(plan);
-  laySpurs(plan, isClear);
+  yield* laySpurs(plan, isClear);
 }
 
 /** Roads between the settlements first, then streets beside them. */
 function* joinByTree(plan: RoadPlan): Work {
   yield* planOlderRoads(plan);
-  layStreets(plan, trunkTest(plan));
-  laySpurs(plan, null);
+  yield* layStreets(plan, trunkTest(plan));
+  yield* laySpurs(plan, null);
 }
 
 /** The shelters' ways to the runways. */

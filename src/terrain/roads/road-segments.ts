@@ -1,5 +1,6 @@
 /** What the road texture shows: every road's segments, cut off at the banks where a bridge stands or stood. */
 
+import type { WorkUnit } from "../../core/time-sliced-job.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { DeckSpan } from "../terrain-piece.js";
 import { ROAD_STYLE } from "./road-style.js";
@@ -18,6 +19,8 @@ export interface RoadSegment {
 const PIECE = 8;
 /** A deck further from a segment's box cuts nothing of it. */
 const NEAR_DECK = 200;
+/** Segments listed between two looks at the clock. */
+const SEGMENTS_PER_UNIT = 256;
 
 function isNear(span: DeckSpan, { ax, ay, bx, by }: RoadSegment): boolean {
   return (
@@ -37,7 +40,7 @@ function isOver({ ax, ay, bx, by, hw }: DeckSpan, x: number, y: number): boolean
   return along > 0.02 && along < 0.98 && aside < 1.3 * hw + 8;
 }
 
-export function roadSegments(data: TerrainData): RoadSegment[] {
+export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegment[], void> {
   const spans = [...data.brokenSpans, ...data.deckSpans];
   const segments: RoadSegment[] = [];
   for (const { kind, pts } of data.roads) {
@@ -47,6 +50,7 @@ export function roadSegments(data: TerrainData): RoadSegment[] {
       const near = spans.filter((span) => isNear(span, segment));
       if (near.length === 0) segments.push(segment);
       else segments.push(...outsideDecks(segment, near));
+      if (segments.length % SEGMENTS_PER_UNIT === 0) yield "go on";
     }
   }
   return segments;

@@ -4,7 +4,7 @@
  * draws it with sharp edges.
  */
 
-import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
+import { finishNow, type Work, type WorkUnit } from "../../core/time-sliced-job.js";
 import { ROAD_RANGE } from "../scales.js";
 import type { RoadTexture, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
@@ -169,8 +169,7 @@ function* segmentsByBand(
 }
 
 export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
-  const segments = roadSegments(data);
-  yield "go on";
+  const segments = yield* roadSegments(data);
   const frame = textureFrame(data, piece);
   const { W, H } = frame;
   const edge = new SparseGrid(W, H, FAR_EDGE);
@@ -203,7 +202,7 @@ export function rerasterRoads(data: TerrainData, x0: number, y0: number, x1: num
   if (column1 <= column0 || row1 <= row0) return false;
   const canvas = newCanvas(road);
   const rows = new Uint32Array(W * BLOCK);
-  const segments = roadSegments(data);
+  const segments = finishNow(roadSegments(data));
   for (let band = Math.floor(row0 / BLOCK); band * BLOCK < row1; band++) {
     beginBand(canvas, road, band);
     for (const segment of segments) drawSegment(canvas, segment);

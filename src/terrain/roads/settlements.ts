@@ -158,13 +158,14 @@ export function* levelSettlements({ data }: RoadPlan): Work {
     const column0 = Math.max(0, Math.floor((x - reach - ox) / texel));
     const column1 = Math.min(W - 1, Math.ceil((x + reach - ox) / texel));
     const row1 = Math.min(H - 1, Math.ceil((y + reach - oy) / texel));
-    for (let row = Math.max(0, Math.floor((y - reach - oy) / texel)); row <= row1; row++)
+    for (let row = Math.max(0, Math.floor((y - reach - oy) / texel)); row <= row1; row++) {
       for (let column = column0; column <= column1; column++) {
         const at = row * W + column;
         if (sd[at] <= 0) continue;
         const d = Math.hypot(texelX(data, at) - x, texelY(data, at) - y);
         heights[at] += (centre - heights[at]) * 0.85 * (1 - smooth(0.8 * r, reach, d));
       }
-    yield "go on";
+      yield "go on";
+    }
   }
 }

@@ -1,5 +1,6 @@
 /** Country roads that leave a settlement and end somewhere in its fields. */
 
+import type { Work } from "../../core/time-sliced-job.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import { bankAt, coastAt, slopeAt, texelOf } from "../texels.js";
 import { addRoad, isVillage, type RoadPlan, smoothPath } from "./road-plan.js";
@@ -19,9 +20,12 @@ interface SpurStart {
   joint: number[];
 }
 
-export function laySpurs(plan: RoadPlan, isClear: ClearTest | null): void {
+export function* laySpurs(plan: RoadPlan, isClear: ClearTest | null): Work {
   for (const settlement of plan.data.sites)
-    for (const start of spurStarts(plan, settlement)) laySpur(plan, settlement, start, isClear);
+    for (const start of spurStarts(plan, settlement)) {
+      laySpur(plan, settlement, start, isClear);
+      yield "go on";
+    }
 }
 
 /** Out of the gates still free; in campaigns without the road network in any direction. */

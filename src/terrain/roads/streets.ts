@@ -1,5 +1,6 @@
 /** Lays the streets of towns and the lanes of villages, on grids that lie diagonally in the view. */
 
+import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import { bankAt, coastAt, slopeAt } from "../texels.js";
 import { addRoad, isVillage, type RoadPlan } from "./road-plan.js";
@@ -33,7 +34,10 @@ function isGoodGround(data: TerrainData, x: number, y: number): boolean {
 }
 
 /** Lays every settlement's streets; `isTaken` tells where an older road already runs alongside. */
-export function layStreets({ data, random }: RoadPlan, isTaken: TrunkTest | null): StreetRun[] {
+export function* layStreets(
+  { data, random }: RoadPlan,
+  isTaken: TrunkTest | null,
+): Generator<WorkUnit, StreetRun[], void> {
   const runs: StreetRun[] = [];
 
   /** A straight street `offset` to the side of the centre, from `a0` to `a1` along its direction. */
@@ -72,7 +76,7 @@ export function layStreets({ data, random }: RoadPlan, isTaken: TrunkTest | null
       layStreet(village, (random() - 0.5) * 0.6 * r, -0.7 * r, 0.7 * r, true);
   }
 
-  function layGrid(town: Settlement, isAcross: boolean, offsets: number[]): void {
+  function* layGrid(town: Settlement, isAcross: boolean, offsets: number[]): Work {
     const { r } = town;
     const spacing = town.kind === "city" ? CITY_SPACING : TOWN_SPACING;
     for (let o = -r + spacing / 2; o < r; o += spacing * (0.8 + 0.4 * random())) {
@@ -85,6 +89,7 @@ export function layStreets({ data, random }: RoadPlan, isTaken: TrunkTest | null
       else layStreet(town, o, a0, a1, isAcross);
       // A street across the grid lies on the other side of the centre line that its offset is counted from.
       offsets.push(isAcross ? -o : o);
+      yield "go on";
     }
   }
 
@@ -94,9 +99,10 @@ export function layStreets({ data, random }: RoadPlan, isTaken: TrunkTest | null
     settlement.gridB = [];
     if (isVillage(settlement)) layVillage(settlement);
     else {
-      layGrid(settlement, false, settlement.gridB);
-      layGrid(settlement, true, settlement.gridA);
+      yield* layGrid(settlement, false, settlement.gridB);
+      yield* layGrid(settlement, true, settlement.gridA);
     }
+    yield "go on";
   }
   return runs;
 }

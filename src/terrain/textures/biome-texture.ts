@@ -1,5 +1,6 @@
 /** The biome texture: how dry and cold the land is, where farmers till it and where forests run across it. */
 
+import type { Work } from "../../core/time-sliced-job.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { fbm, forestSwathAt, smooth } from "../../landscape/index.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
@@ -47,27 +48,35 @@ function isWithin(flats: readonly Flat[], x: number, y: number, radii: number): 
   return false;
 }
 
-/** Writes rows `y0` up to `y1`; the texture is made with the first. */
-export function packBiomeRows(data: TerrainData, flats: readonly Flat[], y0: number, y1: number): void {
-  const { W, H, texel, ox, oy, arid, cold, heights, sd } = data;
-  if (!arid || !cold) return;
-  data.biomeTex ??= new Uint8Array(W * H * 4);
-  const pixels = data.biomeTex;
-  for (let row = y0; row < y1; row++) {
-    const y = oy + (row + 0.5) * texel;
-    const near = data.sites.filter((site) => Math.abs(y - site.y) < fieldReach(site));
-    for (let column = 0; column < W; column++) {
-      const at = row * W + column;
-      const x = ox + (column + 0.5) * texel;
-      const isInland = sd[at] > LEAST_INLAND && heights[at] > LEAST_HEIGHT;
-      const woods = isInland ? forestAt(data, flats, at, x, y) : 0;
-      const fields = isInland && near.length > 0 ? fieldsAt(data, flats, near, at, x, y) * (1 - woods) : 0;
-      const o = 4 * at;
-      pixels[o] = Math.round(arid[at] * 255);
-      pixels[o + 1] = Math.round(cold[at] * 255);
-      pixels[o + 2] = Math.round(fields * 255);
-      pixels[o + 3] = 255 - Math.round(woods * 255);
-    }
+/** Writes the texture, a row at a time; a theatre without a climate has none. */
+export function* packBiome(data: TerrainData, flats: readonly Flat[]): Work {
+  if (!data.arid) return;
+  data.biomeTex = new Uint8Array(data.W * data.H * 4);
+  yield "go on";
+  for (let row = 0; row < data.H; row++) {
+    packRow(data, flats, row);
+    yield "go on";
+  }
+}
+
+function packRow(data: TerrainData, flats: readonly Flat[], row: number): void {
+  const { W, texel, ox, oy, heights, sd } = data;
+  const arid = data.arid!;
+  const cold = data.cold!;
+  const pixels = data.biomeTex!;
+  const y = oy + (row + 0.5) * texel;
+  const near = data.sites.filter((site) => Math.abs(y - site.y) < fieldReach(site));
+  for (let column = 0; column < W; column++) {
+    const at = row * W + column;
+    const x = ox + (column + 0.5) * texel;
+    const isInland = sd[at] > LEAST_INLAND && heights[at] > LEAST_HEIGHT;
+    const woods = isInland ? forestAt(data, flats, at, x, y) : 0;
+    const fields = isInland && near.length > 0 ? fieldsAt(data, flats, near, at, x, y) * (1 - woods) : 0;
+    const o = 4 * at;
+    pixels[o] = Math.round(arid[at] * 255);
+    pixels[o + 1] = Math.round(cold[at] * 255);
+    pixels[o + 2] = Math.round(fields * 255);
+    pixels[o + 3] = 255 - Math.round(woods * 255);
   }
 }
 

@@ -9,7 +9,7 @@ test("a sparse grid gives back what was written, also past its last whole block"
   const bands = [new Uint32Array(W * BLOCK).fill(7), new Uint32Array(W * BLOCK).fill(7)];
   bands[0][3 * W + 1] = 0xffff_ffff;
   bands[1][2 * W + W - 1] = 9;
-  bands.forEach((rows, band) => grid.writeBand(band, rows));
+  for (const [band, rows] of bands.entries()) grid.writeBand(band, rows);
   assert.deepEqual(
     [grid.at(1, 3), grid.at(W - 1, H - 1), grid.at(W - 1, 3), grid.at(BLOCK, H - 1)],
     [0xffff_ffff, 9, 7, 7],

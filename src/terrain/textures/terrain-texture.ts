@@ -1,6 +1,6 @@
 /** The terrain texture: height in two bytes, then the distances to the coast and to the edge of paved ground. */
 
-import { heightRange } from "../ground-queries.js";
+import type { Work } from "../../core/time-sliced-job.js";
 import type { PackedTerrain, TerrainData } from "../terrain-data.js";
 
 /** Alpha of a texel that another piece draws, and of one where only full land is drawn. */
@@ -12,23 +12,47 @@ const LEAST_OWN = 4;
 const OVERLAP = 2.5;
 /** Steps of the coast distance to the shallows' width. */
 const COAST_STEPS = 120;
+/** Rows worked on between two looks at the clock. */
+const ROWS_PER_UNIT = 8;
 
 function byte(value: number): number {
   return value <= 0 ? 0 : value >= 255 ? 255 : Math.round(value);
 }
 
-export function newPackedTerrain({ W, H, fringe }: TerrainData): PackedTerrain {
-  return { pixels: new Uint8Array(W * H * 4), sdScale: fringe / COAST_STEPS };
+/** Writes the texture, a few rows at a time. */
+export function* packTerrain(data: TerrainData): Work {
+  const { W, H, fringe } = data;
+  data.hLo = 0;
+  data.hHi = data.maxH;
+  for (let row = 0; row < H; row += ROWS_PER_UNIT) {
+    widenRange(data, row * W, Math.min(H, row + ROWS_PER_UNIT) * W);
+    yield "go on";
+  }
+  const packed = { pixels: new Uint8Array(W * H * 4), sdScale: fringe / COAST_STEPS };
+  yield "go on";
+  for (let row = 0; row < H; row += ROWS_PER_UNIT) {
+    packRows(data, packed, row, Math.min(H, row + ROWS_PER_UNIT));
+    yield "go on";
+  }
+  data.packed = packed;
+}
+
+/** Lets the texture span the heights of some texels: more than usual over a canyon or a mountain wall. */
+function widenRange(data: TerrainData, from: number, end: number): void {
+  const { heights } = data;
+  let low = data.hLo!;
+  let high = data.hHi!;
+  for (let at = from; at < end; at++) {
+    const height = heights[at];
+    if (height < low) low = height;
+    if (height > high) high = height;
+  }
+  data.hLo = low;
+  data.hHi = high;
 }
 
 /** Writes rows `y0` up to `y1` of the texture. */
-export function packRows(
-  data: TerrainData,
-  { pixels, sdScale }: PackedTerrain,
-  y0: number,
-  y1: number,
-): void {
-  heightRange(data);
+function packRows(data: TerrainData, { pixels, sdScale }: PackedTerrain, y0: number, y1: number): void {
   const { W, texel, heights, sd, cellD, urban, urbanScale } = data;
   const low = data.hLo!;
   const steps = 65_535 / (data.hHi! - low);
@@ -43,12 +67,4 @@ export function packRows(
     else if (cellD[at] > 0) pixels[o + 3] = Math.max(LEAST_OWN, paved);
     else pixels[o + 3] = cellD[at] > -OVERLAP * texel ? LAND_ONLY : FOREIGN;
   }
-}
-
-/** The texture that the build packed, else packed in one go. */
-export function packTerrain(data: TerrainData): PackedTerrain {
-  if (data.packed) return data.packed;
-  const packed = newPackedTerrain(data);
-  packRows(data, packed, 0, data.H);
-  return packed;
 }

@@ -6,7 +6,6 @@
 import { Container, type Geometry, Mesh, Rectangle, type Shader, type UniformGroup } from "pixi.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { WorkUnit } from "../../core/time-sliced-job.js";
-import { packTerrain } from "../../terrain/index.js";
 import { SECTOR_VERTEX_STEP } from "../../terrain/scales.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import {
@@ -123,7 +122,7 @@ function liftedRect(data: TerrainData, patch: GridPatch): PatchRect {
 export function* createGroundMesh(data: TerrainData, peaksFrom: number): Generator<WorkUnit, GroundMesh> {
   const error = terrainShaderError();
   if (error) throw new Error(`Terrain shader failed to compile:\n${error}`);
-  const packed = packTerrain(data);
+  const packed = data.packed!;
   const { W, H, texel } = data;
   const ownGrid = data.owned ? terrainGrid(W / SECTOR_VERTEX_STEP, H / SECTOR_VERTEX_STEP) : null;
   const grid = ownGrid ?? islandGrid(gridResolution(Math.max(W, H) * texel));

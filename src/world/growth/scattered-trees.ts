@@ -19,7 +19,7 @@ import { isReserved, plant, rgb, TREE_SCALE, type Woodland } from "./woodland.js
 /** Tries per 1,000 world units of the piece's size. */
 const TRIES = 2400;
 /** Tries between two looks at the clock. */
-const TRIES_PER_UNIT = 256;
+const TRIES_PER_UNIT = 96;
 /** Kept free beside roads, world units. */
 const VERGE = 22;
 

@@ -4,6 +4,7 @@
 
 import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { palmSprites } from "../../core/palm-sprites.js";
+import type { Work } from "../../core/time-sliced-job.js";
 import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/tree-grid.js";
 import { TREE_NO_SHADOW, touchTreeGrid } from "./tree-entries.js";
 
@@ -18,7 +19,7 @@ const first_b = new Int32Array(SIDE * SIDE);
 let next_i = new Int32Array(4096);
 let place_i = new Float64Array(2 * 4096);
 
-function listNeighbours(left: number, top: number): void {
+function* listNeighbours(left: number, top: number): Work {
   first_b.fill(-1);
   let count = 0;
   for (let dy = -1; dy <= 1; dy++)
@@ -36,6 +37,7 @@ function listNeighbours(left: number, top: number): void {
         next_i[count] = first_b[row * SIDE + column];
         first_b[row * SIDE + column] = count++;
       }
+      yield "go on";
     }
 }
 
@@ -71,14 +73,18 @@ function isInside(x: number, y: number, left: number, top: number): boolean {
   return false;
 }
 
+/** Trees looked at between two looks at the clock. */
+const TREES_PER_UNIT = 512;
+
 /** Marks the trees of one cell; buildings count as neighbours and keep their own shadows. */
-export function markInnerTrees(key: number): void {
+export function* markInnerTrees(key: number): Work {
   const cell = treeGrid.get(key);
   if (!cell) return;
   const left = Math.floor(cell[0] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
   const top = Math.floor(cell[1] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
-  listNeighbours(left, top);
+  yield* listNeighbours(left, top);
   for (let o = 0; o < cell.length; o += TREE_STRIDE) {
+    if (o % (TREES_PER_UNIT * TREE_STRIDE) === 0) yield "go on";
     const isMarked = cell[o + 4] >= TREE_NO_SHADOW;
     if (isMarked || cell[o + 2] >= palmSprites.buildingBase) continue;
     if (isInside(cell[o], cell[o + 1], left, top)) cell[o + 4] += TREE_NO_SHADOW;

@@ -1,6 +1,7 @@
 /** Grows a finished piece's trees: scattered ones, forests, parks; then takes the shadows that nobody would see. */
 
 import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced-job.js";
+import { forgetWorkings } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { growForests } from "./forest-swaths.js";
@@ -14,13 +15,8 @@ function* growTrees(piece: TerrainPiece, data: TerrainData): Work {
   yield* scatterTrees(wood);
   yield* growForests(wood);
   plantParks(wood);
-  for (const key of wood.touched) {
-    yield "go on";
-    markInnerTrees(key);
-  }
-  // Only the trees read these, and they are among the largest grids of a piece.
-  if (data.road) data.road.edge = null;
-  data.riverD = null;
+  for (const key of wood.touched) yield* markInnerTrees(key);
+  forgetWorkings(data);
 }
 
 export function createTreeJob(piece: TerrainPiece, data: TerrainData): TimeSlicedJob {

@@ -3,6 +3,7 @@
 import { SHOW_BUILDINGS, SHOW_TREES } from "../../core/constants.js";
 import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
 import { pieceRoadsIn, pieceRoadsOut, townGarrison } from "../../enemy/index.js";
+import { forgetWorkings } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { registerBridges } from "../bridges/bridge-targets.js";
@@ -25,8 +26,7 @@ export function finishTerrain(piece: TerrainPiece, data: TerrainData): TimeSlice
     // Built once before: its buildings and trees still stand.
     Object.assign(data, piece.keep);
     piece.keep = null;
-    if (data.road) data.road.edge = null;
-    data.riverD = null;
+    forgetWorkings(data);
     return [];
   }
   const jobs: TimeSlicedJob[] = [];
