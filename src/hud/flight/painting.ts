@@ -44,6 +44,13 @@ export function paintRims({ context2D: context }: CanvasSource, density: number)
   context.restore();
 }
 
+export interface PaintingOptions {
+  /** It turns or slides. */
+  isMoving?: boolean;
+  /** Costs too much for what is painted again in flight. */
+  hasRim?: boolean;
+}
+
 export interface Painting {
   sprite: Sprite;
   /** After a change of what it shows. */
@@ -58,7 +65,7 @@ export function addPainting(
   width: number,
   height: number,
   paint: Paint,
-  isMoving = false,
+  { isMoving = false, hasRim = true }: PaintingOptions = {},
 ): Painting {
   const source = newCanvasSource();
   // Dynamic: the sprite follows its texture's size.
@@ -73,7 +80,7 @@ export function addPainting(
     context.clearRect(0, 0, across, down);
     context.setTransform(density, 0, 0, density, across / 2, down / 2);
     paint(context);
-    paintRims(source, density);
+    if (hasRim) paintRims(source, density);
     source.update();
   };
   const painting = { sprite, repaint };

@@ -125,6 +125,7 @@ function isDrawn(patches: readonly Patch[], column: number, row: number): boolea
   return false;
 }
 
+/** Paints what a patch holds of each line: its neighbours have the rest. */
 function paintPatch(
   { source, column, row }: Patch,
   lines: readonly MapLine[],

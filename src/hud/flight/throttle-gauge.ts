@@ -84,14 +84,10 @@ export interface ThrottleGauge {
   update(): void;
 }
 
-/** The throttle's ring and the fuel's, as full as the tank was when it was painted. */
-function paintRings(context: CanvasRenderingContext2D, fuel: number, fuelColour: number): void {
+function paintRings(context: CanvasRenderingContext2D): void {
   paintRing(context, THROTTLE_R, 0, MILITARY, cssColour(GREEN, 0.7));
   paintRing(context, THROTTLE_R, MILITARY, 1, cssColour(0xff2a2a, 0.75));
   paintRing(context, FUEL_R, 0, 1, cssColour(GREEN, 0.12));
-  paintRing(context, FUEL_R, 0, fuel, cssColour(fuelColour, 0.85));
-  paintMarks(context, THROTTLE_R, 6, [0, 5, 6]);
-  paintMarks(context, FUEL_R, 8, [0, 4, 8]);
   hudTriangle(context, 36 - CX, SH - 36 - CY, "down");
 }
 
@@ -105,22 +101,29 @@ function paintPointer(context: CanvasRenderingContext2D): void {
 }
 
 export function addThrottleGauge(layer: Container): ThrottleGauge {
-  const content = new Container();
+  const content = new Container({ position: { x: CX, y: CY } });
   let drawnShare = 0;
   let drawnColour = 0;
-  const rings = addPainting(content, SIDE, SIDE + 24, (context) =>
-    paintRings(context, drawnShare, drawnColour),
+  addPainting(content, SIDE, SIDE + 24, paintRings);
+  const fuelRing = addPainting(
+    content,
+    2 * THROTTLE_R,
+    2 * THROTTLE_R,
+    (context) => paintRing(context, FUEL_R, 0, drawnShare, cssColour(drawnColour, 0.85)),
+    { hasRim: false },
   );
-  const pointer = addPainting(content, SIDE, SIDE, paintPointer, true).sprite;
-  rings.sprite.position.set(CX, CY);
-  pointer.position.set(CX, CY);
+  addPainting(content, SIDE, SIDE, (context) => {
+    paintMarks(context, THROTTLE_R, 6, [0, 5, 6]);
+    paintMarks(context, FUEL_R, 8, [0, 4, 8]);
+  });
+  const pointer = addPainting(content, SIDE, SIDE, paintPointer, { isMoving: true }).sprite;
   const label = addWords(content, 12, 0.5, 1);
   setWords(label, "FUEL LBS");
-  label.view.position.set(CX, CY - 2);
+  label.view.position.set(0, -2);
   const pounds = addWords(content, 16, 0.5, 0);
-  pounds.view.position.set(CX, CY + 2);
+  pounds.view.position.set(0, 2);
   const speed = addWords(content, 16, 0.5, 1);
-  speed.view.position.set(CX, TOP + SIDE - 8);
+  speed.view.position.set(0, TOP + SIDE - 8 - CY);
 
   const showPounds = numberWords(pounds, (value) => THOUSANDS.format(value));
   const showSpeed = numberWords(speed, (value) => `SPD ${String(value).padStart(3, "0")}`);
@@ -136,7 +139,7 @@ export function addThrottleGauge(layer: Container): ThrottleGauge {
       if (colour === drawnColour && Math.abs(share - drawnShare) < FUEL_STEP) return;
       drawnShare = share;
       drawnColour = colour;
-      rings.repaint();
+      fuelRing.repaint();
       label.view.tint = colour;
       pounds.view.tint = colour;
     },

@@ -23,6 +23,8 @@ const TOP = SH - 210;
 const RANGE = 125_000;
 /** A winter's snow would outshine the symbols on it. */
 const RELIEF_TINT = 0xb4b4b4;
+/** The relief is clear where the sea is: ground below the display would look like land on it. */
+const SEA = { color: 0x06141f, alpha: 0.7 } as const;
 /** The map's picture shows this far inside the frame, px. */
 const INSIDE_FRAME = 3;
 
@@ -35,11 +37,12 @@ export function addNavigationMap(layer: Container): NavigationMap {
   const clipped = new Container();
   terrainMask.rect(INSIDE_FRAME, INSIDE_FRAME, SIDE - 2 * INSIDE_FRAME, SIDE - 2 * INSIDE_FRAME).fill(WHITE);
   clipped.mask = terrainMask;
+  const sea = new Graphics().rect(0, 0, SIDE, SIDE).fill(SEA);
   const land = new Container({ position: { x: MAP_HALF, y: MAP_HALF } });
   const relief = addRelief(land);
   const outlines = addOutlines(land);
   const things = new Container({ position: { x: MAP_HALF, y: MAP_HALF } });
-  clipped.addChild(land, things);
+  clipped.addChild(sea, land, things);
   const marks = new StampBatch(things, "mapMarks");
   addPainting(things, SIDE, SIDE, paintOwnPlace);
   const content = new Container({ position: { x: LEFT, y: TOP } });

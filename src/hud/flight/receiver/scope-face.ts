@@ -74,7 +74,7 @@ export interface ScopeFace {
 /** `clipped` lies under the square's mask, `face` below and `words` above everything that moves. */
 export function addScopeFace(clipped: Container, face: Container, words: Container): ScopeFace {
   addPainting(face, 2 * SCOPE, 2 * SCOPE, paintRings);
-  const sweep = addPainting(clipped, 2 * ARM, 2 * ARM, paintSweep, true).sprite;
+  const sweep = addPainting(clipped, 2 * ARM, 2 * ARM, paintSweep, { isMoving: true }).sprite;
 
   const figures = RANGE_FIGURES.map((miles, i) => {
     const figure = addWords(words, 16);
