@@ -55,6 +55,40 @@ test("waypoint presses step through the order of the first press, though the lis
   assert.equal(mfd.order, null);
 });
 
+function wordsOn(layer: Container): string[] {
+  return layer.children.flatMap((child) => {
+    if (!child.visible) return [];
+    return child.label ? [child.label] : wordsOn(child);
+  });
+}
+
+test("the display shows each change of what it shows in the next frame", () => {
+  const near = { ...waypoint("A"), dist: "9.9" };
+  activeWaypoints.push(near);
+  Object.assign(player, {
+    weapons: ["X"],
+    weaponShortNames: ["X"],
+    weaponQuantities: [7],
+    flares: 30,
+    chaff: 30,
+  });
+  const layer = new Container();
+  const display = addMfd(layer);
+  display.update();
+  const changes: [change: () => void, words: string][] = [
+    [() => player.weaponQuantities[0]--, "6"],
+    [() => player.flares--, "FLR 29"],
+    [() => player.chaff--, "CHF 29"],
+    [() => Object.assign(near, { dist: "9.8" }), "9.8 NM"],
+    [() => activeWaypoints.pop(), "-- NM"],
+  ];
+  for (const [change, words] of changes) {
+    change();
+    display.update();
+    assert.ok(wordsOn(layer).includes(words), words);
+  }
+});
+
 test("a long weapon list is scrolled to the selection, and a key past its end takes the last", () => {
   player.weapons = Array.from({ length: 12 }, (_, i) => `W${i}`);
   player.weaponShortNames = [...player.weapons];
@@ -63,13 +97,7 @@ test("a long weapon list is scrolled to the selection, and a key past its end ta
   const display = addMfd(layer);
   mfdWeaponPress(10);
   display.update();
-  const words: string[] = [];
-  const read = (container: Container): void => {
-    for (const child of container.children)
-      if (child.visible && child.label) words.push(child.label);
-      else read(child);
-  };
-  read(layer);
+  const words = wordsOn(layer);
   assert.ok(words.includes("W2") && words.includes("W10") && !words.includes("W1") && !words.includes("W11"));
   mfdWeaponPress(30);
   assert.equal(player.selectedWeaponIndex, 11);
