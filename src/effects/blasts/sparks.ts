@@ -5,7 +5,7 @@ import { UNSQUASH } from "../../core/constants.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { advanceAll } from "../advance.js";
 import { puff } from "../smoke/puffs.js";
-import { type Passing, pass } from "./blast-parts.js";
+import { glows, type Passing, pass } from "./blast-parts.js";
 
 /** A spark flies where it is drawn. Lengths are world units, times ticks. */
 export interface Spark extends Passing {
@@ -30,7 +30,7 @@ interface Shower {
 }
 
 const BLAST_SPARKS: Shower = { speed: [4, 11], up: 4, life: [10, 24], size: [3, 6] };
-const HIT_SPARKS: Shower = { speed: [2, 6], up: 2, life: [6, 14], size: [2, 4] };
+const HIT_SPARKS: Shower = { speed: [2, 6], up: 2, life: [6, 14], size: [3, 6] };
 const GRAVITY = 0.35;
 const DRAG = 0.93;
 const DUST = 0x5a5048;
@@ -61,11 +61,12 @@ export function throwSparks(x: number, y: number, k: number, onWater: boolean, a
   shower(x, y, Math.round((onWater ? 4 : 14) * k), BLAST_SPARKS, k, air);
 }
 
-/** A cannon round strikes the ground or what stands there: sparks and a breath of dust. */
+/** A cannon round strikes the ground or what stands there: a blink of light, sparks and a breath of dust. */
 export function hitSparks(x: number, y: number, count = 6): void {
   const lift = terrainLiftAt(x, y);
   shower(x, y - lift, count, HIT_SPARKS, 1, false);
-  puff(x, y, lift, { z: 2, vz: 0.3, s0: 6, s1: 18, life: 50, tint: DUST, a: 0.45 });
+  glows.push({ x, y: y - lift, r: between(12, 20), t: 0, life: 5, a: 0.9, ground: false });
+  puff(x, y, lift, { z: 2, vz: 0.5, s0: 8, s1: 32, life: 50, tint: DUST, a: 0.55 });
 }
 
 function moveSpark(spark: Spark): boolean {
