@@ -9,13 +9,12 @@ import type { Settlement, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { coastAt } from "../texels.js";
 import { addBuilding } from "./building-map.js";
-import { fit, frontTo, listSegment, newPlots, type Plots, type Slot } from "./building-plots.js";
+import { fit, frontTo, listSegment, newPlots, type Plots } from "./building-plots.js";
+import { RINGS, type Slot, Slots } from "./slots.js";
 import { landmarks, pick, zoneMix } from "./town-zones.js";
 
 /** Distance between the places along a road, world units. */
 const SLOT_STEP = 14;
-/** Slots are kept by their distance from the centre, in this many rings: no step has to sort them all. */
-const RINGS = 24;
 const LANDMARK_TRIES = 40;
 const RING_TRIES = 8;
 /** Places along roads looked at between two looks at the clock. */
@@ -24,8 +23,6 @@ const PLACES_PER_UNIT = 512;
 const SLOTS_PER_UNIT = 8;
 /** The closed middle of a town, as a share of its radius. */
 const DENSE = 0.24;
-
-type Rings = Slot[][];
 
 export function createBuildingJob(
   data: TerrainData,
@@ -38,28 +35,27 @@ export function createBuildingJob(
 }
 
 function* buildTowns(plots: Plots, random: () => number): Work {
-  const { sites } = plots.data;
-  const rings_s = new Map<Settlement, Rings>(
-    sites.map((site) => [site, Array.from({ length: RINGS }, () => [])]),
-  );
+  const slots = new Slots(plots.data.sites);
   yield* listRoads(plots);
-  yield* findSlots(plots, rings_s);
-  for (const [site, rings] of rings_s)
+  yield* findSlots(plots, slots);
+  for (const [site, rings] of slots.rings)
     for (const { type, from, to } of landmarks(site)) {
       const isVillage = site.kind === "village";
       for (let tries = 0; tries < LANDMARK_TRIES; tries++) {
         const slot = randomSlot(rings, from, to, random);
-        const building = slot && fit(plots, type, slot, isVillage ? 12 : 10, isVillage ? 12 : 4);
+        const building =
+          slot !== null &&
+          fit(plots, type, slots.at(slot), isVillage, isVillage ? 12 : 10, isVillage ? 12 : 4);
         if (!building) continue;
         addBuilding(plots.data, building);
         break;
       }
       yield "go on";
     }
-  for (const rings of rings_s.values())
+  for (const [site, rings] of slots.rings)
     for (const ring of rings)
       for (let i = 0; i < ring.length; i++) {
-        buildOn(plots, ring[i], random);
+        buildOn(plots, site, slots.at(ring[i]), random);
         if (i % SLOTS_PER_UNIT === 0) yield "go on";
       }
 }
@@ -74,7 +70,7 @@ function* listRoads(plots: Plots): Work {
 }
 
 /** Two slots, left and right, at every step along each paved road inside a settlement. */
-function* findSlots({ data }: Plots, rings_s: Map<Settlement, Rings>): Work {
+function* findSlots({ data }: Plots, slots: Slots): Work {
   let tried = 0;
   for (const { kind, pts } of data.roads) {
     if (kind === "track") continue;
@@ -91,20 +87,21 @@ function* findSlots({ data }: Plots, rings_s: Map<Settlement, Rings>): Work {
         if (++tried % PLACES_PER_UNIT === 0) yield "go on";
         const site = data.sites.find((s) => (x - s.x) ** 2 + (y - s.y) ** 2 < s.r * s.r);
         if (!site) continue;
-        const t = Math.hypot(x - site.x, y - site.y) / site.r;
-        const ring = rings_s.get(site)![Math.floor(t * RINGS)];
         const isVillage = site.kind === "village";
-        ring.push(
-          { x, y, nx, ny, front: frontTo(nx, ny, isVillage), hw, site, t },
-          { x, y, nx: -nx, ny: -ny, front: frontTo(-nx, -ny, isVillage), hw, site, t },
-        );
+        slots.add(site, x, y, nx, ny, hw, frontTo(nx, ny, isVillage));
+        slots.add(site, x, y, -nx, -ny, hw, frontTo(-nx, -ny, isVillage));
       }
     }
   }
 }
 
 /** Some slot between two shares of the radius; null where none was found in a few rings. */
-function randomSlot(rings: Rings, from: number, to: number, random: () => number): Slot | null {
+function randomSlot(
+  rings: readonly number[][],
+  from: number,
+  to: number,
+  random: () => number,
+): number | null {
   const first = Math.floor(from * RINGS);
   const count = Math.ceil(to * RINGS) - first;
   for (let tries = 0; tries < RING_TRIES; tries++) {
@@ -120,8 +117,8 @@ function fillChance(isVillage: boolean, t: number): number {
   return t < 0.65 ? 0.7 : 0.7 - (t - 0.65) * 1.3;
 }
 
-function buildOn(plots: Plots, slot: Slot, random: () => number): void {
-  const { site, t } = slot;
+function buildOn(plots: Plots, site: Settlement, slot: Readonly<Slot>, random: () => number): void {
+  const { t } = slot;
   const isVillage = site.kind === "village";
   if (random() > fillChance(isVillage, t)) return;
   const mix = zoneMix(site, t, coastAt(plots.data, slot.x, slot.y));
@@ -129,7 +126,7 @@ function buildOn(plots: Plots, slot: Slot, random: () => number): void {
   const setback = isVillage ? 8 + 18 * random() : isDense ? 8 : 9 + 6 * random();
   const margin = isVillage ? 16 : isDense ? 3 : 6 + 14 * random();
   for (let tries = 0; tries < 2; tries++) {
-    const building = fit(plots, pick(mix, random), slot, setback, margin);
+    const building = fit(plots, pick(mix, random), slot, isVillage, setback, margin);
     if (!building) continue;
     addBuilding(plots.data, building);
     return;

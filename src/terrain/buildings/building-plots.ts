@@ -6,26 +6,11 @@ import { inAirport } from "../../theatre/index.js";
 import { BUILDING_TYPES, type BuildingType } from "../building-types.js";
 import { pavedAt } from "../ground-queries.js";
 import { segmentDistance } from "../roads/trunk-roads.js";
-import type { Building, Settlement, TerrainData } from "../terrain-data.js";
+import type { Building, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { bankAt, texelOf } from "../texels.js";
 import { buildingBlocked, buildingCell, overlap, someCell } from "./building-map.js";
-
-/** A place on one side of a road inside a settlement. */
-export interface Slot {
-  x: number;
-  y: number;
-  /** Away from the road. */
-  nx: number;
-  ny: number;
-  /** The road's half width. */
-  hw: number;
-  /** The picture whose front faces the road; null in a town where none does closely enough. */
-  front: number | null;
-  site: Settlement;
-  /** Distance from the centre as a share of the radius. */
-  t: number;
-}
+import type { Slot } from "./slots.js";
 
 /** Ground that a compound keeps free of houses, world units. */
 const HQ_R = 300;
@@ -94,11 +79,11 @@ function isByRoad({ roads }: Plots, x: number, y: number, room: number): boolean
   return false;
 }
 
-/** The picture that faces a road, `nx`, `ny` pointing away from it; null in a town where none does closely enough. */
-export function frontTo(nx: number, ny: number, isVillage: boolean): number | null {
+/** The picture that faces a road, `nx`, `ny` pointing away from it; −1 in a town where none does closely enough. */
+export function frontTo(nx: number, ny: number, isVillage: boolean): number {
   const exact = (FIRST_FRONT - Math.atan2(-ny, -nx)) / FRONT_STEP;
   const diagonal = Math.round(exact / DIAGONAL) * DIAGONAL;
-  if (!isVillage && Math.abs(exact - diagonal) > MOST_OFF) return null;
+  if (!isVillage && Math.abs(exact - diagonal) > MOST_OFF) return -1;
   return ((diagonal % 16) + 16) % 16;
 }
 
@@ -106,12 +91,13 @@ export function frontTo(nx: number, ny: number, isVillage: boolean): number | nu
 export function fit(
   plots: Plots,
   type: BuildingType,
-  slot: Slot,
+  slot: Readonly<Slot>,
+  isVillage: boolean,
   setback: number,
   margin: number,
 ): Building | null {
   const k = slot.front;
-  if (k === null) return null;
+  if (k < 0) return null;
   const { w, d } = BUILDING_TYPES[type];
   const hu = (w * UNITS_PER_METRE) / 2;
   const hn = (d * UNITS_PER_METRE) / 2;
@@ -126,7 +112,7 @@ export function fit(
   const stands =
     !touchesHouse(plots, building, margin) &&
     isFree(plots, building) &&
-    isBuildable(plots, building, slot.site.kind === "village", Math.min(setback, ROAD_ROOM) - 0.5);
+    isBuildable(plots, building, isVillage, Math.min(setback, ROAD_ROOM) - 0.5);
   return stands ? building : null;
 }
 
