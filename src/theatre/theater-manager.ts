@@ -13,7 +13,7 @@ import { drawTheaterMap } from "./map/theatre-map.js";
 import { showSectorCard, showSectorSecuredPopup } from "./page/sector-card.js";
 import { showPageHeading } from "./page/theatre-page.js";
 
-/** The map is drawn in the screen's own pixels, up to this many to one of the page's. */
+/** The laptop's map is drawn in as many pixels as it covers on the screen, up to this many to one of the page's. */
 const MAX_PIXEL_RATIO = 2;
 
 export class TheaterManager {
@@ -56,10 +56,13 @@ export class TheaterManager {
   /** Fits the laptop's map to its place on the page and draws it anew. */
   resize(): void {
     if (!this.canvas) return;
-    const { clientWidth, clientHeight } = pageElement("mapContainer");
+    const container = pageElement("mapContainer");
+    const { clientWidth, clientHeight } = container;
     this.cssW = clientWidth;
     this.cssH = clientHeight;
-    this.dpr = Math.max(1, Math.min(MAX_PIXEL_RATIO, devicePixelRatio || 1));
+    // The laptop's picture fills the window: in a large one its page is enlarged, in a small one reduced.
+    const enlarged = container.getBoundingClientRect().width / (clientWidth || 1);
+    this.dpr = Math.max(1, Math.min(MAX_PIXEL_RATIO, enlarged * (devicePixelRatio || 1)));
     this.canvas.width = Math.round(clientWidth * this.dpr);
     this.canvas.height = Math.round(clientHeight * this.dpr);
     if (gameState.seed !== null) this.draw();

@@ -1,10 +1,11 @@
 /**
- * Everything on the theatre map that stays the same from one redraw to the next: sea, grid and relief. It is painted
- * once for each size and then only copied.
+ * Everything on the theatre map that stays the same from one redraw to the next: sea, grid, relief and the plain
+ * borders. It is painted once for each size and then only copied.
  */
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { ReliefMap } from "../../landscape/relief-map.js";
+import { outlinePaths } from "./borders.js";
 import type { MapView } from "./map-view.js";
 import { seaCanvas } from "./sea.js";
 
@@ -18,33 +19,38 @@ const pictures: GroundPicture[] = [];
 const KEPT = 3;
 
 const GRID_STEP = 50_000;
+/** Islands where there is no relief. */
+const PLAIN_LAND = "#5d8a4a";
 
 /** Draws the ground over the whole map; false while the map has no size yet. */
-export function drawGround({ ctx, theater, w, h }: MapView): boolean {
+export function drawGround(view: MapView): boolean {
+  const { ctx, w, h } = view;
   const { a, b, c, d } = ctx.getTransform();
   const deviceW = Math.round(w * Math.hypot(a, b));
   const deviceH = Math.round(h * Math.hypot(c, d));
   if (deviceW < 2 || deviceH < 2) return false;
-  ctx.drawImage(groundPicture(theater.reliefCanvas, deviceW, deviceH, deviceW / w), 0, 0, w, h);
+  ctx.drawImage(groundPicture(view, deviceW, deviceH), 0, 0, w, h);
   return true;
 }
 
-/** `pixel`: how many of the picture's pixels make one of the map's own units. */
-function groundPicture(relief: ReliefMap | null, w: number, h: number, pixel: number): HTMLCanvasElement {
+function groundPicture(view: MapView, w: number, h: number): HTMLCanvasElement {
+  const relief = view.theater.reliefCanvas;
   const known = pictures.findIndex(
     (picture) => picture.relief === relief && picture.canvas.width === w && picture.canvas.height === h,
   );
-  const picture =
-    known >= 0 ? pictures.splice(known, 1)[0] : { relief, canvas: paintGround(relief, w, h, pixel) };
+  const picture = known >= 0 ? pictures.splice(known, 1)[0] : { relief, canvas: paintGround(view, w, h) };
   pictures.unshift(picture);
   pictures.length = Math.min(pictures.length, KEPT);
   return picture.canvas;
 }
 
-function paintGround(relief: ReliefMap | null, w: number, h: number, pixel: number): HTMLCanvasElement {
-  const ctx = seaCanvas(relief, w, h);
+/** Paints the ground at a size in device pixels. */
+function paintGround(view: MapView, deviceW: number, deviceH: number): HTMLCanvasElement {
+  const { w, h, theater } = view;
+  const relief = theater.reliefCanvas;
+  const ctx = seaCanvas(relief, deviceW, deviceH);
+  ctx.scale(deviceW / w, deviceH / h);
   ctx.strokeStyle = "rgba(255, 255, 255, 0.07)";
-  ctx.lineWidth = pixel;
   ctx.beginPath();
   for (let at = 0; at <= THEATER_SIZE; at += GRID_STEP) {
     const share = at / THEATER_SIZE;
@@ -53,10 +59,19 @@ function paintGround(relief: ReliefMap | null, w: number, h: number, pixel: numb
     ctx.moveTo(0, share * h);
     ctx.lineTo(w, share * h);
   }
+  ctx.lineWidth = 1;
   ctx.stroke();
   if (relief) {
     ctx.imageSmoothingQuality = "high";
     ctx.drawImage(relief.canvas, 0, 0, w, h);
+  }
+  ctx.lineJoin = "round";
+  for (const island of theater.islands) {
+    const { land, border } = outlinePaths(view, island);
+    ctx.fillStyle = PLAIN_LAND;
+    if (!relief) ctx.fill(land);
+    ctx.strokeStyle = island.landmass ? "rgba(30, 40, 30, 0.75)" : "rgba(30, 45, 30, 0.85)";
+    ctx.stroke(border);
   }
   return ctx.canvas;
 }

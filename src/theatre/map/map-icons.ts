@@ -131,3 +131,44 @@ export function mapIcon(
   }
   ctx.restore();
 }
+
+/** Half a stamp's side: room for the largest symbol and its outline. */
+const STAMP_HALF = 8;
+
+/** Every stamp made so far, by symbol, state and size. */
+const stamps = new Map<string, HTMLCanvasElement>();
+
+/**
+ * Draws symbols that never turn, by the hundred: each is painted once and then stamped. A stamp lies on whole device
+ * pixels, so that its edges stay sharp wherever on the map it stands.
+ */
+export class IconStamps {
+  /** Device pixels to the map's unit. */
+  private readonly pixel: number;
+
+  constructor(private readonly ctx: CanvasRenderingContext2D) {
+    const { a, b } = ctx.getTransform();
+    this.pixel = Math.hypot(a, b);
+  }
+
+  draw(icon: MapIcon, x: number, y: number, live: boolean, scale = 1): void {
+    const { ctx, pixel } = this;
+    const stamp = iconStamp(icon, live, scale * pixel);
+    const side = stamp.width / pixel;
+    const snapped = (v: number): number => Math.round((v - side / 2) * pixel) / pixel;
+    ctx.drawImage(stamp, snapped(x), snapped(y), side, side);
+  }
+}
+
+function iconStamp(icon: MapIcon, live: boolean, scale: number): HTMLCanvasElement {
+  const name = `${icon} ${live} ${scale}`;
+  const known = stamps.get(name);
+  if (known) return known;
+  const canvas = document.createElement("canvas");
+  const half = Math.ceil(STAMP_HALF * scale);
+  canvas.width = 2 * half;
+  canvas.height = 2 * half;
+  mapIcon(canvas.getContext("2d")!, icon, half, half, { live, scale });
+  stamps.set(name, canvas);
+  return canvas;
+}

@@ -2,6 +2,7 @@
 
 import { TEXT_FONT } from "../../core/fonts.js";
 import type { Point } from "../../core/geometry.js";
+import type { Island } from "../../core/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { type IconLook, type MapIcon, mapIcon } from "./map-icons.js";
 import type { MapView } from "./map-view.js";
@@ -23,6 +24,9 @@ const MARKER_ROOM = 18;
 const SAMPLES = 7;
 const LOOK_ROUND = 10;
 
+/** No outline goes farther from its middle than this many times the island's size. */
+const OUTLINE_REACH = 1.3;
+
 export interface Box {
   x: number;
   y: number;
@@ -34,6 +38,11 @@ function holds({ x, y, w, h }: Box, px: number, py: number, margin = 0): boolean
   return px > x - margin && px < x + w + margin && py > y - margin && py < y + h + margin;
 }
 
+function isLand({ x, y, size, points }: Island, px: number, py: number): boolean {
+  const reach = OUTLINE_REACH * size;
+  return Math.abs(px - x) < reach && Math.abs(py - y) < reach && pointInPolygon(px, py, points);
+}
+
 /** How much the key would hide there: land, then what stands on it. */
 function hiddenBy(box: Box, { theater, scaleX, scaleY }: MapView): number {
   const stepX = (box.w + 2 * LOOK_ROUND) / (SAMPLES - 1);
@@ -43,7 +52,7 @@ function hiddenBy(box: Box, { theater, scaleX, scaleY }: MapView): number {
     for (let j = 0; j < SAMPLES; j++) {
       const x = (box.x - LOOK_ROUND + i * stepX) / scaleX;
       const y = (box.y - LOOK_ROUND + j * stepY) / scaleY;
-      if (theater.islands.some((island) => pointInPolygon(x, y, island.points))) hidden++;
+      if (theater.islands.some((island) => isLand(island, x, y))) hidden++;
     }
   for (const { airports, structures } of theater.islands)
     for (const { x, y } of [...airports, ...structures])

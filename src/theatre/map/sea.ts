@@ -15,6 +15,12 @@ const SHELVES: readonly [number, number][] = [
   [1 / 150, 0.75],
 ];
 
+/**
+ * Side of the picture that the water's colours are painted in, px. They change so gently that the map's own size can be
+ * stretched from it; blending and blurring millions of pixels would hold up every new theatre.
+ */
+const WATER_PX = 512;
+
 function newSurface(w: number, h: number): CanvasRenderingContext2D {
   const canvas = document.createElement("canvas");
   canvas.width = w;
@@ -24,17 +30,24 @@ function newSurface(w: number, h: number): CanvasRenderingContext2D {
 
 /** Paints the sea at a size in device pixels. */
 export function seaCanvas(relief: ReliefMap | null, w: number, h: number): CanvasRenderingContext2D {
+  const random = new SeededRandom("theatre-sea");
   const ctx = newSurface(w, h);
-  const deep = ctx.createLinearGradient(0, 0, 0.3 * w, h);
+  ctx.imageSmoothingQuality = "high";
+  ctx.drawImage(paintWater(random, relief), 0, 0, w, h);
+  paintSwell(ctx, random);
+  return ctx;
+}
+
+function paintWater(random: SeededRandom, relief: ReliefMap | null): HTMLCanvasElement {
+  const ctx = newSurface(WATER_PX, WATER_PX);
+  const deep = ctx.createLinearGradient(0, 0, 0.3 * WATER_PX, WATER_PX);
   deep.addColorStop(0, "#1d4f78");
   deep.addColorStop(1, "#173f63");
   ctx.fillStyle = deep;
-  ctx.fillRect(0, 0, w, h);
-  const random = new SeededRandom("theatre-sea");
+  ctx.fillRect(0, 0, WATER_PX, WATER_PX);
   for (const [cells, strength] of MOTTLE) paintMottle(ctx, random, cells, strength);
-  paintSwell(ctx, random);
   if (relief) paintShallows(ctx, relief);
-  return ctx;
+  return ctx.canvas;
 }
 
 /** Light and dark patches: a few random pixels stretched over the whole sea. */
@@ -79,15 +92,14 @@ function paintSwell(ctx: CanvasRenderingContext2D, random: SeededRandom): void {
 
 /** The land's shape in the colour of shallow water, blurred outwards; the land itself is drawn over it later. */
 function paintShallows(ctx: CanvasRenderingContext2D, relief: ReliefMap): void {
-  const { width: w, height: h } = ctx.canvas;
-  const land = newSurface(w, h);
-  land.drawImage(relief.canvas, 0, 0, w, h);
+  const land = newSurface(WATER_PX, WATER_PX);
+  land.drawImage(relief.canvas, 0, 0, WATER_PX, WATER_PX);
   land.globalCompositeOperation = "source-in";
   land.fillStyle = SHALLOWS;
-  land.fillRect(0, 0, w, h);
+  land.fillRect(0, 0, WATER_PX, WATER_PX);
   ctx.save();
   for (const [spread, strength] of SHELVES) {
-    ctx.filter = `blur(${w * spread}px)`;
+    ctx.filter = `blur(${WATER_PX * spread}px)`;
     ctx.globalAlpha = strength;
     ctx.drawImage(land.canvas, 0, 0);
   }

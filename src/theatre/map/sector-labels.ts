@@ -1,8 +1,10 @@
-/** The sectors' names, each where it hides no other. */
+/** The sectors' names, each where it hides no other and, if it can, no symbol. */
 
+import { carrier, carrierPivotWorld } from "../../core/carrier.js";
 import { gameState } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/island.js";
+import { pointInPolygon } from "../../landscape/index.js";
 import { contestedSector } from "../../missions/index.js";
 import type { Box } from "./map-key.js";
 import { haloText, type MapView, setMapType } from "./map-view.js";
@@ -11,13 +13,48 @@ import { haloText, type MapView, setMapType } from "./map-view.js";
 const HEIGHT = 12;
 const GAP = 9;
 const SIDE_GAP = 4;
+/** Half a symbol's side, the player's marker's radius, and a name's least distance from its sector's border. */
+const SYMBOL = 4;
+const MARKER = 12;
+const BORDER_GAP = 5;
 
-/**
- * The spots for a label in the order in which they are tried: in a sector its middle, then halfway to each side; then
- * below, above and beside the outline.
- */
-function labelSpots({ x, y, points, landmass }: Island, view: MapView, width: number): Point[] {
-  const { scaleX, scaleY, lineK } = view;
+/** A spot for a name; a dearer one is worth it as far as it covers fewer marks. */
+interface Spot extends Point {
+  price: number;
+}
+
+/** The spots tried in a sector, from its middle outwards: steps of this size to the sides, and up and down. */
+const STEP_X = 22;
+const STEP_Y = 9;
+/** To leave one more mark in sight a name moves this far. */
+const FAR = 45;
+const STEPS: readonly Spot[] = Array.from({ length: 9 * 15 }, (_, k) => {
+  const x = STEP_X * ((k % 9) - 4);
+  const y = STEP_Y * (Math.floor(k / 9) - 7);
+  return { x, y, price: Math.hypot(x, y) / FAR };
+}).sort((a, b) => a.price - b.price);
+
+/** What a name had better not cover, on the map. */
+interface Mark extends Point {
+  r: number;
+}
+
+function marksOnMap({ theater, scaleX, scaleY, iconK }: MapView, player: Point | null): Mark[] {
+  const marks: Mark[] = [];
+  const mark = ({ x, y }: Point, r: number): void => {
+    marks.push({ x: x * scaleX, y: y * scaleY, r });
+  };
+  for (const { airports, structures } of theater.islands) {
+    for (const compound of structures) if (!compound.unplaced) mark(compound, SYMBOL);
+    for (const airport of airports) mark(airport, SYMBOL * iconK);
+  }
+  if (carrier.active) mark(carrierPivotWorld(), SYMBOL * iconK);
+  if (player) mark(player, MARKER * iconK);
+  return marks;
+}
+
+/** Below, above and beside an outline. */
+function spotsAround({ x, y, points }: Island, { scaleX, scaleY, lineK }: MapView, width: number): Spot[] {
   let west = Infinity;
   let east = -Infinity;
   let north = Infinity;
@@ -28,54 +65,68 @@ function labelSpots({ x, y, points, landmass }: Island, view: MapView, width: nu
     north = Math.min(north, p.y);
     south = Math.max(south, p.y);
   }
-  const cx = x * scaleX;
-  const cy = y * scaleY;
-  const [left, right, top, bottom] = [west * scaleX, east * scaleX, north * scaleY, south * scaleY];
-  const around = [
-    { x: cx, y: bottom + GAP * lineK },
-    { x: cx, y: top - GAP * lineK },
-    { x: right + width / 2 + SIDE_GAP * lineK, y: cy },
-    { x: left - width / 2 - SIDE_GAP * lineK, y: cy },
+  return [
+    { x: x * scaleX, y: south * scaleY + GAP * lineK, price: 0 },
+    { x: x * scaleX, y: north * scaleY - GAP * lineK, price: 0.3 },
+    { x: east * scaleX + width / 2 + SIDE_GAP * lineK, y: y * scaleY, price: 0.6 },
+    { x: west * scaleX - width / 2 - SIDE_GAP * lineK, y: y * scaleY, price: 0.9 },
   ];
-  if (!landmass) return around;
-  const inside = [
-    { x: cx, y: cy },
-    { x: cx, y: (cy + bottom) / 2 },
-    { x: cx, y: (cy + top) / 2 },
-    { x: (cx + right) / 2, y: cy },
-    { x: (cx + left) / 2, y: cy },
-  ];
-  return [...inside, ...around];
+}
+
+function boxAt({ x, y }: Point, w: number, h: number): Box {
+  return { x: x - w / 2, y: y - h / 2, w, h };
 }
 
 function overlaps(a: Box, b: Box): boolean {
   return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }
 
+function covers({ x, y, w, h }: Box, mark: Mark): boolean {
+  return mark.x + mark.r > x && mark.x - mark.r < x + w && mark.y + mark.r > y && mark.y - mark.r < y + h;
+}
+
 /** `key`: the map's key, which hides what lies under it. */
-export function drawSectorLabels(view: MapView, key: Box | null): void {
-  const { ctx, theater, w, h, lineK } = view;
+export function drawSectorLabels(view: MapView, key: Box | null, player: Point | null): void {
+  const { ctx, theater, w, h, scaleX, scaleY, lineK } = view;
   const height = HEIGHT * lineK;
+  const marks = marksOnMap(view, player);
   const placed: Box[] = key ? [key] : [];
+  /** The best of the spots with room for a name; they are sorted by price. */
+  const choose = (spots: readonly Spot[], width: number, fits?: (spot: Point) => boolean): Point | null => {
+    let best: Point | null = null;
+    let least = Infinity;
+    for (const spot of spots) {
+      if (spot.price >= least) break;
+      const box = boxAt(spot, width, height);
+      const isOnMap = box.x >= 0 && box.x + width <= w && box.y >= 0 && box.y + height <= h;
+      if (!isOnMap || placed.some((other) => overlaps(box, other))) continue;
+      let cost = spot.price;
+      for (const mark of marks) if (covers(box, mark)) cost++;
+      if (cost >= least || fits?.(spot) === false) continue;
+      best = spot;
+      least = cost;
+    }
+    return best;
+  };
+  /** In a sector: near its middle, the whole name on its own land. */
+  const inside = ({ x, y, points }: Island, width: number): Point | null => {
+    const reach = width / 2 + BORDER_GAP * lineK;
+    const isOwn = (px: number, py: number): boolean => pointInPolygon(px / scaleX, py / scaleY, points);
+    const spots = STEPS.map((step) => ({
+      x: x * scaleX + step.x * lineK,
+      y: y * scaleY + step.y * lineK,
+      price: step.price,
+    }));
+    return choose(spots, width, (spot) => isOwn(spot.x - reach, spot.y) && isOwn(spot.x + reach, spot.y));
+  };
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
   for (const island of theater.islands) {
     setMapType(view);
     const width = ctx.measureText(island.name).width + 4;
-    const boxAt = ({ x, y }: Point): Box => ({
-      x: x - width / 2,
-      y: y - height / 2,
-      w: width,
-      h: height,
-    });
-    const isFree = (spot: Point): boolean => {
-      const box = boxAt(spot);
-      const isOnMap = box.x >= 0 && box.x + width <= w && box.y >= 0 && box.y + height <= h;
-      return isOnMap && !placed.some((other) => overlaps(box, other));
-    };
-    const spots = labelSpots(island, view, width);
-    const spot = spots.find(isFree) ?? spots[0];
-    placed.push(boxAt(spot));
+    const around = spotsAround(island, view, width);
+    const spot = (island.landmass && inside(island, width)) || (choose(around, width) ?? around[0]);
+    placed.push(boxAt(spot, width, height));
     const isSecured = gameState.sectorsSecured.includes(island.name);
     haloText(view, island.name, spot.x, spot.y, isSecured ? "#ffe08a" : "#ffffff");
     if (contestedSector(island.name)) {
