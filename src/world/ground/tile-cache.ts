@@ -79,9 +79,9 @@ function showPatches(piece: TerrainPiece, tx: number, ty: number): boolean {
   if (!piece.groundMesh) return isUnder(piece, tx, ty);
   let any = false;
   for (const patch of piece.groundMesh.patches) {
-    const isUnder = meets(patch.rect, piece, tx, ty);
-    showPatch(patch, isUnder);
-    any ||= isUnder;
+    const isDrawn = meets(patch.rect, piece, tx, ty);
+    showPatch(patch, isDrawn);
+    any ||= isDrawn;
   }
   return any;
 }
@@ -169,18 +169,18 @@ function addMissingTiles(isSeen: boolean): void {
       }
 }
 
-/** The visible ones first. A stale tile keeps its old picture until its turn. */
+/** A stale tile keeps its old picture until its turn; out of view it has none until it is needed again. */
 function redrawStaleTiles(isSeen: boolean): void {
   let left = STALE_PER_FRAME;
-  for (const inView of [true, false])
-    for (const key of stale) {
-      if (left === 0) return;
-      const tile = tiles.get(key)!;
-      if (isShown(tile.tx, tile.ty) !== inView || !(isSeen || isComplete(tile.tx, tile.ty))) continue;
+  for (const key of stale) {
+    const tile = tiles.get(key)!;
+    if (!isShown(tile.tx, tile.ty)) dropTile(tile);
+    else if (left > 0 && (isSeen || isComplete(tile.tx, tile.ty))) {
       stale.delete(key);
       renderTile(tile.tx, tile.ty);
       left--;
     }
+  }
 }
 
 /** Drops hidden tiles beyond the budget, the farthest first. */
