@@ -1,5 +1,6 @@
 /** Which road the network gets next. */
 
+import type { WorkUnit } from "../../../core/time-sliced-job.js";
 import type { SettlementGate } from "../gates.js";
 import { BIG_PIECE } from "../settlements.js";
 import { isTown, type Member, type RoadNet, type Target } from "./road-net.js";
@@ -21,39 +22,46 @@ export function isHighwayIsland({ plan: { piece } }: RoadNet): boolean {
   return !piece.landmass && piece.size >= BIG_PIECE;
 }
 
-interface Nearest {
-  target: Target;
+/** The nearest target that isn't the member's own, as far as the network's targets have been looked at. */
+export interface Nearest {
+  target: Target | null;
   square: number;
+  seen: number;
 }
 
-/** The nearest target that isn't the member's own. */
-function nearestTarget(net: RoadNet, member: Member, gate: SettlementGate, limit: number): Nearest | null {
-  let target: Target | null = null;
-  let square = limit * limit;
-  for (const candidate of net.targets) {
+/** Looks on through the targets that were added since the gate's nearest was last asked for: they are never taken away. */
+function lookOn(net: RoadNet, member: Member, gate: SettlementGate, nearest: Nearest): Nearest {
+  const { targets } = net;
+  for (; nearest.seen < targets.length; nearest.seen++) {
+    const candidate = targets[nearest.seen];
     if (candidate.owner === member) continue;
     const away = (candidate.x - gate.ax) ** 2 + (candidate.y - gate.ay) ** 2;
-    if (away >= square) continue;
-    square = away;
-    target = candidate;
+    if (away >= nearest.square) continue;
+    nearest.square = away;
+    nearest.target = candidate;
   }
-  return target && { target, square };
+  return nearest;
 }
 
 /** The shortest link from anything not yet joined, so that the network grows outwards. */
-export function nextTreeLink(net: RoadNet): Link | null {
+export function* nextTreeLink(net: RoadNet): Generator<WorkUnit, Link | null, void> {
   let open = net.members.filter(({ connected, failed }) => !connected && !failed);
   // On a large island the towns come first: highways join them.
   if (isHighwayIsland(net) && open.some(isTown)) open = open.filter(isTown);
   let link: Link | null = null;
   let least = Infinity;
-  for (const member of open)
+  for (const member of open) {
     for (const start of member.starts) {
-      const nearest = start.used ? null : nearestTarget(net, member, start, Infinity);
-      if (!nearest || nearest.square >= least) continue;
-      least = nearest.square;
-      link = { member, start, target: nearest.target, isLoop: false };
+      if (start.used) continue;
+      const known = net.nearest.get(start) ?? { target: null, square: Infinity, seen: 0 };
+      net.nearest.set(start, known);
+      const { target, square } = lookOn(net, member, start, known);
+      if (!target || square >= least) continue;
+      least = square;
+      link = { member, start, target, isLoop: false };
     }
+    yield "go on";
+  }
   return link;
 }
 
@@ -64,8 +72,9 @@ export function loopLink(net: RoadNet, member: Member): Link | null {
     first ? Math.hypot(ax - first.ax, ay - first.ay) : 0;
   const free = member.starts.filter(({ used }) => !used).sort((a, b) => fromFirst(b) - fromFirst(a));
   for (const start of free) {
-    const nearest = nearestTarget(net, member, start, LOOP_REACH * net.plan.piece.size);
-    if (nearest) return { member, start, target: nearest.target, isLoop: true };
+    const square = (LOOP_REACH * net.plan.piece.size) ** 2;
+    const { target } = lookOn(net, member, start, { target: null, square, seen: 0 });
+    if (target) return { member, start, target, isLoop: true };
   }
   return null;
 }

@@ -35,7 +35,7 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest,
   yield "rest";
   const search = newLinkSearch(net);
   yield "rest";
-  for (let link = nextTreeLink(net); link; link = nextTreeLink(net)) {
+  for (let link = yield* nextTreeLink(net); link; link = yield* nextTreeLink(net)) {
     const way = yield* searchLink(net, search, link);
     if (way) {
       buildLink(net, link, way);

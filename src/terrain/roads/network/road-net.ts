@@ -5,6 +5,7 @@ import { texelOf, texelX, texelY } from "../../texels.js";
 import type { SettlementGate } from "../gates.js";
 import { reservedGround } from "../reserved-ground.js";
 import { addRoad, isVillage, landformTest, type RoadPlan } from "../road-plan.js";
+import type { Nearest } from "./next-link.js";
 
 /** What the network joins: a settlement, an airfield or a compound. */
 export interface Member {
@@ -35,6 +36,8 @@ export interface RoadNet {
   edges: Edge[];
   targets: Target[];
   members: Member[];
+  /** What each gate would be joined to. */
+  nearest: Map<SettlementGate, Nearest>;
   /** By texel: the first road there, from 1, and its direction. */
   band: Int32Array;
   bandX: Float32Array;
@@ -65,6 +68,7 @@ export function newRoadNet(plan: RoadPlan): RoadNet {
     edges: [],
     targets: [],
     members: [],
+    nearest: new Map(),
     band: new Int32Array(texels),
     bandX: new Float32Array(texels),
     bandY: new Float32Array(texels),
