@@ -1,11 +1,17 @@
 /** The green of every aim mark: a wide faint glow, a narrower one, and a thin pale line. */
 
 import type { Graphics, GraphicsContext } from "pixi.js";
+import { camera } from "../../core/camera.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
 
 const GREEN = 0x00ff00;
 const PALE_GREEN = 0xccffcc;
 type Three = readonly [number, number, number];
 
+/** The thin line is at least a pixel wide, also where the view squashes it: else parts of it would be missing. */
+const thinnest = (): number => 1 / (camera.zoom * VIEW_SQUASH);
+
+/** Strokes a shape of the world's layers. What is kept must be drawn anew when the view's zoom changes. */
 export function strokeGlowing<Target extends Graphics | GraphicsContext>(
   target: Target,
   shape: (target: Target) => void,
@@ -14,6 +20,7 @@ export function strokeGlowing<Target extends Graphics | GraphicsContext>(
 ): void {
   for (let i = 0; i < 3; i++) {
     shape(target);
-    target.stroke({ width: widths[i], alpha: alphas[i], color: i < 2 ? GREEN : PALE_GREEN });
+    const width = i < 2 ? widths[i] : Math.max(widths[i], thinnest());
+    target.stroke({ width, alpha: alphas[i], color: i < 2 ? GREEN : PALE_GREEN });
   }
 }

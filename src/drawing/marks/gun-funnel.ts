@@ -4,6 +4,7 @@
  */
 
 import { Graphics } from "pixi.js";
+import { camera } from "../../core/camera.js";
 import { drawnJet } from "../../core/drawn-jet.js";
 import { reticleLayer } from "../../core/layers.js";
 import { player } from "../../core/player.js";
@@ -36,6 +37,7 @@ const BEND_STEP = 0.01;
 
 let funnel: Graphics | null = null;
 let drawnBend = Number.NaN;
+let drawnZoom = 0;
 
 /** One side's line, flat x, y: x ahead of the jet, y to its right. */
 function sideLine(side: 1 | -1, bend: number): number[] {
@@ -58,8 +60,9 @@ export function drawGunFunnel(): void {
   if (!isShown) return;
   funnel ??= reticleLayer.addChild(new Graphics({ label: "gunFunnel" }));
   const bend = Math.round(Math.max(-1, Math.min(1, player.bankAngle / 90)) / BEND_STEP) * BEND_STEP;
-  if (bend !== drawnBend) {
+  if (bend !== drawnBend || camera.zoom !== drawnZoom) {
     drawnBend = bend;
+    drawnZoom = camera.zoom;
     funnel.clear();
     for (const side of [-1, 1] as const) {
       const points = sideLine(side, bend);

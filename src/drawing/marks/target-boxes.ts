@@ -21,18 +21,18 @@ const WIDTHS = [8, 4, 1.5] as const;
 const ALPHAS = [0.15, 0.35, 1] as const;
 
 /** The same two drawings serve every mark; a mark is only placed. */
-function boxContext(): GraphicsContext {
-  const context = new GraphicsContext();
+const box = new GraphicsContext();
+const ring = new GraphicsContext();
+let drawnZoom = 0;
+
+function drawForZoom(): void {
+  if (camera.zoom === drawnZoom) return;
+  drawnZoom = camera.zoom;
   const corner = -BOX_SIDE / 2;
-  strokeGlowing(context, (target) => target.rect(corner, corner, BOX_SIDE, BOX_SIDE), WIDTHS, ALPHAS);
-  return context;
-}
-function ringContext(): GraphicsContext {
-  const context = new GraphicsContext();
-  for (const radius of RINGS) {
-    strokeGlowing(context, (target) => target.circle(0, 0, radius), WIDTHS, ALPHAS);
-  }
-  return context;
+  box.clear();
+  strokeGlowing(box, (target) => target.rect(corner, corner, BOX_SIDE, BOX_SIDE), WIDTHS, ALPHAS);
+  ring.clear();
+  for (const radius of RINGS) strokeGlowing(ring, (target) => target.circle(0, 0, radius), WIDTHS, ALPHAS);
 }
 
 /** Marks of one kind: made as the busiest frame needs them, hidden when left over. */
@@ -66,7 +66,7 @@ let pools: { boxes: MarkPool; rings: MarkPool } | null = null;
 
 function newPools(): { boxes: MarkPool; rings: MarkPool } {
   const layer = reticleLayer.addChild(new Container({ label: "targetBoxes" }));
-  return { boxes: new MarkPool(layer, boxContext()), rings: new MarkPool(layer, ringContext()) };
+  return { boxes: new MarkPool(layer, box), rings: new MarkPool(layer, ring) };
 }
 
 /** A compound that waits for its island's ground has no place yet. */
@@ -80,6 +80,7 @@ function isBoxed(target: WorldTarget): boolean {
 
 export function drawTargetBoxes(): void {
   pools ??= newPools();
+  drawForZoom();
   const { boxes, rings } = pools;
   boxes.begin();
   rings.begin();

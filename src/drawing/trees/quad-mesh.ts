@@ -23,36 +23,37 @@ in float aSheet;
 out vec2 vUV;
 out vec3 vTint;
 flat out float vSheet;
+flat out float vLevel;
 uniform mat3 uProjectionMatrix;
 uniform mat3 uWorldTransformMatrix;
 uniform mat3 uTransformMatrix;
+uniform vec2 uSheetWidths;
 
 void main() {
   vUV = aPicture.xy + aCorner * aPicture.zw;
   vTint = aTint.rgb;
   vSheet = aSheet;
+  float texels = aPicture.z * (aSheet < 0.5 ? uSheetWidths.x : uSheetWidths.y);
+  // One level sharper than usual keeps the crowns crisp.
+  vLevel = max(0.0, round(log2(texels / (aBox.z * uWorldTransformMatrix[0][0])) - 1.0));
   vec2 place = aBox.xy + aCorner * aBox.zw;
   gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix * vec3(place, 1.0)).xy, 0.0, 1.0);
 }`;
 
-/**
- * One level sharper than usual keeps the crowns crisp. Both sheets are read before the choice, where the level is
- * still defined; reading one with slopes of its own costs a processor far more.
- */
+/** A whole level, the same for all of a quad: blending two of them costs a processor twice as much. */
 const FRAGMENT = `#version 300 es
 precision highp float;
 in vec2 vUV;
 in vec3 vTint;
 flat in float vSheet;
+flat in float vLevel;
 out vec4 finalColor;
 uniform sampler2D uTrees;
 uniform sampler2D uBuildings;
 uniform float uOpacity;
 
 void main() {
-  vec4 tree = texture(uTrees, vUV, -1.0);
-  vec4 building = texture(uBuildings, vUV, -1.0);
-  vec4 colour = vSheet < 0.5 ? tree : building;
+  vec4 colour = vSheet < 0.5 ? textureLod(uTrees, vUV, vLevel) : textureLod(uBuildings, vUV, vLevel);
   finalColor = vec4(colour.rgb * vTint, colour.a) * uOpacity;
 }`;
 
@@ -88,12 +89,18 @@ export class QuadMesh {
       },
       indexBuffer: new Uint32Array([0, 1, 2, 0, 2, 3]),
     });
+    const trees = pictures[0].source;
+    const buildings = pictures[palmSprites.buildingBase].source;
+    const sheetWidths = new Float32Array([trees.pixelWidth, buildings.pixelWidth]);
     const shader = new Shader({
       glProgram: GlProgram.from({ name: "tree-quads", vertex: VERTEX, fragment: FRAGMENT }),
       resources: {
-        uTrees: pictures[0].source,
-        uBuildings: pictures[palmSprites.buildingBase].source,
-        quads: { uOpacity: { value: opacity, type: "f32" } },
+        uTrees: trees,
+        uBuildings: buildings,
+        quads: {
+          uOpacity: { value: opacity, type: "f32" },
+          uSheetWidths: { value: sheetWidths, type: "vec2<f32>" },
+        },
       },
     });
     this.mesh = new Mesh({ geometry, shader, label, eventMode: "none" });
