@@ -17,6 +17,8 @@ const SIDE_GAP = 4;
 const SYMBOL = 4;
 const MARKER = 12;
 const BORDER_GAP = 5;
+/** Room for type's dark outline beside the key. */
+const KEY_GAP = 3;
 
 /** A spot for a name; a dearer one is worth it as far as it covers fewer marks. */
 interface Spot extends Point {
@@ -33,6 +35,9 @@ const STEPS: readonly Spot[] = Array.from({ length: 9 * 15 }, (_, k) => {
   const y = STEP_Y * (Math.floor(k / 9) - 7);
   return { x, y, price: Math.hypot(x, y) / FAR };
 }).sort((a, b) => a.price - b.price);
+
+/** What it costs a name to reach over its sector's border, to either side. */
+const OFF_LAND = 0.8;
 
 /** What a name had better not cover, on the map. */
 interface Mark extends Point {
@@ -77,6 +82,10 @@ function boxAt({ x, y }: Point, w: number, h: number): Box {
   return { x: x - w / 2, y: y - h / 2, w, h };
 }
 
+function grown({ x, y, w, h }: Box, by: number): Box {
+  return { x: x - by, y: y - by, w: w + 2 * by, h: h + 2 * by };
+}
+
 function overlaps(a: Box, b: Box): boolean {
   return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }
@@ -90,9 +99,9 @@ export function drawSectorLabels(view: MapView, key: Box | null, player: Point |
   const { ctx, theater, w, h, scaleX, scaleY, lineK } = view;
   const height = HEIGHT * lineK;
   const marks = marksOnMap(view, player);
-  const placed: Box[] = key ? [key] : [];
-  /** The best of the spots with room for a name; they are sorted by price. */
-  const choose = (spots: readonly Spot[], width: number, fits?: (spot: Point) => boolean): Point | null => {
+  const placed: Box[] = key ? [grown(key, KEY_GAP)] : [];
+  /** The best of the spots with room for a name; they are sorted by price, to which `extra` may add. */
+  const choose = (spots: readonly Spot[], width: number, extra?: (spot: Point) => number): Point | null => {
     let best: Point | null = null;
     let least = Infinity;
     for (const spot of spots) {
@@ -102,22 +111,24 @@ export function drawSectorLabels(view: MapView, key: Box | null, player: Point |
       if (!isOnMap || placed.some((other) => overlaps(box, other))) continue;
       let cost = spot.price;
       for (const mark of marks) if (covers(box, mark)) cost++;
-      if (cost >= least || fits?.(spot) === false) continue;
+      if (extra && cost < least) cost += extra(spot);
+      if (cost >= least) continue;
       best = spot;
       least = cost;
     }
     return best;
   };
-  /** In a sector: near its middle, the whole name on its own land. */
+  /** In a sector: near its middle, and with both ends on its own land if that is wide enough. */
   const inside = ({ x, y, points }: Island, width: number): Point | null => {
     const reach = width / 2 + BORDER_GAP * lineK;
-    const isOwn = (px: number, py: number): boolean => pointInPolygon(px / scaleX, py / scaleY, points);
+    const offLand = (px: number, py: number): number =>
+      pointInPolygon(px / scaleX, py / scaleY, points) ? 0 : OFF_LAND;
     const spots = STEPS.map((step) => ({
       x: x * scaleX + step.x * lineK,
       y: y * scaleY + step.y * lineK,
       price: step.price,
     }));
-    return choose(spots, width, (spot) => isOwn(spot.x - reach, spot.y) && isOwn(spot.x + reach, spot.y));
+    return choose(spots, width, (spot) => offLand(spot.x - reach, spot.y) + offLand(spot.x + reach, spot.y));
   };
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
