@@ -3,7 +3,7 @@
 import { isNearView } from "../../core/camera.js";
 import { between } from "../../core/chance.js";
 import type { Compound, CompoundPart } from "../../core/world-target.js";
-import { burn, explode } from "../../effects/index.js";
+import { burn, explode, puff } from "../../effects/index.js";
 import { HIDDEN_AFTER } from "../wrecks.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
 import { partLift } from "./part-points.js";
@@ -14,6 +14,9 @@ const LARGE = 18;
 const LOUDNESS = 0.6;
 /** Ticks until the blast, so that the shot is seen to land. */
 const DELAY = 3;
+
+const DUST_PUFFS = 16;
+const DUST = 0x968b7b;
 
 /** The fire that a part leaves; each metre of its longer side adds `perMetre` to its size, world units. */
 const FUEL = { fire: 1, fireTime: 4800, size: 20, perMetre: 1.2 };
@@ -75,7 +78,10 @@ function blowUp(part: CompoundPart): void {
     onDeck: true,
     loudness: LOUDNESS * size,
   });
-  if (isBuilding(kind) && !kind.fuel) secondaries(part, side, lift);
+  if (isBuilding(kind) && !kind.fuel) {
+    secondaries(part, side, lift);
+    collapse(part, side, lift);
+  }
   const { fire, fireTime, size: least, perMetre } = kind.fuel ? FUEL : isBuilding(kind) ? BUILDING : SMALL;
   burn(x, y, {
     fire,
@@ -92,5 +98,28 @@ function secondaries({ x, y }: CompoundPart, side: number, lift: number): void {
     const dx = between(-1.5, 1.5) * side;
     const dy = between(-1, 1) * side;
     explode(x + dx, y + dy, "medium", { size: 0.5, lift, delay, crater: false, burn: 0, onDeck: true });
+  }
+}
+
+/** Its walls come down in pale dust that rolls out over the yard; fuel leaves only fire and soot. */
+function collapse({ x, y }: CompoundPart, side: number, lift: number): void {
+  for (let i = 0; i < DUST_PUFFS; i++) {
+    const angle = ((i + between(-0.4, 0.4)) / DUST_PUFFS) * 2 * Math.PI;
+    const speed = between(1.6, 2.8) + 0.04 * side;
+    puff(x + Math.cos(angle) * side, y + Math.sin(angle) * side, lift, {
+      z: 3,
+      vx: Math.cos(angle) * speed,
+      vy: Math.sin(angle) * speed,
+      vz: 0.1,
+      drag: 0.975,
+      s0: 12 + side,
+      s1: 60 + 3 * side,
+      life: between(180, 300),
+      delay: Math.floor(between(10, 30)),
+      tint: DUST,
+      a: 0.7,
+      hold: 0.3,
+      wind: 0.5,
+    });
   }
 }
