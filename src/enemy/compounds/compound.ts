@@ -12,6 +12,7 @@ import type {
   CompoundType,
 } from "../../core/world-target.js";
 import { compoundSprites, type LayoutPart, type PartKind } from "./compound-data.js";
+import { QUAY_WALL_M } from "./quays.js";
 
 /** A compound's health only says whether it stands: it falls with its last part. */
 const COMPOUND_HEALTH = 500;
@@ -22,8 +23,6 @@ const FRAME_ZERO = 135;
 /** Degrees to a step of the heading that generation draws. */
 const DRAWN_STEP = 22.5;
 
-/** A port's quay wall faces the water this far from the port's centre, metres. */
-const QUAY_M = 33;
 /** A port walks inland in such steps until it stands on land, world units, at most so many. */
 const SHORE_STEP = 10;
 const SHORE_STEPS = 120;
@@ -128,7 +127,7 @@ function portCentre(
   const inlandX = Math.sin(turn);
   const inlandY = -Math.cos(turn);
   let { x, y } = compound;
-  let further = QUAY_M * COMPOUND_UPM;
+  let further = QUAY_WALL_M * COMPOUND_UPM;
   if (onLand) {
     for (let step = 0; step < SHORE_STEPS && !onLand(x, y); step++) {
       x += inlandX * SHORE_STEP;

@@ -10,7 +10,7 @@ import { partLift } from "./part-points.js";
 
 /** A building with a longer side, metres, dies in a large blast. */
 const LARGE = 18;
-/** Of a blast of size 1. */
+/** How loud a part of size 1 blows up. */
 const LOUDNESS = 0.6;
 /** Ticks until the blast, so that the shot is seen to land. */
 const DELAY = 3;

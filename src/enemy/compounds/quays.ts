@@ -5,7 +5,7 @@ import { worldTargets } from "../../core/world-lists.js";
 import type { Compound } from "../../core/world-target.js";
 import { compoundSprites } from "./compound-data.js";
 
-/** From a port's middle to its quay's wall, metres. */
+/** A port's quay wall faces the water this far from the port's centre, metres. */
 export const QUAY_WALL_M = 33;
 
 function covers({ x, y, rot }: Compound, atX: number, atY: number): boolean {
