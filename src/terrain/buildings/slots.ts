@@ -22,11 +22,13 @@ export interface Slot {
 
 /** Slots are kept by their distance from the centre, in this many rings: no step has to sort them all. */
 export const RINGS = 24;
+/** Slots for which there is room from the start: a city's. */
+const USUAL = 100_000;
 /** Numbers of a slot. */
 const STRIDE = 7;
 
 export class Slots {
-  private number_s = new Float64Array(STRIDE * 8192);
+  private number_s = new Float64Array(STRIDE * USUAL);
   private count = 0;
   /** Each settlement's slots by ring, in the order in which they were found. */
   readonly rings = new Map<Settlement, number[][]>();

@@ -17,8 +17,8 @@ import { terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";
 const FASTEST = 960;
 /** Behind the loading screen the game gives its ground this much of a frame, ms. */
 const LOAD_BUDGET = 40;
-/** Ground is made ready for the graphics card from here on, world units; it comes into view at about a quarter of it. */
-const LEAST_AHEAD = 12_000;
+/** The widest view ends 2,000 world units from the jet; its ground takes a few seconds to be drawn. */
+const LEAST_AHEAD = 6000;
 const MAINLANDS: readonly TheaterMode[] = ["bigisland", "coast", "inland", "interior", "bay"];
 
 /** How far round a point everything is finished, to the next 1,000 world units. */

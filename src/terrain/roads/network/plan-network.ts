@@ -31,7 +31,7 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest,
   const { data } = plan;
   const net = newRoadNet(plan);
   yield "rest";
-  setUpNet(net);
+  yield* setUpNet(net);
   yield "rest";
   const search = newLinkSearch(net);
   yield "rest";

@@ -1,5 +1,6 @@
 /** The road network while it is planned: what it joins, the roads it has, and the marks they leave on the grid. */
 
+import type { Work } from "../../../core/time-sliced-job.js";
 import type { Road, Settlement, TerrainData } from "../../terrain-data.js";
 import { texelOf, texelX, texelY } from "../../texels.js";
 import type { SettlementGate } from "../gates.js";
@@ -134,11 +135,13 @@ function eachRound(
       visit(centre + dy * W + dx, dx, dy);
 }
 
-function blockSettlements({ plan: { data }, marks }: RoadNet): void {
-  for (const { x, y, r, blockR = r } of data.sites)
+function* blockSettlements({ plan: { data }, marks }: RoadNet): Work {
+  for (const { x, y, r, blockR = r } of data.sites) {
     eachRound(data, texelOf(data, x, y), Math.ceil(blockR / data.texel) + 1, (at) => {
       if (Math.hypot(texelX(data, at) - x, texelY(data, at) - y) < blockR) marks[at] |= BLOCKED;
     });
+    yield "go on";
+  }
 }
 
 function addMember(
@@ -183,10 +186,13 @@ export function gateAt(
 }
 
 /** Puts in the highways and lists everything that wants a road. */
-export function setUpNet(net: RoadNet): void {
+export function* setUpNet(net: RoadNet): Work {
   const { data, piece, highways } = net.plan;
-  blockSettlements(net);
-  for (const stretch of highways) addEdge(net, addRoad(data, "highway", [...stretch]), null);
+  yield* blockSettlements(net);
+  for (const stretch of highways) {
+    addEdge(net, addRoad(data, "highway", [...stretch]), null);
+    yield "go on";
+  }
   for (const site of data.sites)
     addMember(net, site, isVillage(site) ? "secondary" : "main", site.gates ?? []);
   for (const { gate } of piece.airports) addMember(net, null, "main", [pointGate(data, gate)]);
