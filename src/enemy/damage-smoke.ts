@@ -22,9 +22,9 @@ interface SmokeBand {
 const SMOKES = 0.75;
 /** The worst first. */
 const BANDS: readonly SmokeBand[] = [
-  { health: 0.25, rate: 0.5, size: [8, 20], tint: 0x100f0e, a: 0.7 },
-  { health: 0.5, rate: 0.4, size: [8, 20], tint: 0x3c3c3c, a: 0.55 },
-  { health: SMOKES, rate: 0.2, size: [6, 14], tint: 0x828282, a: 0.45 },
+  { health: 0.25, rate: 0.5, size: [8, 20], tint: 0x1c1a18, a: 0.5 },
+  { health: 0.5, rate: 0.4, size: [8, 20], tint: 0x3c3c3c, a: 0.45 },
+  { health: SMOKES, rate: 0.2, size: [6, 14], tint: 0x828282, a: 0.4 },
 ];
 const FLAME_RATE = 0.3;
 const FLAMES = [
@@ -60,12 +60,13 @@ function emitSmoke({ type, x, y }: WorldTarget, lift: number, { size, tint, a }:
   puff(x + between(-6, 6), y + between(-6, 6), lift, {
     z: 4,
     vx: between(-0.15, 0.15),
-    vz: between(0.3, 0.9),
+    vz: between(0.5, 1),
     s0: across,
-    s1: across + 30,
+    s1: across + 45,
     life: 240,
     tint,
     a,
+    thick: 40,
     wind: 0.6,
   });
 }
