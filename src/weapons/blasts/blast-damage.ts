@@ -22,6 +22,14 @@ function deckDistSq({ ax, ay, bx, by, hw }: BridgeTarget, x: number, y: number):
   return Math.max(0, Math.hypot(ax + dx * t - x, ay + dy * t - y) - hw) ** 2;
 }
 
+/** True on the deck of a bridge that stands. */
+export function isOnBridge(x: number, y: number): boolean {
+  for (const target of worldTargets)
+    if (target.type === "bridge" && target.alive && deckDistSq(target as BridgeTarget, x, y) === 0)
+      return true;
+  return false;
+}
+
 export interface Blast {
   x: number;
   y: number;

@@ -3,12 +3,14 @@
 import { audio } from "../../audio/index.js";
 import type { Bomb } from "../../core/projectile.js";
 import type { WorldTarget } from "../../core/world-target.js";
+import type { BlastOptions } from "../../effects/effect-options.js";
 import { explode } from "../../effects/index.js";
 import { isOnQuay } from "../../enemy/index.js";
 import { setLastBombImpact } from "../../flight/index.js";
 import { wingAudible } from "../../friendly/index.js";
+import { groundLiftAt } from "../../world/index.js";
 import { CLUSTER_BOMB } from "../families.js";
-import { blastBuildings, hurtTargets } from "./blast-damage.js";
+import { blastBuildings, hurtTargets, isOnBridge } from "./blast-damage.js";
 import { scatterBomblets } from "./cluster-bomb.js";
 
 /** Radius and damage of a blast of size 1. */
@@ -37,6 +39,12 @@ const CHARGES: Readonly<Record<string, Charge>> = {
   "MAKO A1 Mini": { scale: 1, loudness: 0.8, thump: "thump-bomb" },
 };
 
+/** What a blast strikes. A bridge takes no crater, and once it has fallen nothing of it burns on the water. */
+function groundUnder(x: number, y: number): BlastOptions {
+  if (isOnBridge(x, y)) return { onDeck: true, lift: groundLiftAt(x, y), crater: false, burn: 0 };
+  return { onDeck: isOnQuay(x, y) };
+}
+
 /**
  * The blast of a weapon at a map point. `shot` is the bomb itself, or names a target that the blast must spare; `where`
  * is "air" for a hit on an aircraft.
@@ -64,10 +72,11 @@ export function triggerImpact(
   const damage = bomb?.damage || DAMAGE * scale;
   blastBuildings(x, y, radius, damage);
   const spare = shot && "spare" in shot ? shot.spare : undefined;
+  // Before the damage: it may bring down the bridge that was struck.
+  const ground = groundUnder(x, y);
   hurtTargets({ x, y, radius, damage, isHeavy: scale >= HEAVY, spare });
-  const onDeck = isOnQuay(x, y);
   if (where === "air") explode(x, y, "air", { size: 0.7 });
-  else if (scale >= HEAVY) explode(x, y, "large", { size: 1, onDeck });
-  else if (scale >= 0.9) explode(x, y, "medium", { size: scale / 1.2, onDeck });
-  else explode(x, y, "small", { size: 1.7, burn: 0.3, onDeck });
+  else if (scale >= HEAVY) explode(x, y, "large", { size: 1, ...ground });
+  else if (scale >= 0.9) explode(x, y, "medium", { size: scale / 1.2, ...ground });
+  else explode(x, y, "small", { size: 1.7, burn: 0.3, ...ground });
 }
