@@ -29,6 +29,8 @@ export const canvas = document.getElementById("gameCanvas") as HTMLCanvasElement
 /** Starts the renderer on the page's canvas, as large as the game's frame, drawing only when told to. */
 export async function initRenderer(): Promise<void> {
   chooseDrawingQuality();
+  // The page's own screens go without their costly looks as well.
+  document.documentElement.classList.toggle("plain", !drawingQuality.farBlur);
   await app.init({
     canvas,
     preference: ["webgl"],
