@@ -2,7 +2,7 @@
 
 import { isNearView } from "../../core/camera.js";
 import { between } from "../../core/chance.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { groundLiftAt } from "../../world/index.js";
 import { addCapped, advanceAll } from "../advance.js";
 import type { BurnOptions, BurnSite } from "../effect-options.js";
 import { puff } from "../smoke/puffs.js";
@@ -67,7 +67,7 @@ export function burn(x: number, y: number, options: BurnOptions = {}): BurnSite 
   const site: Fire = {
     x,
     y,
-    lift: options.lift === undefined ? terrainLiftAt(x, y) : options.lift,
+    lift: options.lift === undefined ? groundLiftAt(x, y) : options.lift,
     isLiftFixed: options.lift === 0,
     fire,
     fire0: fire,
@@ -115,7 +115,7 @@ function updateFire(site: Fire): boolean {
   if (strength <= 0 && site.fire <= 0) return false;
   if (!isNearView(site.x, site.y, AWAKE)) return true;
   if (site.lift === null || (!site.isLiftFixed && site.t % LIFT_TICKS === 0))
-    site.lift = terrainLiftAt(site.x, site.y);
+    site.lift = groundLiftAt(site.x, site.y);
   for (site.acc += strength; site.acc >= 1; site.acc--) steam(site, strength);
   return true;
 }

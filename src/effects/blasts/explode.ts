@@ -4,7 +4,7 @@ import { audio } from "../../audio/index.js";
 import { isNearView } from "../../core/camera.js";
 import { between, chance } from "../../core/chance.js";
 import type { WorldTarget } from "../../core/world-target.js";
-import { landAt, terrainLiftAt } from "../../world/index.js";
+import { groundLiftAt, landAt } from "../../world/index.js";
 import { addCapped, advanceAll } from "../advance.js";
 import { effectSets } from "../drawing/effect-sets.js";
 import type { BlastKind, BlastOptions } from "../effect-options.js";
@@ -171,7 +171,7 @@ export function explode(x: number, y: number, kind: BlastKind = "medium", option
   const look = LOOKS[shown];
   const strength = look.strength * size;
   const k = Math.sqrt(strength);
-  const lift = isInAir ? 0 : (options.lift ?? terrainLiftAt(x, y));
+  const lift = isInAir ? 0 : (options.lift ?? groundLiftAt(x, y));
   const blast: Blast = { x, y, lift, strength, k, onWater };
 
   const film = effectSets.get(look.set);
