@@ -23,7 +23,7 @@ export interface BlastOptions {
   wreck?: boolean;
   /** It goes off on a ship, a quay or a bridge: the water round it has no part in it. */
   onDeck?: boolean;
-  /** What blows up by itself, and how loud; a weapon that strikes is heard already. */
+  /** How loud it is heard. A weapon needs none here: it brings its own sound. */
   loudness?: number;
 }
 

@@ -43,6 +43,7 @@ test("each blast has the parts of its kind and of the ground under it", () => {
     ["large", {}, LAND, ["exp_large", 1, 1, 24, 50, 21, 1, true]],
     ["large", {}, SEA, ["exp_water", 1, 0, 0, 0, 4, 0, true]],
     ["large", { wreck: true }, SEA, ["exp_water", 1, 0, 0, 30, 4, 0, true]],
+    ["medium", { onDeck: true, crater: false, burn: 0 }, SEA, ["", 1, 0, 16, 30, 14, 0, true]],
     ["small", { crater: false, shrapnel: 3 }, LAND, ["", 1, 0, 9, 6, 8, 1, false]],
     ["air", {}, LAND, ["", 0, 0, 9, 0, 13, 0, false]],
   ];
