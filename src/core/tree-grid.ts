@@ -5,8 +5,14 @@ import { TREE_GRID_SIZE } from "./constants.js";
 /** Numbers per tree or building: x, y, sprite frame, ground lift, tint with the no-shadow bit, scale. */
 export const TREE_STRIDE = 6;
 
-/** Cell key to its flat list of trees and buildings. */
-export const treeGrid = new Map<number, number[]>();
+/**
+ * A cell's flat list of trees and buildings: an array while some are added, then packed, for a theatre has millions of
+ * numbers here.
+ */
+export type TreeEntries = number[] | Float32Array;
+
+/** Cell key to its trees and buildings. */
+export const treeGrid = new Map<number, TreeEntries>();
 
 /** Cells reach this far either side of the origin, so that a key stays one exact integer. */
 const KEY_HALF_RANGE = 1 << 15;

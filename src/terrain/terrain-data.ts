@@ -160,7 +160,7 @@ export interface Building {
   k: number;
   /** Its saved id, its entry in the tree grid and its state, once it stands there. */
   id?: string;
-  cell?: number[];
+  cell?: number;
   cellI?: number;
   hp?: number;
   ruined?: boolean;

@@ -65,7 +65,7 @@ export function copyQuad(from: QuadList, index: number, to: QuadList, dx: number
 }
 
 /** Ruins and shadows change entries in place; this tells without working the cell out. */
-export function checksumOf(entries: readonly number[]): number {
+export function checksumOf(entries: ArrayLike<number>): number {
   let sum = 0;
   for (let i = 0; i < entries.length; i += TREE_STRIDE)
     sum += entries[i + 2] + entries[i + 4] + entries[i + 5];
@@ -104,7 +104,7 @@ const MAX_TREES = 1 << 20;
 const Y_STEPS = 1 << 10;
 
 /** The entries' places in order: how far south in the upper digits, the place in the lower, sorted as plain numbers. */
-function northToSouth(entries: readonly number[], cellY: number): Float64Array {
+function northToSouth(entries: ArrayLike<number>, cellY: number): Float64Array {
   const order = new Float64Array(entries.length / TREE_STRIDE);
   for (let i = 0; i < order.length; i++)
     order[i] = Math.floor((entries[i * TREE_STRIDE + 1] - cellY) * Y_STEPS) * MAX_TREES + i;
@@ -112,7 +112,7 @@ function northToSouth(entries: readonly number[], cellY: number): Float64Array {
 }
 
 /** Works a cell out from its entries of x, y, frame, lift, tint and scale. */
-export function makeTreeCell(entries: readonly number[]): TreeCell {
+export function makeTreeCell(entries: ArrayLike<number>): TreeCell {
   const count = entries.length / TREE_STRIDE;
   const x = Math.floor(entries[0] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
   const y = Math.floor(entries[1] / TREE_GRID_SIZE) * TREE_GRID_SIZE;

@@ -29,9 +29,7 @@ Object.assign(palmSprites, {
 
 function plant(x: number, y: number, tint = 0xffffff, frame = 0): void {
   const key = treeCellAt(x, y);
-  const cell = treeGrid.get(key) ?? [];
-  cell.push(x, y, frame, 0, tint, 1);
-  treeGrid.set(key, cell);
+  treeGrid.set(key, [...(treeGrid.get(key) ?? []), x, y, frame, 0, tint, 1]);
 }
 
 type Drawn = QuadMesh["mesh"];

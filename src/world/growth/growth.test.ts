@@ -26,7 +26,7 @@ function grow(piece: TerrainPiece): number[][] {
   for (const job of finishTerrain(piece, terrain.data)) while (!job.step(1e9));
   const entries: number[][] = [];
   for (const cell of treeGrid.values())
-    for (let o = 0; o < cell.length; o += TREE_STRIDE) entries.push(cell.slice(o, o + TREE_STRIDE));
+    for (let o = 0; o < cell.length; o += TREE_STRIDE) entries.push([...cell.slice(o, o + TREE_STRIDE)]);
   return entries;
 }
 

@@ -8,6 +8,7 @@ import { growForests } from "./forest-swaths.js";
 import { plantParks } from "./park-trees.js";
 import { scatterTrees } from "./scattered-trees.js";
 import { markInnerTrees } from "./stands.js";
+import { packTreeCell } from "./tree-entries.js";
 import { newWoodland } from "./woodland.js";
 
 function* growTrees(piece: TerrainPiece, data: TerrainData): Work {
@@ -16,6 +17,10 @@ function* growTrees(piece: TerrainPiece, data: TerrainData): Work {
   yield* growForests(wood);
   plantParks(wood);
   for (const key of wood.touched) yield* markInnerTrees(key);
+  for (const key of wood.touched) {
+    packTreeCell(key);
+    yield "go on";
+  }
   forgetWorkings(data);
 }
 

@@ -42,10 +42,10 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
     const { x, y, type, k } = building;
     const frame = buildingFrame(BUILDING_KEYS.indexOf(type), k);
     const lift = terrainLift(data, x, y);
-    const cell = treeGrid.get(addTreeEntry(x + piece.x, y + piece.y, frame, lift, UNTINTED, BUILDING_SCALE))!;
+    const cell = addTreeEntry(x + piece.x, y + piece.y, frame, lift, UNTINTED, BUILDING_SCALE);
     building.id = `bld:${piece.seed}:${i}`;
     building.cell = cell;
-    building.cellI = cell.length - TREE_STRIDE;
+    building.cellI = treeGrid.get(cell)!.length - TREE_STRIDE;
     building.hp = unitHealth[`building_${BUILDING_TYPES[type].cls}`] ?? PLAIN_HEALTH;
     if (destroyed.has(building.id)) showRuin(building);
   }
@@ -54,16 +54,17 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
 
 function showRuin(building: Building): void {
   const { type, k, cell, cellI } = building;
+  const entries = treeGrid.get(cell!)!;
   building.ruined = true;
-  cell![cellI! + 2] = buildingFrame(BUILDING_KEYS.indexOf(`d_${BUILDING_TYPES[type].cls}`), k);
-  cell![cellI! + 5] = BUILDING_SCALE * ruinScale(type);
+  entries[cellI! + 2] = buildingFrame(BUILDING_KEYS.indexOf(`d_${BUILDING_TYPES[type].cls}`), k);
+  entries[cellI! + 5] = BUILDING_SCALE * ruinScale(type);
   touchTreeGrid();
 }
 
 /** Knocks a standing building down for good. */
 export function ruinBuilding(building: Building): void {
   const { id, cell, ruined } = building;
-  if (ruined || !cell || !id) return;
+  if (ruined || cell === undefined || !id) return;
   showRuin(building);
   if (!gameState.destroyedTargets.includes(id)) gameState.destroyedTargets.push(id);
 }
@@ -81,7 +82,7 @@ export function damageBuildingsAt(x: number, y: number, radius: number, damage: 
       continue;
     for (const building of buildingsWithin(data, lx, ly, radius)) {
       const distance = wallDistance(building, lx, ly);
-      if (building.ruined || !building.cell || distance >= radius) continue;
+      if (building.ruined || building.cell === undefined || distance >= radius) continue;
       building.hp! -= damage * (1 - distance / radius);
       if (building.hp! > 0) continue;
       ruinBuilding(building);
@@ -89,7 +90,7 @@ export function damageBuildingsAt(x: number, y: number, radius: number, damage: 
         x: building.x + piece.x,
         y: building.y + piece.y,
         h: BUILDING_TYPES[building.type].h,
-        lift: building.cell[building.cellI! + 3],
+        lift: treeGrid.get(building.cell)![building.cellI! + 3],
       });
     }
   }
