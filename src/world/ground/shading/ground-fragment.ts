@@ -33,7 +33,7 @@ vec3 slopeLight(float lit) {
   // Sunlit snow is bright enough: it only gets its shape from the shade.
   light = mix(light, min(light, 1.0 + 0.2 * (light - 1.0)), max(snow, snowCover));
   light = mix(light, 1.0, water * (1.0 - road)) * mix(0.58, 1.0, lit);
-  float fill = 0.18 + 0.95 * max(0.0, dot(normal, FILL) - 0.45);
+  float fill = 0.26 + 0.95 * max(0.0, dot(normal, FILL) - 0.45);
   light += max(0.0, 1.0 - light) * fill;
   return light * mix(vec3(0.86, 0.95, 1.12), vec3(1.0), smoothstep(0.4, 0.95, light));
 }

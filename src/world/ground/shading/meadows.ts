@@ -92,6 +92,8 @@ vec3 strata(float along, float up) {
   float layer = up / 26.0 + 1.6 * bend.x + 0.4 * noises(vec2(along / 90.0, up / 60.0)).x;
   float within = fract(layer), kind = 0.5 + 0.5 * hash(vec2(floor(layer), 3.0)).x;
   vec3 colour = kind < 0.3 ? vec3(0.62, 0.50, 0.40) : kind < 0.55 ? vec3(0.72, 0.61, 0.49) : kind < 0.8 ? vec3(0.53, 0.46, 0.40) : vec3(0.79, 0.71, 0.61);
+  // A mountain wall is grey throughout.
+  if (uTreeTop > 0.0) colour = mix(colour, vec3(0.60, 0.57, 0.54), 0.75);
   colour *= 0.5 + grainAt(vec2(along, up) / 512.0).g;
   colour *= 1.0 - 0.28 * (1.0 - smoothstep(0.0, 0.10, within));
   colour *= mix(0.55, 1.0, smoothstep(0.02, 0.09, abs(joints.x))) * (0.9 + 0.2 * bend.y);
@@ -116,13 +118,18 @@ vec3 layMaterials() {
     vec3 stone = mix(vec3(0.41, 0.38, 0.35), vec3(0.58, 0.55, 0.50), 0.5 + 0.5 * n60.x) * (0.4 + 1.2 * grain.g);
     colour = mix(colour, stone, rock);
   }
-  colour = mix(colour, vec3(0.33, 0.30, 0.28) * (0.4 + 1.2 * grain.g), smoothstep(0.8, 1.2, slope));
+  colour = mix(colour, vec3(0.47, 0.44, 0.41) * (0.4 + 1.2 * grain.g), smoothstep(0.8, 1.2, slope));
   float face = smoothstep(0.9, 1.6, slope);
   if (face > 0.0) {
     // Along x and along y, blended: a position is long, and along a direction that turns it would tear the joints.
     vec2 facing = abs(rise);
     vec3 rockFace = mix(strata(g.x, vH), strata(g.y, vH), smoothstep(0.4, 0.6, facing.x / (facing.x + facing.y)));
     colour = mix(colour, rockFace, face);
+  }
+  if (uTreeTop > 0.0 && rock > 0.0) {
+    // Snow stays in the gullies of the mountain wall and on its steps.
+    float gully = noises(vec2(g.x / 52.0, vH / 330.0)).x + 0.45 * n95.z + 0.35 * noises(vec2(g.x / 210.0, vH / 38.0)).y + 1.2 * (grain.g - 0.5);
+    colour = mix(colour, snowColour, 0.85 * rock * smoothstep(0.22, 0.42, gully));
   }
   // Litter, turf and stones stick out of the winter's snow.
   colour = mix(colour, snowColour, torn(snowCover * (1.0 - (0.36 + 0.2 * woods) * forest) * (1.0 - 0.85 * rock), -tufts));
