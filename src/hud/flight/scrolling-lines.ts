@@ -125,6 +125,9 @@ function isDrawn(patches: readonly Patch[], column: number, row: number): boolea
   return false;
 }
 
+/** The lines of the patch that is being painted. */
+const inPatch: MapLine[] = [];
+
 /** Paints what a patch holds of each line: its neighbours have the rest. */
 function paintPatch(
   { source, column, row }: Patch,
@@ -139,10 +142,11 @@ function paintPatch(
   context.lineJoin = "round";
   const x0 = column * PATCH;
   const y0 = row * PATCH;
+  inPatch.length = 0;
+  for (const line of lines) if (isInPatch(line, x0, y0, k)) inPatch.push(line);
   for (const [kind, alpha] of STROKES) {
     context.beginPath();
-    for (const line of lines)
-      if (line.kind === kind && isInPatch(line, x0, y0, k)) traceLine(context, line.pts, x0, y0, k);
+    for (const line of inPatch) if (line.kind === kind) traceLine(context, line.pts, x0, y0, k);
     context.strokeStyle = cssColour(0x000000, RIM.share * alpha);
     context.lineWidth = RIM.width;
     context.stroke();
