@@ -20,15 +20,17 @@ const SAM_DAMAGE = 40;
 const SAM_TURN = 0.04;
 
 const FLASHES = 3;
+/** World units; its halo is ten times as wide, and no wider than the gun's vehicle is long. */
+const FLASH_SIZE = [2.5, 5] as const;
 const FLASH = { r: 255, g: 240, b: 160, a: 1 };
 
 function muzzleFlash({ x, y }: Readonly<Point>): void {
   for (let i = 0; i < FLASHES; i++) {
-    const flash = addParticle(x, y, between(5, 11), 8);
+    const flash = addParticle(x, y, between(...FLASH_SIZE), 8);
     flash.vx = between(-2, 2);
     flash.vy = between(-2, 2);
     flash.color = FLASH;
-    flash.shrinkRate = 0.8;
+    flash.shrinkRate = 0.3;
     flash.isGlow = true;
     flash.onGround = true;
   }
