@@ -31,7 +31,7 @@ export function terrainSlope(data: TerrainData, x: number, y: number): number {
   const e = data.texel;
   const dx = terrainHeight(data, x + e, y) - terrainHeight(data, x - e, y);
   const dy = terrainHeight(data, x, y + e) - terrainHeight(data, x, y - e);
-  return Math.hypot(dx, dy) / (2 * e);
+  return Math.sqrt(dx * dx + dy * dy) / (2 * e);
 }
 
 /** The texel that holds a point; −1 outside the grid. */

@@ -49,7 +49,7 @@ export class Slots {
       this.number_s = larger;
     }
     const { number_s } = this;
-    const t = Math.hypot(x - site.x, y - site.y) / site.r;
+    const t = Math.sqrt((x - site.x) ** 2 + (y - site.y) ** 2) / site.r;
     const o = STRIDE * this.count;
     number_s[o] = x;
     number_s[o + 1] = y;

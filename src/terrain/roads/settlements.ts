@@ -95,12 +95,20 @@ function* findCandidates({ data, piece, flats, random }: RoadPlan, candidates: C
       const slope = texelSlope(data, at);
       const x = texelX(data, at);
       const y = texelY(data, at);
-      if (slope > 0.09 || flats.some((flat) => Math.hypot(x - flat.x, y - flat.y) < flat.r + 500)) continue;
+      if (slope > 0.09 || isNearFlat(flats, x, y)) continue;
       const score = -12 * slope - Math.abs(heights[at] - 30) / 120 + 0.6 * random();
       candidates.push({ x, y, at, score, shore: isLakeShore(piece, x, y) ? 1 : 0 });
     }
     yield "go on";
   }
+}
+
+function isNearFlat(flats: RoadPlan["flats"], x: number, y: number): boolean {
+  for (let i = 0; i < flats.length; i++) {
+    const flat = flats[i];
+    if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (flat.r + 500) ** 2) return true;
+  }
+  return false;
 }
 
 /** On the shore of the landmass's lake, as its coarse grid has it. */

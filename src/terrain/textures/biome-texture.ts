@@ -29,7 +29,7 @@ function farmland(settlements: readonly Settlement[], x: number, y: number): num
   for (const settlement of settlements) {
     const { r } = settlement;
     const reach = fieldReach(settlement);
-    const d = Math.hypot(x - settlement.x, y - settlement.y);
+    const d = Math.sqrt((x - settlement.x) ** 2 + (y - settlement.y) ** 2);
     if (d >= reach) continue;
     const fade = Math.min(500, 0.4 * (reach - r));
     strongest = Math.max(

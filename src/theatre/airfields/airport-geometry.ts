@@ -110,7 +110,7 @@ export function inAirport(
     const side = -inner * sideOf(a, b, x, y);
     // Most points asked for lie inside: only near an edge does its length matter.
     if (side <= 0 && margin >= 0) continue;
-    if (side / Math.hypot(b.x - a.x, b.y - a.y) > margin) return false;
+    if (side > margin * Math.sqrt((b.x - a.x) ** 2 + (b.y - a.y) ** 2)) return false;
   }
   return true;
 }

@@ -159,7 +159,7 @@ export function* searchLink(
       if (mark & RESERVED) price *= RESERVED_COST;
       if (cost[at] + price >= cost[to]) continue;
       reach(search, to, at, cost[at] + price);
-      heap.push(to, cost[to] + Math.hypot(i - goalColumn, j - goalRow) * texel * ESTIMATE);
+      heap.push(to, cost[to] + Math.sqrt((i - goalColumn) ** 2 + (j - goalRow) ** 2) * texel * ESTIMATE);
     }
   }
   // Where the search began on a road or a gate, another could still meet that one.
