@@ -9,6 +9,7 @@ import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, UNSQUASH, VIEW_SQUASH } from "../.
 import type { Point } from "../../core/geometry.js";
 import { islandLayer, terrainTileLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
+import { LANDMASS_MARGIN } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { terrainIslands } from "../ground-lift.js";
 import { edgeDistance } from "./edge-distance.js";
@@ -24,8 +25,12 @@ const SPARE_TILES = 12;
 /** Work for one frame: redrawing every stale tile at once would be felt as a hitch. */
 const STALE_PER_FRAME = 3;
 const PREFETCH_PER_FRAME = 2;
-/** While nobody sees the ground, what the view lacks is drawn a few tiles a frame as well. */
+/**
+ * While nobody sees the ground, what the view lacks is drawn a few tiles a frame as well. The ring comes once the view
+ * has been whole for some frames: the takeoff has been offered by then.
+ */
 const UNSEEN_PER_FRAME = 3;
+const WHOLE_FRAMES = 12;
 /** From a tile's middle to the farthest point of the map that may be drawn on it: high ground is drawn farther north. */
 const TILE_REACH = Math.hypot(TILE_W, TILE_H) / 2 + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 
@@ -64,9 +69,9 @@ function meets(rect: PatchRect, piece: TerrainPiece, tx: number, ty: number): bo
   return rect.x0 < x + TILE_W && rect.x1 > x && rect.y0 < y + TILE_H && rect.y1 > y;
 }
 
-/** True when a piece, flat or built, may be drawn on a tile. */
-function isUnder(piece: TerrainPiece, tx: number, ty: number): boolean {
-  return edgeDistance(piece, (tx + 0.5) * TILE_W, (ty + 0.5) * TILE_H) < TILE_REACH;
+/** True when a piece's land may be drawn on a tile, or its shallows where they count. */
+function isUnder(piece: TerrainPiece, tx: number, ty: number, shallows = 0): boolean {
+  return edgeDistance(piece, (tx + 0.5) * TILE_W, (ty + 0.5) * TILE_H, shallows) < TILE_REACH;
 }
 
 /** True when no piece under a tile waits to be built: its picture will last. */
@@ -142,8 +147,9 @@ function renderTile(tx: number, ty: number): boolean {
   return true;
 }
 
-/** How many tiles in view still wait for their first picture. */
+/** How many tiles in view still wait for their first picture, and for how many frames none has. */
 let missing = 0;
+let wholeFrames = 0;
 
 /**
  * Renders what the view lacks, and after that a few tiles of the ring round it. As long as nobody sees the ground, a
@@ -153,7 +159,8 @@ function addMissingTiles(isSeen: boolean): void {
   let left = isSeen ? Infinity : UNSEEN_PER_FRAME;
   let ahead = PREFETCH_PER_FRAME;
   missing = 0;
-  for (const inView of [true, false])
+  for (const inView of [true, false]) {
+    if (!inView && !isSeen && wholeFrames < WHOLE_FRAMES) break;
     for (let ty = shown.y0 - 1; ty <= shown.y1 + 1; ty++)
       for (let tx = shown.x0 - 1; tx <= shown.x1 + 1; tx++) {
         if (isShown(tx, ty) !== inView) continue;
@@ -167,6 +174,7 @@ function addMissingTiles(isSeen: boolean): void {
         left--;
         if (!inView && --ahead === 0) return;
       }
+  }
 }
 
 /** A stale tile keeps its old picture until its turn; out of view it has none until it is needed again. */
@@ -220,6 +228,7 @@ export function updateTerrainCache(
   shown.y1 = Math.floor((corner.y + viewHeight / VIEW_SQUASH) / TILE_H);
   addMissingTiles(isSeen);
   redrawStaleTiles(isSeen);
+  wholeFrames = terrainTilesSettled() ? wholeFrames + 1 : 0;
   for (const tile of tiles.values()) tile.sprite.visible = isShown(tile.tx, tile.ty, 1);
   keepBudget();
 }
@@ -227,7 +236,7 @@ export function updateTerrainCache(
 /** A piece has changed: its tiles in view are drawn again when their turn comes, the others when they are needed. */
 export function invalidateTerrainTiles(piece: TerrainPiece): void {
   for (const tile of tiles.values()) {
-    if (!isUnder(piece, tile.tx, tile.ty)) continue;
+    if (!isUnder(piece, tile.tx, tile.ty, LANDMASS_MARGIN)) continue;
     if (isShown(tile.tx, tile.ty)) stale.add(tile.key);
     else dropTile(tile);
   }

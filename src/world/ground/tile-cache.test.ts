@@ -1,0 +1,60 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { bootWithoutScreen, startCampaign } from "../../../tools/game-in-node.js";
+import { startAtSector } from "../../campaign/index.js";
+import { prepareSortie } from "../../campaign/launch/launch.js";
+import { camera, view } from "../../core/camera.js";
+import { gameState } from "../../core/game-state.js";
+import { playerCentreX, playerCentreY } from "../../core/player.js";
+import { app } from "../../core/renderer.js";
+import { clearTakeoffPoint } from "../../core/takeoff-point.js";
+import { placeCamera } from "../../drawing/place-camera.js";
+import { settleCamera } from "../../flight/index.js";
+import { theaterManager } from "../../theatre/index.js";
+import { builtIslands } from "../ground-lift.js";
+import { evictTerrain } from "../streaming/finish-piece.js";
+import { terrainReadyNear, updateTerrainBuilds } from "../streaming/terrain-builds.js";
+import { terrainTilesSettled, updateTerrainCache } from "./tile-cache.js";
+
+/** Counts the pictures of the ground in place of drawing them. */
+function countPictures(): Map<unknown, number> {
+  const pictures = new Map<unknown, number>();
+  const renderer = {
+    screen: { width: 1920, height: 1080 },
+    render: ({ target }: { target: unknown }) => pictures.set(target, (pictures.get(target) ?? 0) + 1),
+  };
+  Object.assign(app, { renderer });
+  return pictures;
+}
+
+/** The frames behind the loading screen until nothing waits any more, or too many. */
+function framesToTakeoff(): number {
+  const x = playerCentreX();
+  const y = playerCentreY();
+  settleCamera();
+  placeCamera();
+  for (let frame = 1; frame < 2000; frame++) {
+    updateTerrainBuilds(x, y, 40);
+    updateTerrainCache(camera, view.w, view.h, false);
+    if (terrainReadyNear(x, y) && terrainTilesSettled()) return frame;
+  }
+  return Infinity;
+}
+
+test("a launch draws each picture of the ground once, and waits for none that is out of view", async () => {
+  await bootWithoutScreen();
+  await startCampaign("wusk103");
+  startAtSector(theaterManager.islands.find(({ name }) => name === gameState.sectorsSecured[0])!);
+  prepareSortie();
+  const pictures = countPictures();
+  assert.ok(framesToTakeoff() < Infinity);
+  assert.ok(pictures.size > 0);
+  assert.ok([...pictures.values()].every((times) => times === 1));
+
+  // Land is let go of before its pictures could be drawn again, and the next sortie starts on the ship.
+  evictTerrain(builtIslands[0]);
+  assert.equal(terrainTilesSettled(), false);
+  clearTakeoffPoint();
+  prepareSortie();
+  assert.ok(framesToTakeoff() < 100);
+});
