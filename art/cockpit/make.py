@@ -95,7 +95,7 @@ def shares(corners):
 
 def make(_name):
     scene = build()
-    quality(scene, *PICTURE, settings.samples(36), denoise=True, look=('Filmic', 'Medium High Contrast', 0.6))
+    quality(scene, *PICTURE, settings.samples(48), denoise=True, look=('Filmic', 'Medium High Contrast', 0.6))
     scene.cycles.max_bounces, scene.cycles.diffuse_bounces, scene.cycles.sample_clamp_indirect = 5, 3, 2.5
     picture = photograph(scene, 'cockpit')
     picture.save(settings.game('images/cockpit/cockpit.webp'), quality=90, alpha_quality=95, method=6)

@@ -151,8 +151,9 @@ def area_light(at, target, size, power, color, height=None):
 
 
 def photograph(scene, name):
-    """Renders the large picture; a draft is rendered small and stretched."""
-    render = scene.render
+    """Renders the large picture, with fewest rays where it is plain; a draft is rendered small and stretched."""
+    render, cycles = scene.render, scene.cycles
+    cycles.use_adaptive_sampling, cycles.adaptive_threshold, cycles.adaptive_min_samples = True, 0.04, 8
     size = render.resolution_x, render.resolution_y
     render.resolution_percentage = 25 if settings.DRAFT else 100
     path = settings.folder('passes') / (name + '.png')

@@ -95,7 +95,7 @@ def lights(scene, lean):
 
 def make(_name):
     scene = build()
-    quality(scene, *PICTURE, settings.samples(36), False, True, ('Filmic', 'Medium High Contrast', 0.5))
+    quality(scene, *PICTURE, settings.samples(48), False, True, ('Filmic', 'Medium High Contrast', 0.5))
     scene.cycles.max_bounces, scene.cycles.diffuse_bounces, scene.cycles.glossy_bounces = 6, 3, 3
     picture = photograph(scene, 'desk').convert('RGB')
     picture.save(settings.game('images/rooms/desk_day.jpg'), quality=90, subsampling=0, optimize=True)
