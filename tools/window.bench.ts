@@ -22,15 +22,23 @@ const click = (id: string): string => `document.getElementById("${id}").click()`
 /** The window in which sorties start; the last of them is still being flown when the memory is measured. */
 let flown: Promise<GameView> | null = null;
 
-async function secondsToClip(): Promise<number> {
-  const start = performance.now();
-  const view = await openGameView(1920, 1080);
-  await view.page.send("Page.navigate", { url: GAME_ADDRESS });
-  await evaluate(view.page, until('document.getElementById("menuVideo")?.currentTime > 0'));
-  const seconds = (performance.now() - start) / 1000;
-  await view.close();
-  return seconds;
-}
+/** The campaign map's redraw with every sector secured, measured on the way to the first sortie, ms. */
+let mapRedraw = Number.NaN;
+
+/** Runs in the page: the median of many redraws. */
+const REDRAW_MAP = `(async () => {
+  const { gameState } = await import("./src/core/game-state.js");
+  const secured = gameState.sectorsSecured;
+  gameState.sectorsSecured = theaterManager.islands.map((island) => island.name);
+  const times = Array.from({ length: 41 }, () => {
+    const start = performance.now();
+    theaterManager.draw();
+    return performance.now() - start;
+  });
+  gameState.sectorsSecured = secured;
+  theaterManager.draw();
+  return times.sort((a, b) => a - b)[20];
+})()`;
 
 /** From the click on Start Sortie to the offer to take off, for a player who clicks as soon as the theatre stands. */
 async function secondsToTakeoff(seed: string): Promise<number> {
@@ -44,6 +52,7 @@ async function secondsToTakeoff(seed: string): Promise<number> {
     page,
     until('!document.getElementById("laptop").hidden && document.getElementById("theatreWait").hidden'),
   );
+  mapRedraw = Number(await evaluate(page, REDRAW_MAP));
   const start = performance.now();
   await evaluate(page, click("launchMissionButton"));
   await evaluate(page, until('document.getElementById("launchBrief").matches(".ready:not(.leaving)")'));
@@ -63,8 +72,8 @@ async function gigabytesInFlight(): Promise<number> {
 }
 
 export const measures: Measures = {
-  startClip: secondsToClip,
   deckLaunch: () => secondsToTakeoff("m2-budget"),
   fieldLaunch: () => secondsToTakeoff("m3-budget"),
+  map: () => mapRedraw,
   memory: gigabytesInFlight,
 };

@@ -59,6 +59,8 @@ export class ReliefPalette {
   private readonly sand_h = new Float32Array(TOP + 1);
   /** By coldness step and height unit: the share kept, and the red, green and blue added. */
   private readonly tint_ch = new Float32Array((COLD_STEPS + 1) * (TOP + 1) * 4);
+  /** By coldness step and height unit: the finished colour of ground that isn't dry, as most is. */
+  private readonly moist_ch = new Float32Array((COLD_STEPS + 1) * (TOP + 1) * 3);
 
   constructor(season: number) {
     const tint = SEASONS[season];
@@ -78,6 +80,8 @@ export class ReliefPalette {
         for (let k = 0; k < 3; k++) {
           const highland = HIGHLAND[k] * green * (1 - snow) + SNOW[k] * snow;
           this.tint_ch[at + 1 + k] = highland * (1 - turned) + (tint ? tint.colour[k] * turned : 0);
+          this.moist_ch[(at / 4) * 3 + k] =
+            this.ramp_h[h * 3 + k] * this.tint_ch[at] + this.tint_ch[at + 1 + k];
         }
       }
     }
@@ -85,26 +89,35 @@ export class ReliefPalette {
 
   /** Fills `out` with the colour of the ground at a height, `arid` and `cold` being 0 to 1. */
   colour(height: number, arid: number, cold: number, out: Float32Array): void {
-    const { ramp_h, tint_ch } = this;
     const h = Math.max(0, Math.min(TOP, Math.round(height)));
-    let red = ramp_h[h * 3];
-    let green = ramp_h[h * 3 + 1];
-    let blue = ramp_h[h * 3 + 2];
-    if (arid > 0.25) {
-      const dry = smooth(0.25, 0.7, arid);
-      const sand = dry * this.sand_h[h];
-      const rock = h > 190 ? dry : 0;
-      red = (red + (SAND[0] - red) * sand) * (1 - rock) + DESERT_ROCK[0] * rock;
-      green = (green + (SAND[1] - green) * sand) * (1 - rock) + DESERT_ROCK[1] * rock;
-      blue = (blue + (SAND[2] - blue) * sand) * (1 - rock) + DESERT_ROCK[2] * rock;
-    }
     const step = Math.min(COLD_STEPS - 1, Math.floor(cold * COLD_STEPS));
     const t = cold * COLD_STEPS - step;
-    const a = (step * (TOP + 1) + h) * 4;
+    const cell = step * (TOP + 1) + h;
+    if (arid > 0.25) {
+      this.dryColour(h, cell, t, arid, out);
+      return;
+    }
+    const { moist_ch } = this;
+    const a = cell * 3;
+    const b = a + (TOP + 1) * 3;
+    out[0] = moist_ch[a] + (moist_ch[b] - moist_ch[a]) * t;
+    out[1] = moist_ch[a + 1] + (moist_ch[b + 1] - moist_ch[a + 1]) * t;
+    out[2] = moist_ch[a + 2] + (moist_ch[b + 2] - moist_ch[a + 2]) * t;
+  }
+
+  /** Mixes sand and desert rock in before the tints of cold and season. */
+  private dryColour(h: number, cell: number, t: number, arid: number, out: Float32Array): void {
+    const { ramp_h, tint_ch } = this;
+    const dry = smooth(0.25, 0.7, arid);
+    const sand = dry * this.sand_h[h];
+    const rock = h > 190 ? dry : 0;
+    const a = cell * 4;
     const b = a + (TOP + 1) * 4;
     const kept = tint_ch[a] + (tint_ch[b] - tint_ch[a]) * t;
-    out[0] = red * kept + tint_ch[a + 1] + (tint_ch[b + 1] - tint_ch[a + 1]) * t;
-    out[1] = green * kept + tint_ch[a + 2] + (tint_ch[b + 2] - tint_ch[a + 2]) * t;
-    out[2] = blue * kept + tint_ch[a + 3] + (tint_ch[b + 3] - tint_ch[a + 3]) * t;
+    for (let k = 0; k < 3; k++) {
+      const ground = ramp_h[h * 3 + k];
+      const dried = (ground + (SAND[k] - ground) * sand) * (1 - rock) + DESERT_ROCK[k] * rock;
+      out[k] = dried * kept + tint_ch[a + 1 + k] + (tint_ch[b + 1 + k] - tint_ch[a + 1 + k]) * t;
+    }
   }
 }

@@ -1,28 +1,26 @@
 /** How long the slowest of the campaign's theatres takes to make. */
 
 import type { Measures } from "../../tools/bench.js";
-import { bootWithoutScreen, startCampaign } from "../../tools/game-in-node.js";
-import { gameState } from "../core/game-state.js";
-import type { DifficultyName } from "../core/weapon-constants.js";
-import { theaterManager } from "./index.js";
+import { bootWithoutScreen } from "../../tools/game-in-node.js";
+import { newTheatre } from "../../tools/theatre-digest.js";
+import type { TheaterMode } from "../core/weapon-constants.js";
 
-/** One campaign for each layout of the land. */
-const CAMPAIGNS: readonly [seed: string, difficulty: DifficultyName][] = [
-  ["budget", "ensign"],
-  ["budget", "lieutenant"],
-  ["budget", "ace"],
-  ["m2-budget", "ensign"],
-  ["m3-budget", "ensign"],
-  ["m4-budget", "ensign"],
+/** Of forty seeds the one that takes each layout longest: the more mountains and rivers, the more there is to plan. */
+const SLOWEST: readonly [TheaterMode, seed: string][] = [
+  ["archipelago", "soak28"],
+  ["bigisland", "soak7"],
+  ["coast", "soak26"],
+  ["inland", "soak19"],
+  ["bay", "soak32"],
+  ["interior", "soak22"],
 ];
 
 async function slowestTheatre(): Promise<number> {
   await bootWithoutScreen();
   let slowest = 0;
-  for (const [seed, difficulty] of CAMPAIGNS) {
-    await startCampaign(seed, difficulty);
+  for (const [layout, seed] of SLOWEST) {
     const start = performance.now();
-    theaterManager.generateTheater(gameState.seed as string);
+    newTheatre(layout, seed);
     slowest = Math.max(slowest, performance.now() - start);
   }
   return slowest / 1000;
