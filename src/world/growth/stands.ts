@@ -5,7 +5,7 @@
 import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { palmSprites } from "../../core/palm-sprites.js";
 import type { Work } from "../../core/time-sliced-job.js";
-import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/tree-grid.js";
+import { TREE_STRIDE, type TreeEntries, treeCellAt, treeGrid } from "../../core/tree-grid.js";
 import { TREE_NO_SHADOW, touchTreeGrid } from "./tree-entries.js";
 
 /** A tree is inside a stand with a neighbour this near on each of eight sides, world units. */
@@ -83,11 +83,17 @@ export function* markInnerTrees(key: number): Work {
   const left = Math.floor(cell[0] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
   const top = Math.floor(cell[1] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
   yield* listNeighbours(left, top);
-  for (let o = 0; o < cell.length; o += TREE_STRIDE) {
-    if (o % (TREES_PER_UNIT * TREE_STRIDE) === 0) yield "go on";
+  for (let from = 0; from < cell.length; from += TREES_PER_UNIT * TREE_STRIDE) {
+    markTrees(cell, from, Math.min(cell.length, from + TREES_PER_UNIT * TREE_STRIDE), left, top);
+    yield "go on";
+  }
+  touchTreeGrid();
+}
+
+function markTrees(cell: TreeEntries, from: number, end: number, left: number, top: number): void {
+  for (let o = from; o < end; o += TREE_STRIDE) {
     const isMarked = cell[o + 4] >= TREE_NO_SHADOW;
     if (isMarked || cell[o + 2] >= palmSprites.buildingBase) continue;
     if (isInside(cell[o], cell[o + 1], left, top)) cell[o + 4] += TREE_NO_SHADOW;
   }
-  touchTreeGrid();
 }

@@ -110,10 +110,44 @@ function reach(search: LinkSearch, to: number, from: number, cost: number): void
   search.from[to] = from;
 }
 
-function markDeadEnd(search: LinkSearch): void {
-  const { reached, reachedCount } = search;
-  search.deadEnd ??= new Uint8Array(search.closed.length);
-  for (let i = 0; i < reachedCount; i++) search.deadEnd[reached[i]] = 1;
+/** After so many texels a search may well have no end. */
+const LONG_SEARCH = 16_384;
+/** Texels looked at between two looks at the clock. */
+const TEXELS_PER_UNIT = 4096;
+
+/**
+ * True when the ground that can be reached from a texel holds a road or a joined gate. Where it doesn't, no search that
+ * comes by need try.
+ */
+function* leadsSomewhere(
+  { plan, marks, isClosedByLandform }: RoadNet,
+  search: LinkSearch,
+  first: number,
+): Generator<WorkUnit, boolean, void> {
+  const { W, H, sd } = plan.data;
+  const seen = search.deadEnd?.slice() ?? new Uint8Array(W * H);
+  const queue = new Int32Array(W * H);
+  let count = 1;
+  queue[0] = first;
+  seen[first] = 1;
+  for (let i = 0; i < count; i++) {
+    if (i % TEXELS_PER_UNIT === 0) yield "go on";
+    const column = queue[i] % W;
+    const row = (queue[i] - column) / W;
+    for (let step = 0; step < STEP_X.length; step++) {
+      const x = column + STEP_X[step];
+      const y = row + STEP_Y[step];
+      if (x < 0 || y < 0 || x >= W || y >= H) continue;
+      const to = y * W + x;
+      if (seen[to] || sd[to] < COAST_ROOM || marks[to] & BLOCKED || isClosedByLandform(to)) continue;
+      if (marks[to] & (ON_ROAD | AT_GATE)) return true;
+      seen[to] = 1;
+      queue[count++] = to;
+    }
+  }
+  // Where it began on a road or a gate, another search could still meet that one.
+  if ((marks[first] & (ON_ROAD | AT_GATE)) === 0) search.deadEnd = seen;
+  return false;
 }
 
 export function* searchLink(
@@ -136,6 +170,7 @@ export function* searchLink(
   yield "go on";
   for (let pops = 1; !heap.empty; pops++) {
     if (pops % POPS_PER_UNIT === 0) yield "go on";
+    if (pops === LONG_SEARCH && !link.isLoop && !(yield* leadsSomewhere(net, search, first))) return null;
     const at = heap.pop();
     if (closed[at]) continue;
     closed[at] = 1;
@@ -162,7 +197,5 @@ export function* searchLink(
       heap.push(to, cost[to] + Math.sqrt((i - goalColumn) ** 2 + (j - goalRow) ** 2) * texel * ESTIMATE);
     }
   }
-  // Where the search began on a road or a gate, another could still meet that one.
-  if (!link.isLoop && (marks[first] & (ON_ROAD | AT_GATE)) === 0) markDeadEnd(search);
   return null;
 }
