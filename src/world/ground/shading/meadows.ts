@@ -51,7 +51,7 @@ vec3 grassColour() {
   vec3 colour = mix(mix(vec3(0.21, 0.34, 0.11), vec3(0.30, 0.42, 0.16), tone), mix(vec3(0.37, 0.42, 0.19), vec3(0.48, 0.47, 0.25), tone), dry);
   colour = mix(colour, mix(vec3(0.25, 0.34, 0.20), vec3(0.34, 0.41, 0.26), tone), 0.85 * cold);
   if (uAutumn > 0.5) colour = mix(colour, mix(vec3(0.36, 0.36, 0.18), vec3(0.52, 0.44, 0.25), clamp(tone + 0.5 * n260.x, 0.0, 1.0)), 0.75 * (1.0 - 0.5 * cold));
-  if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.28, 0.47, 0.15), vec3(0.41, 0.56, 0.22), tone), 0.55 * (1.0 - 0.6 * cold));
+  if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.27, 0.42, 0.15), vec3(0.41, 0.51, 0.22), tone), 0.55 * (1.0 - 0.6 * cold));
   if (uWinter > 0.5) colour = mix(vec3(0.45, 0.41, 0.31), vec3(0.53, 0.48, 0.37), tone);
   // Deserts: sand, stony plains and pale pans.
   vec3 dunes = mix(vec3(0.76, 0.62, 0.42), vec3(0.87, 0.75, 0.54), clamp(tone + 0.6 * n260.x, 0.0, 1.0));
@@ -72,7 +72,7 @@ vec3 forestColour(float canopy) {
     float leafy = (1.0 - cold) * (1.0 - smoothstep(0.35, 0.5, altitude));
     colour = mix(colour, 0.82 * autumnLeaves(stand), leafy * mix(0.5, 1.0, canopy));
   }
-  if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.22, 0.42, 0.13), vec3(0.31, 0.51, 0.18), 0.5 + 0.5 * n95.y), 0.6 * (1.0 - cold));
+  if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.22, 0.42, 0.13), vec3(0.31, 0.51, 0.18), 0.5 + 0.5 * n95.y), mix(0.2, 0.6, canopy) * (1.0 - cold));
   if (uWinter > 0.5) {
     float conifers = clamp(1.4 * cold + 0.9 * smoothstep(0.3, 0.5, altitude) + 0.5 * smoothstep(0.25, 0.6, n260.y), 0.0, 1.0);
     colour = mix(mix(vec3(0.33, 0.28, 0.24), vec3(0.40, 0.35, 0.30), tone), vec3(0.07, 0.14, 0.09) * (0.9 + 0.2 * n60.x), conifers);
@@ -129,10 +129,10 @@ vec3 layMaterials() {
   if (uTreeTop > 0.0 && rock > 0.0) {
     // Snow stays in the gullies of the mountain wall and on its steps.
     float gully = noises(vec2(g.x / 52.0, vH / 330.0)).x + 0.45 * n95.z + 0.35 * noises(vec2(g.x / 210.0, vH / 38.0)).y + 1.2 * (grain.g - 0.5);
-    colour = mix(colour, snowColour, 0.85 * rock * smoothstep(0.22, 0.42, gully));
+    colour = mix(colour, snowColour, 0.85 * rock * smoothstep(0.15, 0.55, gully));
   }
   // Litter, turf and stones stick out of the winter's snow.
   colour = mix(colour, snowColour, torn(snowCover * (1.0 - (0.36 + 0.2 * woods) * forest) * (1.0 - 0.85 * rock), -tufts));
-  return mix(colour, snowColour * 1.06, snow);
+  return mix(colour, snowColour * 1.06, torn(snow, -tufts));
 }
 `;
