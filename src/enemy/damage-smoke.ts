@@ -18,6 +18,8 @@ interface SmokeBand {
   tint: number;
   a: number;
 }
+/** A fighter's smoke rises a little and still stays below the aircraft. */
+const TRAIL_Z = HIGH_Z - 25;
 /** The share of full health from which on a target smokes. */
 const SMOKES = 0.75;
 /** The worst first. */
@@ -54,7 +56,7 @@ export function emitDamageSmoke(target: WorldTarget): void {
 function emitSmoke({ type, x, y }: WorldTarget, lift: number, { size, tint, a }: SmokeBand): void {
   const across = between(...size);
   if (type === "fighter") {
-    trailPuff(x, y + HIGH_Z * LIFT_PER_HEIGHT, HIGH_Z, across, tint);
+    trailPuff(x, y + TRAIL_Z * LIFT_PER_HEIGHT, TRAIL_Z, across, tint);
     return;
   }
   puff(x + between(-6, 6), y + between(-6, 6), lift, {

@@ -67,7 +67,7 @@ function drawFlash({ x, y, r, t, life, a, ground }: BlastFlash): void {
 
 /** Smoke is judged where it is drawn: a tall column still shows when its foot has left the view. */
 function listPuffs(): void {
-  const { x, y, z, lift, t } = puffs;
+  const { x, y, z, lift, t, air } = puffs;
   const height = view.h / VIEW_SQUASH;
   const left = camera.x - view.w / 2;
   const right = camera.x + 1.5 * view.w;
@@ -76,7 +76,9 @@ function listPuffs(): void {
   for (let i = oldestPuff(); i !== NO_PUFF; i = nextPuff(i)) {
     if (t[i] < 0 || x[i] < left || x[i] > right) continue;
     const drawnY = y[i] - lift[i] - z[i] * LIFT_PER_HEIGHT;
-    if (drawnY > top && drawnY < bottom) order.add(PUFF + i, y[i] - 0.25 * z[i]);
+    if (drawnY <= top || drawnY >= bottom) continue;
+    // The map point of what flies lies far south of where it is seen among bursts and missiles.
+    order.add(PUFF + i, air[i] ? drawnY : y[i] - 0.25 * z[i]);
   }
 }
 
