@@ -3,6 +3,7 @@
  * fixed 60 ticks a second while a sortie flies, and draws what lies between the last two ticks.
  */
 
+import { Ticker } from "pixi.js";
 import { buildAhead } from "../campaign/index.js";
 import { carrier } from "../core/carrier.js";
 import { now } from "../core/clock.js";
@@ -33,20 +34,23 @@ const laptop = pageElement("laptop");
 let hud: HUD | null = null;
 let clouds: CloudManager | null = null;
 
-let lastTime = 0;
-/** Game time not yet run as ticks, ms. */
-let accumulator = 0;
-
-let fps = 0;
-let framesCounted = 0;
-let windowStart = 0;
+/** Times in ms. A record's numbers change in place, where a variable's would be made anew. */
+const loop = {
+  lastFrame: 0,
+  /** Game time not yet run as ticks. */
+  backlog: 0,
+  /** Frames counted since the window began, and in the one before. */
+  windowStart: 0,
+  frames: 0,
+  fps: 0,
+};
 
 function countFrame(time: number): void {
-  framesCounted++;
-  if (time - windowStart < FPS_WINDOW) return;
-  fps = framesCounted;
-  framesCounted = 0;
-  windowStart = time;
+  loop.frames++;
+  if (time - loop.windowStart < FPS_WINDOW) return;
+  loop.fps = loop.frames;
+  loop.frames = 0;
+  loop.windowStart = time;
 }
 
 /** Keeps the places before a tick, between which and after which the frame is drawn. */
@@ -64,16 +68,16 @@ const isFlying = (): boolean => isGameRunning && !isPaused;
 
 /** Runs the ticks that are due after `dt` more ms; returns how many. One that ends the sortie is the last. */
 export function runTicks(dt: number): number {
-  accumulator += dt;
+  loop.backlog += dt;
   let ticks = 0;
-  while (accumulator >= timeStep && ticks < MAX_TICKS_PER_FRAME && isFlying()) {
+  while (loop.backlog >= timeStep && ticks < MAX_TICKS_PER_FRAME && isFlying()) {
     rememberPlaces();
     updatePhysics(clouds);
-    accumulator -= timeStep;
+    loop.backlog -= timeStep;
     ticks++;
   }
-  if (accumulator >= timeStep) accumulator = KEPT_BACKLOG;
-  setInterpolationAlpha(accumulator / timeStep);
+  if (loop.backlog >= timeStep) loop.backlog = KEPT_BACKLOG;
+  setInterpolationAlpha(loop.backlog / timeStep);
   return ticks;
 }
 
@@ -91,30 +95,35 @@ export function showWorld(flightHud: HUD, sky: CloudManager): void {
 function gameLoop(time: number): void {
   // Asked for first, so that a failure later in this frame does not stop the game.
   requestAnimationFrame(gameLoop);
-  const dt = time - lastTime;
-  lastTime = time;
-  countFrame(time);
   handleGamepadInput();
-  if (!hud) return;
+  if (hud) drawFrame(time, hud);
+  loop.lastFrame = time;
+}
+
+function drawFrame(time: number, flightHud: HUD): void {
   if (!menu.hidden) {
     // Nothing shows below it, but the rain must fall silent.
     updateWeather();
   } else if (!laptop.hidden) {
     renderBelowLaptop();
     buildAhead();
-  } else drawWorld(time, dt, hud);
+  } else drawWorld(time, time - loop.lastFrame, flightHud);
 }
 
 function drawWorld(time: number, dt: number, flightHud: HUD): void {
+  countFrame(time);
   const ticksFrom = now();
   const ticks = isFlying() ? runTicks(dt) : 0;
   const sceneFrom = now();
   const isBlack = isAllBlack();
   const isSeen = !isBlack && !canvas.hidden;
   if (isBlack) buildAhead();
-  render(fps, flightHud, isSeen);
+  render(loop.fps, flightHud, isSeen);
   const drawFrom = now();
-  if (isSeen) app.render();
+  if (isSeen) {
+    app.render();
+    Ticker.system.update(time);
+  }
   const done = now();
   if (isFlying()) perfRecord(time, dt, sceneFrom - ticksFrom, drawFrom - sceneFrom, done - drawFrom, ticks);
 }

@@ -1,6 +1,6 @@
 /** The one 2D renderer and its screen: every display object of the game is drawn by `app` into `gameCanvas`. */
 
-import { Application, Rectangle, type WebGLRenderer } from "pixi.js";
+import { Application, Rectangle, Ticker, type WebGLRenderer } from "pixi.js";
 import { chooseDrawingQuality, drawingQuality } from "./drawing-quality.js";
 
 /** Height for which the HUD is laid out, px. */
@@ -38,6 +38,9 @@ export async function initRenderer(): Promise<void> {
     antialias: drawingQuality.antialias,
     autoStart: false,
   });
+  // The renderer clears up in frames that it draws; by itself it would do so below the menus as well.
+  Ticker.system.autoStart = false;
+  Ticker.system.stop();
   app.renderer.limits.maxBatchableTextures = drawingQuality.texturesPerBatch;
   // Not among the options: taking its size, the renderer draws, and the first draw settles the textures per batch.
   app.resizeTo = document.getElementById("gameFrame") as HTMLElement;

@@ -154,7 +154,9 @@ function followPad(): void {
 
 function tick(): void {
   frame = requestAnimationFrame(tick);
+  const hadPad = pad !== null;
   followPad();
+  if (!pad && !hadPad) return; // The screen waits as it stands.
   if (pad && capture) {
     const result = stepCapture(capture, pad);
     if (result === "tooLittle") {
@@ -196,7 +198,9 @@ export function openControllerSetup(host?: HTMLElement): void {
   pageElement("padSetupCancel").textContent = isEmbedded ? "Revert" : "Cancel";
   audio.stopCannon();
   cancelAnimationFrame(frame);
-  tick();
+  followPad();
+  show();
+  frame = requestAnimationFrame(tick);
 }
 
 export function closeControllerSetup(): void {
