@@ -34,6 +34,8 @@ export class RiverIndex {
   private rows = 0;
   private start_b = new Int32Array(1);
   private runs = new Int32Array(0);
+  /** The nearest bank that the running query has found. */
+  private nearest = Number.NaN;
   /** Where `sample` last looked, and the run it found nearest there. */
   private lastBucket = -1;
   private lastRun = -1;
@@ -161,10 +163,10 @@ export class RiverIndex {
     return Math.sqrt(dx * dx + dy * dy) - run_r[o + 4];
   }
 
-  /** The nearest bank of a run, or `best` when none is nearer. */
-  private nearestBank(run: number, x: number, y: number, best: number): number {
+  /** Lowers `nearest` to the distance of a run's nearest bank. Handed over and back, each distance would leave garbage. */
+  private findBank(run: number, x: number, y: number): void {
     const v = this.vertex_v;
-    let nearest = best;
+    let { nearest } = this;
     let o = this.first_r[run] * VERTEX;
     for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
       const dx = v[o + 5] - v[o];
@@ -174,32 +176,35 @@ export class RiverIndex {
       const vy = v[o + 1] + dy * t - y;
       nearest = Math.min(nearest, Math.sqrt(vx * vx + vy * vy) - (v[o + 2] + (v[o + 7] - v[o + 2]) * t));
     }
-    return nearest;
+    this.nearest = nearest;
   }
 
   /** True when some bank lies closer than `radius`, however large that is. */
   anyWithin(x: number, y: number, radius: number): boolean {
     const { start_b, runs } = this;
+    this.nearest = radius;
     const around = Math.max(0, radius);
     const x0 = Math.max(0, this.cell(x - around) - this.left);
     const x1 = Math.min(this.columns - 1, this.cell(x + around) - this.left);
     const y1 = Math.min(this.rows - 1, this.cell(y + around) - this.top);
     for (let row = Math.max(0, this.cell(y - around) - this.top); row <= y1; row++)
       for (let bucket = row * this.columns + x0; bucket <= row * this.columns + x1; bucket++)
-        for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++)
-          if (this.leastGap(runs[k], x, y) < radius && this.nearestBank(runs[k], x, y, radius) < radius)
-            return true;
+        for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++) {
+          if (this.leastGap(runs[k], x, y) >= radius) continue;
+          this.findBank(runs[k], x, y);
+          if (this.nearest < radius) return true;
+        }
     return false;
   }
 
   /** Distance to the nearest bank: negative in the water, `REACH` at most. */
   bankDistance(x: number, y: number): number {
     const bucket = this.bucketAt(x, y);
-    let best = REACH;
+    this.nearest = REACH;
     if (bucket >= 0)
       for (let k = this.start_b[bucket]; k < this.start_b[bucket + 1]; k++)
-        if (this.leastGap(this.runs[k], x, y) < best) best = this.nearestBank(this.runs[k], x, y, best);
-    return best;
+        if (this.leastGap(this.runs[k], x, y) < this.nearest) this.findBank(this.runs[k], x, y);
+    return this.nearest;
   }
 
   /** Fills and returns `out`: the nearest river, and the highest ground that any valley in reach allows. */
