@@ -14,40 +14,62 @@ const ALL_SIDES = 0xff;
 /** Buckets of the reach's size over a cell and its border. */
 const SIDE = Math.ceil(TREE_GRID_SIZE / REACH) + 3;
 
-/** The neighbours' places by bucket: the first of each bucket's chain, and each one's successor. */
-const first_b = new Int32Array(SIDE * SIDE);
-let next_i = new Int32Array(4096);
+/** The neighbours as they were found: each one's bucket and place. */
+let bucket_i = new Int32Array(4096);
 let place_i = new Float64Array(2 * 4096);
+/** Their places once more, bucket after bucket, and where each bucket's begin: a row of buckets lies in one piece. */
+let sorted_i = new Float64Array(2 * 4096);
+const start_b = new Int32Array(SIDE * SIDE + 1);
 
 function* listNeighbours(left: number, top: number): Work {
-  first_b.fill(-1);
   let count = 0;
   for (let dy = -1; dy <= 1; dy++)
     for (let dx = -1; dx <= 1; dx++) {
       const cell = treeGrid.get(
         treeCellAt(left + (dx + 0.5) * TREE_GRID_SIZE, top + (dy + 0.5) * TREE_GRID_SIZE),
       );
-      for (let o = 0; cell && o < cell.length; o += TREE_STRIDE) {
-        const column = Math.floor((cell[o] - left) / REACH) + 1;
-        const row = Math.floor((cell[o + 1] - top) / REACH) + 1;
-        if (column < 0 || row < 0 || column >= SIDE || row >= SIDE) continue;
-        if (count === next_i.length) grow();
-        place_i[2 * count] = cell[o];
-        place_i[2 * count + 1] = cell[o + 1];
-        next_i[count] = first_b[row * SIDE + column];
-        first_b[row * SIDE + column] = count++;
-      }
+      if (cell) count = listCell(cell, left, top, count);
       yield "go on";
     }
+  sortByBucket(count);
 }
 
-function grow(): void {
-  const next = new Int32Array(2 * next_i.length);
-  const place = new Float64Array(2 * place_i.length);
-  next.set(next_i);
-  place.set(place_i);
-  next_i = next;
-  place_i = place;
+/** Lists the entries of a cell that lie in a bucket; answers how many there are now. */
+function listCell(cell: TreeEntries, left: number, top: number, from: number): number {
+  let count = from;
+  if (count + cell.length / TREE_STRIDE > bucket_i.length) makeRoom(count + cell.length / TREE_STRIDE);
+  for (let o = 0; o < cell.length; o += TREE_STRIDE) {
+    const column = Math.floor((cell[o] - left) / REACH) + 1;
+    const row = Math.floor((cell[o + 1] - top) / REACH) + 1;
+    if (column < 0 || row < 0 || column >= SIDE || row >= SIDE) continue;
+    bucket_i[count] = row * SIDE + column;
+    place_i[2 * count] = cell[o];
+    place_i[2 * count + 1] = cell[o + 1];
+    count++;
+  }
+  return count;
+}
+
+function makeRoom(count: number): void {
+  const buckets = new Int32Array(2 * count);
+  const places = new Float64Array(4 * count);
+  buckets.set(bucket_i);
+  places.set(place_i);
+  bucket_i = buckets;
+  place_i = places;
+  sorted_i = new Float64Array(4 * count);
+}
+
+function sortByBucket(count: number): void {
+  start_b.fill(0);
+  for (let i = 0; i < count; i++) start_b[bucket_i[i]]++;
+  for (let b = 1; b < start_b.length; b++) start_b[b] += start_b[b - 1];
+  // Each bucket's end moves to its start as it is filled from behind.
+  for (let i = 0; i < count; i++) {
+    const to = --start_b[bucket_i[i]];
+    sorted_i[2 * to] = place_i[2 * i];
+    sorted_i[2 * to + 1] = place_i[2 * i + 1];
+  }
 }
 
 /** Which eighth of the circle a direction lies in, each with a number of its own. */
@@ -60,16 +82,19 @@ function isInside(x: number, y: number, left: number, top: number): boolean {
   const column = Math.floor((x - left) / REACH) + 1;
   const row = Math.floor((y - top) / REACH) + 1;
   let sides = 0;
-  for (let j = Math.max(0, row - 1); j <= Math.min(SIDE - 1, row + 1); j++)
-    for (let i = Math.max(0, column - 1); i <= Math.min(SIDE - 1, column + 1); i++)
-      for (let other = first_b[j * SIDE + i]; other >= 0; other = next_i[other]) {
-        const dx = place_i[2 * other] - x;
-        const dy = place_i[2 * other + 1] - y;
-        const square = dx * dx + dy * dy;
-        if (square === 0 || square > REACH * REACH) continue;
-        sides |= 1 << eighthOf(dx, dy);
-        if (sides === ALL_SIDES) return true;
-      }
+  const first = Math.max(0, column - 1);
+  const last = Math.min(SIDE - 1, column + 1);
+  for (let j = Math.max(0, row - 1); j <= Math.min(SIDE - 1, row + 1); j++) {
+    const end = 2 * start_b[j * SIDE + last + 1];
+    for (let o = 2 * start_b[j * SIDE + first]; o < end; o += 2) {
+      const dx = sorted_i[o] - x;
+      const dy = sorted_i[o + 1] - y;
+      const square = dx * dx + dy * dy;
+      if (square === 0 || square > REACH * REACH) continue;
+      sides |= 1 << eighthOf(dx, dy);
+      if (sides === ALL_SIDES) return true;
+    }
+  }
   return false;
 }
 
