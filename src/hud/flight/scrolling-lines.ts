@@ -5,18 +5,17 @@
 
 import { type CanvasSource, type Container, Sprite, Texture } from "pixi.js";
 import type { MapLine, MapLineKind } from "../symbols/map-lines.js";
-import { LINE, WHITE } from "./hud-style.js";
+import { LINE } from "./hud-style.js";
 import { cssColour, newCanvasSource, paintDensity } from "./painting.js";
 
-/** How strongly each kind shows, in the order of drawing. */
-const STROKES: readonly (readonly [MapLineKind, alpha: number])[] = [
-  ["coast", 0.42],
-  ["river", 0.14],
-  ["border", 0.22],
-  ["rim", 0.32],
-  ["wall", 0.6],
-  ["hatch", 0.13],
-];
+/** How a kind of line shows. */
+export interface LineLook {
+  kind: MapLineKind;
+  colour: number;
+  alpha: number;
+  /** Opacity of a broader dark line below it, for lines over the world itself. */
+  rim?: number;
+}
 
 /** Side of a patch, px of the display. */
 const PATCH = 100;
@@ -25,8 +24,7 @@ const AHEAD = 60;
 /** Points nearer than this to the one before are left out, px. */
 const LEAST_STEP = 0.7;
 
-/** Under each line lies a broader dark one, so that it also shows over a town: its share of the line's opacity. */
-const RIM = { share: 0.7, width: LINE + 2 } as const;
+const RIM_WIDTH = LINE + 2;
 
 interface Patch {
   sprite: Sprite;
@@ -46,8 +44,12 @@ export interface ScrollingLines {
   update(lines: readonly MapLine[], x: number, y: number, k: number): void;
 }
 
-/** `half` is the display's half side, px. */
-export function addScrollingLines(layer: Container, half: number): ScrollingLines {
+/** `half` is the display's half side, px; what `looks` names first lies lowest. */
+export function addScrollingLines(
+  layer: Container,
+  half: number,
+  looks: readonly LineLook[],
+): ScrollingLines {
   const patches: Patch[] = [];
   const spare: Patch[] = [];
   let drawnLines: readonly MapLine[] = [];
@@ -64,7 +66,7 @@ export function addScrollingLines(layer: Container, half: number): ScrollingLine
     patch.column = column;
     patch.row = row;
     patch.sprite.visible = true;
-    paintPatch(patch, drawnLines, drawnK, drawnDensity);
+    paintPatch(patch, drawnLines, looks, drawnK, drawnDensity);
     patches.push(patch);
     return patch;
   }
@@ -132,6 +134,7 @@ const inPatch: MapLine[] = [];
 function paintPatch(
   { source, column, row }: Patch,
   lines: readonly MapLine[],
+  looks: readonly LineLook[],
   k: number,
   density: number,
 ): void {
@@ -144,13 +147,13 @@ function paintPatch(
   const y0 = row * PATCH;
   inPatch.length = 0;
   for (const line of lines) if (isInPatch(line, x0, y0, k)) inPatch.push(line);
-  for (const [kind, alpha] of STROKES) {
+  for (const { kind, colour, alpha, rim = 0 } of looks) {
     context.beginPath();
     for (const line of inPatch) if (line.kind === kind) traceLine(context, line.pts, x0, y0, k);
-    context.strokeStyle = cssColour(0x000000, RIM.share * alpha);
-    context.lineWidth = RIM.width;
+    context.strokeStyle = cssColour(0x000000, rim);
+    context.lineWidth = RIM_WIDTH;
     context.stroke();
-    context.strokeStyle = cssColour(WHITE, alpha);
+    context.strokeStyle = cssColour(colour, alpha);
     context.lineWidth = LINE;
     context.stroke();
   }
@@ -158,23 +161,16 @@ function paintPatch(
 }
 
 function isInPatch(line: MapLine, x0: number, y0: number, k: number): boolean {
-  const rim = RIM.width;
   return (
-    line.x1 * k > x0 - rim &&
-    line.y1 * k > y0 - rim &&
-    line.x0 * k < x0 + PATCH + rim &&
-    line.y0 * k < y0 + PATCH + rim
+    line.x1 * k > x0 - RIM_WIDTH &&
+    line.y1 * k > y0 - RIM_WIDTH &&
+    line.x0 * k < x0 + PATCH + RIM_WIDTH &&
+    line.y0 * k < y0 + PATCH + RIM_WIDTH
   );
 }
 
 /** Draws a run of world points, `k` px to a unit, without the steps that are too small to see. */
-export function traceLine(
-  path: Pick<CanvasPath, "moveTo" | "lineTo">,
-  pts: readonly number[],
-  x0: number,
-  y0: number,
-  k: number,
-): void {
+function traceLine(path: CanvasPath, pts: readonly number[], x0: number, y0: number, k: number): void {
   let x = pts[0] * k - x0;
   let y = pts[1] * k - y0;
   path.moveTo(x, y);

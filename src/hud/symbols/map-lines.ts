@@ -64,6 +64,13 @@ function makeLines({ islands, landmass }: TheaterManager): MapLine[] {
   return lines;
 }
 
+/** Whole outlines for the navigation map: a sector's is a border, a sea island's a coast. */
+export function outlineLines({ islands }: TheaterManager): MapLine[] {
+  return islands.flatMap(({ points, landmass }) =>
+    edgeRuns(points, landmass ? isShore : undefined).map((run) => lineOf(run, landmass ? "border" : "coast")),
+  );
+}
+
 function lineOf(pts: number[], kind: MapLineKind): MapLine {
   const line: MapLine = { pts, kind, x0: Infinity, y0: Infinity, x1: -Infinity, y1: -Infinity };
   for (let k = 0; k < pts.length; k += 2) {
@@ -78,12 +85,12 @@ function lineOf(pts: number[], kind: MapLineKind): MapLine {
 type Corner = Polygon[number];
 
 /** The mainland's outline runs round a lake through a slit that no map shows. */
-export function isShore(a: Corner, b: Corner): boolean {
+function isShore(a: Corner, b: Corner): boolean {
   return !lakeSlit(a, b);
 }
 
 /** The closed outline's edges that count, joined into runs: flat x, y. */
-export function edgeRuns(outline: Polygon, counts?: (a: Corner, b: Corner) => boolean): number[][] {
+function edgeRuns(outline: Polygon, counts?: (a: Corner, b: Corner) => boolean): number[][] {
   const runs: number[][] = [];
   let run: number[] = [];
   outline.forEach((a, i) => {

@@ -2,18 +2,17 @@
 
 import { Container, Graphics, Sprite, Texture } from "pixi.js";
 import { THEATER_SIZE } from "../../../core/constants.js";
-import type { Island } from "../../../core/island.js";
 import { terrainMask } from "../../../core/layers.js";
 import { player } from "../../../core/player.js";
 import { StampBatch } from "../../../drawing/index.js";
 import { hudRangeFactor } from "../../../flight/index.js";
 import type { ReliefMap } from "../../../landscape/relief-map.js";
 import type { TheaterManager } from "../../../theatre/theater-manager.js";
-import { edgeRuns, isShore } from "../../symbols/map-lines.js";
+import { type MapLine, outlineLines } from "../../symbols/map-lines.js";
 import { addPanel, GREEN, type Panel, SH, WHITE } from "../hud-style.js";
 import { addPainting, cssColour } from "../painting.js";
 import { scopeRange } from "../receiver/scope.js";
-import { traceLine } from "../scrolling-lines.js";
+import { addScrollingLines, type LineLook } from "../scrolling-lines.js";
 import { drawBases, drawEnemies, drawFlight, MAP_HALF, map } from "./map-marks.js";
 
 const SIDE = 2 * MAP_HALF;
@@ -27,6 +26,11 @@ const RELIEF_TINT = 0xb4b4b4;
 const SEA = { color: 0x06141f, alpha: 0.7 } as const;
 /** The map's picture shows this far inside the frame, px. */
 const INSIDE_FRAME = 3;
+
+const OUTLINES: readonly LineLook[] = [
+  { kind: "border", colour: 0x1f3a1f, alpha: 0.8 },
+  { kind: "coast", colour: 0xc2b280, alpha: 0.6 },
+];
 
 export interface NavigationMap {
   panel: Panel;
@@ -100,28 +104,15 @@ function addRelief(land: Container): (picture: ReliefMap | null) => void {
   };
 }
 
-/** The islands' and sectors' outlines, drawn once for each range and theatre. */
 function addOutlines(land: Container): (theatre: TheaterManager | null) => void {
-  const graphics = land.addChild(new Graphics());
-  let drawnFor = -1;
-  let drawnK = 0;
+  const shown = addScrollingLines(land, MAP_HALF, OUTLINES);
+  let madeFor = 0;
+  let lines: readonly MapLine[] = [];
   return (theatre) => {
-    const { k } = map;
-    const made = theatre?.theatresMade ?? 0;
-    if (made !== drawnFor || k !== drawnK) {
-      drawnFor = made;
-      drawnK = k;
-      graphics.clear();
-      for (const island of theatre?.islands ?? [])
-        drawOutline(graphics, island, k, theatre?.reliefCanvas !== null);
+    if (theatre && theatre.theatresMade !== madeFor) {
+      madeFor = theatre.theatresMade;
+      lines = outlineLines(theatre);
     }
-    graphics.position.set(-player.x * k, -player.y * k);
+    shown.update(lines, player.x, player.y, map.k);
   };
-}
-
-function drawOutline(graphics: Graphics, { points, landmass }: Island, k: number, hasRelief: boolean): void {
-  if (!hasRelief) graphics.poly(points.map(({ x, y }) => ({ x: x * k, y: y * k }))).fill(0x228b22);
-  for (const run of edgeRuns(points, landmass ? isShore : undefined)) traceLine(graphics, run, 0, 0, k);
-  const isSector = landmass && hasRelief;
-  graphics.stroke({ color: isSector ? 0x1f3a1f : 0xc2b280, width: 1, alpha: isSector ? 0.8 : 0.6 });
 }

@@ -6,10 +6,10 @@ import { VIEW_SQUASH } from "../../../core/constants.js";
 import { playerCentreX, playerCentreY } from "../../../core/player.js";
 import { StampBatch } from "../../../drawing/index.js";
 import type { TheaterManager } from "../../../theatre/theater-manager.js";
-import { coastLines } from "../../symbols/map-lines.js";
+import { coastLines, type MapLineKind } from "../../symbols/map-lines.js";
 import { setRwrContacts } from "../cruise-music.js";
-import { addPanel, GREEN, type Panel, SH } from "../hud-style.js";
-import { addScrollingLines } from "../scrolling-lines.js";
+import { addPanel, GREEN, type Panel, SH, WHITE } from "../hud-style.js";
+import { addScrollingLines, type LineLook } from "../scrolling-lines.js";
 import { stampLine } from "../symbol-sheet.js";
 import { drawFriends, drawWaypoints } from "./friends.js";
 import { SCOPE, scope, updateScope } from "./scope.js";
@@ -25,6 +25,22 @@ import {
 
 /** Room between the square's centre and the screen's right and bottom edges, px. */
 const INSET = 160;
+
+/** The land's lines, the faint ones too with a rim that lets them show over a town. */
+const landLine = (kind: MapLineKind, alpha: number): LineLook => ({
+  kind,
+  colour: WHITE,
+  alpha,
+  rim: 0.7 * alpha,
+});
+const LAND: readonly LineLook[] = [
+  landLine("coast", 0.42),
+  landLine("river", 0.14),
+  landLine("border", 0.22),
+  landLine("rim", 0.32),
+  landLine("wall", 0.6),
+  landLine("hatch", 0.13),
+];
 
 export interface WarningReceiver {
   panel: Panel;
@@ -60,7 +76,7 @@ export function addWarningReceiver(layer: Container): WarningReceiver {
   const clipped = new Container();
   const mask = new Graphics().rect(-SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE).fill(0xffffff);
   clipped.mask = mask;
-  const land = addScrollingLines(clipped, SCOPE);
+  const land = addScrollingLines(clipped, SCOPE, LAND);
   const [face, units, things, words] = Array.from({ length: 4 }, () => new Container());
   const faceParts = addScopeFace(clipped, face, words);
   const unitMarks = new StampBatch(units, "units");
