@@ -14,10 +14,12 @@ import type { CellDistance } from "./cell-distance.js";
 /** A valley's edge is rounded over this height. */
 const VALLEY_BLEND = 6;
 /**
- * Only its own cell of a landmass piece is drawn and built on. The ground is shaped this far beyond, world units, since
- * mountains there throw their shadows into the cell; further out the grid only serves the coast's distance.
+ * Only its own cell of a landmass piece is built on and drawn, with an overlap of a few texels. The ground is shaped as far
+ * beyond as mountains there throw their shadows back, world units; further out the grid only serves the coast's distance.
  */
-const BEYOND_CELL = 620;
+const SHADOWS = 620;
+const OVERLAP = 5;
+const beyondCell = (texel: number): number => SHADOWS + OVERLAP * texel;
 /** Stands for the distance to the cell further out, world units. */
 const OUTSIDE = 1e9;
 /** No water is drawn up to this many radii from the middle of levelled ground. */
@@ -68,7 +70,7 @@ export function* shapeGround(
   const { W, H, texel, ox, oy } = data;
   for (let row = 0; row < H; row++) {
     const y = oy + (row + 0.5) * texel;
-    const { west, east } = cell?.span(y, BEYOND_CELL) ?? { west: ox, east: Infinity };
+    const { west, east } = cell?.span(y, beyondCell(texel)) ?? { west: ox, east: Infinity };
     const end = Math.min(W, Math.ceil((east - ox) / texel));
     const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
     for (let from = Math.max(0, Math.floor((west - ox) / texel)); from < end; from += TEXELS_PER_UNIT) {
@@ -93,7 +95,7 @@ function shapeTexels(
     const x = ox + (column + 0.5) * texel;
     if (cellD && cell) {
       cellD[at] = cell.at(x, y);
-      if (cellD[at] < -BEYOND_CELL) continue;
+      if (cellD[at] < -beyondCell(texel)) continue;
     }
     if (rivers && riverD && riverTex) {
       rivers.sample(x + wx, y + wy, river);

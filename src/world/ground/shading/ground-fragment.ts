@@ -57,7 +57,7 @@ vec4 landColour() {
   if (thing.cover > 0.0) colour = mix(colour, growthColour(thing) * mix(0.58, 1.0, lit), thing.cover);
 
   // Less light, and more of it from the sky, towards a canyon's floor.
-  if (h < 0.0) colour *= mix(vec3(0.84, 0.88, 0.94), vec3(1.0), smoothstep(0.85 * uHLo, 0.0, h));
+  if (h < 0.0) colour *= mix(vec3(0.84, 0.88, 0.94), vec3(1.0), smoothstep(-250.0, 0.0, h));
   return vec4(colour, 1.0);
 }
 `;
