@@ -45,8 +45,11 @@ async function secondsForPiece(): Promise<number> {
     const theatre = newTheatre(layout, "budget");
     setupIslands(theatre);
     const pieces = theatre.islands.flatMap(({ pieces = [] }) => pieces).sort((a, b) => b.size - a.size);
-    // The first one also waits for the program to be compiled.
-    if (layout === MAINLANDS[0]) buildPiece(pieces[1]);
+    if (layout === MAINLANDS[0]) {
+      // The first pieces also wait for the program to be compiled.
+      for (const piece of pieces.slice(1, 4)) buildPiece(piece);
+      steps.length = 0;
+    }
     slowest = Math.max(slowest, buildPiece(pieces[0]));
   }
   return slowest;
