@@ -63,7 +63,6 @@ function sink(vessel: Vessel, size: number): void {
   const { x, y } = vessel;
   explode(x, y, "water", { size, burn: 0, wreck: true });
   explode(x, y, vessel.type === "ship" ? "large" : "medium", {
-    size: 0.8 * size,
     delay: 8,
     crater: false,
     burn: 0,
