@@ -16,6 +16,8 @@ const JEEP_BLAST = 0.6;
 const VEHICLE_BLAST = 0.85;
 const SHIP_BLAST = 1.2;
 const BOAT_BLAST = 0.7;
+/** What goes up on a hull's deck, beside the column of water that stands for the whole. */
+const DECK_BLAST = 0.8;
 
 /** From its blast until a fireball hides what burns in it, ticks. */
 export const HIDDEN_AFTER = 12;
@@ -62,7 +64,8 @@ function updateHullWreck(vessel: Vessel): void {
 function sink(vessel: Vessel, size: number): void {
   const { x, y } = vessel;
   explode(x, y, "water", { size, burn: 0, wreck: true });
-  explode(x, y, vessel.type === "ship" ? "large" : "medium", {
+  explode(x, y, "medium", {
+    size: DECK_BLAST * size,
     delay: 8,
     crater: false,
     burn: 0,
