@@ -53,6 +53,8 @@ class Stage:
         with 'paint' lie flat on the ground and throw none."""
         render, size_factor = self.scene.render, 1 if ground else SUPER  # shade is soft and needs no more
         render.resolution_x, render.resolution_y = (round(side * size_factor) for side in size)
+        is_rough = settings.DRAFT and max(size) > 1000  # a large picture's draft is rendered small and stretched
+        render.resolution_percentage = 25 if is_rough else 100
         aim(self.camera, size, anchor, self.scale)
         seen = []
         for thing in self.scene.objects:
@@ -67,7 +69,7 @@ class Stage:
         shoot(self.scene, path)
         picture = read(path)
         path.unlink()
-        return picture
+        return cv2.resize(picture, (render.resolution_x, render.resolution_y)) if is_rough else picture
 
     def keep_to(self, things, size, anchor):
         """Renders no more than the rectangle round the things: half of an even frame is empty."""
