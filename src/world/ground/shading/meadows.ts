@@ -28,12 +28,12 @@ vec3 beachColour() {
 float rippleLight() {
   float field = smoothstep(0.0, 0.35, n260.z + 0.25 * (1.0 - smoothstep(30.0, 160.0, shore)))
     * (0.55 + 0.45 * n95.w);
-  float strength = max(sand * smoothstep(20.0, 80.0, shore) * mix(field, 1.0, desert) * (1.0 - shingle), 0.22 * desert * (1.0 - rock));
+  float strength = max(sand * smoothstep(20.0, 80.0, shore) * mix(field, 0.2 + 0.4 * field, desert) * (1.0 - shingle), 0.22 * desert * (1.0 - rock));
   const vec2 a = vec2(0.36, 0.28), b = vec2(-0.20, 0.52), c = vec2(0.30, -0.06);
   float stretch = n1700.w, wobble = 3.0 * n60.z;
   vec2 waves = mix(b * cos(dot(g, b) + wobble), a * cos(dot(g, a) + wobble), smoothstep(-0.35, 0.05, stretch));
   waves = mix(waves, c * cos(dot(g, c) + 0.7 * wobble), smoothstep(0.1, 0.45, stretch));
-  return -0.6 * strength * dot(waves, uSun.xy);
+  return -0.5 * strength * dot(waves, uSun.xy);
 }
 
 /** Broadleaf woods in autumn turn in stands of one colour: green, olive, gold, orange, rust. */
