@@ -72,7 +72,10 @@ def main():
         start = time.time()
         settings.made.clear()
         importlib.import_module(subject + '.make').make(sheet)
-        print('%s: %d s, files in %s' % (sheet, time.time() - start, settings.made[0].parent))
+        print('%s: %d s' % (sheet, time.time() - start))
+        if not settings.made:  # only a picture to look at
+            continue
+        print('files in %s' % settings.made[0].parent)
         look = settings.folder('contact') / (sheet + '.png')
         if contact_sheet(settings.made, look):
             print('to look at: %s' % look)
