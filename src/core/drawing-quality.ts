@@ -9,6 +9,8 @@ export interface DrawingQuality {
   farBlur: boolean;
   /** Share of the screen's resolution at which the clouds are drawn: they are soft. */
   cloudResolution: number;
+  /** The same for the shadows of trees and houses. */
+  shadowResolution: number;
 }
 
 const FULL: DrawingQuality = {
@@ -16,6 +18,7 @@ const FULL: DrawingQuality = {
   texturesPerBatch: 16,
   farBlur: true,
   cloudResolution: 1,
+  shadowResolution: 1,
 };
 
 const FOR_PROCESSORS: DrawingQuality = {
@@ -23,6 +26,7 @@ const FOR_PROCESSORS: DrawingQuality = {
   texturesPerBatch: 1,
   farBlur: false,
   cloudResolution: 0.25,
+  shadowResolution: 0.5,
 };
 
 /** Names under which a processor stands in for the graphics card. */

@@ -12,6 +12,7 @@ import { palmSprites } from "../../core/palm-sprites.js";
 import { setActiveTreeCount, treeCellKey, treeGrid } from "../../core/tree-grid.js";
 import { cityBoxes } from "../../enemy/index.js";
 import { treeGridVersion } from "../../world/index.js";
+import { coarsenShadows } from "./coarse-shadows.js";
 import { QuadMesh } from "./quad-mesh.js";
 import { checksumOf, makeTreeCell, NO_SHADOW, type TreeCell } from "./tree-quads.js";
 
@@ -57,6 +58,7 @@ function covers({ x, y, w, h }: typeof shown): boolean {
 }
 
 export function updateTrees(): void {
+  coarsenShadows();
   if (palmSprites.tree.length === 0) return;
   const isUnderWay = next.row <= next.lastRow;
   if (isUnderWay ? !covers(last) : !isStillGood()) begin();

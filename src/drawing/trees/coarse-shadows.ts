@@ -1,0 +1,26 @@
+/** Where a processor draws, the shadows of trees and houses take fewer pixels: they are soft, and a town has thousands. */
+
+import { AlphaFilter, Rectangle } from "pixi.js";
+import { camera, view } from "../../core/camera.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
+import { drawingQuality } from "../../core/drawing-quality.js";
+import { treeShadowLayer } from "../../core/layers.js";
+
+/** The view in the layer's own units: without it the renderer would measure every shadow. */
+const area = new Rectangle();
+
+/** Each drawn frame, once the camera has its place. */
+export function coarsenShadows(): void {
+  const { shadowResolution } = drawingQuality;
+  if (shadowResolution === 1) return;
+  if (!treeShadowLayer.filterArea) {
+    treeShadowLayer.filters = [new AlphaFilter({ alpha: 1, resolution: shadowResolution })];
+    treeShadowLayer.filterArea = area;
+  }
+  // Over the open sea the layer must cost nothing.
+  treeShadowLayer.visible = treeShadowLayer.children.some(({ visible }) => visible);
+  area.x = camera.x;
+  area.y = camera.y;
+  area.width = view.w;
+  area.height = view.h / VIEW_SQUASH;
+}
