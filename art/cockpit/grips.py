@@ -22,7 +22,8 @@ def hand_frame(x, y, lift, turn=0, tilt=0):
 
 
 def place_grip(thing, frame):
-    thing.matrix_world = frame @ Matrix.Scale(0.1, 4)
+    thing.data.transform(Matrix.Scale(0.1, 4))  # not the object: its paint's grain would grow with it
+    thing.matrix_world = frame
 
 
 def stick(m):
