@@ -70,6 +70,14 @@ test("neighbouring pieces of the mainland agree on the ground at their border, a
   }
 });
 
+test("towns that no highway reaches are joined to one another", () => {
+  const piece = newTheatre("bay", "kestrel")
+    .islands.flatMap(({ pieces = [] }) => pieces)
+    .find(({ seed }) => seed === "379a5108-t0")!;
+  const joined = build(piece, 1e9).sites.filter(({ gates = [] }) => gates.some(({ used }) => used));
+  assert.ok(joined.length > 1);
+});
+
 test("the mainland is levelled under every compound", () => {
   for (const piece of newTheatre("bay", "kestrel").islands.flatMap(({ pieces = [] }) => pieces)) {
     const flats = pieceFlats(piece, pieceGrid(piece));

@@ -4,12 +4,12 @@
  * gets a second way out.
  */
 
-import type { WorkUnit } from "../../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
 import type { Road } from "../../terrain-data.js";
 import { texelOf } from "../../texels.js";
 import { addRoad, type RoadPlan, smoothPath } from "../road-plan.js";
 import type { ClearTest } from "../spurs.js";
-import { type FoundWay, newLinkSearch, searchLink } from "./link-search.js";
+import { type FoundWay, type LinkSearch, newLinkSearch, searchLink } from "./link-search.js";
 import { isHighwayIsland, type Link, loopLink, nextTreeLink } from "./next-link.js";
 import {
   addEdge,
@@ -35,13 +35,10 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest,
   yield "rest";
   const search = newLinkSearch(net);
   yield "rest";
-  for (let link = yield* nextTreeLink(net); link; link = yield* nextTreeLink(net)) {
-    const way = yield* searchLink(net, search, link);
-    if (way) {
-      buildLink(net, link, way);
-      search.deadEnd = null;
-    } else link.member.failed = true;
-    yield "go on";
+  yield* growTree(net, search);
+  if (net.members.length > 0 && !net.members.some(({ connected }) => connected)) {
+    takeRoot(net, search);
+    yield* growTree(net, search);
   }
   for (const member of net.members) {
     const link = member.connected && isTown(member) ? loopLink(net, member) : null;
@@ -50,6 +47,27 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest,
     yield "go on";
   }
   return (x, y) => (net.marks[texelOf(data, x, y)] & (ON_ROAD | BESIDE_ROAD | BLOCKED)) === 0;
+}
+
+/** Joins every member that can reach the network, the shortest link first. */
+function* growTree(net: RoadNet, search: LinkSearch): Work {
+  for (let link = yield* nextTreeLink(net); link; link = yield* nextTreeLink(net)) {
+    const way = yield* searchLink(net, search, link);
+    if (way) {
+      buildLink(net, link, way);
+      search.deadEnd = null;
+    } else link.member.failed = true;
+    yield "go on";
+  }
+}
+
+/** Without a highway in reach to grow from, the first member is the root: the others are joined to it. */
+function takeRoot(net: RoadNet, search: LinkSearch): void {
+  net.targets.length = 0;
+  net.nearest.clear();
+  search.deadEnd = null;
+  for (const member of net.members) member.failed = false;
+  join(net, net.members[0], null);
 }
 
 /** Makes a found way into a road that ends at a node. */

@@ -198,6 +198,4 @@ export function* setUpNet(net: RoadNet): Work {
   for (const { gate } of piece.airports) addMember(net, null, "main", [pointGate(data, gate)]);
   for (const { gate, airport } of piece.groundworks)
     if (gate && !airport) addMember(net, null, "secondary", [pointGate(data, gate)]);
-  // Without a highway to grow from, the first member is the root.
-  if (net.edges.length === 0 && net.members.length > 0) join(net, net.members[0], null);
 }
