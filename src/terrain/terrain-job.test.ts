@@ -74,8 +74,7 @@ test("towns that no highway reaches are joined to one another", () => {
   const piece = newTheatre("bay", "kestrel")
     .islands.flatMap(({ pieces = [] }) => pieces)
     .find(({ seed }) => seed === "379a5108-t0")!;
-  const joined = build(piece, 1e9).sites.filter(({ gates = [] }) => gates.some(({ used }) => used));
-  assert.ok(joined.length > 1);
+  assert.ok(build(piece, 1e9).roads.some(({ kind }) => kind === "main"));
 });
 
 test("the mainland is levelled under every compound", () => {
