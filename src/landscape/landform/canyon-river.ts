@@ -8,6 +8,10 @@ import type { Canyon, CanyonWater } from "./canyon.js";
 const RIVER_HALF_WIDTH = 55;
 /** Half width of the belt that the loops fill unsqueezed, world units. */
 const FULL_BELT = 1150;
+/** The river follows the spine's direction over this far either way, world units. */
+const COURSE_REACH = 800;
+/** Rounds a corner over about two widths of the river. */
+const CORNER_PASSES = 10;
 /** Two stretches of the river closer than this may cut off the loop between them. */
 const NECK = 450;
 /** How many points ahead the other side of a neck lies. */
@@ -27,12 +31,36 @@ export function floorRiver(
   const phase = random.range(0, 6.28);
   const { u, v } = meander(canyon.len, phase, (at) => 1.58 + 0.34 * bends(at));
   const line = u.flatMap((at, i) => {
-    const { x, y, ux, uy } = canyon.pointAt(at);
+    const { x, y } = canyon.pointAt(at);
+    const { ux, uy } = course(canyon, at);
     const { centre, half } = canyon.belt(at);
     const off = centre + v[i] * Math.min(1, half / FULL_BELT);
     return [x - uy * off, y + ux * off];
   });
-  return cutLoops(random, line);
+  const waters = cutLoops(random, line);
+  wearCornersDown(waters.river.pts);
+  return waters;
+}
+
+/** The spine's direction without its vertices' corners: each would fling a river far from the spine aside. */
+function course(canyon: Canyon, at: number): { ux: number; uy: number } {
+  const from = canyon.pointAt(at - COURSE_REACH);
+  const to = canyon.pointAt(at + COURSE_REACH);
+  const length = Math.hypot(to.x - from.x, to.y - from.y);
+  return { ux: (to.x - from.x) / length, uy: (to.y - from.y) / length };
+}
+
+/** Draws every point towards the middle of its neighbours: a short cut leaves the old channel at a sharp corner. */
+function wearCornersDown(pts: number[]): void {
+  for (let pass = 0; pass < CORNER_PASSES; pass++) {
+    let [x, y] = pts;
+    for (let k = 2; k + 3 < pts.length; k += 2) {
+      const [ownX, ownY] = [pts[k], pts[k + 1]];
+      pts[k] = (x + 2 * ownX + pts[k + 2]) / 4;
+      pts[k + 1] = (y + 2 * ownY + pts[k + 3]) / 4;
+      [x, y] = [ownX, ownY];
+    }
+  }
 }
 
 /** Lets the river take short cuts through narrow necks; what it leaves is a lake. */

@@ -69,6 +69,16 @@ test("the canyon's river runs along its floor, clear of the towers", () => {
   }
 });
 
+test("the canyon's river bends without a corner, past short cuts and the spine's vertices", () => {
+  const { pts } = canyon.river;
+  for (let k = 2; k + 3 < pts.length; k += 2) {
+    const [ax, ay] = [pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]];
+    const [bx, by] = [pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]];
+    const turn = Math.abs(Math.atan2(ax * by - ay * bx, ax * bx + ay * by));
+    assert.ok(turn < Math.PI / 3, `turns ${turn} at ${pts[k]}, ${pts[k + 1]}`);
+  }
+});
+
 test("the wall parts south from north, and only its passes let a line of sight through", () => {
   for (const wall of walls) {
     assert.deepEqual(
