@@ -2,7 +2,7 @@
 
 import { Graphics } from "pixi.js";
 import { now } from "../../core/clock.js";
-import { bridgeLayer, overAirLayer } from "../../core/layers.js";
+import { overAirLayer, structureLayer } from "../../core/layers.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { type DeckGeometry, deckGeometry } from "./bridge-piers.js";
 import { jetHidden } from "./canyon-flight.js";
@@ -122,7 +122,8 @@ export function drawCanyonBridges(decks: readonly CanyonDeck[] | undefined): voi
   if (drawn?.decks !== decks) {
     clearCanyonBridges();
     drawn = {
-      under: bridgeLayer.addChild(new Graphics({ label: "canyonBridges" })),
+      // Over the trees of the canyon's floor, whose tops would show on the road.
+      under: structureLayer.addChildAt(new Graphics({ label: "canyonBridges" }), 0),
       over: overAirLayer.addChild(new Graphics({ label: "canyonBridgesOverJet" })),
       decks,
       isComplete: false,
