@@ -8,6 +8,8 @@ test("the picture is clear at sea, opaque on land and white in winter", () => {
   const land = new Uint8Array(W * W);
   for (let cell = 0; cell < land.length; cell++) land[cell] = cell % W < 10 ? 1 : 0;
   const h = Float32Array.from(land, (cell) => 40 * cell);
+  // A stretch of canyon floor.
+  for (const row of [3, 4, 5]) h.fill(-700, row * W, row * W + 8);
   const size = 40;
   const paint = (season: number) => {
     setSeason(season);
@@ -17,12 +19,13 @@ test("the picture is clear at sea, opaque on land and white in winter", () => {
     paintRelief(picture, [{ x0: 0, y0: 0, cs: 1000, W, H: W, land, h }]);
     return { pixels, snow };
   };
-  const [inland, sea] = [size * 20 + 5, size * 20 + 35];
+  const [inland, sea, floor] = [size * 20 + 5, size * 20 + 35, size * 9 + 5];
   const summer = paint(0);
   assert.equal(summer.pixels[sea * 4 + 3], 0);
   assert.equal(summer.pixels[inland * 4 + 3], 255);
   assert.ok(summer.pixels[inland * 4 + 1] > summer.pixels[inland * 4] && !summer.snow[inland]);
   const winter = paint(2);
   assert.ok(winter.snow[inland] && winter.pixels[inland * 4] > 150);
+  assert.ok(winter.snow[floor] && winter.pixels[floor * 4] < 120);
   setSeason();
 });

@@ -68,7 +68,8 @@ export class ReliefPainter {
     pixels[pixel * 4 + 1] = colour[1] * light;
     pixels[pixel * 4 + 2] = colour[2] * light;
     pixels[pixel * 4 + 3] = 255 * Math.min(1, 4 * (land - 0.5));
-    snow[pixel] = land > 0.625 && Math.min(colour[0], colour[1], colour[2]) * depth > 0.7 ? 1 : 0;
+    // The floor of a canyon is darkened on the map alone: its snow is as white as any to the pilot above it.
+    snow[pixel] = land > 0.625 && Math.min(colour[0], colour[1], colour[2]) > 0.7 ? 1 : 0;
   }
 }
 
