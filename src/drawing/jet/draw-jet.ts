@@ -99,7 +99,8 @@ export function drawJetShadow(): void {
 
   const isOverLand = height > 0 || drawnJet.fieldLift > 0;
   const lift = isOverLand ? terrainLiftAt(drawnJet.shadowX, drawnJet.shadowY) : 0;
-  const nearness = Math.min(1, lift / SHADOW_OFFSET.y);
+  // A canyon's floor lies below zero: down there the jet is no farther from its shadow than over the plain.
+  const nearness = Math.max(0, Math.min(1, lift / SHADOW_OFFSET.y));
   playerShadowSprite.texture = jetSprite.texture;
   playerShadowSprite.position.set(drawnJet.shadowX, drawnJet.shadowY - lift);
   playerShadowSprite.scale.set(
