@@ -96,18 +96,21 @@ export function worldToCarrierLocal(wx: number, wy: number, zM = carrier.deckHei
   };
 }
 
+/** From the ship's corner to her turning point, world units. */
+const pivotEast = (): number => (carrier.pivot.x * carrier.width) / carrier.logicalWidth;
+const pivotSouth = (): number => (carrier.pivot.y * carrier.height) / carrier.logicalHeight;
+
 /** The ship's turning point on the map. */
 export function carrierPivotWorld(cx = carrier.x, cy = carrier.y): Point {
-  return {
-    x: cx + (carrier.pivot.x * carrier.width) / carrier.logicalWidth,
-    y: cy + (carrier.pivot.y * carrier.height) / carrier.logicalHeight,
-  };
+  return { x: cx + pivotEast(), y: cy + pivotSouth() };
 }
+export const carrierPivotX = (): number => carrier.x + pivotEast();
+export const carrierPivotY = (): number => carrier.y + pivotSouth();
 
 /** Moves the ship so that its turning point lies at a world point. */
 export function placeCarrierPivot(px: number, py: number): void {
-  carrier.x = px - (carrier.pivot.x * carrier.width) / carrier.logicalWidth;
-  carrier.y = py - (carrier.pivot.y * carrier.height) / carrier.logicalHeight;
+  carrier.x = px - pivotEast();
+  carrier.y = py - pivotSouth();
 }
 
 /** The angled deck's heading on the map. */

@@ -1,6 +1,6 @@
 /** What the campaign's mission means for the ship, the rank and the jet's gun. */
 
-import { carrier, carrierPivotWorld, placeCarrierPivot } from "./carrier.js";
+import { carrier, carrierPivotX, placeCarrierPivot } from "./carrier.js";
 import { UNLOCK_ALL_WEAPONS } from "./constants.js";
 import { gameState, type Mission } from "./game-state.js";
 import type { Point } from "./geometry.js";
@@ -81,7 +81,7 @@ export function syncCarrierPresence(): void {
     carrier.active = true;
     return;
   }
-  const pivotX = carrierPivotWorld().x;
+  const pivotX = carrierPivotX();
   const isParked = pivotX < PARKING_X / 2;
   if (carrierAbsent()) {
     carrier.active = false;

@@ -7,7 +7,7 @@ import {
   carrier,
   carrierDeckFrame,
   carrierLocalToWorld,
-  carrierPivotWorld,
+  carrierPivotY,
 } from "../../core/carrier.js";
 import { JET_FRAME_PX, JET_GROUND_SCALE } from "../../core/constants.js";
 import { gameState } from "../../core/game-state.js";
@@ -33,7 +33,7 @@ function carrierToStart(): void {
   carrier.holdFailed = null;
   carrier.relocated = false;
   gameState.carrierSectors = [];
-  if (!carrierAnchored()) carrier.heading = carrierPathHeading(carrierPivotWorld().y);
+  if (!carrierAnchored()) carrier.heading = carrierPathHeading(carrierPivotY());
 }
 
 /** The airfield to take off from, or null for the ship. */

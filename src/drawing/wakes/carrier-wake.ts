@@ -1,6 +1,6 @@
 /** The carrier's wake: three kilometres of foam behind her, and the water that her screws churn up at the stern. */
 
-import { carrier, carrierLocalToWorld, carrierPivotWorld } from "../../core/carrier.js";
+import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../../core/carrier.js";
 import { chance } from "../../core/chance.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import type { Particle } from "../../core/particle.js";
@@ -62,9 +62,8 @@ const here: Pose = { x: 0, y: 0, heading: 0 };
 /** Follows the ship, and lays the whole wake afresh when she has been put somewhere else. */
 function updateLongWake(): void {
   if (carrier.speed < STANDING) carrierWake.tick++;
-  const { x, y } = carrierPivotWorld();
-  here.x = x;
-  here.y = y;
+  here.x = carrierPivotX();
+  here.y = carrierPivotY();
   here.heading = carrier.heading;
   if (isFarFromWake(sternOf(here))) layWakeAfresh();
   sternOf(here);

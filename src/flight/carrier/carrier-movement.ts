@@ -3,7 +3,7 @@
  * or, once the player has struck a coastal sector, along a way of her own to the water off its shore.
  */
 
-import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/carrier.js";
+import { carrier, carrierPivotWorld, carrierPivotY, placeCarrierPivot } from "../../core/carrier.js";
 import type { CarrierRoute, HoldingPattern } from "../../core/carrier-course.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import { gameState } from "../../core/game-state.js";
@@ -63,7 +63,7 @@ function changeSpeed(target: number): void {
 
 /** The map y that the ship does not pass: level with the fighting. Null when nothing is left to fight for. */
 export function carrierStopY(): number | null {
-  if (carrierAnchored()) return carrierPivotWorld().y;
+  if (carrierAnchored()) return carrierPivotY();
   if (gameState.mission === 2) return THEATER_SIZE / 2;
   let southernmost: number | null = null;
   for (const island of theaterManager.islands) {
@@ -74,7 +74,7 @@ export function carrierStopY(): number | null {
 }
 
 function steamNorth(pace: number): void {
-  const pivotY = carrierPivotWorld().y;
+  const pivotY = carrierPivotY();
   const stopY = carrierStopY();
   if (stopY === null) changeSpeed(pace);
   else {

@@ -1,7 +1,7 @@
 /** Fuel: what the engine burns, what it takes to get home, and the moment when the tank is dry. */
 
 import { audio } from "../../audio/index.js";
-import { carrier, carrierPivotWorld } from "../../core/carrier.js";
+import { carrier, carrierPivotX, carrierPivotY } from "../../core/carrier.js";
 import { hasTouchedDown, player } from "../../core/player.js";
 import { worldAirports } from "../../core/world-lists.js";
 
@@ -17,10 +17,8 @@ export const JOKER_EXTRA = 0.1;
 /** Share of a full tank that it takes to reach the nearest landing place; infinite when there is none. */
 export function bingoFuel(x: number, y: number): number {
   let nearestSq = Infinity;
-  if (carrier.active && !carrier.deckClosed) {
-    const ship = carrierPivotWorld();
-    nearestSq = (ship.x - x) ** 2 + (ship.y - y) ** 2;
-  }
+  if (carrier.active && !carrier.deckClosed)
+    nearestSq = (carrierPivotX() - x) ** 2 + (carrierPivotY() - y) ** 2;
   for (const airport of worldAirports) {
     if (!airport.landingEnabled) continue;
     nearestSq = Math.min(nearestSq, (airport.x - x) ** 2 + (airport.y - y) ** 2);

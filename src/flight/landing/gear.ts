@@ -1,7 +1,7 @@
 /** The landing gear, which comes and goes by itself: down close to home and slow, up with the speed. */
 
 import { audio } from "../../audio/index.js";
-import { carrier, carrierPivotWorld } from "../../core/carrier.js";
+import { carrier, carrierPivotX, carrierPivotY } from "../../core/carrier.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { worldAirports } from "../../core/world-lists.js";
@@ -21,10 +21,7 @@ function isNear(x: number, y: number): boolean {
 }
 
 function nearLandable(): boolean {
-  if (carrier.active) {
-    const ship = carrierPivotWorld();
-    if (isNear(ship.x, ship.y)) return true;
-  }
+  if (carrier.active && isNear(carrierPivotX(), carrierPivotY())) return true;
   return worldAirports.some(
     ({ landingEnabled, threshold }) => landingEnabled && isNear(threshold.x, threshold.y),
   );

@@ -4,6 +4,7 @@ import {
   carrier,
   carrierLocalToWorld,
   carrierPivotWorld,
+  carrierPivotY,
   placeCarrierPivot,
   setCarrierStart,
 } from "../../core/carrier.js";
@@ -54,7 +55,7 @@ export function placeCarrier(mode: TheaterMode, origin: Point): void {
     placeCarrierPivot(carrierPathX(y), y);
   } else if (isOnRoute) placeCarrierPivot(carrierPathX(origin.y), origin.y);
   else Object.assign(carrier, origin);
-  carrier.heading = carrierPathHeading(carrierPivotWorld().y);
+  carrier.heading = carrierPathHeading(carrierPivotY());
 
   carrier.hold = null;
   carrier.holdFailed = null;
