@@ -11,17 +11,18 @@ export function hashString(text: string): number {
 
 /** One stream of numbers. Each feature draws from a stream of its own, named `<owner's seed>-<feature>`. */
 export class SeededRandom {
+  /** Signed, for the engine keeps such numbers without a box. */
   private state: number;
 
   /** Without a seed text the stream is a different one each time. */
   constructor(seed?: string | null) {
-    this.state = hashString(seed || String(chance()));
+    this.state = hashString(seed || String(chance())) | 0;
   }
 
   /** The next number of the stream, 0 (included) to 1 (excluded). */
   next(): number {
-    this.state = (Math.imul(this.state, 1_664_525) + 1_013_904_223) >>> 0;
-    return this.state / 4_294_967_296;
+    this.state = (Math.imul(this.state, 1_664_525) + 1_013_904_223) | 0;
+    return (this.state >>> 0) / 4_294_967_296;
   }
 
   /** One draw between `min` and `max`. */

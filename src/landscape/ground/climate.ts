@@ -62,6 +62,8 @@ interface ClimateField {
   sin: number;
   bendX: FbmField;
   bendY: FbmField;
+  /** Where the forest was last found to be all there or not at all, how far round that holds, squared, and which. */
+  even: { x: number; y: number; square: number; value: number };
   /** The same climate everywhere. */
   force: Climate | null;
   /** A temperate land without deserts. */
@@ -95,6 +97,7 @@ export function setClimate(
     sin: Math.sin(direction),
     bendX: new FbmField(2, seed + 41),
     bendY: new FbmField(2, seed + 42),
+    even: { x: 0, y: 0, square: 0, value: 0 },
     force: force && { arid: force.arid ?? 0, cold: force.cold ?? 0 },
     noArid,
   };
@@ -117,13 +120,27 @@ export function climateAt(x: number, y: number, out: Climate): Climate {
   return out;
 }
 
+/** The forest's noise grows from nothing to a dense wood between these values. */
+const WOODS_FROM = 0.2;
+const WOODS_TO = 0.32;
+/** It rises by no more than this in one world unit, across the bands where their bends squeeze them most. */
+const WOODS_STEEPEST = STEEPEST / 1500;
+
 /** How dense the forest is at a world point, 0 to 1: long bands a few km wide, all running one way. */
 export function forestSwathAt(x: number, y: number): number {
   if (!field || field.force) return 0;
-  const { forest, cos, sin, bendX, bendY } = field;
+  const { forest, cos, sin, bendX, bendY, even } = field;
+  if ((x - even.x) ** 2 + (y - even.y) ** 2 < even.square) return even.value;
   const wx = x + 4000 * bendX.at(x / 22_000 + 1.7, y / 22_000);
   const wy = y + 4000 * bendY.at(x / 22_000, y / 22_000 - 2.3);
   const along = wx * cos + wy * sin;
   const across = -wx * sin + wy * cos;
-  return smooth(0.2, 0.32, forest.at(along / 9000, across / 3200));
+  const value = forest.at(along / 9000, across / 3200);
+  const beyond = Math.max(WOODS_FROM - value, value - WOODS_TO);
+  if (beyond <= 0) return smooth(WOODS_FROM, WOODS_TO, value);
+  even.x = x;
+  even.y = y;
+  even.square = (beyond / WOODS_STEEPEST) ** 2;
+  even.value = value > WOODS_TO ? 1 : 0;
+  return even.value;
 }

@@ -14,6 +14,8 @@ import type { Flat, TerrainParams } from "./terrain-params.js";
 
 /** Height of the ground under airfields and compounds in the lowland. */
 const FLAT_BASE = 14;
+/** Levelled ground fades out up to this many radii. */
+export const FLAT_REACH = 1.8;
 /** A highland's rise over the usual lowland where it is coldest. */
 const PLATEAU_H = 120;
 /** Height of a full desert's dunes. */
@@ -33,8 +35,11 @@ export type Carve = (x: number, y: number, height: number) => number;
 export interface HeightModel {
   /** How much of the mountains a point gets, 0 to 1, `r` being its relative distance inland. */
   mountainRegion(x: number, y: number, r: number): number;
-  /** The ground's height at a point of the piece on land, `d` world units from the coast. */
-  heightAt(x: number, y: number, d: number, carve?: Carve): number;
+  /**
+   * The ground's height at a point of the piece on land, `d` world units from the coast. Who knows which levelled discs
+   * reach there names them in `near`.
+   */
+  heightAt(x: number, y: number, d: number, carve?: Carve, near?: readonly Flat[]): number;
   /** The climate at the point last asked for, while the theatre has one. */
   clim: Climate;
 }
@@ -110,18 +115,18 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     return 0.4 * free + 0.6 * rangeRidges.at(along, across);
   }
 
-  function heightAt(x: number, y: number, d: number, carve?: Carve): number {
-    if (!landform) return ground(x, y, d, carve);
+  function heightAt(x: number, y: number, d: number, carve?: Carve, near = flats): number {
+    if (!landform) return ground(x, y, d, near, carve);
     const change = landform.extra(x + ix, y + iy);
     let h = change;
-    if (change > -CANYON_FLOOR) h = reshaped(ground(x, y, d), change);
+    if (change > -CANYON_FLOOR) h = reshaped(ground(x, y, d, near), change);
     else if (climateOn()) climateAt(x + ix, y + iy, clim);
     // Rivers were planned on the ground with its landform, so here their valleys come last.
     return carve ? carve(x, y, h) : h;
   }
 
   /** The ordinary ground, without canyon or wall. */
-  function ground(x: number, y: number, d: number, carve?: Carve): number {
+  function ground(x: number, y: number, d: number, near: readonly Flat[], carve?: Carve): number {
     const nx = x + nox;
     const ny = y + noy;
     const r = onLandmass ? Math.min(1, d / LANDMASS_D0) : d / maxDepth();
@@ -154,7 +159,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     }
 
     if (carve) h = carve(x, y, h);
-    if (flats.length > 0) h = flattened(flats, x, y, h, base, beach);
+    if (near.length > 0) h = flattened(near, x, y, h, base, beach);
     if (h <= CAP_KNEE) return h;
     return CAP_KNEE + (CAP_TOP - CAP_KNEE) * (1 - Math.exp((CAP_KNEE - h) / (CAP_TOP - CAP_KNEE)));
   }
@@ -183,7 +188,8 @@ function flattened(
   for (let i = 0; i < flats.length; i++) {
     const { x: fx, y: fy, r } = flats[i];
     const square = (x - fx) ** 2 + (y - fy) ** 2;
-    if (square < (1.8 * r) ** 2) h += (base - h) * (1 - smooth(r, 1.8 * r, Math.sqrt(square))) * inland;
+    if (square < (FLAT_REACH * r) ** 2)
+      h += (base - h) * (1 - smooth(r, FLAT_REACH * r, Math.sqrt(square))) * inland;
   }
   return h;
 }

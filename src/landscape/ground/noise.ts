@@ -13,6 +13,9 @@ for (let h = 0; h < GRADIENTS; h++) {
 /** Noise this much stronger fills about −1 to 1. */
 const GAIN = 1.4;
 
+/** Numbers of a lattice square: its column and row, then the gradients at its corners, north-west to south-east. */
+const SQUARE = 10;
+
 /** Offset of a lattice corner's gradient, from its hashed column and row. */
 function corner(column: number, row: number, seed: number): number {
   let h = column ^ row ^ seed;
@@ -20,88 +23,73 @@ function corner(column: number, row: number, seed: number): number {
   return ((h ^ (h >>> 16)) & 255) << 1;
 }
 
-/** 2D gradient noise over a lattice of spacing 1, about −1 to 1. */
-export function noise(x: number, y: number, seed: number): number {
-  const ix = Math.floor(x);
-  const iy = Math.floor(y);
+/** Fills in the square at `o`. */
+function enter(squares: Float64Array, o: number, ix: number, iy: number, seed: number): void {
   const west = Math.imul(ix, 374_761_393);
   const east = Math.imul(ix + 1, 374_761_393);
   const north = Math.imul(iy, 668_265_263);
   const south = Math.imul(iy + 1, 668_265_263);
   const mixed = Math.imul(seed, 1_442_695_041);
-  return blend(
-    x - ix,
-    y - iy,
-    corner(west, north, mixed),
-    corner(east, north, mixed),
-    corner(west, south, mixed),
-    corner(east, south, mixed),
-  );
+  squares[o] = ix;
+  squares[o + 1] = iy;
+  setGradient(squares, o + 2, corner(west, north, mixed));
+  setGradient(squares, o + 4, corner(east, north, mixed));
+  setGradient(squares, o + 6, corner(west, south, mixed));
+  setGradient(squares, o + 8, corner(east, south, mixed));
 }
 
-/** The noise at a point of a lattice square, from the gradients at its four corners. */
-function blend(fx: number, fy: number, g0: number, g1: number, g2: number, g3: number): number {
+function setGradient(squares: Float64Array, o: number, gradient: number): void {
+  squares[o] = gradient_h[gradient];
+  squares[o + 1] = gradient_h[gradient + 1];
+}
+
+/** The noise at a point of the lattice square at `o`. */
+function blend(squares: Float64Array, o: number, x: number, y: number): number {
+  const fx = x - squares[o];
+  const fy = y - squares[o + 1];
   // The quintic fade leaves no creases in the light along lattice lines.
   const ux = fx * fx * fx * (fx * (fx * 6 - 15) + 10);
   const uy = fy * fy * fy * (fy * (fy * 6 - 15) + 10);
-  const a = gradient_h[g0] * fx + gradient_h[g0 + 1] * fy;
-  const b = gradient_h[g1] * (fx - 1) + gradient_h[g1 + 1] * fy;
-  const c = gradient_h[g2] * fx + gradient_h[g2 + 1] * (fy - 1);
-  const d = gradient_h[g3] * (fx - 1) + gradient_h[g3 + 1] * (fy - 1);
+  const a = squares[o + 2] * fx + squares[o + 3] * fy;
+  const b = squares[o + 4] * (fx - 1) + squares[o + 5] * fy;
+  const c = squares[o + 6] * fx + squares[o + 7] * (fy - 1);
+  const d = squares[o + 8] * (fx - 1) + squares[o + 9] * (fy - 1);
   return GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy);
 }
 
-/** The same noise for points asked for one beside the other: it keeps the corners of the lattice square it is in. */
-class NearbyNoise {
-  private ix = Number.NaN;
-  private iy = Number.NaN;
-  private g0 = 0;
-  private g1 = 0;
-  private g2 = 0;
-  private g3 = 0;
-  private readonly mixed: number;
+const anySquare = new Float64Array(SQUARE);
 
-  constructor(seed: number) {
-    this.mixed = Math.imul(seed, 1_442_695_041);
-  }
-
-  at(x: number, y: number): number {
-    const ix = Math.floor(x);
-    const iy = Math.floor(y);
-    if (ix !== this.ix || iy !== this.iy) this.enter(ix, iy);
-    return blend(x - ix, y - iy, this.g0, this.g1, this.g2, this.g3);
-  }
-
-  private enter(ix: number, iy: number): void {
-    const west = Math.imul(ix, 374_761_393);
-    const east = Math.imul(ix + 1, 374_761_393);
-    const north = Math.imul(iy, 668_265_263);
-    const south = Math.imul(iy + 1, 668_265_263);
-    this.ix = ix;
-    this.iy = iy;
-    this.g0 = corner(west, north, this.mixed);
-    this.g1 = corner(east, north, this.mixed);
-    this.g2 = corner(west, south, this.mixed);
-    this.g3 = corner(east, south, this.mixed);
-  }
+/** 2D gradient noise over a lattice of spacing 1, about −1 to 1. */
+export function noise(x: number, y: number, seed: number): number {
+  enter(anySquare, 0, Math.floor(x), Math.floor(y), seed);
+  return blend(anySquare, 0, x, y);
 }
 
-/** `fbm` for points asked for one beside the other, as when a grid is filled. */
+/**
+ * `fbm` for points asked for one beside the other, as when a grid is filled: each octave keeps the lattice square it is
+ * in. All octaves stand in one array, since numbers handed from call to call would leave garbage.
+ */
 export class FbmField {
-  private readonly octaves: readonly NearbyNoise[];
+  private readonly squares: Float64Array;
   private readonly norm: number;
 
-  constructor(octaves: number, seed: number) {
-    this.octaves = Array.from({ length: octaves }, (_, octave) => new NearbyNoise(seed + 31 * octave));
+  constructor(
+    octaves: number,
+    private readonly seed: number,
+  ) {
+    this.squares = new Float64Array(octaves * SQUARE).fill(Number.NaN);
     this.norm = 1 - 0.5 ** octaves;
   }
 
   at(x: number, y: number): number {
-    const { octaves } = this;
+    const { squares } = this;
     let sum = 0;
     let amplitude = 0.5;
-    for (let octave = 0; octave < octaves.length; octave++) {
-      sum += amplitude * octaves[octave].at(x, y);
+    for (let o = 0, seed = this.seed; o < squares.length; o += SQUARE, seed += 31) {
+      const ix = Math.floor(x);
+      const iy = Math.floor(y);
+      if (ix !== squares[o] || iy !== squares[o + 1]) enter(squares, o, ix, iy, seed);
+      sum += amplitude * blend(squares, o, x, y);
       x = 2.03 * x + 17.1;
       y = 2.03 * y - 9.7;
       amplitude /= 2;
@@ -112,21 +100,27 @@ export class FbmField {
 
 /** Sharp crests, 0 to 1, for such points: finer ridges grow only where the coarser ones stand high. */
 export class RidgedField {
-  private readonly octaves: readonly NearbyNoise[];
+  private readonly squares: Float64Array;
   private readonly norm: number;
 
-  constructor(octaves: number, seed: number) {
-    this.octaves = Array.from({ length: octaves }, (_, octave) => new NearbyNoise(seed + 57 * octave));
+  constructor(
+    octaves: number,
+    private readonly seed: number,
+  ) {
+    this.squares = new Float64Array(octaves * SQUARE).fill(Number.NaN);
     this.norm = 1 - 0.5 ** octaves;
   }
 
   at(x: number, y: number): number {
-    const { octaves } = this;
+    const { squares } = this;
     let sum = 0;
     let amplitude = 0.5;
     let weight = 1;
-    for (let octave = 0; octave < octaves.length; octave++) {
-      const crest = 1 - Math.abs(octaves[octave].at(x, y));
+    for (let o = 0, seed = this.seed; o < squares.length; o += SQUARE, seed += 57) {
+      const ix = Math.floor(x);
+      const iy = Math.floor(y);
+      if (ix !== squares[o] || iy !== squares[o + 1]) enter(squares, o, ix, iy, seed);
+      const crest = 1 - Math.abs(blend(squares, o, x, y));
       const n = crest * crest;
       sum += n * amplitude * weight;
       weight = Math.min(1, 1.6 * n);

@@ -2,7 +2,7 @@
 
 import type { Work } from "../../core/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
-import type { Carve, HeightModel } from "../../landscape/ground/height-model.js";
+import { type Carve, FLAT_REACH, type HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { climateAt, climateOn, riverSample, smin } from "../../landscape/index.js";
 import type { RiverSample } from "../../landscape/rivers/river.js";
@@ -72,7 +72,7 @@ export function* shapeGround(
     const y = oy + (row + 0.5) * texel;
     const { west, east } = cell?.span(y, beyondCell(texel)) ?? { west: ox, east: Infinity };
     const end = Math.min(W, Math.ceil((east - ox) / texel));
-    const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
+    const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < FLAT_REACH * flat.r);
     for (let from = Math.max(0, Math.floor((west - ox) / texel)); from < end; from += TEXELS_PER_UNIT) {
       shapeTexels(ground, nearFlats, row, from, Math.min(end, from + TEXELS_PER_UNIT));
       yield "go on";
@@ -102,7 +102,7 @@ function shapeTexels(
       riverD[at] = river.dE;
       packRiverTexel(riverTex, at, river, texel, isOnFlat(nearFlats, x, y));
     }
-    if (sd[at] > 0) heights[at] = model.heightAt(x, y, sd[at], carve);
+    if (sd[at] > 0) heights[at] = model.heightAt(x, y, sd[at], carve, nearFlats);
     if (!arid || !cold) continue;
     const { arid: dry, cold: frost } = sd[at] > 0 ? model.clim : climateAt(x + wx, y + wy, climate);
     arid[at] = dry;

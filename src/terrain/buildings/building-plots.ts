@@ -87,6 +87,15 @@ export function frontTo(nx: number, ny: number, isVillage: boolean): number {
   return ((diagonal % 16) + 16) % 16;
 }
 
+/** Unit vectors that the pictures' fronts face away along, flat x, y. */
+const away_k = Float64Array.from({ length: 32 }, (_, i) => {
+  const angle = FIRST_FRONT - (i >> 1) * FRONT_STEP;
+  return i % 2 === 0 ? Math.cos(angle) : Math.sin(angle);
+});
+
+/** The building that is tried out: most don't fit, and each would be garbage. */
+const tried: Building = { x: 0, y: 0, ux: 0, uy: 0, nx: 0, ny: 0, hu: 0, hn: 0, type: "diner", k: 0 };
+
 /** A building on a slot, `setback` from the road's edge; null when it doesn't fit. */
 export function fit(
   plots: Plots,
@@ -106,14 +115,23 @@ export function fit(
   const y = slot.y + slot.ny * away;
   // Most slots lie beside a house that stands already.
   if (buildingBlocked(plots.data, x, y, 0)) return null;
-  const nx = Math.cos(FIRST_FRONT - k * FRONT_STEP);
-  const ny = Math.sin(FIRST_FRONT - k * FRONT_STEP);
-  const building = { x, y, ux: -ny, uy: nx, nx, ny, hu, hn, type, k };
+  const nx = away_k[2 * k];
+  const ny = away_k[2 * k + 1];
+  tried.x = x;
+  tried.y = y;
+  tried.ux = -ny;
+  tried.uy = nx;
+  tried.nx = nx;
+  tried.ny = ny;
+  tried.hu = hu;
+  tried.hn = hn;
+  tried.type = type;
+  tried.k = k;
   const stands =
-    !touchesHouse(plots, building, margin) &&
-    isFree(plots, building) &&
-    isBuildable(plots, building, isVillage, Math.min(setback, ROAD_ROOM) - 0.5);
-  return stands ? building : null;
+    !touchesHouse(plots, tried, margin) &&
+    isFree(plots, tried) &&
+    isBuildable(plots, tried, isVillage, Math.min(setback, ROAD_ROOM) - 0.5);
+  return stands ? { x, y, ux: -ny, uy: nx, nx, ny, hu, hn, type, k } : null;
 }
 
 function isFree({ data, piece, discs }: Plots, building: Building): boolean {

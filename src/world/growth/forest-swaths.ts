@@ -14,7 +14,7 @@ import {
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import { ownsPoint } from "../land-queries.js";
 import { frac, inSeason, type TreeKinds } from "./tree-kinds.js";
-import { isReserved, plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woodland.js";
+import { isReserved, plant, rgb, TREE_SCALE, turnOf, type Woodland, woodlandWithin } from "./woodland.js";
 
 /** Side of a block and of the grid in it, world units. */
 const BLOCK = 400;
@@ -33,7 +33,9 @@ export function* growForests(wood: Woodland): Work {
   for (let row = y0; row < y0 + rows; row++)
     for (let column = x0; column < x0 + columns; column++) {
       if (!hasWoods(data, column * BLOCK, row * BLOCK)) continue;
-      growBlock(wood, kinds, random, column * BLOCK, row * BLOCK);
+      const x = column * BLOCK;
+      const y = row * BLOCK;
+      growBlock(woodlandWithin(wood, x, y, BLOCK), kinds, random, x, y);
       yield "go on";
     }
 }

@@ -72,9 +72,12 @@ function sortByBucket(count: number): void {
   }
 }
 
-/** Which eighth of the circle a direction lies in, each with a number of its own. */
+/**
+ * Which eighth of the circle a direction lies in, each with a number of its own. Neighbours lie anywhere: the processor
+ * would guess wrong at every other branch, so there is none.
+ */
 function eighthOf(dx: number, dy: number): number {
-  return (dx > 0 ? 1 : 0) | (dy > 0 ? 2 : 0) | (Math.abs(dx) > Math.abs(dy) ? 4 : 0);
+  return Number(dx > 0) | (Number(dy > 0) << 1) | (Number(Math.abs(dx) > Math.abs(dy)) << 2);
 }
 
 /** True with a neighbour in reach in every eighth of the circle. */
@@ -90,8 +93,8 @@ function isInside(x: number, y: number, left: number, top: number): boolean {
       const dx = sorted_i[o] - x;
       const dy = sorted_i[o + 1] - y;
       const square = dx * dx + dy * dy;
-      if (square === 0 || square > REACH * REACH) continue;
-      sides |= 1 << eighthOf(dx, dy);
+      const isNear = Number(square > 0) & Number(square <= REACH * REACH);
+      sides |= isNear << eighthOf(dx, dy);
       if (sides === ALL_SIDES) return true;
     }
   }

@@ -17,6 +17,8 @@ import { type TreeKinds, treeKinds } from "./tree-kinds.js";
 export const TREE_SCALE = 0.65;
 /** No tree stands this near to an airfield's outline, world units. */
 const AIRFIELD_ROOM = 60;
+/** Its outline, with that room, ends this far past its levelled disc at most, world units. */
+const AIRFIELD_REACH = 200;
 
 export interface Woodland {
   piece: TerrainPiece;
@@ -33,29 +35,46 @@ export interface Woodland {
   touched: Set<number>;
 }
 
+/** True when a disc's square, grown by `margin`, reaches into a box of the map. */
+function reachesInto(
+  { x, y, r }: { x: number; y: number; r: number },
+  margin: number,
+  left: number,
+  top: number,
+  width: number,
+  height: number,
+): boolean {
+  const reach = r + margin;
+  return x + reach > left && x - reach < left + width && y + reach > top && y - reach < top + height;
+}
+
 /** Made with the job's first step, when every sector's airfields are laid out. */
 export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
   const { W, H, texel, ox, oy, wx, wy } = data;
-  const reaches = ({ flat }: Airport): boolean => {
-    const reach = flat.r + 200;
-    return (
-      flat.x + reach > wx + ox &&
-      flat.x - reach < wx + ox + W * texel &&
-      flat.y + reach > wy + oy &&
-      flat.y - reach < wy + oy + H * texel
-    );
-  };
   return {
     piece,
     data,
     random: new SeededRandom(`${piece.seed}-trees`),
     kinds: treeKinds(),
     land: new OutlineIndex(piece.points),
-    airports: [...new Set([...piece.airports, ...worldAirports])].filter(reaches),
+    airports: [...new Set([...piece.airports, ...worldAirports])].filter(({ flat }) =>
+      reachesInto(flat, AIRFIELD_REACH, wx + ox, wy + oy, W * texel, H * texel),
+    ),
     clearings: piece.structures
       .filter(({ unplaced }) => !unplaced)
       .map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) })),
     touched: new Set(),
+  };
+}
+
+/** The same woodland for a square of the piece: it knows only of the airfields and compounds that reach into it. */
+export function woodlandWithin(wood: Woodland, x: number, y: number, side: number): Woodland {
+  const left = x + wood.piece.x;
+  const top = y + wood.piece.y;
+  return {
+    ...wood,
+    airports: wood.airports.filter(({ flat }) => reachesInto(flat, AIRFIELD_REACH, left, top, side, side)),
+    clearings: wood.clearings.filter((clearing) => reachesInto(clearing, 0, left, top, side, side)),
   };
 }
 

@@ -189,7 +189,10 @@ export function* searchLink(
         from[to] = at;
         return { path: wayTo(net, search, to), ...met };
       }
-      let price = stepCost(data, at, to, (step < FIRST_DIAGONAL ? 1 : Math.SQRT2) * texel);
+      const run = (step < FIRST_DIAGONAL ? 1 : Math.SQRT2) * texel;
+      // No step costs less than its length.
+      if (cost[at] + run >= cost[to]) continue;
+      let price = stepCost(data, at, to, run);
       if (mark & BESIDE_ROAD) price *= BESIDE_COST;
       if (mark & RESERVED) price *= RESERVED_COST;
       if (cost[at] + price >= cost[to]) continue;
