@@ -129,8 +129,8 @@ export function fit(
   tried.k = k;
   const stands =
     !touchesHouse(plots, tried, margin) &&
-    isFree(plots, tried) &&
-    isBuildable(plots, tried, isVillage, Math.min(setback, ROAD_ROOM) - 0.5);
+    isBuildable(plots, tried, isVillage, Math.min(setback, ROAD_ROOM) - 0.5) &&
+    isFree(plots, tried);
   return stands ? { x, y, ux: -ny, uy: nx, nx, ny, hu, hn, type, k } : null;
 }
 

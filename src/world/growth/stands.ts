@@ -39,8 +39,13 @@ function listCell(cell: TreeEntries, left: number, top: number, from: number): n
   let count = from;
   if (count + cell.length / TREE_STRIDE > bucket_i.length) makeRoom(count + cell.length / TREE_STRIDE);
   for (let o = 0; o < cell.length; o += TREE_STRIDE) {
-    const column = Math.floor((cell[o] - left) / REACH) + 1;
-    const row = Math.floor((cell[o + 1] - top) / REACH) + 1;
+    const x = cell[o] - left;
+    // Most entries of the cells around lie far off.
+    if (x < -REACH || x > SIDE * REACH) continue;
+    const y = cell[o + 1] - top;
+    if (y < -REACH || y > SIDE * REACH) continue;
+    const column = Math.floor(x / REACH) + 1;
+    const row = Math.floor(y / REACH) + 1;
     if (column < 0 || row < 0 || column >= SIDE || row >= SIDE) continue;
     bucket_i[count] = row * SIDE + column;
     place_i[2 * count] = cell[o];
