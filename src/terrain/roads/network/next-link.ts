@@ -3,7 +3,7 @@
 import type { WorkUnit } from "../../../core/time-sliced-job.js";
 import type { SettlementGate } from "../gates.js";
 import { BIG_PIECE } from "../settlements.js";
-import { isTown, type Member, type RoadNet, type Target } from "./road-net.js";
+import { isTown, type Member, type Nearest, type RoadNet, type Target } from "./road-net.js";
 
 /** A road wanted: from a member's gate, steered to the nearest thing it could join. */
 export interface Link {
@@ -20,13 +20,6 @@ const LOOP_REACH = 0.9;
 /** An island large enough for highways of its own. */
 export function isHighwayIsland({ plan: { piece } }: RoadNet): boolean {
   return !piece.landmass && piece.size >= BIG_PIECE;
-}
-
-/** The nearest target that isn't the member's own, as far as the network's targets have been looked at. */
-export interface Nearest {
-  target: Target | null;
-  square: number;
-  seen: number;
 }
 
 /** Looks on through the targets that were added since the gate's nearest was last asked for: they are never taken away. */

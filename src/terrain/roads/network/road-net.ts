@@ -6,7 +6,6 @@ import { texelOf, texelX, texelY } from "../../texels.js";
 import type { SettlementGate } from "../gates.js";
 import { reservedGround } from "../reserved-ground.js";
 import { addRoad, isVillage, landformTest, type RoadPlan } from "../road-plan.js";
-import type { Nearest } from "./next-link.js";
 
 /** What the network joins: a settlement, an airfield or a compound. */
 export interface Member {
@@ -30,6 +29,13 @@ export interface Target {
   x: number;
   y: number;
   owner: Member | null;
+}
+
+/** The nearest target that isn't the member's own, as far as the network's targets have been looked at. */
+export interface Nearest {
+  target: Target | null;
+  square: number;
+  seen: number;
 }
 
 export interface RoadNet {
