@@ -21,8 +21,14 @@ export interface ReliefMap {
   canvas: HTMLCanvasElement;
   /** One byte a pixel of `canvas`: 1 where it shows snow. */
   snowMask: Uint8Array;
-  /** With a mainland: the land past the map's edges too, `pad` px further on every side. */
-  wide: { canvas: HTMLCanvasElement; pad: number } | null;
+  /** With a mainland. It is painted when it is first asked for: only the jet's map shows it. */
+  readonly wide: WideMap | null;
+}
+
+/** The land past the map's edges too, `pad` px further on every side. */
+interface WideMap {
+  canvas: HTMLCanvasElement;
+  pad: number;
 }
 
 /** Null where there is no page to paint on. */
@@ -32,14 +38,26 @@ export function buildReliefMap(islands: readonly Island[], landmass: Landmass | 
   const px = THEATER_SIZE / RELIEF_PX;
   const { canvas, snow } = paintSquare(land, 0, px);
   if (!landmass) return { canvas, snowMask: snow, wide: null };
+  let wide: WideMap | null = null;
+  return {
+    canvas,
+    snowMask: snow,
+    get wide() {
+      wide ??= paintAround(land, canvas, px);
+      return wide;
+    },
+  };
+}
 
-  // The land past the edges is only seen from afar, on the head-up display's map: half as fine will do.
+/** Sets the theatre's square into its surroundings. They are only seen from afar: half as fine will do. */
+function paintAround(land: ReliefLand, square: HTMLCanvasElement, px: number): WideMap {
   const around = paintSquare(land, -PAD * px, 2 * px).canvas;
-  const wide = newSurface(RELIEF_PX + 2 * PAD);
-  wide.drawImage(around, 0, 0, wide.canvas.width, wide.canvas.width);
-  wide.clearRect(PAD, PAD, RELIEF_PX, RELIEF_PX);
-  wide.drawImage(canvas, PAD, PAD);
-  return { canvas, snowMask: snow, wide: { canvas: wide.canvas, pad: PAD } };
+  const surface = newSurface(RELIEF_PX + 2 * PAD);
+  const { canvas } = surface;
+  surface.drawImage(around, 0, 0, canvas.width, canvas.width);
+  surface.clearRect(PAD, PAD, RELIEF_PX, RELIEF_PX);
+  surface.drawImage(square, PAD, PAD);
+  return { canvas, pad: PAD };
 }
 
 function newSurface(size: number): CanvasRenderingContext2D {
@@ -87,13 +105,14 @@ function paintSquare(
   const image = ctx.createImageData(size, size);
   const snow = new Uint8Array(size * size);
   const picture: ReliefPicture = { size, corner, px, pixels: image.data, snow };
-  paintRelief(picture, seaIslands);
+  const painter = new ReliefPainter(picture);
+  paintRelief(picture, seaIslands, painter);
   if (landmass && mainland) {
     mainland.shore = rasterize(landmass.outline, size, size, px, corner, corner);
-    paintRelief(picture, [mainland]);
+    paintRelief(picture, [mainland], painter);
   }
   if (landmass?.relief?.kind === "canyon" && canyon)
-    paintCanyon(picture, landmass, landmass.relief, canyon, new ReliefPainter(picture));
+    paintCanyon(picture, landmass, landmass.relief, canyon, painter);
   paintRivers(picture, rivers);
   ctx.putImageData(image, 0, 0);
   return { canvas: ctx.canvas, snow };

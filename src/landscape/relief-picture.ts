@@ -44,8 +44,11 @@ export interface ReliefSource extends HeightGrid {
 }
 
 /** Paints each source's land; later ones cover earlier ones. */
-export function paintRelief(picture: ReliefPicture, sources: readonly ReliefSource[]): void {
-  const painter = new ReliefPainter(picture);
+export function paintRelief(
+  picture: ReliefPicture,
+  sources: readonly ReliefSource[],
+  painter = new ReliefPainter(picture),
+): void {
   for (const source of sources) paintSource(picture, source, painter);
 }
 
@@ -116,9 +119,12 @@ function paintSource(
   const row = new Float32Array(W * FIELDS);
   const first = (from: number): number => Math.max(0, Math.floor((from - corner) / px));
   const last = (to: number): number => Math.min(size - 1, Math.ceil((to - corner) / px));
-  for (let y = first(y0); y <= last(y0 + H * cs); y++) {
+  const left = first(x0);
+  const right = last(x0 + W * cs);
+  const bottom = last(y0 + H * cs);
+  for (let y = first(y0); y <= bottom; y++) {
     mixRows(row, fields, W, H, (corner + (y + 0.5) * px - y0) / cs - 0.5);
-    for (let x = first(x0); x <= last(x0 + W * cs); x++) {
+    for (let x = left; x <= right; x++) {
       const fx = (corner + (x + 0.5) * px - x0) / cs - 0.5;
       const cell = Math.floor(fx);
       const t = fx - cell;
