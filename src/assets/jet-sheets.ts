@@ -5,18 +5,7 @@ import { BANK_ANGLES, HEADING_FRAMES, JET_FRAME_PX } from "../core/constants.js"
 import type { BankSets, GearState, HeadingFrames, ManeuverSheet } from "../core/jet-sprites.js";
 import { jetSprites } from "../core/jet-sprites.js";
 import { type AssetFiles, loadPages } from "./asset-files.js";
-import { cutFrame } from "./sheet-frames.js";
-
-/** Picture, rectangle of visible pixels in it, and its place in the full frame. */
-type JetRow = readonly [
-  page: number,
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-  trimX: number,
-  trimY: number,
-];
+import { cutFrame, type PageRow } from "./sheet-frames.js";
 
 interface PagedSheet {
   /** Side of the full frame, px. */
@@ -24,10 +13,10 @@ interface PagedSheet {
   pages: number;
 }
 interface StateSheet extends PagedSheet {
-  states: Record<string, JetRow[]>;
+  states: Record<string, PageRow[]>;
 }
 interface ManeuverData extends PagedSheet, Omit<ManeuverSheet, "sets" | "wings"> {
-  sets: Record<string, JetRow[]>;
+  sets: Record<string, PageRow[]>;
   wings?: ManeuverSheet["wings"];
 }
 
@@ -46,7 +35,7 @@ export function cutRegularSheet(picture: Texture): void {
   });
 }
 
-function cutRows(pages: Texture[], rows: readonly JetRow[], side: number): HeadingFrames {
+function cutRows(pages: Texture[], rows: readonly PageRow[], side: number): HeadingFrames {
   return rows.map(([page, x, y, w, h, trimX, trimY]) =>
     cutFrame(pages[page], x, y, w, h, trimX, trimY, side, side),
   );
@@ -82,7 +71,7 @@ export async function loadManeuverJet(files: AssetFiles): Promise<void> {
 export async function loadGearJet(files: AssetFiles): Promise<void> {
   const sheet = await files.data<StateSheet>("sprites/q71-gear-data.json");
   const pages = await loadPages(files, sheet.pages, (page) => `sprites/q71-gear-${page}.png`);
-  const byBank = (rows: readonly JetRow[]): BankSets => {
+  const byBank = (rows: readonly PageRow[]): BankSets => {
     const frames = cutRows(pages, rows, sheet.frame);
     const banks = BANK_ANGLES.map(
       (bank, slot) => [bank, frames.slice(slot * HEADING_FRAMES, (slot + 1) * HEADING_FRAMES)] as const,

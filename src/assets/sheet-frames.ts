@@ -17,6 +17,17 @@ export type AnchoredRow = readonly [
   anchorY: number,
 ];
 
+/** Picture, rectangle of visible pixels in it, and its place in the full frame, px. */
+export type PageRow = readonly [
+  page: number,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  trimX: number,
+  trimY: number,
+];
+
 /** One frame of a sheet: the rectangle with the visible pixels, and where it lies inside its full frame. */
 export function cutFrame(
   picture: Texture,

@@ -1,6 +1,7 @@
 /** The effect atlas: films of blasts, flames, puffs of smoke and craters, each drawn at its real size. */
 
 import type { Texture, TextureSource } from "pixi.js";
+import type { PageRow } from "../../assets/sheet-frames.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
 
 /** A picture on a sheet, ready to be laid down by its anchor. */
@@ -28,19 +29,8 @@ export interface EffectSet {
   fw: number;
 }
 
-/** Page, its rectangle there, and where that lies in the full frame, px. */
-type FrameRow = readonly [
-  page: number,
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-  trimX: number,
-  trimY: number,
-];
-
 interface EffectRecord {
-  frames: FrameRow[];
+  frames: PageRow[];
   fw: number;
   fh: number;
   anchor: readonly [x: number, y: number];
