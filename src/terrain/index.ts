@@ -2,7 +2,7 @@
 
 export { createTerrainJob } from "./build/terrain-job.js";
 export { createBuildingJob } from "./buildings/building-job.js";
-export { BUILDING_CELL, buildingBlocked, buildingsInCell } from "./buildings/building-map.js";
+export { buildingBlocked } from "./buildings/buildings.js";
 export { forgetWorkings } from "./forget-workings.js";
 export {
   pavedAt,
@@ -14,3 +14,4 @@ export {
   woodsAt,
 } from "./ground-queries.js";
 export { rerasterRoads } from "./roads/road-texture.js";
+export { settlementAt } from "./texels.js";

@@ -2,7 +2,7 @@
 
 import type { Point } from "../core/geometry.js";
 import type { TimeSlicedJob } from "../core/time-sliced-job.js";
-import type { BuildingType } from "./building-types.js";
+import type { Buildings } from "./buildings/buildings.js";
 import type { SettlementGate } from "./roads/gates.js";
 import type { BrokenDeck, DeckSpan, TerrainPiece } from "./terrain-piece.js";
 import type { SparseGrid } from "./textures/sparse-grid.js";
@@ -72,8 +72,7 @@ export interface TerrainData {
   deckSpans: DeckSpan[];
   brokenSpans: BrokenDeck[];
 
-  buildings?: Building[];
-  buildingHash?: BuildingHash;
+  buildings?: Buildings;
 }
 
 /** Builds a piece's terrain; `data` fills while it is stepped. */
@@ -144,27 +143,3 @@ export interface RoadBridge extends DeckSpan {
   kind: RoadKind;
   len: number;
 }
-
-/** A house on a street: half extents `hu` along (ux, uy) and `hn` along (nx, ny), the front's normal. */
-export interface Building {
-  x: number;
-  y: number;
-  ux: number;
-  uy: number;
-  nx: number;
-  ny: number;
-  hu: number;
-  hn: number;
-  type: BuildingType;
-  /** Rotation frame, 0 to 15. */
-  k: number;
-  /** Its saved id, its entry in the tree grid and its state, once it stands there. */
-  id?: string;
-  cell?: number;
-  cellI?: number;
-  hp?: number;
-  ruined?: boolean;
-}
-
-/** Buildings by 128-unit cell. */
-export type BuildingHash = Map<number, Building[]>;

@@ -60,8 +60,10 @@ test("neighbouring pieces of the mainland agree on the ground at their border, a
       terrainHeight(own, x - own.wx, y - own.wy) - terrainHeight(other, x - other.wx, y - other.wy);
     assert.ok(Math.abs(step) < 0.5, `a step of ${step} at the border`);
   }
-  assert.ok(own.buildings!.length > 100, "a sector has a city");
-  for (const { x, y, type } of own.buildings!) {
+  const buildings = own.buildings!;
+  assert.ok(buildings.count > 100, "a sector has a city");
+  for (let i = 0; i < buildings.count; i++) {
+    const { x, y, type } = buildings.at(i);
     assert.ok(coastAt(own, x, y) > 0, `${type} in the sea`);
     assert.ok(
       pavedAt(own, x, y) > 0 ||

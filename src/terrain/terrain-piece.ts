@@ -7,7 +7,8 @@ import type { Compound } from "../core/world-target.js";
 import type { Landmass, Polygon } from "../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../landscape/rivers/river-index.js";
 import type { GroundMesh } from "../world/ground/ground-mesh.js";
-import type { Building, BuildingHash, TerrainData } from "./terrain-data.js";
+import type { Buildings } from "./buildings/buildings.js";
+import type { TerrainData } from "./terrain-data.js";
 
 export interface TerrainPiece {
   /** Its sector's or its own name; empty past the map. */
@@ -48,7 +49,7 @@ export interface TerrainPiece {
   groundMesh?: GroundMesh | null;
   /** Its terrain could not be drawn: it keeps its flat art. */
   isFlat?: boolean;
-  keep?: { buildings: Building[]; buildingHash: BuildingHash } | null;
+  keep?: { buildings?: Buildings } | null;
 }
 
 /** What a piece's road job is told when it starts; empty in campaigns without the road network. */

@@ -40,3 +40,12 @@ export function texelSlope({ W, H, texel, heights }: TerrainData, at: number): n
 export function slopeAt(data: TerrainData, x: number, y: number): number {
   return texelSlope(data, texelOf(data, x, y));
 }
+
+/** The place in the piece's list of the first settlement whose disc holds a point; −1 outside them all. */
+export function settlementAt({ sites }: TerrainData, x: number, y: number): number {
+  for (let place = 0; place < sites.length; place++) {
+    const { x: sx, y: sy, r } = sites[place];
+    if ((x - sx) ** 2 + (y - sy) ** 2 < r * r) return place;
+  }
+  return -1;
+}

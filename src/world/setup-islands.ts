@@ -10,7 +10,6 @@ import type { Island } from "../core/island.js";
 import { airportLayer } from "../core/layers.js";
 import { player } from "../core/player.js";
 import { takeoffPoint } from "../core/takeoff-point.js";
-import { treeGrid } from "../core/tree-grid.js";
 import { worldAirports, worldTargets } from "../core/world-lists.js";
 import { pieceRoadsIn, resetCompoundLayers, resetRoadnet } from "../enemy/index.js";
 import type { Landmass } from "../landscape/landmass/landmass.js";
@@ -21,6 +20,7 @@ import { clearBridges, registerBridges, roadOptions } from "./bridges/bridge-tar
 import { addPieceArt, clearPieceArt, groundView } from "./ground/piece-art.js";
 import { clearTerrainTiles } from "./ground/tile-cache.js";
 import { builtIslands, terrainIslands } from "./ground-lift.js";
+import { clearTreeGrid } from "./growth/tree-entries.js";
 import { setLandShapes } from "./land-queries.js";
 import { fitSeaPatrol } from "./patrol-fit.js";
 import { clearTerrainBuilds, queueTerrain } from "./streaming/terrain-builds.js";
@@ -81,7 +81,7 @@ function clearLand(): void {
   for (const piece of terrainIslands) clearPieceArt(piece);
   clearTerrainTiles();
   clearTerrainBuilds();
-  treeGrid.clear();
+  clearTreeGrid();
 }
 
 /** Every piece starts flat, with its build in the queue. */

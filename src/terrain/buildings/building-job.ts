@@ -7,10 +7,11 @@ import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced
 import { ROAD_STYLE } from "../roads/road-style.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
-import { coastAt } from "../texels.js";
-import { addBuilding } from "./building-map.js";
-import { fit, frontTo, listSegment, newPlots, type Plots } from "./building-plots.js";
-import { RINGS, type Slot, Slots } from "./slots.js";
+import { coastAt, settlementAt } from "../texels.js";
+import { fit, frontTo, newPlots, type Plots } from "./building-plots.js";
+import { Buildings } from "./buildings.js";
+import { forgetRoads, listSegment } from "./roadsides.js";
+import { addSlot, forgetSlots, RINGS, type Slot, slotInRing, slotsInRing, sortSlots } from "./slots.js";
 import { landmarks, pick, zoneMix } from "./town-zones.js";
 
 /** Distance between the places along a road, world units. */
@@ -29,52 +30,41 @@ export function createBuildingJob(
   piece: TerrainPiece,
   random: () => number,
 ): TimeSlicedJob {
-  data.buildings = [];
-  data.buildingHash = new Map();
-  return slicedJob(buildTowns(newPlots(data, piece), random));
+  data.buildings = new Buildings();
+  return slicedJob(buildTowns(newPlots(data, data.buildings, piece), random));
 }
 
 function* buildTowns(plots: Plots, random: () => number): Work {
-  const slots = new Slots(plots.data.sites);
-  yield* listRoads(plots);
-  yield* findSlots(plots, slots);
-  for (const [site, rings] of slots.rings)
-    for (const { type, from, to } of landmarks(site)) {
-      const isVillage = site.kind === "village";
-      for (let tries = 0; tries < LANDMARK_TRIES; tries++) {
-        const slot = randomSlot(rings, from, to, random);
-        const building =
-          slot !== null &&
-          fit(plots, type, slots.at(slot), isVillage, isVillage ? 12 : 10, isVillage ? 12 : 4);
-        if (!building) continue;
-        addBuilding(plots.data, building);
-        break;
-      }
-      yield "go on";
-    }
-  for (const [site, rings] of slots.rings)
-    for (const ring of rings)
-      for (let i = 0; i < ring.length; i++) {
-        buildOn(plots, site, slots.at(ring[i]), random);
+  const { sites } = plots.data;
+  yield* listRoads(plots.data);
+  yield* findSlots(plots.data);
+  sortSlots(sites.length);
+  yield "go on";
+  for (let place = 0; place < sites.length; place++) yield* buildLandmarks(plots, place, random);
+  for (let place = 0; place < sites.length; place++)
+    for (let ring = place * RINGS; ring < (place + 1) * RINGS; ring++)
+      for (let i = 0; i < slotsInRing(ring); i++) {
+        buildOn(plots, sites[place], slotInRing(ring, i), random);
         if (i % SLOTS_PER_UNIT === 0) yield "go on";
       }
 }
 
-function* listRoads(plots: Plots): Work {
-  for (const { kind, pts } of plots.data.roads) {
-    const hw = ROAD_STYLE[kind].hw;
-    for (let k = 0; k + 3 < pts.length; k += 2)
-      listSegment(plots, { ax: pts[k], ay: pts[k + 1], bx: pts[k + 2], by: pts[k + 3], hw });
+function* listRoads({ roads }: TerrainData): Work {
+  forgetRoads();
+  for (const { kind, pts } of roads) {
+    const { hw } = ROAD_STYLE[kind];
+    for (let k = 0; k + 3 < pts.length; k += 2) listSegment(pts[k], pts[k + 1], pts[k + 2], pts[k + 3], hw);
     yield "go on";
   }
 }
 
 /** Two slots, left and right, at every step along each paved road inside a settlement. */
-function* findSlots({ data }: Plots, slots: Slots): Work {
+function* findSlots(data: TerrainData): Work {
+  forgetSlots();
   let tried = 0;
   for (const { kind, pts } of data.roads) {
     if (kind === "track") continue;
-    const hw = ROAD_STYLE[kind].hw;
+    const { hw } = ROAD_STYLE[kind];
     for (let k = 0; k + 3 < pts.length; k += 2) {
       const dx = pts[k + 2] - pts[k];
       const dy = pts[k + 3] - pts[k + 1];
@@ -85,28 +75,43 @@ function* findSlots({ data }: Plots, slots: Slots): Work {
         const x = pts[k] + (dx * along) / length;
         const y = pts[k + 1] + (dy * along) / length;
         if (++tried % PLACES_PER_UNIT === 0) yield "go on";
-        const site = data.sites.find((s) => (x - s.x) ** 2 + (y - s.y) ** 2 < s.r * s.r);
-        if (!site) continue;
+        const place = settlementAt(data, x, y);
+        if (place < 0) continue;
+        const site = data.sites[place];
         const isVillage = site.kind === "village";
-        slots.add(site, x, y, nx, ny, hw, frontTo(nx, ny, isVillage));
-        slots.add(site, x, y, -nx, -ny, hw, frontTo(-nx, -ny, isVillage));
+        addSlot(site, place, x, y, nx, ny, hw, frontTo(nx, ny, isVillage));
+        addSlot(site, place, x, y, -nx, -ny, hw, frontTo(-nx, -ny, isVillage));
       }
     }
   }
 }
 
-/** Some slot between two shares of the radius; null where none was found in a few rings. */
-function randomSlot(
-  rings: readonly number[][],
-  from: number,
-  to: number,
-  random: () => number,
-): number | null {
+function* buildLandmarks(plots: Plots, place: number, random: () => number): Work {
+  const site = plots.data.sites[place];
+  const isVillage = site.kind === "village";
+  for (const { type, from, to } of landmarks(site)) {
+    for (let tries = 0; tries < LANDMARK_TRIES; tries++) {
+      const slot = randomSlot(place * RINGS, from, to, random);
+      const building = slot && fit(plots, type, slot, isVillage, isVillage ? 12 : 10, isVillage ? 12 : 4);
+      if (!building) continue;
+      plots.buildings.add(building);
+      break;
+    }
+    yield "go on";
+  }
+}
+
+/**
+ * Some slot between two shares of the radius of the settlement whose rings begin at `centre`; null where none was found
+ * in a few rings.
+ */
+function randomSlot(centre: number, from: number, to: number, random: () => number): Readonly<Slot> | null {
   const first = Math.floor(from * RINGS);
   const count = Math.ceil(to * RINGS) - first;
   for (let tries = 0; tries < RING_TRIES; tries++) {
-    const ring = rings[first + Math.floor(random() * count)];
-    if (ring.length > 0) return ring[Math.floor(random() * ring.length)];
+    const ring = centre + first + Math.floor(random() * count);
+    const slots = slotsInRing(ring);
+    if (slots > 0) return slotInRing(ring, Math.floor(random() * slots));
   }
   return null;
 }
@@ -128,7 +133,7 @@ function buildOn(plots: Plots, site: Settlement, slot: Readonly<Slot>, random: (
   for (let tries = 0; tries < 2; tries++) {
     const building = fit(plots, pick(mix, random), slot, isVillage, setback, margin);
     if (!building) continue;
-    addBuilding(plots.data, building);
+    plots.buildings.add(building);
     return;
   }
 }

@@ -1,8 +1,9 @@
 /**
- * The places beside the roads of a piece's settlements. A city has tens of thousands, so they are kept as plain numbers:
- * the garbage collector would hold up a frame for as many records.
+ * The places beside the roads of a piece's settlements, one piece's at a time. A city has tens of thousands, so they are
+ * kept as plain numbers: the garbage collector would hold up a frame for as many records.
  */
 
+import { longer } from "../../core/longer.js";
 import type { Settlement } from "../terrain-data.js";
 
 /** A place on one side of a road inside a settlement. */
@@ -20,58 +21,78 @@ export interface Slot {
   t: number;
 }
 
-/** Slots are kept by their distance from the centre, in this many rings: no step has to sort them all. */
+/** Slots are sorted by their distance from the centre into this many rings of each settlement. */
 export const RINGS = 24;
 /** Slots for which there is room from the start: a city's. */
 const USUAL = 100_000;
 /** Numbers of a slot. */
 const STRIDE = 7;
 
-export class Slots {
-  private number_s = new Float64Array(STRIDE * USUAL);
-  private count = 0;
-  /** Each settlement's slots by ring, in the order in which they were found. */
-  readonly rings = new Map<Settlement, number[][]>();
-  private readonly slot: Slot = { x: 0, y: 0, nx: 0, ny: 0, hw: 0, front: 0, t: 0 };
+let number_s = new Float64Array(STRIDE * USUAL);
+/** Each slot's ring, counted through all settlements; then the slots ring after ring, and where each ring begins. */
+let ring_s = new Uint16Array(USUAL);
+let sorted_i = new Int32Array(USUAL);
+let start_r = new Int32Array(1);
+let count = 0;
 
-  constructor(sites: readonly Settlement[]) {
-    for (const site of sites)
-      this.rings.set(
-        site,
-        Array.from({ length: RINGS }, () => []),
-      );
-  }
+export function forgetSlots(): void {
+  count = 0;
+}
 
-  add(site: Settlement, x: number, y: number, nx: number, ny: number, hw: number, front: number): void {
-    if (STRIDE * (this.count + 1) > this.number_s.length) {
-      const larger = new Float64Array(2 * this.number_s.length);
-      larger.set(this.number_s);
-      this.number_s = larger;
-    }
-    const { number_s } = this;
-    const t = Math.sqrt((x - site.x) ** 2 + (y - site.y) ** 2) / site.r;
-    const o = STRIDE * this.count;
-    number_s[o] = x;
-    number_s[o + 1] = y;
-    number_s[o + 2] = nx;
-    number_s[o + 3] = ny;
-    number_s[o + 4] = hw;
-    number_s[o + 5] = front;
-    number_s[o + 6] = t;
-    this.rings.get(site)![Math.floor(t * RINGS)].push(this.count++);
+/** Adds a place beside a road in a settlement, `place` being the settlement's own place in the piece's list. */
+export function addSlot(
+  site: Settlement,
+  place: number,
+  x: number,
+  y: number,
+  nx: number,
+  ny: number,
+  hw: number,
+  front: number,
+): void {
+  if (count === ring_s.length) {
+    number_s = longer(number_s);
+    ring_s = longer(ring_s);
   }
+  const t = Math.sqrt((x - site.x) ** 2 + (y - site.y) ** 2) / site.r;
+  const o = STRIDE * count;
+  number_s[o] = x;
+  number_s[o + 1] = y;
+  number_s[o + 2] = nx;
+  number_s[o + 3] = ny;
+  number_s[o + 4] = hw;
+  number_s[o + 5] = front;
+  number_s[o + 6] = t;
+  ring_s[count++] = place * RINGS + Math.floor(t * RINGS);
+}
 
-  /** Every call fills the same record. */
-  at(index: number): Readonly<Slot> {
-    const { slot, number_s } = this;
-    const o = STRIDE * index;
-    slot.x = number_s[o];
-    slot.y = number_s[o + 1];
-    slot.nx = number_s[o + 2];
-    slot.ny = number_s[o + 3];
-    slot.hw = number_s[o + 4];
-    slot.front = number_s[o + 5];
-    slot.t = number_s[o + 6];
-    return slot;
-  }
+/** Sorts the slots of so many settlements into their rings, each in the order in which they were found. */
+export function sortSlots(settlements: number): void {
+  const rings = settlements * RINGS;
+  if (start_r.length <= rings + 1) start_r = new Int32Array(rings + 2);
+  if (sorted_i.length < count) sorted_i = new Int32Array(ring_s.length);
+  start_r.fill(0);
+  // Counted one ring further on: while they are sorted in, each ring's start moves up to the next one's.
+  for (let s = 0; s < count; s++) start_r[ring_s[s] + 2]++;
+  for (let r = 2; r < start_r.length; r++) start_r[r] += start_r[r - 1];
+  for (let s = 0; s < count; s++) sorted_i[start_r[ring_s[s] + 1]++] = s;
+}
+
+export function slotsInRing(ring: number): number {
+  return start_r[ring + 1] - start_r[ring];
+}
+
+const slot: Slot = { x: 0.5, y: 0.5, nx: 0.5, ny: 0.5, hw: 0, front: 0, t: 0.5 };
+
+/** A ring's slot by its place there. Every call fills the same record. */
+export function slotInRing(ring: number, place: number): Readonly<Slot> {
+  const o = STRIDE * sorted_i[start_r[ring] + place];
+  slot.x = number_s[o];
+  slot.y = number_s[o + 1];
+  slot.nx = number_s[o + 2];
+  slot.ny = number_s[o + 3];
+  slot.hw = number_s[o + 4];
+  slot.front = number_s[o + 5];
+  slot.t = number_s[o + 6];
+  return slot;
 }

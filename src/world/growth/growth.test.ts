@@ -44,12 +44,12 @@ test("an island grows the same trees and houses each time, and its ruins stay ru
       trees.some(([, , , , tint]) => tint < TREE_NO_SHADOW),
   );
 
-  const house = island.terrain!.buildings![0];
+  const house = island.terrain!.buildings!.at(0);
   const x = house.x + island.x;
   const y = house.y + island.y;
   assert.equal(damageBuildingsAt(x, y, 50, 1).length, 0);
   assert.equal(damageBuildingsAt(x, y, 50, 500).length >= 1, true);
-  assert.ok(gameState.destroyedTargets.includes(house.id!));
+  assert.ok(gameState.destroyedTargets.includes(`bld:${island.seed}:0`));
   const fallsAgain = damageBuildingsAt(x, y, 50, 500).some((ruin) => ruin.x === x && ruin.y === y);
   assert.ok(!fallsAgain, "a ruin falls once");
 
@@ -61,6 +61,7 @@ test("an island grows the same trees and houses each time, and its ruins stay ru
   const treesOf = (entries: number[][]): number[][] =>
     entries.filter(([, , frame]) => frame < palmSprites.buildingBase);
   assert.deepEqual(treesOf(again), treesOf(first));
-  const ruins = loaded.islands[0].terrain!.buildings!.filter(({ ruined }) => ruined);
-  assert.deepEqual(ruins.map(({ id }) => id!).sort(), [...fallen].sort());
+  const { ruined_b } = loaded.islands[0].terrain!.buildings!;
+  assert.equal(ruined_b.filter(Boolean).length, fallen.length);
+  assert.ok(fallen.every((id) => ruined_b[Number(id.split(":")[2])] === 1));
 });

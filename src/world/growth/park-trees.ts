@@ -1,5 +1,6 @@
 /** Trees in the towns' parks. */
 
+import type { Work } from "../../core/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import { climateAt } from "../../landscape/index.js";
 import { roadEdgeDistance } from "../../terrain/index.js";
@@ -9,7 +10,7 @@ import { plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woodland.js";
 /** Square world units of park to a tree. */
 const AREA = 3500;
 
-export function plantParks(wood: Woodland): void {
+export function* plantParks(wood: Woodland): Work {
   const { piece, data, random, kinds } = wood;
   for (const { x, y, ux, uy, nx, ny, hu, hn } of data.parks) {
     const { arid, cold } = climateAt(x + piece.x, y + piece.y, { arid: 0, cold: 0 });
@@ -28,5 +29,6 @@ export function plantParks(wood: Woodland): void {
       if (roadEdgeDistance(data, px, py) < 16) continue;
       plant(wood, px, py, kind, turn, rgb(grey, grey, grey), TREE_SCALE);
     }
+    yield "go on";
   }
 }

@@ -9,6 +9,7 @@ import {
   pavedAt,
   riverBankDistance,
   roadEdgeDistance,
+  settlementAt,
   terrainHeight,
   treeSuitability,
 } from "../../terrain/index.js";
@@ -97,10 +98,10 @@ function tryTree(wood: Woodland, x: number, y: number, draws: Draws): void {
 
 /** Off towns, roads and houses; between a village's houses stand a few trees. */
 function isOpenGround(data: TerrainData, x: number, y: number, keep: number): boolean {
-  const { citySite, sites } = data;
+  const { citySite } = data;
   if (citySite && (x - citySite.x) ** 2 + (y - citySite.y) ** 2 < citySite.r ** 2) return false;
   if (roadEdgeDistance(data, x, y) < VERGE || buildingBlocked(data, x, y) || pavedAt(data, x, y) > -6)
     return false;
-  const site = sites.find((s) => (x - s.x) ** 2 + (y - s.y) ** 2 < s.r * s.r);
-  return !site || (site.kind === "village" && keep <= 0.25);
+  const site = settlementAt(data, x, y);
+  return site < 0 || (data.sites[site].kind === "village" && keep <= 0.25);
 }

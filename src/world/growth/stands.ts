@@ -3,10 +3,11 @@
  */
 
 import { TREE_GRID_SIZE } from "../../core/constants.js";
+import { longer } from "../../core/longer.js";
 import { palmSprites } from "../../core/palm-sprites.js";
 import type { Work } from "../../core/time-sliced-job.js";
-import { TREE_STRIDE, type TreeEntries, treeCellAt, treeGrid } from "../../core/tree-grid.js";
-import { TREE_NO_SHADOW, touchTreeGrid } from "./tree-entries.js";
+import { TREE_STRIDE, type TreeEntries, treeCellAt } from "../../core/tree-grid.js";
+import { growingCells, TREE_NO_SHADOW, visitCell } from "./tree-entries.js";
 
 /** A tree is inside a stand with a neighbour this near on each of eight sides, world units. */
 const REACH = 70;
@@ -21,51 +22,49 @@ let place_i = new Float64Array(2 * 4096);
 let sorted_i = new Float64Array(2 * 4096);
 const start_b = new Int32Array(SIDE * SIDE + 1);
 
-function* listNeighbours(left: number, top: number): Work {
-  let count = 0;
+let count = 0;
+/** The corner of the cell at hand. */
+let left = 0;
+let top = 0;
+
+function* listNeighbours(): Work {
+  count = 0;
   for (let dy = -1; dy <= 1; dy++)
     for (let dx = -1; dx <= 1; dx++) {
-      const cell = treeGrid.get(
-        treeCellAt(left + (dx + 0.5) * TREE_GRID_SIZE, top + (dy + 0.5) * TREE_GRID_SIZE),
-      );
-      if (cell) count = listCell(cell, left, top, count);
-      yield "go on";
+      const x = left + (dx + 0.5) * TREE_GRID_SIZE;
+      const y = top + (dy + 0.5) * TREE_GRID_SIZE;
+      yield* visitCell(treeCellAt(x, y), listEntries);
     }
-  sortByBucket(count);
+  sortByBucket();
+  yield "go on";
 }
 
-/** Lists the entries of a cell that lie in a bucket; answers how many there are now. */
-function listCell(cell: TreeEntries, left: number, top: number, from: number): number {
-  let count = from;
-  if (count + cell.length / TREE_STRIDE > bucket_i.length) makeRoom(count + cell.length / TREE_STRIDE);
-  for (let o = 0; o < cell.length; o += TREE_STRIDE) {
-    const x = cell[o] - left;
+/** Lists those entries that lie in a bucket. */
+function listEntries(entries: TreeEntries | Float64Array, from: number, end: number): void {
+  if (count + (end - from) / TREE_STRIDE > bucket_i.length) makeRoom(count + (end - from) / TREE_STRIDE);
+  for (let o = from; o < end; o += TREE_STRIDE) {
+    const x = entries[o] - left;
     // Most entries of the cells around lie far off.
     if (x < -REACH || x > SIDE * REACH) continue;
-    const y = cell[o + 1] - top;
+    const y = entries[o + 1] - top;
     if (y < -REACH || y > SIDE * REACH) continue;
     const column = Math.floor(x / REACH) + 1;
     const row = Math.floor(y / REACH) + 1;
     if (column < 0 || row < 0 || column >= SIDE || row >= SIDE) continue;
     bucket_i[count] = row * SIDE + column;
-    place_i[2 * count] = cell[o];
-    place_i[2 * count + 1] = cell[o + 1];
+    place_i[2 * count] = entries[o];
+    place_i[2 * count + 1] = entries[o + 1];
     count++;
   }
-  return count;
 }
 
-function makeRoom(count: number): void {
-  const buckets = new Int32Array(2 * count);
-  const places = new Float64Array(4 * count);
-  buckets.set(bucket_i);
-  places.set(place_i);
-  bucket_i = buckets;
-  place_i = places;
-  sorted_i = new Float64Array(4 * count);
+function makeRoom(entries: number): void {
+  bucket_i = longer(bucket_i, 2 * entries);
+  place_i = longer(place_i, 4 * entries);
+  sorted_i = new Float64Array(4 * entries);
 }
 
-function sortByBucket(count: number): void {
+function sortByBucket(): void {
   start_b.fill(0);
   for (let i = 0; i < count; i++) start_b[bucket_i[i]]++;
   for (let b = 1; b < start_b.length; b++) start_b[b] += start_b[b - 1];
@@ -86,7 +85,7 @@ function eighthOf(dx: number, dy: number): number {
 }
 
 /** True with a neighbour in reach in every eighth of the circle. */
-function isInside(x: number, y: number, left: number, top: number): boolean {
+function isInside(x: number, y: number): boolean {
   const column = Math.floor((x - left) / REACH) + 1;
   const row = Math.floor((y - top) / REACH) + 1;
   let sides = 0;
@@ -106,27 +105,21 @@ function isInside(x: number, y: number, left: number, top: number): boolean {
   return false;
 }
 
-/** Trees looked at between two looks at the clock. */
-const TREES_PER_UNIT = 512;
-
-/** Marks the trees of one cell; buildings count as neighbours and keep their own shadows. */
-export function* markInnerTrees(key: number): Work {
-  const cell = treeGrid.get(key);
-  if (!cell) return;
-  const left = Math.floor(cell[0] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
-  const top = Math.floor(cell[1] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
-  yield* listNeighbours(left, top);
-  for (let from = 0; from < cell.length; from += TREES_PER_UNIT * TREE_STRIDE) {
-    markTrees(cell, from, Math.min(cell.length, from + TREES_PER_UNIT * TREE_STRIDE), left, top);
-    yield "go on";
+/** Marks the trees of a cell; buildings count as neighbours and keep their own shadows. */
+function markTrees(entries: TreeEntries | Float64Array, from: number, end: number): void {
+  for (let o = from; o < end; o += TREE_STRIDE) {
+    const isMarked = entries[o + 4] >= TREE_NO_SHADOW;
+    if (isMarked || entries[o + 2] >= palmSprites.buildingBase) continue;
+    if (isInside(entries[o], entries[o + 1])) entries[o + 4] += TREE_NO_SHADOW;
   }
-  touchTreeGrid();
 }
 
-function markTrees(cell: TreeEntries, from: number, end: number, left: number, top: number): void {
-  for (let o = from; o < end; o += TREE_STRIDE) {
-    const isMarked = cell[o + 4] >= TREE_NO_SHADOW;
-    if (isMarked || cell[o + 2] >= palmSprites.buildingBase) continue;
-    if (isInside(cell[o], cell[o + 1], left, top)) cell[o + 4] += TREE_NO_SHADOW;
+/** Marks the inner trees of all cells that grow. */
+export function* markInnerTrees(): Work {
+  for (const cell of growingCells()) {
+    left = cell.left;
+    top = cell.top;
+    yield* listNeighbours();
+    yield* visitCell(cell.key, markTrees);
   }
 }

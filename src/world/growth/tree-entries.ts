@@ -1,7 +1,13 @@
-/** Puts trees and buildings into the tree grid, from which the drawing takes them. */
+/**
+ * Puts trees and buildings into the tree grid, from which the drawing takes them. A piece has hundreds of thousands:
+ * while it grows they stand in blocks of one large array, cell by cell, and join the grid when all have come. Lists that
+ * grow with every tree would hold up the garbage collector.
+ */
 
 import { TREE_GRID_SIZE } from "../../core/constants.js";
-import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/tree-grid.js";
+import { longer } from "../../core/longer.js";
+import type { Work } from "../../core/time-sliced-job.js";
+import { TREE_STRIDE, type TreeEntries, treeCellAt, treeGrid } from "../../core/tree-grid.js";
 
 /** The tint bit of a tree that is drawn without its shadow. */
 export const TREE_NO_SHADOW = 0x1000000;
@@ -12,16 +18,74 @@ export function touchTreeGrid(): void {
   treeGridVersion++;
 }
 
-/** The cell's list, open for additions. */
-function openCell(key: number): number[] {
-  const cell = treeGrid.get(key);
-  if (Array.isArray(cell)) return cell;
-  const opened = cell ? Array.from(cell) : [];
-  treeGrid.set(key, opened);
-  return opened;
+/** Numbers of a block: 64 entries. */
+const BLOCK = 64 * TREE_STRIDE;
+/** Blocks for which there is room from the start: a sector's dense forests. */
+const USUAL = 8192;
+
+let number_b = new Float64Array(BLOCK * USUAL);
+/** The next block of the same cell; 0 after its last. */
+let next_b = new Int32Array(USUAL);
+let blocks = 1;
+
+/** A cell that grows. */
+interface GrowingCell {
+  key: number;
+  /** Its north-west corner, world units. */
+  left: number;
+  top: number;
+  /** Its first and last block, and how many numbers it has. */
+  first: number;
+  last: number;
+  length: number;
 }
 
-/** Appends an entry and answers its cell. `lift` is how far up the ground is drawn there. */
+const growing = new Map<number, GrowingCell>();
+
+/** A theatre is left: what stood and what was growing goes with it. */
+export function clearTreeGrid(): void {
+  treeGrid.clear();
+  growing.clear();
+  blocks = 1;
+}
+
+function newBlock(): number {
+  if (blocks === next_b.length) {
+    number_b = longer(number_b);
+    next_b = longer(next_b);
+  }
+  next_b[blocks] = 0;
+  return blocks++;
+}
+
+/** Lets a cell grow on from what stands there already. */
+function openCell(key: number, x: number, y: number): GrowingCell {
+  const left = Math.floor(x / TREE_GRID_SIZE) * TREE_GRID_SIZE;
+  const top = Math.floor(y / TREE_GRID_SIZE) * TREE_GRID_SIZE;
+  const block = newBlock();
+  const cell: GrowingCell = { key, left, top, first: block, last: block, length: 0 };
+  growing.set(key, cell);
+  const standing = treeGrid.get(key) ?? [];
+  for (let from = 0; from < standing.length; from += TREE_STRIDE) {
+    const o = nextPlace(cell);
+    for (let i = 0; i < TREE_STRIDE; i++) number_b[o + i] = standing[from + i];
+  }
+  return cell;
+}
+
+/** Makes room for one more entry; the answer is where its numbers go. */
+function nextPlace(cell: GrowingCell): number {
+  const used = cell.length % BLOCK;
+  if (used === 0 && cell.length > 0) {
+    const block = newBlock();
+    next_b[cell.last] = block;
+    cell.last = block;
+  }
+  cell.length += TREE_STRIDE;
+  return cell.last * BLOCK + used;
+}
+
+/** Adds an entry and answers its place in its cell's list. `lift` is how far up the ground is drawn there. */
 export function addTreeEntry(
   x: number,
   y: number,
@@ -31,8 +95,39 @@ export function addTreeEntry(
   scale: number,
 ): number {
   const key = treeCellAt(x, y);
-  openCell(key).push(x, y, frame, lift, tint, scale);
-  return key;
+  const cell = growing.get(key) ?? openCell(key, x, y);
+  const o = nextPlace(cell);
+  number_b[o] = x;
+  number_b[o + 1] = y;
+  number_b[o + 2] = frame;
+  number_b[o + 3] = lift;
+  number_b[o + 4] = tint;
+  number_b[o + 5] = scale;
+  return cell.length - TREE_STRIDE;
+}
+
+export function growingCells(): IterableIterator<Readonly<GrowingCell>> {
+  return growing.values();
+}
+
+/** Looks at the entries from `from` up to `end` in a list of numbers. */
+type Visit = (entries: TreeEntries | Float64Array, from: number, end: number) => void;
+
+/** Visits all entries of a cell, a growing one's block by block. */
+export function* visitCell(key: number, visit: Visit): Work {
+  const cell = growing.get(key);
+  if (cell) {
+    let left = cell.length;
+    for (let block = cell.first; block > 0; block = next_b[block]) {
+      visit(number_b, block * BLOCK, block * BLOCK + Math.min(BLOCK, left));
+      left -= BLOCK;
+      yield "go on";
+    }
+    return;
+  }
+  const standing = treeGrid.get(key);
+  if (standing) visit(standing, 0, standing.length);
+  yield "go on";
 }
 
 /** More than 32-bit floats of the map's size are apart, world units. */
@@ -45,16 +140,38 @@ function withinCell(v: number): number {
   return isWithin ? rounded : rounded - FLOAT_STEP;
 }
 
-/** Packs a cell to which nothing more is added for now. */
-export function packTreeCell(key: number): void {
-  const cell = treeGrid.get(key);
-  if (!Array.isArray(cell)) return;
-  const packed = Float32Array.from(cell);
-  for (let o = 0; o < packed.length; o += TREE_STRIDE) {
-    packed[o] = withinCell(cell[o]);
-    packed[o + 1] = withinCell(cell[o + 1]);
-    // A tint with its no-shadow bit is one bit too long: the faintest of blue goes.
-    if (cell[o + 4] >= TREE_NO_SHADOW) packed[o + 4] = cell[o + 4] & ~1;
+/** Hands a cell's entries to the grid, as 32-bit floats. */
+function closeCell({ key, first, length }: GrowingCell): void {
+  const packed = new Float32Array(length);
+  let to = 0;
+  for (let block = first; block > 0; block = next_b[block])
+    for (let o = block * BLOCK; o < (block + 1) * BLOCK && to < length; o += TREE_STRIDE) {
+      const tint = number_b[o + 4];
+      packed[to] = withinCell(number_b[o]);
+      packed[to + 1] = withinCell(number_b[o + 1]);
+      packed[to + 2] = number_b[o + 2];
+      packed[to + 3] = number_b[o + 3];
+      // A tint with its no-shadow bit is one bit too long: the faintest of blue goes.
+      packed[to + 4] = tint >= TREE_NO_SHADOW ? tint & ~1 : tint;
+      packed[to + 5] = number_b[o + 5];
+      to += TREE_STRIDE;
+    }
+  // A building may have fallen meanwhile.
+  const standing = treeGrid.get(key) ?? [];
+  for (let o = 0; o < standing.length; o += TREE_STRIDE) {
+    packed[o + 2] = standing[o + 2];
+    packed[o + 5] = standing[o + 5];
   }
   treeGrid.set(key, packed);
+}
+
+/** Hands all that has grown to the tree grid, a cell at a time. */
+export function* joinTreeGrid(): Work {
+  for (const cell of growing.values()) {
+    closeCell(cell);
+    yield "go on";
+  }
+  growing.clear();
+  blocks = 1;
+  touchTreeGrid();
 }

@@ -1,4 +1,4 @@
-/** Grows a finished piece's trees: scattered ones, forests, parks; then takes the shadows that nobody would see. */
+/** Grows a finished piece's trees: scattered ones, forests, parks; then what stands on the piece joins the map. */
 
 import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced-job.js";
 import { forgetWorkings } from "../../terrain/index.js";
@@ -8,22 +8,27 @@ import { growForests } from "./forest-swaths.js";
 import { plantParks } from "./park-trees.js";
 import { scatterTrees } from "./scattered-trees.js";
 import { markInnerTrees } from "./stands.js";
-import { packTreeCell } from "./tree-entries.js";
+import { joinTreeGrid } from "./tree-entries.js";
 import { newWoodland } from "./woodland.js";
 
 function* growTrees(piece: TerrainPiece, data: TerrainData): Work {
   const wood = newWoodland(piece, data);
   yield* scatterTrees(wood);
   yield* growForests(wood);
-  plantParks(wood);
-  for (const key of wood.touched) yield* markInnerTrees(key);
-  for (const key of wood.touched) {
-    packTreeCell(key);
-    yield "go on";
-  }
-  forgetWorkings(data);
+  yield* plantParks(wood);
 }
 
 export function createTreeJob(piece: TerrainPiece, data: TerrainData): TimeSlicedJob {
   return slicedJob(growTrees(piece, data));
+}
+
+function* finishGrowth(data: TerrainData): Work {
+  yield* markInnerTrees();
+  yield* joinTreeGrid();
+  forgetWorkings(data);
+}
+
+/** The last job of a piece: its buildings and trees appear, without the shadows that nobody would see. */
+export function createGrowthFinish(data: TerrainData): TimeSlicedJob {
+  return slicedJob(finishGrowth(data));
 }

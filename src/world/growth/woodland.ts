@@ -31,8 +31,6 @@ export interface Woodland {
   airports: readonly Airport[];
   /** The ground that its compounds keep clear, world units. */
   clearings: readonly { x: number; y: number; r: number }[];
-  /** Cells that got a tree. */
-  touched: Set<number>;
 }
 
 /** True when a disc's square, grown by `margin`, reaches into a box of the map. */
@@ -63,7 +61,6 @@ export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
     clearings: piece.structures
       .filter(({ unplaced }) => !unplaced)
       .map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) })),
-    touched: new Set(),
   };
 }
 
@@ -100,7 +97,7 @@ export function turnOf(draw: number): number {
 
 /** Plants a tree at a point local to the piece. */
 export function plant(
-  { piece, data, touched }: Woodland,
+  { piece, data }: Woodland,
   x: number,
   y: number,
   kind: number,
@@ -109,7 +106,7 @@ export function plant(
   scale: number,
 ): void {
   const frame = kind * palmSprites.rotations + turn;
-  touched.add(addTreeEntry(x + piece.x, y + piece.y, frame, terrainLift(data, x, y), tint, scale));
+  addTreeEntry(x + piece.x, y + piece.y, frame, terrainLift(data, x, y), tint, scale);
 }
 
 export function rgb(red: number, green: number, blue: number): number {

@@ -10,7 +10,7 @@ import { registerBridges } from "../bridges/bridge-targets.js";
 import { hideGround } from "../ground/piece-art.js";
 import { invalidateTerrainTiles } from "../ground/tile-cache.js";
 import { builtIslands } from "../ground-lift.js";
-import { createTreeJob } from "../growth/tree-job.js";
+import { createGrowthFinish, createTreeJob } from "../growth/tree-job.js";
 import { createBuildingPlacement } from "../towns/town-buildings.js";
 import { placeHQ } from "./city-hq.js";
 
@@ -32,13 +32,13 @@ export function finishTerrain(piece: TerrainPiece, data: TerrainData): TimeSlice
   const jobs: TimeSlicedJob[] = [];
   if (SHOW_BUILDINGS) jobs.push(createBuildingPlacement(piece, data));
   if (SHOW_TREES) jobs.push(createTreeJob(piece, data));
+  jobs.push(createGrowthFinish(data));
   return jobs;
 }
 
 /** Frees a far piece. Its trees, buildings and bridges stay in the world's lists. */
 export function evictTerrain(piece: TerrainPiece): void {
-  const { buildings = [], buildingHash = new Map() } = piece.terrain ?? {};
-  piece.keep = { buildings, buildingHash };
+  piece.keep = { buildings: piece.terrain?.buildings };
   hideGround(piece);
   pieceRoadsOut(piece);
   piece.terrain = null;

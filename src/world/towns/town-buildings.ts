@@ -4,11 +4,18 @@ import { gameState } from "../../core/game-state.js";
 import { buildingFrame } from "../../core/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced-job.js";
-import { TREE_STRIDE, treeGrid } from "../../core/tree-grid.js";
+import { treeCellAt, treeGrid } from "../../core/tree-grid.js";
 import { unitHealth } from "../../core/unit-health.js";
-import { BUILDING_KEYS, BUILDING_SCALE, BUILDING_TYPES, ruinScale } from "../../terrain/building-types.js";
-import { BUILDING_CELL, buildingsInCell, createBuildingJob } from "../../terrain/index.js";
-import type { Building, TerrainData } from "../../terrain/terrain-data.js";
+import {
+  BUILDING_KEYS,
+  BUILDING_SCALE,
+  BUILDING_TYPES,
+  type BuildingType,
+  ruinScale,
+} from "../../terrain/building-types.js";
+import type { Building } from "../../terrain/buildings/buildings.js";
+import { createBuildingJob } from "../../terrain/index.js";
+import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands, terrainLift } from "../ground-lift.js";
 import { addTreeEntry, touchTreeGrid } from "../growth/tree-entries.js";
@@ -27,7 +34,7 @@ export interface FallenBuilding {
   lift: number;
 }
 
-/** The job that puts a finished piece's buildings into the tree grid; those that the save remembers come as ruins. */
+/** The job that puts a finished piece's buildings on the map; those that the save remembers come as ruins. */
 export function createBuildingPlacement(piece: TerrainPiece, data: TerrainData): TimeSlicedJob {
   const random = new SeededRandom(`${piece.seed}-buildings`);
   const planning = createBuildingJob(data, piece, () => random.next());
@@ -35,85 +42,99 @@ export function createBuildingPlacement(piece: TerrainPiece, data: TerrainData):
   return { step: (budgetMs) => planning.step(budgetMs) && placing.step(budgetMs) };
 }
 
+/** What the save knows a building by: its piece and its place in the piece's list. */
+function buildingId({ seed }: TerrainPiece, index: number): string {
+  return `bld:${seed}:${index}`;
+}
+
+/** The places in a piece's list of the buildings that the save remembers as ruins. */
+function fallenIn(piece: TerrainPiece): Set<number> {
+  const start = buildingId(piece, 0).slice(0, -1);
+  return new Set(
+    gameState.destroyedTargets
+      .filter((id) => id.startsWith(start))
+      .map((id) => Number(id.slice(start.length))),
+  );
+}
+
 function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
-  const destroyed = new Set(gameState.destroyedTargets);
-  for (const [i, building] of data.buildings!.entries()) {
+  const buildings = data.buildings!;
+  const fallen = fallenIn(piece);
+  for (let i = 0; i < buildings.count; i++) {
     if (i % BUILDINGS_PER_UNIT === 0) yield "go on";
-    const { x, y, type, k } = building;
-    const frame = buildingFrame(BUILDING_KEYS.indexOf(type), k);
+    const building = buildings.at(i);
+    const { x, y, type } = building;
+    const isRuin = fallen.has(i);
+    const frame = isRuin ? ruinFrame(building) : buildingFrame(BUILDING_KEYS.indexOf(type), building.k);
+    const scale = isRuin ? BUILDING_SCALE * ruinScale(type) : BUILDING_SCALE;
     const lift = terrainLift(data, x, y);
-    const cell = addTreeEntry(x + piece.x, y + piece.y, frame, lift, UNTINTED, BUILDING_SCALE);
-    building.id = `bld:${piece.seed}:${i}`;
-    building.cell = cell;
-    building.cellI = treeGrid.get(cell)!.length - TREE_STRIDE;
-    building.hp = unitHealth[`building_${BUILDING_TYPES[type].cls}`] ?? PLAIN_HEALTH;
-    if (destroyed.has(building.id)) showRuin(building);
+    buildings.ruined_b[i] = isRuin ? 1 : 0;
+    buildings.entry_b[i] = addTreeEntry(x + piece.x, y + piece.y, frame, lift, UNTINTED, scale);
   }
-  touchTreeGrid();
 }
 
-function showRuin(building: Building): void {
-  const { type, k, cell, cellI } = building;
-  const entries = treeGrid.get(cell!)!;
-  building.ruined = true;
-  entries[cellI! + 2] = buildingFrame(BUILDING_KEYS.indexOf(`d_${BUILDING_TYPES[type].cls}`), k);
-  entries[cellI! + 5] = BUILDING_SCALE * ruinScale(type);
-  touchTreeGrid();
+function ruinFrame({ type, k }: Readonly<Building>): number {
+  return buildingFrame(BUILDING_KEYS.indexOf(`d_${BUILDING_TYPES[type].cls}`), k);
 }
 
-/** Knocks a standing building down for good. */
-export function ruinBuilding(building: Building): void {
-  const { id, cell, ruined } = building;
-  if (ruined || cell === undefined || !id) return;
-  showRuin(building);
-  if (!gameState.destroyedTargets.includes(id)) gameState.destroyedTargets.push(id);
+function healthOf(type: BuildingType): number {
+  return unitHealth[`building_${BUILDING_TYPES[type].cls}`] ?? PLAIN_HEALTH;
 }
+
+/** Knocks a standing building down for good; true when it fell. One that isn't on the map yet stays as it is. */
+export function ruinBuilding(piece: TerrainPiece, index: number): boolean {
+  const buildings = piece.terrain?.buildings;
+  if (!buildings || buildings.ruined_b[index]) return false;
+  const building = buildings.at(index);
+  const entries = treeGrid.get(treeCellAt(building.x + piece.x, building.y + piece.y));
+  const entry = buildings.entry_b[index];
+  if (!entries || entry >= entries.length) return false;
+  buildings.ruined_b[index] = 1;
+  entries[entry + 2] = ruinFrame(building);
+  entries[entry + 5] = BUILDING_SCALE * ruinScale(building.type);
+  touchTreeGrid();
+  gameState.destroyedTargets.push(buildingId(piece, index));
+  return true;
+}
+
+/** The buildings round the blast at hand. */
+const near: number[] = [];
 
 /** A blast at a world point: damage falls with the distance from a building's walls. The answer is what fell. */
 export function damageBuildingsAt(x: number, y: number, radius: number, damage: number): FallenBuilding[] {
   const fallen: FallenBuilding[] = [];
   for (const piece of builtIslands) {
     const data = piece.terrain!;
+    const { buildings } = data;
     const lx = x - piece.x;
     const ly = y - piece.y;
     const right = data.ox + data.W * data.texel;
     const bottom = data.oy + data.H * data.texel;
-    if (lx < data.ox - radius || ly < data.oy - radius || lx > right + radius || ly > bottom + radius)
-      continue;
-    for (const building of buildingsWithin(data, lx, ly, radius)) {
+    if (!buildings || lx < data.ox - radius || ly < data.oy - radius) continue;
+    if (lx > right + radius || ly > bottom + radius) continue;
+    buildings.listNear(lx, ly, radius, near);
+    for (const index of near) {
+      const building = buildings.at(index);
       const distance = wallDistance(building, lx, ly);
-      if (building.ruined || building.cell === undefined || distance >= radius) continue;
-      building.hp! -= damage * (1 - distance / radius);
-      if (building.hp! > 0) continue;
-      ruinBuilding(building);
+      if (distance >= radius) continue;
+      buildings.damage_b[index] += damage * (1 - distance / radius);
+      if (buildings.damage_b[index] < healthOf(building.type) || !ruinBuilding(piece, index)) continue;
       fallen.push({
         x: building.x + piece.x,
         y: building.y + piece.y,
         h: BUILDING_TYPES[building.type].h,
-        lift: treeGrid.get(building.cell)![building.cellI! + 3],
+        lift: terrainLift(data, building.x, building.y),
       });
     }
   }
   return fallen;
 }
 
-function buildingsWithin(data: TerrainData, x: number, y: number, radius: number): Set<Building> {
-  const found = new Set<Building>();
-  for (
-    let cx = Math.floor((x - radius) / BUILDING_CELL) * BUILDING_CELL;
-    cx <= x + radius;
-    cx += BUILDING_CELL
-  )
-    for (
-      let cy = Math.floor((y - radius) / BUILDING_CELL) * BUILDING_CELL;
-      cy <= y + radius;
-      cy += BUILDING_CELL
-    )
-      for (const building of buildingsInCell(data, cx, cy)) found.add(building);
-  return found;
-}
-
-function wallDistance({ x: bx, y: by, ux, uy, nx, ny, hu, hn }: Building, x: number, y: number): number {
+function wallDistance(
+  { x: bx, y: by, ux, uy, nx, ny, hu, hn }: Readonly<Building>,
+  x: number,
+  y: number,
+): number {
   const along = Math.abs((x - bx) * ux + (y - by) * uy) - hu;
   const across = Math.abs((x - bx) * nx + (y - by) * ny) - hn;
   return Math.hypot(Math.max(0, along), Math.max(0, across));
