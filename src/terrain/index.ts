@@ -3,7 +3,7 @@
 export { createTerrainJob } from "./build/terrain-job.js";
 export { createBuildingJob } from "./buildings/building-job.js";
 export { buildingBlocked } from "./buildings/buildings.js";
-export { forgetWorkings } from "./forget-workings.js";
+export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
 export {
   pavedAt,
   riverBankDistance,

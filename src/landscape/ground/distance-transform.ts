@@ -14,9 +14,18 @@ const FAR = 1e20;
 const CELLS_PER_UNIT = 1 << 15;
 const ROWS_PER_UNIT = 8;
 
-/** Fills `out` with the distances in world units, `cs` to a cell: positive at cells marked 1, negative at the others. */
-export function* edgeDistances(mask: Uint8Array, W: number, H: number, cs: number, out: Float32Array): Work {
-  const away = new Uint16Array(W * H);
+/**
+ * Fills `out` with the distances in world units, `cs` to a cell: positive at cells marked 1, negative at the others.
+ * `away`, as large, is only worked in.
+ */
+export function* edgeDistances(
+  mask: Uint8Array,
+  W: number,
+  H: number,
+  cs: number,
+  out: Float32Array,
+  away = new Uint16Array(W * H),
+): Work {
   yield* countColumns(mask, W, away);
   const line = new Envelope(W);
   for (let y = 0; y < H; y++) {

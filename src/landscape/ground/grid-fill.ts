@@ -4,10 +4,17 @@ type Points = readonly { readonly x: number; readonly y: number }[];
 
 /**
  * Marks the cells of a W × H grid whose centres lie inside the polygon, the cells having side `cs` and the grid its
- * corner at (x0, y0).
+ * corner at (x0, y0). `mask` may be handed in, all 0.
  */
-export function rasterize(polygon: Points, W: number, H: number, cs = 1, x0 = 0, y0 = 0): Uint8Array {
-  const mask = new Uint8Array(W * H);
+export function rasterize(
+  polygon: Points,
+  W: number,
+  H: number,
+  cs = 1,
+  x0 = 0,
+  y0 = 0,
+  mask = new Uint8Array(W * H),
+): Uint8Array {
   const crossings_y: number[][] = Array.from({ length: H }, () => []);
   for (let i = 0, k = polygon.length - 1; i < polygon.length; k = i++) {
     const a = polygon[k];

@@ -7,6 +7,7 @@ import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { climateAt, climateOn, riverSample, smin } from "../../landscape/index.js";
 import type { RiverSample } from "../../landscape/rivers/river.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
+import { filledGrid } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
 import { packRiverTexel } from "../textures/river-texture.js";
 import type { CellDistance } from "./cell-distance.js";
@@ -48,12 +49,11 @@ export function* shapeGround(
 ): Work {
   const texels = data.W * data.H;
   const hasClimate = climateOn();
-  data.cellD = cell ? new Float32Array(texels).fill(-OUTSIDE) : null;
-  data.riverD = rivers ? new Float32Array(texels) : null;
-  data.riverTex = rivers ? new Uint8Array(texels * 4) : null;
-  data.arid = hasClimate ? new Float32Array(texels) : null;
-  data.cold = hasClimate ? new Float32Array(texels) : null;
-  yield "go on";
+  data.cellD = cell && (yield* filledGrid(Float32Array, texels, -OUTSIDE));
+  data.riverD = rivers && (yield* filledGrid(Float32Array, texels));
+  data.riverTex = rivers && (yield* filledGrid(Uint8Array, texels * 4));
+  data.arid = hasClimate ? yield* filledGrid(Float32Array, texels) : null;
+  data.cold = hasClimate ? yield* filledGrid(Float32Array, texels) : null;
 
   const river = riverSample();
   const carve: Carve = (_x, _y, height) =>

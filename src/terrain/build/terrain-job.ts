@@ -8,6 +8,7 @@ import { mulberry32 } from "../../core/seeded-random.js";
 import { slicedJob, type Work } from "../../core/time-sliced-job.js";
 import { heightFns, seedFromString, terrainParams } from "../../landscape/index.js";
 import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
+import { filledGrid, lendGrid, takeBack } from "../grids.js";
 import { buildRoads } from "../roads/road-job.js";
 import type { TerrainData, TerrainJob } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
@@ -69,14 +70,14 @@ function* withinCell(data: TerrainData, work: Work): Work {
   const { cellD, texel } = data;
   const trueDistance = data.sd;
   if (cellD) {
-    data.sd = new Float32Array(trueDistance.length);
-    yield "go on";
+    data.sd = lendGrid(Float32Array, trueDistance.length);
     for (let at = 0; at < cellD.length; at++) {
       data.sd[at] = Math.min(trueDistance[at], cellD[at] - CELL_BORDER * texel);
       if ((at & (TEXELS_PER_UNIT - 1)) === 0) yield "go on";
     }
   }
   yield* work;
+  if (cellD) takeBack(data.sd);
   data.sd = trueDistance;
 }
 
@@ -87,9 +88,8 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   const model = heightFns(params, () => data.maxDepth);
   const cell = piece.cell && new CellDistance(piece.cell, piece.x, piece.y);
   const options = piece.roadOpts?.() ?? {};
-  data.heights = new Float32Array(data.W * data.H);
-  data.sd = new Float32Array(data.W * data.H);
-  yield "go on";
+  data.heights = yield* filledGrid(Float32Array, data.W * data.H);
+  data.sd = lendGrid(Float32Array, data.W * data.H);
   yield* measureCoast(data, grid);
   if (!piece.outer) {
     data.citySite = yield* chooseCitySite(data, piece, params, model, cell, options.bridges === true);
@@ -103,6 +103,7 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
 
   yield* packTerrain(data);
   yield* packBiome(data, flats);
+  takeBack(data.cellD, data.arid, data.cold);
   data.cellD = null;
   data.arid = null;
   data.cold = null;

@@ -195,9 +195,9 @@ export function* planOlderRoads(plan: RoadPlan): Work {
     from: new Int32Array(W * H),
     closed: new Uint8Array(W * H),
     heap: new CellHeap(),
-    reserved: reservedGround(plan),
+    reserved: yield* reservedGround(plan),
     onRoad: new Uint8Array(W * H),
-    isClosedByLandform: landformTest(plan),
+    isClosedByLandform: landformTest(plan, new Uint8Array(W * H)),
   };
   for (const connection of connections(plan)) {
     const way = yield* search(plan, grids, connection);

@@ -1,6 +1,7 @@
 /** Which street blocks of the towns are paved, which are parks, and how far every texel is from the pavement's edge. */
 
 import type { Work } from "../../core/time-sliced-job.js";
+import { filledGrid } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
 import { coastAt, slopeAt } from "../texels.js";
 import { isVillage, type RoadPlan } from "./road-plan.js";
@@ -128,8 +129,7 @@ export function* paveTowns(plan: RoadPlan): Work {
   }
   data.urbanGrids = towns.slice(0, GRIDS).map(({ x, y, cos, sin }) => [x, y, Math.atan2(sin, cos)]);
   data.urbanScale = Math.max(0.5, (data.texel * REACH_TEXELS) / STEPS);
-  data.urban = new Float32Array(data.W * data.H).fill(-STEPS * data.urbanScale);
-  yield "rest";
+  data.urban = yield* filledGrid(Float32Array, data.W * data.H, -STEPS * data.urbanScale);
   for (const town of towns) yield* measurePavement(data, town);
 }
 

@@ -1,9 +1,11 @@
 /** The ground that roads go round: airfields and compounds. */
 
 import { COMPOUND_UPM } from "../../core/constants.js";
+import type { WorkUnit } from "../../core/time-sliced-job.js";
 import type { Compound } from "../../core/world-target.js";
 import { compoundSprites } from "../../enemy/compounds/compound-data.js";
 import { inAirport } from "../../theatre/index.js";
+import { filledGrid } from "../grids.js";
 import type { RoadPlan } from "./road-plan.js";
 
 /** Kept round an airfield's outline, world units. */
@@ -20,9 +22,13 @@ function reservedRadius(compound: Compound, hasRoadNet: boolean): number {
 }
 
 /** 1 on every texel that is reserved. A compound's gate lies outside its fence, so its road still reaches it. */
-export function reservedGround({ data, piece, hasRoadNet }: RoadPlan): Uint8Array {
+export function* reservedGround({
+  data,
+  piece,
+  hasRoadNet,
+}: RoadPlan): Generator<WorkUnit, Uint8Array, void> {
   const { W, H, texel, ox, oy, wx, wy } = data;
-  const reserved = new Uint8Array(W * H);
+  const reserved = yield* filledGrid(Uint8Array, W * H);
   const mark = (
     cx: number,
     cy: number,
@@ -40,6 +46,7 @@ export function reservedGround({ data, piece, hasRoadNet }: RoadPlan): Uint8Arra
     mark(airport.flat.x, airport.flat.y, airport.flat.r + AIRFIELD_MARGIN, (x, y) =>
       inAirport(airport, x, y, AIRFIELD_MARGIN),
     );
+  yield "go on";
   for (const compound of piece.groundworks) {
     const r = reservedRadius(compound, hasRoadNet);
     if (r > 0) mark(compound.x, compound.y, r, (x, y) => Math.hypot(x - compound.x, y - compound.y) < r);

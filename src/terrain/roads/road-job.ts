@@ -2,11 +2,12 @@
 
 import type { Work } from "../../core/time-sliced-job.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
+import { takeBack } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../terrain-piece.js";
 import { findBridges } from "./bridges.js";
 import { findGates } from "./gates.js";
-import { planRoadNetwork } from "./network/plan-network.js";
+import { isClearOfNetwork, planRoadNetwork } from "./network/plan-network.js";
 import { planOlderRoads } from "./older-roads.js";
 import { paveTowns } from "./paving.js";
 import { addRoad, highwayStretches, type RoadPlan } from "./road-plan.js";
@@ -43,8 +44,9 @@ export function* buildRoads(
 function* joinByNetwork(plan: RoadPlan): Work {
   findGates(plan.data, yield* layStreets(plan, null));
   yield "rest";
-  const isClear = yield* planRoadNetwork(plan);
-  yield* laySpurs(plan, isClear);
+  const marks = yield* planRoadNetwork(plan);
+  yield* laySpurs(plan, (x, y) => isClearOfNetwork(plan.data, marks, x, y));
+  takeBack(marks);
 }
 
 /** Roads between the settlements first, then streets beside them. */

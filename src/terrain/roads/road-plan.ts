@@ -79,12 +79,13 @@ export function smoothPath({ texel }: TerrainData, path: readonly number[]): num
   return path.length < 6 ? [...path] : chaikin(simplify(path, 0.6 * texel), 2);
 }
 
-/** Tells, for a texel, whether the canyon or the wall closes it to roads; each texel is worked out once. */
-export function landformTest({ data, piece }: RoadPlan): (texel: number) => boolean {
+/**
+ * Tells, for a texel, whether the canyon or the wall closes it to roads. Each texel is worked out once: `known` holds 0
+ * for one not yet asked for, 1 for a free one, 2 for a closed one.
+ */
+export function landformTest({ data, piece }: RoadPlan, known: Uint8Array): (texel: number) => boolean {
   const landform = piece.landmass?.relief;
   if (!landform) return () => false;
-  /** 0 not yet asked, 1 free, 2 closed. */
-  const known = new Uint8Array(data.W * data.H);
   return (texel) => {
     if (known[texel] === 0) {
       const x = texelX(data, texel) + piece.x;

@@ -1,18 +1,20 @@
-/** What the road texture shows: every road's segments, cut off at the banks where a bridge stands or stood. */
+/**
+ * What the road texture shows: every road's segments, cut off at the banks where a bridge stands or stood. A piece has
+ * twenty thousand, so they are kept as plain numbers.
+ */
 
 import type { WorkUnit } from "../../core/time-sliced-job.js";
+import { lendGrid, takeBack } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { DeckSpan } from "../terrain-piece.js";
 import { ROAD_STYLE } from "./road-style.js";
 
-export interface RoadSegment {
-  ax: number;
-  ay: number;
-  bx: number;
-  by: number;
-  /** Half width. */
-  hw: number;
-  surface: number;
+/** Numbers of a segment: its ends, its half width and its surface. */
+export const SEGMENT = 6;
+
+export interface RoadSegments {
+  number_s: Float64Array;
+  count: number;
 }
 
 /** Beside a deck a road is cut into pieces this long, world units. */
@@ -22,7 +24,7 @@ const NEAR_DECK = 200;
 /** Segments listed between two looks at the clock. */
 const SEGMENTS_PER_UNIT = 256;
 
-function isNear(span: DeckSpan, { ax, ay, bx, by }: RoadSegment): boolean {
+function isNear(span: DeckSpan, ax: number, ay: number, bx: number, by: number): boolean {
   return (
     Math.min(span.ax, span.bx) - NEAR_DECK <= Math.max(ax, bx) &&
     Math.max(span.ax, span.bx) + NEAR_DECK >= Math.min(ax, bx) &&
@@ -40,36 +42,74 @@ function isOver({ ax, ay, bx, by, hw }: DeckSpan, x: number, y: number): boolean
   return along > 0.02 && along < 0.98 && aside < 1.3 * hw + 8;
 }
 
-export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegment[], void> {
+function addSegment(
+  segments: RoadSegments,
+  ax: number,
+  ay: number,
+  bx: number,
+  by: number,
+  hw: number,
+  surface: number,
+): void {
+  const { number_s } = segments;
+  const o = SEGMENT * segments.count++;
+  if (o + SEGMENT > number_s.length) {
+    segments.number_s = lendGrid(Float64Array, 2 * number_s.length);
+    segments.number_s.set(number_s);
+    takeBack(number_s);
+  }
+  segments.number_s[o] = ax;
+  segments.number_s[o + 1] = ay;
+  segments.number_s[o + 2] = bx;
+  segments.number_s[o + 3] = by;
+  segments.number_s[o + 4] = hw;
+  segments.number_s[o + 5] = surface;
+}
+
+/** Lists every segment; whoever is done with them takes their numbers back. */
+export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegments, void> {
   const spans = [...data.brokenSpans, ...data.deckSpans];
-  const segments: RoadSegment[] = [];
+  const segments = { number_s: lendGrid(Float64Array, SEGMENT * 32_768), count: 0 };
+  const near: DeckSpan[] = [];
+  let listed = 0;
   for (const { kind, pts } of data.roads) {
     const { hw, surface } = ROAD_STYLE[kind];
     for (let k = 0; k + 3 < pts.length; k += 2) {
-      const segment = { ax: pts[k], ay: pts[k + 1], bx: pts[k + 2], by: pts[k + 3], hw, surface };
-      const near = spans.filter((span) => isNear(span, segment));
-      if (near.length === 0) segments.push(segment);
-      else segments.push(...outsideDecks(segment, near));
-      if (segments.length % SEGMENTS_PER_UNIT === 0) yield "go on";
+      near.length = 0;
+      for (const span of spans) if (isNear(span, pts[k], pts[k + 1], pts[k + 2], pts[k + 3])) near.push(span);
+      if (near.length > 0) addOutsideDecks(segments, near, pts, k, hw, surface);
+      else addSegment(segments, pts[k], pts[k + 1], pts[k + 2], pts[k + 3], hw, surface);
+      if (++listed % SEGMENTS_PER_UNIT === 0) yield "go on";
     }
   }
   return segments;
 }
 
-function* outsideDecks(segment: RoadSegment, spans: readonly DeckSpan[]): Generator<RoadSegment> {
-  const { ax, ay } = segment;
-  const dx = segment.bx - ax;
-  const dy = segment.by - ay;
+/** Adds what of a road's segment, from its point at `k` on, lies on none of the decks. */
+function addOutsideDecks(
+  segments: RoadSegments,
+  decks: readonly DeckSpan[],
+  pts: readonly number[],
+  k: number,
+  hw: number,
+  surface: number,
+): void {
+  const ax = pts[k];
+  const ay = pts[k + 1];
+  const dx = pts[k + 2] - ax;
+  const dy = pts[k + 3] - ay;
   const pieces = Math.max(1, Math.ceil(Math.hypot(dx, dy) / PIECE));
   for (let i = 0; i < pieces; i++) {
     const middle = (i + 0.5) / pieces;
-    if (spans.some((span) => isOver(span, ax + dx * middle, ay + dy * middle))) continue;
-    yield {
-      ...segment,
-      ax: ax + (dx * i) / pieces,
-      ay: ay + (dy * i) / pieces,
-      bx: ax + (dx * (i + 1)) / pieces,
-      by: ay + (dy * (i + 1)) / pieces,
-    };
+    if (decks.some((deck) => isOver(deck, ax + dx * middle, ay + dy * middle))) continue;
+    addSegment(
+      segments,
+      ax + (dx * i) / pieces,
+      ay + (dy * i) / pieces,
+      ax + (dx * (i + 1)) / pieces,
+      ay + (dy * (i + 1)) / pieces,
+      hw,
+      surface,
+    );
   }
 }

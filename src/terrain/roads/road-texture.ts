@@ -5,11 +5,12 @@
  */
 
 import { finishNow, type Work, type WorkUnit } from "../../core/time-sliced-job.js";
+import { lendGrid, takeBack } from "../grids.js";
 import { ROAD_RANGE } from "../scales.js";
 import type { RoadTexture, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { BLOCK, SparseGrid } from "../textures/sparse-grid.js";
-import { type RoadSegment, roadSegments } from "./road-segments.js";
+import { type RoadSegments, roadSegments, SEGMENT } from "./road-segments.js";
 
 /**
  * Most texels a side, and texels to a terrain texel. A city's streets lie so close that a texel much above 35 world
@@ -82,14 +83,18 @@ function newCanvas({ W, texel, ox, oy }: Pick<RoadTexture, "W" | "texel" | "ox" 
     texel,
     ox,
     oy,
-    best: new Float32Array(texels),
-    dx: new Float32Array(texels),
-    dy: new Float32Array(texels),
-    hw: new Uint8Array(texels),
-    surface: new Uint8Array(texels),
-    edge: new Float32Array(texels),
-    packed: new Uint32Array(texels),
+    best: lendGrid(Float32Array, texels),
+    dx: lendGrid(Float32Array, texels),
+    dy: lendGrid(Float32Array, texels),
+    hw: lendGrid(Uint8Array, texels),
+    surface: lendGrid(Uint8Array, texels),
+    edge: lendGrid(Float32Array, texels),
+    packed: lendGrid(Uint32Array, texels),
   };
+}
+
+function closeCanvas({ best, dx, dy, hw, surface, edge, packed }: Canvas): void {
+  takeBack(best, dx, dy, hw, surface, edge, packed);
 }
 
 /** Moves the canvas to a band of the texture and clears it. */
@@ -100,7 +105,14 @@ function beginBand(canvas: Canvas, { oy, texel }: RoadTexture, band: number): vo
 }
 
 /** Offers a segment to every texel in its reach: the nearest one keeps it, the first on a tie. */
-function drawSegment(canvas: Canvas, { ax, ay, bx, by, hw, surface }: RoadSegment): void {
+function drawSegment(canvas: Canvas, { number_s }: RoadSegments, segment: number): void {
+  const o = SEGMENT * segment;
+  const ax = number_s[o];
+  const ay = number_s[o + 1];
+  const bx = number_s[o + 2];
+  const by = number_s[o + 3];
+  const hw = number_s[o + 4];
+  const surface = number_s[o + 5];
   const { W, texel, ox, oy, best, edge } = canvas;
   const reach = reachOf(texel);
   const column0 = Math.max(0, Math.floor((Math.min(ax, bx) - reach - ox) / texel));
@@ -150,22 +162,38 @@ function packBand(canvas: Canvas): Uint32Array {
   return packed;
 }
 
-/** Lists the segments that reach into each band of the texture. */
-function* segmentsByBand(
+/** The segments that reach into each band of the texture: band after band in one list, and where each begins. */
+interface BandLists {
+  segment_i: Int32Array;
+  start_b: Int32Array;
+}
+
+function* listByBand(
   { oy, texel, texels }: RoadTexture,
-  segments: readonly RoadSegment[],
-): Generator<WorkUnit, RoadSegment[][], void> {
+  { number_s, count }: RoadSegments,
+): Generator<WorkUnit, BandLists, void> {
   const reach = reachOf(texel);
   const bandAt = (y: number): number => Math.floor((y - oy) / (BLOCK * texel));
-  const segments_b: RoadSegment[][] = Array.from({ length: texels.bands }, () => []);
-  for (let i = 0; i < segments.length; i++) {
-    const { ay, by } = segments[i];
-    const last = Math.min(texels.bands - 1, bandAt(Math.max(ay, by) + reach));
-    for (let band = Math.max(0, bandAt(Math.min(ay, by) - reach)); band <= last; band++)
-      segments_b[band].push(segments[i]);
-    if (i % SEGMENTS_LISTED === 0) yield "go on";
+  const first_s = lendGrid(Int32Array, count);
+  const last_s = lendGrid(Int32Array, count);
+  // Counted one band further on: while they are listed, each band's start moves up to the next one's.
+  const start_b = new Int32Array(texels.bands + 2);
+  for (let s = 0; s < count; s++) {
+    const ay = number_s[SEGMENT * s + 1];
+    const by = number_s[SEGMENT * s + 3];
+    first_s[s] = Math.max(0, bandAt(Math.min(ay, by) - reach));
+    last_s[s] = Math.min(texels.bands - 1, bandAt(Math.max(ay, by) + reach));
+    for (let band = first_s[s]; band <= last_s[s]; band++) start_b[band + 2]++;
+    if (s % SEGMENTS_LISTED === 0) yield "go on";
   }
-  return segments_b;
+  for (let band = 2; band < start_b.length; band++) start_b[band] += start_b[band - 1];
+  const segment_i = lendGrid(Int32Array, start_b[start_b.length - 1]);
+  for (let s = 0; s < count; s++) {
+    for (let band = first_s[s]; band <= last_s[s]; band++) segment_i[start_b[band + 1]++] = s;
+    if (s % SEGMENTS_LISTED === 0) yield "go on";
+  }
+  takeBack(first_s, last_s);
+  return { segment_i, start_b };
 }
 
 export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
@@ -174,19 +202,23 @@ export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
   const { W, H } = frame;
   const edge = new SparseGrid(W, H, FAR_EDGE);
   const road: RoadTexture = { ...frame, texels: new SparseGrid(W, H, NO_ROAD), edge };
-  const segments_b = yield* segmentsByBand(road, segments);
+  const { segment_i, start_b } = yield* listByBand(road, segments);
   const canvas = newCanvas(road);
-  for (const [band, near] of segments_b.entries()) {
-    if (near.length === 0) continue;
+  const edgeWords = new Uint32Array(canvas.edge.buffer, 0, canvas.edge.length);
+  for (let band = 0; band < edge.bands; band++) {
+    const end = start_b[band + 1];
+    if (start_b[band] === end) continue;
     beginBand(canvas, road, band);
-    for (let i = 0; i < near.length; i++) {
-      drawSegment(canvas, near[i]);
-      if (i % SEGMENTS_PER_UNIT === 0) yield "go on";
+    for (let i = start_b[band]; i < end; i++) {
+      drawSegment(canvas, segments, segment_i[i]);
+      if ((i - start_b[band]) % SEGMENTS_PER_UNIT === 0) yield "go on";
     }
     road.texels.writeBand(band, packBand(canvas));
-    edge.writeBand(band, new Uint32Array(canvas.edge.buffer));
+    edge.writeBand(band, edgeWords);
     yield "go on";
   }
+  takeBack(segments.number_s, segment_i);
+  closeCanvas(canvas);
   data.road = road;
 }
 
@@ -201,11 +233,11 @@ export function rerasterRoads(data: TerrainData, x0: number, y0: number, x1: num
   const row1 = Math.min(H, Math.ceil((y1 - oy) / texel));
   if (column1 <= column0 || row1 <= row0) return false;
   const canvas = newCanvas(road);
-  const rows = new Uint32Array(W * BLOCK);
+  const rows = lendGrid(Uint32Array, W * BLOCK);
   const segments = finishNow(roadSegments(data));
   for (let band = Math.floor(row0 / BLOCK); band * BLOCK < row1; band++) {
     beginBand(canvas, road, band);
-    for (const segment of segments) drawSegment(canvas, segment);
+    for (let segment = 0; segment < segments.count; segment++) drawSegment(canvas, segments, segment);
     texels.readBand(band, rows);
     for (let row = Math.max(row0, band * BLOCK); row < Math.min(row1, (band + 1) * BLOCK); row++)
       for (let column = column0; column < column1; column++) {
@@ -214,5 +246,7 @@ export function rerasterRoads(data: TerrainData, x0: number, y0: number, x1: num
       }
     texels.writeBand(band, rows);
   }
+  takeBack(segments.number_s, rows);
+  closeCanvas(canvas);
   return true;
 }

@@ -3,6 +3,7 @@
 import type { Work } from "../../core/time-sliced-job.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { fbm, forestSwathAt, smooth } from "../../landscape/index.js";
+import { lendGrid } from "../grids.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import { texelSlope } from "../texels.js";
 
@@ -51,8 +52,7 @@ function isWithin(flats: readonly Flat[], x: number, y: number, radii: number): 
 /** Writes the texture, a row at a time; a theatre without a climate has none. */
 export function* packBiome(data: TerrainData, flats: readonly Flat[]): Work {
   if (!data.arid) return;
-  data.biomeTex = new Uint8Array(data.W * data.H * 4);
-  yield "go on";
+  data.biomeTex = lendGrid(Uint8Array, data.W * data.H * 4);
   for (let row = 0; row < data.H; row++) {
     packRow(data, flats, row);
     yield "go on";

@@ -1,6 +1,7 @@
 /** The terrain texture: height in two bytes, then the distances to the coast and to the edge of paved ground. */
 
 import type { Work } from "../../core/time-sliced-job.js";
+import { lendGrid } from "../grids.js";
 import type { PackedTerrain, TerrainData } from "../terrain-data.js";
 
 /** Alpha of a texel that another piece draws, and of one where only full land is drawn. */
@@ -28,8 +29,7 @@ export function* packTerrain(data: TerrainData): Work {
     widenRange(data, row * W, Math.min(H, row + ROWS_PER_UNIT) * W);
     yield "go on";
   }
-  const packed = { pixels: new Uint8Array(W * H * 4), sdScale: fringe / COAST_STEPS };
-  yield "go on";
+  const packed = { pixels: lendGrid(Uint8Array, W * H * 4), sdScale: fringe / COAST_STEPS };
   for (let row = 0; row < H; row += ROWS_PER_UNIT) {
     packRows(data, packed, row, Math.min(H, row + ROWS_PER_UNIT));
     yield "go on";

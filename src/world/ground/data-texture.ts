@@ -3,6 +3,7 @@
 import { BufferImageSource } from "pixi.js";
 import { app } from "../../core/renderer.js";
 import { finishNow, type WorkUnit } from "../../core/time-sliced-job.js";
+import { lendGrid, takeBack } from "../../terrain/grids.js";
 import { BLOCK, type SparseGrid } from "../../terrain/textures/sparse-grid.js";
 import { withScratchContext } from "./scratch-context.js";
 
@@ -71,13 +72,14 @@ function* inParts(texels: Texels, use: (part: Uint8Array, from: number) => void)
     return;
   }
   const { W, H, bands } = texels;
-  const rows = new Uint32Array(W * BLOCK);
+  const rows = lendGrid(Uint32Array, W * BLOCK);
   for (let band = 0; band < bands; band++) {
     texels.readBand(band, rows);
     const height = Math.min(BLOCK, H - band * BLOCK);
     use(new Uint8Array(rows.buffer, 0, 4 * W * height), 4 * W * BLOCK * band);
     yield "go on";
   }
+  takeBack(rows);
 }
 
 /** The texels as the graphics card takes them. */
@@ -88,14 +90,14 @@ function* pixelsOf(
 ): Generator<WorkUnit, Uint8Array | Uint16Array> {
   coarse ??= filtersInBytes();
   if (coarse) {
-    const halves = new Uint16Array(4 * width * height);
+    const halves = lendGrid(Uint16Array, 4 * width * height);
     yield* inParts(texels, (part, from) => {
       for (let i = 0; i < part.length; i++) halves[from + i] = HALF_FLOATS[part[i]];
     });
     return halves;
   }
   if (texels instanceof Uint8Array) return texels;
-  const bytes = new Uint8Array(4 * width * height);
+  const bytes = lendGrid(Uint8Array, 4 * width * height);
   yield* inParts(texels, (part, from) => bytes.set(part, from));
   return bytes;
 }
@@ -127,13 +129,16 @@ export function* dataTexture(
   });
   app.renderer.texture.initSource(texture);
   texture.resource = SENT;
+  if (resource !== texels) takeBack(resource);
   yield "rest";
   return texture;
 }
 
 /** Sends a texture's changed texels to the graphics card. */
 export function updateDataTexture(texture: BufferImageSource, texels: Texels): void {
-  texture.resource = finishNow(pixelsOf(texels, texture.width, texture.height));
+  const resource = finishNow(pixelsOf(texels, texture.width, texture.height));
+  texture.resource = resource;
   texture.update();
   texture.resource = SENT;
+  if (resource !== texels) takeBack(resource);
 }

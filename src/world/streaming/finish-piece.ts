@@ -3,7 +3,7 @@
 import { SHOW_BUILDINGS, SHOW_TREES } from "../../core/constants.js";
 import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
 import { pieceRoadsIn, pieceRoadsOut, townGarrison } from "../../enemy/index.js";
-import { forgetWorkings } from "../../terrain/index.js";
+import { forgetTerrain, forgetWorkings } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { registerBridges } from "../bridges/bridge-targets.js";
@@ -38,10 +38,12 @@ export function finishTerrain(piece: TerrainPiece, data: TerrainData): TimeSlice
 
 /** Frees a far piece. Its trees, buildings and bridges stay in the world's lists. */
 export function evictTerrain(piece: TerrainPiece): void {
-  piece.keep = { buildings: piece.terrain?.buildings };
+  const data = piece.terrain!;
+  piece.keep = { buildings: data.buildings };
   hideGround(piece);
   pieceRoadsOut(piece);
   piece.terrain = null;
+  forgetTerrain(data);
   builtIslands.splice(builtIslands.indexOf(piece), 1);
   invalidateTerrainTiles(piece);
 }

@@ -8,7 +8,7 @@ import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainJob } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { edgeDistance } from "../ground/edge-distance.js";
+import { edgeDistance, isWithin } from "../ground/edge-distance.js";
 import { pieceArtReady, updatePieceArt } from "../ground/piece-art.js";
 import { builtIslands } from "../ground-lift.js";
 import { placeHQ } from "./city-hq.js";
@@ -37,9 +37,15 @@ export function clearTerrainBuilds(): void {
   builtIslands.length = 0;
 }
 
+function farPiece(x: number, y: number): TerrainPiece | null {
+  for (const piece of builtIslands) if (!isWithin(piece, x, y, EVICT_RANGE)) return piece;
+  return null;
+}
+
 function evictOne(x: number, y: number): void {
-  const far = builtIslands.find((piece) => edgeDistance(piece, x, y) > EVICT_RANGE);
-  if (!far) return;
+  const far = farPiece(x, y);
+  // Its houses and trees read its ground as long as they are placed.
+  if (!far || placementJobs.some(({ piece }) => piece === far)) return;
   evictTerrain(far);
   queueTerrain(far);
 }
@@ -70,12 +76,13 @@ function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
   let nearest: TerrainJob | null = null;
   let least = Infinity;
   for (const job of terrainQueue) {
+    if (!isWithin(job.island, x, y, range)) continue;
     const distance = edgeDistance(job.island, x, y);
     if (distance >= least) continue;
     nearest = job;
     least = distance;
   }
-  return least <= range ? nearest : null;
+  return nearest;
 }
 
 /** One step for a point of interest. At most one piece is unloaded and one finished a call. */

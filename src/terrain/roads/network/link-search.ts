@@ -2,6 +2,7 @@
 
 import type { WorkUnit } from "../../../core/time-sliced-job.js";
 import { CellHeap } from "../../../landscape/index.js";
+import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import { texelOf, texelX, texelY } from "../../texels.js";
 import type { SettlementGate } from "../gates.js";
 import {
@@ -55,17 +56,28 @@ export interface LinkSearch {
   deadEnd: Uint8Array | null;
 }
 
-export function newLinkSearch({ plan: { data } }: RoadNet): LinkSearch {
+export function* newLinkSearch({ plan: { data } }: RoadNet): Generator<WorkUnit, LinkSearch, void> {
   const texels = data.W * data.H;
   return {
-    cost: new Float32Array(texels).fill(Infinity),
-    from: new Int32Array(texels),
-    closed: new Uint8Array(texels),
+    cost: yield* filledGrid(Float32Array, texels, Infinity),
+    from: lendGrid(Int32Array, texels),
+    closed: yield* filledGrid(Uint8Array, texels),
     heap: new CellHeap(),
-    reached: new Int32Array(texels),
+    reached: lendGrid(Int32Array, texels),
     reachedCount: 0,
     deadEnd: null,
   };
+}
+
+/** Another road was added: every search may find a way now. */
+export function forgetDeadEnds(search: LinkSearch): void {
+  takeBack(search.deadEnd);
+  search.deadEnd = null;
+}
+
+export function closeLinkSearch(search: LinkSearch): void {
+  forgetDeadEnds(search);
+  takeBack(search.cost, search.from, search.closed, search.reached);
 }
 
 /** What a step meets: something to join, "open" ground, or a road that may not be joined here. */
@@ -125,8 +137,10 @@ function* leadsSomewhere(
   first: number,
 ): Generator<WorkUnit, boolean, void> {
   const { W, H, sd } = plan.data;
-  const seen = search.deadEnd?.slice() ?? new Uint8Array(W * H);
-  const queue = new Int32Array(W * H);
+  const { deadEnd } = search;
+  const seen = yield* filledGrid(Uint8Array, W * H);
+  if (deadEnd) seen.set(deadEnd);
+  const queue = lendGrid(Int32Array, W * H);
   let count = 1;
   queue[0] = first;
   seen[first] = 1;
@@ -140,13 +154,18 @@ function* leadsSomewhere(
       if (x < 0 || y < 0 || x >= W || y >= H) continue;
       const to = y * W + x;
       if (seen[to] || sd[to] < COAST_ROOM || marks[to] & BLOCKED || isClosedByLandform(to)) continue;
-      if (marks[to] & (ON_ROAD | AT_GATE)) return true;
+      if (marks[to] & (ON_ROAD | AT_GATE)) {
+        takeBack(seen, queue);
+        return true;
+      }
       seen[to] = 1;
       queue[count++] = to;
     }
   }
   // Where it began on a road or a gate, another search could still meet that one.
-  if ((marks[first] & (ON_ROAD | AT_GATE)) === 0) search.deadEnd = seen;
+  const isForAll = (marks[first] & (ON_ROAD | AT_GATE)) === 0;
+  if (isForAll) search.deadEnd = seen;
+  takeBack(queue, isForAll ? deadEnd : seen);
   return false;
 }
 

@@ -5,16 +5,23 @@
  */
 
 import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
-import type { Road } from "../../terrain-data.js";
+import type { Road, TerrainData } from "../../terrain-data.js";
 import { texelOf } from "../../texels.js";
 import { addRoad, type RoadPlan, smoothPath } from "../road-plan.js";
-import type { ClearTest } from "../spurs.js";
-import { type FoundWay, type LinkSearch, newLinkSearch, searchLink } from "./link-search.js";
+import {
+  closeLinkSearch,
+  type FoundWay,
+  forgetDeadEnds,
+  type LinkSearch,
+  newLinkSearch,
+  searchLink,
+} from "./link-search.js";
 import { isHighwayIsland, type Link, loopLink, nextTreeLink } from "./next-link.js";
 import {
   addEdge,
   BESIDE_ROAD,
   BLOCKED,
+  closeRoadNet,
   isTown,
   join,
   newRoadNet,
@@ -26,15 +33,11 @@ import {
 /** A junction this near to a road's vertex is that vertex, world units. */
 const NODE_SNAP = 15;
 
-/** Plans every link; the answer tells where a country road keeps clear of them. */
-export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest, void> {
-  const { data } = plan;
-  const net = newRoadNet(plan);
-  yield "rest";
+/** Plans every link; the answer is the marks that they leave by texel. */
+export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, Uint8Array, void> {
+  const net = yield* newRoadNet(plan);
   yield* setUpNet(net);
-  yield "rest";
-  const search = newLinkSearch(net);
-  yield "rest";
+  const search = yield* newLinkSearch(net);
   yield* growTree(net, search);
   if (net.members.length > 0 && !net.members.some(({ connected }) => connected)) {
     takeRoot(net, search);
@@ -46,7 +49,14 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, ClearTest,
     if (way) buildLink(net, link, way);
     yield "go on";
   }
-  return (x, y) => (net.marks[texelOf(data, x, y)] & (ON_ROAD | BESIDE_ROAD | BLOCKED)) === 0;
+  closeLinkSearch(search);
+  closeRoadNet(net);
+  return net.marks;
+}
+
+/** True where a country road keeps clear of the network. */
+export function isClearOfNetwork(data: TerrainData, marks: Uint8Array, x: number, y: number): boolean {
+  return (marks[texelOf(data, x, y)] & (ON_ROAD | BESIDE_ROAD | BLOCKED)) === 0;
 }
 
 /** Joins every member that can reach the network, the shortest link first. */
@@ -55,7 +65,7 @@ function* growTree(net: RoadNet, search: LinkSearch): Work {
     const way = yield* searchLink(net, search, link);
     if (way) {
       buildLink(net, link, way);
-      search.deadEnd = null;
+      forgetDeadEnds(search);
     } else link.member.failed = true;
     yield "go on";
   }
@@ -65,7 +75,7 @@ function* growTree(net: RoadNet, search: LinkSearch): Work {
 function takeRoot(net: RoadNet, search: LinkSearch): void {
   net.targets.length = 0;
   net.nearest.clear();
-  search.deadEnd = null;
+  forgetDeadEnds(search);
   for (const member of net.members) member.failed = false;
   join(net, net.members[0], null);
 }

@@ -1,6 +1,7 @@
 /** The road network while it is planned: what it joins, the roads it has, and the marks they leave on the grid. */
 
-import type { Work } from "../../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import type { Road, Settlement, TerrainData } from "../../terrain-data.js";
 import { texelOf, texelX, texelY } from "../../texels.js";
 import type { SettlementGate } from "../gates.js";
@@ -53,6 +54,8 @@ export interface RoadNet {
   marks: Uint8Array;
   /** By texel: a member's gate, from 1. */
   gate: Int32Array;
+  /** By texel: what is known of the canyon and the wall there. */
+  landform: Uint8Array;
   isClosedByLandform: (texel: number) => boolean;
 }
 
@@ -68,21 +71,28 @@ export const AT_GATE = 16;
 /** Gates a member can have at most, for the grid's gate numbers. */
 const MOST_GATES = 16;
 
-export function newRoadNet(plan: RoadPlan): RoadNet {
+export function* newRoadNet(plan: RoadPlan): Generator<WorkUnit, RoadNet, void> {
   const texels = plan.data.W * plan.data.H;
+  const landform = yield* filledGrid(Uint8Array, texels);
   return {
     plan,
     edges: [],
     targets: [],
     members: [],
     nearest: new Map(),
-    band: new Int32Array(texels),
-    bandX: new Float32Array(texels),
-    bandY: new Float32Array(texels),
-    marks: reservedGround(plan),
-    gate: new Int32Array(texels),
-    isClosedByLandform: landformTest(plan),
+    band: yield* filledGrid(Int32Array, texels),
+    bandX: lendGrid(Float32Array, texels),
+    bandY: lendGrid(Float32Array, texels),
+    marks: yield* reservedGround(plan),
+    gate: yield* filledGrid(Int32Array, texels),
+    landform,
+    isClosedByLandform: landformTest(plan, landform),
   };
+}
+
+/** Gives back its grids when all roads are planned, but for the marks. */
+export function closeRoadNet({ band, bandX, bandY, gate, landform }: RoadNet): void {
+  takeBack(band, bandX, bandY, gate, landform);
 }
 
 export function isTown({ site }: Member): boolean {
