@@ -4,7 +4,7 @@
  */
 
 import { smooth, unit } from "../ground/smooth.js";
-import type { LandmassGrid, MountainRange, RangeAxis, RangeField } from "./landmass.js";
+import type { LandmassGrid, MountainRange, RangeAxis, RangeField, RangeSpur } from "./landmass.js";
 
 /** Cells of the field to a planning cell's side: fine enough for the valleys between spurs. */
 const FINER = 2;
@@ -84,37 +84,46 @@ function segmentsOf(range: MountainRange, id: number): Segment[] {
 
 /** The segment nearest to each cell in half widths, from 1; 0 where none is in reach. */
 function findNearest(field: RangeField, segments: readonly Segment[]): Uint16Array {
-  const { G, cs, x0, y0 } = field;
-  const winner_i = new Uint16Array(G * G);
+  const winner_i = new Uint16Array(field.G * field.G);
   /** Squared distances in half widths. */
-  const least_i = new Float32Array(G * G).fill(Infinity);
-  for (const [index, { range, a, b }] of segments.entries()) {
-    const { pts, w } = range;
-    const ax = pts[2 * a];
-    const ay = pts[2 * a + 1];
-    const dx = pts[2 * b] - ax;
-    const dy = pts[2 * b + 1] - ay;
-    const square = dx * dx + dy * dy || 1;
-    const wa = w[a];
-    const widening = w[b] - wa;
-    const box = boxAround(field, ax, ay, pts[2 * b], pts[2 * b + 1], RANGE_REACH * Math.max(wa, w[b]));
-    for (let j = box.y0; j <= box.y1; j++) {
-      const py = y0 + (j + 0.5) * cs - ay;
-      for (let i = box.x0; i <= box.x1; i++) {
-        const px = x0 + (i + 0.5) * cs - ax;
-        const t = unit((px * dx + py * dy) / square);
-        const ex = px - dx * t;
-        const ey = py - dy * t;
-        const half = wa + widening * t;
-        const distance = (ex * ex + ey * ey) / (half * half);
-        const cell = j * G + i;
-        if (distance >= least_i[cell]) continue;
-        least_i[cell] = distance;
-        winner_i[cell] = index + 1;
-      }
+  const least_i = new Float32Array(winner_i.length).fill(Infinity);
+  for (const [index, segment] of segments.entries()) contend(field, segment, index + 1, winner_i, least_i);
+  return winner_i;
+}
+
+/** Wins for a segment the cells that no other has been nearer to. */
+function contend(
+  field: RangeField,
+  { range, a, b }: Segment,
+  number: number,
+  winner_i: Uint16Array,
+  least_i: Float32Array,
+): void {
+  const { G, cs, x0, y0 } = field;
+  const { pts, w } = range;
+  const ax = pts[2 * a];
+  const ay = pts[2 * a + 1];
+  const dx = pts[2 * b] - ax;
+  const dy = pts[2 * b + 1] - ay;
+  const perSquare = 1 / (dx * dx + dy * dy || 1);
+  const wa = w[a];
+  const widening = w[b] - wa;
+  const box = boxAround(field, ax, ay, pts[2 * b], pts[2 * b + 1], RANGE_REACH * Math.max(wa, w[b]));
+  for (let j = box.y0; j <= box.y1; j++) {
+    const py = y0 + (j + 0.5) * cs - ay;
+    for (let i = box.x0; i <= box.x1; i++) {
+      const px = x0 + (i + 0.5) * cs - ax;
+      const t = unit((px * dx + py * dy) * perSquare);
+      const ex = px - dx * t;
+      const ey = py - dy * t;
+      const half = wa + widening * t;
+      const cell = j * G + i;
+      const square = ex * ex + ey * ey;
+      if (square >= least_i[cell] * half * half) continue;
+      least_i[cell] = square / (half * half);
+      winner_i[cell] = number;
     }
   }
-  return winner_i;
 }
 
 /** Sets a cell's distance and height from its nearest segment, the range's edge jagged in and out. */
@@ -137,37 +146,41 @@ function raise(field: RangeField, cell: number, { range, id, a, b }: Segment): v
 
 /** Spurs bring the mountains out from the spine; they keep its height. */
 function drawSpurs(field: RangeField, range: MountainRange, id: number): void {
+  for (const spur of range.spurs)
+    for (let k = 0; 2 * k + 2 < spur.pts.length; k++) drawSpurSegment(field, spur, k, id);
+}
+
+function drawSpurSegment(field: RangeField, { pts, hw, hf }: RangeSpur, k: number, id: number): void {
   const { G, cs, x0, y0, dn, nearest } = field;
-  for (const { pts, hw, hf } of range.spurs) {
-    const segments = pts.length / 2 - 1;
-    for (let k = 0; k < segments; k++) {
-      const ax = pts[2 * k];
-      const ay = pts[2 * k + 1];
-      const dx = pts[2 * k + 2] - ax;
-      const dy = pts[2 * k + 3] - ay;
-      const square = dx * dx + dy * dy || 1;
-      const length = Math.sqrt(square);
-      const box = boxAround(field, ax, ay, ax + dx, ay + dy, SPUR_REACH * hw);
-      for (let j = box.y0; j <= box.y1; j++) {
-        const py = y0 + (j + 0.5) * cs - ay;
-        for (let i = box.x0; i <= box.x1; i++) {
-          const cell = j * G + i;
-          const px = x0 + (i + 0.5) * cs - ax;
-          const along = (px * dx + py * dy) / square;
-          const part = unit(along);
-          const t = (k + part) / segments;
-          const half = hw * (1 - 0.6 * t);
-          const distance = Math.sqrt((px - dx * part) ** 2 + (py - dy * part) ** 2);
-          let v = 0.3 + 0.25 * t + (0.45 * distance) / half;
-          if (k === segments - 1) v += (0.9 * Math.max(0, along - 1) * length) / half;
-          if (v >= dn[cell]) continue;
-          dn[cell] = v;
-          // A long spur may reach out where its range itself doesn't.
-          if (nearest[cell] > 0) continue;
-          nearest[cell] = id;
-          field.hf[cell] = hf;
-        }
-      }
+  const segments = pts.length / 2 - 1;
+  const ax = pts[2 * k];
+  const ay = pts[2 * k + 1];
+  const dx = pts[2 * k + 2] - ax;
+  const dy = pts[2 * k + 3] - ay;
+  const square = dx * dx + dy * dy || 1;
+  const past = k === segments - 1 ? 0.9 * Math.sqrt(square) : 0;
+  const box = boxAround(field, ax, ay, ax + dx, ay + dy, SPUR_REACH * hw);
+  for (let j = box.y0; j <= box.y1; j++) {
+    const py = y0 + (j + 0.5) * cs - ay;
+    for (let i = box.x0; i <= box.x1; i++) {
+      const cell = j * G + i;
+      const px = x0 + (i + 0.5) * cs - ax;
+      const along = (px * dx + py * dy) / square;
+      const part = unit(along);
+      const t = (k + part) / segments;
+      const half = hw * (1 - 0.6 * t);
+      const ex = px - dx * part;
+      const ey = py - dy * part;
+      // Most cells lie nearer to something else: they are told without a root.
+      const room = (dn[cell] - 0.3 - 0.25 * t) * half;
+      if (room <= 0 || 0.2025 * (ex * ex + ey * ey) >= room * room) continue;
+      const away = 0.45 * Math.sqrt(ex * ex + ey * ey) + past * Math.max(0, along - 1);
+      if (away >= room) continue;
+      dn[cell] = 0.3 + 0.25 * t + away / half;
+      // A long spur may reach out where its range itself doesn't.
+      if (nearest[cell] > 0) continue;
+      nearest[cell] = id;
+      field.hf[cell] = hf;
     }
   }
 }
