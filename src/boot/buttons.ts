@@ -7,6 +7,7 @@ import {
   launchSortie,
   returnHome,
   saveGame,
+  saveLoadouts,
   startNewGame,
 } from "../campaign/index.js";
 import { inDesktopShell } from "../core/desktop-shell.js";
@@ -42,6 +43,7 @@ function toggleStartMenu(): void {
 
 function shutDownLaptop(): void {
   pageElement("startMenu").hidden = true;
+  saveLoadouts();
   showMenu("main");
 }
 

@@ -1,6 +1,7 @@
 /** A campaign from New Game to the next sortie, without a screen: every step runs as in the game, on a clock of its own. */
 
 import assert from "node:assert/strict";
+import { readFileSync } from "node:fs";
 import { beforeEach, type TestContext, test } from "node:test";
 import { carrier, carrierLocalToWorld } from "../core/carrier.js";
 import { setClock } from "../core/clock.js";
@@ -10,6 +11,8 @@ import { player, playerCentreX, playerCentreY } from "../core/player.js";
 import { isGameRunning, setGameRunning } from "../core/run-flags.js";
 import { takeoffPoint } from "../core/takeoff-point.js";
 import { worldAirports } from "../core/world-lists.js";
+import { payloadManager } from "../hud/index.js";
+import { parsePayloadsCsv } from "../hud/payload/weapon-table.js";
 import { theaterManager } from "../theatre/index.js";
 import {
   crashReturn,
@@ -97,6 +100,13 @@ async function quitAndResume(t: TestContext): Promise<void> {
 beforeEach(() => localStorage.clear());
 initLaunch();
 
+/** Puts the first bomb on the jet; without the weapon table there would be none. */
+function loadBombs(): void {
+  const table = readFileSync(new URL("../../game/payloads.csv", import.meta.url), "utf8");
+  payloadManager.setWeapons(parsePayloadsCsv(table));
+  payloadManager.maxWeapon("Mk-82 Snakeye");
+}
+
 test("every difficulty leads from New Game to the ship's deck, and back there after a quit", async (t) => {
   startClock(t);
   for (const [difficulty, mode] of [
@@ -107,9 +117,14 @@ test("every difficulty leads from New Game to the ship's deck, and back there af
     await newGame(t, "kestrel", difficulty);
     assert.equal(pageElement("laptop").hidden, false);
     assert.equal(gameState.theaterMode, mode);
-    if (difficulty === "ensign") await takeOff(t);
-    else standReady();
-    const spot = carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
+    if (difficulty === "ensign") {
+      loadBombs();
+      await takeOff(t);
+      const { loadouts } = listCampaigns()[0].saves[0].data;
+      assert.deepEqual(loadouts, payloadManager.exportLoadouts(), "a quit in flight keeps the load");
+      assert.ok(player.weapons.length > 1);
+    } else standReady();
+    const spot = carrierLocalToWorld(carrier.deckSpot);
     assert.ok(Math.hypot(playerCentreX() - spot.x, playerCentreY() - spot.y) < 1);
     const names = theaterManager.islands.map(({ name }) => name);
     await flyHome(t);

@@ -1,6 +1,6 @@
 /** The door to the campaign's course: its start, its saves, the launch of a sortie and every way a sortie ends. */
 
-export { saveGame, saveProgress } from "../saves/save-game.js";
+export { saveGame, saveLoadouts, saveProgress } from "../saves/save-game.js";
 export {
   type CampaignRecord,
   campaignTitle,

@@ -10,7 +10,7 @@ import { fightersSave, vehicleSave } from "../enemy/index.js";
 import { jollySave } from "../friendly/index.js";
 import { payloadManager, showNotice } from "../hud/index.js";
 import { theaterManager } from "../theatre/index.js";
-import { recordSave } from "./save-store.js";
+import { patchLatest, recordSave } from "./save-store.js";
 
 /** After a landing: the next sortie takes off where the jet stands. */
 export function saveGame(): void {
@@ -35,6 +35,14 @@ export function saveProgress(): void {
     gameState.loadouts = payloadManager.exportLoadouts();
   }
   storeCampaign();
+}
+
+/** Notes in the newest save what the flight carries: a player who leaves before his next landing finds it loaded. */
+export function saveLoadouts(): void {
+  if (payloadManager.weapons.length === 0) return;
+  patchLatest(gameState, (data) => {
+    data.loadouts = payloadManager.exportLoadouts();
+  });
 }
 
 /** Stores the record as it stands and tells the player when there was no room for it. */

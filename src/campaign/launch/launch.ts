@@ -14,6 +14,7 @@ import { app } from "../../core/renderer.js";
 import { setGameRunning } from "../../core/run-flags.js";
 import { carrierToLastSector, prepareCarrierRoutes, settleCamera } from "../../flight/index.js";
 import { payloadManager, showNotice } from "../../hud/index.js";
+import { saveLoadouts } from "../../saves/save-game.js";
 import { patchLatest } from "../../saves/save-store.js";
 import { fastFightersNewSortie, motorPoolsNewSortie, theaterManager } from "../../theatre/index.js";
 import { terrainReadyNear, terrainTilesSettled, updateTerrainBuilds } from "../../world/index.js";
@@ -138,6 +139,7 @@ export function launchSortie(): void {
   launching = true;
   const clickedAt = now();
   takeHighlightsOff();
+  saveLoadouts();
   holdLaptop(true);
   pageElement("gameCanvas").hidden = false;
   holdSound();
