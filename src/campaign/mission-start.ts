@@ -21,7 +21,7 @@ function freshMissionKeys(): Partial<GameState> {
     sectorsCleared: [],
     carrierSectors: [],
     fighters: null,
-    carrier: { x: null, y: null, heading: 0 },
+    carrier: { heading: 0, x: null, y: null },
     vehicles: [],
     bridgesKnownDown: [],
     reinforcements: [],

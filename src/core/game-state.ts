@@ -20,9 +20,9 @@ export interface LandedLocation {
 
 /** The ship's saved pose; `x` null: not placed yet, its route decides. */
 export interface CarrierSave {
+  heading: number;
   x: number | null;
   y: number | null;
-  heading: number;
   hold?: HoldingPattern | null;
   route?: CarrierRoute | null;
   relocated?: boolean;
@@ -119,7 +119,7 @@ export function newGameState(): GameState {
     newWeapons: [],
     highlightWeapons: [],
     landedLocation: { type: "carrier", airportId: null, x: null, y: null, heading: 357 },
-    carrier: { x: null, y: null, heading: 357 },
+    carrier: { heading: 357, x: null, y: null },
     carrierPath: 1,
     airportPairs: 1,
     airportHeadings: 1,

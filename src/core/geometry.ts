@@ -2,6 +2,11 @@
 
 import { FRAME_HEADINGS } from "./constants.js";
 
+/**
+ * A record without a place yet (`x: null`) must not begin with x and y: the engine keeps the numbers of all records
+ * that begin alike in one form, and for the sake of a null there every point in the game would make a new object
+ * whenever it moves.
+ */
 export interface Point {
   x: number;
   y: number;
