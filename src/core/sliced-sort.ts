@@ -1,37 +1,31 @@
 /** Sorts long lists over several frames: ten thousands of items take a whole frame at once. */
 
-import type { WorkUnit } from "./time-sliced-job.js";
+import type { Work } from "./time-sliced-job.js";
 
-type Compare<T> = (a: T, b: T) => number;
+/** Items moved between two looks at the clock. */
+const ITEMS_PER_UNIT = 1024;
 
-/** Items sorted between two looks at the clock. */
-const RUN = 1024;
-
-/** The items in order, equal ones as they came: what `Array.sort` gives, in small units of work. */
-export function* sortedInSlices<T>(items: readonly T[], compare: Compare<T>): Generator<WorkUnit, T[], void> {
-  let runs: T[][] = [];
-  for (let from = 0; from < items.length; from += RUN) {
-    runs.push(items.slice(from, from + RUN).sort(compare));
-    yield "go on";
-  }
-  while (runs.length > 1) {
-    const longer: T[][] = [];
-    for (let i = 0; i < runs.length; i += 2) {
-      longer.push(i + 1 < runs.length ? yield* merge(runs[i], runs[i + 1], compare) : runs[i]);
+/**
+ * Puts numbers that stand for things into the order of their things' scores, the highest first, equal ones as they came.
+ * `score_i` is read at each number; `work` is as long as `order`.
+ */
+export function* sortByScore(order: Int32Array, score_i: Float64Array, work: Int32Array): Work {
+  const { length } = order;
+  let from = order;
+  let to = work;
+  for (let run = 1; run < length; run *= 2) {
+    for (let start = 0; start < length; start += 2 * run) {
+      const middle = Math.min(length, start + run);
+      const end = Math.min(length, middle + run);
+      let a = start;
+      let b = middle;
+      for (let i = start; i < end; i++) {
+        const isFromB = a === middle || (b < end && score_i[from[b]] > score_i[from[a]]);
+        to[i] = isFromB ? from[b++] : from[a++];
+        if (i % ITEMS_PER_UNIT === 0) yield "go on";
+      }
     }
-    runs = longer;
+    [from, to] = [to, from];
   }
-  return runs[0] ?? [];
-}
-
-function* merge<T>(a: readonly T[], b: readonly T[], compare: Compare<T>): Generator<WorkUnit, T[], void> {
-  const merged: T[] = [];
-  let i = 0;
-  let k = 0;
-  while (i < a.length || k < b.length) {
-    const isFromB = i === a.length || (k < b.length && compare(b[k], a[i]) < 0);
-    merged.push(isFromB ? b[k++] : a[i++]);
-    if (merged.length % RUN === 0) yield "go on";
-  }
-  return merged;
+  if (from !== order) order.set(from);
 }

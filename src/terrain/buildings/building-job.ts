@@ -38,8 +38,7 @@ function* buildTowns(plots: Plots, random: () => number): Work {
   const { sites } = plots.data;
   yield* listRoads(plots.data);
   yield* findSlots(plots.data);
-  sortSlots(sites.length);
-  yield "go on";
+  yield* sortSlots(sites.length);
   for (let place = 0; place < sites.length; place++) yield* buildLandmarks(plots, place, random);
   for (let place = 0; place < sites.length; place++)
     for (let ring = place * RINGS; ring < (place + 1) * RINGS; ring++)

@@ -4,6 +4,7 @@
  */
 
 import { longer } from "../../core/longer.js";
+import type { Work } from "../../core/time-sliced-job.js";
 import type { Settlement } from "../terrain-data.js";
 
 /** A place on one side of a road inside a settlement. */
@@ -25,6 +26,8 @@ export interface Slot {
 export const RINGS = 24;
 /** Slots for which there is room from the start: a city's. */
 const USUAL = 100_000;
+/** Slots sorted between two looks at the clock. */
+const SORTED_PER_UNIT = 16_384;
 /** Numbers of a slot. */
 const STRIDE = 7;
 
@@ -67,15 +70,21 @@ export function addSlot(
 }
 
 /** Sorts the slots of so many settlements into their rings, each in the order in which they were found. */
-export function sortSlots(settlements: number): void {
+export function* sortSlots(settlements: number): Work {
   const rings = settlements * RINGS;
   if (start_r.length <= rings + 1) start_r = new Int32Array(rings + 2);
   if (sorted_i.length < count) sorted_i = new Int32Array(ring_s.length);
   start_r.fill(0);
   // Counted one ring further on: while they are sorted in, each ring's start moves up to the next one's.
-  for (let s = 0; s < count; s++) start_r[ring_s[s] + 2]++;
+  for (let s = 0; s < count; s++) {
+    start_r[ring_s[s] + 2]++;
+    if (s % SORTED_PER_UNIT === 0) yield "go on";
+  }
   for (let r = 2; r < start_r.length; r++) start_r[r] += start_r[r - 1];
-  for (let s = 0; s < count; s++) sorted_i[start_r[ring_s[s] + 1]++] = s;
+  for (let s = 0; s < count; s++) {
+    sorted_i[start_r[ring_s[s] + 1]++] = s;
+    if (s % SORTED_PER_UNIT === 0) yield "go on";
+  }
 }
 
 export function slotsInRing(ring: number): number {

@@ -28,7 +28,7 @@ const NEAR_TEXELS = 1.5;
  */
 const reachOf = (texel: number): number => Math.fround(ROAD_RANGE + 2 * texel);
 /** Segments drawn between two looks at the clock. */
-const SEGMENTS_PER_UNIT = 32;
+const SEGMENTS_PER_UNIT = 16;
 /** Segments sorted into bands between two looks at the clock. */
 const SEGMENTS_LISTED = 2048;
 /** The texel of a place without a road near, as red, green, blue and alpha from the lowest byte on. */
@@ -156,10 +156,9 @@ function packTexel({ best, dx, dy, hw, surface, texel }: Canvas, at: number): nu
   return channel(dx[at] / length) | (channel(dy[at] / length) << 8) | (width << 16) | (surface[at] << 24);
 }
 
-function packBand(canvas: Canvas): Uint32Array {
+function packBand(canvas: Canvas): void {
   const { packed } = canvas;
   for (let at = 0; at < packed.length; at++) packed[at] = packTexel(canvas, at);
-  return packed;
 }
 
 /** The segments that reach into each band of the texture: band after band in one list, and where each begins. */
@@ -213,7 +212,10 @@ export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
       drawSegment(canvas, segments, segment_i[i]);
       if ((i - start_b[band]) % SEGMENTS_PER_UNIT === 0) yield "go on";
     }
-    road.texels.writeBand(band, packBand(canvas));
+    packBand(canvas);
+    yield "go on";
+    road.texels.writeBand(band, canvas.packed);
+    yield "go on";
     edge.writeBand(band, edgeWords);
     yield "go on";
   }

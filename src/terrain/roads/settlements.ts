@@ -1,9 +1,10 @@
 /** Chooses where a piece's city, towns and villages stand, and levels the ground under them. */
 
-import { sortedInSlices } from "../../core/sliced-sort.js";
-import type { Work } from "../../core/time-sliced-job.js";
+import { sortByScore } from "../../core/sliced-sort.js";
+import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
 import { smooth } from "../../landscape/index.js";
 import { clearOfLandform } from "../build/city-site.js";
+import { lendGrid, takeBack } from "../grids.js";
 import type { Settlement } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf, texelSlope, texelX, texelY } from "../texels.js";
@@ -21,17 +22,18 @@ const RIVER_ROOM = 80;
 /** Candidates lie on a lattice this wide, world units. */
 const LATTICE = 300;
 /** Places tried between two looks at the clock. */
-const TRIES_PER_UNIT = 64;
-/** Towns like the lake's shore, this far inland. */
+const TRIES_PER_UNIT = 8;
+/** Towns like the lake's shore, this far inland, and by how much. */
 const LAKE_SHORE = { from: 1500, to: 6000 } as const;
+const SHORE_SCORE = 1.5;
 
-interface Candidate {
-  x: number;
-  y: number;
-  at: number;
-  score: number;
-  /** 1 on the lake's shore, else 0. */
-  shore: number;
+/** Texels that a settlement may be founded at, as plain numbers: a sector has thirty thousand. */
+interface Candidates {
+  count: number;
+  at_c: Int32Array;
+  score_c: Float64Array;
+  /** The score that a town gives it: towns like the lake's shore. */
+  townScore_c: Float64Array;
 }
 
 interface Founding {
@@ -47,19 +49,24 @@ export function* chooseSettlements(plan: RoadPlan): Work {
   const { size, landmass } = plan.piece;
   const isBig = size >= BIG_PIECE;
   foundCity(plan, isBig);
-  const candidates: Candidate[] = [];
-  yield* findCandidates(plan, candidates);
-  const byScore = yield* sortedInSlices(candidates, (a, b) => b.score - a.score);
-  yield "rest";
+  const candidates = yield* findCandidates(plan);
+  const { count, at_c, score_c, townScore_c } = candidates;
+  const order = lendGrid(Int32Array, count);
+  const work = lendGrid(Int32Array, count);
+  for (let c = 0; c < count; c++) order[c] = c;
+  yield* sortByScore(order, score_c, work);
   if (isBig) {
-    const byShore = (a: Candidate, b: Candidate): number =>
-      b.score + 1.5 * b.shore - (a.score + 1.5 * a.shore);
-    const count = Math.max(1, Math.min(3, Math.round(size / 7000)));
-    const places = landmass?.lake ? yield* sortedInSlices(byScore, byShore) : byScore;
-    yield* found(plan, places, { kind: "town", count, r: 1300, extra: 600, spacing: 2500 });
+    const towns = Math.max(1, Math.min(3, Math.round(size / 7000)));
+    const byTownScore = lendGrid(Int32Array, count);
+    byTownScore.set(order);
+    if (landmass?.lake) yield* sortByScore(byTownScore, townScore_c, work);
+    const founding: Founding = { kind: "town", count: towns, r: 1300, extra: 600, spacing: 2500 };
+    yield* found(plan, at_c, byTownScore, founding);
+    takeBack(byTownScore);
   }
-  const count = Math.max(1, Math.min(10, Math.round(size / 2200)));
-  yield* found(plan, byScore, { kind: "village", count, r: 450, extra: 350, spacing: 1200 });
+  const villages = Math.max(1, Math.min(10, Math.round(size / 2200)));
+  yield* found(plan, at_c, order, { kind: "village", count: villages, r: 450, extra: 350, spacing: 1200 });
+  takeBack(order, work, at_c, score_c, townScore_c);
 }
 
 /** The levelled discs that were there before the city's own. */
@@ -84,9 +91,14 @@ function foundCity(plan: RoadPlan, isBig: boolean): void {
 }
 
 /** Level lowland, one draw each. */
-function* findCandidates({ data, piece, flats, random }: RoadPlan, candidates: Candidate[]): Work {
+function* findCandidates({ data, piece, flats, random }: RoadPlan): Generator<WorkUnit, Candidates, void> {
   const { W, H, texel, sd, heights, cold, maxH } = data;
   const step = Math.max(2, Math.round(LATTICE / texel));
+  const most = Math.ceil(W / step) * Math.ceil(H / step);
+  const at_c = lendGrid(Int32Array, most);
+  const score_c = lendGrid(Float64Array, most);
+  const townScore_c = lendGrid(Float64Array, most);
+  let count = 0;
   for (let row = 2; row < H - 2; row += step) {
     for (let column = 2; column < W - 2; column += step) {
       const at = row * W + column;
@@ -97,10 +109,13 @@ function* findCandidates({ data, piece, flats, random }: RoadPlan, candidates: C
       const y = texelY(data, at);
       if (slope > 0.09 || isNearFlat(flats, x, y)) continue;
       const score = -12 * slope - Math.abs(heights[at] - 30) / 120 + 0.6 * random();
-      candidates.push({ x, y, at, score, shore: isLakeShore(piece, x, y) ? 1 : 0 });
+      at_c[count] = at;
+      score_c[count] = score;
+      townScore_c[count++] = score + (isLakeShore(piece, x, y) ? SHORE_SCORE : 0);
     }
     yield "go on";
   }
+  return { count, at_c, score_c, townScore_c };
 }
 
 function isNearFlat(flats: RoadPlan["flats"], x: number, y: number): boolean {
@@ -123,28 +138,26 @@ function isLakeShore({ landmass, x: px, y: py }: TerrainPiece, x: number, y: num
 }
 
 /** Founds settlements at the best places left. Each place tried draws a radius, each one taken an angle. */
-function* found(plan: RoadPlan, places: readonly Candidate[], founding: Founding): Work {
+function* found(plan: RoadPlan, at_c: Int32Array, order: Int32Array, founding: Founding): Work {
   const { data, random } = plan;
   const flats = otherFlats(plan);
   let left = founding.count;
-  for (let tried = 0; tried < places.length && left > 0; tried++) {
+  for (let tried = 0; tried < order.length && left > 0; tried++) {
     if (tried % TRIES_PER_UNIT === 0) yield "go on";
-    const place = places[tried];
+    const at = at_c[order[tried]];
     const r = founding.r + founding.extra * random();
-    if (!hasRoom(plan, flats, place, r, founding.spacing)) continue;
-    data.sites.push({ kind: founding.kind, x: place.x, y: place.y, r, angle: random() * Math.PI });
+    if (!hasRoom(plan, flats, at, r, founding.spacing)) continue;
+    const x = texelX(data, at);
+    const y = texelY(data, at);
+    data.sites.push({ kind: founding.kind, x, y, r, angle: random() * Math.PI });
     left--;
   }
 }
 
-function hasRoom(
-  plan: RoadPlan,
-  flats: RoadPlan["flats"],
-  { x, y, at }: Candidate,
-  r: number,
-  spacing: number,
-): boolean {
+function hasRoom(plan: RoadPlan, flats: RoadPlan["flats"], at: number, r: number, spacing: number): boolean {
   const { data, piece } = plan;
+  const x = texelX(data, at);
+  const y = texelY(data, at);
   const reach = REACH * r;
   return (
     (!data.owned || data.sd[at] >= 1.45 * r) &&
