@@ -55,13 +55,15 @@ function isSmallScreen(): boolean {
 const DOUBLE_SIZE = "@2x";
 
 /**
- * Puts a picture on the graphics card at once and for the whole run: the first explosion of a sortie must not wait
- * for it. `resolution` says how many of the bitmap's pixels stand for one of the file's, each way. Nothing stays of it in the page's own memory. Distant sprites flicker without mipmaps.
+ * Puts a picture on the graphics card at once and for the whole run: the first explosion of a sortie must not wait for
+ * it. Nothing stays of it in the page's own memory. `resolution` says how many of the bitmap's pixels stand for one of
+ * the file's, each way.
  */
 function makeTexture(path: string, bitmap: ImageBitmap, resolution: number): Texture {
   const source = new ImageSource({
     resource: bitmap,
     resolution: path.includes(DOUBLE_SIZE) ? 2 * resolution : resolution,
+    // Distant sprites flicker without them.
     autoGenerateMipmaps: true,
   });
   // Its constructor turns this on whatever the options say, and a sheet that is let go cannot come back.

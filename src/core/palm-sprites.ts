@@ -34,11 +34,6 @@ export const palmSprites: PalmSprites = {
   buildingBase: 0,
 };
 
-/** The frame of a tree kind, by its name's place in `names`, in one rotation. */
-export function treeFrame(kind: number, rotation: number): number {
-  return kind * palmSprites.rotations + rotation;
-}
-
 /** Every building and ruin is drawn from this many sides. */
 export const BUILDING_ROTATIONS = 16;
 

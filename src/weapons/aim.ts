@@ -2,7 +2,6 @@
 
 import { VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import type { Particle } from "../core/particle.js";
 import { type Player, player, playerCentreX, playerCentreY } from "../core/player.js";
 import type { MissileTarget } from "../core/projectile.js";
 import { tanker } from "../core/tanker.js";
@@ -26,9 +25,6 @@ export function isWingman(target: MissileTarget): target is Wingman {
 }
 export function isCcaDrone(target: MissileTarget): target is CcaDrone {
   return "isDrone" in target;
-}
-export function isDecoy(target: MissileTarget): target is Particle {
-  return "isFlareCore" in target || "isChaff" in target;
 }
 /** An enemy: a unit, a compound or a part of one. */
 export function isWorldTarget(target: MissileTarget): target is WorldTarget {

@@ -57,7 +57,7 @@ function peakGuard(ctx: BaseAudioContext): { input: AudioNode; output: AudioNode
   return { input, output: input.connect(new WaveShaperNode(ctx, { curve })) };
 }
 
-export function mixerOn(ctx: AudioContext): Mixer {
+function mixerOn(ctx: AudioContext): Mixer {
   const gain = (): GainNode => ctx.createGain();
   const mixer = {
     ctx,

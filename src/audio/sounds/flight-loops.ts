@@ -49,7 +49,7 @@ export interface FlightLoops {
   pitchAt: number;
 }
 
-/** Levels in the simulation's cabin follow chance of their own: the flight's draws stay as they are. */
+/** Sound has chance of its own: a flight that a test replays draws the same numbers with it and without. */
 const vary = Math.random;
 
 function newEscort(board: SoundBoard, id: EscortId, at: number): Escort {
