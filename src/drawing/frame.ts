@@ -69,9 +69,10 @@ function drawEnemies(): void {
   drawEjection();
 }
 
+const marksDrawnAnew = [cannonAimGraphics, targetBoxGraphics, landingGlowGraphics];
+
 function clearMarks(): void {
-  for (const marks of [cannonAimGraphics, targetBoxGraphics, landingGlowGraphics])
-    if (marks.context.instructions.length > 0) marks.clear();
+  for (const marks of marksDrawnAnew) if (marks.context.instructions.length > 0) marks.clear();
   landingGlowGraphics.visible = false;
 }
 

@@ -10,6 +10,8 @@ import { interpolationAlpha } from "../core/run-flags.js";
 import { ejectionFocus } from "../effects/index.js";
 import { maneuverLift } from "../flight/index.js";
 
+const layersInView = [worldLayer, airLayer, overAirLayer];
+
 /** From the last tick's value to this one's, as far as the frame lies between them. */
 export function betweenTicks(before: number, after: number): number {
   return before + (after - before) * interpolationAlpha;
@@ -49,7 +51,7 @@ export function placeCamera(): void {
   const { zoom } = camera;
   const left = -camera.x * zoom;
   const top = -camera.y * VIEW_SQUASH * zoom;
-  for (const layer of [worldLayer, airLayer, overAirLayer]) {
+  for (const layer of layersInView) {
     layer.scale.set(zoom, zoom * VIEW_SQUASH);
     layer.position.set(left, top);
   }

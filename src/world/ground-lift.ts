@@ -1,6 +1,7 @@
 /** How far up the screen the built ground is drawn, and so where a thing that stands on it is drawn. */
 
 import { LIFT_PER_HEIGHT } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
 import { terrainHeight } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
@@ -16,8 +17,15 @@ export function terrainLift(data: TerrainData, x: number, y: number): number {
   return terrainHeight(data, x, y) * LIFT_PER_HEIGHT;
 }
 
-/** The ground's lift at a world point: take it from `y` to stand a thing there. 0 at sea and on unbuilt ground. */
-export function terrainLiftAt(x: number, y: number): number {
+const drawn: Point = { x: 0, y: 0 };
+
+/**
+ * Where a thing is drawn that stands on the terrain at a map point: right there at sea and on unbuilt ground, else as
+ * far up the screen as the ground lifts it. Every call fills the same record.
+ */
+export function onTerrain({ x, y }: Readonly<Point>): Readonly<Point> {
+  drawn.x = x;
+  drawn.y = y;
   for (let i = 0; i < builtIslands.length; i++) {
     const piece = builtIslands[i];
     const data = piece.terrain!;
@@ -25,7 +33,18 @@ export function terrainLiftAt(x: number, y: number): number {
     const ly = y - piece.y;
     if (lx < data.ox || ly < data.oy) continue;
     if (lx > data.ox + data.W * data.texel || ly > data.oy + data.H * data.texel) continue;
-    if (ownsPoint(piece, x, y)) return terrainLift(data, lx, ly);
+    if (!ownsPoint(piece, x, y)) continue;
+    drawn.y -= terrainLift(data, lx, ly);
+    break;
   }
-  return 0;
+  return drawn;
+}
+
+const under: Point = { x: 0, y: 0 };
+
+/** The ground's lift at a world point: take it from `y` to stand a thing there. 0 at sea and on unbuilt ground. */
+export function terrainLiftAt(x: number, y: number): number {
+  under.x = x;
+  under.y = y;
+  return y - onTerrain(under).y;
 }

@@ -17,8 +17,8 @@ import {
   fxAddLayer,
   fxAirLayer,
   fxGroundLayer,
-  fxHighLayer,
   fxLayer,
+  fxLayers,
   keepMarksOnTop,
   painted,
 } from "./fx-layers.js";
@@ -190,12 +190,11 @@ function drawLights(): void {
 export function drawFx(): void {
   if (effectSets.size === 0) return;
   keepMarksOnTop();
-  for (const layer of [fxGroundLayer, fxLayer, fxAddLayer, fxAirLayer, fxHighLayer])
-    layer.begin(camera.x, camera.y);
+  for (const layer of fxLayers) layer.begin(camera);
   drawCraters();
   drawStanding();
   drawShrapnel();
   drawLights();
-  for (const layer of [fxGroundLayer, fxLayer, fxAddLayer, fxAirLayer, fxHighLayer]) layer.end();
+  for (const layer of fxLayers) layer.end();
   drawHaze();
 }

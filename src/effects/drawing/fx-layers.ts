@@ -23,6 +23,8 @@ export let fxAddLayer: PictureBatch;
 export let fxAirLayer: PictureBatch;
 /** Smoke above the aircraft. */
 export let fxHighLayer: PictureBatch;
+/** All of them. */
+export const fxLayers: PictureBatch[] = [];
 
 /** Once at boot, when the tree of layers stands. */
 export function setupFxLayers(): void {
@@ -33,6 +35,7 @@ export function setupFxLayers(): void {
   fxAddLayer = newBatch("fxAddLayer");
   fxAirLayer = newBatch("fxAirLayer");
   fxHighLayer = newBatch("fxHighLayer");
+  fxLayers.push(fxGroundLayer, fxLayer, fxAddLayer, fxAirLayer, fxHighLayer);
   worldLayer.addChildAt(fxGroundLayer.layer, worldLayer.getChildIndex(airportLayer) + 1);
   worldLayer.addChildAt(fxLayer.layer, worldLayer.getChildIndex(shadowLayer) + 1);
   worldLayer.addChildAt(fxAddLayer.layer, worldLayer.getChildIndex(fxLayer.layer) + 1);

@@ -16,6 +16,7 @@ import {
   type TextureSource,
 } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import type { Picture } from "./effect-sets.js";
 
 const VERTEX = `
@@ -172,9 +173,9 @@ export class PictureBatch {
   }
 
   /** Starts a frame; the origin is a world point near what will be drawn, which keeps the numbers exact. */
-  begin(originX: number, originY: number): void {
-    this.originX = originX;
-    this.originY = originY;
+  begin({ x, y }: Readonly<Point>): void {
+    this.originX = x;
+    this.originY = y;
     for (const run of this.runs) run.begin();
     this.used = 0;
     this.run = this.startRun();

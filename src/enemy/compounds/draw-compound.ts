@@ -10,7 +10,7 @@ import { compoundPadLayer, structureLayer, treeLayer } from "../../core/layers.j
 import type { Compound, CompoundPart, CompoundPlace } from "../../core/world-target.js";
 import type { AtlasFrame } from "../../effects/heading-atlas.js";
 import { frameForMapAngle } from "../../effects/index.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { onTerrain } from "../../world/index.js";
 import { looksWhole } from "../wrecks.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
 import { partBaseY } from "./part-points.js";
@@ -27,13 +27,14 @@ interface Piece {
   turret: Sprite | null;
 }
 interface CompoundView {
+  compound: Compound;
   box: Container;
   pad: Sprite | null;
   pieces: Piece[];
 }
 
 /** Made when a compound first comes into view. */
-const views = new Map<Compound, CompoundView>();
+const views: CompoundView[] = [];
 
 /** The containers of compounds among a town's houses, drawn in the trees' order of depth. */
 export const cityBoxes: { box: Container; y: number }[] = [];
@@ -88,7 +89,14 @@ function makeView(compound: Compound): CompoundView {
   const pieces = places
     .sort(([a], [b]) => depth(a) - depth(b))
     .flatMap(([place, key, part]) => addPiece(box, place, key, part));
-  return { box, pad: makePad(compound), pieces };
+  const view = { compound, box, pad: makePad(compound), pieces };
+  views.push(view);
+  return view;
+}
+
+function viewOf(compound: Compound): CompoundView {
+  for (const view of views) if (view.compound === compound) return view;
+  return makeView(compound);
 }
 
 function setFrame(sprite: Sprite, { tex, ax, ay }: AtlasFrame): void {
@@ -120,28 +128,25 @@ function setVisible({ box, pad }: CompoundView, isVisible: boolean): void {
 /** Draws a compound in view. */
 export function drawCompound(compound: Compound): void {
   if (compound.unplaced) return;
-  let shown = views.get(compound);
-  if (!shown) {
-    shown = makeView(compound);
-    views.set(compound, shown);
-  }
-  setVisible(shown, true);
-  const { pad, pieces } = shown;
-  if (pad) pad.y = compound.y - terrainLiftAt(compound.x, compound.y);
+  const view = viewOf(compound);
+  setVisible(view, true);
+  const { pad, pieces } = view;
+  if (pad) pad.y = onTerrain(compound).y;
   for (let i = 0; i < pieces.length; i++) drawPiece(pieces[i]);
 }
 
 /** Once per frame: compounds farther than `margin` outside the view keep their sprites, hidden. */
 export function hideFarCompounds(margin: number): void {
-  for (const [{ x, y }, view] of views) if (!isNearView(x, y, margin)) setVisible(view, false);
+  for (const view of views)
+    if (!isNearView(view.compound.x, view.compound.y, margin)) setVisible(view, false);
 }
 
 /** The flown world is set up anew: every compound is drawn afresh when it next comes into view. */
 export function clearCompoundViews(): void {
-  for (const { box, pad } of views.values()) {
+  for (const { box, pad } of views) {
     box.destroy({ children: true });
     pad?.destroy();
   }
-  views.clear();
+  views.length = 0;
   cityBoxes.length = 0;
 }

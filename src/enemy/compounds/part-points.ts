@@ -3,17 +3,12 @@
 import { COMPOUND_UPM, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import type { CompoundPart, CompoundPlace } from "../../core/world-target.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { onTerrain } from "../../world/index.js";
 import { compoundSprites } from "./compound-data.js";
 
-/** How far a part's base is drawn above its map point, world units: the terrain's lift, and a roof's. */
-export function partLift(part: CompoundPlace): number {
-  return terrainLiftAt(part.x, part.y) + part.z * COMPOUND_UPM * LIFT_PER_HEIGHT;
-}
-
-/** The drawn y of a part's base. */
+/** The drawn y of a part's base, as high as the terrain there and the roof that it may stand on. */
 export function partBaseY(part: CompoundPlace): number {
-  return part.y - partLift(part);
+  return onTerrain(part).y - part.z * COMPOUND_UPM * LIFT_PER_HEIGHT;
 }
 
 const muzzle: Point = { x: 0, y: 0 };

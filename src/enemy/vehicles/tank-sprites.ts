@@ -11,7 +11,7 @@ import {
   turretAtlasTextures,
 } from "../../core/sprite-registry.js";
 import type { LandUnit } from "../../core/world-target.js";
-import { groundLiftAt } from "../../world/index.js";
+import { onGround } from "../../world/index.js";
 import { showUnit } from "../drawing/unit-sprites.js";
 import { looksWhole } from "../wrecks.js";
 
@@ -36,35 +36,36 @@ export function drawTank(tank: LandUnit): void {
     drawWreck(tank);
     return;
   }
-  const { x, hullFrame = 0 } = tank;
-  const hull = tankAtlasTextures[hullFrame];
+  const hull = tankAtlasTextures[tank.hullFrame ?? 0];
   const turret = turretAtlasTextures[turretFrame(tank)];
   if (!hull || !turret) return;
-  const y = tank.y - groundLiftAt(x, tank.y);
+  const { x, y } = onGround(tank);
   showUnit(hull, 0.5, 0.5, x, y, TANK_SCALE);
   showUnit(turret, 0.5, 0.5 + PIVOT_BELOW / turret.height, x, y, TURRET_SCALE);
 }
 
 /** The wreck's picture has the extent of a hull's frame, whatever its resolution. */
-function drawWreck({ x, y }: LandUnit): void {
+function drawWreck(tank: LandUnit): void {
   const hull = tankAtlasTextures[0];
   if (!tankWreckTexture || !hull) return;
   const scale = (TANK_SCALE * hull.width) / tankWreckTexture.width;
-  showUnit(tankWreckTexture, 0.5, 0.5, x, y - groundLiftAt(x, y), scale);
+  const { x, y } = onGround(tank);
+  showUnit(tankWreckTexture, 0.5, 0.5, x, y, scale);
 }
 
 const found: Point = { x: 0, y: 0 };
 
 /** A named point of the drawn tank, from the middle of a frame; the tank's own without such a point. */
 function drawnPoint(
-  { x, y }: LandUnit,
+  tank: LandUnit,
   point: Point | undefined,
   frame: Texture | undefined,
   scale: number,
   below: number,
 ): Readonly<Point> {
+  const { x, y } = onGround(tank);
   found.x = x;
-  found.y = y - groundLiftAt(x, y);
+  found.y = y;
   if (!point || !frame) return found;
   found.x += (point.x - frame.width / 2) * scale;
   found.y += (point.y - frame.height / 2 - below) * scale * UNSQUASH;

@@ -9,7 +9,7 @@ import type { Point } from "../../core/geometry.js";
 import type { LandUnit, VehicleKey } from "../../core/world-target.js";
 import type { AtlasFrame, AtlasRow } from "../../effects/heading-atlas.js";
 import { atlasFrame, frameForMapAngle } from "../../effects/index.js";
-import { groundLiftAt } from "../../world/index.js";
+import { onGround } from "../../world/index.js";
 import { showUnit } from "../drawing/unit-sprites.js";
 import { looksWhole } from "../wrecks.js";
 
@@ -30,7 +30,8 @@ interface VehicleRows {
 interface VehicleSprites {
   hull: AtlasFrame[];
   turret: AtlasFrame[];
-  mount: [number, number][] | null;
+  /** Per hull frame the turret's pivot from the drawn hull's anchor, world units; none without a turret. */
+  mounts: Point[];
   /** World units. */
   barrel: number;
 }
@@ -49,7 +50,7 @@ export function initVehicleSprites(sheet: Texture, data: unknown): void {
     sprites[key as VehicleKey] = {
       hull: hull.map((row) => atlasFrame(sheet, row)),
       turret: turret.map((row) => atlasFrame(sheet, row)),
-      mount,
+      mounts: (mount ?? []).map(([x, y]) => ({ x: x * scale, y: y * scale * UNSQUASH })),
       barrel: barrel * COMPOUND_UPM,
     };
 }
@@ -72,10 +73,11 @@ function frameFor(radians: number, frames: readonly unknown[]): number {
 const pivot: Point = { x: 0, y: 0 };
 
 /** Where the turret stands on the drawn hull. Every call fills the same record. */
-function pivotOf(unit: LandUnit, { mount, hull }: VehicleSprites): Point {
-  const [x, y] = mount?.[frameFor(frontOf(unit), hull)] ?? [0, 0];
-  pivot.x = unit.x + x * scale;
-  pivot.y = unit.y - groundLiftAt(unit.x, unit.y) + y * scale * UNSQUASH;
+function pivotOf(unit: LandUnit, { mounts, hull }: VehicleSprites): Point {
+  const { x, y } = onGround(unit);
+  const mount = mounts[frameFor(frontOf(unit), hull)];
+  pivot.x = x + (mount?.x ?? 0);
+  pivot.y = y + (mount?.y ?? 0);
   return pivot;
 }
 
@@ -86,12 +88,13 @@ export function drawVehicle(unit: LandUnit): boolean {
   const front = frontOf(unit);
   const tint = looksWhole(unit) ? WHITE : BURNT;
   const hull = set.hull[frameFor(front, set.hull)];
-  showUnit(hull.tex, hull.ax, hull.ay, unit.x, unit.y - groundLiftAt(unit.x, unit.y), scale, tint);
+  const { x, y } = onGround(unit);
+  showUnit(hull.tex, hull.ax, hull.ay, x, y, scale, tint);
   if (set.turret.length === 0) return true;
   const aim = unit.turretRotation === undefined ? front : unit.turretRotation - Math.PI / 2;
   const turret = set.turret[frameFor(aim, set.turret)];
-  const { x, y } = pivotOf(unit, set);
-  showUnit(turret.tex, turret.ax, turret.ay, x, y, scale, tint);
+  const at = pivotOf(unit, set);
+  showUnit(turret.tex, turret.ax, turret.ay, at.x, at.y, scale, tint);
   return true;
 }
 

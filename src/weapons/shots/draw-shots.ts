@@ -1,15 +1,22 @@
 /** Every shot near the view, between its last two ticks: tracer streaks, missiles, and bombs with their shadows. */
 
-import type { Graphics } from "pixi.js";
+import { type Graphics, Texture } from "pixi.js";
 import { audio } from "../../audio/index.js";
 import { camera, view } from "../../core/camera.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
-import { bombGraphics, bombSpriteLayer, missileSpriteLayer, projectileGraphics } from "../../core/layers.js";
+import {
+  airLayer,
+  bombGraphics,
+  bombSpriteLayer,
+  missileSpriteLayer,
+  projectileGraphics,
+} from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import type { Bomb, Missile, Round } from "../../core/projectile.js";
 import { interpolationAlpha } from "../../core/run-flags.js";
 import { STRIKE_WEAPONS } from "../../core/weapon-constants.js";
 import { projectiles } from "../../core/world-lists.js";
+import { StampBatch } from "../../drawing/index.js";
 import { beginOrdnance, drawOrdnance, endOrdnance, weaponKey } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { startJassmSound } from "./jassm-sound.js";
@@ -18,10 +25,11 @@ const CULL_MARGIN = 100;
 /** Ticks of travel that a tracer's streak shows. */
 const OUR_STREAK = 2.4;
 const ENEMY_STREAK = 3;
-/** A warm glow round a near-white core. */
+/** A warm glow round a near-white core, which is as thin as a screen shows. Opacities of 255. */
 const STREAK = [
-  { color: 0xffb040, width: 7, alpha: 0.16 },
-  { color: 0xffd860, width: 3.5, alpha: 0.5 },
+  { color: 0xffb040, width: 7, opacity: 41 },
+  { color: 0xffd860, width: 3.5, opacity: 128 },
+  { color: 0xfff8d8, width: 0, opacity: 255 },
 ] as const;
 /** Length and width of a bomb without a picture, world units. */
 const BOMB_SIZES = { "84": [18, 6], "82": [12, 4], sdb: [8, 2], sfw: [10, 6] } as const;
@@ -34,19 +42,32 @@ function isInView(x: number, y: number): boolean {
   );
 }
 
-function drawTracer(round: Round, x: number, y: number): void {
+let tracers: StampBatch | null = null;
+
+function beginTracers(): StampBatch {
+  tracers ??= new StampBatch(airLayer, "tracers", { index: airLayer.getChildIndex(projectileGraphics) });
+  tracers.begin();
+  return tracers;
+}
+
+function drawTracer(streaks: StampBatch, round: Round, x: number, y: number): void {
   const { vx, vy, ox = x, oy = y, type } = round;
-  const speed = Math.hypot(vx, vy) || 1;
+  const speed = Math.sqrt(vx * vx + vy * vy) || 1;
   const ux = vx / speed;
   const uy = vy / speed;
   // A fresh round never streaks back from behind its gun.
   const flown = (x - ox) * ux + (y - oy) * uy;
   const length = Math.min(flown, speed * (type === "enemy-bullet" ? ENEMY_STREAK : OUR_STREAK));
   if (length <= 1) return;
-  const line = (graphics: Graphics): Graphics =>
-    graphics.moveTo(x - ux * length, y - uy * length).lineTo(x, y);
-  for (const glow of STREAK) line(projectileGraphics).stroke(glow);
-  line(projectileGraphics).stroke({ color: 0xfff8d8, width: 1 / camera.zoom });
+  const turn = Math.atan2(vy, vx);
+  for (const { color, width, opacity } of STREAK) {
+    const streak = streaks.next(Texture.WHITE, color, opacity);
+    streak.x = x - (ux * length) / 2;
+    streak.y = y - (uy * length) / 2;
+    streak.scaleX = length / Texture.WHITE.width;
+    streak.scaleY = (width || 1 / camera.zoom) / Texture.WHITE.height;
+    streak.rotation = turn;
+  }
 }
 
 /** A missile is heard when it is first seen. */
@@ -134,8 +155,9 @@ function drawBomblets({ x, spots = [] }: Bomb, y: number, t: number): void {
 }
 
 export function drawProjectiles(): void {
-  projectileGraphics.clear();
-  bombGraphics.clear();
+  if (projectileGraphics.context.instructions.length > 0) projectileGraphics.clear();
+  if (bombGraphics.context.instructions.length > 0) bombGraphics.clear();
+  const streaks = beginTracers();
   beginOrdnance(missileSpriteLayer, bombSpriteLayer);
   for (let i = projectiles.length - 1; i >= 0; i--) {
     const shot = projectiles[i];
@@ -147,7 +169,8 @@ export function drawProjectiles(): void {
     const y = shot.y * interpolationAlpha + shot.prevY * (1 - interpolationAlpha);
     if (!isInView(x, y)) continue;
     if (shot.type === "missile") drawMissile(shot, x, y);
-    else if (shot.isTracer) drawTracer(shot, x, y);
+    else if (shot.isTracer) drawTracer(streaks, shot, x, y);
   }
+  streaks.end();
   endOrdnance(missileSpriteLayer, bombSpriteLayer);
 }

@@ -4,6 +4,7 @@
  */
 
 import { gameState } from "../../core/game-state.js";
+import type { Point } from "../../core/geometry.js";
 import { newTarget } from "../../core/new-target.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { BridgeTarget } from "../../core/world-target.js";
@@ -12,7 +13,7 @@ import type { RoadBridge, TerrainData } from "../../terrain/terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../../terrain/terrain-piece.js";
 import { updateDataTexture } from "../ground/data-texture.js";
 import { invalidateTerrainTiles } from "../ground/tile-cache.js";
-import { builtIslands, terrainLiftAt } from "../ground-lift.js";
+import { builtIslands, onTerrain } from "../ground-lift.js";
 import { bridgeLayout } from "./bridge-layout.js";
 import { collapseBridge, collapseOf } from "./collapse.js";
 
@@ -123,7 +124,22 @@ function deckLiftAt(x: number, y: number): number | null {
   return null;
 }
 
-/** The height to draw a ground thing at: a standing bridge's deck where there is one, else the ground. */
+const drawn: Point = { x: 0, y: 0 };
+
+/** Where a ground thing is drawn: on a standing bridge's deck, else on the terrain. Every call fills the same record. */
+export function onGround(at: Readonly<Point>): Readonly<Point> {
+  const deck = deckLiftAt(at.x, at.y);
+  if (deck === null) return onTerrain(at);
+  drawn.x = at.x;
+  drawn.y = at.y - deck;
+  return drawn;
+}
+
+const under: Point = { x: 0, y: 0 };
+
+/** How far up the screen a ground thing is drawn. */
 export function groundLiftAt(x: number, y: number): number {
-  return deckLiftAt(x, y) ?? terrainLiftAt(x, y);
+  under.x = x;
+  under.y = y;
+  return y - onGround(under).y;
 }

@@ -10,6 +10,7 @@ import { app } from "../../core/renderer.js";
 import type { WorkUnit } from "../../core/time-sliced-job.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
+import { unsettleLand } from "../streaming/terrain-builds.js";
 import { edgeDistance } from "./edge-distance.js";
 import { flatArt } from "./flat-art.js";
 import { createGroundMesh, destroyGroundMesh, type GroundMesh } from "./ground-mesh.js";
@@ -62,9 +63,9 @@ export function hideGround(piece: TerrainPiece): void {
   if (piece.terrainGraphics) piece.terrainGraphics.visible = true;
 }
 
-/** Each step of the streaming, until `end` (ms). Without a screen there is nothing to show. */
-export function updatePieceArt(x: number, y: number, end: number): void {
-  if (!app.renderer) return;
+/** Each step of the streaming, until `end` (ms); true when all is shown. Without a screen there is nothing to show. */
+export function updatePieceArt(x: number, y: number, end: number): boolean {
+  if (!app.renderer) return true;
   let nearest = SHOW_RANGE;
   let next: TerrainPiece | null = null;
   for (const piece of builtIslands) {
@@ -76,6 +77,7 @@ export function updatePieceArt(x: number, y: number, end: number): void {
   }
   if (!sending && next) sending = { piece: next, work: createGroundMesh(next.terrain!, peaksStartAt()) };
   sendGround(end);
+  return !next && !sending;
 }
 
 /**
@@ -85,6 +87,7 @@ export function updatePieceArt(x: number, y: number, end: number): void {
 export function groundView(expression?: string): void {
   inspectGround(expression);
   builtIslands.forEach(hideGround);
+  unsettleLand();
 }
 
 /** True when every built piece within a radius of a point is drawn as it is. */

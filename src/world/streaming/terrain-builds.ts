@@ -4,11 +4,12 @@
  */
 
 import { now } from "../../core/clock.js";
+import type { Point } from "../../core/geometry.js";
 import type { TimeSlicedJob } from "../../core/time-sliced-job.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainJob } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { edgeDistance, isWithin } from "../ground/edge-distance.js";
+import { edgeDistance } from "../ground/edge-distance.js";
 import { pieceArtReady, updatePieceArt } from "../ground/piece-art.js";
 import { builtIslands } from "../ground-lift.js";
 import { placeHQ } from "./city-hq.js";
@@ -20,14 +21,29 @@ const EVICT_RANGE = 90_000;
 /** Milliseconds a frame in flight: for the terrain, and for each step of placing buildings and trees. */
 const FLIGHT_BUDGET = 3;
 const PLACEMENT_STEP = 1.5;
+/** Where nothing was left to do, the flight looks again after this way, world units. */
+const LOOK_WAY = 500;
 
 /** Pieces whose terrain is not built; a job begun earlier goes on where it stopped. */
 const terrainQueue: TerrainJob[] = [];
 /** Buildings and trees of finished pieces, first in, first out. */
 const placementJobs: { piece: TerrainPiece; job: TimeSlicedJob }[] = [];
 
+/** The last point round which nothing was left to do. */
+const settled: Point = { x: Number.NaN, y: 0 };
+
+function isSettled(x: number, y: number): boolean {
+  return Math.abs(x - settled.x) < LOOK_WAY && Math.abs(y - settled.y) < LOOK_WAY;
+}
+
+/** Something has changed: the next frame looks again. */
+export function unsettleLand(): void {
+  settled.x = Number.NaN;
+}
+
 export function queueTerrain(piece: TerrainPiece): void {
   terrainQueue.push(createTerrainJob(piece));
+  unsettleLand();
 }
 
 /** A new theatre: nothing is built and nothing waits. */
@@ -37,13 +53,8 @@ export function clearTerrainBuilds(): void {
   builtIslands.length = 0;
 }
 
-function farPiece(x: number, y: number): TerrainPiece | null {
-  for (const piece of builtIslands) if (!isWithin(piece, x, y, EVICT_RANGE)) return piece;
-  return null;
-}
-
 function evictOne(x: number, y: number): void {
-  const far = farPiece(x, y);
+  const far = builtIslands.find((piece) => edgeDistance(piece, x, y) > EVICT_RANGE);
   // Its houses and trees read its ground as long as they are placed.
   if (!far || placementJobs.some(({ piece }) => piece === far)) return;
   evictTerrain(far);
@@ -76,13 +87,12 @@ function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
   let nearest: TerrainJob | null = null;
   let least = Infinity;
   for (const job of terrainQueue) {
-    if (!isWithin(job.island, x, y, range)) continue;
     const distance = edgeDistance(job.island, x, y);
     if (distance >= least) continue;
     nearest = job;
     least = distance;
   }
-  return nearest;
+  return least <= range ? nearest : null;
 }
 
 /** One step for a point of interest. At most one piece is unloaded and one finished a call. */
@@ -92,12 +102,16 @@ export function updateTerrainBuilds(
   budgetMs = FLIGHT_BUDGET,
   range = BUILD_RANGE,
 ): void {
+  if (budgetMs <= FLIGHT_BUDGET && isSettled(x, y)) return;
   evictOne(x, y);
   const end = now() + budgetMs;
-  updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : now() + PLACEMENT_STEP);
+  const isDrawn = updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : now() + PLACEMENT_STEP);
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
-  if (!job) return;
+  if (!job) {
+    if (isDrawn) Object.assign(settled, { x, y });
+    return;
+  }
   const budget = budgetMs > FLIGHT_BUDGET ? Math.max(1, end - now()) : FLIGHT_BUDGET;
   const piece = job.island;
   try {
