@@ -15,25 +15,33 @@ import { landmassHeights } from "./rivers/height-grid.js";
 const CELL_REACH = 1500;
 
 export interface CanyonGround {
-  /** The planning grid's heights as if there were no canyon. */
+  /** The planning grid's heights as if there were no canyon, as far as the picture reaches. */
   h: Float32Array;
   /** 1 for every cell that the canyon touches. */
   near: Uint8Array;
 }
 
-export function groundWithoutCanyon(landmass: Landmass, canyon: Canyon): CanyonGround {
+export function groundWithoutCanyon(
+  { size, corner, px }: ReliefPicture,
+  landmass: Landmass,
+  canyon: Canyon,
+): CanyonGround {
   const { G, cs, x0, y0, dist } = landmass.grid;
   const owner = { landmass, x: 0, y: 0, size: 0, seed: landmass.seed };
   const { heightAt } = heightFns({ ...terrainParams(owner), landform: null }, () => 1);
   const h = landmassHeights(landmass).slice();
   const near = new Uint8Array(G * G);
-  for (let cell = 0; cell < h.length; cell++) {
-    const x = x0 + ((cell % G) + 0.5) * cs;
-    const y = y0 + (Math.floor(cell / G) + 0.5) * cs;
-    if (!canyon.near(x, y, CELL_REACH)) continue;
-    near[cell] = 1;
-    h[cell] = heightAt(x, y, dist[cell]);
-  }
+  const clearRow = (y: number, row: number, first: number, last: number): void => {
+    for (let i = first; i <= last; i++) {
+      const x = x0 + (i + 0.5) * cs;
+      const inside = canyon.inside(x, y);
+      if (inside > -CELL_REACH) near[row + i] = 1;
+      if (inside > 0) h[row + i] = heightAt(x, y, dist[row + i]);
+    }
+  };
+  const first = (start: number): number => Math.max(0, Math.floor((corner - start) / cs) - 1);
+  const last = (start: number): number => Math.min(G - 1, Math.ceil((corner + size * px - start) / cs));
+  for (let j = first(y0); j <= last(y0); j++) clearRow(y0 + (j + 0.5) * cs, j * G, first(x0), last(x0));
   return { h, near };
 }
 
@@ -45,28 +53,31 @@ export function paintCanyon(
   painter: ReliefPainter,
 ): void {
   const { G, cs, x0, y0 } = grid;
+  const cellOf = (p: number, start: number): number =>
+    Math.max(0, Math.min(G - 1, Math.floor((corner + (p + 0.5) * px - start) / cs)));
+  const column_x = Int32Array.from({ length: size }, (_, x) => cellOf(x, x0));
   const climate: Climate = { arid: 0, cold: 0 };
   /** The heights of the row above. */
   const above = new Float32Array(size);
-  for (let y = 0; y < size; y++) {
+  const paintRow = (y: number): void => {
     const wy = corner + (y + 0.5) * px;
-    const j = Math.max(0, Math.min(G - 1, Math.floor((wy - y0) / cs)));
+    const row = cellOf(y, y0) * G;
     let west = 0;
     for (let x = 0; x < size; x++) {
-      const wx = corner + (x + 0.5) * px;
-      const cell = j * G + Math.max(0, Math.min(G - 1, Math.floor((wx - x0) / cs)));
-      if (!near[cell]) {
-        above[x] = west = h[cell];
-        continue;
-      }
-      const change = canyon.extra(wx, wy);
-      const height = reshaped(h[cell], change);
-      if (change < 0) {
-        climateAt(wx, wy, climate);
-        const shade = slopeShade((height - west) / px, (height - above[x]) / px);
-        painter.paint(y * size + x, 1, height, shade, climate.arid, climate.cold);
+      const cell = row + column_x[x];
+      let height = h[cell];
+      if (near[cell]) {
+        const wx = corner + (x + 0.5) * px;
+        const change = canyon.extra(wx, wy);
+        height = reshaped(height, change);
+        if (change < 0) {
+          climateAt(wx, wy, climate);
+          const shade = slopeShade((height - west) / px, (height - above[x]) / px);
+          painter.paint(y * size + x, 1, height, shade, climate.arid, climate.cold);
+        }
       }
       above[x] = west = height;
     }
-  }
+  };
+  for (let y = 0; y < size; y++) paintRow(y);
 }

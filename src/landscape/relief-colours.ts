@@ -87,10 +87,10 @@ export class ReliefPalette {
     }
   }
 
-  /** Fills `out` with the colour of the ground at a height, `arid` and `cold` being 0 to 1. */
+  /** Fills `out` with the colour of the ground at a height from 0 up, `arid` and `cold` being 0 to 1. */
   colour(height: number, arid: number, cold: number, out: Float32Array): void {
-    const h = Math.max(0, Math.min(TOP, Math.round(height)));
-    const step = Math.min(COLD_STEPS - 1, Math.floor(cold * COLD_STEPS));
+    const h = Math.min(TOP, (height + 0.5) | 0);
+    const step = Math.min(COLD_STEPS - 1, (cold * COLD_STEPS) | 0);
     const t = cold * COLD_STEPS - step;
     const cell = step * (TOP + 1) + h;
     if (arid > 0.25) {

@@ -4,11 +4,11 @@ import { THEATER_SIZE } from "../core/constants.js";
 import type { Island } from "../core/island.js";
 import { rasterize } from "./ground/grid-fill.js";
 import type { Landmass } from "./landmass/landmass.js";
-import { type CanyonGround, groundWithoutCanyon, paintCanyon } from "./relief-canyon.js";
-import { paintRelief, ReliefPainter, type ReliefPicture, type ReliefSource } from "./relief-picture.js";
+import { groundWithoutCanyon, paintCanyon } from "./relief-canyon.js";
+import { paintRelief, ReliefPainter, type ReliefPicture } from "./relief-picture.js";
 import { paintRivers } from "./relief-rivers.js";
 import { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
-import type { River } from "./rivers/river.js";
+import type { HeightGrid, River } from "./rivers/river.js";
 
 /** Side of the theatre's square in the picture, px. */
 export const RELIEF_PX = 1024;
@@ -67,36 +67,28 @@ function newSurface(size: number): CanvasRenderingContext2D {
   return canvas.getContext("2d")!;
 }
 
-/** The theatre's land as the picture needs it: the coarse heights that rivers were planned on. */
+/** What the picture shows: the coarse heights that rivers were planned on, and the rivers. */
 interface ReliefLand {
-  seaIslands: readonly ReliefSource[];
-  rivers: readonly River[];
+  seaIslands: readonly HeightGrid[];
   landmass: Landmass | null;
-  mainland: ReliefSource | null;
-  canyon: CanyonGround | null;
+  rivers: readonly River[];
 }
 
 function landOf(islands: readonly Island[], landmass: Landmass | null): ReliefLand {
   const seaIslands = islands.filter((island) => !island.landmass);
-  const land: ReliefLand = {
+  return {
     seaIslands: seaIslands.map((island) => {
       island.heightGrid ??= islandHeightGrid(island);
-      return { ...island.heightGrid };
+      return island.heightGrid;
     }),
-    rivers: [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)],
     landmass,
-    mainland: null,
-    canyon: landmass?.relief?.kind === "canyon" ? groundWithoutCanyon(landmass, landmass.relief) : null,
+    rivers: [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)],
   };
-  if (!landmass) return land;
-  const { x0, y0, cs, G, land: isLand } = landmass.grid;
-  land.mainland = { x0, y0, cs, W: G, H: G, land: isLand, h: land.canyon?.h ?? landmassHeights(landmass) };
-  return land;
 }
 
 /** Paints a square of the world, `RELIEF_PX` a side, from its top left corner. */
 function paintSquare(
-  { seaIslands, rivers, landmass, mainland, canyon }: ReliefLand,
+  { seaIslands, rivers, landmass }: ReliefLand,
   corner: number,
   px: number,
 ): { canvas: HTMLCanvasElement; snow: Uint8Array } {
@@ -107,13 +99,20 @@ function paintSquare(
   const picture: ReliefPicture = { size, corner, px, pixels: image.data, snow };
   const painter = new ReliefPainter(picture);
   paintRelief(picture, seaIslands, painter);
-  if (landmass && mainland) {
-    mainland.shore = rasterize(landmass.outline, size, size, px, corner, corner);
-    paintRelief(picture, [mainland], painter);
-  }
-  if (landmass?.relief?.kind === "canyon" && canyon)
-    paintCanyon(picture, landmass, landmass.relief, canyon, painter);
+  if (landmass) paintMainland(picture, landmass, painter);
   paintRivers(picture, rivers);
   ctx.putImageData(image, 0, 0);
   return { canvas: ctx.canvas, snow };
+}
+
+function paintMainland(picture: ReliefPicture, landmass: Landmass, painter: ReliefPainter): void {
+  const { size, px, corner } = picture;
+  const { relief, outline } = landmass;
+  const { x0, y0, cs, G, land } = landmass.grid;
+  const canyon = relief?.kind === "canyon" ? relief : null;
+  const ground = canyon && groundWithoutCanyon(picture, landmass, canyon);
+  const h = ground?.h ?? landmassHeights(landmass);
+  const shore = rasterize(outline, size, size, px, corner, corner);
+  paintRelief(picture, [{ x0, y0, cs, W: G, H: G, land, h, shore }], painter);
+  if (canyon && ground) paintCanyon(picture, landmass, canyon, ground, painter);
 }

@@ -39,8 +39,6 @@ const CANYON_DARKEST = 0.4;
 /** Heights to paint. Where their cells are coarser than the picture, `shore` marks its pixels that are land. */
 export interface ReliefSource extends HeightGrid {
   shore?: Uint8Array;
-  /** What its cells show, worked out the first time that it is painted. */
-  fields?: Float32Array;
 }
 
 /** Paints each source's land; later ones cover earlier ones. */
@@ -49,7 +47,7 @@ export function paintRelief(
   sources: readonly ReliefSource[],
   painter = new ReliefPainter(picture),
 ): void {
-  for (const source of sources) paintSource(picture, source, painter);
+  for (const source of sources) new SourcePainter(picture, source, painter).paint();
 }
 
 /** Paints pixels of land in the season's colours. */
@@ -64,9 +62,8 @@ export class ReliefPainter {
     const { colour } = this;
     const { pixels, snow } = this.picture;
     this.palette.colour(height < 0 ? CANYON_GROUND : height, arid, cold, colour);
-    const depth =
-      height < 0 ? CANYON_DARKEST + (1 - CANYON_DARKEST) * Math.max(0, 1 + height / CANYON_DEPTH) : 1;
-    const light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * depth * 255 * BRIGHTNESS;
+    let light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * 255 * BRIGHTNESS;
+    if (height < 0) light *= CANYON_DARKEST + (1 - CANYON_DARKEST) * Math.max(0, 1 + height / CANYON_DEPTH);
     pixels[pixel * 4] = colour[0] * light;
     pixels[pixel * 4 + 1] = colour[1] * light;
     pixels[pixel * 4 + 2] = colour[2] * light;
@@ -85,51 +82,111 @@ export function slopeShade(east: number, south: number): number {
   return 1 + SHADING * facing * (0.25 + 0.75 * smooth(0.01, GENTLE, Math.abs(facing)));
 }
 
-function cellFields(grid: HeightGrid): Float32Array {
-  const { x0, y0, cs, W, H, land, h } = grid;
-  const fields = new Float32Array(W * H * FIELDS);
-  const climate: Climate = { arid: 0, cold: 0 };
-  for (let j = 0; j < H; j++)
-    for (let i = 0; i < W; i++) {
-      const cell = j * W + i;
-      const at = cell * FIELDS;
-      const east = h[i + 1 < W ? cell + 1 : cell];
-      const west = h[i > 0 ? cell - 1 : cell];
-      const south = h[j + 1 < H ? cell + W : cell];
-      const north = h[j > 0 ? cell - W : cell];
+/** The cells whose centres lie next to a row or column of pixels, from `first` on, and where between them each pixel is. */
+interface Between {
+  /** The pixels that a grid covers, from `from` to `to`. */
+  from: number;
+  to: number;
+  first: number;
+  cells: number;
+  /** By pixel: the cell before it, counted from `first`, and its share of the way to the next one. */
+  cell_p: Int32Array;
+  share_p: Float32Array;
+}
+
+/** `start` is where the grid begins, `count` its cells, `cs` their side. */
+function between({ size, corner, px }: ReliefPicture, start: number, count: number, cs: number): Between {
+  const from = Math.max(0, Math.floor((start - corner) / px));
+  const to = Math.min(size - 1, Math.ceil((start + count * cs - corner) / px));
+  const cell_p = new Int32Array(size);
+  const share_p = new Float32Array(size);
+  const place = (p: number): number => (corner + (p + 0.5) * px - start) / cs - 0.5;
+  const first = Math.max(0, Math.min(count - 2, Math.floor(place(from))));
+  const last = Math.max(first, Math.min(count - 2, Math.floor(place(to))));
+  for (let p = from; p <= to; p++) {
+    const at = Math.max(0, Math.min(count - 1, place(p)));
+    const cell = Math.min(last, Math.floor(at));
+    cell_p[p] = cell - first;
+    share_p[p] = at - cell;
+  }
+  return { from, to, first, cells: last + 2 - first, cell_p, share_p };
+}
+
+/** Paints one source, row by row: the engine has a short function that is called often at full speed soon. */
+class SourcePainter {
+  private readonly columns: Between;
+  private readonly rows: Between;
+  /** The numbers of the cells in sight. */
+  private readonly fields: Float32Array;
+  /** One row of pixels' numbers at the cells' centres. */
+  private readonly row: Float32Array;
+  private readonly climate: Climate = { arid: 0, cold: 0 };
+
+  constructor(
+    private readonly picture: ReliefPicture,
+    private readonly source: ReliefSource,
+    private readonly painter: ReliefPainter,
+  ) {
+    const { x0, y0, cs, W, H } = source;
+    this.columns = between(picture, x0, W, cs);
+    this.rows = between(picture, y0, H, cs);
+    this.row = new Float32Array(this.columns.cells * FIELDS);
+    this.fields = new Float32Array(this.rows.cells * this.row.length);
+  }
+
+  paint(): void {
+    const { rows } = this;
+    for (let j = 0; j < rows.cells; j++) this.fillFields(j);
+    for (let y = rows.from; y <= rows.to; y++) {
+      this.mixRow(rows.cell_p[y] * this.row.length, rows.share_p[y]);
+      this.paintRow(y);
+    }
+  }
+
+  /** Works a row of cells out. */
+  private fillFields(j: number): void {
+    const { fields, climate, columns } = this;
+    const { x0, y0, cs, W, H, land, h } = this.source;
+    const row = this.rows.first + j;
+    const above = row > 0 ? -W : 0;
+    const below = row + 1 < H ? W : 0;
+    let at = j * this.row.length;
+    for (let i = columns.first; i < columns.first + columns.cells; i++, at += FIELDS) {
+      const cell = row * W + i;
+      const before = i > 0 ? cell - 1 : cell;
+      const after = i + 1 < W ? cell + 1 : cell;
       fields[at] = h[cell];
       fields[at + 1] = land[cell];
-      fields[at + 2] = slopeShade((east - west) / (2 * cs), (south - north) / (2 * cs));
-      if (!land[cell] && !(land[cell - 1] || land[cell + 1] || land[cell - W] || land[cell + W])) continue;
-      climateAt(x0 + (i + 0.5) * cs, y0 + (j + 0.5) * cs, climate);
+      fields[at + 2] = 1;
+      if (!land[cell] && !land[before] && !land[after] && !land[cell + above] && !land[cell + below])
+        continue;
+      fields[at + 2] = slopeShade(
+        (h[after] - h[before]) / (2 * cs),
+        (h[cell + below] - h[cell + above]) / (2 * cs),
+      );
+      climateAt(x0 + (i + 0.5) * cs, y0 + (row + 0.5) * cs, climate);
       fields[at + 3] = climate.arid;
       fields[at + 4] = climate.cold;
     }
-  return fields;
-}
+  }
 
-function paintSource(
-  { size, corner, px }: ReliefPicture,
-  source: ReliefSource,
-  painter: ReliefPainter,
-): void {
-  const { x0, y0, cs, W, H, shore } = source;
-  source.fields ??= cellFields(source);
-  const { fields } = source;
-  const row = new Float32Array(W * FIELDS);
-  const first = (from: number): number => Math.max(0, Math.floor((from - corner) / px));
-  const last = (to: number): number => Math.min(size - 1, Math.ceil((to - corner) / px));
-  const left = first(x0);
-  const right = last(x0 + W * cs);
-  const bottom = last(y0 + H * cs);
-  for (let y = first(y0); y <= bottom; y++) {
-    mixRows(row, fields, W, H, (corner + (y + 0.5) * px - y0) / cs - 0.5);
-    for (let x = left; x <= right; x++) {
-      const fx = (corner + (x + 0.5) * px - x0) / cs - 0.5;
-      const cell = Math.floor(fx);
-      const t = fx - cell;
-      const a = Math.max(0, Math.min(W - 1, cell)) * FIELDS;
-      const b = Math.max(0, Math.min(W - 1, cell + 1)) * FIELDS;
+  /** Mixes the row of cells that begins at `from` with the next one. */
+  private mixRow(from: number, share: number): void {
+    const { fields, row } = this;
+    const next = from + row.length;
+    for (let k = 0; k < row.length; k++)
+      row[k] = fields[from + k] + (fields[next + k] - fields[from + k]) * share;
+  }
+
+  private paintRow(y: number): void {
+    const { row, painter } = this;
+    const { from, to, cell_p, share_p } = this.columns;
+    const { size } = this.picture;
+    const { shore } = this.source;
+    for (let x = from; x <= to; x++) {
+      const a = cell_p[x] * FIELDS;
+      const b = a + FIELDS;
+      const t = share_p[x];
       const mixed = row[a + 1] + (row[b + 1] - row[a + 1]) * t;
       const land = shore && mixed > 0 && mixed < 1 ? landShare(shore, size, x, y) : mixed;
       if (land < 0.5) continue;
@@ -148,13 +205,4 @@ function landShare(shore: Uint8Array, size: number, x: number, y: number): numbe
   for (let j = Math.max(0, y - 1); j <= Math.min(size - 1, y + 1); j++)
     for (let i = Math.max(0, x - 1); i <= Math.min(size - 1, x + 1); i++) land += shore[j * size + i];
   return land / 9;
-}
-
-/** Mixes the two rows of cells about a height in the grid. */
-function mixRows(out: Float32Array, fields: Float32Array, W: number, H: number, fy: number): void {
-  const cell = Math.floor(fy);
-  const t = fy - cell;
-  const a = Math.max(0, Math.min(H - 1, cell)) * W * FIELDS;
-  const b = Math.max(0, Math.min(H - 1, cell + 1)) * W * FIELDS;
-  for (let k = 0; k < out.length; k++) out[k] = fields[a + k] + (fields[b + k] - fields[a + k]) * t;
 }

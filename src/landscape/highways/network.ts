@@ -152,11 +152,12 @@ export class HighwayNetwork {
     let along = 0;
     for (const highway of this.highways)
       for (let k = 0; k + 3 < highway.pts.length; k += 2) {
-        const [ax, ay] = [highway.pts[k], highway.pts[k + 1]];
-        const dx = highway.pts[k + 2] - ax;
-        const dy = highway.pts[k + 3] - ay;
-        const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
-        const square = (ax + dx * t - x) ** 2 + (ay + dy * t - y) ** 2;
+        const px = x - highway.pts[k];
+        const py = y - highway.pts[k + 1];
+        const dx = highway.pts[k + 2] - highway.pts[k];
+        const dy = highway.pts[k + 3] - highway.pts[k + 1];
+        const t = unit((px * dx + py * dy) / (dx * dx + dy * dy || 1));
+        const square = (dx * t - px) ** 2 + (dy * t - py) ** 2;
         if (square >= least) continue;
         least = square;
         pts = highway.pts;

@@ -2,7 +2,7 @@
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import { smooth } from "../ground/smooth.js";
-import type { Canyon, Landform } from "../landform/landform.js";
+import type { Canyon } from "../landform/landform.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { landmassHeights } from "../rivers/height-grid.js";
 
@@ -15,6 +15,8 @@ const IN_RIVER = 10;
 const NEAR_RIVER = 2.5;
 const ON_AIRFIELD = 60;
 const ON_COMPOUND = 8;
+/** A river's bank is this near to it. */
+const RIVERSIDE = 600;
 /** Ground this dear is left to those who stand there. */
 const DEAR = 2;
 
@@ -26,7 +28,7 @@ export class RoadGrid {
   /** Heights with the canyon bridged. */
   readonly h: Float32Array;
   readonly maxH: number;
-  /** 1 where a highway may run. */
+  /** 1 where a highway may run: on the map's land. */
   readonly free: Uint8Array;
   /** Distance to the sea. */
   readonly dist: Float64Array;
@@ -46,17 +48,14 @@ export class RoadGrid {
     this.dist = grid.dist;
     this.canyon = relief?.kind === "canyon" ? relief : null;
     const heights = landmassHeights(landmass);
-    this.h = relief ? heights.slice() : heights;
-    this.free = grid.land.slice();
-    this.mult = new Float32Array(this.free.length).fill(1);
-    this.onHw = new Uint8Array(this.free.length);
-    for (let cell = 0; cell < this.free.length; cell++)
-      if (this.free[cell] && !isOnMap(this.x(cell), this.y(cell))) this.free[cell] = 0;
-    if (relief) this.keepOff(relief, heights);
-    let maxH = 1;
-    for (const height of this.h) if (height > maxH) maxH = height;
-    this.maxH = maxH;
-    this.weighWater(landmass);
+    this.h = heights.slice();
+    this.free = new Uint8Array(this.h.length);
+    this.mult = new Float32Array(this.h.length).fill(1);
+    this.onHw = new Uint8Array(this.h.length);
+    const first = Math.max(0, this.cellOf(-this.y0));
+    const last = Math.min(this.G - 1, this.cellOf(THEATER_SIZE - this.y0));
+    for (let row = first; row <= last; row++) this.readRow(landmass, heights, row);
+    this.maxH = highest(this.h);
     for (const { airports, structures } of landmass.islands) {
       for (const { x, y, flat } of airports) {
         const field = flat ?? { x, y, r: 1000 };
@@ -87,29 +86,35 @@ export class RoadGrid {
     return (this.mult[cell] > DEAR ? 20_000 : 0) + smooth(0.4, 0.7, this.h[cell] / this.maxH) * 15_000;
   }
 
-  private keepOff(relief: Landform, heights: Float32Array): void {
-    for (let cell = 0; cell < this.free.length; cell++) {
-      if (!this.free[cell] || !relief.near(this.x(cell), this.y(cell), FROM_LANDFORM)) continue;
-      const bridge = this.canyon?.onBridge(this.x(cell), this.y(cell), BRIDGE_CORRIDOR);
-      if (!bridge) {
-        this.free[cell] = 0;
-        continue;
-      }
-      // A deck runs level with the higher rim.
-      const a = this.cellAt(bridge.ax, bridge.ay);
-      const b = this.cellAt(bridge.bx, bridge.by);
-      this.h[cell] = Math.max(a < 0 ? 0 : heights[a], b < 0 ? 0 : heights[b]);
+  private cellOf(distance: number): number {
+    return Math.floor(distance / this.cs);
+  }
+
+  /** Finds where on a row of the map's land highways may run, and what water costs them. */
+  private readRow({ grid, relief, riverIndex }: Landmass, heights: Float32Array, row: number): void {
+    const { G, cs, x0, dist, free, mult } = this;
+    const y = this.y0 + (row + 0.5) * cs;
+    const last = Math.min(G - 1, this.cellOf(THEATER_SIZE - x0));
+    for (let column = Math.max(0, this.cellOf(-x0)); column <= last; column++) {
+      const cell = row * G + column;
+      const x = x0 + (column + 0.5) * cs;
+      if (!grid.land[cell] || !isOnMap(x, y)) continue;
+      if (relief?.near(x, y, FROM_LANDFORM) && !this.layDeck(heights, cell, x, y)) continue;
+      free[cell] = 1;
+      if (dist[cell] < 1500) mult[cell] = NEAR_SEA;
+      const bank = riverIndex.bankDistance(x, y);
+      if (bank < RIVERSIDE) mult[cell] *= bank < 0 ? IN_RIVER : NEAR_RIVER;
     }
   }
 
-  private weighWater({ riverIndex }: Landmass): void {
-    for (let cell = 0; cell < this.free.length; cell++) {
-      if (!this.free[cell]) continue;
-      if (this.dist[cell] < 1500) this.mult[cell] *= NEAR_SEA;
-      if (riverIndex.empty) continue;
-      const bank = riverIndex.bankDistance(this.x(cell), this.y(cell));
-      if (bank < 600) this.mult[cell] *= bank < 0 ? IN_RIVER : NEAR_RIVER;
-    }
+  /** Puts a canyon's bridge on a cell, level with the higher rim; false where none runs. */
+  private layDeck(heights: Float32Array, cell: number, x: number, y: number): boolean {
+    const bridge = this.canyon?.onBridge(x, y, BRIDGE_CORRIDOR);
+    if (!bridge) return false;
+    const a = this.cellAt(bridge.ax, bridge.ay);
+    const b = this.cellAt(bridge.bx, bridge.by);
+    this.h[cell] = Math.max(a < 0 ? 0 : heights[a], b < 0 ? 0 : heights[b]);
+    return true;
   }
 
   /** Makes the cells within `r` of a point dearer. */
@@ -124,6 +129,13 @@ export class RoadGrid {
           this.mult[cell] *= factor;
       }
   }
+}
+
+/** The highest of the heights, 1 at least. */
+function highest(h: Float32Array): number {
+  let most = 1;
+  for (let cell = 0; cell < h.length; cell++) if (h[cell] > most) most = h[cell];
+  return most;
 }
 
 function isOnMap(x: number, y: number): boolean {

@@ -28,8 +28,10 @@ export class RouteSearch {
   private readonly heap = new CellHeap();
 
   constructor(private readonly grid: RoadGrid) {
-    const { h, maxH, mult } = grid;
-    this.ground_c = mult.map((factor, cell) => factor * (1 + 2.5 * smooth(0.45, 0.7, h[cell] / maxH)));
+    const { free, h, maxH, mult } = grid;
+    this.ground_c = new Float32Array(mult.length);
+    for (let cell = 0; cell < mult.length; cell++)
+      if (free[cell]) this.ground_c[cell] = mult[cell] * (1 + 2.5 * smooth(0.45, 0.7, h[cell] / maxH));
     this.cost_c = new Float64Array(mult.length);
     this.from_c = new Int32Array(mult.length);
     this.reached_c = new Uint16Array(mult.length);

@@ -53,12 +53,15 @@ function course(canyon: Canyon, at: number): { ux: number; uy: number } {
 /** Draws every point towards the middle of its neighbours: a short cut leaves the old channel at a sharp corner. */
 function wearCornersDown(pts: number[]): void {
   for (let pass = 0; pass < CORNER_PASSES; pass++) {
-    let [x, y] = pts;
+    let x = pts[0];
+    let y = pts[1];
     for (let k = 2; k + 3 < pts.length; k += 2) {
-      const [ownX, ownY] = [pts[k], pts[k + 1]];
+      const ownX = pts[k];
+      const ownY = pts[k + 1];
       pts[k] = (x + 2 * ownX + pts[k + 2]) / 4;
       pts[k + 1] = (y + 2 * ownY + pts[k + 3]) / 4;
-      [x, y] = [ownX, ownY];
+      x = ownX;
+      y = ownY;
     }
   }
 }
