@@ -39,6 +39,7 @@ export function cutFrame(
   trimY = 0,
   frameW = w,
   frameH = h,
+  anchor?: Point,
 ): Texture {
   if (!(x >= 0 && y >= 0 && w > 0 && h > 0 && x + w <= picture.width && y + h <= picture.height))
     throw new Error(`${picture.label} is too small for its frame at ${x}, ${y}`);
@@ -48,6 +49,7 @@ export function cutFrame(
     frame: new Rectangle(x, y, w, h),
     orig: isTrimmed ? new Rectangle(0, 0, frameW, frameH) : undefined,
     trim: isTrimmed ? new Rectangle(trimX, trimY, w, h) : undefined,
+    defaultAnchor: anchor,
   });
 }
 

@@ -30,11 +30,9 @@ export interface HeadingAtlas {
 
 export function atlasFrame(page: Texture, row: AtlasRow): AtlasFrame {
   const [x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY] = row;
-  return {
-    tex: cutFrame(page, x, y, w, h, trimX, trimY, frameW, frameH),
-    ax: anchorX / frameW,
-    ay: anchorY / frameH,
-  };
+  const ax = anchorX / frameW;
+  const ay = anchorY / frameH;
+  return { tex: cutFrame(page, x, y, w, h, trimX, trimY, frameW, frameH, { x: ax, y: ay }), ax, ay };
 }
 
 export function pagedAtlasFrame(pages: readonly Texture[], row: PagedRow): AtlasFrame {

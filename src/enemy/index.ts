@@ -5,7 +5,7 @@ export { buildCompound, newCompound, settleCompound, snapTo45 } from "./compound
 export { compoundSprites, initCompoundSprites } from "./compounds/compound-data.js";
 export { partDestroyed, rearm } from "./compounds/compound-loss.js";
 export { cityBoxes } from "./compounds/draw-compound.js";
-export { partBaseY } from "./compounds/part-points.js";
+export { partBase } from "./compounds/part-points.js";
 export { isOnQuay } from "./compounds/quays.js";
 export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";

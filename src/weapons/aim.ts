@@ -7,7 +7,7 @@ import type { MissileTarget } from "../core/projectile.js";
 import { tanker } from "../core/tanker.js";
 import type { CcaDrone, Wingman } from "../core/wingman.js";
 import type { CompoundPart, WorldTarget } from "../core/world-target.js";
-import { partBaseY } from "../enemy/index.js";
+import { partBase } from "../enemy/index.js";
 import { terrainLiftAt } from "../world/index.js";
 
 /** Half the height at which a plain target's middle is drawn above its base, screen px. */
@@ -44,7 +44,7 @@ export function bulletAimY(target: WorldTarget): number {
   if (AIR_TARGET_TYPES.has(target.type)) return target.y;
   if (target.type === "part") {
     const body = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
-    return partBaseY(target as CompoundPart) - body / VIEW_SQUASH;
+    return partBase(target as CompoundPart).y - body / VIEW_SQUASH;
   }
   return target.y - terrainLiftAt(target.x, target.y) - BODY_HEIGHT / VIEW_SQUASH;
 }

@@ -179,12 +179,9 @@ export function drawSeaWreck(vessel: Vessel): void {
   const { stage, covers, afloat } = wreckStage(t, breaks);
   if (afloat === 0) return;
   const drawHull = (set: HullSet, off: number): void => {
-    const x = vessel.x + wreck.forwardX * off;
-    const y = vessel.y + wreck.forwardY * off;
-    const show = (number: number, alpha: number): void => {
-      const { tex, ax, ay } = wreck.stages[set][number][wreck.frame];
-      showUnit(tex, ax, ay, x, y, wreck.scale, undefined, alpha);
-    };
+    const at = { x: vessel.x + wreck.forwardX * off, y: vessel.y + wreck.forwardY * off };
+    const show = (number: number, alpha: number): void =>
+      showUnit(wreck.stages[set][number][wreck.frame].tex, at, wreck.scale, undefined, alpha);
     if (covers < 1) show(stage - 1, 1);
     if (covers > 0) show(stage, covers * afloat);
   };

@@ -4,7 +4,8 @@
  */
 
 import type { Texture } from "pixi.js";
-import { COMPOUND_UPM } from "../../core/constants.js";
+import { COMPOUND_UPM, UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import type { CompoundType } from "../../core/world-target.js";
 import type { AtlasFrame, PagedRow } from "../../effects/heading-atlas.js";
 import { pagedAtlasFrame } from "../../effects/index.js";
@@ -32,6 +33,8 @@ export interface PartKind extends PartTraits {
   hull: AtlasFrame[];
   ruin: AtlasFrame[];
   turret: AtlasFrame[];
+  /** Per hull frame the turret's pivot from the drawn base, world units; none without a turret. */
+  mounts: Point[];
   /** The barrel in world units. */
   barrelU: number;
 }
@@ -86,7 +89,8 @@ function cutFrames(pages: readonly Texture[], rows: readonly PagedRow[] = []): A
 /** Takes the compounds' data and its pictures in page order; without pictures the compounds are there, unseen. */
 export function initCompoundSprites(pages: readonly Texture[], data: CompoundData): void {
   compoundSprites.layouts = data.layouts;
-  compoundSprites.partScale = COMPOUND_UPM / data.pxPerMetre;
+  const partScale = COMPOUND_UPM / data.pxPerMetre;
+  compoundSprites.partScale = partScale;
   compoundSprites.padScale = COMPOUND_UPM / data.padPxPerMetre;
   compoundSprites.parts = {};
   for (const [key, kind] of Object.entries(data.parts))
@@ -95,6 +99,7 @@ export function initCompoundSprites(pages: readonly Texture[], data: CompoundDat
       hull: cutFrames(pages, kind.hull),
       ruin: cutFrames(pages, kind.ruin),
       turret: cutFrames(pages, kind.turret),
+      mounts: (kind.mount ?? []).map(([x, y]) => ({ x: x * partScale, y: y * partScale * UNSQUASH })),
       barrelU: kind.barrel * COMPOUND_UPM,
     };
   compoundSprites.pads = {};

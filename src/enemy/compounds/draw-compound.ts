@@ -13,7 +13,7 @@ import { frameForMapAngle } from "../../effects/index.js";
 import { onTerrain } from "../../world/index.js";
 import { looksWhole } from "../wrecks.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
-import { partBaseY } from "./part-points.js";
+import { partBase, partPivot } from "./part-points.js";
 
 /** What stands on a roof is drawn after everything on the ground. */
 const ROOF_DEPTH = 100_000;
@@ -107,17 +107,14 @@ function setFrame(sprite: Sprite, { tex, ax, ay }: AtlasFrame): void {
 
 function drawPiece({ place, part, kind, hull, turret }: Piece): void {
   const isRuin = part !== null && !looksWhole(part);
-  const baseY = partBaseY(place);
   setFrame(hull, (isRuin && kind.ruin[place.j]) || kind.hull[place.j]);
-  hull.position.set(place.x, baseY);
+  hull.position.copyFrom(partBase(place));
   if (!turret || !part) return;
   turret.visible = !isRuin;
   if (!part.alive) return;
   const aim = (((part.turretRotation ?? 0) - Math.PI / 2) * 180) / Math.PI;
   setFrame(turret, kind.turret[frameForMapAngle(aim, kind.turret.length)]);
-  const [mountX, mountY] = kind.mount?.[place.j] ?? [0, 0];
-  const { partScale } = compoundSprites;
-  turret.position.set(place.x + mountX * partScale, baseY + mountY * partScale * UNSQUASH);
+  turret.position.copyFrom(partPivot(place, kind));
 }
 
 function setVisible({ box, pad }: CompoundView, isVisible: boolean): void {

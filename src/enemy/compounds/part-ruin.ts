@@ -6,7 +6,7 @@ import type { Compound, CompoundPart } from "../../core/world-target.js";
 import { burn, explode, puff } from "../../effects/index.js";
 import { HIDDEN_AFTER } from "../wrecks.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
-import { partBaseY } from "./part-points.js";
+import { partBase } from "./part-points.js";
 
 /** A building with a longer side, metres, dies in a large blast. */
 const LARGE = 18;
@@ -67,7 +67,7 @@ function blowUp(part: CompoundPart): void {
   const { x, y } = part;
   const side = Math.max(kind.size[0], kind.size[1]);
   const size = Math.min(1.4, 0.45 + side / 28);
-  const lift = y - partBaseY(part);
+  const lift = y - partBase(part).y;
   const isLarge = kind.fuel || (isBuilding(kind) && side > LARGE);
   explode(x, y, isLarge ? "large" : "medium", {
     size,

@@ -29,7 +29,7 @@ function drawVessel(vessel: Vessel): void {
   const isShip = vessel.type === "ship";
   const textures = isShip ? shipAtlasTextures : boatAtlasTextures;
   if (textures.length < HEADING_FRAMES) return;
-  showUnit(textures[hullFrame(vessel)], 0.5, 0.5, vessel.x, vessel.y, isShip ? SHIP_SCALE : 1);
+  showUnit(textures[hullFrame(vessel)], vessel, isShip ? SHIP_SCALE : 1);
 }
 
 /** Among the helmet's marks, so that no wood or town hides it. */

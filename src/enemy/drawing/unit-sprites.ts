@@ -5,7 +5,11 @@
 
 import { Sprite, type Texture } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { targetLayer } from "../../core/layers.js";
+
+/** The anchor of pictures that bring none of their own. */
+const MIDDLE: Readonly<Point> = { x: 0.5, y: 0.5 };
 
 const sprites: Sprite[] = [];
 let shown = 0;
@@ -15,15 +19,12 @@ export function beginUnits(): void {
 }
 
 /**
- * Stands a picture's anchor on a world point; the sheets are drawn at the view's angle, so it isn't squashed with the
- * ground. `scale`: world units to a pixel.
+ * Stands a picture by its anchor on a world point; the sheets are drawn at the view's angle, so it isn't squashed with
+ * the ground. `scale`: world units to a pixel.
  */
 export function showUnit(
   texture: Texture,
-  anchorX: number,
-  anchorY: number,
-  x: number,
-  y: number,
+  at: Readonly<Point>,
   scale: number,
   tint = 0xffffff,
   alpha = 1,
@@ -36,8 +37,8 @@ export function showUnit(
   }
   shown++;
   sprite.texture = texture;
-  sprite.anchor.set(anchorX, anchorY);
-  sprite.position.set(x, y);
+  sprite.anchor.copyFrom(texture.defaultAnchor ?? MIDDLE);
+  sprite.position.copyFrom(at);
   sprite.scale.set(scale, scale * UNSQUASH);
   sprite.tint = tint;
   sprite.alpha = alpha;

@@ -31,6 +31,8 @@ function turretFrame({ turretRotation = 0 }: LandUnit): number {
   return tankFrame((turretRotation * 180) / Math.PI);
 }
 
+const turretMiddle: Point = { x: 0, y: 0 };
+
 export function drawTank(tank: LandUnit): void {
   if (!looksWhole(tank)) {
     drawWreck(tank);
@@ -39,9 +41,11 @@ export function drawTank(tank: LandUnit): void {
   const hull = tankAtlasTextures[tank.hullFrame ?? 0];
   const turret = turretAtlasTextures[turretFrame(tank)];
   if (!hull || !turret) return;
-  const { x, y } = onGround(tank);
-  showUnit(hull, 0.5, 0.5, x, y, TANK_SCALE);
-  showUnit(turret, 0.5, 0.5 + PIVOT_BELOW / turret.height, x, y, TURRET_SCALE);
+  const at = onGround(tank);
+  showUnit(hull, at, TANK_SCALE);
+  turretMiddle.x = at.x;
+  turretMiddle.y = at.y - PIVOT_BELOW * TURRET_SCALE * UNSQUASH;
+  showUnit(turret, turretMiddle, TURRET_SCALE);
 }
 
 /** The wreck's picture has the extent of a hull's frame, whatever its resolution. */
@@ -49,8 +53,7 @@ function drawWreck(tank: LandUnit): void {
   const hull = tankAtlasTextures[0];
   if (!tankWreckTexture || !hull) return;
   const scale = (TANK_SCALE * hull.width) / tankWreckTexture.width;
-  const { x, y } = onGround(tank);
-  showUnit(tankWreckTexture, 0.5, 0.5, x, y, scale);
+  showUnit(tankWreckTexture, onGround(tank), scale);
 }
 
 const found: Point = { x: 0, y: 0 };

@@ -88,13 +88,11 @@ export function drawVehicle(unit: LandUnit): boolean {
   const front = frontOf(unit);
   const tint = looksWhole(unit) ? WHITE : BURNT;
   const hull = set.hull[frameFor(front, set.hull)];
-  const { x, y } = onGround(unit);
-  showUnit(hull.tex, hull.ax, hull.ay, x, y, scale, tint);
+  showUnit(hull.tex, onGround(unit), scale, tint);
   if (set.turret.length === 0) return true;
   const aim = unit.turretRotation === undefined ? front : unit.turretRotation - Math.PI / 2;
   const turret = set.turret[frameFor(aim, set.turret)];
-  const at = pivotOf(unit, set);
-  showUnit(turret.tex, turret.ax, turret.ay, at.x, at.y, scale, tint);
+  showUnit(turret.tex, pivotOf(unit, set), scale, tint);
   return true;
 }
 
