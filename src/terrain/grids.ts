@@ -1,53 +1,72 @@
 /**
- * Lends the large arrays that terrain is made of. A piece takes sixty of them, most only for a moment: made anew each
- * time, they would have the garbage collector search the whole heap every few seconds, and hold up a frame for it.
+ * Lends the large arrays that the ground is made of. A piece takes sixty of them, most only for a moment: made anew each
+ * time, they would have the garbage collector search the whole heap every few seconds, and hold up a frame for it. So
+ * the game asks once for a reserve, behind the loading screen, and shares it out itself.
  */
 
 import type { WorkUnit } from "../core/time-sliced-job.js";
 
-export type Grid = Float64Array | Float32Array | Int32Array | Uint32Array | Uint16Array | Uint8Array;
+type Grid = Float64Array | Float32Array | Int32Array | Uint32Array | Uint16Array | Uint8Array;
 
 interface GridKind<T extends Grid> {
   readonly BYTES_PER_ELEMENT: number;
   new (buffer: ArrayBuffer, offset: number, length: number): T;
 }
 
-/** Sizes are rounded up to this many bytes, and a buffer may be so many times too large: pieces differ in size. */
-const STEP = 1 << 14;
-const SLACK = 1.5;
-/** Bytes kept for the next piece at most. */
-const MOST_SPARE = 96 << 20;
+/** A mainland's pieces round the jet fit into the first; the system only gives what is written to. */
+const RESERVE = 256 << 20;
+const NEXT_RESERVE = 64 << 20;
+/** Every array begins at a multiple of this many bytes. */
+const ALIGNMENT = 64;
 
-/** What was given back, the latest last. */
-const spare: ArrayBuffer[] = [];
-let spareBytes = 0;
+/** Free bytes of a reserve. */
+interface Gap {
+  buffer: ArrayBuffer;
+  from: number;
+  end: number;
+}
 
-/** The buffer that fits best; none when all are too small or far too large. */
-function takeSpare(bytes: number): ArrayBuffer | null {
+const reserves: ArrayBuffer[] = [];
+/** No two touch. */
+const gaps: Gap[] = [];
+
+function aligned(bytes: number): number {
+  return Math.ceil(bytes / ALIGNMENT) * ALIGNMENT;
+}
+
+function addReserve(bytes: number): void {
+  const usual = reserves.length === 0 ? RESERVE : NEXT_RESERVE;
+  const buffer = new ArrayBuffer(Math.max(usual, bytes));
+  reserves.push(buffer);
+  gaps.push({ buffer, from: 0, end: buffer.byteLength });
+}
+
+/** The smallest gap that is large enough. */
+function bestGap(bytes: number): number {
   let best = -1;
-  let least = SLACK * bytes + STEP;
-  for (let i = 0; i < spare.length; i++) {
-    const { byteLength } = spare[i];
-    if (byteLength < bytes || byteLength >= least) continue;
+  let least = Infinity;
+  for (let i = 0; i < gaps.length; i++) {
+    const room = gaps[i].end - gaps[i].from;
+    if (room < bytes || room >= least) continue;
     best = i;
-    least = byteLength;
+    least = room;
   }
-  if (best < 0) return null;
-  const buffer = spare[best];
-  spare[best] = spare[spare.length - 1];
-  spare.pop();
-  spareBytes -= buffer.byteLength;
-  return buffer;
+  return best;
 }
 
-function newBuffer(bytes: number): ArrayBuffer {
-  return new ArrayBuffer(Math.ceil(bytes / STEP) * STEP);
-}
-
-/** An array that still holds what its last borrower left in it. */
+/** An array that holds whatever its last borrower left there. */
 export function lendGrid<T extends Grid>(Kind: GridKind<T>, length: number): T {
-  const bytes = length * Kind.BYTES_PER_ELEMENT;
-  return new Kind(takeSpare(bytes) ?? newBuffer(bytes), 0, length);
+  const bytes = aligned(length * Kind.BYTES_PER_ELEMENT);
+  let i = bestGap(bytes);
+  if (i < 0) {
+    addReserve(bytes);
+    i = gaps.length - 1;
+  }
+  const gap = gaps[i];
+  const offset = gap.from;
+  gap.from += bytes;
+  if (gap.from === gap.end) gaps.splice(i, 1);
+  return new Kind(gap.buffer, offset, length);
 }
 
 /** An array of one value, filled in a unit of work of its own. */
@@ -56,21 +75,32 @@ export function* filledGrid<T extends Grid>(
   length: number,
   value = 0,
 ): Generator<WorkUnit, T, void> {
-  const bytes = length * Kind.BYTES_PER_ELEMENT;
-  const used = takeSpare(bytes);
-  const grid = new Kind(used ?? newBuffer(bytes), 0, length);
-  if (used || value !== 0) grid.fill(value);
+  const grid = lendGrid(Kind, length);
+  grid.fill(value);
   yield "go on";
   return grid;
 }
 
+function takeOneBack({ buffer, byteOffset, byteLength }: Grid): void {
+  const from = byteOffset;
+  const end = byteOffset + aligned(byteLength);
+  const before = gaps.findIndex((gap) => gap.buffer === buffer && gap.end === from);
+  const after = gaps.findIndex((gap) => gap.buffer === buffer && gap.from === end);
+  if (before >= 0 && after >= 0) {
+    gaps[before].end = gaps[after].end;
+    gaps.splice(after, 1);
+  } else if (before >= 0) gaps[before].end = end;
+  else if (after >= 0) gaps[after].from = from;
+  else gaps.push({ buffer: buffer as ArrayBuffer, from, end });
+}
+
 /** Takes arrays back: nobody may read them any more. */
 export function takeBack(...grids: (Grid | null | undefined)[]): void {
-  for (const grid of grids) {
-    if (!grid || grid.length === 0) continue;
-    const buffer = grid.buffer as ArrayBuffer;
-    if (spareBytes + buffer.byteLength > MOST_SPARE) continue;
-    spare.push(buffer);
-    spareBytes += buffer.byteLength;
-  }
+  for (const grid of grids) if (grid && grid.length > 0) takeOneBack(grid);
+}
+
+/** Takes back whatever is lent: the theatre is left, and all that was built or being built in it. */
+export function takeAllBack(): void {
+  gaps.length = 0;
+  for (const buffer of reserves) gaps.push({ buffer, from: 0, end: buffer.byteLength });
 }

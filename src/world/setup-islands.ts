@@ -13,6 +13,7 @@ import { takeoffPoint } from "../core/takeoff-point.js";
 import { worldAirports, worldTargets } from "../core/world-lists.js";
 import { pieceRoadsIn, resetCompoundLayers, resetRoadnet } from "../enemy/index.js";
 import type { Landmass } from "../landscape/landmass/landmass.js";
+import { takeAllBack } from "../terrain/index.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { airportSpriteParams } from "../theatre/index.js";
 import { airfieldPicture } from "./airfield-picture.js";
@@ -82,6 +83,7 @@ function clearLand(): void {
   clearTerrainTiles();
   clearTerrainBuilds();
   clearTreeGrid();
+  takeAllBack();
 }
 
 /** Every piece starts flat, with its build in the queue. */

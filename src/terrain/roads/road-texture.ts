@@ -203,7 +203,7 @@ export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
   const road: RoadTexture = { ...frame, texels: new SparseGrid(W, H, NO_ROAD), edge };
   const { segment_i, start_b } = yield* listByBand(road, segments);
   const canvas = newCanvas(road);
-  const edgeWords = new Uint32Array(canvas.edge.buffer, 0, canvas.edge.length);
+  const edgeWords = new Uint32Array(canvas.edge.buffer, canvas.edge.byteOffset, canvas.edge.length);
   for (let band = 0; band < edge.bands; band++) {
     const end = start_b[band + 1];
     if (start_b[band] === end) continue;

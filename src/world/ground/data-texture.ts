@@ -3,7 +3,7 @@
 import { BufferImageSource } from "pixi.js";
 import { app } from "../../core/renderer.js";
 import { finishNow, type WorkUnit } from "../../core/time-sliced-job.js";
-import { lendGrid, takeBack } from "../../terrain/grids.js";
+import { lendGrid, takeBack } from "../../terrain/index.js";
 import { BLOCK, type SparseGrid } from "../../terrain/textures/sparse-grid.js";
 import { withScratchContext } from "./scratch-context.js";
 
@@ -76,7 +76,7 @@ function* inParts(texels: Texels, use: (part: Uint8Array, from: number) => void)
   for (let band = 0; band < bands; band++) {
     texels.readBand(band, rows);
     const height = Math.min(BLOCK, H - band * BLOCK);
-    use(new Uint8Array(rows.buffer, 0, 4 * W * height), 4 * W * BLOCK * band);
+    use(new Uint8Array(rows.buffer, rows.byteOffset, 4 * W * height), 4 * W * BLOCK * band);
     yield "go on";
   }
   takeBack(rows);

@@ -8,6 +8,7 @@ import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { longer } from "../../core/longer.js";
 import type { Work } from "../../core/time-sliced-job.js";
 import { TREE_STRIDE, type TreeEntries, treeCellAt, treeGrid } from "../../core/tree-grid.js";
+import { lendGrid } from "../../terrain/index.js";
 
 /** The tint bit of a tree that is drawn without its shadow. */
 export const TREE_NO_SHADOW = 0x1000000;
@@ -140,9 +141,8 @@ function withinCell(v: number): number {
   return isWithin ? rounded : rounded - FLOAT_STEP;
 }
 
-/** Hands a cell's entries to the grid, as 32-bit floats. */
-function closeCell({ key, first, length }: GrowingCell): void {
-  const packed = new Float32Array(length);
+/** Hands a cell's entries to the grid, written into `packed`. */
+function closeCell({ key, first, length }: GrowingCell, packed: Float32Array): void {
   let to = 0;
   for (let block = first; block > 0; block = next_b[block])
     for (let o = block * BLOCK; o < (block + 1) * BLOCK && to < length; o += TREE_STRIDE) {
@@ -165,10 +165,15 @@ function closeCell({ key, first, length }: GrowingCell): void {
   treeGrid.set(key, packed);
 }
 
-/** Hands all that has grown to the tree grid, a cell at a time. */
+/** Hands all that has grown to the tree grid, a cell at a time, as 32-bit floats in one array. */
 export function* joinTreeGrid(): Work {
+  let length = 0;
+  for (const cell of growing.values()) length += cell.length;
+  const packed = lendGrid(Float32Array, length);
+  let from = 0;
   for (const cell of growing.values()) {
-    closeCell(cell);
+    closeCell(cell, packed.subarray(from, from + cell.length));
+    from += cell.length;
     yield "go on";
   }
   growing.clear();
