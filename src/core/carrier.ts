@@ -55,62 +55,67 @@ export const carrier: Carrier = {
   deckClosed: false,
 };
 
+/** Map units to a logical px, and from the ship's corner to her turning point. The hull never changes its size. */
+const SCALE_X = carrier.width / carrier.logicalWidth;
+const SCALE_Y = carrier.height / carrier.logicalHeight;
+const PIVOT_EAST = carrier.pivot.x * SCALE_X;
+const PIVOT_SOUTH = carrier.pivot.y * SCALE_Y;
+
+/** A point of the ship's picture, `zM` metres above the waterline; without it, on the flight deck. */
+export interface DeckPoint extends Point {
+  zM?: number;
+}
+
+/** How far a height draws a point up the screen, map units: it does not turn with the ship. */
+const liftOf = (zM: number): number => zM * carrier.liftPerMetre * SCALE_Y;
+
+const onMap: Point = { x: 0, y: 0 };
+const onDeck: Point = { x: 0, y: 0 };
+
 /**
- * The world point at which a deck point `zM` metres above the waterline is drawn. The height is a shift up the
- * screen: it does not turn with the ship. `cx`, `cy` place the ship elsewhere, for drawing between ticks.
+ * The world point at which a deck point is drawn. `at` places the ship's corner elsewhere, for drawing between ticks.
+ * Every call fills the same record.
  */
 export function carrierLocalToWorld(
-  lx: number,
-  ly: number,
-  cx = carrier.x,
-  cy = carrier.y,
-  zM = carrier.deckHeightM,
-): Point {
-  const scaleX = carrier.width / carrier.logicalWidth;
-  const scaleY = carrier.height / carrier.logicalHeight;
-  const lift = zM * carrier.liftPerMetre * scaleY;
-  const east = (lx - carrier.pivot.x) * scaleX;
-  const south = (ly - carrier.pivot.y) * scaleY + lift;
+  point: Readonly<DeckPoint>,
+  at: Readonly<Point> = carrier,
+): Readonly<Point> {
+  const lift = liftOf(point.zM ?? carrier.deckHeightM);
+  const east = (point.x - carrier.pivot.x) * SCALE_X;
+  const south = (point.y - carrier.pivot.y) * SCALE_Y + lift;
   const turn = (carrier.heading * Math.PI) / 180;
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
-  return {
-    x: cx + carrier.pivot.x * scaleX + east * cos - south * sin,
-    y: cy + carrier.pivot.y * scaleY + east * sin + south * cos - lift,
-  };
+  onMap.x = at.x + PIVOT_EAST + east * cos - south * sin;
+  onMap.y = at.y + PIVOT_SOUTH + east * sin + south * cos - lift;
+  return onMap;
 }
 
-/** The deck point drawn at a world point: the exact inverse of `carrierLocalToWorld` at the ship's present place. */
-export function worldToCarrierLocal(wx: number, wy: number, zM = carrier.deckHeightM): Point {
-  const scaleX = carrier.width / carrier.logicalWidth;
-  const scaleY = carrier.height / carrier.logicalHeight;
-  const lift = zM * carrier.liftPerMetre * scaleY;
-  const dx = wx - (carrier.x + carrier.pivot.x * scaleX);
-  const dy = wy - (carrier.y + carrier.pivot.y * scaleY) + lift;
+/**
+ * The flight deck's point drawn at a world point: the exact inverse of `carrierLocalToWorld` at the ship's present
+ * place. Every call fills the same record.
+ */
+export function worldToCarrierLocal(point: Readonly<Point>): Readonly<Point> {
+  const lift = liftOf(carrier.deckHeightM);
+  const dx = point.x - (carrier.x + PIVOT_EAST);
+  const dy = point.y - (carrier.y + PIVOT_SOUTH) + lift;
   const turn = (carrier.heading * Math.PI) / 180;
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
-  return {
-    x: (dx * cos + dy * sin) / scaleX + carrier.pivot.x,
-    y: (-dx * sin + dy * cos - lift) / scaleY + carrier.pivot.y,
-  };
+  onDeck.x = (dx * cos + dy * sin) / SCALE_X + carrier.pivot.x;
+  onDeck.y = (-dx * sin + dy * cos - lift) / SCALE_Y + carrier.pivot.y;
+  return onDeck;
 }
-
-/** From the ship's corner to her turning point, world units. */
-const pivotEast = (): number => (carrier.pivot.x * carrier.width) / carrier.logicalWidth;
-const pivotSouth = (): number => (carrier.pivot.y * carrier.height) / carrier.logicalHeight;
 
 /** The ship's turning point on the map. */
-export function carrierPivotWorld(cx = carrier.x, cy = carrier.y): Point {
-  return { x: cx + pivotEast(), y: cy + pivotSouth() };
-}
-export const carrierPivotX = (): number => carrier.x + pivotEast();
-export const carrierPivotY = (): number => carrier.y + pivotSouth();
+export const carrierPivotX = (): number => carrier.x + PIVOT_EAST;
+export const carrierPivotY = (): number => carrier.y + PIVOT_SOUTH;
+export const carrierPivotWorld = (): Point => ({ x: carrierPivotX(), y: carrierPivotY() });
 
 /** Moves the ship so that its turning point lies at a world point. */
 export function placeCarrierPivot(px: number, py: number): void {
-  carrier.x = px - pivotEast();
-  carrier.y = py - pivotSouth();
+  carrier.x = px - PIVOT_EAST;
+  carrier.y = py - PIVOT_SOUTH;
 }
 
 /** The angled deck's heading on the map. */

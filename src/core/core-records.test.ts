@@ -49,17 +49,14 @@ test("headings and frames", () => {
   assert.deepEqual([10, 16, 3.75, 0].map(speedTurnK), [1, 0.625, 1.4, 1.4]);
 });
 
-test("a deck point goes to the map and back at every heading and height", () => {
+test("a deck point goes to the map and back at every heading", () => {
   for (const heading of [0, 37, 90, 215, 359]) {
-    for (const zM of [0, 21, 23]) {
-      carrier.heading = heading;
-      const world = carrierLocalToWorld(920, 607, undefined, undefined, zM);
-      const local = worldToCarrierLocal(world.x, world.y, zM);
-      assert.ok(Math.hypot(local.x - 920, local.y - 607) < 1e-6);
-    }
+    carrier.heading = heading;
+    const local = worldToCarrierLocal(carrierLocalToWorld({ x: 920, y: 607 }));
+    assert.ok(Math.hypot(local.x - 920, local.y - 607) < 1e-6);
   }
   carrier.heading = 90;
-  const bow = carrierLocalToWorld(carrier.pivot.x, carrier.pivot.y - 400, undefined, undefined, 0);
+  const bow = carrierLocalToWorld({ x: carrier.pivot.x, y: carrier.pivot.y - 400, zM: 0 });
   assert.ok(bow.x > carrierPivotWorld().x + 100, "heading east, the bow lies east of the turning point");
   carrier.heading = 0;
   assert.equal(Math.round(carrierApproachHeading()), 351);

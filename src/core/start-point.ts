@@ -4,7 +4,7 @@ import { carrier, carrierLocalToWorld } from "./carrier.js";
 import { JET_FRAME_PX, JET_GROUND_SCALE } from "./constants.js";
 
 const HALF_FRAME = (JET_FRAME_PX * JET_GROUND_SCALE) / 2;
-const deckSpot = carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
+const deckSpot = carrierLocalToWorld(carrier.deckSpot);
 
 export let START_WORLD_X = deckSpot.x - HALF_FRAME;
 export let START_WORLD_Y = deckSpot.y - HALF_FRAME;

@@ -4,6 +4,7 @@ import { camera, view } from "../core/camera.js";
 import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/carrier.js";
 import { now } from "../core/clock.js";
 import { UNSQUASH, VIEW_SQUASH } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
 import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/layers.js";
 import { player } from "../core/player.js";
 import { getCarrierMesh, isCarrier3DReady, isOnApproach, renderCarrier3D } from "../flight/index.js";
@@ -23,7 +24,7 @@ const LAMP = [
 const ON_PATH = 0x00ff00;
 const OFF_PATH = 0xff0000;
 
-function isNearView(x: number, y: number): boolean {
+function isNearView({ x, y }: Readonly<Point>): boolean {
   return (
     x + carrier.width > camera.x - MARGIN &&
     x < camera.x + view.w + MARGIN &&
@@ -45,7 +46,7 @@ function drawFlatShip(x: number, y: number): void {
 let lightColor = -1;
 
 /** Green while a jet that asks to land is on line and at approach speed, else red. */
-function drawGuidanceLight(x: number, y: number): void {
+function drawGuidanceLight(ship: Readonly<Point>): void {
   const isOnPath = player.isAirBraking && isOnApproach(carrierApproachHeading());
   const color = isOnPath ? ON_PATH : OFF_PATH;
   if (color !== lightColor) {
@@ -55,11 +56,13 @@ function drawGuidanceLight(x: number, y: number): void {
     }
     lightColor = color;
   }
-  const { guidanceLight } = carrier;
-  const lamp = carrierLocalToWorld(guidanceLight.x, guidanceLight.y, x, y, guidanceLight.zM);
+  const lamp = carrierLocalToWorld(carrier.guidanceLight, ship);
   carrierGuidanceLightSprite.position.set(lamp.x, lamp.y);
   carrierGuidanceLightSprite.scale.y = UNSQUASH;
 }
+
+/** The corner of the ship as drawn. */
+const drawn: Point = { x: 0, y: 0 };
 
 export function drawCarrier(): void {
   const mesh = getCarrierMesh();
@@ -70,12 +73,12 @@ export function drawCarrier(): void {
   carrierGuidanceLightSprite.visible = carrier.active;
   if (!carrier.active) return;
 
-  const x = betweenTicks(carrier.prevX, carrier.x);
-  const y = betweenTicks(carrier.prevY, carrier.y);
-  const middleX = x + carrier.width / 2;
-  const middleY = y + carrier.height / 2;
-  renderCarrier3D(now(), false, isNearView(x, y));
+  drawn.x = betweenTicks(carrier.prevX, carrier.x);
+  drawn.y = betweenTicks(carrier.prevY, carrier.y);
+  const middleX = drawn.x + carrier.width / 2;
+  const middleY = drawn.y + carrier.height / 2;
+  renderCarrier3D(now(), false, isNearView(drawn));
   if (is3D) mesh?.position.set(middleX, middleY);
   else drawFlatShip(middleX, middleY);
-  drawGuidanceLight(x, y);
+  drawGuidanceLight(drawn);
 }

@@ -25,7 +25,7 @@ import {
 } from "./test-pilot.fixture.js";
 
 const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
-const deckSpot = (): Point => carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
+const deckSpot = (): Point => carrierLocalToWorld(carrier.deckSpot);
 
 beforeEach(newSortie);
 
@@ -106,7 +106,7 @@ test("a closed runway, a fast approach and an open throttle are no landing", () 
 test("the wires catch the jet on a ship that turns under it", () => {
   const pivot = { x: THEATER_SIZE / 2, y: THEATER_SIZE / 2 };
   carrier.hold = { px: pivot.x, py: pivot.y, h: 0, side: 1, R: 3000, S: 4000, s: 500, clear: 3000 };
-  carrier.heading = holdPose(carrier.hold, carrier.hold.s).heading;
+  carrier.heading = holdPose(carrier.hold).heading;
   flySeconds(1);
   approachCarrier(200);
   const before = carrier.heading;

@@ -93,8 +93,7 @@ function lineUp(target: Point, heading: number, away: number): void {
 }
 
 export function approachCarrier(away = 600): void {
-  const { x, y } = carrier.deckTouchdown;
-  lineUp(carrierLocalToWorld(x, y), carrierApproachHeading(), away);
+  lineUp(carrierLocalToWorld(carrier.deckTouchdown), carrierApproachHeading(), away);
 }
 
 export function approachRunway(airport: Airport, away = 600): void {

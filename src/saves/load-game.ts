@@ -63,7 +63,7 @@ function placeTakeoff(): void {
     Object.assign(takeoffPoint, { x, y, heading, isAirport: isLandingAtAirport, airportId });
     return;
   }
-  const lens = carrierLocalToWorld(carrier.guidanceLight.x, carrier.guidanceLight.y);
+  const lens = carrierLocalToWorld(carrier.guidanceLight);
   const halfFrame = (JET_FRAME_PX * JET_GROUND_SCALE) / 2;
   Object.assign(takeoffPoint, {
     x: lens.x - halfFrame,

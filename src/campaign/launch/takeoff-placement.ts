@@ -71,7 +71,7 @@ export function placeForTakeoff(): void {
     player.heading = field.heading;
     player.currentFrame = frameForHeading(field.heading);
   } else {
-    centreJet(carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y));
+    centreJet(carrierLocalToWorld(carrier.deckSpot));
     player.heading = carrier.heading;
     player.currentFrame = carrierDeckFrame();
   }

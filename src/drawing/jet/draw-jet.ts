@@ -51,7 +51,7 @@ export function settleJetOnGround(): void {
     const { x, y } = player.airportTarget ?? drawnJet;
     drawnJet.fieldLift = terrainLiftAt(x, y) * share;
   } else if (carrier.active) {
-    const rocked = deckRockOffset(drawnJet.x, drawnJet.y);
+    const rocked = deckRockOffset(drawnJet);
     drawnJet.deckDx = rocked.dx * share;
     drawnJet.deckDy = rocked.dy * share;
   }

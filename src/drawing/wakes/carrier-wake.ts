@@ -2,7 +2,7 @@
 
 import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../../core/carrier.js";
 import { chance } from "../../core/chance.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import type { Pose } from "../../core/geometry.js";
 import type { Particle } from "../../core/particle.js";
 import { particles } from "../../core/world-lists.js";
 import { carrierPathHeading, carrierPathX, holdPose } from "../../flight/index.js";
@@ -32,58 +32,54 @@ let underWay = CHURN_LIFE;
 /** From the turning point back to the stern, world units. */
 const ASTERN = ((carrier.wakeEmitters[0].y - carrier.pivot.y) * carrier.height) / carrier.logicalHeight;
 
-const stern: Point = { x: 0, y: 0 };
+/** The ship's turning point and her stern now, each with her heading. */
+const ship: Pose = { x: 0, y: 0, heading: 0 };
+const stern: Pose = { x: 0, y: 0, heading: 0 };
 
-/** The stern of a ship whose turning point lies at a pose. Every call fills the same record. */
-function sternOf({ x, y, heading }: Readonly<Pose>): Readonly<Point> {
+function findStern({ x, y, heading }: Readonly<Pose>): void {
   const course = (heading * Math.PI) / 180;
   stern.x = x - ASTERN * Math.sin(course);
   stern.y = y + ASTERN * Math.cos(course);
-  return stern;
+  stern.heading = heading;
 }
 
 /** Where the turning point was `behind` world units ago. */
-function poseBehind(here: Pose, behind: number): Pose {
-  if (carrier.hold) return holdPose(carrier.hold, carrier.hold.s - behind);
+function poseBehind({ x, y, heading }: Readonly<Pose>, behind: number): Pose {
+  if (carrier.hold) return holdPose({ ...carrier.hold, s: carrier.hold.s - behind });
   if (carrier.relocated) {
-    const course = (here.heading * Math.PI) / 180;
-    return {
-      x: here.x - behind * Math.sin(course),
-      y: here.y + behind * Math.cos(course),
-      heading: here.heading,
-    };
+    const course = (heading * Math.PI) / 180;
+    return { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
   }
-  const y = here.y + behind;
-  return { x: carrierPathX(y), y, heading: carrierPathHeading(y) };
+  return { x: carrierPathX(y + behind), y: y + behind, heading: carrierPathHeading(y + behind) };
 }
-
-const here: Pose = { x: 0, y: 0, heading: 0 };
 
 /** Follows the ship, and lays the whole wake afresh when she has been put somewhere else. */
 function updateLongWake(): void {
   if (carrier.speed < STANDING) carrierWake.tick++;
-  here.x = carrierPivotX();
-  here.y = carrierPivotY();
-  here.heading = carrier.heading;
-  if (isFarFromWake(sternOf(here))) layWakeAfresh();
-  sternOf(here);
-  advanceWake(carrierWake, stern.x, stern.y, carrier.heading, carrier.speed);
+  ship.x = carrierPivotX();
+  ship.y = carrierPivotY();
+  ship.heading = carrier.heading;
+  findStern(ship);
+  if (isFarFromWake()) {
+    layWakeAfresh();
+    findStern(ship);
+  }
+  advanceWake(carrierWake, stern, carrier.speed);
 }
 
 function layWakeAfresh(): void {
   layWakeBack(carrierWake, (behind) => {
     if (carrier.speed < STANDING) return;
-    const pose = poseBehind(here, behind);
-    const { x, y } = sternOf(pose);
-    addWakeRow(carrierWake, x, y, pose.heading, -behind);
+    findStern(poseBehind(ship, behind));
+    addWakeRow(carrierWake, stern, -behind);
   });
 }
 
-function isFarFromWake({ x, y }: Readonly<Point>): boolean {
+function isFarFromWake(): boolean {
   const { rows, first, count, capacity } = carrierWake;
   if (count === 0) return true;
   const newest = ((first + count - 1) % capacity) * ROW.size;
-  return (rows[newest + ROW.x] - x) ** 2 + (rows[newest + ROW.y] - y) ** 2 > JUMP ** 2;
+  return (rows[newest + ROW.x] - stern.x) ** 2 + (rows[newest + ROW.y] - stern.y) ** 2 > JUMP ** 2;
 }
 
 const churnRate = (speed: number): number => CHURN_RATE * Math.min(1, speed / FULL_CHURN);
@@ -108,9 +104,9 @@ function fillChurnBack(): void {
   const rate = churnRate(carrier.speed);
   const course = (carrier.heading * Math.PI) / 180;
   for (let age = Math.min(underWay, CHURN_LIFE) - 1; age > CHURN_SHOWS; age--) {
-    for (const { x, y, zM } of carrier.wakeEmitters) {
+    for (const screw of carrier.wakeEmitters) {
       if (chance() >= rate) continue;
-      const at = carrierLocalToWorld(x, y, carrier.x, carrier.y, zM);
+      const at = carrierLocalToWorld(screw);
       const astern = carrier.speed * age;
       addChurn(at.x - astern * Math.sin(course), at.y + astern * Math.cos(course), age);
     }
@@ -129,9 +125,9 @@ export function emitCarrierWake(): void {
     fillChurnBack();
   if (underWay === 0 || particles.length > MAX_PARTICLES) return;
   const rate = churnRate(carrier.speed);
-  for (const { x, y, zM } of carrier.wakeEmitters) {
+  for (const screw of carrier.wakeEmitters) {
     if (chance() >= rate) continue;
-    const at = carrierLocalToWorld(x, y, carrier.x, carrier.y, zM);
+    const at = carrierLocalToWorld(screw);
     addChurn(at.x, at.y);
   }
 }

@@ -4,6 +4,7 @@
  */
 
 import { chance } from "../../core/chance.js";
+import type { Pose } from "../../core/geometry.js";
 
 /** The stamps of a row, as shares of the wake's half width; the first two are the bright middle. */
 export const LANES: readonly (readonly [from: number, to: number])[] = [
@@ -70,16 +71,16 @@ export function newWake(km = FULL_KM): LongWake {
   };
 }
 
-/** Lays one row across the wake at a point of the track. */
-export function addWakeRow(wake: LongWake, x: number, y: number, heading: number, odo: number): void {
+/** Lays one row across the wake where the stern was, `odo` world units into its way. */
+export function addWakeRow(wake: LongWake, stern: Readonly<Pose>, odo: number): void {
   if (wake.count === wake.capacity) dropOldest(wake);
   const slot = (wake.first + wake.count) % wake.capacity;
   wake.count++;
   const { rows, stamps, k } = wake;
-  const turn = (heading * Math.PI) / 180;
+  const turn = (stern.heading * Math.PI) / 180;
   const row = slot * ROW.size;
-  rows[row + ROW.x] = x;
-  rows[row + ROW.y] = y;
+  rows[row + ROW.x] = stern.x;
+  rows[row + ROW.y] = stern.y;
   rows[row + ROW.rightX] = Math.cos(turn);
   rows[row + ROW.rightY] = Math.sin(turn);
   rows[row + ROW.odo] = odo;
@@ -111,11 +112,11 @@ export function ageWake(wake: LongWake): void {
   }
 }
 
-/** The hull has moved on by `distance` to a point. */
-export function advanceWake(wake: LongWake, x: number, y: number, heading: number, distance: number): void {
+/** The stern has moved on by `distance`. */
+export function advanceWake(wake: LongWake, stern: Readonly<Pose>, distance: number): void {
   wake.odo += distance;
   if (wake.odo >= wake.next) {
-    addWakeRow(wake, x, y, heading, wake.odo);
+    addWakeRow(wake, stern, wake.odo);
     wake.next += wake.step;
   }
   ageWake(wake);

@@ -3,6 +3,7 @@
 import { camera, view } from "../../core/camera.js";
 import { chance } from "../../core/chance.js";
 import { SHIP_SCALE, VIEW_SQUASH } from "../../core/constants.js";
+import type { Point, Pose } from "../../core/geometry.js";
 import { particles } from "../../core/world-lists.js";
 import type { Vessel } from "../../core/world-target.js";
 import { vesselEmitterPos } from "../../enemy/index.js";
@@ -34,39 +35,51 @@ export function resetVesselWakes(): void {
   vesselWakes.clear();
 }
 
-function isNearView(x: number, y: number): boolean {
+/** The stern of the vessel that is looked at. */
+const stern: Pose = { x: 0, y: 0, heading: 0 };
+
+function findStern(vessel: Vessel): void {
+  const { x, y } = vesselEmitterPos(vessel, "wake");
+  stern.x = x;
+  stern.y = y;
+  stern.heading = ((vessel.hd ?? vessel.rotation ?? 0) * 180) / Math.PI + 90;
+}
+
+function isNearView({ x, y }: Readonly<Point>): boolean {
   const dx = x - camera.x - view.w / 2;
   const dy = y - camera.y - view.h / VIEW_SQUASH / 2;
   return Math.abs(dx) <= NEAR_VIEW && Math.abs(dy) <= NEAR_VIEW;
 }
 
-function layBack(wake: LongWake, x: number, y: number, heading: number): void {
+function layBack(wake: LongWake): void {
+  const { x, y, heading } = stern;
   const course = (heading * Math.PI) / 180;
   layWakeBack(wake, (behind) => {
-    addWakeRow(wake, x - behind * Math.sin(course), y + behind * Math.cos(course), heading, -behind);
+    const was = { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
+    addWakeRow(wake, was, -behind);
   });
 }
 
-function updateVesselWake(vessel: Vessel, x: number, y: number): void {
-  if (!isNearView(x, y)) {
+function updateVesselWake(vessel: Vessel): void {
+  if (!isNearView(stern)) {
     vesselWakes.delete(vessel);
     return;
   }
-  const heading = ((vessel.hd ?? vessel.rotation ?? 0) * 180) / Math.PI + 90;
   let trail = vesselWakes.get(vessel);
   if (!trail) {
-    trail = { wake: newWake(WAKE_KM[vessel.type]), x, y, hasMoved: true };
-    layBack(trail.wake, x, y, heading);
+    trail = { wake: newWake(WAKE_KM[vessel.type]), x: stern.x, y: stern.y, hasMoved: true };
+    layBack(trail.wake);
     vesselWakes.set(vessel, trail);
   }
-  const distance = Math.hypot(x - trail.x, y - trail.y);
-  trail.x = x;
-  trail.y = y;
+  const distance = Math.sqrt((stern.x - trail.x) ** 2 + (stern.y - trail.y) ** 2);
+  trail.x = stern.x;
+  trail.y = stern.y;
   trail.hasMoved = true;
-  advanceWake(trail.wake, x, y, heading, distance);
+  advanceWake(trail.wake, stern, distance);
 }
 
-function addFoam(vessel: Vessel, x: number, y: number): void {
+function addFoam(vessel: Vessel): void {
+  const { x, y } = stern;
   const scale = vessel.type === "ship" ? SHIP_SCALE : 1;
   const spread = FOAM_SPREAD * scale;
   const astern = (vessel.rotation ?? 0) + Math.PI;
@@ -88,10 +101,9 @@ function addFoam(vessel: Vessel, x: number, y: number): void {
 
 /** The wake of one tick under way. */
 export function emitVesselWake(vessel: Vessel): void {
-  const stern = vesselEmitterPos(vessel, "wake");
-  updateVesselWake(vessel, stern.x, stern.y);
-  if (particles.length <= MAX_PARTICLES && chance() < FOAM_RATE[vessel.type])
-    addFoam(vessel, stern.x, stern.y);
+  findStern(vessel);
+  updateVesselWake(vessel);
+  if (particles.length <= MAX_PARTICLES && chance() < FOAM_RATE[vessel.type]) addFoam(vessel);
 }
 
 /** Wakes of hulls that lie still fade; every tick, once the vessels have moved. */

@@ -79,16 +79,16 @@ test("the holding pattern closes, and turns round at its half turns", () => {
     const loop = { px: 0, py: 0, h: 30, side, R: 3000, S: 7000, s: 0, clear: 3000 };
     const length = holdLength(loop);
     const near = (s: number, x: number, y: number, heading: number): void => {
-      const pose = holdPose(loop, s);
+      const pose = holdPose({ ...loop, s });
       assert.ok(Math.hypot(pose.x - x, pose.y - y) < 1e-6 && Math.abs(pose.heading - heading) < 1e-6);
     };
     near(0, 0, 0, 30);
     near(length, 0, 0, 30);
     const turn = (30 * Math.PI) / 180;
     near(Math.PI * 3000, side * 6000 * Math.cos(turn), side * 6000 * Math.sin(turn), 210);
-    let last = holdPose(loop, 0);
+    let last = holdPose(loop);
     for (let s = 10; s <= length; s += 10) {
-      const pose = holdPose(loop, s);
+      const pose = holdPose({ ...loop, s });
       assert.ok(Math.hypot(pose.x - last.x, pose.y - last.y) < 10.001, "no jump along the loop");
       last = pose;
     }

@@ -3,11 +3,11 @@
  * or, once the player has struck a coastal sector, along a way of her own to the water off its shore.
  */
 
-import { carrier, carrierPivotWorld, carrierPivotY, placeCarrierPivot } from "../../core/carrier.js";
+import { carrier, carrierPivotX, carrierPivotY, placeCarrierPivot } from "../../core/carrier.js";
 import type { CarrierRoute, HoldingPattern } from "../../core/carrier-course.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import { gameState } from "../../core/game-state.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import type { Pose } from "../../core/geometry.js";
 import { carrierAnchored, syncCarrierPresence } from "../../core/mission.js";
 import { player } from "../../core/player.js";
 import { emitCarrierWake } from "../../drawing/index.js";
@@ -15,7 +15,7 @@ import { theaterManager } from "../../theatre/index.js";
 import { isPlanning, orderHold, updateCarrierOrders } from "./carrier-orders.js";
 import { holdLength, holdPose } from "./holding-pattern.js";
 import { CLEAR_U } from "./reroute-planner.js";
-import { carrierPathHeading, carrierPathX } from "./route-north.js";
+import { layOnCourse } from "./route-north.js";
 
 /** Speeds while the jet is near the ship and while it is far off, units a tick. */
 const CRUISE = 0.25;
@@ -34,26 +34,31 @@ const TURN_RADIUS = 3000;
 const POINT_REACHED = 1500;
 const END_REACHED = 1000;
 
-const pose: Pose = { x: 0, y: 0, heading: 0 };
+/** Where the ship comes to in this tick: her turning point and her heading. */
+const next: Pose = { x: 0, y: 0, heading: 0 };
 
 /** The ship's tick. */
 export function updateCarrier(): void {
   syncCarrierPresence();
   if (!carrier.active) return;
   updateCarrierOrders();
-  const pace = wantedPace();
-  if (carrier.route) steamReroute(carrier.route, pace);
-  else if (carrier.hold) steamHold(carrier.hold, pace);
+  if (carrier.route) steamReroute(carrier.route);
+  else if (carrier.hold) steamHold(carrier.hold);
   else if (carrier.relocated) drift();
-  else steamNorth(pace);
+  else steamNorth();
+  emitCarrierWake();
 }
 
 /** She hurries while nobody is near who could see it. */
 function wantedPace(): number {
-  const pivot = carrierPivotWorld();
-  const dx = player.x + player.width / 2 - pivot.x;
-  const dy = player.y + player.height / 2 - pivot.y;
+  const dx = player.x + player.width / 2 - carrierPivotX();
+  const dy = player.y + player.height / 2 - carrierPivotY();
   return dx * dx + dy * dy > FAR_OFF * FAR_OFF ? DASH : CRUISE;
+}
+
+function moveOn(): void {
+  placeCarrierPivot(next.x, next.y);
+  carrier.heading = next.heading;
 }
 
 function changeSpeed(target: number): void {
@@ -73,26 +78,25 @@ export function carrierStopY(): number | null {
   return southernmost;
 }
 
-function steamNorth(pace: number): void {
+function steamNorth(): void {
   const pivotY = carrierPivotY();
   const stopY = carrierStopY();
-  if (stopY === null) changeSpeed(pace);
+  if (stopY === null) changeSpeed(wantedPace());
   else {
     const left = pivotY - stopY;
     const mayHold = left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopY;
     if (mayHold && !isPlanning()) orderHold(stopY);
     // Slow enough to come to rest on the line.
-    changeSpeed(left <= 0 ? 0 : Math.min(pace, Math.sqrt(2 * ACCELERATION * left)));
+    changeSpeed(left <= 0 ? 0 : Math.min(wantedPace(), Math.sqrt(2 * ACCELERATION * left)));
     carrier.speed = Math.min(carrier.speed, Math.max(0, left));
   }
-  const y = pivotY - carrier.speed * Math.cos((carrier.heading * Math.PI) / 180);
-  placeCarrierPivot(carrierPathX(y), y);
-  carrier.heading = carrierPathHeading(y);
-  emitCarrierWake();
+  next.y = pivotY - carrier.speed * Math.cos((carrier.heading * Math.PI) / 180);
+  layOnCourse(next);
+  moveOn();
 }
 
-function steamHold(hold: HoldingPattern, pace: number): void {
-  changeSpeed(pace);
+function steamHold(hold: HoldingPattern): void {
+  changeSpeed(wantedPace());
   hold.s += carrier.speed;
   const length = holdLength(hold);
   if (hold.s >= length) {
@@ -102,10 +106,8 @@ function steamHold(hold: HoldingPattern, pace: number): void {
       carrier.hold = null;
     }
   }
-  holdPose(hold, hold.s, pose);
-  placeCarrierPivot(pose.x, pose.y);
-  carrier.heading = pose.heading;
-  emitCarrierWake();
+  holdPose(hold, next);
+  moveOn();
 }
 
 /** The fighting has moved on, so the ship goes on north at the end of her lap. */
@@ -119,30 +121,32 @@ function isLineFarNorthOf(hold: HoldingPattern): boolean {
 function drift(): void {
   if (carrier.holdFailed === null && !isPlanning()) orderHold("route", CLEAR_U);
   changeSpeed(0);
-  emitCarrierWake();
 }
 
-function steamReroute(route: CarrierRoute, pace: number): void {
-  changeSpeed(pace);
-  const pivot = carrierPivotWorld();
+function steamReroute(route: CarrierRoute): void {
+  changeSpeed(wantedPace());
+  const goal = route.pts[route.i];
   const isLast = route.i === route.pts.length - 1;
-  const [x, y] = route.pts[route.i];
-  const isReached = Math.hypot(x - pivot.x, y - pivot.y) < (isLast ? END_REACHED : POINT_REACHED);
+  const reach = isLast ? END_REACHED : POINT_REACHED;
+  const isReached = (goal[0] - carrierPivotX()) ** 2 + (goal[1] - carrierPivotY()) ** 2 < reach ** 2;
   if (isReached && isLast) {
     carrier.route = null;
-  } else {
-    if (isReached) route.i++;
-    steerFor(route.pts[route.i], pivot);
+    return;
   }
-  emitCarrierWake();
+  if (isReached) route.i++;
+  steerFor(route.pts[route.i]);
+  moveOn();
 }
 
 /** A ship turns only as she moves. */
-function steerFor([x, y]: readonly [number, number], from: Point): void {
-  const bearing = (Math.atan2(x - from.x, from.y - y) * 180) / Math.PI;
+function steerFor(goal: readonly [x: number, y: number]): void {
+  const x = carrierPivotX();
+  const y = carrierPivotY();
+  const bearing = (Math.atan2(goal[0] - x, y - goal[1]) * 180) / Math.PI;
   const off = ((bearing - carrier.heading + 900) % 360) - 180;
   const most = ((carrier.speed / TURN_RADIUS) * 180) / Math.PI;
-  carrier.heading = (carrier.heading + Math.max(-most, Math.min(most, off)) + 360) % 360;
-  const course = (carrier.heading * Math.PI) / 180;
-  placeCarrierPivot(from.x + carrier.speed * Math.sin(course), from.y - carrier.speed * Math.cos(course));
+  next.heading = (carrier.heading + Math.max(-most, Math.min(most, off)) + 360) % 360;
+  const course = (next.heading * Math.PI) / 180;
+  next.x = x + carrier.speed * Math.sin(course);
+  next.y = y - carrier.speed * Math.cos(course);
 }

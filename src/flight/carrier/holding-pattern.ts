@@ -35,9 +35,9 @@ export function holdLength({ R, S }: HoldingPattern): number {
   return 2 * Math.PI * R + 2 * S;
 }
 
-/** The ship's turning point and heading after `s` world units along the loop, written into `pose`. */
-export function holdPose(loop: HoldingPattern, s: number, pose: Pose = { x: 0, y: 0, heading: 0 }): Pose {
-  const { px, py, h, side, R, S } = loop;
+/** The ship's turning point and heading where she is on the loop, written into `pose`. */
+export function holdPose(loop: HoldingPattern, pose: Pose = { x: 0, y: 0, heading: 0 }): Pose {
+  const { px, py, h, side, R, S, s } = loop;
   const length = holdLength(loop);
   const along = ((s % length) + length) % length;
   const halfTurn = Math.PI * R;
@@ -85,9 +85,15 @@ export function* planHold(
       for (const side of [1, -1] as const) {
         const loop: HoldingPattern = { px, py, h: heading, side, R, S, s: 0, clear };
         if (!isClear(loop, 0, Number.POSITIVE_INFINITY, mayBeOpen)) continue;
-        let s = 0;
-        for (; s < holdLength(loop) && isClear(loop, s, s + SEARCH_STEP, isOpen); s += SEARCH_STEP) yield;
-        if (s >= holdLength(loop)) return loop;
+        let from = 0;
+        for (
+          ;
+          from < holdLength(loop) && isClear(loop, from, from + SEARCH_STEP, isOpen);
+          from += SEARCH_STEP
+        )
+          yield;
+        loop.s = 0;
+        if (from >= holdLength(loop)) return loop;
       }
     }
   }
@@ -96,12 +102,12 @@ export function* planHold(
 
 type OpenWaterTest = (x: number, y: number, clear: number) => boolean;
 
-/** Tests the loop's points between two distances along it. */
+/** Sends a ship from one distance along the loop to another, and tests every point that she comes by. */
 function isClear(loop: HoldingPattern, from: number, to: number, test: OpenWaterTest): boolean {
   const pose: Pose = { x: 0, y: 0, heading: 0 };
   const end = Math.min(to, holdLength(loop));
-  for (let s = from; s < end; s += LOOP_STEP) {
-    holdPose(loop, s, pose);
+  for (loop.s = from; loop.s < end; loop.s += LOOP_STEP) {
+    holdPose(loop, pose);
     if (!test(pose.x, pose.y, loop.clear)) return false;
   }
   return true;

@@ -3,7 +3,8 @@
  * map's y, so the ship always makes progress north and "level with" a place stays one y.
  */
 
-import { CARRIER_START_X, CARRIER_START_Y } from "../../core/carrier.js";
+import { CARRIER_START_X } from "../../core/carrier.js";
+import type { Pose } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 
 /** One part of the curve: `a` × sin(`k` × y + `p`), world units. */
@@ -18,38 +19,40 @@ const MAX_SLOPE = Math.tan((14 * Math.PI) / 180);
 /** Spacing at which the distance to the course is measured, world units. */
 const SAMPLE = 2000;
 
-/** The course's point at the ship's start. */
-let originX = CARRIER_START_X;
-let originY = CARRIER_START_Y;
+/** The course's x at the ship's start, and how far the curve swings east there. */
+const origin = { x: CARRIER_START_X, swing: 0 };
 let waves: Wave[] = [];
 
 /** Lays the course through a start point; one that is not curved runs straight north. */
 export function setCarrierPath(seed: string, startX: number, startY: number, curved: boolean): void {
-  originX = startX;
-  originY = startY;
-  waves = [];
-  if (!curved) return;
+  waves = curved ? drawWaves(seed) : [];
+  origin.x = startX;
+  origin.swing = swing(startY);
+}
+
+function drawWaves(seed: string): Wave[] {
   const random = new SeededRandom(`${seed}-carrier-path`);
   const drawWave = (amplitude: [number, number], length: [number, number]): Wave => ({
     a: random.range(...amplitude),
     k: 1 / random.range(...length),
     p: random.range(0, 2 * Math.PI),
   });
-  waves = [drawWave([7000, 12_000], [50_000, 70_000]), drawWave([2000, 4500], [22_000, 32_000])];
-  const steepest = waves.reduce((sum, wave) => sum + wave.a * wave.k, 0);
-  if (steepest > MAX_SLOPE) for (const wave of waves) wave.a *= MAX_SLOPE / steepest;
+  const drawn = [drawWave([7000, 12_000], [50_000, 70_000]), drawWave([2000, 4500], [22_000, 32_000])];
+  const steepest = drawn.reduce((sum, wave) => sum + wave.a * wave.k, 0);
+  if (steepest > MAX_SLOPE) for (const wave of drawn) wave.a *= MAX_SLOPE / steepest;
+  return drawn;
 }
 
 /** How far the curve swings east at a map y. */
 function swing(y: number): number {
   let east = 0;
-  for (const { a, k, p } of waves) east += a * Math.sin(k * y + p);
+  for (let i = 0; i < waves.length; i++) east += waves[i].a * Math.sin(waves[i].k * y + waves[i].p);
   return east;
 }
 
 /** The course's x at a map y. */
 export function carrierPathX(y: number): number {
-  return originX + swing(y) - swing(originY);
+  return origin.x + swing(y) - origin.swing;
 }
 
 /** The ship's heading on the course, steaming north at a map y. */
@@ -57,6 +60,12 @@ export function carrierPathHeading(y: number): number {
   let slope = 0;
   for (const { a, k, p } of waves) slope += a * k * Math.cos(k * y + p);
   return ((Math.atan2(-slope, 1) * 180) / Math.PI + 360) % 360;
+}
+
+/** Brings a ship's pose onto the course, level with where she is. */
+export function layOnCourse(ship: Pose): void {
+  ship.x = carrierPathX(ship.y);
+  ship.heading = carrierPathHeading(ship.y);
 }
 
 /** The least distance east or west from `x` to the course between two map y. */

@@ -9,7 +9,7 @@ import {
   worldToCarrierLocal,
 } from "../../core/carrier.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { player, playerCentre, playerCentreX, playerCentreY } from "../../core/player.js";
 import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../theatre/airfields/airfield-scales.js";
 import { runwayCoords, runwayPoint } from "../../theatre/index.js";
 import { IDLE_SPEED } from "../jet/speeds.js";
@@ -23,13 +23,16 @@ const RUNWAY_REACH = 2000;
 /** The shortest glide, ticks. */
 const MIN_GLIDE = 90;
 
-/** A glide's length in ticks, flown at approach speed. */
-function glideTicks(to: Point): number {
-  const distance = Math.hypot(to.x - playerCentreX(), to.y - playerCentreY());
-  return Math.max(MIN_GLIDE, Math.round(distance / IDLE_SPEED));
+function distanceToJet({ x, y }: Readonly<Point>): number {
+  return Math.sqrt((x - playerCentreX()) ** 2 + (y - playerCentreY()) ** 2);
 }
 
-function beginGlide(to: Point, frame: number, airport: Airport | null): void {
+/** A glide's length in ticks, flown at approach speed. */
+function glideTicks(to: Readonly<Point>): number {
+  return Math.max(MIN_GLIDE, Math.round(distanceToJet(to) / IDLE_SPEED));
+}
+
+function beginGlide(to: Readonly<Point>, frame: number, airport: Airport | null): void {
   player.isLanding = true;
   player.isLandingAtAirport = airport !== null;
   player.airportTarget = airport;
@@ -55,17 +58,15 @@ function isAimOnDeck(): boolean {
 export function captureOnCarrier(): void {
   if (!wantsToLand() || carrier.deckClosed) return;
   if (!isOnApproach(carrierApproachHeading()) || !isAimOnDeck()) return;
-  const start = worldToCarrierLocal(playerCentreX(), playerCentreY());
+  const start = worldToCarrierLocal(playerCentre());
   player.landingStartX = start.x;
   player.landingStartY = start.y;
-  const { x, y } = carrier.deckTouchdown;
-  beginGlide(carrierLocalToWorld(x, y), carrierDeckFrame(), null);
+  beginGlide(carrierLocalToWorld(carrier.deckTouchdown), carrierDeckFrame(), null);
 }
 
 export function captureOnRunway(airport: Airport): void {
   if (!airport.landingEnabled || !wantsToLand() || !isOnApproach(airport.heading)) return;
-  const { threshold } = airport;
-  if (Math.hypot(threshold.x - playerCentreX(), threshold.y - playerCentreY()) > RUNWAY_REACH) return;
+  if (distanceToJet(airport.threshold) > RUNWAY_REACH) return;
   const aim = landingAim();
   const { along, cross } = runwayCoords(airport, aim.x, aim.y);
   if (along < AIRPORT_AIM.from || along > AIRPORT_AIM.to || Math.abs(cross) > AIRPORT_AIM.half) return;

@@ -32,10 +32,14 @@ function centreJetAt(x: number, y: number): void {
   player.y = y - (player.height * player.visualScale) / 2;
 }
 
+const wayPoint: Point = { x: 0, y: 0 };
+
 /** Puts the jet between two points of the deck, wherever the ship now is. */
 function centreJetOnDeck(fromX: number, fromY: number, to: Point, share: number): void {
-  const point = carrierLocalToWorld(mix(fromX, to.x, share), mix(fromY, to.y, share));
-  centreJetAt(point.x, point.y);
+  wayPoint.x = mix(fromX, to.x, share);
+  wayPoint.y = mix(fromY, to.y, share);
+  const { x, y } = carrierLocalToWorld(wayPoint);
+  centreJetAt(x, y);
 }
 
 /** A rolling jet keeps to its runway or deck. */

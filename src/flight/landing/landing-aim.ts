@@ -15,29 +15,37 @@ export function landAimDist(): number {
   return 300 + Math.max(0, (player.currentSpeed - 3) / 13) * 900 + 550;
 }
 
-export function landingAim(): Point {
+const aim: Point = { x: 0, y: 0 };
+
+/** Every call fills the same record. */
+export function landingAim(): Readonly<Point> {
   const height = player.shadowOffsetMultiplier;
   const heading = (player.heading * Math.PI) / 180;
   const ahead = landAimDist();
-  return {
-    x: playerCentreX() + SHADOW_OFFSET.x * height + Math.sin(heading) * ahead,
-    y: playerCentreY() + SHADOW_OFFSET.y * height - Math.cos(heading) * ahead,
-  };
+  aim.x = playerCentreX() + SHADOW_OFFSET.x * height + Math.sin(heading) * ahead;
+  aim.y = playerCentreY() + SHADOW_OFFSET.y * height - Math.cos(heading) * ahead;
+  return aim;
 }
 
-/** That point seen from the deck: how far up the angled deck's centre line, and how far to its right, world units. */
-export function deckAim(): { along: number; cross: number } {
-  const aim = landingAim();
-  const local = worldToCarrierLocal(aim.x, aim.y);
+const aimOnDeck = { along: 0, cross: 0 };
+
+/**
+ * That point seen from the deck: how far up the angled deck's centre line, and how far to its right, world units.
+ * Every call fills the same record.
+ */
+export function deckAim(): Readonly<typeof aimOnDeck> {
+  const local = worldToCarrierLocal(landingAim());
   const scaleX = carrier.width / carrier.logicalWidth;
   const scaleY = carrier.height / carrier.logicalHeight;
   const { a, b } = carrier.deckLine;
   const lineX = (b.x - a.x) * scaleX;
   const lineY = (b.y - a.y) * scaleY;
-  const length = Math.hypot(lineX, lineY);
+  const length = Math.sqrt(lineX * lineX + lineY * lineY);
   const dx = (local.x - a.x) * scaleX;
   const dy = (local.y - a.y) * scaleY;
-  return { along: (dx * lineX + dy * lineY) / length, cross: (dy * lineX - dx * lineY) / length };
+  aimOnDeck.along = (dx * lineX + dy * lineY) / length;
+  aimOnDeck.cross = (dy * lineX - dx * lineY) / length;
+  return aimOnDeck;
 }
 
 /** The jet as drawn points along a runway or deck, and flies at approach speed. */

@@ -3,7 +3,7 @@
 import {
   carrier,
   carrierLocalToWorld,
-  carrierPivotWorld,
+  carrierPivotX,
   carrierPivotY,
   placeCarrierPivot,
   setCarrierStart,
@@ -38,8 +38,8 @@ function hasCurvedRoute(mode: TheaterMode): boolean {
 export function layCarrierRoute(seed: string, mode: TheaterMode, origin: Point): (y: number) => number {
   const isCurved = hasCurvedRoute(mode);
   const holdsStation = mode === "inland" || mode === "interior" || mode === "bay";
-  const pivotOffset = carrierPivotWorld(0, 0).x;
-  const startX = isCurved || holdsStation ? origin.x : origin.x + pivotOffset;
+  const cornerToPivot = carrierPivotX() - carrier.x;
+  const startX = isCurved || holdsStation ? origin.x : origin.x + cornerToPivot;
   setCarrierPath(seed, startX, origin.y, isCurved);
   return isCurved ? carrierPathX : () => origin.x;
 }
@@ -51,7 +51,7 @@ export function placeCarrier(mode: TheaterMode, origin: Point): void {
   const wasPlaced = saved?.x !== null && saved?.x !== undefined;
   if (mode === "interior" || mode === "bay") placeCarrierPivot(origin.x, origin.y);
   else if (wasPlaced) {
-    const { y } = carrierPivotWorld();
+    const y = carrierPivotY();
     placeCarrierPivot(carrierPathX(y), y);
   } else if (isOnRoute) placeCarrierPivot(carrierPathX(origin.y), origin.y);
   else Object.assign(carrier, origin);
@@ -61,7 +61,7 @@ export function placeCarrier(mode: TheaterMode, origin: Point): void {
   carrier.holdFailed = null;
   if (isOnRoute && wasPlaced && saved.hold) {
     carrier.hold = { ...saved.hold };
-    const pose = holdPose(carrier.hold, carrier.hold.s);
+    const pose = holdPose(carrier.hold);
     placeCarrierPivot(pose.x, pose.y);
     carrier.heading = pose.heading;
   }
@@ -77,7 +77,7 @@ export function placeCarrier(mode: TheaterMode, origin: Point): void {
   carrier.prevX = carrier.x;
   carrier.prevY = carrier.y;
   setCarrierStart(carrier.x, carrier.y);
-  const deckSpot = carrierLocalToWorld(carrier.deckSpot.x, carrier.deckSpot.y);
+  const deckSpot = carrierLocalToWorld(carrier.deckSpot);
   const halfFrame = (JET_FRAME_PX * JET_GROUND_SCALE) / 2;
   setStartWorld(deckSpot.x - halfFrame, deckSpot.y - halfFrame);
 }

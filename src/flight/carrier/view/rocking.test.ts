@@ -29,13 +29,13 @@ test("what stands on the deck is moved exactly as the drawn deck is", () => {
     Object.assign(shownRock, { roll: 0, pitch: 0, heave: 0 });
     const still = drawnAt(onModel, heading);
     const local = projectModel(starboard, forward, 21);
-    const world = carrierLocalToWorld(local.x, local.y);
-    const resting = deckRockOffset(world.x, world.y);
+    const world = carrierLocalToWorld(local);
+    const resting = deckRockOffset(world);
     assert.equal(Math.hypot(resting.dx, resting.dy), 0);
 
     Object.assign(shownRock, { roll: 0.05, pitch: -0.02, heave: 0.01 });
     const rocked = drawnAt(onModel, heading);
-    const { dx, dy } = deckRockOffset(world.x, world.y);
+    const { dx, dy } = deckRockOffset(world);
     assert.ok(Math.hypot(rocked.x - still.x - dx, rocked.y - still.y - dy) < 0.01, `at heading ${heading}`);
   }
 });

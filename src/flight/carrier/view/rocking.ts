@@ -2,6 +2,7 @@
 
 import { carrier, worldToCarrierLocal } from "../../../core/carrier.js";
 import { CANVAS_H, CANVAS_W, DECK_Z, ELEV, FRUSTUM } from "../../../core/deck-geometry.js";
+import type { Point } from "../../../core/geometry.js";
 import { seaRock } from "../../../effects/index.js";
 
 /** Roll and pitch in radians, heave in model units (100 m). */
@@ -42,8 +43,8 @@ const offset = { dx: 0, dy: 0 };
  * How far the rocking moves a point of the deck, in world units as drawn. The point is found on the resting deck,
  * rocked with it and projected again. The result is written anew at each call.
  */
-export function deckRockOffset(wx: number, wy: number): { readonly dx: number; readonly dy: number } {
-  const onDeck = worldToCarrierLocal(wx, wy);
+export function deckRockOffset(point: Readonly<Point>): { readonly dx: number; readonly dy: number } {
+  const onDeck = worldToCarrierLocal(point);
   const x = FRUSTUM.left + (onDeck.x / CANVAS_W) * VIEW_W;
   const z = (DECK_Y * COS_ELEV - (FRUSTUM.top - (onDeck.y / CANVAS_H) * VIEW_H)) / SIN_ELEV;
 
