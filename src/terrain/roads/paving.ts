@@ -19,10 +19,13 @@ const STEPS = 127;
 const REACH_TEXELS = 2.5;
 /** The ground's shader squares its paving to the grids of this many towns. */
 const GRIDS = 4;
+/** Houses stand this deep beside a street; what lies behind them stays green where it is at least so wide. World units. */
+const PLOT = 100;
+const LEAST_GREEN = 100;
 /** Spreads columns apart in the street cells' integer keys. */
 const KEY_STRIDE = 100_003;
 
-/** A town's blocks: they lie between its streets' offsets `A` along the grid and `B` across it. */
+/** A town's ground in rectangles: they lie between the offsets `A` along its grid and `B` across it. */
 interface PavedTown {
   x: number;
   y: number;
@@ -30,9 +33,16 @@ interface PavedTown {
   sin: number;
   A: number[];
   B: number[];
-  /** 1 where paved, block (i, j) at i × (B's length − 1) + j. */
+  /** 1 where paved, rectangle (i, j) at i × (B's length − 1) + j. */
   isPaved: Uint8Array;
 }
+
+/** The sides of a block, west to east and north to south in its town's grid, at which a street runs. */
+const LOW_A = 1;
+const HIGH_A = 2;
+const LOW_B = 4;
+const HIGH_B = 8;
+const SIDES = [LOW_A, HIGH_A, LOW_B, HIGH_B] as const;
 
 /** Side of the squares in which streets are looked up, world units: a street has a point in each that it crosses. */
 const STREET_CELL = 60;
@@ -69,9 +79,10 @@ function paveTown(
   const cos = Math.cos(angle);
   const sin = Math.sin(angle);
   const columns = B.length - 1;
-  const isPaved = new Uint8Array((A.length - 1) * columns);
+  /** The sides at which each block is paved; 0 for none. */
+  const sides = new Uint8Array((A.length - 1) * columns);
   const forPark: number[] = [];
-  for (let block = 0; block < isPaved.length; block++) {
+  for (let block = 0; block < sides.length; block++) {
     const i = Math.floor(block / columns);
     const j = block % columns;
     const u = (A[i] + A[i + 1]) / 2;
@@ -83,14 +94,15 @@ function paveTown(
     if (!isTown || coastAt(data, px, py) <= 70 || slopeAt(data, px, py) >= 0.22) continue;
     const halfA = (A[i + 1] - A[i]) / 2;
     const halfB = (B[j + 1] - B[j]) / 2;
-    const isOnStreet =
-      hasStreet(streets, px + halfA * cos, py + halfA * sin) ||
-      hasStreet(streets, px - halfA * cos, py - halfA * sin) ||
-      hasStreet(streets, px - halfB * sin, py + halfB * cos) ||
-      hasStreet(streets, px + halfB * sin, py - halfB * cos);
-    if (!isOnStreet) continue;
-    isPaved[block] = 1;
-    if (outer > MIDDLE) forPark.push(block);
+    const beside =
+      (hasStreet(streets, px - halfA * cos, py - halfA * sin) ? LOW_A : 0) |
+      (hasStreet(streets, px + halfA * cos, py + halfA * sin) ? HIGH_A : 0) |
+      (hasStreet(streets, px + halfB * sin, py - halfB * cos) ? LOW_B : 0) |
+      (hasStreet(streets, px - halfB * sin, py + halfB * cos) ? HIGH_B : 0);
+    const count = SIDES.filter((side) => beside & side).length;
+    if (count < 2) continue;
+    sides[block] = beside;
+    if (outer > MIDDLE && count > 2) forPark.push(block);
   }
   const parks = forPark.filter(() => random() < PARK_CHANCE);
   if (parks.length === 0 && forPark.length >= BLOCKS_FOR_PARK)
@@ -100,7 +112,7 @@ function paveTown(
     const j = block % columns;
     const u = (A[i] + A[i + 1]) / 2;
     const v = (B[j] + B[j + 1]) / 2;
-    isPaved[block] = 0;
+    sides[block] = 0;
     data.parks.push({
       x: x + u * cos - v * sin,
       y: y + u * sin + v * cos,
@@ -112,7 +124,40 @@ function paveTown(
       hn: (B[j + 1] - B[j]) / 2,
     });
   }
-  return { x, y, cos, sin, A, B, isPaved };
+  return { x, y, cos, sin, ...paveBySides(A, B, sides) };
+}
+
+/** The parts of a block between two streets: a plot's depth at each, and what green is left between them. */
+function cutBlock(from: number, to: number): number[] {
+  const width = to - from;
+  if (width >= 2 * PLOT + LEAST_GREEN) return [from, from + PLOT, to - PLOT];
+  return width >= 1.5 * PLOT ? [from, (from + to) / 2] : [from];
+}
+
+/** Cuts the blocks into smaller rectangles, so that only those beside a street are paved. */
+function paveBySides(
+  A: readonly number[],
+  B: readonly number[],
+  sides: Uint8Array,
+): Pick<PavedTown, "A" | "B" | "isPaved"> {
+  const cutA = A.slice(1).map((to, i) => cutBlock(A[i], to));
+  const cutB = B.slice(1).map((to, j) => cutBlock(B[j], to));
+  const fineA = [...cutA.flat(), A[A.length - 1]];
+  const fineB = [...cutB.flat(), B[B.length - 1]];
+  const isPaved = new Uint8Array((fineA.length - 1) * (fineB.length - 1));
+  let at = 0;
+  cutA.forEach((partsA, i) => {
+    partsA.forEach((_, a) => {
+      const sidesA = (a === 0 ? LOW_A : 0) | (a === partsA.length - 1 ? HIGH_A : 0);
+      cutB.forEach((partsB, j) => {
+        partsB.forEach((_, b) => {
+          const sidesB = (b === 0 ? LOW_B : 0) | (b === partsB.length - 1 ? HIGH_B : 0);
+          isPaved[at++] = (sides[i * cutB.length + j] & (sidesA | sidesB)) === 0 ? 0 : 1;
+        });
+      });
+    });
+  });
+  return { A: fineA, B: fineB, isPaved };
 }
 
 /** Paves the towns and measures every texel's distance to the pavement's edge, positive on it. */
@@ -161,7 +206,7 @@ function* measurePavement(data: TerrainData, town: PavedTown): Work {
   }
 }
 
-/** The block along one axis that holds a value: the first or last one for values outside the grid. */
+/** The rectangle along one axis that holds a value: the first or last one for values outside the grid. */
 function findCell(offsets: readonly number[], value: number): number {
   let cell = 0;
   while (cell + 2 < offsets.length && value >= offsets[cell + 1]) cell++;

@@ -6,6 +6,7 @@ import { takeBack } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../terrain-piece.js";
 import { findBridges } from "./bridges.js";
+import { roundCorners } from "./corners.js";
 import { findGates } from "./gates.js";
 import { isClearOfNetwork, planRoadNetwork } from "./network/plan-network.js";
 import { planOlderRoads } from "./older-roads.js";
@@ -47,6 +48,7 @@ function* joinByNetwork(plan: RoadPlan): Work {
   const marks = yield* planRoadNetwork(plan);
   yield* laySpurs(plan, (x, y) => isClearOfNetwork(plan.data, marks, x, y));
   takeBack(marks);
+  yield* roundCorners(plan);
 }
 
 /** Roads between the settlements first, then streets beside them. */

@@ -9,6 +9,11 @@ import { addRoad, isVillage, type RoadPlan, smoothPath } from "./road-plan.js";
 const STEP = 60;
 const TURNS = [-0.5, -0.25, 0, 0.25, 0.5] as const;
 
+/** Lower ground is beach, height units. */
+const BEACH_TOP = 12;
+/** A town's road is paved for this share of its way; a track goes on from there. */
+const PAVED = 0.6;
+
 /** True where a spur keeps clear of every other road and settlement. */
 export type ClearTest = (x: number, y: number) => boolean;
 
@@ -60,7 +65,9 @@ function nextHeading(
     const px = x + Math.cos(angle + turn) * STEP;
     const py = y + Math.sin(angle + turn) * STEP;
     if (coastAt(data, px, py) < 90 || bankAt(data, px, py) < 20 || isClear?.(px, py) === false) continue;
-    const climb = Math.abs(data.heights[texelOf(data, px, py)] - here) / STEP;
+    const height = data.heights[texelOf(data, px, py)];
+    if (height < BEACH_TOP && height < here) continue;
+    const climb = Math.abs(height - here) / STEP;
     const score = climb * 40 + 0.6 * Math.abs(turn) + 0.25 * random();
     if (score >= bestScore) continue;
     best = angle + turn;
@@ -99,5 +106,9 @@ function laySpur(plan: RoadPlan, settlement: Settlement, start: SpurStart, isCle
   // Settlements are joined by paved roads, never by a track.
   const points = (start.joint.length + path.length) / 2;
   if (hasRoadNet && (points < 4 || (arrived && isVillage(settlement)))) return;
-  addRoad(data, isVillage(settlement) ? "track" : "secondary", [...start.joint, ...smoothPath(data, path)]);
+  const pts = [...start.joint, ...smoothPath(data, path)];
+  // Where a road leads nowhere in particular, its asphalt gives out first.
+  const paved = isVillage(settlement) ? 0 : 2 * Math.round((PAVED * pts.length) / 2);
+  addRoad(data, "secondary", pts.slice(0, paved + 2));
+  addRoad(data, "track", pts.slice(paved));
 }

@@ -17,6 +17,10 @@ const STREET_STEP = 40;
 const OUTER_RING = 0.55;
 const INNER_RING = 0.35;
 const LEFT_OUT = 0.35;
+/** A street goes on past the last one that it crosses for a house or two, world units. */
+const PAST_CROSSING = 60;
+/** Side lanes of a village keep this far apart: closer ones would run into each other. World units. */
+const LANE_ROOM = 160;
 
 /** A street or lane as laid, for finding the way out of its settlement. */
 export interface StreetRun {
@@ -27,6 +31,26 @@ export interface StreetRun {
   uy: number;
   /** A village's middle lane. */
   isMain: boolean;
+}
+
+/** A straight street: it crosses the other axis of its settlement's grid at `at` and runs from `from` to `to`. */
+interface GridStreet {
+  at: number;
+  from: number;
+  to: number;
+}
+
+/** Cuts a street off soon after its first and last crossing: no end stands alone in the fields. Null without any. */
+function betweenCrossings({ at, from, to }: GridStreet, crossing: readonly GridStreet[]): GridStreet | null {
+  let first = Infinity;
+  let last = -Infinity;
+  for (const other of crossing) {
+    if (other.at < from || other.at > to || at < other.from || at > other.to) continue;
+    first = Math.min(first, other.at);
+    last = Math.max(last, other.at);
+  }
+  if (first > last) return null;
+  return { at, from: Math.max(from, first - PAST_CROSSING), to: Math.min(to, last + PAST_CROSSING) };
 }
 
 function isGoodGround(data: TerrainData, x: number, y: number): boolean {
@@ -40,28 +64,23 @@ export function* layStreets(
 ): Generator<WorkUnit, StreetRun[], void> {
   const runs: StreetRun[] = [];
 
-  /** A straight street `offset` to the side of the centre, from `a0` to `a1` along its direction. */
-  function layStreet(
-    settlement: Settlement,
-    offset: number,
-    a0: number,
-    a1: number,
-    isAcross: boolean,
-  ): void {
+  function layStreet(settlement: Settlement, { at, from, to }: GridStreet, isAcross: boolean): void {
     const kind = isVillage(settlement) ? "lane" : "street";
     const cos = Math.cos(settlement.angle);
     const sin = Math.sin(settlement.angle);
     const ux = isAcross ? -sin : cos;
     const uy = isAcross ? cos : sin;
+    const x0 = settlement.x + at * (isAcross ? cos : -sin);
+    const y0 = settlement.y + at * (isAcross ? sin : cos);
     let pts: number[] = [];
     const finish = (): void => {
       if (pts.length >= 6 && addRoad(data, kind, pts))
-        runs.push({ settlement, pts, ux, uy, isMain: kind === "lane" && offset === 0 });
+        runs.push({ settlement, pts, ux, uy, isMain: isVillage(settlement) && !isAcross });
       pts = [];
     };
-    for (let a = a0; a <= a1; a += STREET_STEP) {
-      const x = settlement.x - uy * offset + ux * a;
-      const y = settlement.y + ux * offset + uy * a;
+    for (let along = from; along <= to; along += STREET_STEP) {
+      const x = x0 + ux * along;
+      const y = y0 + uy * along;
       if (isGoodGround(data, x, y) && !isTaken?.(x, y, ux, uy)) pts.push(x, y);
       else finish();
     }
@@ -70,26 +89,34 @@ export function* layStreets(
 
   function layVillage(village: Settlement): void {
     const { r } = village;
-    layStreet(village, 0, -1.1 * r, 1.1 * r, false);
-    const sideLanes = 1 + Math.floor(2 * random());
-    for (let lane = 0; lane < sideLanes; lane++)
-      layStreet(village, (random() - 0.5) * 0.6 * r, -0.7 * r, 0.7 * r, true);
+    layStreet(village, { at: 0, from: -1.1 * r, to: 1.1 * r }, false);
+    const count = 1 + Math.floor(2 * random());
+    let first: number | null = null;
+    for (let lane = 0; lane < count; lane++) {
+      let at = (0.5 - random()) * 0.6 * r;
+      if (first !== null && Math.abs(at - first) < LANE_ROOM)
+        at = first + (first > 0 ? -LANE_ROOM : LANE_ROOM);
+      first = at;
+      layStreet(village, { at, from: -0.7 * r, to: 0.7 * r }, true);
+    }
   }
 
-  function* layGrid(town: Settlement, isAcross: boolean, offsets: number[]): Work {
-    const { r } = town;
-    const spacing = town.kind === "city" ? CITY_SPACING : TOWN_SPACING;
-    for (let o = -r + spacing / 2; o < r; o += spacing * (0.8 + 0.4 * random())) {
-      const outer = Math.abs(o) / r;
-      if (outer > OUTER_RING && random() < LEFT_OUT) continue;
-      const half = Math.sqrt(Math.max(0, r * r - o * o));
-      const a0 = -half * (0.45 + 0.55 * random());
-      const a1 = half * (0.45 + 0.55 * random());
-      if (outer < INNER_RING) layStreet(town, o, -0.9 * half, 0.9 * half, isAcross);
-      else layStreet(town, o, a0, a1, isAcross);
-      // A street across the grid lies on the other side of the centre line that its offset is counted from.
-      offsets.push(isAcross ? -o : o);
-      yield "go on";
+  function* layTown(town: Settlement): Work {
+    const along = planGrid(town, random);
+    const across = planGrid(town, random);
+    // The offsets of the streets across are counted the other way.
+    for (const street of across) street.at = -street.at;
+    for (const isAcross of [false, true]) {
+      const offsets: number[] = [];
+      for (const planned of isAcross ? across : along) {
+        const street = betweenCrossings(planned, isAcross ? along : across);
+        if (!street) continue;
+        layStreet(town, street, isAcross);
+        offsets.push(street.at);
+        yield "go on";
+      }
+      if (isAcross) town.gridA = offsets;
+      else town.gridB = offsets;
     }
   }
 
@@ -98,11 +125,23 @@ export function* layStreets(
     settlement.gridA = [];
     settlement.gridB = [];
     if (isVillage(settlement)) layVillage(settlement);
-    else {
-      yield* layGrid(settlement, false, settlement.gridB);
-      yield* layGrid(settlement, true, settlement.gridA);
-    }
+    else yield* layTown(settlement);
     yield "go on";
   }
   return runs;
+}
+
+/** The parallel streets of a town in one direction. */
+function planGrid({ kind, r }: Settlement, random: () => number): GridStreet[] {
+  const streets: GridStreet[] = [];
+  const spacing = kind === "city" ? CITY_SPACING : TOWN_SPACING;
+  for (let at = -r + spacing / 2; at < r; at += spacing * (0.8 + 0.4 * random())) {
+    const outer = Math.abs(at) / r;
+    if (outer > OUTER_RING && random() < LEFT_OUT) continue;
+    const half = Math.sqrt(Math.max(0, r * r - at * at));
+    const from = -half * (0.45 + 0.55 * random());
+    const to = half * (0.45 + 0.55 * random());
+    streets.push(outer < INNER_RING ? { at, from: -0.9 * half, to: 0.9 * half } : { at, from, to });
+  }
+  return streets;
 }
