@@ -14,8 +14,8 @@ export type TreeEntries = number[] | Float32Array;
 /** Cell key to its trees and buildings. */
 export const treeGrid = new Map<number, TreeEntries>();
 
-/** Cells reach this far either side of the origin, so that a key stays one exact integer. */
-const KEY_HALF_RANGE = 1 << 15;
+/** Cells reach this far either side of the origin: a key stays below 2^30, which the engine holds without a box. */
+const KEY_HALF_RANGE = 1 << 14;
 
 /** The key of the cell with these cell coordinates. */
 export function treeCellKey(gx: number, gy: number): number {

@@ -1,5 +1,6 @@
 /** Questions about a finished piece's ground, at points local to the piece. */
 
+import type { Point } from "../core/geometry.js";
 import { fbm, smooth } from "../landscape/index.js";
 import { ROAD_RANGE } from "./scales.js";
 import type { TerrainData } from "./terrain-data.js";
@@ -7,8 +8,12 @@ import type { TerrainData } from "./terrain-data.js";
 /** Reported where a piece knows of no river. */
 const NO_RIVER = 10_000;
 
-/** A grid's value at a point, interpolated between texel centres; outside, the edge's. */
-export function sampleGrid(grid: Float32Array, data: TerrainData, x: number, y: number): number {
+const spot: Point = { x: 0, y: 0 };
+/** What `readGrid` found: a fraction that is handed on in a record leaves no garbage. */
+const found = { value: 0 };
+
+/** Reads a grid at a point, interpolated between texel centres; outside, the edge's value. */
+function readGrid(grid: Float32Array, data: TerrainData, { x, y }: Readonly<Point>): void {
   const { W, H, texel } = data;
   const gx = (x - data.ox) / texel - 0.5;
   const gy = (y - data.oy) / texel - 0.5;
@@ -19,11 +24,24 @@ export function sampleGrid(grid: Float32Array, data: TerrainData, x: number, y: 
   const at = j * W + i;
   const north = grid[at] + (grid[at + 1] - grid[at]) * u;
   const south = grid[at + W] + (grid[at + W + 1] - grid[at + W]) * u;
-  return north + (south - north) * v;
+  found.value = north + (south - north) * v;
+}
+
+export function sampleGrid(grid: Float32Array, data: TerrainData, x: number, y: number): number {
+  spot.x = x;
+  spot.y = y;
+  readGrid(grid, data, spot);
+  return found.value;
 }
 
 export function terrainHeight(data: TerrainData, x: number, y: number): number {
   return sampleGrid(data.heights, data, x, y);
+}
+
+/** The same for what asks in every frame. */
+export function heightUnder(data: TerrainData, at: Readonly<Point>): number {
+  readGrid(data.heights, data, at);
+  return found.value;
 }
 
 /** Rise over run. */

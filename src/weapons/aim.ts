@@ -8,7 +8,7 @@ import { tanker } from "../core/tanker.js";
 import type { CcaDrone, Wingman } from "../core/wingman.js";
 import type { CompoundPart, WorldTarget } from "../core/world-target.js";
 import { partBase } from "../enemy/index.js";
-import { terrainLiftAt } from "../world/index.js";
+import { onTerrain } from "../world/index.js";
 
 /** Half the height at which a plain target's middle is drawn above its base, screen px. */
 const BODY_HEIGHT = 8;
@@ -46,7 +46,7 @@ export function bulletAimY(target: WorldTarget): number {
     const body = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
     return partBase(target as CompoundPart).y - body / VIEW_SQUASH;
   }
-  return target.y - terrainLiftAt(target.x, target.y) - BODY_HEIGHT / VIEW_SQUASH;
+  return onTerrain(target).y - BODY_HEIGHT / VIEW_SQUASH;
 }
 
 const aim: Point = { x: 0, y: 0 };

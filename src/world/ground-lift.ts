@@ -2,7 +2,7 @@
 
 import { LIFT_PER_HEIGHT } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import { terrainHeight } from "../terrain/index.js";
+import { heightUnder, terrainHeight } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { ownsPoint } from "./land-queries.js";
@@ -18,6 +18,7 @@ export function terrainLift(data: TerrainData, x: number, y: number): number {
 }
 
 const drawn: Point = { x: 0, y: 0 };
+const local: Point = { x: 0, y: 0 };
 
 /**
  * Where a thing is drawn that stands on the terrain at a map point: right there at sea and on unbuilt ground, else as
@@ -29,12 +30,12 @@ export function onTerrain({ x, y }: Readonly<Point>): Readonly<Point> {
   for (let i = 0; i < builtIslands.length; i++) {
     const piece = builtIslands[i];
     const data = piece.terrain!;
-    const lx = x - piece.x;
-    const ly = y - piece.y;
-    if (lx < data.ox || ly < data.oy) continue;
-    if (lx > data.ox + data.W * data.texel || ly > data.oy + data.H * data.texel) continue;
-    if (!ownsPoint(piece, x, y)) continue;
-    drawn.y -= terrainLift(data, lx, ly);
+    local.x = x - piece.x;
+    local.y = y - piece.y;
+    if (local.x < data.ox || local.y < data.oy) continue;
+    if (local.x > data.ox + data.W * data.texel || local.y > data.oy + data.H * data.texel) continue;
+    if (!ownsPoint(piece, drawn)) continue;
+    drawn.y -= heightUnder(data, local) * LIFT_PER_HEIGHT;
     break;
   }
   return drawn;

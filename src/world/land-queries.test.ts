@@ -45,7 +45,7 @@ test("an islet without a name is land, the sea is nobody's", () => {
 test("both neighbours own a point on their common border, whichever way their cells run", () => {
   const west = { cell: square(0, 0, 100) };
   const east = { cell: square(100, 0, 100).reverse() };
-  assert.deepEqual([ownsPoint(west, 100, 40), ownsPoint(east, 100, 40)], [true, true]);
-  assert.deepEqual([ownsPoint(west, 101, 40), ownsPoint(east, 101, 40)], [false, true]);
-  assert.equal(ownsPoint({ cell: null }, 9999, 9999), true);
+  assert.deepEqual([ownsPoint(west, { x: 100, y: 40 }), ownsPoint(east, { x: 100, y: 40 })], [true, true]);
+  assert.deepEqual([ownsPoint(west, { x: 101, y: 40 }), ownsPoint(east, { x: 101, y: 40 })], [false, true]);
+  assert.equal(ownsPoint({ cell: null }, { x: 9999, y: 9999 }), true);
 });

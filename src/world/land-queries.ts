@@ -1,5 +1,6 @@
 /** Answers what nearly everything asks of the map: land or sea, whose land, and which piece's ground. */
 
+import type { Point } from "../core/geometry.js";
 import type { Island } from "../core/island.js";
 import { OutlineIndex } from "../landscape/index.js";
 import type { Polygon } from "../landscape/landmass/landmass.js";
@@ -49,8 +50,7 @@ export function landNameAt(x: number, y: number): string | null {
 }
 
 /** True inside a piece's convex cell, its edges included; a sea island has no cell and owns every point. */
-export function ownsPoint(piece: { cell: Polygon | null }, x: number, y: number): boolean {
-  const { cell } = piece;
+export function ownsPoint({ cell }: { cell: Polygon | null }, { x, y }: Readonly<Point>): boolean {
   if (!cell) return true;
   let side = 0;
   for (let i = 0, last = cell.length - 1; i <= last; i++) {

@@ -6,6 +6,7 @@ import type { CompoundPart, CompoundPlace } from "../../core/world-target.js";
 import { onTerrain } from "../../world/index.js";
 import { compoundSprites, type PartKind } from "./compound-data.js";
 
+const UNMOUNTED: Readonly<Point> = { x: 0, y: 0 };
 const base: Point = { x: 0, y: 0 };
 const pivot: Point = { x: 0, y: 0 };
 const muzzle: Point = { x: 0, y: 0 };
@@ -24,9 +25,9 @@ export function partBase(part: CompoundPlace): Readonly<Point> {
 /** Where the turret of a part of this kind turns. */
 export function partPivot(part: CompoundPlace, kind: PartKind | undefined): Readonly<Point> {
   const { x, y } = partBase(part);
-  const mount = kind?.mounts[part.j];
-  pivot.x = x + (mount?.x ?? 0);
-  pivot.y = y + (mount?.y ?? 0);
+  const mount = kind?.mounts[part.j] ?? UNMOUNTED;
+  pivot.x = x + mount.x;
+  pivot.y = y + mount.y;
   return pivot;
 }
 

@@ -111,8 +111,7 @@ export function townGarrison(piece: TerrainPiece, data: TerrainData): void {
   // A sea island is its own piece and holds its units itself.
   const owner = piece.sector ?? (piece as Island);
   for (const unit of owner.groundTargets ?? []) {
-    if (unit.garrison !== "town" || unit.townPlaced || unit.moved || !ownsPoint(piece, unit.x, unit.y))
-      continue;
+    if (unit.garrison !== "town" || unit.townPlaced || unit.moved || !ownsPoint(piece, unit)) continue;
     const random = new SeededRandom(`${unit.id}-town`);
     settle(unit, pickSite(sites, random), piece, random);
     unit.townPlaced = true;
@@ -137,7 +136,7 @@ function settle(unit: LandUnit, site: Settlement, piece: TerrainPiece, random: S
     const share = unit.vehicle ? random.next() * 0.6 : 1.1 + random.next() * 0.3;
     const x = centre.x + Math.cos(angle) * site.r * share;
     const y = centre.y + Math.sin(angle) * site.r * share;
-    if (!landAt(x, y) || !ownsPoint(piece, x, y)) continue;
+    if (!landAt(x, y) || !ownsPoint(piece, { x, y })) continue;
     unit.x = x;
     unit.y = y;
     if (unit.vehicle) {

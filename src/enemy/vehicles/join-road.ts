@@ -11,8 +11,8 @@ const REACH = 3000;
 const TRACK_PENALTY = 4;
 
 /** The built piece that a vehicle stands on; never its neighbour's, whose grid may reach over it. */
-function pieceUnder({ x, y, home }: LandUnit): TerrainPiece | undefined {
-  return builtIslands.find((piece) => (!home || piece.name === home) && ownsPoint(piece, x, y));
+function pieceUnder(unit: LandUnit): TerrainPiece | undefined {
+  return builtIslands.find((piece) => (!unit.home || piece.name === unit.home) && ownsPoint(piece, unit));
 }
 
 /** Stands a vehicle on the road's vertex at `k` of its points, headed along the road. */

@@ -61,37 +61,44 @@ function spritesOf({ vehicle, type }: LandUnit): VehicleSprites | undefined {
   return key && sprites[key];
 }
 
-/** The direction of its front on the map, radians from east with y south. */
-function frontOf({ heading, rotation = 0 }: LandUnit): number {
-  return heading ?? rotation - Math.PI / 2;
-}
-
+/** The frame that points along a map angle, radians from east with y south. */
 function frameFor(radians: number, frames: readonly unknown[]): number {
   return frameForMapAngle((radians * 180) / Math.PI, frames.length);
 }
 
+/** The frame that points the way its front does. */
+function frontFrame({ heading, rotation = 0 }: LandUnit, frames: readonly unknown[]): number {
+  return heading === undefined ? frameFor(rotation - Math.PI / 2, frames) : frameFor(heading, frames);
+}
+
+const UNMOUNTED: Readonly<Point> = { x: 0, y: 0 };
 const pivot: Point = { x: 0, y: 0 };
 
 /** Where the turret stands on the drawn hull. Every call fills the same record. */
 function pivotOf(unit: LandUnit, { mounts, hull }: VehicleSprites): Point {
   const { x, y } = onGround(unit);
-  const mount = mounts[frameFor(frontOf(unit), hull)];
-  pivot.x = x + (mount?.x ?? 0);
-  pivot.y = y + (mount?.y ?? 0);
+  const mount = mounts[frontFrame(unit, hull)] ?? UNMOUNTED;
+  pivot.x = x + mount.x;
+  pivot.y = y + mount.y;
   return pivot;
+}
+
+function turretFrame(unit: LandUnit, frames: readonly unknown[]): number {
+  const { turretRotation } = unit;
+  return turretRotation === undefined
+    ? frontFrame(unit, frames)
+    : frameFor(turretRotation - Math.PI / 2, frames);
 }
 
 /** Draws a vehicle or a SAM site; false for a unit that has no such sprites. */
 export function drawVehicle(unit: LandUnit): boolean {
   const set = spritesOf(unit);
   if (!set) return false;
-  const front = frontOf(unit);
   const tint = looksWhole(unit) ? WHITE : BURNT;
-  const hull = set.hull[frameFor(front, set.hull)];
+  const hull = set.hull[frontFrame(unit, set.hull)];
   showUnit(hull.tex, onGround(unit), scale, tint);
   if (set.turret.length === 0) return true;
-  const aim = unit.turretRotation === undefined ? front : unit.turretRotation - Math.PI / 2;
-  const turret = set.turret[frameFor(aim, set.turret)];
+  const turret = set.turret[turretFrame(unit, set.turret)];
   showUnit(turret.tex, pivotOf(unit, set), scale, tint);
   return true;
 }

@@ -6,6 +6,7 @@
 
 import { setTheaterSize } from "../../core/constants.js";
 import { gameState } from "../../core/game-state.js";
+import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/island.js";
 import { setBaySector, setCarrierAnchor, syncCarrierPresence } from "../../core/mission.js";
 import { SeededRandom } from "../../core/seeded-random.js";
@@ -112,7 +113,7 @@ function listPieceContents(island: Island): void {
   const placed = island.structures.filter((compound) => !compound.unplaced);
   island.groundworks = placed;
   for (const piece of island.pieces ?? []) {
-    const isHere = ({ x, y }: { x: number; y: number }): boolean => ownsPoint(piece, x, y);
+    const isHere = (thing: Point): boolean => ownsPoint(piece, thing);
     piece.airports = island.airports.filter(isHere);
     piece.structures = placed.filter(isHere);
     piece.groundworks = piece.structures.slice();

@@ -51,7 +51,8 @@ function beginTracers(): StampBatch {
 }
 
 function drawTracer(streaks: StampBatch, round: Round, x: number, y: number): void {
-  const { vx, vy, ox = x, oy = y, type } = round;
+  const { vx, vy, ox, oy, type } = round;
+  if (ox === undefined || oy === undefined) return;
   const speed = Math.sqrt(vx * vx + vy * vy) || 1;
   const ux = vx / speed;
   const uy = vy / speed;

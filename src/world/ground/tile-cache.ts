@@ -47,8 +47,8 @@ const stale = new Set<number>();
 /** Targets of dropped tiles, used again before a new one is made. */
 const spareTargets: RenderTexture[] = [];
 
-/** Tile numbers reach this far either side of the origin, so that a key stays one exact integer. */
-const KEY_HALF_RANGE = 1 << 15;
+/** Tile numbers reach this far either side of the origin: a key stays below 2^30, which the engine holds without a box. */
+const KEY_HALF_RANGE = 1 << 14;
 function tileKey(tx: number, ty: number): number {
   return (ty + KEY_HALF_RANGE) * 2 * KEY_HALF_RANGE + tx + KEY_HALF_RANGE;
 }

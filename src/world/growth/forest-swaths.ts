@@ -1,5 +1,6 @@
 /** Dense forest in long bands over the land: trees on a jittered grid, thinning out at the bands' edges. */
 
+import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
@@ -82,12 +83,16 @@ function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left:
     }
 }
 
+const spot: Point = { x: 0, y: 0 };
+
 function canGrow(wood: Woodland, x: number, y: number): boolean {
   const { piece, data, land } = wood;
   const wx = x + piece.x;
   const wy = y + piece.y;
+  spot.x = wx;
+  spot.y = wy;
   return (
-    ownsPoint(piece, wx, wy) &&
+    ownsPoint(piece, spot) &&
     roadEdgeDistance(data, x, y) >= 18 &&
     riverBankDistance(data, x, y) >= 12 &&
     !buildingBlocked(data, x, y) &&

@@ -22,7 +22,7 @@ const EVICT_RANGE = 90_000;
 const FLIGHT_BUDGET = 3;
 const PLACEMENT_STEP = 1.5;
 /** Where nothing was left to do, the flight looks again after this way, world units. */
-const LOOK_WAY = 500;
+const LOOK_WAY = 1000;
 
 /** Pieces whose terrain is not built; a job begun earlier goes on where it stopped. */
 const terrainQueue: TerrainJob[] = [];
