@@ -1,12 +1,19 @@
 /** The door to the landscape: the height model's climate, the land's outlines and planners, and their questions. */
 
 export { CellHeap } from "./ground/cell-heap.js";
-export { climateAt, climateOn, forestSwathAt, setClimate, setSeason } from "./ground/climate.js";
+export {
+  climateAlong,
+  climateAt,
+  climateOn,
+  forestSwathAt,
+  setClimate,
+  setSeason,
+} from "./ground/climate.js";
 export { edgeDistances } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
-export { FbmField, fbm, seedFromString } from "./ground/noise.js";
+export { fbm, seedFromString } from "./ground/noise.js";
 export { smin, smooth } from "./ground/smooth.js";
 export { terrainParams } from "./ground/terrain-params.js";
 export { HighwayIndex } from "./highways/highway-index.js";

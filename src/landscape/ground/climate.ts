@@ -1,6 +1,7 @@
 /** The theatre's climate and season: deserts, highlands and dense forest, the same for every piece of land. */
 
-import { FbmField, seedFromString } from "./noise.js";
+import { type GroundRow, noisePoints } from "./ground-row.js";
+import { fbm, fbmAlong, seedFromString } from "./noise.js";
 import { smooth } from "./smooth.js";
 
 /** How dry and how cold a place is, 0 to 1 each. */
@@ -22,33 +23,53 @@ interface StepShape {
 /** Three octaves of noise rise by no more than this over one lattice square. */
 const STEEPEST = 5.1;
 
+const points = noisePoints();
+/** A point by itself is a row of one. */
+const one_i = new Float64Array(1);
+const step_i = new Float64Array(1);
+
 /**
  * A smoothstep over noise so wide that it is flat nearly everywhere. As far as the noise cannot have come back to an
  * edge yet, the next points have the same answer.
  */
 class WideStep {
-  private readonly noise: FbmField;
   private x = 0;
   private y = 0;
   /** Within this squared distance of the point above the answer is `flat`. */
   private square = 0;
   private flat = 0;
 
-  constructor(private readonly step: StepShape) {
-    this.noise = new FbmField(3, step.seed);
+  constructor(private readonly step: StepShape) {}
+
+  private covers(x: number, y: number): boolean {
+    return (x - this.x) ** 2 + (y - this.y) ** 2 < this.square;
+  }
+
+  /** The step at the points of a row, `left` to the west of their own origin. */
+  along(x_i: Float64Array, left: number, y: number, count: number, step_i: Float64Array): void {
+    if (this.covers(x_i[0] + left, y) && this.covers(x_i[count - 1] + left, y)) {
+      step_i.fill(this.flat, 0, count);
+      return;
+    }
+    const { seed, span, shiftX, shiftY, from, to } = this.step;
+    const { u_k, noise_k } = points;
+    for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + left) / span + shiftX;
+    fbmAlong(points, count, y / span + shiftY, 3, seed);
+    for (let i = 0; i < count; i++) step_i[i] = smooth(from, to, noise_k[i]);
+    const middle = count >> 1;
+    const beyond = Math.max(from - noise_k[middle], noise_k[middle] - to);
+    if (beyond <= 0) return;
+    this.x = x_i[middle] + left;
+    this.y = y;
+    this.square = ((beyond / STEEPEST) * span) ** 2;
+    this.flat = noise_k[middle] > to ? 1 : 0;
   }
 
   at(x: number, y: number): number {
-    if ((x - this.x) ** 2 + (y - this.y) ** 2 < this.square) return this.flat;
-    const { span, shiftX, shiftY, from, to } = this.step;
-    const value = this.noise.at(x / span + shiftX, y / span + shiftY);
-    const beyond = Math.max(from - value, value - to);
-    if (beyond <= 0) return smooth(from, to, value);
-    this.x = x;
-    this.y = y;
-    this.square = ((beyond / STEEPEST) * span) ** 2;
-    this.flat = value > to ? 1 : 0;
-    return this.flat;
+    if (this.covers(x, y)) return this.flat;
+    one_i[0] = x;
+    this.along(one_i, 0, y, 1, step_i);
+    return step_i[0];
   }
 }
 
@@ -57,11 +78,9 @@ interface ClimateField {
   arid: WideStep;
   cold: WideStep;
   /** The forest's bands, the direction they run in, and what bends them. */
-  forest: FbmField;
+  seed: number;
   cos: number;
   sin: number;
-  bendX: FbmField;
-  bendY: FbmField;
   /** Where the forest was last found to be all there or not at all, how far round that holds, squared, and which. */
   even: { x: number; y: number; square: number; value: number };
   /** The same climate everywhere. */
@@ -92,11 +111,9 @@ export function setClimate(
   field = {
     arid: new WideStep({ seed: seed + 1, span: 95_000, shiftX: 3.7, shiftY: -1.3, from: 0.1, to: 0.3 }),
     cold: new WideStep({ seed: seed + 2, span: 115_000, shiftX: -6.1, shiftY: 2.9, from: 0.08, to: 0.28 }),
-    forest: new FbmField(2, seed + 43),
+    seed,
     cos: Math.cos(direction),
     sin: Math.sin(direction),
-    bendX: new FbmField(2, seed + 41),
-    bendY: new FbmField(2, seed + 42),
     even: { x: 0, y: 0, square: 0, value: 0 },
     force: force && { arid: force.arid ?? 0, cold: force.cold ?? 0 },
     noArid,
@@ -120,6 +137,21 @@ export function climateAt(x: number, y: number, out: Climate): Climate {
   return out;
 }
 
+/** Fills in how dry and cold each point of a row is, `left` and `y` being the row's place in the world. */
+export function climateAlong({ count, x_i, arid_i, cold_i }: GroundRow, left: number, y: number): void {
+  if (count === 0) return;
+  if (!field || field.force) {
+    arid_i.fill(field?.force?.arid ?? 0, 0, count);
+    cold_i.fill(field?.force?.cold ?? 0, 0, count);
+    return;
+  }
+  if (field.noArid) arid_i.fill(0, 0, count);
+  else field.arid.along(x_i, left, y, count, arid_i);
+  field.cold.along(x_i, left, y, count, cold_i);
+  // No snow on deserts.
+  for (let i = 0; i < count; i++) cold_i[i] *= 1 - arid_i[i];
+}
+
 /** The forest's noise grows from nothing to a dense wood between these values. */
 const WOODS_FROM = 0.2;
 const WOODS_TO = 0.32;
@@ -129,13 +161,13 @@ const WOODS_STEEPEST = STEEPEST / 1500;
 /** How dense the forest is at a world point, 0 to 1: long bands a few km wide, all running one way. */
 export function forestSwathAt(x: number, y: number): number {
   if (!field || field.force) return 0;
-  const { forest, cos, sin, bendX, bendY, even } = field;
+  const { seed, cos, sin, even } = field;
   if ((x - even.x) ** 2 + (y - even.y) ** 2 < even.square) return even.value;
-  const wx = x + 4000 * bendX.at(x / 22_000 + 1.7, y / 22_000);
-  const wy = y + 4000 * bendY.at(x / 22_000, y / 22_000 - 2.3);
+  const wx = x + 4000 * fbm(x / 22_000 + 1.7, y / 22_000, 2, seed + 41);
+  const wy = y + 4000 * fbm(x / 22_000, y / 22_000 - 2.3, 2, seed + 42);
   const along = wx * cos + wy * sin;
   const across = -wx * sin + wy * cos;
-  const value = forest.at(along / 9000, across / 3200);
+  const value = fbm(along / 9000, across / 3200, 2, seed + 43);
   const beyond = Math.max(WOODS_FROM - value, value - WOODS_TO);
   if (beyond <= 0) return smooth(WOODS_FROM, WOODS_TO, value);
   even.x = x;

@@ -34,10 +34,7 @@ test("an airfield lies level: at 14 in the lowland, on the plateau in a highland
 
 test("a river's valley is cut before the ground is levelled", () => {
   const { heightAt } = heightFns(terrainParams(island), () => 4000);
-  assert.equal(
-    heightAt(500, 500, 3000, (_x, _y, h) => Math.min(h, 3)),
-    3,
-  );
+  assert.equal(heightAt(500, 500, 3000, 3), 3);
 });
 
 test("deserts are never snowy, and a fixed climate grows no forest bands", () => {

@@ -1,4 +1,10 @@
-/** Seeded gradient noise and its fractal sums: the same land from the same seed, at any point, in any order. */
+/**
+ * Seeded gradient noise and its fractal sums: the same land from the same seed, at any point, in any order. Whole rows of
+ * points are filled at once wherever there are many: what points of a row, or of a lattice square, have in common is then
+ * worked out once for them all.
+ */
+
+import { type NoisePoints, ROW_POINTS } from "./ground-row.js";
 
 const GRADIENTS = 256;
 /** Unit gradients, flat cosine, sine, by hash. */
@@ -13,123 +19,42 @@ for (let h = 0; h < GRADIENTS; h++) {
 /** Noise this much stronger fills about −1 to 1. */
 const GAIN = 1.4;
 
-/** Numbers of a lattice square: its column and row, then the gradients at its corners, north-west to south-east. */
-const SQUARE = 10;
+const columnHash = (ix: number): number => Math.imul(ix, 374_761_393);
+const rowHash = (iy: number, seed: number): number =>
+  Math.imul(iy, 668_265_263) ^ Math.imul(seed, 1_442_695_041);
 
-/** Offset of a lattice corner's gradient, from its hashed column and row. */
-function corner(column: number, row: number, seed: number): number {
-  let h = column ^ row ^ seed;
+/** Where the gradient of a lattice corner stands. */
+function corner(column: number, row: number): number {
+  let h = column ^ row;
   h = Math.imul(h ^ (h >>> 13), 1_274_126_177);
-  return ((h ^ (h >>> 16)) & 255) << 1;
+  return ((h ^ (h >>> 16)) & (GRADIENTS - 1)) << 1;
 }
 
-/** Fills in the square at `o`. */
-function enter(squares: Float64Array, o: number, ix: number, iy: number, seed: number): void {
-  const west = Math.imul(ix, 374_761_393);
-  const east = Math.imul(ix + 1, 374_761_393);
-  const north = Math.imul(iy, 668_265_263);
-  const south = Math.imul(iy + 1, 668_265_263);
-  const mixed = Math.imul(seed, 1_442_695_041);
-  squares[o] = ix;
-  squares[o + 1] = iy;
-  setGradient(squares, o + 2, corner(west, north, mixed));
-  setGradient(squares, o + 4, corner(east, north, mixed));
-  setGradient(squares, o + 6, corner(west, south, mixed));
-  setGradient(squares, o + 8, corner(east, south, mixed));
+/** The quintic fade leaves no creases in the light along lattice lines. */
+function fade(t: number): number {
+  return t * t * t * (t * (t * 6 - 15) + 10);
 }
 
-function setGradient(squares: Float64Array, o: number, gradient: number): void {
-  squares[o] = gradient_h[gradient];
-  squares[o + 1] = gradient_h[gradient + 1];
+/** What a gradient has risen to at a place seen from its corner. */
+function rise(gradient: number, fx: number, fy: number): number {
+  return gradient_h[gradient] * fx + gradient_h[gradient + 1] * fy;
 }
-
-/** The noise at a point of the lattice square at `o`. */
-function blend(squares: Float64Array, o: number, x: number, y: number): number {
-  const fx = x - squares[o];
-  const fy = y - squares[o + 1];
-  // The quintic fade leaves no creases in the light along lattice lines.
-  const ux = fx * fx * fx * (fx * (fx * 6 - 15) + 10);
-  const uy = fy * fy * fy * (fy * (fy * 6 - 15) + 10);
-  const a = squares[o + 2] * fx + squares[o + 3] * fy;
-  const b = squares[o + 4] * (fx - 1) + squares[o + 5] * fy;
-  const c = squares[o + 6] * fx + squares[o + 7] * (fy - 1);
-  const d = squares[o + 8] * (fx - 1) + squares[o + 9] * (fy - 1);
-  return GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy);
-}
-
-const anySquare = new Float64Array(SQUARE);
 
 /** 2D gradient noise over a lattice of spacing 1, about −1 to 1. */
 export function noise(x: number, y: number, seed: number): number {
-  enter(anySquare, 0, Math.floor(x), Math.floor(y), seed);
-  return blend(anySquare, 0, x, y);
-}
-
-/**
- * `fbm` for points asked for one beside the other, as when a grid is filled: each octave keeps the lattice square it is
- * in. All octaves stand in one array, since numbers handed from call to call would leave garbage.
- */
-export class FbmField {
-  private readonly squares: Float64Array;
-  private readonly norm: number;
-
-  constructor(
-    octaves: number,
-    private readonly seed: number,
-  ) {
-    this.squares = new Float64Array(octaves * SQUARE).fill(Number.NaN);
-    this.norm = 1 - 0.5 ** octaves;
-  }
-
-  at(x: number, y: number): number {
-    const { squares } = this;
-    let sum = 0;
-    let amplitude = 0.5;
-    for (let o = 0, seed = this.seed; o < squares.length; o += SQUARE, seed += 31) {
-      const ix = Math.floor(x);
-      const iy = Math.floor(y);
-      if (ix !== squares[o] || iy !== squares[o + 1]) enter(squares, o, ix, iy, seed);
-      sum += amplitude * blend(squares, o, x, y);
-      x = 2.03 * x + 17.1;
-      y = 2.03 * y - 9.7;
-      amplitude /= 2;
-    }
-    return sum / this.norm;
-  }
-}
-
-/** Sharp crests, 0 to 1, for such points: finer ridges grow only where the coarser ones stand high. */
-export class RidgedField {
-  private readonly squares: Float64Array;
-  private readonly norm: number;
-
-  constructor(
-    octaves: number,
-    private readonly seed: number,
-  ) {
-    this.squares = new Float64Array(octaves * SQUARE).fill(Number.NaN);
-    this.norm = 1 - 0.5 ** octaves;
-  }
-
-  at(x: number, y: number): number {
-    const { squares } = this;
-    let sum = 0;
-    let amplitude = 0.5;
-    let weight = 1;
-    for (let o = 0, seed = this.seed; o < squares.length; o += SQUARE, seed += 57) {
-      const ix = Math.floor(x);
-      const iy = Math.floor(y);
-      if (ix !== squares[o] || iy !== squares[o + 1]) enter(squares, o, ix, iy, seed);
-      const crest = 1 - Math.abs(blend(squares, o, x, y));
-      const n = crest * crest;
-      sum += n * amplitude * weight;
-      weight = Math.min(1, 1.6 * n);
-      x = 2.1 * x + 5.3;
-      y = 2.1 * y + 11.9;
-      amplitude /= 2;
-    }
-    return sum / this.norm;
-  }
+  const ix = Math.floor(x);
+  const iy = Math.floor(y);
+  const fx = x - ix;
+  const fy = y - iy;
+  const ux = fade(fx);
+  const uy = fade(fy);
+  const north = rowHash(iy, seed);
+  const south = rowHash(iy + 1, seed);
+  const a = rise(corner(columnHash(ix), north), fx, fy);
+  const b = rise(corner(columnHash(ix + 1), north), fx - 1, fy);
+  const c = rise(corner(columnHash(ix), south), fx, fy - 1);
+  const d = rise(corner(columnHash(ix + 1), south), fx - 1, fy - 1);
+  return GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy);
 }
 
 /** Octaves of noise, each half as strong and about twice as fine, normalised to about −1 to 1. */
@@ -145,6 +70,135 @@ export function fbm(x: number, y: number, octaves: number, seed: number): number
     amplitude /= 2;
   }
   return sum / norm;
+}
+
+/** `fbm` at the first `count` points, all of them at `v`. */
+export function fbmAlong(
+  { u_k, noise_k }: NoisePoints,
+  count: number,
+  v: number,
+  octaves: number,
+  seed: number,
+): void {
+  noise_k.fill(0, 0, count);
+  let y = v;
+  let amplitude = 0.5;
+  for (let octave = 0; octave < octaves; octave++) {
+    const iy = Math.floor(y);
+    const fy = y - iy;
+    const uy = fade(fy);
+    const north = rowHash(iy, seed + 31 * octave);
+    const south = rowHash(iy + 1, seed + 31 * octave);
+    let ix = Infinity;
+    // Of each corner's gradient the part to the east, and what the rest comes to all along the row.
+    let ax = 0;
+    let ay = 0;
+    let bx = 0;
+    let by = 0;
+    let cx = 0;
+    let cy = 0;
+    let dx = 0;
+    let dy = 0;
+    for (let k = 0; k < count; k++) {
+      const x = u_k[k];
+      let fx = x - ix;
+      if (!(fx >= 0 && fx < 1)) {
+        ix = Math.floor(x);
+        fx = x - ix;
+        const a = corner(columnHash(ix), north);
+        const b = corner(columnHash(ix + 1), north);
+        const c = corner(columnHash(ix), south);
+        const d = corner(columnHash(ix + 1), south);
+        ax = gradient_h[a];
+        ay = gradient_h[a + 1] * fy;
+        bx = gradient_h[b];
+        by = gradient_h[b + 1] * fy;
+        cx = gradient_h[c];
+        cy = gradient_h[c + 1] * (fy - 1);
+        dx = gradient_h[d];
+        dy = gradient_h[d + 1] * (fy - 1);
+      }
+      const ux = fade(fx);
+      const a = ax * fx + ay;
+      const b = bx * (fx - 1) + by;
+      const c = cx * fx + cy;
+      const d = dx * (fx - 1) + dy;
+      noise_k[k] += amplitude * (GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy));
+      u_k[k] = 2.03 * x + 17.1;
+    }
+    y = 2.03 * y - 9.7;
+    amplitude /= 2;
+  }
+  const norm = 1 - 0.5 ** octaves;
+  for (let k = 0; k < count; k++) noise_k[k] /= norm;
+}
+
+/** How much of the next finer ridges counts. */
+const weight_k = new Float64Array(ROW_POINTS);
+
+/** Sharp crests at the first `count` points, 0 to 1: finer ridges grow only where the coarser ones stand high. */
+export function ridgedAt(
+  { u_k, v_k, noise_k }: NoisePoints,
+  count: number,
+  octaves: number,
+  seed: number,
+): void {
+  noise_k.fill(0, 0, count);
+  weight_k.fill(1, 0, count);
+  let amplitude = 0.5;
+  for (let octave = 0; octave < octaves; octave++) {
+    let ix = Infinity;
+    let iy = Infinity;
+    let ax = 0;
+    let ay = 0;
+    let bx = 0;
+    let by = 0;
+    let cx = 0;
+    let cy = 0;
+    let dx = 0;
+    let dy = 0;
+    for (let k = 0; k < count; k++) {
+      const x = u_k[k];
+      const y = v_k[k];
+      let fx = x - ix;
+      let fy = y - iy;
+      if (!(fx >= 0 && fx < 1 && fy >= 0 && fy < 1)) {
+        ix = Math.floor(x);
+        iy = Math.floor(y);
+        fx = x - ix;
+        fy = y - iy;
+        const north = rowHash(iy, seed + 57 * octave);
+        const south = rowHash(iy + 1, seed + 57 * octave);
+        const a = corner(columnHash(ix), north);
+        const b = corner(columnHash(ix + 1), north);
+        const c = corner(columnHash(ix), south);
+        const d = corner(columnHash(ix + 1), south);
+        ax = gradient_h[a];
+        ay = gradient_h[a + 1];
+        bx = gradient_h[b];
+        by = gradient_h[b + 1];
+        cx = gradient_h[c];
+        cy = gradient_h[c + 1];
+        dx = gradient_h[d];
+        dy = gradient_h[d + 1];
+      }
+      const ux = fade(fx);
+      const uy = fade(fy);
+      const a = ax * fx + ay * fy;
+      const b = bx * (fx - 1) + by * fy;
+      const c = cx * fx + cy * (fy - 1);
+      const d = dx * (fx - 1) + dy * (fy - 1);
+      const crest = 1 - Math.abs(GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy));
+      const n = crest * crest;
+      noise_k[k] += n * amplitude * weight_k[k];
+      weight_k[k] = Math.min(1, 1.6 * n);
+      u_k[k] = 2.1 * x + 5.3;
+      v_k[k] = 2.1 * y + 11.9;
+    }
+    amplitude /= 2;
+  }
+  const norm = 1 - 0.5 ** octaves;
+  for (let k = 0; k < count; k++) noise_k[k] /= norm;
 }
 
 /** The noise seed of a text: FNV-1a over its UTF-16 units, unsigned. */

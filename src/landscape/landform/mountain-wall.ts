@@ -1,7 +1,9 @@
 /** The fourth mission's mountain wall: a core that nothing crosses but through its passes, and wide flanks. */
 
 import type { Point } from "../../core/geometry.js";
-import { noise, RidgedField } from "../ground/noise.js";
+import { noisePoints } from "../ground/ground-row.js";
+
+import { noise, ridgedAt } from "../ground/noise.js";
 import { smooth } from "../ground/smooth.js";
 import { Relief, type Spine } from "./relief.js";
 import type { WallPass, WallProfile, WallSide } from "./wall-profile.js";
@@ -37,7 +39,7 @@ export class MountainWall extends Relief {
   riverPath: readonly Point[] = [];
   private readonly columns = new Map<number, number[]>();
   /** The noise that cuts its slopes. */
-  private readonly ridges: RidgedField;
+  private readonly points = noisePoints();
 
   constructor(
     spine: Spine,
@@ -45,7 +47,6 @@ export class MountainWall extends Relief {
     private readonly seed: number,
   ) {
     super(spine, REACH);
-    this.ridges = new RidgedField(3, seed);
     this.passes = profile.passes;
     this.southSide = profile.southSide;
     this.passPoints = this.passes.map(({ s, kind, half }) => ({ ...this.pointAt(s), kind, half }));
@@ -118,7 +119,10 @@ export class MountainWall extends Relief {
   /** Sharp crests, 0 to 1, bent so that they run on unevenly. */
   private crests(x: number, y: number): number {
     const bend = 0.5 * noise(0.4 * x, 0.4 * y, this.seed + 1);
-    return this.ridges.at(x + bend, y - bend);
+    this.points.u_k[0] = x + bend;
+    this.points.v_k[0] = y - bend;
+    ridgedAt(this.points, 1, 3, this.seed);
+    return this.points.noise_k[0];
   }
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */

@@ -3,6 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import { coastDistance } from "../ground/coast-distance.js";
 import { rasterize } from "../ground/grid-fill.js";
+import { groundRow, ROW_POINTS } from "../ground/ground-row.js";
 import { type HeightModel, heightFns } from "../ground/height-model.js";
 import { terrainParams } from "../ground/terrain-params.js";
 import type { Landmass, LandmassGrid, Polygon } from "../landmass/landmass.js";
@@ -42,15 +43,38 @@ export function islandHeightGrid({ x, y, size, points, seed }: IslandShape): Hei
   const dist = coastDistance(land, W, H, cs);
   let deepest = 1;
   for (const d of dist) if (d > deepest) deepest = d;
-  const { heightAt } = heightFns(terrainParams({ landmass: null, x, y, size, seed }), () => deepest);
-  const h = new Float32Array(W * H);
-  for (let cell = 0; cell < h.length; cell++)
-    if (land[cell]) {
-      const cx = x0 + ((cell % W) + 0.5) * cs;
-      const cy = y0 + (Math.floor(cell / W) + 0.5) * cs;
-      h[cell] = heightAt(cx - x, cy - y, dist[cell]);
+  const model = heightFns(terrainParams({ landmass: null, x, y, size, seed }), () => deepest);
+  const area = ((right - left) * (bottom - top) * LAND_SHARE) / 1e6;
+  const grid = { x0, y0, cs, W, H, land, h: new Float32Array(W * H), area };
+  raiseLand(grid, dist, model, x, y);
+  return grid;
+}
+
+/** Fills in the heights of a grid's land, whose model has its origin at (ox, oy). */
+function raiseLand(
+  grid: HeightGrid,
+  dist: ArrayLike<number>,
+  model: HeightModel,
+  ox: number,
+  oy: number,
+): void {
+  const { x0, y0, cs, W, H, land, h } = grid;
+  const row = groundRow();
+  for (let j = 0; j < H; j++) {
+    row.y = y0 + (j + 0.5) * cs - oy;
+    for (let i = 0; i < W; ) {
+      row.count = 0;
+      for (; i < W && row.count < ROW_POINTS; i++) {
+        const cell = j * W + i;
+        if (!land[cell]) continue;
+        row.cell_i[row.count] = cell;
+        row.x_i[row.count] = x0 + (i + 0.5) * cs - ox;
+        row.d_i[row.count++] = dist[cell];
+      }
+      model.raiseRow(row);
+      for (let k = 0; k < row.count; k++) h[row.cell_i[k]] = row.height_i[k];
     }
-  return { x0, y0, cs, W, H, land, h, area: ((right - left) * (bottom - top) * LAND_SHARE) / 1e6 };
+  }
 }
 
 /** The height model of a whole landmass at the origin, so that local points are world points. */
@@ -64,11 +88,8 @@ export function landmassHeights(landmass: Landmass): Float32Array {
   const { grid, relief } = landmass;
   if (grid.h) return grid.h;
   const { G, cs, x0, y0, land, dist } = grid;
-  const { heightAt } = landmassModel(landmass);
   const h = new Float32Array(G * G);
-  for (let cell = 0; cell < h.length; cell++)
-    if (land[cell])
-      h[cell] = heightAt(x0 + ((cell % G) + 0.5) * cs, y0 + (Math.floor(cell / G) + 0.5) * cs, dist[cell]);
+  raiseLand({ x0, y0, cs, W: G, H: G, land, h }, dist, landmassModel(landmass), 0, 0);
   if (relief?.kind === "wall") digTrench(grid, h, relief.riverPath);
   grid.h = h;
   return h;

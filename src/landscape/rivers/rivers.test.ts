@@ -116,7 +116,7 @@ test("the canyon takes in the rivers that reach it", () => {
   for (let i = 100; i < rivers[0].hw.length; i += 500) {
     const [x, y] = [rivers[0].pts[2 * i], rivers[0].pts[2 * i + 1]];
     index.sample(x, y, out);
-    const bottom = heightAt(x, y, 1e6, (_x, _y, h) => Math.min(h, out.allow));
+    const bottom = heightAt(x, y, 1e6, out.allow);
     assert.ok(Math.abs(bottom - rivers[0].bed[i]) < 10, `${bottom} for a bed at ${rivers[0].bed[i]}`);
   }
   const falls = rivers.filter((river) => river.fall);

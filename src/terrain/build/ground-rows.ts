@@ -1,10 +1,10 @@
 /** The ground itself, row by row: heights, river banks and the climate of every texel. */
 
 import type { Work } from "../../core/time-sliced-job.js";
-import type { Climate } from "../../landscape/ground/climate.js";
-import { type Carve, FLAT_REACH, type HeightModel } from "../../landscape/ground/height-model.js";
+import { type GroundRow, groundRow, ROW_POINTS } from "../../landscape/ground/ground-row.js";
+import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
-import { climateAt, climateOn, riverSample, smin } from "../../landscape/index.js";
+import { climateAlong, climateOn, riverSample } from "../../landscape/index.js";
 import type { RiverSample } from "../../landscape/rivers/river.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import { filledGrid } from "../grids.js";
@@ -12,8 +12,6 @@ import type { TerrainData } from "../terrain-data.js";
 import { packRiverTexel } from "../textures/river-texture.js";
 import type { CellDistance } from "./cell-distance.js";
 
-/** A valley's edge is rounded over this height. */
-const VALLEY_BLEND = 6;
 /**
  * Only its own cell of a landmass piece is built on and drawn, with an overlap of a few texels. The ground is shaped as far
  * beyond as mountains there throw their shadows back, world units; further out the grid only serves the coast's distance.
@@ -25,8 +23,6 @@ const beyondCell = (texel: number): number => SHADOWS + OVERLAP * texel;
 const OUTSIDE = 1e9;
 /** No water is drawn up to this many radii from the middle of levelled ground. */
 const DRY = 1.15;
-/** Texels shaped between two looks at the clock: in the mountains one takes some microseconds. */
-const TEXELS_PER_UNIT = 128;
 
 /** What the texels are shaped from. */
 interface Ground {
@@ -34,10 +30,11 @@ interface Ground {
   model: HeightModel;
   rivers: RiverIndex | null;
   cell: CellDistance | null;
-  /** The river nearest to the texel at hand, and the climate there. */
+  /** The river nearest to the texel at hand. */
   river: RiverSample;
-  climate: Climate;
-  carve: Carve | undefined;
+  /** The stretch's texels on land, and those at sea: of these only the climate counts. */
+  land: GroundRow;
+  sea: GroundRow;
 }
 
 export function* shapeGround(
@@ -56,40 +53,33 @@ export function* shapeGround(
   data.cold = hasClimate ? yield* filledGrid(Float32Array, texels) : null;
 
   const river = riverSample();
-  const carve: Carve = (_x, _y, height) =>
-    river.allow < height + VALLEY_BLEND ? smin(height, river.allow, VALLEY_BLEND) : height;
-  const ground: Ground = {
-    data,
-    model,
-    rivers,
-    cell,
-    river,
-    climate: { arid: 0, cold: 0 },
-    carve: rivers ? carve : undefined,
-  };
+  const ground: Ground = { data, model, rivers, cell, river, land: groundRow(), sea: groundRow() };
   const { W, H, texel, ox, oy } = data;
   for (let row = 0; row < H; row++) {
     const y = oy + (row + 0.5) * texel;
     const { west, east } = cell?.span(y, beyondCell(texel)) ?? { west: ox, east: Infinity };
     const end = Math.min(W, Math.ceil((east - ox) / texel));
-    const nearFlats = flats.filter((flat) => Math.abs(y - flat.y) < FLAT_REACH * flat.r);
-    for (let from = Math.max(0, Math.floor((west - ox) / texel)); from < end; from += TEXELS_PER_UNIT) {
-      shapeTexels(ground, nearFlats, row, from, Math.min(end, from + TEXELS_PER_UNIT));
+    const dryFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
+    for (let from = Math.max(0, Math.floor((west - ox) / texel)); from < end; from += ROW_POINTS) {
+      shapeTexels(ground, dryFlats, row, from, Math.min(end, from + ROW_POINTS));
       yield "go on";
     }
   }
 }
 
-/** Shapes a stretch of a row, `nearFlats` being the discs that may reach into it. */
+/** Shapes a stretch of a row, `dryFlats` being the discs in it that no water is drawn on. */
 function shapeTexels(
-  { data, model, rivers, cell, river, climate, carve }: Ground,
-  nearFlats: readonly Flat[],
+  { data, model, rivers, cell, river, land, sea }: Ground,
+  dryFlats: readonly Flat[],
   row: number,
   from: number,
   end: number,
 ): void {
-  const { W, texel, ox, oy, wx, wy, sd, heights, cellD, riverD, riverTex, arid, cold } = data;
+  const { W, texel, ox, oy, wx, wy, sd, heights, cellD, riverD, riverTex } = data;
   const y = oy + (row + 0.5) * texel;
+  land.y = y;
+  land.count = 0;
+  sea.count = 0;
   for (let column = from; column < end; column++) {
     const at = row * W + column;
     const x = ox + (column + 0.5) * texel;
@@ -100,13 +90,27 @@ function shapeTexels(
     if (rivers && riverD && riverTex) {
       rivers.sample(x + wx, y + wy, river);
       riverD[at] = river.dE;
-      packRiverTexel(riverTex, at, river, texel, isOnFlat(nearFlats, x, y));
+      packRiverTexel(riverTex, at, river, texel, isOnFlat(dryFlats, x, y));
     }
-    if (sd[at] > 0) heights[at] = model.heightAt(x, y, sd[at], carve, nearFlats);
-    if (!arid || !cold) continue;
-    const { arid: dry, cold: frost } = sd[at] > 0 ? model.clim : climateAt(x + wx, y + wy, climate);
-    arid[at] = dry;
-    cold[at] = frost;
+    const texels = sd[at] > 0 ? land : sea;
+    const i = texels.count++;
+    texels.cell_i[i] = at;
+    texels.x_i[i] = x;
+    texels.d_i[i] = sd[at];
+    texels.allow_i[i] = river.allow;
+  }
+  model.raiseRow(land);
+  for (let i = 0; i < land.count; i++) heights[land.cell_i[i]] = land.height_i[i];
+  climateAlong(sea, wx, y + wy);
+  keepClimate(data, land);
+  keepClimate(data, sea);
+}
+
+function keepClimate({ arid, cold }: TerrainData, { count, cell_i, arid_i, cold_i }: GroundRow): void {
+  if (!arid || !cold) return;
+  for (let i = 0; i < count; i++) {
+    arid[cell_i[i]] = arid_i[i];
+    cold[cell_i[i]] = cold_i[i];
   }
 }
 

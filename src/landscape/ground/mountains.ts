@@ -1,0 +1,148 @@
+/** Where mountains stand and how they are shaped: along a landmass's ranges, or about a sea island's one massif. */
+
+import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
+import type { RangeAxis, RangeField } from "../landmass/landmass.js";
+import { type GroundRow, noisePoints, ROW_POINTS } from "./ground-row.js";
+import { fbmAlong, ridgedAt } from "./noise.js";
+import { smooth, unit } from "./smooth.js";
+import type { TerrainParams } from "./terrain-params.js";
+
+/** Noise moves the mountains' edges by this much at most: towards the coast, and across a range. */
+const EDGE_WOBBLE = 0.3;
+const RANGE_WOBBLE = 0.7 * EDGE_WOBBLE;
+/** Between these distances from its spine, in half widths, a range comes down to the plain. */
+const CORE = 0.55;
+const FOOT = 1;
+
+interface MountainFns {
+  /** Finds out how much of the mountains each point of a row gets. */
+  findRegion(row: GroundRow): void;
+  /** Raises the row's ground where there are mountains. */
+  raiseMountains(row: GroundRow): void;
+}
+
+export function mountainFns(P: TerrainParams): MountainFns {
+  const { S, nox, noy, seed, mtnScale, massif, massifAng, rangeField, relief } = P;
+  const wobble = rangeField ? RANGE_WOBBLE : EDGE_WOBBLE;
+  const points = noisePoints();
+  const { i_k, u_k, v_k, noise_k } = points;
+  /** Of the row's points the distance from the spine in half widths, and the ways along the range and across it. */
+  const distance_i = new Float64Array(ROW_POINTS);
+  const along_i = new Float64Array(ROW_POINTS);
+  const across_i = new Float64Array(ROW_POINTS);
+  /** Of its points in the mountains the place in ridge lengths, and the crests that follow no range. */
+  const ridge_k = new Float64Array(ROW_POINTS);
+  const free_k = new Float64Array(ROW_POINTS);
+  /** An island's massif is a short range, square to the way to it from the island's middle. */
+  const massifAxis = { x: massif.x, y: massif.y, ux: -Math.sin(massifAng), uy: Math.cos(massifAng) };
+
+  function findRegion(row: GroundRow): void {
+    const { count, y, x_i, inland_i, region_i } = row;
+    if (rangeField) findRanges(rangeField, row);
+    else findMassif(row);
+    let n = 0;
+    for (let i = 0; i < count; i++) {
+      if (distance_i[i] - wobble >= FOOT || distance_i[i] + wobble <= CORE) continue;
+      i_k[n] = i;
+      u_k[n++] = (x_i[i] + nox) / (0.5 * S);
+    }
+    fbmAlong(points, n, (y + noy) / (0.5 * S), 2, seed + 6);
+    for (let k = 0; k < n; k++) distance_i[i_k[k]] += wobble * noise_k[k];
+    for (let i = 0; i < count; i++) region_i[i] *= 1 - smooth(CORE, FOOT, distance_i[i]);
+    if (!rangeField) varySummits(row);
+
+    // The mountains rise well behind the coast.
+    n = 0;
+    for (let i = 0; i < count; i++) {
+      if (region_i[i] === 0 || inland_i[i] - EDGE_WOBBLE >= 0.45) continue;
+      i_k[n] = i;
+      u_k[n++] = (x_i[i] + nox) / (0.7 * S);
+    }
+    fbmAlong(points, n, (y + noy) / (0.7 * S), 2, seed + 2);
+    for (let k = 0; k < n; k++)
+      region_i[i_k[k]] *= smooth(0.1, 0.45, inland_i[i_k[k]] + EDGE_WOBBLE * noise_k[k]);
+  }
+
+  /** Reads the ranges' distances and heights from between the cells of their field. */
+  function findRanges(field: RangeField, row: GroundRow): void {
+    const { count, y, x_i, region_i } = row;
+    const { G, cs, dn, hf, nearest, axes } = field;
+    const fy = (y + noy - field.y0) / cs - 0.5;
+    const j = Math.max(0, Math.min(G - 2, Math.floor(fy)));
+    const v = unit(fy - j);
+    for (let i = 0; i < count; i++) {
+      const fx = (x_i[i] + nox - field.x0) / cs - 0.5;
+      const column = Math.max(0, Math.min(G - 2, Math.floor(fx)));
+      const u = unit(fx - column);
+      const a = j * G + column;
+      const c = a + G;
+      const north = dn[a] + (dn[a + 1] - dn[a]) * u;
+      distance_i[i] = north + (dn[c] + (dn[c + 1] - dn[c]) * u - north) * v;
+      const high = hf[a] + (hf[a + 1] - hf[a]) * u;
+      region_i[i] = high + (hf[c] + (hf[c + 1] - hf[c]) * u - high) * v;
+      if (nearest[a] > 0) project(axes[nearest[a] - 1], row, i);
+    }
+  }
+
+  function findMassif(row: GroundRow): void {
+    const { count, region_i } = row;
+    for (let i = 0; i < count; i++) {
+      project(massifAxis, row, i);
+      distance_i[i] = Math.sqrt(along_i[i] * along_i[i] + across_i[i] * across_i[i]) / massif.r;
+      region_i[i] = 1.2 - 0.4 * Math.min(1, distance_i[i]);
+    }
+  }
+
+  /** How far along an axis and across it a point of the row lies. */
+  function project(axis: RangeAxis, { y, x_i }: GroundRow, i: number): void {
+    const dx = x_i[i] + nox - axis.x;
+    const dy = y + noy - axis.y;
+    along_i[i] = dx * axis.ux + dy * axis.uy;
+    across_i[i] = dy * axis.ux - dx * axis.uy;
+  }
+
+  /** An island's summits stand about the middle of its massif, no two of them alike. */
+  function varySummits({ count, y, x_i, region_i }: GroundRow): void {
+    for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + nox) / (2.2 * mtnScale);
+    fbmAlong(points, count, (y + noy) / (2.2 * mtnScale), 2, seed + 10);
+    for (let i = 0; i < count; i++) region_i[i] *= 0.95 + 0.4 * noise_k[i];
+  }
+
+  function raiseMountains({ count, y, x_i, inland_i, region_i, beach_i, height_i }: GroundRow): void {
+    let n = 0;
+    for (let i = 0; i < count; i++) {
+      if (region_i[i] <= 0.001) continue;
+      i_k[n] = i;
+      ridge_k[n++] = (x_i[i] + nox) / mtnScale;
+    }
+    if (n === 0) return;
+    const v = (y + noy) / mtnScale;
+    bend(n, 2.5, 7.7, v / 2.5 - 3.1, seed + 4);
+    for (let k = 0; k < n; k++) v_k[k] = v + 0.6 * noise_k[k];
+    bend(n, 2.5, 0, v / 2.5, seed + 3);
+    for (let k = 0; k < n; k++) u_k[k] = ridge_k[k] + 0.6 * noise_k[k];
+    ridgedAt(points, n, 3, seed + 5);
+    free_k.set(noise_k);
+    // Most crests follow their range.
+    bend(n, 3, 5.1, v / 3 - 2.3, seed + 9);
+    for (let k = 0; k < n; k++) v_k[k] = across_i[i_k[k]] / mtnScale + 0.35 * noise_k[k];
+    bend(n, 3, 0, v / 3, seed + 8);
+    for (let k = 0; k < n; k++) u_k[k] = along_i[i_k[k]] / (2.6 * mtnScale) + 0.35 * noise_k[k];
+    ridgedAt(points, n, 3, seed + 7);
+    // Foothills rise everywhere, but only sharp crests climb high.
+    for (let k = 0; k < n; k++) {
+      const i = i_k[k];
+      const ridge = 0.1 + 0.95 * (0.4 * free_k[k] + 0.6 * noise_k[k]) ** 1.6;
+      height_i[i] +=
+        TERRAIN_MAX_HEIGHT * relief * region_i[i] * ridge * (0.8 + 0.3 * inland_i[i]) * beach_i[i];
+    }
+  }
+
+  /** The noise that bends ridges, in waves of `span` ridge lengths. */
+  function bend(n: number, span: number, shift: number, v: number, bendSeed: number): void {
+    for (let k = 0; k < n; k++) u_k[k] = ridge_k[k] / span + shift;
+    fbmAlong(points, n, v, 2, bendSeed);
+  }
+
+  return { findRegion, raiseMountains };
+}
