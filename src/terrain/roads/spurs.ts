@@ -8,6 +8,8 @@ import { addRoad, isVillage, type RoadPlan, smoothPath } from "./road-plan.js";
 /** Length of a step and the turns tried at each, world units and radians. */
 const STEP = 60;
 const TURNS = [-0.5, -0.25, 0, 0.25, 0.5] as const;
+/** A spur never turns further than this from the way out, radians: it would curl back to where it began. */
+const MOST_TURN = 1.4;
 
 /** Lower ground is beach, height units. */
 const BEACH_TOP = 12;
@@ -56,12 +58,14 @@ function nextHeading(
   x: number,
   y: number,
   angle: number,
+  outwards: number,
   isClear: ClearTest | null,
 ): number | null {
   const here = data.heights[texelOf(data, x, y)];
   let best: number | null = null;
   let bestScore = Infinity;
   for (const turn of TURNS) {
+    if (Math.abs(angle + turn - outwards) > MOST_TURN) continue;
     const px = x + Math.cos(angle + turn) * STEP;
     const py = y + Math.sin(angle + turn) * STEP;
     if (coastAt(data, px, py) < 90 || bankAt(data, px, py) < 20 || isClear?.(px, py) === false) continue;
@@ -95,7 +99,7 @@ function laySpur(plan: RoadPlan, settlement: Settlement, start: SpurStart, isCle
   let { x, y, angle } = start;
   let arrived = false;
   for (let length = 0; length < longest && !arrived && slopeAt(data, x, y) <= 0.22; length += STEP) {
-    const heading = nextHeading(plan, x, y, angle, isClear);
+    const heading = nextHeading(plan, x, y, angle, start.angle, isClear);
     if (heading === null) break;
     angle = heading;
     x += Math.cos(angle) * STEP;

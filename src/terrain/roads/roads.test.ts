@@ -1,0 +1,64 @@
+import assert from "node:assert/strict";
+import { before, test } from "node:test";
+import { loadGameData } from "../../../tools/game-data.js";
+import { newTheatre } from "../../../tools/theatre-digest.js";
+import { finishNow } from "../../core/time-sliced-job.js";
+import { createTerrainJob } from "../index.js";
+import type { Road, TerrainData } from "../terrain-data.js";
+import type { TerrainPiece } from "../terrain-piece.js";
+import { texelOf } from "../texels.js";
+import { roundCorners } from "./corners.js";
+import type { RoadPlan } from "./road-plan.js";
+import { segmentDistance } from "./trunk-roads.js";
+
+before(loadGameData);
+
+function rounded(...roads: Road[]): number[] {
+  finishNow(roundCorners({ data: { roads } as TerrainData, piece: {} as TerrainPiece } as RoadPlan));
+  return roads[0].pts;
+}
+
+test("a corner becomes a bend, but a junction and the road's ends stay", () => {
+  const corner = (): Road => ({ kind: "main", pts: [0, 0, 900, 0, 900, 900] });
+  const bend = rounded(corner());
+  assert.ok(bend.length > 10);
+  assert.deepEqual(
+    [bend.slice(0, 2), bend.slice(-2)],
+    [
+      [0, 0],
+      [900, 900],
+    ],
+  );
+  assert.ok(!bend.some((x, k) => k % 2 === 0 && x === 900 && bend[k + 1] === 0));
+  const joined: Road = { kind: "secondary", pts: [900, 0, 1500, -400] };
+  assert.deepEqual(rounded(corner(), joined), corner().pts);
+});
+
+function distanceTo({ pts }: Road, x: number, y: number): number {
+  let nearest = Infinity;
+  for (let k = 0; k + 3 < pts.length; k += 2)
+    nearest = Math.min(nearest, segmentDistance(x, y, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]));
+  return nearest;
+}
+
+test("an island's streets cross one another, and no country road ends on the beach", () => {
+  const island = newTheatre("archipelago", "kestrel").islands.find(({ size }) => size > 9000)!;
+  island.roadOpts = () => ({ bridges: true });
+  const job = createTerrainJob(island);
+  while (!job.step(1e9));
+  const { data } = job;
+  const streets = data.roads.filter(({ kind }) => kind === "street");
+  assert.ok(streets.length > 20);
+  for (const street of streets) {
+    const crosses = streets.some((other) => {
+      if (other === street) return false;
+      for (let k = 0; k < street.pts.length; k += 2)
+        if (distanceTo(other, street.pts[k], street.pts[k + 1]) < 25) return true;
+      return false;
+    });
+    assert.ok(crosses, `the street at ${street.pts.slice(0, 2)} stands alone`);
+  }
+  const tracks = data.roads.filter(({ kind }) => kind === "track");
+  assert.ok(tracks.length > 0);
+  for (const { pts } of tracks) assert.ok(data.heights[texelOf(data, pts.at(-2)!, pts.at(-1)!)] > 10);
+});
