@@ -8,8 +8,8 @@ import { backgroundLayer, oceanSprite, sceneLayer } from "../../core/layers.js";
 import { app } from "../../core/renderer.js";
 import { noiseTexture } from "../../world/index.js";
 
-/** The noise that sets the stretches apart repeats after this many tiles: some 12 screens. */
-const NOISE_TILES = 48;
+/** The noise that tells one stretch of water from another repeats after this many tiles: some 24 screens. */
+const NOISE_TILES = 96;
 
 const VERTEX = `#version 300 es
 in vec2 aPosition;
@@ -38,11 +38,19 @@ vec3 water(float stretch) {
   return textureLod(uTile, vTile + fract(stretch * vec2(0.754878, 0.569840)), 0.0).rgb;
 }
 
+/** Gusts ruffle the water in wide patches, deep blue between paler ones where it lies smooth. */
+vec3 underGusts(vec3 water, vec2 at) {
+  float gust = 0.6 * textureLod(uNoise, at, 0.0).y + 0.4 * textureLod(uNoise, 3.0 * at.yx, 0.0).z;
+  return mix(0.8 * water + vec3(0.04, 0.10, 0.13), 1.25 * water - vec3(0.09, 0.13, 0.14), smoothstep(0.36, 0.62, gust));
+}
+
 void main() {
-  float wander = 7.0 * textureLod(uNoise, vTile / ${NOISE_TILES.toFixed(1)}, 0.0).x, stretch = floor(wander);
+  vec2 at = vTile / ${NOISE_TILES.toFixed(1)};
+  float wander = 7.0 * textureLod(uNoise, 2.0 * at, 0.0).x, stretch = floor(wander);
   vec3 here = water(stretch), next = water(stretch + 1.0);
   float crests = dot(next - here, vec3(1.0));
-  finalColor = vec4(mix(here, next, smoothstep(0.35, 0.65, wander - stretch + 0.4 * crests)), 1.0);
+  vec3 colour = mix(here, next, smoothstep(0.35, 0.65, wander - stretch + 0.4 * crests));
+  finalColor = vec4(underGusts(colour, at), 1.0);
 }`;
 
 interface JoinedSea {

@@ -28,6 +28,8 @@ float paved;
 
 /** Climate and season masks, each 0 to 1. */
 float cold, desert, fieldStrength, woods;
+/** Where a river greens the desert along its banks, and where the desert is a plain of stones. */
+float oasis, stony;
 /** What the ground is made of, each 0 to 1. */
 float sand, forest, scrub, rock, snow, snowCover, field;
 /** Noise that many layers share, each of so many world units across and in four independent channels. */
@@ -120,14 +122,19 @@ float torn(float mask, float by) {
 
 /** Decides what the ground is made of, by height, steepness, climate and season. */
 void findMaterials() {
+  tufts = grain.r - 0.5 + 0.3 * noises(g / 23.0).x;
   vec4 biome = textureLod(uBiome, (p - uOrigin) / uSize, 0.0);
   cold = biome.g;
   desert = smoothstep(0.25, 0.7, biome.r);
+  oasis = desert * (1.0 - smoothstep(0.0, 140.0 + 0.6 * river.halfWidth, bank + 90.0 * n260.x + 100.0 * n650.y + 30.0 * n95.y));
+  desert -= 0.9 * torn(oasis, -tufts);
+  stony = desert * smoothstep(0.05, 0.5, n650.w + 0.5 * n1700.x + 0.2 * n95.z);
   fieldStrength = biome.b;
-  woods = 1.0 - biome.a;
-  snowColour = vec3(0.88, 0.91, 0.96) * (0.95 + 0.05 * n60.w + 0.05 * n260.y + 0.22 * (grain.r - 0.5));
+  // The grid knows a wood's border only coarsely: here it juts out and draws back.
+  vec2 straying = 80.0 * n650.xy + 90.0 * n260.wx + 45.0 * n95.zw;
+  woods = 1.0 - textureLod(uBiome, (p + straying - uOrigin) / uSize, 0.0).a;
+  snowColour = vec3(0.82, 0.87, 0.94) * (0.95 + 0.05 * n60.w + 0.05 * n260.y + 0.22 * (grain.r - 0.5));
 
-  tufts = grain.r - 0.5 + 0.3 * noises(g / 23.0).x;
   sand = torn(1.0 - smoothstep(7.0, 12.0, h + 1.5 * n60.x), -tufts);
   // The floor of a canyon below the sea's level is no beach.
   if (uHLo < -1.0) sand *= 1.0 - smoothstep(400.0, 900.0, shore);
@@ -141,7 +148,7 @@ void findMaterials() {
 
   float snowLine = 0.74 - 0.17 * cold - 0.07 * uSpring;
   snow = smoothstep(snowLine, snowLine + 0.05, altitude + 0.035 * n95.x + 0.02 * n60.x)
-    * (1.0 - smoothstep(0.55, 0.95, slope)) * (1.0 - desert);
+    * (1.0 - smoothstep(0.55, 0.95, slope)) * (1.0 - smoothstep(0.4, 0.55, desert + 0.2 * n260.z + 0.1 * n95.x));
 
   // The mountain wall: woods climb its snowy slopes; above the tree line there is stone, its southern faces nearly bare.
   if (uTreeTop > 0.0) {

@@ -17,10 +17,10 @@ struct Growth {
 void densities(out float bushes, out float boulders) {
   float clear = smoothstep(4.0, 16.0, roadEdge) * (1.0 - paved) * smoothstep(2.0, 10.0, bank);
   float thicket = smoothstep(0.05, 0.5, n260.z + 0.3 * n95.x);
-  bushes = (0.03 + 0.45 * thicket + 0.28 * forest) * (1.0 - sand) * (1.0 - rock) * (1.0 - snow) * (1.0 - 0.6 * scrub)
-    * (1.0 - 0.85 * desert) * (1.0 - field);
+  bushes = (0.03 + 0.45 * thicket + 0.28 * forest + 0.5 * oasis) * (1.0 - sand) * (1.0 - rock) * (1.0 - snow) * (1.0 - 0.6 * scrub)
+    * (1.0 - 0.95 * desert) * (1.0 - field);
   // On steep ground boulders would be drawn out into long grains.
-  boulders = (0.5 * rock * smoothstep(-0.1, 0.4, n260.w) * (1.0 - smoothstep(0.5, 0.9, slope)) + 0.07 * desert * (1.0 - sand)) * (1.0 - snow);
+  boulders = (0.5 * rock * smoothstep(-0.1, 0.4, n260.w) * (1.0 - smoothstep(0.5, 0.9, slope)) + 0.14 * stony * (1.0 - sand)) * (1.0 - snow);
   float beach = sand * (1.0 - desert);
   boulders += 0.55 * beach * smoothstep(0.35, 0.65, n260.x) * (1.0 - smoothstep(40.0, 160.0, shore));
   bushes += 0.4 * beach * smoothstep(0.1, 0.5, n260.y) * smoothstep(120.0, 260.0, shore);
@@ -80,13 +80,13 @@ vec3 bushColour(float id) {
     colour = mix(colour, blossom, 1.0 - 0.7 * cold);
   }
   if (uWinter > 0.5) colour = mix(colour, vec3(0.30, 0.26, 0.22) * (0.9 + 0.2 * fract(5.3 * id)), 1.0 - cold);
-  return mix(colour, vec3(0.07, 0.16, 0.09), cold);
+  return mix(colour, mix(vec3(0.10, 0.20, 0.11), vec3(0.19, 0.29, 0.14), tone), cold);
 }
 
 /** The thing's own colour in its own light. */
 vec3 growthColour(Growth thing) {
   float up = thing.normal.z, tone = fract(13.1 * thing.id);
-  vec3 colour = thing.bush ? bushColour(thing.id) : mix(mix(vec3(0.45, 0.42, 0.38), vec3(0.62, 0.59, 0.54), tone), vec3(0.66, 0.52, 0.38), desert);
+  vec3 colour = thing.bush ? bushColour(thing.id) : mix(mix(vec3(0.45, 0.42, 0.38), vec3(0.62, 0.59, 0.54), tone), vec3(0.66, 0.52, 0.38), desert * (1.0 - rock));
   float white = uWinter * (thing.bush ? 0.35 + 0.55 * smoothstep(0.25, 0.8, up) : 0.85 * smoothstep(0.5, 0.85, up));
   float light = (0.55 + 0.95 * max(dot(thing.normal, uSun), 0.0) + 0.12 * up) * mix(0.65, 1.0, smoothstep(0.0, 0.7, thing.height));
   light *= thing.bush ? 0.6 + 0.8 * grain.r : 0.7 + 0.6 * grain.g;

@@ -18,9 +18,9 @@ vec3 beachColour() {
 
   // Seaweed and drift at the high-tide mark, with a fainter, older line above it.
   float ragged = n60.y;
-  float wrack = (1.0 - smoothstep(0.0, 8.0 + 3.0 * ragged, abs(shore - 60.0 - 18.0 * n95.z)))
+  float wrack = (1.0 - smoothstep(0.0, 6.0 + 3.0 * ragged, abs(shore - 60.0 - 18.0 * n95.z)))
     + 0.5 * (1.0 - smoothstep(0.0, 4.0 + 2.0 * ragged, abs(shore - 105.0 - 22.0 * n260.y)));
-  wrack *= smoothstep(-0.1, 0.3, n95.w) * sand * (1.0 - desert) * (1.0 - shingle);
+  wrack *= smoothstep(-0.5, 0.2, n95.w) * smoothstep(0.42, 0.62, grain.g + 0.3 * n60.z) * sand * (1.0 - desert) * (1.0 - shingle);
   return mix(colour, vec3(0.38, 0.34, 0.25), 0.6 * clamp(wrack, 0.0, 1.0));
 }
 
@@ -28,7 +28,7 @@ vec3 beachColour() {
 float rippleLight() {
   float field = smoothstep(0.0, 0.35, n260.z + 0.25 * (1.0 - smoothstep(30.0, 160.0, shore)))
     * (0.55 + 0.45 * n95.w);
-  float strength = max(sand * smoothstep(20.0, 80.0, shore) * mix(field, 0.2 + 0.4 * field, desert) * (1.0 - shingle), 0.22 * desert * (1.0 - rock));
+  float strength = max(sand * smoothstep(20.0, 80.0, shore) * mix(field, 0.2 + 0.4 * field, desert) * (1.0 - shingle), (0.10 + 0.14 * field) * desert * (1.0 - rock));
   const vec2 a = vec2(0.36, 0.28), b = vec2(-0.20, 0.52), c = vec2(0.30, -0.06);
   float stretch = n1700.w, wobble = 3.0 * n60.z;
   vec2 waves = mix(b * cos(dot(g, b) + wobble), a * cos(dot(g, a) + wobble), smoothstep(-0.35, 0.05, stretch));
@@ -47,15 +47,17 @@ vec3 autumnLeaves(float k) {
 vec3 grassColour() {
   float tone = 0.5 + 0.5 * n95.x;
   // Damp hollows are lush, dry rises turn to straw.
-  float dry = smoothstep(-0.35, 0.75, n650.z + 0.35 * n95.x + 0.4 * (altitude - 0.15));
+  float dry = smoothstep(-0.35, 0.75, n650.z + 0.35 * n95.x + 0.4 * (altitude - 0.15) + desert);
   vec3 colour = mix(mix(vec3(0.21, 0.34, 0.11), vec3(0.30, 0.42, 0.16), tone), mix(vec3(0.37, 0.42, 0.19), vec3(0.48, 0.47, 0.25), tone), dry);
   colour = mix(colour, mix(vec3(0.25, 0.34, 0.20), vec3(0.34, 0.41, 0.26), tone), 0.85 * cold);
+  // No two stretches of country have quite the same green.
+  colour *= mix(vec3(0.88, 1.00, 0.98), vec3(1.15, 1.05, 0.88), smoothstep(-0.5, 0.5, n1700.z + 0.5 * n260.y + 0.25 * n95.z));
   if (uAutumn > 0.5) colour = mix(colour, mix(vec3(0.36, 0.36, 0.18), vec3(0.52, 0.44, 0.25), clamp(tone + 0.5 * n260.x, 0.0, 1.0)), 0.75 * (1.0 - 0.5 * cold));
   if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.27, 0.42, 0.15), vec3(0.41, 0.51, 0.22), tone), 0.55 * (1.0 - 0.6 * cold));
   if (uWinter > 0.5) colour = mix(vec3(0.45, 0.41, 0.31), vec3(0.53, 0.48, 0.37), tone);
   // Deserts: sand, stony plains and pale pans.
   vec3 dunes = mix(vec3(0.76, 0.62, 0.42), vec3(0.87, 0.75, 0.54), clamp(tone + 0.6 * n260.x, 0.0, 1.0));
-  dunes = mix(dunes, vec3(0.57, 0.45, 0.34) * (0.5 + grain.g), 0.75 * smoothstep(0.05, 0.5, n650.w + 0.5 * n1700.x + 0.2 * n95.z));
+  dunes = mix(dunes, vec3(0.57, 0.45, 0.34) * (0.5 + grain.g), 0.75 * stony);
   dunes = mix(dunes, vec3(0.90, 0.83, 0.68), 0.7 * smoothstep(0.3, 0.6, n650.y + 0.15 * n95.w));
   return mix(colour * (0.45 + 1.1 * grain.r), dunes * (0.92 + 0.16 * grain.r), desert);
 }
@@ -133,6 +135,6 @@ vec3 layMaterials() {
   }
   // Litter, turf and stones stick out of the winter's snow.
   colour = mix(colour, snowColour, torn(snowCover * (1.0 - (0.36 + 0.2 * woods) * forest) * (1.0 - 0.85 * rock), -tufts));
-  return mix(colour, snowColour * 1.06, torn(snow, -tufts));
+  return mix(colour, snowColour * 1.04, torn(snow, -tufts));
 }
 `;

@@ -16,11 +16,11 @@ vec4 shallowSea() {
     colour = mix(colour, vec3(0.72, 0.86, 0.74), 0.55 * near);
     opacity += 0.22 * near;
     // Breakers run along the shore in broken lines: a crest sharp towards the land, and a trail of lace behind it.
-    float train = (offshore + 30.0 * n95.z + 12.0 * n60.x) / 78.0, wave = floor(train), behind = fract(train);
+    float train = (offshore + 45.0 * n260.z + 30.0 * n95.z + 12.0 * n60.x) / 78.0, wave = floor(train), behind = fract(train);
     float run = mod(wave, 2.0) < 0.5 ? n260.y : n260.w;
     float alive = smoothstep(-0.25, 0.2, run + 0.22 - 0.10 * wave) * (1.0 - smoothstep(180.0, 360.0, offshore));
     float rise = smoothstep(0.0, 0.05, behind);
-    float crest = alive * rise * (1.0 - smoothstep(0.08, 0.30, behind));
+    float crest = alive * rise * (1.0 - smoothstep(0.08, 0.28 + 0.3 * n95.x, behind));
     float trail = alive * rise * (1.0 - smoothstep(0.1, 1.0, behind));
     // The wash on the sand: a white edge, then foam that thins out.
     float wash = 1.0 - smoothstep(3.0, 16.0 + 8.0 * n95.y, offshore);
