@@ -25,6 +25,7 @@ import { theaterManager } from "../theatre/index.js";
 import { warmUpGround } from "../world/index.js";
 import { addBombIndicator } from "./bomb-indicator.js";
 import { wireButtons } from "./buttons.js";
+import { explainReset, watchGraphicsCard } from "./graphics-reset.js";
 import { showWorld, startMainLoop } from "./main-loop.js";
 import { revealMenu } from "./reveal-menu.js";
 
@@ -43,6 +44,7 @@ async function openMainMenu(): Promise<void> {
 /** The renderer, everything that it draws, and the tables and sounds of a sortie. */
 async function loadGame(): Promise<void> {
   await initRenderer();
+  watchGraphicsCard();
 
   setupLayers();
   initTiltShift();
@@ -70,7 +72,7 @@ export async function boot(launchedAt: number): Promise<void> {
   audio.setMusic("menu");
   await openMainMenu();
   startMainLoop();
-  void revealMenu(launchedAt);
+  void revealMenu(launchedAt).then(explainReset);
   const load = loadGame();
   loadBehindMenu(load);
   await load;
