@@ -17,8 +17,6 @@ const STREET_STEP = 40;
 const OUTER_RING = 0.55;
 const INNER_RING = 0.35;
 const LEFT_OUT = 0.35;
-/** A street goes on past the last one that it crosses for a house or two, world units. */
-const PAST_CROSSING = 60;
 /** Side lanes of a village keep this far apart: closer ones would run into each other. World units. */
 const LANE_ROOM = 160;
 
@@ -40,7 +38,7 @@ interface GridStreet {
   to: number;
 }
 
-/** Cuts a street off soon after its first and last crossing: no end stands alone in the fields. Null without any. */
+/** Ends a street at its first and last crossing: none runs out into the fields. Null where it crosses fewer than two. */
 function betweenCrossings({ at, from, to }: GridStreet, crossing: readonly GridStreet[]): GridStreet | null {
   let first = Infinity;
   let last = -Infinity;
@@ -49,8 +47,7 @@ function betweenCrossings({ at, from, to }: GridStreet, crossing: readonly GridS
     first = Math.min(first, other.at);
     last = Math.max(last, other.at);
   }
-  if (first > last) return null;
-  return { at, from: Math.max(from, first - PAST_CROSSING), to: Math.min(to, last + PAST_CROSSING) };
+  return first < last ? { at, from: first, to: last } : null;
 }
 
 function isGoodGround(data: TerrainData, x: number, y: number): boolean {
@@ -78,7 +75,9 @@ export function* layStreets(
         runs.push({ settlement, pts, ux, uy, isMain: isVillage(settlement) && !isAcross });
       pts = [];
     };
-    for (let along = from; along <= to; along += STREET_STEP) {
+    const steps = Math.ceil((to - from) / STREET_STEP);
+    for (let step = 0; step <= steps; step++) {
+      const along = Math.min(to, from + step * STREET_STEP);
       const x = x0 + ux * along;
       const y = y0 + uy * along;
       if (isGoodGround(data, x, y) && !isTaken?.(x, y, ux, uy)) pts.push(x, y);
