@@ -13,8 +13,8 @@ interface GridKind<T extends Grid> {
   new (buffer: ArrayBuffer, offset: number, length: number): T;
 }
 
-/** A mainland's pieces round the jet fit into the first; the system only gives what is written to. */
-const RESERVE = 256 << 20;
+/** A flight across a whole mainland needs no second one; the system only gives what is written to. */
+const RESERVE = 384 << 20;
 const NEXT_RESERVE = 64 << 20;
 /** Every array begins at a multiple of this many bytes. */
 const ALIGNMENT = 64;
