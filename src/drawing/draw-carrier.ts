@@ -10,7 +10,7 @@ import { player } from "../core/player.js";
 import { getCarrierMesh, isCarrier3DReady, isOnApproach, renderCarrier3D } from "../flight/index.js";
 import { betweenTicks } from "./place-camera.js";
 
-/** The 3D view is kept up to date within this distance of the view, world units. */
+/** The ship is drawn within this distance of the view, world units. */
 const MARGIN = 500;
 /** The flat ship's shadow lies to the south-east. */
 const SHADOW_X = 80;
@@ -65,19 +65,20 @@ function drawGuidanceLight(ship: Readonly<Point>): void {
 const drawn: Point = { x: 0, y: 0 };
 
 export function drawCarrier(): void {
-  const mesh = getCarrierMesh();
-  const is3D = carrier.active && isCarrier3DReady();
-  if (mesh) mesh.visible = is3D;
-  carrierBodySprite.visible = carrier.active && !is3D;
-  carrierShadowSprite.visible = carrierBodySprite.visible;
-  carrierGuidanceLightSprite.visible = carrier.active;
-  if (!carrier.active) return;
-
   drawn.x = betweenTicks(carrier.prevX, carrier.x);
   drawn.y = betweenTicks(carrier.prevY, carrier.y);
+  const isShown = carrier.active && isNearView(drawn);
+  const is3D = isCarrier3DReady();
+  const mesh = getCarrierMesh();
+  if (mesh) mesh.visible = isShown && is3D;
+  carrierBodySprite.visible = isShown && !is3D;
+  carrierShadowSprite.visible = isShown && !is3D;
+  carrierGuidanceLightSprite.visible = isShown;
+  if (!isShown) return;
+
   const middleX = drawn.x + carrier.width / 2;
   const middleY = drawn.y + carrier.height / 2;
-  renderCarrier3D(now(), false, isNearView(drawn));
+  renderCarrier3D(now());
   if (is3D) mesh?.position.set(middleX, middleY);
   else drawFlatShip(middleX, middleY);
   drawGuidanceLight(drawn);

@@ -41,17 +41,16 @@ export function weaponLength(key: string | null): number {
 
 /** A layer's sprites, used again every frame. */
 interface SpritePool {
+  layer: Container;
   sprites: Sprite[];
   used: number;
 }
-const pools = new Map<Container, SpritePool>();
+const pools: SpritePool[] = [];
 
 function poolOf(layer: Container): SpritePool {
-  let pool = pools.get(layer);
-  if (!pool) {
-    pool = { sprites: [], used: 0 };
-    pools.set(layer, pool);
-  }
+  for (const pool of pools) if (pool.layer === layer) return pool;
+  const pool = { layer, sprites: [], used: 0 };
+  pools.push(pool);
   return pool;
 }
 
@@ -69,7 +68,7 @@ function nextSprite(layer: Container): Sprite {
 }
 
 /** Before a frame's weapons are drawn into the layers. */
-export function beginOrdnance(...layers: Container[]): void {
+export function beginOrdnance(layers: readonly Container[]): void {
   for (const layer of layers) poolOf(layer).used = 0;
 }
 
@@ -103,7 +102,7 @@ export function drawOrdnance(
 }
 
 /** After them: hides what the frame did not need. */
-export function endOrdnance(...layers: Container[]): void {
+export function endOrdnance(layers: readonly Container[]): void {
   for (const layer of layers) {
     const { sprites, used } = poolOf(layer);
     for (let i = used; i < sprites.length; i++) sprites[i].visible = false;

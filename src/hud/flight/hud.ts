@@ -1,6 +1,6 @@
 /** The flight HUD: everything the pilot reads, laid out for 1080 lines and scaled to the screen. */
 
-import { type Container, Text } from "pixi.js";
+import { Container, Text } from "pixi.js";
 import { uiLayer } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import { app, uiScale } from "../../core/renderer.js";
@@ -38,12 +38,15 @@ export class HUD {
   readonly missileTargetTextGlow2 = glowText(GLOWS.inner);
   readonly missileTargetText = hudText(22, 0xccffcc);
 
+  /** Stands at the screen's upper right corner and holds what keeps its distance from there. */
+  private readonly rightEdge = uiLayer.addChild(new Container({ label: "rightEdge" }));
+
   private readonly throttle: ThrottleGauge;
   private readonly mfd: MfdDisplay;
   private readonly map: NavigationMap;
   private readonly receiver: WarningReceiver;
   private readonly panels: readonly Panel[];
-  private readonly fpsReadout = addWords(uiLayer, 24, 1, 0);
+  private readonly fpsReadout = addWords(this.rightEdge, 24, 1, 0);
   private readonly refuelMessage = hudText(20);
   private readonly showFps = numberWords(this.fpsReadout, (fps) => `FPS: ${fps}`);
 
@@ -57,7 +60,8 @@ export class HUD {
     this.throttle = addThrottleGauge(uiLayer);
     this.mfd = addMfd(uiLayer);
     this.map = addNavigationMap(uiLayer);
-    this.receiver = addWarningReceiver(uiLayer);
+    this.receiver = addWarningReceiver(this.rightEdge);
+    this.fpsReadout.view.position.set(-14, 14);
     this.panels = [this.throttle.panel, this.mfd.panel, this.map.panel, this.receiver.panel];
     this.refuelMessage.anchor.set(0.5);
     this.refuelMessage.roundPixels = true;
@@ -78,23 +82,22 @@ export class HUD {
     if (!Number.isFinite(player.x + player.y)) return;
     this.updateShade(theatre);
     this.updateScale();
-    const screenWidth = app.screen.width / uiScale();
+    this.rightEdge.x = app.screen.width / uiScale();
     this.showFps(fps);
-    this.fpsReadout.view.position.set(screenWidth - 14, 14);
     this.throttle.update();
     this.mfd.update();
-    this.receiver.update(theatre, screenWidth);
+    this.receiver.update(theatre);
     this.map.update(theatre);
-    this.updateRefuelMessage(screenWidth);
+    this.updateRefuelMessage();
   }
 
-  private updateRefuelMessage(screenWidth: number): void {
+  private updateRefuelMessage(): void {
     const { isRefueling, isLanding, isTakingOff } = player;
     this.refuelMessage.visible = isRefueling;
     if (!isRefueling) return;
     const words = isLanding || isTakingOff ? "REARMED / REFUELED" : "REFUELING...";
     if (this.refuelMessage.text !== words) this.refuelMessage.text = words;
-    this.refuelMessage.position.set(screenWidth / 2, SH / 2);
+    this.refuelMessage.position.set(this.rightEdge.x / 2, SH / 2);
   }
 
   /** Darkens the panels over bright ground, and the radio's caption with them. */

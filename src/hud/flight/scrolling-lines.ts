@@ -4,6 +4,7 @@
  */
 
 import { type CanvasSource, type Container, Sprite, Texture } from "pixi.js";
+import type { Point } from "../../core/geometry.js";
 import type { MapLine, MapLineKind } from "../symbols/map-lines.js";
 import { LINE } from "./hud-style.js";
 import { cssColour, newCanvasSource, paintDensity } from "./painting.js";
@@ -40,8 +41,8 @@ function newPatch(layer: Container): Patch {
 }
 
 export interface ScrollingLines {
-  /** Shows the lines round a world point, `k` px to a world unit. */
-  update(lines: readonly MapLine[], x: number, y: number, k: number): void;
+  /** Shows the lines round a world point, `k` px to a world unit on their display. */
+  update(lines: readonly MapLine[], middle: Readonly<Point>, display: { readonly k: number }): void;
 }
 
 /** `half` is the display's half side, px; what `looks` names first lies lowest. */
@@ -72,7 +73,7 @@ export function addScrollingLines(
   }
 
   return {
-    update(lines, x, y, k) {
+    update(lines, { x, y }, { k }) {
       // A patch is a whole number of dots wide, so that it meets its neighbours.
       const density = Math.ceil(PATCH * paintDensity(true)) / PATCH;
       if (lines !== drawnLines || k !== drawnK || density !== drawnDensity) {
@@ -112,7 +113,7 @@ function findMissing(patches: readonly Patch[], cx: number, cy: number, reach: n
   for (let column = Math.floor((cx - reach) / PATCH); column <= column1; column++)
     for (let row = Math.floor((cy - reach) / PATCH); row <= row1; row++) {
       if (isDrawn(patches, column, row)) continue;
-      const away = Math.hypot((column + 0.5) * PATCH - cx, (row + 0.5) * PATCH - cy);
+      const away = ((column + 0.5) * PATCH - cx) ** 2 + ((row + 0.5) * PATCH - cy) ** 2;
       if (away >= least) continue;
       missing.column = column;
       missing.row = row;

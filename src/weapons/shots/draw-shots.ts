@@ -4,6 +4,7 @@ import { type Graphics, Texture } from "pixi.js";
 import { audio } from "../../audio/index.js";
 import { camera, view } from "../../core/camera.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import {
   airLayer,
   bombGraphics,
@@ -13,10 +14,9 @@ import {
 } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import type { Bomb, Missile, Round } from "../../core/projectile.js";
-import { interpolationAlpha } from "../../core/run-flags.js";
 import { STRIKE_WEAPONS } from "../../core/weapon-constants.js";
 import { projectiles } from "../../core/world-lists.js";
-import { StampBatch } from "../../drawing/index.js";
+import { betweenTicks, StampBatch } from "../../drawing/index.js";
 import { beginOrdnance, drawOrdnance, endOrdnance, weaponKey } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { startJassmSound } from "./jassm-sound.js";
@@ -34,9 +34,9 @@ const STREAK = [
 /** Length and width of a bomb without a picture, world units. */
 const BOMB_SIZES = { "84": [18, 6], "82": [12, 4], sdb: [8, 2], sfw: [10, 6] } as const;
 
-function isInView(x: number, y: number): boolean {
-  const left = x - camera.x;
-  const top = (y - camera.y) * VIEW_SQUASH;
+function isInView(at: Readonly<Point>): boolean {
+  const left = at.x - camera.x;
+  const top = (at.y - camera.y) * VIEW_SQUASH;
   return (
     left > -CULL_MARGIN && top > -CULL_MARGIN && left < view.w + CULL_MARGIN && top < view.h + CULL_MARGIN
   );
@@ -50,7 +50,7 @@ function beginTracers(): StampBatch {
   return tracers;
 }
 
-function drawTracer(streaks: StampBatch, round: Round, x: number, y: number): void {
+function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>): void {
   const { vx, vy, ox, oy, type } = round;
   if (ox === undefined || oy === undefined) return;
   const speed = Math.sqrt(vx * vx + vy * vy) || 1;
@@ -83,7 +83,7 @@ function playLaunch(missile: Missile): void {
     audio.playBurst("afterburner", missile.name === "MAKO A1 Mini" ? 0.7 : 1, 1, 1);
 }
 
-function drawMissile(missile: Missile, x: number, y: number): void {
+function drawMissile(missile: Missile, { x, y }: Readonly<Point>): void {
   if (!missile.hasPlayedAudio) playLaunch(missile);
   const { name, vx, vy } = missile;
   const angle = Math.atan2(vy, vx);
@@ -155,23 +155,28 @@ function drawBomblets({ x, spots = [] }: Bomb, y: number, t: number): void {
     bombGraphics.circle(x + spot.x * spread, y + spot.y * spread, 2.5).fill({ color: 0xffaa00, alpha: 0.9 });
 }
 
+const ORDNANCE_LAYERS = [missileSpriteLayer, bombSpriteLayer];
+
+/** Where the shot in hand is drawn. */
+const drawn: Point = { x: 0, y: 0 };
+
 export function drawProjectiles(): void {
   if (projectileGraphics.context.instructions.length > 0) projectileGraphics.clear();
   if (bombGraphics.context.instructions.length > 0) bombGraphics.clear();
   const streaks = beginTracers();
-  beginOrdnance(missileSpriteLayer, bombSpriteLayer);
+  beginOrdnance(ORDNANCE_LAYERS);
   for (let i = projectiles.length - 1; i >= 0; i--) {
     const shot = projectiles[i];
     if (shot.type === "bomb") {
-      if (isInView(shot.x, shot.y)) drawBomb(shot);
+      if (isInView(shot)) drawBomb(shot);
       continue;
     }
-    const x = shot.x * interpolationAlpha + shot.prevX * (1 - interpolationAlpha);
-    const y = shot.y * interpolationAlpha + shot.prevY * (1 - interpolationAlpha);
-    if (!isInView(x, y)) continue;
-    if (shot.type === "missile") drawMissile(shot, x, y);
-    else if (shot.isTracer) drawTracer(streaks, shot, x, y);
+    drawn.x = betweenTicks(shot.prevX, shot.x);
+    drawn.y = betweenTicks(shot.prevY, shot.y);
+    if (!isInView(drawn)) continue;
+    if (shot.type === "missile") drawMissile(shot, drawn);
+    else if (shot.isTracer) drawTracer(streaks, shot, drawn);
   }
   streaks.end();
-  endOrdnance(missileSpriteLayer, bombSpriteLayer);
+  endOrdnance(ORDNANCE_LAYERS);
 }

@@ -113,6 +113,6 @@ function addOutlines(land: Container): (theatre: TheaterManager | null) => void 
       madeFor = theatre.theatresMade;
       lines = outlineLines(theatre);
     }
-    shown.update(lines, player.x, player.y, map.k);
+    shown.update(lines, player, map);
   };
 }

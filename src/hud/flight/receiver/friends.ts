@@ -1,7 +1,7 @@
 /** The places to fly to and the friendly aircraft on the warning receiver. */
 
 import { carrierApproachHeading } from "../../../core/carrier.js";
-import type { Pose } from "../../../core/geometry.js";
+import type { Point, Pose } from "../../../core/geometry.js";
 import { player } from "../../../core/player.js";
 import { activeWaypoints, type Waypoint } from "../../../core/waypoint.js";
 import { drones, wingman } from "../../../core/wingman.js";
@@ -85,10 +85,15 @@ export function turnOf(heading: number): number {
   return ((heading - 90) * Math.PI) / 180;
 }
 
-/** The turn towards where a landing jet comes from; null for places that aren't landed on. */
-function approachTurn({ type, dir }: Waypoint): number | null {
-  if (type === "carrier") return turnOf(carrierApproachHeading() + 180);
-  return type === "airport" && dir ? Math.atan2(-dir.y, -dir.x) : null;
+/** Marks where landing jets come from at a place that is landed on. */
+function drawApproach(marks: StampBatch, { type, dir }: Waypoint, place: Readonly<Point>): void {
+  const isLandedOn = type === "carrier" || (type === "airport" && dir);
+  if (!isLandedOn) return;
+  const approach = marks.next(APPROACH.texture, GREEN);
+  approach.x = place.x;
+  approach.y = place.y;
+  approach.rotation =
+    dir && type === "airport" ? Math.atan2(-dir.y, -dir.x) : turnOf(carrierApproachHeading() + 180);
 }
 
 export function drawWaypoints(marks: StampBatch): void {
@@ -104,12 +109,7 @@ export function drawWaypoints(marks: StampBatch): void {
     mark.x = waypoint.x;
     mark.y = waypoint.y;
     toScopeRing(mark);
-    const turn = isSelected ? approachTurn(waypoint) : null;
-    if (turn === null) continue;
-    const approach = marks.next(APPROACH.texture, GREEN);
-    approach.x = mark.x;
-    approach.y = mark.y;
-    approach.rotation = turn;
+    if (isSelected) drawApproach(marks, waypoint, mark);
   }
 }
 

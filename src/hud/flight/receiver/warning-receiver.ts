@@ -3,7 +3,7 @@
 import { Container, Graphics } from "pixi.js";
 import { camera, view } from "../../../core/camera.js";
 import { VIEW_SQUASH } from "../../../core/constants.js";
-import { playerCentreX, playerCentreY } from "../../../core/player.js";
+import { playerCentre } from "../../../core/player.js";
 import { StampBatch } from "../../../drawing/index.js";
 import type { TheaterManager } from "../../../theatre/theater-manager.js";
 import { coastLines, type MapLineKind } from "../../symbols/map-lines.js";
@@ -44,7 +44,7 @@ const LAND: readonly LineLook[] = [
 
 export interface WarningReceiver {
   panel: Panel;
-  update(theatre: TheaterManager | null, screenWidth: number): void;
+  update(theatre: TheaterManager | null): void;
 }
 
 function inSquare(v: number): number {
@@ -60,10 +60,11 @@ const lowerRight = { x: 0, y: 0 };
 /** What part of the land is on the screen. */
 function drawViewBox(marks: StampBatch): void {
   const { k } = scope;
-  upperLeft.x = lowerLeft.x = inSquare((camera.x - playerCentreX()) * k);
-  upperRight.x = lowerRight.x = inSquare((camera.x + view.w - playerCentreX()) * k);
-  upperLeft.y = upperRight.y = inSquare((camera.y - playerCentreY()) * k);
-  lowerLeft.y = lowerRight.y = inSquare((camera.y + view.h / VIEW_SQUASH - playerCentreY()) * k);
+  const { x, y } = playerCentre();
+  upperLeft.x = lowerLeft.x = inSquare((camera.x - x) * k);
+  upperRight.x = lowerRight.x = inSquare((camera.x + view.w - x) * k);
+  upperLeft.y = upperRight.y = inSquare((camera.y - y) * k);
+  lowerLeft.y = lowerRight.y = inSquare((camera.y + view.h / VIEW_SQUASH - y) * k);
   if (lowerRight.x <= upperLeft.x || lowerRight.y <= upperLeft.y) return;
   stampLine(marks, THIN_LINE, upperLeft, upperRight, GREEN, 128);
   stampLine(marks, THIN_LINE, lowerLeft, lowerRight, GREEN, 128);
@@ -71,8 +72,9 @@ function drawViewBox(marks: StampBatch): void {
   stampLine(marks, THIN_LINE, upperRight, lowerRight, GREEN, 128);
 }
 
-export function addWarningReceiver(layer: Container): WarningReceiver {
-  const square = new Container({ label: "rwr" });
+/** `rightEdge` stands at the screen's upper right corner. */
+export function addWarningReceiver(rightEdge: Container): WarningReceiver {
+  const square = new Container({ label: "rwr", position: { x: -INSET, y: SH - INSET } });
   const clipped = new Container();
   const mask = new Graphics().rect(-SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE).fill(0xffffff);
   clipped.mask = mask;
@@ -84,13 +86,12 @@ export function addWarningReceiver(layer: Container): WarningReceiver {
   const content = new Container();
   content.addChild(clipped, mask, face, units, things, words);
   const panel = addPanel(square, -SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE, content);
-  layer.addChild(square);
+  rightEdge.addChild(square);
   return {
     panel,
-    update(theatre, screenWidth) {
-      square.position.set(screenWidth - INSET, SH - INSET);
+    update(theatre) {
       updateScope();
-      land.update(coastLines(theatre), playerCentreX(), playerCentreY(), scope.k);
+      land.update(coastLines(theatre), playerCentre(), scope);
       faceParts.update();
       unitMarks.begin();
       marks.begin();
