@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
-import { carrier, carrierLocalToWorld } from "../core/carrier.js";
+import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/carrier.js";
 import { SHADOW_OFFSET, THEATER_SIZE } from "../core/constants.js";
 import { gameState } from "../core/game-state.js";
 import { headingDiff, type Point } from "../core/geometry.js";
@@ -48,7 +48,7 @@ test("a long wait on deck leaves enough fuel to fly, and neither stick nor throt
   assert.equal(player.isCrashing, false);
   assert.ok(player.fuel / player.maxFuel >= 0.12);
   assert.ok(distance(jetCentre(), deckSpot()) < 1);
-  assert.deepEqual([player.heading, player.bankAngle], [carrier.heading, 0]);
+  assert.deepEqual([player.heading, player.bankAngle], [carrierApproachHeading(), 0]);
 });
 
 test("runways take the jet from every side, and a landing on cleared ground secures it", () => {

@@ -26,6 +26,7 @@ const LINE_TOLERANCE = 8;
 function standStill(): void {
   player.currentSpeed = 0;
   if (player.isLandingAtAirport) return;
+  player.heading = carrierApproachHeading();
   const spot = carrierLocalToWorld(carrier.deckSpot);
   player.x = spot.x - (player.width * player.visualScale) / 2;
   player.y = spot.y - (player.height * player.visualScale) / 2;
