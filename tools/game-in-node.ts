@@ -44,7 +44,7 @@ const shippedFiles: AssetFiles = {
 };
 
 /** The game's clock goes with its ticks, so that every wait in the game is as long as it is for a player. */
-let clockMs = 0;
+const clock = { ms: 0 };
 let booted: Promise<void> | null = null;
 
 /** Everything that the boot does but drawing, once a process. */
@@ -54,7 +54,7 @@ export function bootWithoutScreen(): Promise<void> {
 }
 
 async function boot(): Promise<void> {
-  setClock(() => clockMs);
+  setClock(() => clock.ms);
   Object.assign(globalThis, {
     fetch: async (path: string) => new Response(new Uint8Array(readGameFile(path))),
     requestAnimationFrame: (callback: (time: number) => void) =>
@@ -105,7 +105,7 @@ export function fly(seconds: number): void {
 }
 
 export function flyOneTick(): void {
-  clockMs += timeStep;
+  clock.ms += timeStep;
   runTicks(timeStep);
 }
 

@@ -110,7 +110,15 @@ export function worldToCarrierLocal(point: Readonly<Point>): Readonly<Point> {
 /** The ship's turning point on the map. */
 export const carrierPivotX = (): number => carrier.x + PIVOT_EAST;
 export const carrierPivotY = (): number => carrier.y + PIVOT_SOUTH;
-export const carrierPivotWorld = (): Point => ({ x: carrierPivotX(), y: carrierPivotY() });
+
+const pivot: Point = { x: 0, y: 0 };
+
+/** The same as a point; every call fills the same record. */
+export function carrierPivotWorld(): Readonly<Point> {
+  pivot.x = carrierPivotX();
+  pivot.y = carrierPivotY();
+  return pivot;
+}
 
 /** Moves the ship so that its turning point lies at a world point. */
 export function placeCarrierPivot(px: number, py: number): void {

@@ -1,14 +1,19 @@
 /** Unseeded chance in play. Tests can put a stream of their own in its place, so that a sortie replays exactly. */
 
-let source: () => number = Math.random;
+import { SeededRandom } from "./seeded-random.js";
+
+/** A different stream in each run. `Math.random` makes an object for every number, and a tick draws hundreds. */
+const dice = new SeededRandom(String(Math.random()));
+const throwDice = (): number => dice.next();
+let source = throwDice;
 
 /** A number from 0 (included) to 1 (excluded). */
 export function chance(): number {
   return source();
 }
 
-/** Replaces the source of chance; without an argument the machine's own comes back. */
-export function setChance(next: () => number = Math.random): void {
+/** Replaces the source of chance; without an argument the game's own comes back. */
+export function setChance(next: () => number = throwDice): void {
   source = next;
 }
 

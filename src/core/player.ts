@@ -263,12 +263,14 @@ export function resetPlayerState(): void {
   Object.assign(player, fresh);
 }
 
+const HALF_FRAME = JET_FRAME_PX / 2;
+
 /** The jet's centre on the map: the middle of its drawn frame. */
 export function playerCentreX(): number {
-  return player.x + (player.width * player.visualScale) / 2;
+  return player.x + HALF_FRAME * player.visualScale;
 }
 export function playerCentreY(): number {
-  return player.y + (player.height * player.visualScale) / 2;
+  return player.y + HALF_FRAME * player.visualScale;
 }
 
 const centre: Point = { x: 0, y: 0 };

@@ -48,8 +48,8 @@ export interface Round extends FlyingShot {
   /** An enemy round's chance to hit an aircraft it reaches. */
   hitP?: number;
   /** Where it was fired: a streak never reaches behind it. */
-  ox?: number;
-  oy?: number;
+  ox: number;
+  oy: number;
   gunHit?: boolean;
   abMiss?: boolean;
   /** A tracer that bounced: its climb and fall while it does. */

@@ -1,7 +1,5 @@
 /** The deterministic generator behind everything that a theatre generates: same seed text, same theatre. */
 
-import { chance } from "./chance.js";
-
 /** The 31-multiplier hash of a text over its UTF-16 units, 0 to 2^31. Saves depend on every bit of it. */
 export function hashString(text: string): number {
   let hash = 0;
@@ -11,12 +9,11 @@ export function hashString(text: string): number {
 
 /** One stream of numbers. Each feature draws from a stream of its own, named `<owner's seed>-<feature>`. */
 export class SeededRandom {
-  /** Signed, for the engine keeps such numbers without a box. */
-  private state: number;
+  /** Signed, and a number from the start: the engine then changes it in place. */
+  private state = 0;
 
-  /** Without a seed text the stream is a different one each time. */
-  constructor(seed?: string | null) {
-    this.state = hashString(seed || String(chance())) | 0;
+  constructor(seed: string) {
+    this.state = hashString(seed) | 0;
   }
 
   /** The next number of the stream, 0 (included) to 1 (excluded). */

@@ -36,6 +36,8 @@ function addRounds(): void {
       y,
       prevX: x,
       prevY: y,
+      ox: x,
+      oy: y,
       vx: Math.cos(i) * 50,
       vy: Math.sin(i) * 50,
       lifespan: 60 + i,

@@ -41,9 +41,18 @@ function liftOf({ type, x, y }: WorldTarget): number {
 
 /** One tick of a live target. */
 export function emitDamageSmoke(target: WorldTarget): void {
-  if (target.health > SMOKES * target.maxHealth || !isNearView(target.x, target.y, 0)) return;
-  const health = target.health / target.maxHealth;
-  const band = BANDS.findIndex((each) => health <= each.health);
+  if (target.health <= SMOKES * target.maxHealth && isNearView(target.x, target.y, 0)) smokeAndBurn(target);
+}
+
+/** The place in `BANDS` of a share of full health. */
+function bandOf(health: number): number {
+  let band = 0;
+  while (health > BANDS[band].health) band++;
+  return band;
+}
+
+function smokeAndBurn(target: WorldTarget): void {
+  const band = bandOf(target.health / target.maxHealth);
   const isSmoking = chance() < BANDS[band].rate;
   const isBurning = band === 0 && chance() < FLAME_RATE;
   if (!isSmoking && !isBurning) return;

@@ -14,8 +14,8 @@ export function updateShelters(_islands: readonly Island[], _jet: Player, _engag
 /** The coastal batteries fire at the ship while the jet is in the air. */
 export function updateCoastal(_islands: readonly Island[], _airborne: boolean): void {}
 export function vesselsTick(): void {}
-/** A vehicle near the jet drives on its island's roads; `d2`: the jet's squared distance. */
-export function updateVehicle(_vehicle: LandUnit, _d2: number): void {}
+/** A vehicle near the jet drives on its island's roads. */
+export function updateVehicle(_vehicle: LandUnit): void {}
 /** A fighter flies, taxies or fights. */
 export function updateFighter(_fighter: EnemyFighter): void {}
 /** A warship or boat sails. */

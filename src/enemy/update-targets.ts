@@ -52,9 +52,9 @@ function moveLandUnit(unit: LandUnit): void {
   const d2 = (unit.x - player.x) ** 2 + (unit.y - player.y) ** 2;
   if (d2 > VEHICLE_REACH_SQ) return;
   if (unit.vehicle) {
-    // When a piece of land is finished, all its vehicles want a road: one of them a enemyTick.
+    // When a piece of land is finished, all its vehicles want a road: one of them a tick.
     if (!enemyTick.hasSoughtRoad) enemyTick.hasSoughtRoad = joinRoad(unit);
-    updateVehicle(unit, d2);
+    updateVehicle(unit);
   } else if (unit.type === "ground" && d2 <= TANK_REACH_SQ) updateTank(unit);
 }
 

@@ -4,6 +4,7 @@ export { updateCarrier } from "./carrier/carrier-movement.js";
 export { carrierSawKill, carrierToLastSector, prepareCarrierRoutes } from "./carrier/carrier-orders.js";
 export { holdPose } from "./carrier/holding-pattern.js";
 export {
+  carrierPathAt,
   carrierPathDistance,
   carrierPathHeading,
   carrierPathX,

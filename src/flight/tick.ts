@@ -99,6 +99,10 @@ function fireAutomaticGun(isFireHeld: boolean): void {
   player.autoGun = fires;
 }
 
+function mayDeployFlares(): boolean {
+  return !player.flaresWasHeld || now() - player.lastFlareTime > FLARES_AGAIN_MS;
+}
+
 function useWeapons(): void {
   player.disarmed = nearHome();
   if (player.disarmed) audio.stopCannon();
@@ -107,8 +111,7 @@ function useWeapons(): void {
   updateGunSolution();
   fireAutomaticGun(isFireHeld);
 
-  const isPressed = !player.flaresWasHeld || now() - player.lastFlareTime > FLARES_AGAIN_MS;
-  if (player.isHoldingFlares && isPressed) deployFlares();
+  if (player.isHoldingFlares && mayDeployFlares()) deployFlares();
   player.flaresWasHeld = player.isHoldingFlares;
   updateCountermeasures();
 }

@@ -45,7 +45,7 @@ function entryFor(name: string, type: Waypoint["type"]): Entry {
 let listed = 0;
 
 /** Puts an entry in its place by distance; of equally near ones the first listed comes first. */
-function list(name: string, type: Waypoint["type"], { x, y }: Point): Entry {
+function list(name: string, type: Waypoint["type"], { x, y }: Readonly<Point>): Entry {
   const entry = entryFor(name, type);
   entry.x = x;
   entry.y = y;
@@ -101,7 +101,7 @@ export function updateWaypoints(): void {
   if (asked !== null && select(asked)) {
     asked = null;
   } else {
-    if (now() - askedAt > REQUEST_MS) asked = null;
+    if (asked !== null && now() - askedAt > REQUEST_MS) asked = null;
     select(selected);
   }
   if (player.selectedWaypointIndex >= activeWaypoints.length) player.selectedWaypointIndex = 0;

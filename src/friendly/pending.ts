@@ -7,7 +7,7 @@ import type { Texture } from "pixi.js";
 import type { Point, Pose } from "../core/geometry.js";
 import { type Player, player } from "../core/player.js";
 import type { NamedPoint } from "../core/waypoint.js";
-import { type CcaDrone, type DroneId, drones, type Wingman } from "../core/wingman.js";
+import { type CcaDrone, type DroneId, type DroneState, drones, type Wingman } from "../core/wingman.js";
 import type { WorldTarget } from "../core/world-target.js";
 
 /** Whose shot a kill was; null for enemy fire and the ship's guns. */
@@ -86,8 +86,9 @@ export function updateUavs(): void {}
 export function drawUavs(): void {}
 export function initUavSprites(_page: Texture | null, _data: unknown): void {}
 export function initUavPitchSprites(_page: Texture | null, _data: unknown): void {}
+const AIRBORNE: ReadonlySet<DroneState> = new Set(["wing", "join", "rtb", "fuel"]);
 export function droneAirborne(drone: CcaDrone): boolean {
-  return ["wing", "join", "rtb", "fuel"].includes(drone.state);
+  return AIRBORNE.has(drone.state);
 }
 /** The drone that fires this weapon for its leader now. */
 export function droneFor(_leader: DroneId, _weapon: string): CcaDrone | null {

@@ -51,22 +51,25 @@ function speedShare(speed: number): number {
   return Math.min(1, (speed * KNOTS_PER_SPEED - SLOWEST_KTS) / (FULL_KTS - SLOWEST_KTS));
 }
 
-function trailTip(tip: TipMove, speed: number, opacity: number, scale: number): void {
+/** The look of the vapour that is being laid: the puffs' size and life in ticks, and their colour. */
+const thread = { scale: 1, life: 0, color: COLORS[0] };
+
+function trailTip(tip: TipMove): void {
   const stepX = tip.x - tip.fromX;
   const stepY = tip.y - tip.fromY;
-  const count = Math.max(2, Math.ceil(Math.hypot(stepX, stepY) / PUFF_GAP));
+  const count = Math.max(2, Math.ceil(Math.sqrt(stepX * stepX + stepY * stepY) / PUFF_GAP));
   for (let i = 1; i <= count; i++) {
     const share = i / count;
     const x = tip.fromX + stepX * share;
     const y = tip.fromY + stepY * share;
     // Nearly alike, so that the thread thins out evenly instead of breaking into dots.
-    const puff = addParticle(x, y, (5 + 2 * chance()) * scale, 30 + 120 * speed);
+    const puff = addParticle(x, y, (5 + 2 * chance()) * thread.scale, thread.life);
     puff.prevX = x - stepX;
     puff.prevY = y - stepY;
     puff.born = true;
     puff.vx = (chance() - 0.5) * 0.1;
     puff.vy = (chance() - 0.5) * 0.1;
-    puff.color = COLORS[Math.round(opacity * 100)];
+    puff.color = thread.color;
     puff.shrinkRate = 0.05;
     puff.isVapor = true;
   }
@@ -77,8 +80,11 @@ function trailTips(speed: number, hardness: number, scale: number): void {
   const share = speedShare(speed);
   const opacity = OPACITY * share * hardness;
   if (opacity <= MIN_OPACITY) return;
-  trailTip(leftTip, share, opacity, scale);
-  trailTip(rightTip, share, opacity, scale);
+  thread.scale = scale;
+  thread.life = 30 + 120 * share;
+  thread.color = COLORS[Math.round(opacity * 100)];
+  trailTip(leftTip);
+  trailTip(rightTip);
 }
 
 /** The manoeuvre's tick for which the tips were last placed, so that the next tick can join on. */

@@ -2,10 +2,10 @@
 
 import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../../core/carrier.js";
 import { chance } from "../../core/chance.js";
-import type { Pose } from "../../core/geometry.js";
+import type { Point, Pose } from "../../core/geometry.js";
 import type { Particle } from "../../core/particle.js";
 import { particles } from "../../core/world-lists.js";
-import { carrierPathHeading, carrierPathX, holdPose } from "../../flight/index.js";
+import { carrierPathAt, holdPose } from "../../flight/index.js";
 import { addParticle } from "../particles/particle-list.js";
 import { addWakeRow, advanceWake, layWakeBack, newWake, ROW } from "./long-wake.js";
 
@@ -44,13 +44,13 @@ function findStern({ x, y, heading }: Readonly<Pose>): void {
 }
 
 /** Where the turning point was `behind` world units ago. */
-function poseBehind({ x, y, heading }: Readonly<Pose>, behind: number): Pose {
+function poseBehind({ x, y, heading }: Readonly<Pose>, behind: number): Readonly<Pose> {
   if (carrier.hold) return holdPose({ ...carrier.hold, s: carrier.hold.s - behind });
   if (carrier.relocated) {
     const course = (heading * Math.PI) / 180;
     return { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
   }
-  return { x: carrierPathX(y + behind), y: y + behind, heading: carrierPathHeading(y + behind) };
+  return carrierPathAt(y + behind);
 }
 
 /** Follows the ship, and lays the whole wake afresh when she has been put somewhere else. */
@@ -85,7 +85,7 @@ function isFarFromWake(): boolean {
 const churnRate = (speed: number): number => CHURN_RATE * Math.min(1, speed / FULL_CHURN);
 
 /** Water churned up `age` ticks ago. */
-function addChurn(x: number, y: number, age = 0): void {
+function addChurn({ x, y }: Readonly<Point>, age = 0): void {
   const vx = (chance() - 0.5) * 0.2;
   const vy = (chance() - 0.5) * 0.2;
   const maxSize = 60 + 40 * chance();
@@ -108,7 +108,7 @@ function fillChurnBack(): void {
       if (chance() >= rate) continue;
       const at = carrierLocalToWorld(screw);
       const astern = carrier.speed * age;
-      addChurn(at.x - astern * Math.sin(course), at.y + astern * Math.cos(course), age);
+      addChurn({ x: at.x - astern * Math.sin(course), y: at.y + astern * Math.cos(course) }, age);
     }
   }
 }
@@ -125,9 +125,8 @@ export function emitCarrierWake(): void {
     fillChurnBack();
   if (underWay === 0 || particles.length > MAX_PARTICLES) return;
   const rate = churnRate(carrier.speed);
-  for (const screw of carrier.wakeEmitters) {
-    if (chance() >= rate) continue;
-    const at = carrierLocalToWorld(screw);
-    addChurn(at.x, at.y);
+  const screws = carrier.wakeEmitters;
+  for (let i = 0; i < screws.length; i++) {
+    if (chance() < rate) addChurn(carrierLocalToWorld(screws[i]));
   }
 }

@@ -87,7 +87,8 @@ export function addWakeRow(wake: LongWake, stern: Readonly<Pose>, odo: number): 
   rows[row + ROW.t] = wake.tick;
   for (let lane = 0; lane < LANES.length; lane++) {
     const stamp = (slot * LANES.length + lane) * STAMP.size;
-    const [from, to] = LANES[lane];
+    const from = LANES[lane][0];
+    const to = LANES[lane][1];
     stamps[stamp + STAMP.dx] = (chance() - 0.5) * JITTER * k;
     stamps[stamp + STAMP.dy] = (chance() - 0.5) * JITTER * k;
     stamps[stamp + STAMP.lane] = from + (to - from) * chance();

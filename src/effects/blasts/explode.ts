@@ -197,13 +197,15 @@ export function wreckEffects(target: WorldTarget, size = 1): number {
   return delay;
 }
 
+function waits(blast: PendingBlast): boolean {
+  if (--blast.t > 0) return true;
+  explode(blast.x, blast.y, blast.kind, blast.options);
+  return false;
+}
+
 /** Sets off the blasts whose moment has come. */
 export function updatePendingBlasts(): void {
-  advanceAll(pending, (blast) => {
-    if (--blast.t > 0) return true;
-    explode(blast.x, blast.y, blast.kind, blast.options);
-    return false;
-  });
+  advanceAll(pending, waits);
 }
 
 export function clearPendingBlasts(): void {

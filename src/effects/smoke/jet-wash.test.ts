@@ -8,7 +8,7 @@ import { clearPuffs, puff, puffs } from "./puffs.js";
 function washed({ dy = 20, speed = 10, z = HIGH_Z, noWash = 0 }): { vy: number; wash: number } {
   clearPuffs();
   const i = puff(0, dy + z * LIFT_PER_HEIGHT, 0, { z, noWash });
-  jetWash(0, 0, HIGH_Z, speed, 0);
+  jetWash({ x: 0, y: 0, prevX: -speed, prevY: 0 });
   return { vy: puffs.vy[i], wash: puffs.wash[i] };
 }
 

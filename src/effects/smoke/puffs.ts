@@ -107,9 +107,12 @@ function takePlace(): number {
   return i;
 }
 
+const place: Point = { x: 0, y: 0 };
 const felt: Point = { x: 0, y: 0 };
 function feelWind(i: number): void {
-  windAt(puffs.x[i], puffs.y[i], felt);
+  place.x = puffs.x[i];
+  place.y = puffs.y[i];
+  windAt(place, felt);
   puffs.windX[i] = felt.x * puffs.wk[i];
   puffs.windY[i] = felt.y * puffs.wk[i];
 }

@@ -26,7 +26,7 @@ export function updateWind(): void {
 }
 
 /** The wind at a map point now, written into `out`: it turns by up to 45 degrees and has 0.4 to 1.65 times its strength. */
-export function windAt(x: number, y: number, out: Point): Point {
+export function windAt({ x, y }: Readonly<Point>, out: Point): Point {
   const { sin, cos } = Math;
   const turn =
     0.5 * sin(x / 5200 + 0.00031 * clock) * cos(y / 6100 - 0.00023 * clock) +

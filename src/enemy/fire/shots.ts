@@ -47,6 +47,8 @@ export function fireRound(gun: WorldTarget, kind: GunKind, muzzle: Readonly<Poin
     y,
     prevX: x,
     prevY: y,
+    ox: x,
+    oy: y,
     vx: Math.cos(aim) * ROUND_SPEED,
     vy: Math.sin(aim) * ROUND_SPEED,
     hitP: GUN_HIT_P[kind],

@@ -22,9 +22,9 @@ export interface Victim {
 
 const nearest: Victim = { o: player, x: 0, y: 0, d2: 0 };
 
-/** Takes the aircraft if it is nearer than the nearest so far. */
-function consider(o: Victim["o"], at: Readonly<Point>, fromX: number, fromY: number): void {
-  const d2 = (at.x - fromX) ** 2 + (at.y - fromY) ** 2;
+/** Takes the aircraft, which is drawn at `at`, if it is nearer than the nearest so far. */
+function consider(o: Victim["o"], at: Readonly<Point>, from: Readonly<Point>): void {
+  const d2 = (at.x - from.x) ** 2 + (at.y - from.y) ** 2;
   if (d2 >= nearest.d2) return;
   nearest.o = o;
   nearest.x = at.x;
@@ -36,29 +36,29 @@ const isJetUp = (): boolean => playerEngageable() && !player.isLanding && !playe
 const isWingmanUp = (): boolean => wingman.active && !wingman.landing;
 
 /** The nearest friendly aircraft that can be engaged from a point. Every call fills the same record. */
-export function gunVictim({ x, y }: Readonly<Point>): Readonly<Victim> | null {
+export function gunVictim(from: Readonly<Point>): Readonly<Victim> | null {
   nearest.d2 = Number.POSITIVE_INFINITY;
-  if (isJetUp() && (!jetHidden() || onRim(x, y))) consider(player, playerCentre(), x, y);
-  if (isWingmanUp()) consider(wingman, wingman, x, y);
-  if (droneAirborne(drones.lead)) consider(drones.lead, drones.lead, x, y);
-  if (droneAirborne(drones.wing)) consider(drones.wing, drones.wing, x, y);
+  if (isJetUp() && (!jetHidden() || onRim(from.x, from.y))) consider(player, playerCentre(), from);
+  if (isWingmanUp()) consider(wingman, wingman, from);
+  if (droneAirborne(drones.lead)) consider(drones.lead, drones.lead, from);
+  if (droneAirborne(drones.wing)) consider(drones.wing, drones.wing, from);
   return nearest.d2 < Number.POSITIVE_INFINITY ? nearest : null;
 }
 
 /** Everything from which a missile can reach one of our aircraft now lies in this box. */
-const reach = { left: 0, right: 0, top: 0, bottom: 0 };
+const reach = { west: 0, east: 0, north: 0, south: 0 };
 
 function reachTo({ x, y }: Readonly<Point>): void {
-  reach.left = Math.min(reach.left, x - SAM_RANGE);
-  reach.right = Math.max(reach.right, x + SAM_RANGE);
-  reach.top = Math.min(reach.top, y - SAM_RANGE);
-  reach.bottom = Math.max(reach.bottom, y + SAM_RANGE);
+  reach.west = Math.min(reach.west, x - SAM_RANGE);
+  reach.east = Math.max(reach.east, x + SAM_RANGE);
+  reach.north = Math.min(reach.north, y - SAM_RANGE);
+  reach.south = Math.max(reach.south, y + SAM_RANGE);
 }
 
 /** Once per tick, before anybody fires. */
 export function findReach(): void {
-  reach.left = reach.top = Number.POSITIVE_INFINITY;
-  reach.right = reach.bottom = Number.NEGATIVE_INFINITY;
+  reach.west = reach.north = Number.POSITIVE_INFINITY;
+  reach.east = reach.south = Number.NEGATIVE_INFINITY;
   if (isJetUp()) reachTo(playerCentre());
   if (isWingmanUp()) reachTo(wingman);
   if (droneAirborne(drones.lead)) reachTo(drones.lead);
@@ -67,5 +67,5 @@ export function findReach(): void {
 
 /** A cheap first test for the thousands that nobody flies near. */
 export function isInReach({ x, y }: Readonly<Point>): boolean {
-  return x >= reach.left && x <= reach.right && y >= reach.top && y <= reach.bottom;
+  return x >= reach.west && x <= reach.east && y >= reach.north && y <= reach.south;
 }

@@ -66,30 +66,30 @@ function changeSpeed(target: number): void {
   carrier.speed += Math.max(-ACCELERATION, Math.min(ACCELERATION, change));
 }
 
-/** The map y that the ship does not pass: level with the fighting. Null when nothing is left to fight for. */
-export function carrierStopY(): number | null {
-  if (carrierAnchored()) return carrierPivotY();
-  if (gameState.mission === 2) return THEATER_SIZE / 2;
-  let southernmost: number | null = null;
-  for (const island of theaterManager.islands) {
-    if (gameState.sectorsSecured.includes(island.name)) continue;
-    for (const { y } of island.airports) if (southernmost === null || y > southernmost) southernmost = y;
+/** The line that the ship does not pass: level with the fighting; infinitely far when nothing is left to fight for. */
+const stopLine = { y: 0 };
+
+function findStopLine(): void {
+  if (carrierAnchored()) stopLine.y = carrierPivotY();
+  else if (gameState.mission === 2) stopLine.y = THEATER_SIZE / 2;
+  else {
+    stopLine.y = Number.NEGATIVE_INFINITY;
+    for (const island of theaterManager.islands) {
+      if (gameState.sectorsSecured.includes(island.name)) continue;
+      for (const { y } of island.airports) stopLine.y = Math.max(stopLine.y, y);
+    }
   }
-  return southernmost;
 }
 
 function steamNorth(): void {
   const pivotY = carrierPivotY();
-  const stopY = carrierStopY();
-  if (stopY === null) changeSpeed(wantedPace());
-  else {
-    const left = pivotY - stopY;
-    const mayHold = left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopY;
-    if (mayHold && !isPlanning()) orderHold(stopY);
-    // Slow enough to come to rest on the line.
-    changeSpeed(left <= 0 ? 0 : Math.min(wantedPace(), Math.sqrt(2 * ACCELERATION * left)));
-    carrier.speed = Math.min(carrier.speed, Math.max(0, left));
-  }
+  findStopLine();
+  const left = Math.max(0, pivotY - stopLine.y);
+  const mayHold = left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopLine.y;
+  if (mayHold && !isPlanning()) orderHold(stopLine.y);
+  // Slow enough to come to rest on the line.
+  changeSpeed(Math.min(wantedPace(), Math.sqrt(2 * ACCELERATION * left)));
+  carrier.speed = Math.min(carrier.speed, left);
   next.y = pivotY - carrier.speed * Math.cos((carrier.heading * Math.PI) / 180);
   layOnCourse(next);
   moveOn();
@@ -113,8 +113,8 @@ function steamHold(hold: HoldingPattern): void {
 /** The fighting has moved on, so the ship goes on north at the end of her lap. */
 function isLineFarNorthOf(hold: HoldingPattern): boolean {
   if (carrier.relocated) return false;
-  const stopY = carrierStopY();
-  return stopY === null || stopY < hold.py - hold.R - HOLD_SLACK;
+  findStopLine();
+  return stopLine.y < hold.py - hold.R - HOLD_SLACK;
 }
 
 /** At the end of a reroute she looks for a holding pattern; without room for one she stops where she is. */

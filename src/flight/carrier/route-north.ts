@@ -4,7 +4,7 @@
  */
 
 import { CARRIER_START_X } from "../../core/carrier.js";
-import type { Pose } from "../../core/geometry.js";
+import type { Point, Pose } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 
 /** One part of the curve: `a` × sin(`k` × y + `p`), world units. */
@@ -26,8 +26,9 @@ let waves: Wave[] = [];
 /** Lays the course through a start point; one that is not curved runs straight north. */
 export function setCarrierPath(seed: string, startX: number, startY: number, curved: boolean): void {
   waves = curved ? drawWaves(seed) : [];
+  readCurve({ x: startX, y: startY });
   origin.x = startX;
-  origin.swing = swing(startY);
+  origin.swing = curve.swing;
 }
 
 function drawWaves(seed: string): Wave[] {
@@ -43,30 +44,36 @@ function drawWaves(seed: string): Wave[] {
   return drawn;
 }
 
-/** How far the curve swings east at a map y. */
-function swing(y: number): number {
-  let east = 0;
-  for (let i = 0; i < waves.length; i++) east += waves[i].a * Math.sin(waves[i].k * y + waves[i].p);
-  return east;
+/** The curve level with the ship that was looked at last: how far it swings east, and its slope. */
+const curve = { swing: 0, slope: 0 };
+
+function readCurve({ y }: Readonly<Point>): void {
+  curve.swing = 0;
+  curve.slope = 0;
+  for (let i = 0; i < waves.length; i++) {
+    const { a, k, p } = waves[i];
+    curve.swing += a * Math.sin(k * y + p);
+    curve.slope += a * k * Math.cos(k * y + p);
+  }
 }
 
-/** The course's x at a map y. */
-export function carrierPathX(y: number): number {
-  return origin.x + swing(y) - origin.swing;
-}
-
-/** The ship's heading on the course, steaming north at a map y. */
-export function carrierPathHeading(y: number): number {
-  let slope = 0;
-  for (const { a, k, p } of waves) slope += a * k * Math.cos(k * y + p);
-  return ((Math.atan2(-slope, 1) * 180) / Math.PI + 360) % 360;
-}
-
-/** Brings a ship's pose onto the course, level with where she is. */
+/** Brings a ship's pose onto the course, steaming north level with where she is. */
 export function layOnCourse(ship: Pose): void {
-  ship.x = carrierPathX(ship.y);
-  ship.heading = carrierPathHeading(ship.y);
+  readCurve(ship);
+  ship.x = origin.x + curve.swing - origin.swing;
+  ship.heading = ((Math.atan2(-curve.slope, 1) * 180) / Math.PI + 360) % 360;
 }
+
+const level: Pose = { x: 0, y: 0, heading: 0 };
+
+/** The course at a map y. Every call fills the same record. */
+export function carrierPathAt(y: number): Readonly<Pose> {
+  level.y = y;
+  layOnCourse(level);
+  return level;
+}
+export const carrierPathX = (y: number): number => carrierPathAt(y).x;
+export const carrierPathHeading = (y: number): number => carrierPathAt(y).heading;
 
 /** The least distance east or west from `x` to the course between two map y. */
 export function carrierPathDistance(x: number, y0: number, y1: number): number {

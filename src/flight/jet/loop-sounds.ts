@@ -7,6 +7,7 @@ import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { tanker } from "../../core/tanker.js";
 import { type CcaDrone, drones, wingman } from "../../core/wingman.js";
 import { seaWaveVolume } from "../../effects/index.js";
+import { droneAirborne } from "../../friendly/index.js";
 import { landingEngineAt } from "../landing/engine-plan.js";
 
 /** Farther than anything is heard. */
@@ -15,7 +16,7 @@ const OUT_OF_EARSHOT = 1e9;
 const DRONE_LOUDNESS = 0.7;
 
 function distanceTo(x: number, y: number): number {
-  return Math.hypot(playerCentreX() - x, playerCentreY() - y);
+  return Math.sqrt((playerCentreX() - x) ** 2 + (playerCentreY() - y) ** 2);
 }
 
 function updateEngineSound(): void {
@@ -41,7 +42,7 @@ export function updateLoopSounds(): void {
 /** In the air with its engine up; on its final approach a drone counts as landed. */
 function isFlying(drone: CcaDrone): boolean {
   if (drone.state === "landing") return drone.landing?.phase !== "final";
-  return ["wing", "join", "rtb", "fuel"].includes(drone.state);
+  return droneAirborne(drone);
 }
 
 function updateDroneSound(id: EscortId, drone: CcaDrone): void {

@@ -1,39 +1,40 @@
 /** Aircraft push the smoke aside that they fly through. */
 
 import { isNearView } from "../../core/camera.js";
-import { HIGH_Z } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { wingman } from "../../core/wingman.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { EnemyFighter } from "../../core/world-target.js";
 import { jetWash } from "../../effects/index.js";
+import type { PassingAircraft } from "../../effects/smoke/jet-wash.js";
 
 /** Smoke farther than this outside the view is left alone, world units. */
 const MARGIN = 3000;
 /** Share of the flying height below which the jet stirs nothing. */
 const LOWEST_WASH = 0.3;
 
+const jet: PassingAircraft = { x: 0, y: 0, prevX: 0, prevY: 0 };
+
 export function washFromJet(): void {
   const height = player.shadowOffsetMultiplier;
   if (height <= LOWEST_WASH || player.isExploded || player.alpha === 0) return;
-  jetWash(
-    playerCentreX(),
-    playerCentreY(),
-    HIGH_Z * height,
-    player.x - player.prevX,
-    player.y - player.prevY,
-  );
+  jet.x = playerCentreX();
+  jet.y = playerCentreY();
+  jet.prevX = jet.x - (player.x - player.prevX);
+  jet.prevY = jet.y - (player.y - player.prevY);
+  jetWash(jet, height);
+}
+
+function hasMoved(fighter: EnemyFighter): fighter is EnemyFighter & PassingAircraft {
+  return fighter.prevX !== undefined && fighter.prevY !== undefined;
 }
 
 export function washFromOthers(): void {
-  if (wingman.active && isNearView(wingman.x, wingman.y, MARGIN)) {
-    jetWash(wingman.x, wingman.y, HIGH_Z, wingman.x - wingman.prevX, wingman.y - wingman.prevY);
-  }
+  if (wingman.active && isNearView(wingman.x, wingman.y, MARGIN)) jetWash(wingman);
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (target.type !== "fighter" || !target.alive) continue;
-    const { x, y, prevX, prevY } = target as EnemyFighter;
-    if (prevX === undefined || prevY === undefined || !isNearView(x, y, MARGIN)) continue;
-    jetWash(x, y, HIGH_Z, x - prevX, y - prevY);
+    const fighter = target as EnemyFighter;
+    if (hasMoved(fighter) && isNearView(fighter.x, fighter.y, MARGIN)) jetWash(fighter);
   }
 }

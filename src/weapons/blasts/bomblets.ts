@@ -44,6 +44,7 @@ export function clearBomblets(): void {
 }
 
 export function updateBomblets(): void {
+  if (pending.length === 0) return;
   let kept = 0;
   const due: PendingBomblet[] = [];
   for (const bomblet of pending) {

@@ -26,11 +26,7 @@ function ownerOf({ type, isEnemy, fromWingman, fromCarrier }: Projectile): "lead
 function fly(shot: Exclude<Projectile, { type: "bomb" }>): boolean {
   if (shot.type === "missile") {
     if (!shot.kSped) launchMissile(shot);
-  } else {
-    shot.ox ??= shot.x;
-    shot.oy ??= shot.y;
-    if (shot.ricochet) bendRicochet(shot);
-  }
+  } else if (shot.ricochet) bendRicochet(shot);
   shot.prevX = shot.x;
   shot.prevY = shot.y;
   shot.x += shot.vx;

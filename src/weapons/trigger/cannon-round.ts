@@ -40,6 +40,8 @@ export function cannonRound(name: string): Round {
     y,
     prevX: x,
     prevY: y,
+    ox: x,
+    oy: y,
     vx: Math.sin(heading) * speed,
     vy: -Math.cos(heading) * speed,
     isTracer: player.weaponQuantities[player.selectedWeaponIndex] % TRACER_EVERY === 0,
