@@ -10,7 +10,7 @@ import { pathToFileURL } from "node:url";
 interface Budget {
   what: string;
   limit: number;
-  unit: "ms" | "s" | "KB" | "GB";
+  unit: "ms" | "s" | "B" | "KB" | "GB";
 }
 
 /** For 8 cores and no graphics card. */
@@ -21,6 +21,7 @@ const BUDGETS = {
   tickGarbage: { what: "garbage that it leaves", limit: 2, unit: "KB" },
   crowdedTick: { what: "one tick of 2,500 targets and 100 rounds, median", limit: 1.5, unit: "ms" },
   scene: { what: "a frame's scene, 16,000 trees, 99th percentile", limit: 2, unit: "ms" },
+  sceneGarbage: { what: "garbage that it leaves", limit: 200, unit: "B" },
   hud: { what: "the HUD in one frame, every enemy detected", limit: 1.5, unit: "ms" },
   hudGarbage: { what: "memory that the HUD uses up in one frame", limit: 1, unit: "KB" },
   puffs: { what: "5,000 puffs of smoke, moved and drawn", limit: 2, unit: "ms" },

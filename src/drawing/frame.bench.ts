@@ -1,4 +1,7 @@
-/** How long a frame's scene takes to build while the jet crosses an endless dense forest. */
+/**
+ * What a frame's scene costs while the jet crosses an endless dense forest and the bases in it: its time, and the
+ * memory that it leaves to be cleared away.
+ */
 
 import type { Measures } from "../../tools/bench.js";
 import {
@@ -16,6 +19,10 @@ import { terrainReadyNear, updateTerrainBuilds } from "../world/index.js";
 import { render } from "./index.js";
 
 const FRAMES = 1200;
+/** So many frames later the engine has compiled for good what runs in every one of them. */
+const WARM_UP = 10_000;
+/** Memory is looked at over so many frames. */
+const STRETCH = 60;
 const TREES_IN_VIEW = 16_000;
 /** Beyond the land that is built ahead of the jet on its way, world units. */
 const BUILT = 60_000;
@@ -39,26 +46,55 @@ function plantForest(x: number, y: number): void {
     }
 }
 
-/** The slowest frame but for one in a hundred. */
-async function measureScene(): Promise<number> {
+async function startOverForest(): Promise<void> {
   await bootWithoutScreen();
   await startCampaign("budget", "lieutenant");
   startSortie();
   const { x, y } = theaterManager.islands[0];
   putInFlight(x, y, 45);
   // All the land that the frames would go on building: that work has a budget of its own.
-  while (!terrainReadyNear(x, y, BUILT)) updateTerrainBuilds(x, y, 1000, BUILT);
+  while (!terrainReadyNear(x, y, BUILT)) updateTerrainBuilds({ x, y }, 1000, BUILT);
   plantForest(x, y);
-  const times: number[] = [];
-  for (let frame = 0; frame < FRAMES; frame++) {
-    player.health = player.maxHealth;
-    flyOneTick();
-    const start = performance.now();
-    render(60, null);
-    times.push(performance.now() - start);
-  }
+}
+
+/** What `measure` grows by while a frame's scene is built, once the jet has flown on for a tick. */
+function sceneGrowth(measure: () => number): number {
+  player.health = player.maxHealth;
+  player.fuel = player.maxFuel;
+  flyOneTick();
+  const start = measure();
+  render(60, null);
+  return measure() - start;
+}
+
+/** The slowest frame but for one in a hundred. */
+async function measureTime(): Promise<number> {
+  await startOverForest();
+  const times = Array.from({ length: FRAMES }, () => sceneGrowth(() => performance.now()));
   if (activeTreeCount < TREES_IN_VIEW) throw new Error(`Only ${activeTreeCount} trees are in view`);
   return times.sort((a, b) => a - b)[Math.floor(0.99 * FRAMES)];
 }
 
-export const measures: Measures = { scene: measureScene };
+const heapUsed = (): number => process.memoryUsage().heapUsed;
+
+/** Bytes a frame: the median of stretches, as the collector and the compiler come in between now and then. */
+async function measureGarbage(): Promise<number> {
+  await startOverForest();
+  for (let frame = 0; frame < WARM_UP; frame++) circle(() => 0);
+  const stretches: number[] = [];
+  for (let left = FRAMES / STRETCH; left > 0; left--) {
+    let grown = 0;
+    // Looking at the memory takes some, too.
+    for (let frame = 0; frame < STRETCH; frame++) grown += circle(heapUsed) + heapUsed() - heapUsed();
+    stretches.push(grown / STRETCH);
+  }
+  return stretches.sort((a, b) => a - b)[Math.floor(stretches.length / 2)];
+}
+
+/** Round and round over the land that is built. */
+function circle(measure: () => number): number {
+  player.heading = (player.heading + 0.4) % 360;
+  return sceneGrowth(measure);
+}
+
+export const measures: Measures = { scene: measureTime, sceneGarbage: measureGarbage };

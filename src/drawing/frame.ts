@@ -5,6 +5,7 @@
 
 import { camera, view } from "../core/camera.js";
 import { VIEW_SQUASH } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
 import { isAllBlack } from "../core/launch-black.js";
 import {
   cannonAimGraphics,
@@ -87,8 +88,13 @@ function drawMarks(hud: HUD | null): void {
   drawLandingIndicator();
 }
 
+const middle: Point = { x: 0, y: 0 };
+
+/** The land is built round the middle of the view. */
 function buildGround(): void {
-  updateTerrainBuilds(camera.x + view.w / 2, camera.y + view.h / VIEW_SQUASH / 2);
+  middle.x = camera.x + view.w / 2;
+  middle.y = camera.y + view.h / VIEW_SQUASH / 2;
+  updateTerrainBuilds(middle);
 }
 
 /** The ground's pictures are dear: behind the black only those to come are drawn. */

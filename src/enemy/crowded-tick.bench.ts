@@ -51,7 +51,7 @@ async function medianTick(): Promise<number> {
   startSortie();
   const { x, y } = worldTargets.find((target) => target.type === "command_post") ?? theaterManager.islands[0];
   putInFlight(x, y);
-  while (!terrainReadyNear(x, y)) updateTerrainBuilds(x, y, 1000);
+  while (!terrainReadyNear(x, y)) updateTerrainBuilds({ x, y }, 1000);
   addTargets();
   const times: number[] = [];
   for (let tick = 0; tick < TICKS; tick++) {

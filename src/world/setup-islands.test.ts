@@ -15,7 +15,7 @@ test("a second launch over the same land finds the ground, trees and bridges of 
   gameState.roadNet = 1;
   setupIslands(theatre);
   const { x, y } = theatre.islands[4];
-  while (!terrainReadyNear(x, y)) updateTerrainBuilds(x, y, 1e9);
+  while (!terrainReadyNear(x, y)) updateTerrainBuilds({ x, y }, 1e9);
   const bridgeIds = (): string[] => worldTargets.filter(({ type }) => type === "bridge").map(({ id }) => id);
   const first = {
     terrain: builtIslands.map(({ terrain }) => terrain),

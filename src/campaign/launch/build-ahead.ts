@@ -16,7 +16,7 @@ function useIdleTime(idle: IdleDeadline): void {
   if (idle.timeRemaining() < LEAST_TIME) return;
   const x = playerCentreX();
   const y = playerCentreY();
-  if (!terrainReadyNear(x, y)) updateTerrainBuilds(x, y, idle.timeRemaining());
+  if (!terrainReadyNear(x, y)) updateTerrainBuilds({ x, y }, idle.timeRemaining());
 }
 
 /** Takes what time is left until the next frame. */

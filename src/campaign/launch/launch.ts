@@ -76,7 +76,7 @@ function buildLand(): boolean {
   try {
     const end = now() + (isAllBlack() ? LOAD_BUDGET : PRESS_BUDGET);
     // A step ends early after heavy work, for the sake of a flight's frames: here the next one follows at once.
-    do updateTerrainBuilds(x, y, end - now());
+    do updateTerrainBuilds({ x, y }, end - now());
     while (!terrainReadyNear(x, y) && now() < end);
     return terrainReadyNear(x, y) && terrainTilesSettled();
   } catch (error) {

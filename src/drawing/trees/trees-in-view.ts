@@ -104,12 +104,13 @@ function openRow(row: number): void {
     const cell = cellAt(column, row);
     if (!cell) continue;
     rowCells.push(cell);
-    goOn(rowCells.length - 1, firstFrom(cell.footY, reach.top - cell.y));
+    goOn(rowCells.length - 1, firstInReach(cell));
   }
 }
 
-/** The first tree that stands no farther north than `top`. */
-function firstFrom(footY: Float32Array, top: number): number {
+/** The first tree that stands no farther north than what is gathered. */
+function firstInReach({ y, footY }: TreeCell): number {
+  const top = reach.top - y;
   let low = 0;
   let high = footY.length;
   while (low < high) {

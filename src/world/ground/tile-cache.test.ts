@@ -34,7 +34,7 @@ function framesToTakeoff(): number {
   settleCamera();
   placeCamera();
   for (let frame = 1; frame < 2000; frame++) {
-    updateTerrainBuilds(x, y, 40);
+    updateTerrainBuilds({ x, y }, 40);
     updateTerrainCache(camera, view.w, view.h, false);
     if (terrainReadyNear(x, y) && terrainTilesSettled()) return frame;
   }

@@ -32,14 +32,14 @@ function flyOver(layout: TheaterMode, framesPerSecond: number): boolean {
   setupIslands(newTheatre(layout, "fly-over"));
   const x = THEATER_SIZE / 2;
   let y = THEATER_SIZE;
-  while (!terrainReadyNear(x, y)) updateTerrainBuilds(x, y, LOAD_BUDGET);
+  while (!terrainReadyNear(x, y)) updateTerrainBuilds({ x, y }, LOAD_BUDGET);
   let nearest = Infinity;
   let longest = 0;
   let busy = 0;
   let frames = 0;
   for (; y > 0; y -= FASTEST / framesPerSecond) {
     const start = now();
-    updateTerrainBuilds(x, y);
+    updateTerrainBuilds({ x, y });
     const taken = now() - start;
     longest = Math.max(longest, taken);
     busy += taken;

@@ -80,7 +80,7 @@ async function gigabytesOfGround(): Promise<number> {
   const x = THEATER_SIZE / 2;
   let most = 0;
   for (let y = THEATER_SIZE; y >= 0; y -= THEATER_SIZE / 6) {
-    while (!terrainReadyNear(x, y, 45_000)) updateTerrainBuilds(x, y, 1000);
+    while (!terrainReadyNear(x, y, 45_000)) updateTerrainBuilds({ x, y }, 1000);
     let sent = TILES;
     for (const piece of builtIslands) {
       const { W, H, road } = piece.terrain!;

@@ -18,9 +18,11 @@ import { evictTerrain, finishTerrain } from "./finish-piece.js";
 /** A piece is built once its edge is this near the point of interest, and unloaded beyond the second, world units. */
 const BUILD_RANGE = 45_000;
 const EVICT_RANGE = 90_000;
-/** Milliseconds a frame in flight: for the terrain, and for each step of placing buildings and trees. */
+/** Milliseconds a frame in flight, and the most of them for drawing finished ground and for placing what stands on it. */
 const FLIGHT_BUDGET = 3;
-const PLACEMENT_STEP = 1.5;
+const SHARE = 1.5;
+/** Less time than this is left to the frame, ms. */
+const LEAST_TIME = 0.2;
 /** Where nothing was left to do, the flight looks again after this way, world units. */
 const LOOK_WAY = 1000;
 
@@ -76,7 +78,7 @@ function placeThings(end: number, budgetMs: number): boolean {
   while (placementJobs.length > 0) {
     const left = end - now();
     if (left <= 0) return false;
-    const step = budgetMs <= FLIGHT_BUDGET ? PLACEMENT_STEP : left;
+    const step = budgetMs <= FLIGHT_BUDGET ? Math.min(SHARE, left) : left;
     if (!placeStep(placementJobs[0].job, step)) return true;
     placementJobs.shift();
   }
@@ -97,25 +99,25 @@ function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
 
 /** One step for a point of interest. At most one piece is unloaded and one finished a call. */
 export function updateTerrainBuilds(
-  x: number,
-  y: number,
+  { x, y }: Readonly<Point>,
   budgetMs = FLIGHT_BUDGET,
   range = BUILD_RANGE,
 ): void {
   if (budgetMs <= FLIGHT_BUDGET && isSettled(x, y)) return;
   evictOne(x, y);
   const end = now() + budgetMs;
-  const isDrawn = updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : now() + PLACEMENT_STEP);
+  const isDrawn = updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : end - budgetMs + SHARE);
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
   if (!job) {
     if (isDrawn) Object.assign(settled, { x, y });
     return;
   }
-  const budget = budgetMs > FLIGHT_BUDGET ? Math.max(1, end - now()) : FLIGHT_BUDGET;
+  const left = end - now();
+  if (left < LEAST_TIME) return;
   const piece = job.island;
   try {
-    if (!job.step(budget)) return;
+    if (!job.step(left)) return;
   } catch (error) {
     console.error(`The terrain of ${piece.name || piece.seed} failed; it keeps its flat art.`, error);
     terrainQueue.splice(terrainQueue.indexOf(job), 1);
