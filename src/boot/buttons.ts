@@ -19,7 +19,12 @@ import { theaterManager } from "../theatre/index.js";
 
 function startCampaign(): void {
   const difficulty = newGameDifficulty();
-  const start = (): void => void startNewGame(pageElement<HTMLInputElement>("seedInput").value, difficulty);
+  const start = (): void => {
+    const seed = pageElement<HTMLInputElement>("seedInput");
+    void startNewGame(seed.value, difficulty);
+    // Else the next New Game would begin this campaign again, over its saves.
+    seed.value = "";
+  };
   if (difficulty === "ace") confirmAce(start);
   else start();
 }
