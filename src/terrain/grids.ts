@@ -19,6 +19,9 @@ const NEXT_RESERVE = 64 << 20;
 /** Every array begins at a multiple of this many bytes. */
 const ALIGNMENT = 64;
 
+/** Numbers filled in between two looks at the clock. */
+const FILLED_PER_UNIT = 1 << 17;
+
 /** Free bytes of a reserve. */
 interface Gap {
   buffer: ArrayBuffer;
@@ -69,15 +72,17 @@ export function lendGrid<T extends Grid>(Kind: GridKind<T>, length: number): T {
   return new Kind(gap.buffer, offset, length);
 }
 
-/** An array of one value, filled in a unit of work of its own. */
+/** An array of one value, filled a little at a time. */
 export function* filledGrid<T extends Grid>(
   Kind: GridKind<T>,
   length: number,
   value = 0,
 ): Generator<WorkUnit, T, void> {
   const grid = lendGrid(Kind, length);
-  grid.fill(value);
-  yield "go on";
+  for (let from = 0; from < length; from += FILLED_PER_UNIT) {
+    grid.fill(value, from, from + FILLED_PER_UNIT);
+    yield "go on";
+  }
   return grid;
 }
 

@@ -1,6 +1,5 @@
 /** Finds where roads cross water: each crossing is a deck that is drawn, and can be bombed, as a bridge. */
 
-import type { Point } from "../../core/geometry.js";
 import type { Work } from "../../core/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import type { RoadKind, TerrainData } from "../terrain-data.js";
@@ -77,16 +76,19 @@ function canyonDecks({ roads }: TerrainData, piece: TerrainPiece): DeckSpan[] {
 }
 
 /** A deck from bank to bank, with its ends on solid ground. */
-function deckBetween(a: Point, b: Point, hw: number): DeckSpan {
-  const length = Math.hypot(b.x - a.x, b.y - a.y) || 1;
-  const ex = ((b.x - a.x) / length) * ABUTMENT;
-  const ey = ((b.y - a.y) / length) * ABUTMENT;
-  return { ax: a.x - ex, ay: a.y - ey, bx: b.x + ex, by: b.y + ey, hw };
+function deckBetween(ax: number, ay: number, bx: number, by: number, hw: number): DeckSpan {
+  const length = Math.hypot(bx - ax, by - ay) || 1;
+  const ex = ((bx - ax) / length) * ABUTMENT;
+  const ey = ((by - ay) / length) * ABUTMENT;
+  return { ax: ax - ex, ay: ay - ey, bx: bx + ex, by: by + ey, hw };
 }
 
 /** A road's decks, each from the last dry point before the water to the first one after it. */
-function* crossings(plan: RoadPlan, kind: RoadKind, pts: readonly number[]): Generator<DeckSpan> {
-  let dry: { x: number; y: number } | null = null;
+function crossings(plan: RoadPlan, kind: RoadKind, pts: readonly number[]): DeckSpan[] {
+  const decks: DeckSpan[] = [];
+  let hasBegun = false;
+  let dryX = 0;
+  let dryY = 0;
   /** The lowest bank distance since the last dry point; positive on land. */
   let depth = 1;
   for (let k = 0; k + 3 < pts.length; k += 2) {
@@ -101,11 +103,14 @@ function* crossings(plan: RoadPlan, kind: RoadKind, pts: readonly number[]): Gen
         depth = Math.min(depth, bank);
         continue;
       }
-      if (dry && depth < LEAST_DEPTH) yield deckBetween(dry, { x, y }, ROAD_STYLE[kind].hw);
-      dry = { x, y };
+      if (hasBegun && depth < LEAST_DEPTH) decks.push(deckBetween(dryX, dryY, x, y, ROAD_STYLE[kind].hw));
+      hasBegun = true;
+      dryX = x;
+      dryY = y;
       depth = 1;
     }
   }
+  return decks;
 }
 
 /** Lists a deck as this piece's bridge, unless a neighbour owns its middle or another road already crosses there. */

@@ -1,6 +1,6 @@
 /** Which street blocks of the towns are paved, which are parks, and how far every texel is from the pavement's edge. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
 import { filledGrid } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
 import { coastAt, slopeAt } from "../texels.js";
@@ -67,11 +67,11 @@ function hasStreet(streets: ReadonlySet<number>, x: number, y: number): boolean 
   return false;
 }
 
-function paveTown(
+function* paveTown(
   { data, random }: RoadPlan,
   site: TerrainData["sites"][number],
   streets: ReadonlySet<number>,
-): PavedTown | null {
+): Generator<WorkUnit, PavedTown | null, void> {
   const A = site.gridA?.sort((a, b) => a - b) ?? [];
   const B = site.gridB?.sort((a, b) => a - b) ?? [];
   if (isVillage(site) || A.length < 2 || B.length < 2) return null;
@@ -85,6 +85,7 @@ function paveTown(
   for (let block = 0; block < sides.length; block++) {
     const i = Math.floor(block / columns);
     const j = block % columns;
+    if (j === 0) yield "go on";
     const u = (A[i] + A[i + 1]) / 2;
     const v = (B[j] + B[j + 1]) / 2;
     const px = x + u * cos - v * sin;
@@ -168,9 +169,8 @@ export function* paveTowns(plan: RoadPlan): Work {
   yield* listStreets(data, streets);
   const towns: PavedTown[] = [];
   for (const site of data.sites) {
-    const town = paveTown(plan, site, streets);
+    const town = yield* paveTown(plan, site, streets);
     if (town) towns.push(town);
-    yield "go on";
   }
   data.urbanGrids = towns.slice(0, GRIDS).map(({ x, y, cos, sin }) => [x, y, Math.atan2(sin, cos)]);
   data.urbanScale = Math.max(0.5, (data.texel * REACH_TEXELS) / STEPS);

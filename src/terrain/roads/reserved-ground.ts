@@ -42,11 +42,12 @@ export function* reservedGround({
         if (isReserved(wx + ox + (column + 0.5) * texel, wy + oy + (row + 0.5) * texel))
           reserved[row * W + column] = 1;
   };
-  for (const airport of piece.airports)
+  for (const airport of piece.airports) {
     mark(airport.flat.x, airport.flat.y, airport.flat.r + AIRFIELD_MARGIN, (x, y) =>
       inAirport(airport, x, y, AIRFIELD_MARGIN),
     );
-  yield "go on";
+    yield "go on";
+  }
   for (const compound of piece.groundworks) {
     const r = reservedRadius(compound, hasRoadNet);
     if (r > 0) mark(compound.x, compound.y, r, (x, y) => Math.hypot(x - compound.x, y - compound.y) < r);

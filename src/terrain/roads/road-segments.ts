@@ -21,8 +21,6 @@ export interface RoadSegments {
 const PIECE = 8;
 /** A deck further from a segment's box cuts nothing of it. */
 const NEAR_DECK = 200;
-/** Segments listed between two looks at the clock. */
-const SEGMENTS_PER_UNIT = 256;
 
 function isNear(span: DeckSpan, ax: number, ay: number, bx: number, by: number): boolean {
   return (
@@ -66,21 +64,34 @@ function addSegment(
   segments.number_s[o + 5] = surface;
 }
 
+/** The decks that a road comes near to. */
+function decksNear(decks: readonly DeckSpan[], pts: readonly number[]): DeckSpan[] {
+  let west = Infinity;
+  let north = Infinity;
+  let east = -Infinity;
+  let south = -Infinity;
+  for (let k = 0; k < pts.length; k += 2) {
+    west = Math.min(west, pts[k]);
+    east = Math.max(east, pts[k]);
+    north = Math.min(north, pts[k + 1]);
+    south = Math.max(south, pts[k + 1]);
+  }
+  return decks.filter((deck) => isNear(deck, west, north, east, south));
+}
+
 /** Lists every segment; whoever is done with them takes their numbers back. */
 export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegments, void> {
-  const spans = [...data.brokenSpans, ...data.deckSpans];
+  const decks = [...data.brokenSpans, ...data.deckSpans];
   const segments = { number_s: lendGrid(Float64Array, SEGMENT * 32_768), count: 0 };
-  const near: DeckSpan[] = [];
-  let listed = 0;
   for (const { kind, pts } of data.roads) {
     const { hw, surface } = ROAD_STYLE[kind];
+    const near = decksNear(decks, pts);
     for (let k = 0; k + 3 < pts.length; k += 2) {
-      near.length = 0;
-      for (const span of spans) if (isNear(span, pts[k], pts[k + 1], pts[k + 2], pts[k + 3])) near.push(span);
-      if (near.length > 0) addOutsideDecks(segments, near, pts, k, hw, surface);
+      const cutting = near.filter((deck) => isNear(deck, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]));
+      if (cutting.length > 0) addOutsideDecks(segments, cutting, pts, k, hw, surface);
       else addSegment(segments, pts[k], pts[k + 1], pts[k + 2], pts[k + 3], hw, surface);
-      if (++listed % SEGMENTS_PER_UNIT === 0) yield "go on";
     }
+    yield "go on";
   }
   return segments;
 }
