@@ -51,7 +51,7 @@ async function frameGarbage(): Promise<number> {
   medianFrame(() => 0, FRAMES);
   const bytes = medianFrame(() => process.memoryUsage().heapUsed, 30);
   clearFx();
-  return bytes / 1024;
+  return bytes;
 }
 
 export const measures: Measures = { puffs: frameTime, puffGarbage: frameGarbage };

@@ -67,7 +67,7 @@ async function measureGarbage(): Promise<number> {
     }
     grown.push((process.memoryUsage().heapUsed - start) / STRETCH);
   }
-  return grown.sort((a, b) => a - b)[Math.floor(grown.length / 2)] / 1024;
+  return grown.sort((a, b) => a - b)[Math.floor(grown.length / 2)];
 }
 
 export const measures: Measures = { hud: measureTime, hudGarbage: measureGarbage };
