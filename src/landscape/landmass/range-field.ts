@@ -158,6 +158,7 @@ function drawSpurSegment(field: RangeField, { pts, hw, hf }: RangeSpur, k: numbe
   const dx = pts[2 * k + 2] - ax;
   const dy = pts[2 * k + 3] - ay;
   const square = dx * dx + dy * dy || 1;
+  const perSquare = 1 / square;
   const past = k === segments - 1 ? 0.9 * Math.sqrt(square) : 0;
   const box = boxAround(field, ax, ay, ax + dx, ay + dy, SPUR_REACH * hw);
   for (let j = box.y0; j <= box.y1; j++) {
@@ -165,7 +166,7 @@ function drawSpurSegment(field: RangeField, { pts, hw, hf }: RangeSpur, k: numbe
     for (let i = box.x0; i <= box.x1; i++) {
       const cell = j * G + i;
       const px = x0 + (i + 0.5) * cs - ax;
-      const along = (px * dx + py * dy) / square;
+      const along = (px * dx + py * dy) * perSquare;
       const part = unit(along);
       const t = (k + part) / segments;
       const half = hw * (1 - 0.6 * t);
