@@ -2,7 +2,7 @@
 
 /** A value held within 0 and 1. */
 export function unit(t: number): number {
-  return t < 0 ? 0 : t > 1 ? 1 : t;
+  return t < 0 ? 0 : Math.min(1, t);
 }
 
 /** The smoothstep from 0 at `e0` to 1 at `e1`. */
