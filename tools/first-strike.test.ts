@@ -2,10 +2,11 @@
 
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { listCampaigns, resumeCampaign } from "../src/campaign/index.js";
+import { resumeCampaign } from "../src/campaign/index.js";
 import { gameState } from "../src/core/game-state.js";
 import { player, playerCentreX, playerCentreY } from "../src/core/player.js";
 import { payloadManager } from "../src/hud/index.js";
+import { listCampaigns } from "../src/saves/index.js";
 import { theaterManager } from "../src/theatre/index.js";
 import { isCleared, sectorTargets } from "../src/theatre/sector-targets.js";
 import { bootWithoutScreen, fly, startCampaign, startSortie } from "./game-in-node.js";

@@ -1,20 +1,13 @@
 /** What the page's buttons do. Each screen's own controls are wired by the screen; these lead from one to another. */
 
 import { audio } from "../audio/index.js";
-import {
-  exitToMenu,
-  hideDialogue,
-  launchSortie,
-  returnHome,
-  saveGame,
-  saveLoadouts,
-  startNewGame,
-} from "../campaign/index.js";
+import { exitToMenu, hideDialogue, launchSortie, returnHome, startNewGame } from "../campaign/index.js";
 import { inDesktopShell } from "../core/desktop-shell.js";
 import { pageElement } from "../core/page.js";
 import { openControllerSetup } from "../flight/index.js";
 import { announceNewWeapons, payloadManager, showMenu } from "../hud/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
+import { saveGame, saveLoadouts } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 
 function startCampaign(): void {

@@ -13,15 +13,14 @@ import { takeoffPoint } from "../core/takeoff-point.js";
 import { worldAirports } from "../core/world-lists.js";
 import { payloadManager } from "../hud/index.js";
 import { parsePayloadsCsv } from "../hud/payload/weapon-table.js";
+import { listCampaigns, saveGame } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 import {
   crashReturn,
   initLaunch,
   launchSortie,
-  listCampaigns,
   resumeCampaign,
   returnHome,
-  saveGame,
   startAtSector,
   startNewGame,
 } from "./index.js";

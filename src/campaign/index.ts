@@ -1,17 +1,5 @@
-/** The door to the campaign's course: its start, its saves, the launch of a sortie and every way a sortie ends. */
+/** The door to the campaign's course: its start, the launch of a sortie and every way a sortie ends. */
 
-export { saveGame, saveLoadouts, saveProgress } from "../saves/save-game.js";
-export {
-  type CampaignRecord,
-  campaignTitle,
-  deleteCampaign,
-  getSave,
-  listCampaigns,
-  MAX_CAMPAIGNS,
-  MAX_SAVES,
-  patchLatest,
-  type SaveRecord,
-} from "../saves/save-store.js";
 export { buildAhead } from "./launch/build-ahead.js";
 export { initLaunch, launchSortie } from "./launch/launch.js";
 export { missionWon } from "./mission-start.js";

@@ -8,7 +8,7 @@ import { missionForSeed, presetSectors } from "../core/test-seeds.js";
 import type { DifficultyName } from "../core/weapon-constants.js";
 import { payloadManager, showMenu } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
-import { saveGame } from "../saves/save-game.js";
+import { saveGame } from "../saves/index.js";
 import { pushU, theaterManager } from "../theatre/index.js";
 import { setCampaignLost } from "./campaign-flags.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";

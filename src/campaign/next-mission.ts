@@ -1,10 +1,11 @@
 /** Moves the campaign to its next mission and theatre, behind the black mission card. */
 
 import { gameState, type Mission } from "../core/game-state.js";
+import { liftBlack } from "../core/launch-black.js";
 import { wait } from "../core/waits.js";
-import { liftSortieFade, payloadManager, showMenu, showNotice } from "../hud/index.js";
+import { payloadManager, showMenu, showNotice } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
-import { saveGame } from "../saves/save-game.js";
+import { saveGame } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { layOutTheatre } from "./lay-out-theatre.js";
@@ -46,7 +47,7 @@ async function sceneShows(): Promise<void> {
 export async function nextMission(): Promise<void> {
   const card = missionCard();
   // The card is as black as the sortie's end, which lies over it.
-  liftSortieFade(BLACK_FIRST_MS);
+  liftBlack(BLACK_FIRST_MS);
   await wait(BLACK_FIRST_MS);
   try {
     makeNextMission();

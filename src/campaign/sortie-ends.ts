@@ -20,8 +20,7 @@ import {
   startRescue,
 } from "../effects/index.js";
 import { showBanner, showMenu } from "../hud/index.js";
-import { saveProgress } from "../saves/save-game.js";
-import { campaignId, deleteCampaign } from "../saves/save-store.js";
+import { campaignId, deleteCampaign, saveProgress } from "../saves/index.js";
 import { campaignLost, setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 import { homePoint } from "./home.js";
 import { launchSortie } from "./launch/launch.js";

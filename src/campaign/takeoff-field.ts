@@ -7,7 +7,7 @@ import { player } from "../core/player.js";
 import { takeoffPoint } from "../core/takeoff-point.js";
 import { worldAirports } from "../core/world-lists.js";
 import { contestedSector } from "../missions/index.js";
-import { saveGame } from "../saves/save-game.js";
+import { saveGame } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 
 /** Records an airfield as the takeoff point. */

@@ -5,7 +5,7 @@ import { gameState } from "../core/game-state.js";
 import { pageElement } from "../core/page.js";
 import { nextFrame } from "../core/waits.js";
 import { showNotice } from "../hud/index.js";
-import { replaceCampaign } from "../saves/load-game.js";
+import { replaceCampaign } from "../saves/index.js";
 
 let isBusy = false;
 

@@ -1,6 +1,5 @@
 /** The door to the flight HUD, the laptop between sorties and the pause cockpit. */
 
-export { liftBlack as liftSortieFade } from "../core/launch-black.js";
 export { hideBanner, showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";
 export { resetCruiseMusic, setCruiseHold, updateCruiseMusic } from "./flight/cruise-music.js";

@@ -4,7 +4,6 @@
  */
 
 import { audio } from "../../audio/index.js";
-import { saveGame } from "../../campaign/index.js";
 import type { Airport } from "../../core/airport.js";
 import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/carrier.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
@@ -13,6 +12,7 @@ import { hasTouchedDown, player } from "../../core/player.js";
 import { setGameRunning } from "../../core/run-flags.js";
 import { rumble } from "../../effects/index.js";
 import { daverWelcome, towerDone, towerWelcome } from "../../friendly/index.js";
+import { saveGame } from "../../saves/index.js";
 import { AIRPORT_TOUCHDOWN } from "../../theatre/airfields/airfield-scales.js";
 import { runwayPoint } from "../../theatre/index.js";
 import { secureSectorAt } from "../sectors/securing.js";

@@ -1,9 +1,9 @@
 /** The end of a landed sortie: every sound is heard out, the screen goes black, and the laptop opens. */
 
 import { audio } from "../../audio/index.js";
-import { fadeToBlack } from "../../core/launch-black.js";
+import { fadeToBlack, liftBlack } from "../../core/launch-black.js";
 import { wait } from "../../core/waits.js";
-import { liftSortieFade, showMenu } from "../../hud/index.js";
+import { showMenu } from "../../hud/index.js";
 import { sceneThen } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";
 
@@ -27,7 +27,7 @@ export async function endSortie(): Promise<void> {
   sceneThen(() => {
     showMenu("theater");
     theaterManager.draw();
-    liftSortieFade(END_FADE_MS);
+    liftBlack(END_FADE_MS);
   });
   await wait(SOUND_BACK_MS);
   audio.fadeTo(1);

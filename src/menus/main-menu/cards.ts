@@ -1,8 +1,8 @@
 /** The menu's cards, of which one shows at a time. */
 
-import { listCampaigns } from "../../campaign/index.js";
 import { pageElement } from "../../core/page.js";
 import { closeControllerSetup, openControllerSetup } from "../../flight/index.js";
+import { listCampaigns } from "../../saves/index.js";
 import { padDiagram } from "../pad-diagram/pad-diagram.js";
 import { syncSliders } from "./audio-card.js";
 import { endKeyCapture, renderKeys } from "./key-table.js";

@@ -1,9 +1,9 @@
 /** The Resume card: one save, and the difficulty to go on with. */
 
-import { campaignTitle, getSave, listCampaigns } from "../../campaign/index.js";
 import type { GameState } from "../../core/game-state.js";
 import { pageElement } from "../../core/page.js";
 import type { DifficultyName } from "../../core/weapon-constants.js";
+import { campaignTitle, getSave, listCampaigns } from "../../saves/index.js";
 import { closeCards, isCardOpen, openCard } from "./cards.js";
 import { chooseDifficulty, chosenDifficulty, fillChoiceRow, offerDifficulties } from "./choice-row.js";
 import { isCapturingKey } from "./key-table.js";

@@ -1,5 +1,6 @@
 /** The Load game card: the stored campaigns, each with its saves. */
 
+import { makeElement, pageElement } from "../../core/page.js";
 import {
   type CampaignRecord,
   campaignTitle,
@@ -8,8 +9,7 @@ import {
   MAX_CAMPAIGNS,
   MAX_SAVES,
   type SaveRecord,
-} from "../../campaign/index.js";
-import { makeElement, pageElement } from "../../core/page.js";
+} from "../../saves/index.js";
 import { DIFF } from "./choice-row.js";
 import { openResume } from "./resume-card.js";
 
