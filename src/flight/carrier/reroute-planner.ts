@@ -5,6 +5,7 @@
  */
 
 import type { Point } from "../../core/geometry.js";
+import { CellHeap } from "../../landscape/index.js";
 import { CELL, distances, SEA, type SeaGrid, seaGrid } from "./sea-grid.js";
 
 /** Ten kilometres: the path and its end keep this far from land, world units. */
@@ -62,65 +63,92 @@ function isCoastal({ side, owner }: SeaGrid, name: number): boolean {
   return false;
 }
 
+interface SeaSearch {
+  grid: SeaGrid;
+  /** Distance of each cell to the sector's land, cells. */
+  toSector: Float32Array;
+  /** What the way to a cell costs, and the cell before it on that way. */
+  cost: Float64Array;
+  cameFrom: Int32Array;
+  open: CellHeap;
+  /** The way goes no nearer to land than this, cells. */
+  leastWater: number;
+  /** The best end so far, and the best one with room for a holding pattern; -1 before there is one. */
+  nearest: number;
+  roomiest: number;
+}
+
 /** The cells from the start to the best open water off the sector, both ends included. */
-function* searchSea(
-  { side, owner, toLand }: SeaGrid,
-  name: number,
-  start: number,
-): Generator<void, number[] | null> {
+function* searchSea(grid: SeaGrid, name: number, start: number): Generator<void, number[] | null> {
+  const { side, owner, toLand } = grid;
   const toSector = distances(side, (cell) => owner[cell] === name);
   yield;
-  const cost = new Float64Array(side * side).fill(Number.POSITIVE_INFINITY);
-  const cameFrom = new Int32Array(side * side).fill(-1);
-  const open = new CostHeap();
-  // A ship that starts close to land gets out of there, and never goes closer.
-  const leastWater = Math.min(CLEAR, toLand[start]) - SLACK;
-  cost[start] = 0;
-  open.push(0, start);
-
-  let nearest = -1;
-  let roomiest = -1;
-  const isBetter = (cell: number, best: number): boolean => {
-    if (best < 0 || toSector[cell] < toSector[best] - SAME) return true;
-    return Math.abs(toSector[cell] - toSector[best]) <= SAME && cost[cell] < cost[best];
+  const search: SeaSearch = {
+    grid,
+    toSector,
+    cost: new Float64Array(side * side).fill(Number.POSITIVE_INFINITY),
+    cameFrom: new Int32Array(side * side).fill(-1),
+    open: new CellHeap(),
+    // A ship that starts close to land gets out of there, and never goes closer.
+    leastWater: Math.min(CLEAR, toLand[start]) - SLACK,
+    nearest: -1,
+    roomiest: -1,
   };
-
-  for (let taken = 1; open.size > 0; taken++) {
+  const { open, cost } = search;
+  const isDone = new Uint8Array(side * side);
+  cost[start] = 0;
+  open.push(start, 0);
+  for (let taken = 1; !open.empty; taken++) {
     if (taken % SEARCH_STEP === 0) yield;
-    const reached = open.leastCost;
     const cell = open.pop();
-    if (reached > cost[cell]) continue;
-    const column = cell % side;
-    const row = (cell - column) / side;
+    if (isDone[cell]) continue;
+    isDone[cell] = 1;
+    considerEnd(search, cell);
+    reachNeighbours(search, cell);
+  }
+  return wayTo(search, search.roomiest >= 0 ? search.roomiest : search.nearest);
+}
 
-    const toEdge = Math.min(column, row, side - 1 - column, side - 1 - row);
-    if (toLand[cell] >= CLEAR && toEdge >= EDGE) {
-      if (isBetter(cell, nearest)) nearest = cell;
-      if (toLand[cell] >= CLEAR + ROOM && isBetter(cell, roomiest)) roomiest = cell;
-    }
+/** Nearer to the sector is better; of equally near cells the one that is reached sooner. */
+function isBetterEnd({ toSector, cost }: SeaSearch, cell: number, best: number): boolean {
+  if (best < 0 || toSector[cell] < toSector[best] - SAME) return true;
+  return Math.abs(toSector[cell] - toSector[best]) <= SAME && cost[cell] < cost[best];
+}
 
-    for (let dy = -1; dy <= 1; dy++) {
-      for (let dx = -1; dx <= 1; dx++) {
-        const x = column + dx;
-        const y = row + dy;
-        if ((dx === 0 && dy === 0) || x < 0 || y < 0 || x >= side || y >= side) continue;
-        const next = y * side + x;
-        const water = toLand[next];
-        if (owner[next] !== SEA || (water < CLEAR && water < leastWater)) continue;
-        const step = (dx !== 0 && dy !== 0 ? Math.SQRT2 : 1) * (water < CLEAR ? NEAR_COST : 1);
-        if (reached + step >= cost[next]) continue;
-        cost[next] = reached + step;
-        cameFrom[next] = cell;
-        open.push(cost[next], next);
-      }
+function considerEnd(search: SeaSearch, cell: number): void {
+  const { side, toLand } = search.grid;
+  const column = cell % side;
+  const row = (cell - column) / side;
+  const toEdge = Math.min(column, row, side - 1 - column, side - 1 - row);
+  if (toLand[cell] < CLEAR || toEdge < EDGE) return;
+  if (isBetterEnd(search, cell, search.nearest)) search.nearest = cell;
+  if (toLand[cell] >= CLEAR + ROOM && isBetterEnd(search, cell, search.roomiest)) search.roomiest = cell;
+}
+
+function reachNeighbours({ grid, cost, cameFrom, open, leastWater }: SeaSearch, cell: number): void {
+  const { side, owner, toLand } = grid;
+  const column = cell % side;
+  const row = (cell - column) / side;
+  for (let y = Math.max(0, row - 1); y <= Math.min(side - 1, row + 1); y++) {
+    for (let x = Math.max(0, column - 1); x <= Math.min(side - 1, column + 1); x++) {
+      const next = y * side + x;
+      const water = toLand[next];
+      if (next === cell || owner[next] !== SEA || (water < CLEAR && water < leastWater)) continue;
+      const way = x !== column && y !== row ? Math.SQRT2 : 1;
+      const reached = cost[cell] + way * (water < CLEAR ? NEAR_COST : 1);
+      if (reached >= cost[next]) continue;
+      cost[next] = reached;
+      cameFrom[next] = cell;
+      open.push(next, reached);
     }
   }
+}
 
-  let cell = roomiest >= 0 ? roomiest : nearest;
-  if (cell < 0) return null;
-  const path: number[] = [];
-  for (; cell >= 0; cell = cameFrom[cell]) path.push(cell);
-  return path.reverse();
+function wayTo({ cameFrom }: SeaSearch, end: number): number[] | null {
+  if (end < 0) return null;
+  const cells: number[] = [];
+  for (let cell = end; cell >= 0; cell = cameFrom[cell]) cells.push(cell);
+  return cells.reverse();
 }
 
 /** Leaves out every cell that a straight line from an earlier one reaches in water as clear as the path's own. */
@@ -159,55 +187,4 @@ function isStraightClear(
     if (owner[cell] !== SEA || toLand[cell] < water - SLACK) return false;
   }
   return true;
-}
-
-/** Cells by cost, the cheapest first: a binary heap. */
-class CostHeap {
-  private readonly costs: number[] = [];
-  private readonly cells: number[] = [];
-
-  get size(): number {
-    return this.cells.length;
-  }
-
-  get leastCost(): number {
-    return this.costs[0];
-  }
-
-  push(cost: number, cell: number): void {
-    let place = this.cells.length;
-    while (place > 0) {
-      const parent = (place - 1) >> 1;
-      if (this.costs[parent] <= cost) break;
-      this.costs[place] = this.costs[parent];
-      this.cells[place] = this.cells[parent];
-      place = parent;
-    }
-    this.costs[place] = cost;
-    this.cells[place] = cell;
-  }
-
-  /** Takes the cheapest cell out. */
-  pop(): number {
-    const { costs, cells } = this;
-    const top = cells[0];
-    const cost = costs.pop() as number;
-    const cell = cells.pop() as number;
-    const size = cells.length;
-    if (size === 0) return top;
-    let place = 0;
-    for (;;) {
-      const left = 2 * place + 1;
-      if (left >= size) break;
-      const right = left + 1;
-      const child = right < size && costs[right] < costs[left] ? right : left;
-      if (costs[child] >= cost) break;
-      costs[place] = costs[child];
-      cells[place] = cells[child];
-      place = child;
-    }
-    costs[place] = cost;
-    cells[place] = cell;
-    return top;
-  }
 }
