@@ -13,12 +13,24 @@ const AIRFIELD_MARGIN = 40;
 /** Radii of a base's compound and of an airfield's own that names none, world units. */
 const BASE_R = 330;
 const AIRFIELD_COMPOUND_R = 650;
+/** Kept round a compound's pad, world units. */
+const PAD_MARGIN = 40;
 
-function reservedRadius(compound: Compound, hasRoadNet: boolean): number {
+function reservedRadius(compound: Compound): number {
   if (compound.base) return BASE_R;
-  if (compound.airport) return 0.9 * (compound.clearR ?? AIRFIELD_COMPOUND_R);
-  const pad = hasRoadNet && compound.gate ? compoundSprites.layouts[compound.type]?.pad : null;
-  return pad ? 0.45 * Math.min(pad.w, pad.h) * COMPOUND_UPM : 0;
+  return compound.airport ? 0.9 * (compound.clearR ?? AIRFIELD_COMPOUND_R) : 0;
+}
+
+/** True on a compound's pad and close round it. */
+function isOnPad({ x, y, rot }: Compound, pad: { w: number; h: number }, atX: number, atY: number): boolean {
+  const cos = Math.cos(rot);
+  const sin = Math.sin(rot);
+  const along = (atX - x) * cos + (atY - y) * sin;
+  const across = (atY - y) * cos - (atX - x) * sin;
+  return (
+    Math.abs(along) < (pad.w / 2) * COMPOUND_UPM + PAD_MARGIN &&
+    Math.abs(across) < (pad.h / 2) * COMPOUND_UPM + PAD_MARGIN
+  );
 }
 
 /** 1 on every texel that is reserved. A compound's gate lies outside its fence, so its road still reaches it. */
@@ -49,8 +61,12 @@ export function* reservedGround({
     yield "go on";
   }
   for (const compound of piece.groundworks) {
-    const r = reservedRadius(compound, hasRoadNet);
+    const r = reservedRadius(compound);
     if (r > 0) mark(compound.x, compound.y, r, (x, y) => Math.hypot(x - compound.x, y - compound.y) < r);
+    const pad = hasRoadNet && compound.gate ? compoundSprites.layouts[compound.type]?.pad : null;
+    if (!pad) continue;
+    const reach = (Math.hypot(pad.w, pad.h) / 2) * COMPOUND_UPM + 2 * PAD_MARGIN;
+    mark(compound.x, compound.y, reach, (x, y) => isOnPad(compound, pad, x, y));
   }
   return reserved;
 }

@@ -1,11 +1,13 @@
 /** The road network while it is planned: what it joins, the roads it has, and the marks they leave on the grid. */
 
+import type { Point } from "../../../core/geometry.js";
 import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import type { Road, Settlement, TerrainData } from "../../terrain-data.js";
-import { texelOf, texelX, texelY } from "../../texels.js";
+import { bankAt, coastAt, texelOf, texelX, texelY } from "../../texels.js";
 import type { SettlementGate } from "../gates.js";
 import { reservedGround } from "../reserved-ground.js";
+import { COAST_ROOM } from "../road-costs.js";
 import { addRoad, isVillage, landformTest, type RoadPlan } from "../road-plan.js";
 
 /** What the network joins: a settlement, an airfield or a compound. */
@@ -68,6 +70,8 @@ export const ON_ROAD = 8;
 /** At the gate of a member that is joined. */
 export const AT_GATE = 16;
 
+/** The straight before an airfield's or compound's gate, world units. */
+const BEFORE_GATE = 150;
 /** Gates a member can have at most, for the grid's gate numbers. */
 const MOST_GATES = 16;
 
@@ -170,11 +174,26 @@ function addMember(
   net.members.push({ index: net.members.length, site, kind, starts, connected: false, failed: false });
 }
 
-/** An airfield's or compound's gate as a road's start: a single point. */
-function pointGate({ wx, wy }: TerrainData, gate: { x: number; y: number }): SettlementGate {
-  const x = gate.x - wx;
-  const y = gate.y - wy;
-  return { x, y, ox: 0, oy: 0, ax: x, ay: y, used: false, isPoint: true };
+/**
+ * An airfield's or compound's gate as a road's start: roads meet it square to the fence, whose sides lie along `turn`
+ * and across it. Where there is no room before it, they end at it from any side.
+ */
+function fenceGate(data: TerrainData, centre: Point, turn: number, gate: Point): SettlementGate {
+  const x = gate.x - data.wx;
+  const y = gate.y - data.wy;
+  const cos = Math.cos(turn);
+  const sin = Math.sin(turn);
+  const along = (gate.x - centre.x) * cos + (gate.y - centre.y) * sin;
+  const across = (gate.y - centre.y) * cos - (gate.x - centre.x) * sin;
+  const isAtSide = Math.abs(along) > Math.abs(across);
+  const ox = isAtSide ? cos * Math.sign(along) : -sin * Math.sign(across);
+  const oy = isAtSide ? sin * Math.sign(along) : cos * Math.sign(across);
+  const ax = x + ox * BEFORE_GATE;
+  const ay = y + oy * BEFORE_GATE;
+  const hasRoom = coastAt(data, ax, ay) >= COAST_ROOM && bankAt(data, ax, ay) >= 0;
+  return hasRoom
+    ? { x, y, ox, oy, ax, ay, used: false, isPoint: false }
+    : { x, y, ox: 0, oy: 0, ax: x, ay: y, used: false, isPoint: true };
 }
 
 /** A member is on the network: other roads may now end at its gates. */
@@ -211,7 +230,9 @@ export function* setUpNet(net: RoadNet): Work {
   }
   for (const site of data.sites)
     addMember(net, site, isVillage(site) ? "secondary" : "main", site.gates ?? []);
-  for (const { gate } of piece.airports) addMember(net, null, "main", [pointGate(data, gate)]);
-  for (const { gate, airport } of piece.groundworks)
-    if (gate && !airport) addMember(net, null, "secondary", [pointGate(data, gate)]);
+  for (const field of piece.airports)
+    addMember(net, null, "main", [fenceGate(data, field, Math.atan2(field.dir.y, field.dir.x), field.gate)]);
+  for (const compound of piece.groundworks)
+    if (compound.gate && !compound.airport)
+      addMember(net, null, "secondary", [fenceGate(data, compound, compound.rot, compound.gate)]);
 }
