@@ -5,7 +5,7 @@ export {
   climateAlong,
   climateAt,
   climateOn,
-  forestSwathAt,
+  forestAlong,
   setClimate,
   setSeason,
 } from "./ground/climate.js";

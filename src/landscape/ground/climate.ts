@@ -1,7 +1,7 @@
 /** The theatre's climate and season: deserts, highlands and dense forest, the same for every piece of land. */
 
-import { type GroundRow, noisePoints } from "./ground-row.js";
-import { fbm, fbmAlong, seedFromString } from "./noise.js";
+import { type GroundRow, noisePoints, ROW_POINTS } from "./ground-row.js";
+import { fbmAlong, fbmAt, seedFromString } from "./noise.js";
 import { smooth } from "./smooth.js";
 
 /** How dry and how cold a place is, 0 to 1 each. */
@@ -81,8 +81,6 @@ interface ClimateField {
   seed: number;
   cos: number;
   sin: number;
-  /** Where the forest was last found to be all there or not at all, how far round that holds, squared, and which. */
-  even: { x: number; y: number; square: number; value: number };
   /** The same climate everywhere. */
   force: Climate | null;
   /** A temperate land without deserts. */
@@ -114,7 +112,6 @@ export function setClimate(
     seed,
     cos: Math.cos(direction),
     sin: Math.sin(direction),
-    even: { x: 0, y: 0, square: 0, value: 0 },
     force: force && { arid: force.arid ?? 0, cold: force.cold ?? 0 },
     noArid,
   };
@@ -155,24 +152,41 @@ export function climateAlong({ count, x_i, arid_i, cold_i }: GroundRow, left: nu
 /** The forest's noise grows from nothing to a dense wood between these values. */
 const WOODS_FROM = 0.2;
 const WOODS_TO = 0.32;
-/** It rises by no more than this in one world unit, across the bands where their bends squeeze them most. */
-const WOODS_STEEPEST = STEEPEST / 1500;
+/** How far the bands wander, world units, and over what distance. */
+const WOODS_BEND = 4000;
+const BEND_SPAN = 22_000;
 
-/** How dense the forest is at a world point, 0 to 1: long bands a few km wide, all running one way. */
-export function forestSwathAt(x: number, y: number): number {
-  if (!field || field.force) return 0;
-  const { seed, cos, sin, even } = field;
-  if ((x - even.x) ** 2 + (y - even.y) ** 2 < even.square) return even.value;
-  const wx = x + 4000 * fbm(x / 22_000 + 1.7, y / 22_000, 2, seed + 41);
-  const wy = y + 4000 * fbm(x / 22_000, y / 22_000 - 2.3, 2, seed + 42);
-  const along = wx * cos + wy * sin;
-  const across = -wx * sin + wy * cos;
-  const value = fbm(along / 9000, across / 3200, 2, seed + 43);
-  const beyond = Math.max(WOODS_FROM - value, value - WOODS_TO);
-  if (beyond <= 0) return smooth(WOODS_FROM, WOODS_TO, value);
-  even.x = x;
-  even.y = y;
-  even.square = (beyond / WOODS_STEEPEST) ** 2;
-  even.value = value > WOODS_TO ? 1 : 0;
-  return even.value;
+/** Where each point would stand if the bands ran straight. */
+const straightX_i = new Float64Array(ROW_POINTS);
+const straightY_i = new Float64Array(ROW_POINTS);
+
+/**
+ * Fills in how dense the forest is at the points of a row, 0 to 1: long bands a few km wide, all running one way. `left`
+ * is how far east the points' own origin lies.
+ */
+export function forestAlong(
+  x_i: Float64Array,
+  left: number,
+  y: number,
+  count: number,
+  woods_i: Float64Array,
+): void {
+  if (!field || field.force) {
+    woods_i.fill(0, 0, count);
+    return;
+  }
+  const { seed, cos, sin } = field;
+  const { u_k, v_k, noise_k } = points;
+  for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + left) / BEND_SPAN + 1.7;
+  fbmAlong(points, count, y / BEND_SPAN, 2, seed + 41);
+  for (let i = 0; i < count; i++) straightX_i[i] = x_i[i] + left + WOODS_BEND * noise_k[i];
+  for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + left) / BEND_SPAN;
+  fbmAlong(points, count, y / BEND_SPAN - 2.3, 2, seed + 42);
+  for (let i = 0; i < count; i++) straightY_i[i] = y + WOODS_BEND * noise_k[i];
+  for (let i = 0; i < count; i++) {
+    u_k[i] = (straightX_i[i] * cos + straightY_i[i] * sin) / 9000;
+    v_k[i] = (-straightX_i[i] * sin + straightY_i[i] * cos) / 3200;
+  }
+  fbmAt(points, count, 2, seed + 43);
+  for (let i = 0; i < count; i++) woods_i[i] = smooth(WOODS_FROM, WOODS_TO, noise_k[i]);
 }

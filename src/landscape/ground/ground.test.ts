@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import test, { afterEach } from "node:test";
 import { finishNow } from "../../core/time-sliced-job.js";
-import { climateAt, forestSwathAt, setClimate } from "./climate.js";
+import { climateAt, forestAlong, setClimate } from "./climate.js";
 import { edgeDistances } from "./distance-transform.js";
 import { rasterize } from "./grid-fill.js";
 import { heightFns } from "./height-model.js";
@@ -50,7 +50,9 @@ test("deserts are never snowy, and a fixed climate grows no forest bands", () =>
   }
   assert.ok(deserts > 0);
   setClimate("alpha", { arid: 1 });
-  assert.equal(forestSwathAt(1234, 5678), 0);
+  const woods = new Float64Array(1).fill(1);
+  forestAlong(new Float64Array(1), 1234, 5678, 1, woods);
+  assert.equal(woods[0], 0);
 });
 
 test("distances to the coast are exact, half a cell short of the nearest one beyond it", () => {

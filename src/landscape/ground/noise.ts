@@ -72,6 +72,29 @@ export function fbm(x: number, y: number, octaves: number, seed: number): number
   return sum / norm;
 }
 
+/** `fbm` at the first `count` points. */
+export function fbmAt(
+  { u_k, v_k, noise_k }: NoisePoints,
+  count: number,
+  octaves: number,
+  seed: number,
+): void {
+  noise_k.fill(0, 0, count);
+  let amplitude = 0.5;
+  for (let octave = 0; octave < octaves; octave++) {
+    for (let k = 0; k < count; k++) {
+      const x = u_k[k];
+      const y = v_k[k];
+      noise_k[k] += amplitude * noise(x, y, seed + 31 * octave);
+      u_k[k] = 2.03 * x + 17.1;
+      v_k[k] = 2.03 * y - 9.7;
+    }
+    amplitude /= 2;
+  }
+  const norm = 1 - 0.5 ** octaves;
+  for (let k = 0; k < count; k++) noise_k[k] /= norm;
+}
+
 /** `fbm` at the first `count` points, all of them at `v`. */
 export function fbmAlong(
   { u_k, noise_k }: NoisePoints,

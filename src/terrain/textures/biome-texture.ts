@@ -1,8 +1,9 @@
 /** The biome texture: how dry and cold the land is, where farmers till it and where forests run across it. */
 
 import type { Work } from "../../core/time-sliced-job.js";
+import { ROW_POINTS } from "../../landscape/ground/ground-row.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
-import { fbm, forestSwathAt, smooth } from "../../landscape/index.js";
+import { fbm, forestAlong, smooth } from "../../landscape/index.js";
 import { lendGrid } from "../grids.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import { texelSlope } from "../texels.js";
@@ -49,35 +50,83 @@ function isWithin(flats: readonly Flat[], x: number, y: number, radii: number): 
   return false;
 }
 
-/** Writes the texture, a row at a time; a theatre without a climate has none. */
+/** Writes the texture, a stretch of a row at a time; a theatre without a climate has none. */
 export function* packBiome(data: TerrainData, flats: readonly Flat[]): Work {
   if (!data.arid) return;
   data.biomeTex = lendGrid(Uint8Array, data.W * data.H * 4);
   for (let row = 0; row < data.H; row++) {
-    packRow(data, flats, row);
-    yield "go on";
+    const y = data.oy + (row + 0.5) * data.texel;
+    const near = data.sites.filter((site) => Math.abs(y - site.y) < fieldReach(site));
+    for (let from = 0; from < data.W; from += ROW_POINTS) {
+      const end = Math.min(data.W, from + ROW_POINTS);
+      growWoods(data, flats, y, row, from, end);
+      packTexels(data, flats, near, y, row, from, end);
+      yield "go on";
+    }
   }
 }
 
-function packRow(data: TerrainData, flats: readonly Flat[], row: number): void {
-  const { W, texel, ox, oy, heights, sd } = data;
+/** How dense the forest is on the texels of the stretch at hand. */
+const woods_t = new Float64Array(ROW_POINTS);
+/** Those of them that trees can stand on at all: their places in the stretch, and the bands of forest there. */
+const place_i = new Uint8Array(ROW_POINTS);
+const x_i = new Float64Array(ROW_POINTS);
+const band_i = new Float64Array(ROW_POINTS);
+
+function growWoods(
+  data: TerrainData,
+  flats: readonly Flat[],
+  y: number,
+  row: number,
+  from: number,
+  end: number,
+): void {
+  const { W, texel, ox, wx, wy } = data;
+  const arid = data.arid!;
+  let count = 0;
+  for (let column = from; column < end; column++) {
+    if (!bearsTrees(data, row * W + column)) continue;
+    place_i[count] = column - from;
+    x_i[count++] = ox + (column + 0.5) * texel;
+  }
+  forestAlong(x_i, wx, y + wy, count, band_i);
+  woods_t.fill(0);
+  for (let i = 0; i < count; i++) {
+    if (band_i[i] === 0) continue;
+    const dry = arid[row * W + from + place_i[i]];
+    woods_t[place_i[i]] = band_i[i] * (1 - smooth(0.25, 0.45, dry)) * clearingsAt(data, flats, x_i[i], y);
+  }
+}
+
+function packTexels(
+  data: TerrainData,
+  flats: readonly Flat[],
+  near: readonly Settlement[],
+  y: number,
+  row: number,
+  from: number,
+  end: number,
+): void {
+  const { W, texel, ox } = data;
   const arid = data.arid!;
   const cold = data.cold!;
   const pixels = data.biomeTex!;
-  const y = oy + (row + 0.5) * texel;
-  const near = data.sites.filter((site) => Math.abs(y - site.y) < fieldReach(site));
-  for (let column = 0; column < W; column++) {
+  for (let column = from; column < end; column++) {
     const at = row * W + column;
     const x = ox + (column + 0.5) * texel;
-    const isInland = sd[at] > LEAST_INLAND && heights[at] > LEAST_HEIGHT;
-    const woods = isInland ? forestAt(data, flats, at, x, y) : 0;
-    const fields = isInland && near.length > 0 ? fieldsAt(data, flats, near, at, x, y) * (1 - woods) : 0;
+    const woods = woods_t[column - from];
+    const fields =
+      near.length > 0 && isInland(data, at) ? fieldsAt(data, flats, near, at, x, y) * (1 - woods) : 0;
     const o = 4 * at;
     pixels[o] = Math.round(arid[at] * 255);
     pixels[o + 1] = Math.round(cold[at] * 255);
     pixels[o + 2] = Math.round(fields * 255);
     pixels[o + 3] = 255 - Math.round(woods * 255);
   }
+}
+
+function isInland({ heights, sd }: TerrainData, at: number): boolean {
+  return sd[at] > LEAST_INLAND && heights[at] > LEAST_HEIGHT;
 }
 
 function fieldsAt(
@@ -112,17 +161,22 @@ function fieldsAt(
   );
 }
 
-function forestAt(data: TerrainData, flats: readonly Flat[], at: number, x: number, y: number): number {
+/** Off beaches and heights, out of deserts, rivers and towns. */
+function bearsTrees(data: TerrainData, at: number): boolean {
   const { heights, maxH, riverD, urban } = data;
   const h = heights[at];
-  const arid = data.arid![at];
-  if (h <= 12 || h >= 0.5 * maxH || arid >= 0.45) return 0;
-  if ((riverD && riverD[at] <= 30) || (urban && urban[at] >= -60)) return 0;
-  let woods = forestSwathAt(x + data.wx, y + data.wy) * (1 - smooth(0.25, 0.45, arid));
-  if (woods === 0) return 0;
-  for (const { x: sx, y: sy, r } of data.sites) {
+  if (!isInland(data, at) || h <= 12 || h >= 0.5 * maxH || data.arid![at] >= 0.45) return false;
+  return (!riverD || riverD[at] > 30) && (!urban || urban[at] < -60);
+}
+
+/** How much of a forest is left round settlements and levelled ground, 0 to 1. */
+function clearingsAt({ sites }: TerrainData, flats: readonly Flat[], x: number, y: number): number {
+  if (isWithin(flats, x, y, 1.4)) return 0;
+  let left = 1;
+  for (let i = 0; i < sites.length; i++) {
+    const { x: sx, y: sy, r } = sites[i];
     const square = (x - sx) ** 2 + (y - sy) ** 2;
-    if (square < (1.25 * r) ** 2) woods *= smooth(1.05 * r, 1.25 * r, Math.sqrt(square));
+    if (square < (1.25 * r) ** 2) left *= smooth(1.05 * r, 1.25 * r, Math.sqrt(square));
   }
-  return woods > 0 && isWithin(flats, x, y, 1.4) ? 0 : woods;
+  return left;
 }
