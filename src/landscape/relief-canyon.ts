@@ -5,6 +5,7 @@
 
 import { type Climate, climateAt } from "./ground/climate.js";
 import { heightFns, reshaped } from "./ground/height-model.js";
+import { smooth } from "./ground/smooth.js";
 import { terrainParams } from "./ground/terrain-params.js";
 import type { Canyon } from "./landform/landform.js";
 import type { Landmass } from "./landmass/landmass.js";
@@ -13,6 +14,14 @@ import { landmassHeights } from "./rivers/height-grid.js";
 
 /** A cell is looked into when its middle lies this near to the canyon: more than its half diagonal. */
 const CELL_REACH = 1500;
+/**
+ * On the map the canyon is as deep everywhere, and its sides come down over this way from the rim: in truth most are
+ * sheer, and would be a line of light or shadow no wider than a pixel. World units.
+ */
+const DEPTH = 700;
+const SIDES = 2800;
+/** They are shaded by this share of their slope: so high, they'd all be as dark or as bright as can be. */
+const SOFTER = 0.12;
 
 export interface CanyonGround {
   /** The planning grid's heights as if there were no canyon, as far as the picture reaches. */
@@ -68,11 +77,11 @@ export function paintCanyon(
       let height = h[cell];
       if (near[cell]) {
         const wx = corner + (x + 0.5) * px;
-        const change = canyon.extra(wx, wy);
-        height = reshaped(height, change);
-        if (change < 0) {
+        const inside = canyon.inside(wx, wy);
+        if (inside > 0) {
+          height = reshaped(height, -DEPTH * smooth(0, SIDES, inside));
           climateAt(wx, wy, climate);
-          const shade = slopeShade((height - west) / px, (height - above[x]) / px);
+          const shade = slopeShade((SOFTER * (height - west)) / px, (SOFTER * (height - above[x])) / px);
           painter.paint(y * size + x, 1, height, shade, climate.arid, climate.cold);
         }
       }

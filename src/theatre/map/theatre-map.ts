@@ -14,6 +14,9 @@ import { drawRemnantHints } from "./remnant-hints.js";
 import { drawSectorLabels } from "./sector-labels.js";
 
 const CONTESTED = "#ffaa00";
+/** The dark edge of a white border, which keeps it readable on snow. */
+const EDGE = "rgba(15, 25, 35, 0.5)";
+const EDGE_WIDTH = 1;
 
 export function drawTheaterMap(
   theater: TheaterManager,
@@ -57,9 +60,14 @@ function drawBorders(view: MapView, selected: Island | null): void {
     const isContested = contestedSector(island.name);
     const isOurs = gameState.sectorsSecured.includes(island.name);
     if (!isContested && !isOurs && island !== selected) return;
+    const { border } = outlinePaths(view, island);
+    const width = (isContested || isOurs ? 3 : 2) * lineK;
+    ctx.strokeStyle = EDGE;
+    ctx.lineWidth = width + 2 * EDGE_WIDTH;
+    ctx.stroke(border);
     ctx.strokeStyle = isContested ? CONTESTED : "#fff";
-    ctx.lineWidth = (isContested || isOurs ? 3 : 2) * lineK;
-    ctx.stroke(outlinePaths(view, island).border);
+    ctx.lineWidth = width;
+    ctx.stroke(border);
   };
   for (const island of theater.islands) if (island !== selected) stroke(island);
   if (selected) stroke(selected);
