@@ -4,6 +4,7 @@
  * slopes, so nothing is lost.
  */
 
+import { TERRAIN_MAX_HEIGHT } from "../core/constants.js";
 import { type Climate, climateAt, SEASON } from "./ground/climate.js";
 import { smooth } from "./ground/smooth.js";
 import { ReliefPalette } from "./relief-colours.js";
@@ -31,6 +32,8 @@ const GENTLE = 0.05;
 const SHADING = 9;
 const DARKEST = 0.55;
 const LIGHTEST = 1.35;
+/** What rises above all hills is shaded as if it rose by this share, or the whole mountain wall would be white or grey. */
+const LOWERED = 0.2;
 /** A canyon's floor is coloured like this height, and darkened down to the last share at the depth given. */
 const CANYON_GROUND = 40;
 const CANYON_DEPTH = 700;
@@ -80,6 +83,11 @@ export class ReliefPainter {
 export function slopeShade(east: number, south: number): number {
   const facing = 0.6 * east + 0.8 * south;
   return 1 + SHADING * facing * (0.25 + 0.75 * smooth(0.01, GENTLE, Math.abs(facing)));
+}
+
+/** The height that ground is shaded by. */
+function shown(height: number): number {
+  return Math.min(height, TERRAIN_MAX_HEIGHT) + LOWERED * Math.max(0, height - TERRAIN_MAX_HEIGHT);
 }
 
 /** The cells whose centres lie next to a row or column of pixels, from `first` on, and where between them each pixel is. */
@@ -161,8 +169,8 @@ class SourcePainter {
       if (!land[cell] && !land[before] && !land[after] && !land[cell + above] && !land[cell + below])
         continue;
       fields[at + 2] = slopeShade(
-        (h[after] - h[before]) / (2 * cs),
-        (h[cell + below] - h[cell + above]) / (2 * cs),
+        (shown(h[after]) - shown(h[before])) / (2 * cs),
+        (shown(h[cell + below]) - shown(h[cell + above])) / (2 * cs),
       );
       climateAt(x0 + (i + 0.5) * cs, y0 + (row + 0.5) * cs, climate);
       fields[at + 3] = climate.arid;
