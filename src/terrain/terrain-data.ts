@@ -3,6 +3,7 @@
 import type { Point } from "../core/geometry.js";
 import type { TimeSlicedJob } from "../core/time-sliced-job.js";
 import type { Buildings } from "./buildings/buildings.js";
+import type { Rectangle } from "./buildings/rectangles.js";
 import type { SettlementGate } from "./roads/gates.js";
 import type { BrokenDeck, DeckSpan, TerrainPiece } from "./terrain-piece.js";
 import type { SparseGrid } from "./textures/sparse-grid.js";
@@ -111,17 +112,8 @@ export interface Road {
   pts: number[];
 }
 
-/** A street block left green: half extents `hu` along (ux, uy) and `hn` along (nx, ny). */
-export interface Park {
-  x: number;
-  y: number;
-  ux: number;
-  uy: number;
-  nx: number;
-  ny: number;
-  hu: number;
-  hn: number;
-}
+/** A street block left green. */
+export type Park = Rectangle;
 
 /** Offsets to the nearest road, RGBA by road texel, over the piece's own land. */
 export interface RoadTexture {

@@ -6,16 +6,24 @@ import { buildCompound, layoutCompound, newCompound } from "./compound.js";
 /** Streets run diagonally, so these compounds do too: 45 degrees and quarter turns from there. */
 const FIRST_DIAGONAL = 45;
 
-function unplacedCompound(
-  type: "city_hq" | "drone_factory",
-  islandName: string,
+/**
+ * The sector's name and middle, what the campaign has destroyed and the theatre's zone; `cleared`: the sector's enemies
+ * are all gone already, and this one with them.
+ */
+type InSector = [
+  name: string,
   x: number,
   y: number,
   destroyed: ReadonlySet<string>,
   zone: number,
   cleared: boolean,
+];
+
+function unplacedCompound(
+  type: "city_hq" | "drone_factory",
+  ...[name, x, y, destroyed, zone, cleared]: InSector
 ): Compound {
-  const id = `${islandName}-${type}-1`;
+  const id = `${name}-${type}-1`;
   const compound = newCompound(type, id, x, y, 0, destroyed);
   compound.detection = 0;
   compound.rotDeg = FIRST_DIAGONAL;
@@ -24,27 +32,12 @@ function unplacedCompound(
   return compound;
 }
 
-/** `cleared`: the sector's enemies are all gone already, and this one with them. */
-export function makeCityHQ(
-  islandName: string,
-  x: number,
-  y: number,
-  destroyed: ReadonlySet<string>,
-  zone: number,
-  cleared: boolean,
-): Compound {
-  return unplacedCompound("city_hq", islandName, x, y, destroyed, zone, cleared);
+export function makeCityHQ(...sector: InSector): Compound {
+  return unplacedCompound("city_hq", ...sector);
 }
 
-export function makeDroneFactory(
-  islandName: string,
-  x: number,
-  y: number,
-  destroyed: ReadonlySet<string>,
-  zone: number,
-  cleared: boolean,
-): Compound {
-  return unplacedCompound("drone_factory", islandName, x, y, destroyed, zone, cleared);
+export function makeDroneFactory(...sector: InSector): Compound {
+  return unplacedCompound("drone_factory", ...sector);
 }
 
 /** Puts one of them at its site in the city, on the diagonal that the city's street angle (radians) picks. */

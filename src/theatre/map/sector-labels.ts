@@ -94,55 +94,76 @@ function covers({ x, y, w, h }: Box, mark: Mark): boolean {
   return mark.x + mark.r > x && mark.x - mark.r < x + w && mark.y + mark.r > y && mark.y - mark.r < y + h;
 }
 
+/** What the names share the map with: its marks, its key and the names that stand already. */
+interface Room {
+  view: MapView;
+  marks: readonly Mark[];
+  taken: Box[];
+}
+
+/** The best of the spots with room for a name; they are sorted by price, to which `extra` may add. */
+function bestSpot(
+  { view: { w, h, lineK }, marks, taken }: Room,
+  spots: readonly Spot[],
+  width: number,
+  extra: (spot: Point) => number = () => 0,
+): Point | null {
+  let best: Point | null = null;
+  let least = Infinity;
+  for (const spot of spots) {
+    if (spot.price >= least) break;
+    const box = boxAt(spot, width, HEIGHT * lineK);
+    const isOnMap = box.x >= 0 && box.x + box.w <= w && box.y >= 0 && box.y + box.h <= h;
+    if (!isOnMap || taken.some((other) => overlaps(box, other))) continue;
+    const cost = spot.price + marks.filter((mark) => covers(box, mark)).length;
+    if (cost >= least) continue;
+    const fullCost = cost + extra(spot);
+    if (fullCost >= least) continue;
+    best = spot;
+    least = fullCost;
+  }
+  return best;
+}
+
+/** In a sector: near its middle, and with both ends on its own land if that is wide enough. */
+function spotInside(room: Room, { x, y, points }: Island, width: number): Point | null {
+  const { scaleX, scaleY, lineK } = room.view;
+  const reach = width / 2 + BORDER_GAP * lineK;
+  const offLand = (px: number, py: number): number =>
+    pointInPolygon(px / scaleX, py / scaleY, points) ? 0 : OFF_LAND;
+  const spots = STEPS.map((step) => ({
+    x: x * scaleX + step.x * lineK,
+    y: y * scaleY + step.y * lineK,
+    price: step.price,
+  }));
+  return bestSpot(
+    room,
+    spots,
+    width,
+    (spot) => offLand(spot.x - reach, spot.y) + offLand(spot.x + reach, spot.y),
+  );
+}
+
+function writeName(view: MapView, name: string, { x, y }: Point): void {
+  haloText(view, name, x, y, gameState.sectorsSecured.includes(name) ? "#ffe08a" : "#ffffff");
+  if (!contestedSector(name)) return;
+  setMapType(view, 9, 700);
+  haloText(view, "CONTESTED", x, y + 11 * view.lineK, "#ffaa00");
+}
+
 /** `key`: the map's key, which hides what lies under it. */
 export function drawSectorLabels(view: MapView, key: Box | null, player: Point | null): void {
-  const { ctx, theater, w, h, scaleX, scaleY, lineK } = view;
-  const height = HEIGHT * lineK;
-  const marks = marksOnMap(view, player);
-  const placed: Box[] = key ? [grown(key, KEY_GAP)] : [];
-  /** The best of the spots with room for a name; they are sorted by price, to which `extra` may add. */
-  const choose = (spots: readonly Spot[], width: number, extra?: (spot: Point) => number): Point | null => {
-    let best: Point | null = null;
-    let least = Infinity;
-    for (const spot of spots) {
-      if (spot.price >= least) break;
-      const box = boxAt(spot, width, height);
-      const isOnMap = box.x >= 0 && box.x + width <= w && box.y >= 0 && box.y + height <= h;
-      if (!isOnMap || placed.some((other) => overlaps(box, other))) continue;
-      let cost = spot.price;
-      for (const mark of marks) if (covers(box, mark)) cost++;
-      if (extra && cost < least) cost += extra(spot);
-      if (cost >= least) continue;
-      best = spot;
-      least = cost;
-    }
-    return best;
-  };
-  /** In a sector: near its middle, and with both ends on its own land if that is wide enough. */
-  const inside = ({ x, y, points }: Island, width: number): Point | null => {
-    const reach = width / 2 + BORDER_GAP * lineK;
-    const offLand = (px: number, py: number): number =>
-      pointInPolygon(px / scaleX, py / scaleY, points) ? 0 : OFF_LAND;
-    const spots = STEPS.map((step) => ({
-      x: x * scaleX + step.x * lineK,
-      y: y * scaleY + step.y * lineK,
-      price: step.price,
-    }));
-    return choose(spots, width, (spot) => offLand(spot.x - reach, spot.y) + offLand(spot.x + reach, spot.y));
-  };
+  const { ctx, theater, lineK } = view;
+  const room: Room = { view, marks: marksOnMap(view, player), taken: key ? [grown(key, KEY_GAP)] : [] };
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
   for (const island of theater.islands) {
     setMapType(view);
     const width = ctx.measureText(island.name).width + 4;
     const around = spotsAround(island, view, width);
-    const spot = (island.landmass && inside(island, width)) || (choose(around, width) ?? around[0]);
-    placed.push(boxAt(spot, width, height));
-    const isSecured = gameState.sectorsSecured.includes(island.name);
-    haloText(view, island.name, spot.x, spot.y, isSecured ? "#ffe08a" : "#ffffff");
-    if (contestedSector(island.name)) {
-      setMapType(view, 9, 700);
-      haloText(view, "CONTESTED", spot.x, spot.y + 11 * lineK, "#ffaa00");
-    }
+    const spot =
+      (island.landmass && spotInside(room, island, width)) || (bestSpot(room, around, width) ?? around[0]);
+    room.taken.push(boxAt(spot, width, HEIGHT * lineK));
+    writeName(view, island.name, spot);
   }
 }
