@@ -67,7 +67,8 @@ export interface TerrainData {
   urbanScale: number;
   /** Up to four settlements' street grids: x, y, angle. */
   urbanGrids: [number, number, number][];
-  parks: Park[];
+  /** Street blocks left green. */
+  parks: Rectangle[];
   road?: RoadTexture | null;
   bridges: RoadBridge[];
   deckSpans: DeckSpan[];
@@ -111,9 +112,6 @@ export interface Road {
   /** Flat x, y. */
   pts: number[];
 }
-
-/** A street block left green. */
-export type Park = Rectangle;
 
 /** Offsets to the nearest road, RGBA by road texel, over the piece's own land. */
 export interface RoadTexture {
