@@ -9,7 +9,7 @@ import { fft } from "../art/sound/common/fourier.js";
 import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../desktop/game-page.js";
 import { openGameView } from "./look.js";
 import { greyPng } from "./picture-files.js";
-import { type RenderedSortie, renderSortie, type Stem } from "./sortie-sound.js";
+import { type RenderedSortie, type Stem, sortieScript } from "./sortie-sound.js";
 
 const SECONDS = 36;
 const RATE = 48000;
@@ -139,9 +139,7 @@ async function render(): Promise<RenderedSortie> {
     await openPage(view.page, GAME_ADDRESS);
     // The game rests meanwhile.
     await evaluate(view.page, "requestAnimationFrame = () => 0; undefined");
-    // The compiler marks functions with their names by a helper that the page lacks.
-    const script = `(() => { const __name = (it) => it; return (${renderSortie})(${SECONDS}, ${RATE}); })()`;
-    return (await evaluate(view.page, script)) as RenderedSortie;
+    return (await evaluate(view.page, sortieScript(SECONDS, RATE))) as RenderedSortie;
   } finally {
     await view.close();
   }

@@ -1,7 +1,9 @@
 /**
- * A scripted sortie as the game's own sound engine plays it, rendered faster than it is heard. The function runs in the
- * game's page and is sent there as text, so it uses nothing from outside itself.
+ * A scripted sortie as the game's own sound engine plays it, rendered faster than it is heard. These functions run in
+ * the game's page and are sent there as text, so they use nothing but each other.
  */
+
+import type { AudioManager } from "../src/audio/audio-manager.js";
 
 /** What is heard alone, to be measured against the rest. */
 export type Stem = "flight" | "warnings" | "radio";
@@ -14,24 +16,11 @@ export interface RenderedSortie {
   joins: Record<string, number>;
 }
 
-export async function renderSortie(seconds: number, rate: number): Promise<RenderedSortie> {
-  const load = (path: string): Promise<unknown> => import(`/src/${path}`);
-  const [{ AudioManager }, { SOUND_FILES }, { player }, { mulberry32 }] = (await Promise.all([
-    load("audio/audio-manager.js"),
-    load("assets/sound-list.js"),
-    load("core/player.js"),
-    load("core/seeded-random.js"),
-  ])) as [
-    typeof import("../src/audio/audio-manager.js"),
-    typeof import("../src/assets/sound-list.js"),
-    typeof import("../src/core/player.js"),
-    typeof import("../src/core/seeded-random.js"),
-  ];
-  type Engine = InstanceType<typeof AudioManager>;
-  type Cue = [second: number, play: (audio: Engine) => unknown];
+type Cue = [second: number, play: (audio: AudioManager) => unknown];
 
-  /** Launch and cruise until the engine's loop has passed its seam; then guns, bombs, manoeuvres and the landing. */
-  const flightCues: Cue[] = [
+/** Launch and cruise until the engine's loop has passed its seam; then guns, bombs, manoeuvres and the landing. */
+function flightCues(seconds: number): Cue[] {
+  const cues: Cue[] = [
     [0, (audio) => audio.startEngine()],
     [14, (audio) => audio.startCannon()],
     [15.5, (audio) => audio.stopCannon()],
@@ -48,21 +37,26 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
     [32, (audio) => audio.playOneShot("landing", 1)],
   ];
   for (let second = 0.2; second < seconds; second += 0.2)
-    flightCues.push([
-      second,
-      (audio) => {
-        const burner = Math.max(0, Math.min(1, second / 2, (8 - second) / 2));
-        const brake = Math.max(0, Math.min(1, (second - 26) / 2));
-        const isUnderFire = second > 14 && second < 17;
-        audio.updateEngine(burner, brake);
-        audio.updateAirBrakeAudio(brake);
-        audio.updateCarrierAudio(Math.min(second, seconds - second) * 300);
-        audio.updateEscort("wing", 600 + 20 * second, burner);
-        audio.updateGroundUnitM60("tank", isUnderFire, "enemy-cannon-inter-1", 1500);
-        audio.updateGroundUnitM60("jeep", isUnderFire, "enemy-cannon-inter-2", 3000);
-      },
-    ]);
-  const call = (second: number, line: string): Cue => [
+    cues.push([second, (audio) => followFlight(audio, second, seconds)]);
+  return cues;
+}
+
+/** What the tick tells the engine all the time. */
+function followFlight(audio: AudioManager, second: number, seconds: number): void {
+  const burner = Math.max(0, Math.min(1, second / 2, (8 - second) / 2));
+  const brake = Math.max(0, Math.min(1, (second - 26) / 2));
+  const isUnderFire = second > 14 && second < 17;
+  audio.updateEngine(burner, brake);
+  audio.updateAirBrakeAudio(brake);
+  audio.updateCarrierAudio(Math.min(second, seconds - second) * 300);
+  audio.updateEscort("wing", 600 + 20 * second, burner);
+  audio.updateGroundUnitM60("tank", isUnderFire, "enemy-cannon-inter-1", 1500);
+  audio.updateGroundUnitM60("jeep", isUnderFire, "enemy-cannon-inter-2", 3000);
+}
+
+/** A radio line; the sound waits until it is on the air. */
+function radioCall(second: number, line: string): Cue {
+  return [
     second,
     (audio) =>
       new Promise<void>((onAir) => {
@@ -70,82 +64,89 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
         void audio.radio(`audio/voice/${line}.mp3`, options).then(() => onAir());
       }),
   ];
-  const cues: Record<Stem, Cue[]> = {
-    flight: flightCues,
+}
+
+function sortieCues(seconds: number): Record<Stem, Cue[]> {
+  return {
+    flight: flightCues(seconds),
     warnings: [
       [4, (audio) => audio.playLock()],
       [10, (audio) => audio.playOneShot("missile-warning", 0.8)],
       [16, (audio) => audio.playOneShot("missile-warning", 0.8)],
     ],
     radio: [
-      call(1, "daver_launch_1"),
-      call(6, "magic_checkin_1"),
-      call(14, "sabre_sam_launch_1"),
-      call(21.5, "magic_picture_clean_1"),
-      call(26, "paddles_contact_1"),
-      call(30, "paddles_roger_ball_1"),
+      radioCall(1, "daver_launch_1"),
+      radioCall(6, "magic_checkin_1"),
+      radioCall(14, "sabre_sam_launch_1"),
+      radioCall(21.5, "magic_picture_clean_1"),
+      radioCall(26, "paddles_contact_1"),
+      radioCall(30, "paddles_roger_ball_1"),
     ],
   };
+}
 
-  const sounds = new Map<string, AudioBuffer>();
-  async function render(stems: readonly Stem[]): Promise<AudioBuffer> {
-    const ctx = new OfflineAudioContext(2, seconds * rate, rate);
-    const plain = { AudioContext: window.AudioContext, random: Math.random };
-    // The engine opens its own context; here it gets one that doesn't wait for loudspeakers, and no music.
-    Object.assign(ctx, { createMediaElementSource: () => ctx.createGain() });
-    function OpenedContext(): OfflineAudioContext {
+/** A module of the game, as the page has it. */
+function gameModule<T>(path: string): Promise<T> {
+  return import(`/src/${path}`);
+}
+
+/** A sound engine that plays into a recording: it opens a context of its own, and gets this one. */
+async function engineInto(ctx: OfflineAudioContext, sounds: Map<string, AudioBuffer>): Promise<AudioManager> {
+  type Engine = typeof import("../src/audio/audio-manager.js");
+  type SoundList = typeof import("../src/assets/sound-list.js");
+  const engine = await gameModule<Engine>("audio/audio-manager.js");
+  const { SOUND_FILES } = await gameModule<SoundList>("assets/sound-list.js");
+  const { AudioContext } = window;
+  // No music: its players wait for loudspeakers.
+  Object.assign(ctx, { createMediaElementSource: () => ctx.createGain() });
+  Object.assign(window, {
+    AudioContext: function OpenedContext() {
       return ctx;
-    }
-    Object.assign(window, { AudioContext: OpenedContext });
-    Math.random = mulberry32(1);
-    const audio = new AudioManager();
-    window.AudioContext = plain.AudioContext;
-    if (sounds.size === 0) {
-      await Promise.all(
-        SOUND_FILES.map(({ name, file, optional }) => audio.loadSound(name, `audio/${file}`, optional)),
-      );
-      for (const [name, sound] of audio.sounds) sounds.set(name, sound);
-    } else for (const [name, sound] of sounds) audio.sounds.set(name, sound);
+    },
+  });
+  const audio = new engine.AudioManager();
+  window.AudioContext = AudioContext;
+  if (sounds.size === 0) {
+    await Promise.all(
+      SOUND_FILES.map(({ name, file, optional }) => audio.loadSound(name, `audio/${file}`, optional)),
+    );
+    for (const [name, sound] of audio.sounds) sounds.set(name, sound);
+  } else for (const [name, sound] of sounds) audio.sounds.set(name, sound);
+  return audio;
+}
 
-    // The clock can only be held between blocks of 128 samples, once at each.
-    const steps = new Map<number, Cue[1][]>();
-    for (const [second, play] of stems.flatMap((stem) => cues[stem])) {
-      const step = Math.max(1, Math.ceil((second * rate) / 128));
-      steps.set(step, [...(steps.get(step) ?? []), play]);
-    }
-    for (const [step, plays] of steps)
-      void ctx.suspend((step * 128) / rate).then(async () => {
-        for (const play of plays) await play(audio);
-        await ctx.resume();
-      });
-    const rendered = await ctx.startRendering();
-    Math.random = plain.random;
-    return rendered;
+/** Plays cues at their time. The clock can only be held between blocks of 128 samples, once at each. */
+function schedule(ctx: OfflineAudioContext, audio: AudioManager, cues: readonly Cue[]): void {
+  const steps = new Map<number, Cue[1][]>();
+  for (const [second, play] of cues) {
+    const step = Math.max(1, Math.ceil((second * ctx.sampleRate) / 128));
+    steps.set(step, [...(steps.get(step) ?? []), play]);
   }
+  for (const [step, plays] of steps)
+    void ctx.suspend((step * 128) / ctx.sampleRate).then(async () => {
+      for (const play of plays) await play(audio);
+      await ctx.resume();
+    });
+}
 
-  function packed(samples: Float32Array): string {
-    const bytes = new Uint8Array(samples.buffer, samples.byteOffset, samples.byteLength);
-    let text = "";
-    for (let i = 0; i < bytes.length; i += 32768)
-      text += String.fromCharCode(...bytes.subarray(i, i + 32768));
-    return btoa(text);
-  }
-  const middle = (sound: AudioBuffer): Float32Array => {
-    const [left, right] = [0, 1].map((channel) => sound.getChannelData(channel));
-    return left.map((sample, i) => (sample + right[i]) / 2);
-  };
+function packed(samples: Float32Array): string {
+  const bytes = new Uint8Array(samples.buffer, samples.byteOffset, samples.byteLength);
+  let text = "";
+  for (let i = 0; i < bytes.length; i += 32768) text += String.fromCharCode(...bytes.subarray(i, i + 32768));
+  return btoa(text);
+}
 
-  player.isCrashing = false;
-  const all = await render(["flight", "warnings", "radio"]);
-  const stems = {
-    flight: packed(middle(await render(["flight"]))),
-    warnings: packed(middle(await render(["warnings"]))),
-    radio: packed(middle(await render(["radio"]))),
-  };
+function middleOf(sound: AudioBuffer): Float32Array {
+  const [left, right] = [0, 1].map((channel) => sound.getChannelData(channel));
+  return left.map((sample, i) => (sample + right[i]) / 2);
+}
 
-  const points: Record<string, { start: number; end: number }> = await (
-    await fetch("audio/loops.json")
-  ).json();
+async function loopJoins(
+  sounds: ReadonlyMap<string, AudioBuffer>,
+  rate: number,
+): Promise<Record<string, number>> {
+  const response = await fetch("audio/loops.json");
+  const points: Record<string, { start: number; end: number }> = await response.json();
   const joins: Record<string, number> = {};
   for (const [name, { start, end }] of Object.entries(points)) {
     const samples = sounds.get(name)?.getChannelData(0);
@@ -159,5 +160,57 @@ export async function renderSortie(seconds: number, rate: number): Promise<Rende
     }
     joins[name] = 10 * Math.log10(apart / power);
   }
-  return { all: [packed(all.getChannelData(0)), packed(all.getChannelData(1))], stems, joins };
+  return joins;
+}
+
+async function renderSortie(seconds: number, rate: number): Promise<RenderedSortie> {
+  type Jet = typeof import("../src/core/player.js");
+  type Chance = typeof import("../src/core/seeded-random.js");
+  const { player } = await gameModule<Jet>("core/player.js");
+  const { mulberry32 } = await gameModule<Chance>("core/seeded-random.js");
+  const cues = sortieCues(seconds);
+  const sounds = new Map<string, AudioBuffer>();
+  const render = async (...stems: Stem[]): Promise<AudioBuffer> => {
+    // The same hiss and drop-outs in each, so that a stem is exactly its share of the whole.
+    Math.random = mulberry32(1);
+    const ctx = new OfflineAudioContext(2, seconds * rate, rate);
+    const audio = await engineInto(ctx, sounds);
+    schedule(
+      ctx,
+      audio,
+      stems.flatMap((stem) => cues[stem]),
+    );
+    return ctx.startRendering();
+  };
+  player.isCrashing = false;
+  const all = await render("flight", "warnings", "radio");
+  const stems = {
+    flight: packed(middleOf(await render("flight"))),
+    warnings: packed(middleOf(await render("warnings"))),
+    radio: packed(middleOf(await render("radio"))),
+  };
+  return {
+    all: [packed(all.getChannelData(0)), packed(all.getChannelData(1))],
+    stems,
+    joins: await loopJoins(sounds, rate),
+  };
+}
+
+/** The script that renders the sortie in the page; its value is a `RenderedSortie`. */
+export function sortieScript(seconds: number, rate: number): string {
+  const parts = [
+    flightCues,
+    followFlight,
+    radioCall,
+    sortieCues,
+    gameModule,
+    engineInto,
+    schedule,
+    packed,
+    middleOf,
+    loopJoins,
+    renderSortie,
+  ];
+  // The compiler marks functions with their names by a helper that the page lacks.
+  return `(() => { const __name = (it) => it; ${parts.join("\n")}; return renderSortie(${seconds}, ${rate}); })()`;
 }
