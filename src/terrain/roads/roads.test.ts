@@ -41,7 +41,7 @@ function distanceTo({ pts }: Road, x: number, y: number): number {
   return nearest;
 }
 
-test("an island's streets cross one another, and no country road ends on the beach", () => {
+test("an island's streets cross one another, its roads lead to the compounds' gates, its tracks end above the beach", () => {
   const island = newTheatre("archipelago", "kestrel").islands.find(({ size }) => size > 9000)!;
   island.roadOpts = () => ({ bridges: true });
   const job = createTerrainJob(island);
@@ -61,4 +61,13 @@ test("an island's streets cross one another, and no country road ends on the bea
   const tracks = data.roads.filter(({ kind }) => kind === "track");
   assert.ok(tracks.length > 0);
   for (const { pts } of tracks) assert.ok(data.heights[texelOf(data, pts.at(-2)!, pts.at(-1)!)] > 10);
+
+  const compounds = island.groundworks.filter(({ gate, airport }) => gate && !airport);
+  assert.ok(compounds.length > 0);
+  for (const { id, x, y, gate } of compounds) {
+    const nearest = (to: { x: number; y: number }): number =>
+      Math.min(...data.roads.map((road) => distanceTo(road, to.x - data.wx, to.y - data.wy)));
+    assert.ok(nearest(gate!) < 1, `no road to ${id}`);
+    assert.ok(nearest({ x, y }) > 150, `a road across ${id}`);
+  }
 });
