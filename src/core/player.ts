@@ -282,6 +282,12 @@ export function playerCentre(): Readonly<Point> {
   return centre;
 }
 
+/** Puts the jet's centre on a point of the map. */
+export function centreJet({ x, y }: Readonly<Point>): void {
+  player.x = x - HALF_FRAME * player.visualScale;
+  player.y = y - HALF_FRAME * player.visualScale;
+}
+
 /** Down on deck or runway at a landing's end: from here on nothing can bring the jet down any more. */
 export function hasTouchedDown(): boolean {
   return player.isLanding && player.landingProgress >= 1;

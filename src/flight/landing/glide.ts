@@ -8,7 +8,7 @@ import type { Airport } from "../../core/airport.js";
 import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/carrier.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
-import { hasTouchedDown, player } from "../../core/player.js";
+import { centreJet, hasTouchedDown, player } from "../../core/player.js";
 import { setGameRunning } from "../../core/run-flags.js";
 import { rumble } from "../../effects/index.js";
 import { daverWelcome, towerDone, towerWelcome } from "../../friendly/index.js";
@@ -27,19 +27,13 @@ const RUNWAY_PUSH = 3;
 
 const mix = (from: number, to: number, share: number): number => from + (to - from) * share;
 
-function centreJetAt(x: number, y: number): void {
-  player.x = x - (player.width * player.visualScale) / 2;
-  player.y = y - (player.height * player.visualScale) / 2;
-}
-
 const wayPoint: Point = { x: 0, y: 0 };
 
-/** Puts the jet between two points of the deck, wherever the ship now is. */
-function centreJetOnDeck(fromX: number, fromY: number, to: Point, share: number): void {
+/** The point between two others that the jet has reached. Every call fills the same record. */
+function partWay(fromX: number, fromY: number, to: Point, share: number): Readonly<Point> {
   wayPoint.x = mix(fromX, to.x, share);
   wayPoint.y = mix(fromY, to.y, share);
-  const { x, y } = carrierLocalToWorld(wayPoint);
-  centreJetAt(x, y);
+  return wayPoint;
 }
 
 /** A rolling jet keeps to its runway or deck. */
@@ -85,10 +79,7 @@ function followRunway(airport: Airport): void {
   if (!hasTouchedDown()) {
     const touchdown = runwayPoint(airport, AIRPORT_TOUCHDOWN);
     const { airportLandingStartX, airportLandingStartY, landingProgress } = player;
-    centreJetAt(
-      mix(airportLandingStartX, touchdown.x, landingProgress),
-      mix(airportLandingStartY, touchdown.y, landingProgress),
-    );
+    centreJet(partWay(airportLandingStartX, airportLandingStartY, touchdown, landingProgress));
     return;
   }
   player.landingRolloutProgress += 1 / RUNWAY_TICKS;
@@ -103,17 +94,19 @@ function followRunway(airport: Airport): void {
   void towerDone().then(endSortie);
 }
 
+/** The way lies on the deck, wherever the ship now is. */
 function followDeck(): void {
   player.currentFrame = carrierDeckFrame();
   const { deckTouchdown, deckSpot } = carrier;
   if (!hasTouchedDown()) {
-    centreJetOnDeck(player.landingStartX, player.landingStartY, deckTouchdown, player.landingProgress);
+    const { landingStartX, landingStartY, landingProgress } = player;
+    centreJet(carrierLocalToWorld(partWay(landingStartX, landingStartY, deckTouchdown, landingProgress)));
     return;
   }
   player.landingRolloutProgress = Math.min(1, player.landingRolloutProgress + 1 / DECK_TICKS);
   // Fast at the wire, slower as it pulls the jet up.
   const pulledUp = 1 - (1 - player.landingRolloutProgress) ** 2;
-  centreJetOnDeck(deckTouchdown.x, deckTouchdown.y, deckSpot, pulledUp);
+  centreJet(carrierLocalToWorld(partWay(deckTouchdown.x, deckTouchdown.y, deckSpot, pulledUp)));
   if (player.landingRolloutProgress < 1) return;
   stopJet(carrier.heading);
   saveGame();

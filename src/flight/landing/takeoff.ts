@@ -9,7 +9,7 @@ import {
 import { now } from "../../core/clock.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
 import { frameForHeading, headingDiff } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { centreJet, player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { rumble } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 
@@ -27,9 +27,7 @@ function standStill(): void {
   player.currentSpeed = 0;
   if (player.isLandingAtAirport) return;
   player.heading = carrierApproachHeading();
-  const spot = carrierLocalToWorld(carrier.deckSpot);
-  player.x = spot.x - (player.width * player.visualScale) / 2;
-  player.y = spot.y - (player.height * player.visualScale) / 2;
+  centreJet(carrierLocalToWorld(carrier.deckSpot));
 }
 
 function runUp(): void {
