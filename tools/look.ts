@@ -84,12 +84,27 @@ export async function pressKey(page: Remote, key: string, holdMs = 50): Promise<
   await page.send("Input.dispatchKeyEvent", { type: "keyUp", key: text, code });
 }
 
+/** What each option does with the running game. */
+const STEPS: Readonly<Record<string, (page: Remote, value: string) => Promise<void>>> = {
+  "--wait": (_page, ms) => pause(Number(ms)),
+  "--out": async (page, file) => writeFileSync(file, await takePicture(page)),
+  "--press"(page, value) {
+    const [key, ms] = value.split(":");
+    return pressKey(page, key, ms ? Number(ms) : undefined);
+  },
+  async "--js"(page, value) {
+    const script = existsSync(value) ? readFileSync(value, "utf8") : value;
+    const result = await evaluate(page, script).catch((error: Error) => error.message);
+    if (result !== undefined) console.log(JSON.stringify(result, null, 1));
+  },
+};
+
 export async function look(options: readonly string[]): Promise<void> {
   const steps: [name: string, value: string][] = [];
   let [width, height] = [1280, 720];
   for (let i = 0; i < options.length; i += 2) {
     const [name, value] = [options[i], options[i + 1]];
-    if (!/^--(size|wait|js|press|out)$/.test(name) || value === undefined)
+    if (!(name === "--size" || name in STEPS) || value === undefined)
       throw new Error(`Unknown or incomplete option: ${name}`);
     if (name === "--size") [width, height] = value.split("x").map(Number);
     else steps.push([name, value]);
@@ -99,18 +114,7 @@ export async function look(options: readonly string[]): Promise<void> {
   try {
     printPageMessages(view.page);
     await openPage(view.page, GAME_ADDRESS);
-    for (const [name, value] of steps) {
-      if (name === "--wait") await pause(Number(value));
-      else if (name === "--out") writeFileSync(value, await takePicture(view.page));
-      else if (name === "--press") {
-        const [key, ms] = value.split(":");
-        await pressKey(view.page, key, ms ? Number(ms) : undefined);
-      } else {
-        const script = existsSync(value) ? readFileSync(value, "utf8") : value;
-        const result = await evaluate(view.page, script).catch((error: Error) => error.message);
-        if (result !== undefined) console.log(JSON.stringify(result, null, 1));
-      }
-    }
+    for (const [name, value] of steps) await STEPS[name](view.page, value);
   } finally {
     await view.close();
   }
