@@ -6,6 +6,7 @@
 
 import type { Texture } from "pixi.js";
 import { audio } from "../audio/index.js";
+import { AIRPORT_HEADINGS } from "../core/airfields/airfield-layouts.js";
 import { carrierBodySprite, carrierLayer, setBackgroundImage } from "../core/layers.js";
 import {
   BOAT_SPRITE_DATA,
@@ -33,7 +34,6 @@ import {
 import { initCompoundSprites, initDroneSprites, initVehicleSprites } from "../enemy/index.js";
 import { getCarrierMesh, setupCarrier3D } from "../flight/index.js";
 import { initTankerSprites, initUavPitchSprites, initUavSprites } from "../friendly/index.js";
-import { AIRPORT_HEADINGS } from "../theatre/airfields/airfield-layouts.js";
 import { initBridgeSprites } from "../world/index.js";
 import { type AssetFiles, loadPages, servedFiles } from "./asset-files.js";
 import { cutRegularSheet, loadGearJet, loadManeuverJet, loadPitchedJet } from "./jet-sheets.js";

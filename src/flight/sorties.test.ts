@@ -1,5 +1,7 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import { AIRPORT_TAKEOFF } from "../core/airfields/airfield-scales.js";
+import { makeAirport, runwayCoords, runwayPoint } from "../core/airfields/airport-geometry.js";
 import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/carrier.js";
 import { SHADOW_OFFSET, THEATER_SIZE } from "../core/constants.js";
 import { gameState } from "../core/game-state.js";
@@ -9,9 +11,7 @@ import { pageElement } from "../core/page.js";
 import { hasTouchedDown, player } from "../core/player.js";
 import { isGameRunning } from "../core/run-flags.js";
 import { worldAirports } from "../core/world-lists.js";
-import { AIRPORT_TAKEOFF } from "../theatre/airfields/airfield-scales.js";
-import { makeAirport } from "../theatre/airfields/airport-geometry.js";
-import { runwayCoords, runwayPoint, theaterManager } from "../theatre/index.js";
+import { theaterManager } from "../theatre/index.js";
 import { holdPose } from "./index.js";
 import {
   approachCarrier,

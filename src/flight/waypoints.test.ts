@@ -1,9 +1,9 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import { makeAirport } from "../core/airfields/airport-geometry.js";
 import { player } from "../core/player.js";
 import { activeWaypoints } from "../core/waypoint.js";
 import { worldAirports } from "../core/world-lists.js";
-import { makeAirport } from "../theatre/airfields/airport-geometry.js";
 import { fly, flySeconds, newSortie, putInFlight } from "./test-pilot.fixture.js";
 import { requestWaypoint } from "./waypoints.js";
 

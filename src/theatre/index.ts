@@ -1,12 +1,5 @@
-/** The door to the theatre: its land and sectors, its airfields' geometry, and the campaign map. */
+/** The door to the theatre: its land and sectors, and the campaign map. */
 
-export {
-  airportSpriteParams,
-  inAirport,
-  runwayCoords,
-  runwayNumber,
-  runwayPoint,
-} from "./airfields/airport-geometry.js";
 export { fastFightersNewSortie, motorPoolsNewSortie } from "./balance/new-sortie.js";
 export { pushU, sectorZone } from "./balance/zones.js";
 export { islandRemaining } from "./page/remaining.js";

@@ -4,6 +4,7 @@
  */
 
 import { Sprite } from "pixi.js";
+import { airportSpriteParams } from "../core/airfields/airport-geometry.js";
 import { SHOW_ENEMIES, UNSQUASH } from "../core/constants.js";
 import { gameState } from "../core/game-state.js";
 import type { Island } from "../core/island.js";
@@ -15,7 +16,6 @@ import { pieceRoadsIn, resetCompoundLayers, resetRoadnet } from "../enemy/index.
 import type { Landmass } from "../landscape/landmass/landmass.js";
 import { takeAllBack } from "../terrain/index.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
-import { airportSpriteParams } from "../theatre/index.js";
 import { airfieldPicture } from "./airfield-picture.js";
 import { clearBridges, registerBridges, roadOptions } from "./bridges/bridge-targets.js";
 import { addPieceArt, clearPieceArt, groundView } from "./ground/piece-art.js";

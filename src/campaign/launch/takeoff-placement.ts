@@ -1,5 +1,7 @@
 /** Puts the jet where the next sortie takes off: on an airfield's runway or on the ship's deck. */
 
+import { AIRPORT_TAKEOFF } from "../../core/airfields/airfield-scales.js";
+import { runwayPoint } from "../../core/airfields/airport-geometry.js";
 import type { Airport } from "../../core/airport.js";
 import {
   CARRIER_START_X,
@@ -18,8 +20,6 @@ import { START_WORLD_X, START_WORLD_Y } from "../../core/start-point.js";
 import { takeoffPoint } from "../../core/takeoff-point.js";
 import { worldAirports } from "../../core/world-lists.js";
 import { carrierPathHeading } from "../../flight/index.js";
-import { AIRPORT_TAKEOFF } from "../../theatre/airfields/airfield-scales.js";
-import { runwayPoint } from "../../theatre/index.js";
 import { fallbackField } from "../takeoff-field.js";
 
 const HALF_FRAME = (JET_FRAME_PX * JET_GROUND_SCALE) / 2;

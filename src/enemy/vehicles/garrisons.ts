@@ -1,5 +1,6 @@
 /** Where an island's tanks and vehicles are stationed: round its compounds, in its towns, or on patrol. */
 
+import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { Airport } from "../../core/airport.js";
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/island.js";
@@ -7,7 +8,6 @@ import { SeededRandom } from "../../core/seeded-random.js";
 import type { Compound, LandUnit } from "../../core/world-target.js";
 import type { Settlement, TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { inAirport } from "../../theatre/index.js";
 import { landAt, ownsPoint } from "../../world/index.js";
 
 /** How far the one patrolling unit of each kind ranges, and how far a tank at a town's edge, world units. */

@@ -1,5 +1,7 @@
 /** The moment when deck or runway takes a well-flown approach over and glides the jet in. */
 
+import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../core/airfields/airfield-scales.js";
+import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import type { Airport } from "../../core/airport.js";
 import {
   carrier,
@@ -10,8 +12,6 @@ import {
 } from "../../core/carrier.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
 import { player, playerCentre, playerCentreX, playerCentreY } from "../../core/player.js";
-import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../theatre/airfields/airfield-scales.js";
-import { runwayCoords, runwayPoint } from "../../theatre/index.js";
 import { IDLE_SPEED } from "../jet/speeds.js";
 import { landingEnginePlan } from "./engine-plan.js";
 import { deckAim, isOnApproach, landingAim, wantsToLand } from "./landing-aim.js";

@@ -4,6 +4,8 @@
  */
 
 import { audio } from "../../audio/index.js";
+import { AIRPORT_TOUCHDOWN } from "../../core/airfields/airfield-scales.js";
+import { runwayPoint } from "../../core/airfields/airport-geometry.js";
 import type { Airport } from "../../core/airport.js";
 import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/carrier.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
@@ -13,8 +15,6 @@ import { setGameRunning } from "../../core/run-flags.js";
 import { rumble } from "../../effects/index.js";
 import { daverWelcome, towerDone, towerWelcome } from "../../friendly/index.js";
 import { saveGame } from "../../saves/index.js";
-import { AIRPORT_TOUCHDOWN } from "../../theatre/airfields/airfield-scales.js";
-import { runwayPoint } from "../../theatre/index.js";
 import { secureSectorAt } from "../sectors/securing.js";
 import { endSortie } from "../sectors/sortie-end.js";
 

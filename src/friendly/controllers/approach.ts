@@ -4,6 +4,7 @@
  */
 
 import { say } from "../../audio/index.js";
+import { runwayNumber } from "../../core/airfields/airport-geometry.js";
 import type { Airport } from "../../core/airport.js";
 import { carrier, carrierPivotWorld } from "../../core/carrier.js";
 import { now } from "../../core/clock.js";
@@ -12,7 +13,6 @@ import { headingDiff, type Point } from "../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
 import { worldAirports } from "../../core/world-lists.js";
 import { APPROACH_KTS, deckAim } from "../../flight/index.js";
-import { runwayNumber } from "../../theatre/index.js";
 
 const GEAR_IS_DOWN = 0.85;
 /** How near the jet is when the ship, Paddles' corrections, his wave-off and the tower come in, world units. */

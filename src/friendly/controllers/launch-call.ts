@@ -1,9 +1,9 @@
 /** The ship or the tower sends the jet off, once it stands ready. */
 
 import { say } from "../../audio/index.js";
+import { runwayNumber } from "../../core/airfields/airport-geometry.js";
 import { headingDiff } from "../../core/geometry.js";
 import { player } from "../../core/player.js";
-import { runwayNumber } from "../../theatre/index.js";
 
 /** The jet has stood there for a second, ticks. */
 const READY = 60;

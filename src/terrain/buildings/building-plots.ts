@@ -1,8 +1,8 @@
 /** Where a building can stand: along a road, on level paved ground, clear of everything else. */
 
+import { inAirport } from "../../core/airfields/airport-geometry.js";
 import { UNITS_PER_METRE } from "../../core/constants.js";
 import type { Compound } from "../../core/world-target.js";
-import { inAirport } from "../../theatre/index.js";
 import { BUILDING_TYPES, type BuildingType } from "../building-types.js";
 import { pavedAt } from "../ground-queries.js";
 import type { TerrainData } from "../terrain-data.js";

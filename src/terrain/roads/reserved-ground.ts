@@ -1,10 +1,10 @@
 /** The ground that roads go round: airfields and compounds. */
 
+import { inAirport } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
 import type { WorkUnit } from "../../core/time-sliced-job.js";
 import type { Compound } from "../../core/world-target.js";
 import { compoundSprites } from "../../enemy/compounds/compound-data.js";
-import { inAirport } from "../../theatre/index.js";
 import { filledGrid } from "../grids.js";
 import type { RoadPlan } from "./road-plan.js";
 

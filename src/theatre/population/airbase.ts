@@ -1,11 +1,11 @@
 /** What the enemy builds beside a runway: a row of shelters with most of the island's fighters, and a SAM site. */
 
+import { AIRPORT_UPM } from "../../core/airfields/airfield-scales.js";
+import { inAirport, runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import type { Airport } from "../../core/airport.js";
 import { gameState } from "../../core/game-state.js";
 import type { Compound, CompoundPart, EnemyFighter } from "../../core/world-target.js";
 import { buildCompound, compoundSprites, newCompound, snapTo45 } from "../../enemy/index.js";
-import { AIRPORT_UPM } from "../airfields/airfield-scales.js";
-import { inAirport, runwayCoords, runwayPoint } from "../airfields/airport-geometry.js";
 import { interceptorShare, sectorZone } from "../balance/zones.js";
 import type { IslandCounts } from "./island-counts.js";
 import { extraSamSites } from "./reinforcements.js";

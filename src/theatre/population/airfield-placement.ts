@@ -1,10 +1,10 @@
 /** Finds room for an island's airfields: level ground inside the coast, clear of water and of every compound. */
 
+import { AIRPORT_HEADINGS } from "../../core/airfields/airfield-layouts.js";
+import { airportFootprintOffsets, inAirport, makeAirport } from "../../core/airfields/airport-geometry.js";
 import { gameState } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { AIRPORT_HEADINGS } from "../airfields/airfield-layouts.js";
-import { airportFootprintOffsets, inAirport, makeAirport } from "../airfields/airport-geometry.js";
 import type { Site } from "./site.js";
 import { isClear } from "./spots.js";
 

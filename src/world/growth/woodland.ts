@@ -1,5 +1,6 @@
 /** A piece as its trees see it: where nothing may grow, and how a tree is put there. */
 
+import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { Airport } from "../../core/airport.js";
 import { palmSprites } from "../../core/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
@@ -8,7 +9,6 @@ import type { Compound } from "../../core/world-target.js";
 import { OutlineIndex } from "../../landscape/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { inAirport } from "../../theatre/index.js";
 import { terrainLift } from "../ground-lift.js";
 import { addTreeEntry } from "./tree-entries.js";
 import { type TreeKinds, treeKinds } from "./tree-kinds.js";

@@ -1,6 +1,6 @@
 /** Sizes of every airfield that landing, parking and drawing share. */
 
-import { COMPOUND_UPM } from "../../core/constants.js";
+import { COMPOUND_UPM } from "../constants.js";
 
 /** World units to a metre of the airfield's model: airfields are drawn as large as compounds. */
 export const AIRPORT_UPM = COMPOUND_UPM;

@@ -3,7 +3,7 @@
  * and y south. Only two differ in shape; the others are turned from them.
  */
 
-import type { Point } from "../../core/geometry.js";
+import type { Point } from "../geometry.js";
 
 interface AirfieldLayout {
   /** The heading of a landing jet, degrees. */

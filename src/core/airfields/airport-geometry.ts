@@ -1,7 +1,7 @@
 /** Where an airfield's runway, lights, gate and outline lie on the map, and questions about them. */
 
-import type { Airport } from "../../core/airport.js";
-import type { Point } from "../../core/geometry.js";
+import type { Airport } from "../airport.js";
+import type { Point } from "../geometry.js";
 import { AIRFIELD_PX_PER_METRE, airfieldLayout } from "./airfield-layouts.js";
 import { AIRPORT_UPM } from "./airfield-scales.js";
 
