@@ -34,20 +34,26 @@ export function findHubs(grid: RoadGrid, islands: readonly Island[]): number[] {
 function findHub(grid: RoadGrid, { x, y, size, cell: border }: Island): number {
   const { G, cs, x0, y0, free, dist } = grid;
   const clamped = (v: number): number => Math.max(0, Math.min(G - 1, Math.floor(v / cs)));
+  const left = clamped(x - size - x0);
+  const right = clamped(x + size - x0);
+  const bottom = clamped(y + size - y0);
   let hub = -1;
   let least = Infinity;
-  for (let j = clamped(y - size - y0); j <= clamped(y + size - y0); j++)
-    for (let i = clamped(x - size - x0); i <= clamped(x + size - x0); i++) {
+  for (let j = clamped(y - size - y0); j <= bottom; j++) {
+    const dy = y0 + (j + 0.5) * cs - y;
+    for (let i = left; i <= right; i++) {
       const cell = j * G + i;
-      const cx = x0 + (i + 0.5) * cs;
-      const cy = y0 + (j + 0.5) * cs;
-      const away = Math.sqrt((cx - x) ** 2 + (cy - y) ** 2);
-      if (!free[cell] || away > size || away >= least) continue;
+      if (!free[cell]) continue;
+      const dx = x0 + (i + 0.5) * cs - x;
+      const away = Math.sqrt(dx * dx + dy * dy);
+      if (away > size || away >= least) continue;
       const score = away + (dist[cell] < NEAR_SEA ? SEA_PENALTY : 0) + grid.unfitness(cell);
-      if (score >= least || !border || convexDistance(cx, cy, border) < HUB_INSIDE) continue;
+      if (score >= least || !border || convexDistance(grid.x(cell), grid.y(cell), border) < HUB_INSIDE)
+        continue;
       least = score;
       hub = cell;
     }
+  }
   return hub;
 }
 

@@ -73,12 +73,14 @@ function cellCentre(cell: number, { W, x0, y0, cs }: HeightGrid): [number, numbe
 
 /** The cells' centres with what they drain and how high they lie; a sea mouth ends at height 0. */
 function cellLine(cells: readonly number[], grid: HeightGrid, area_c: Float64Array): number[] {
+  const { W, x0, y0, cs, land, h } = grid;
   const last = cells.length - 1;
   const line: number[] = [];
-  for (const [k, cell] of cells.entries()) {
-    const [x, y] = cellCentre(cell, grid);
+  for (let k = 0; k <= last; k++) {
+    const cell = cells[k];
+    line.push(x0 + ((cell % W) + 0.5) * cs, y0 + (Math.floor(cell / W) + 0.5) * cs);
     // The last cell is the sea's or the parent's: the river brings there what it had before.
-    line.push(x, y, area_c[k === last ? cells[last - 1] : cell], grid.land[cell] ? grid.h[cell] : 0);
+    line.push(area_c[k === last ? cells[last - 1] : cell], land[cell] ? h[cell] : 0);
   }
   return line;
 }
