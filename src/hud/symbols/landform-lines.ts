@@ -34,7 +34,7 @@ function addRims(canyon: Canyon, add: AddLine): void {
     let run: number[] = [];
     for (let s = 0; s <= canyon.len; s += RIM_STEP) {
       const { x, y, ux, uy } = canyon.pointAt(s);
-      const out = side * canyon.rimAt(s, side, canyon.halfWidth(s));
+      const out = side * canyon.rimAt(s, side);
       if (isOnMap(x - out * uy, y + out * ux)) run.push(x - out * uy, y + out * ux);
       else {
         add(run, "rim");

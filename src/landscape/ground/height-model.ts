@@ -63,11 +63,9 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
       cap(row);
       return;
     }
+    landform.extraAlong(x_i, ix, y + iy, count, change_i);
     let highest = -Infinity;
-    for (let i = 0; i < count; i++) {
-      change_i[i] = landform.extra(x_i[i] + ix, y + iy);
-      highest = Math.max(highest, change_i[i]);
-    }
+    for (let i = 0; i < count; i++) highest = Math.max(highest, change_i[i]);
     if (highest > -CANYON_FLOOR) {
       raiseGround(row);
       level(row, flats);

@@ -3,7 +3,11 @@
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { unit } from "./smooth.js";
 
-export type LineNoise = (t: number) => number;
+export interface LineNoise {
+  (t: number): number;
+  /** The noise at the first `count` places of a list. */
+  along(t_i: Float64Array, count: number, noise_i: Float64Array): void;
+}
 
 /** Noise between `from` and `to` with a new value every `spacing`; past either end it keeps that end's value. */
 export function noise1(random: SeededRandom, spacing: number, from: number, to: number): LineNoise {
@@ -18,10 +22,16 @@ export function spineNoise(random: SeededRandom, spacing: number, length: number
 function eased(random: SeededRandom, count: number, spacing: number, from: number): LineNoise {
   const value_k = new Float64Array(count);
   for (let k = 0; k < count; k++) value_k[k] = 2 * random.next() - 1;
-  return (t) => {
-    const u = (t - from) / spacing;
-    const k = Math.max(0, Math.min(count - 2, Math.floor(u)));
-    const f = unit(u - k);
-    return value_k[k] + (value_k[k + 1] - value_k[k]) * f * f * (3 - 2 * f);
+  const noise = (t: number): number => between(value_k, (t - from) / spacing);
+  const along = (t_i: Float64Array, places: number, noise_i: Float64Array): void => {
+    for (let i = 0; i < places; i++) noise_i[i] = between(value_k, (t_i[i] - from) / spacing);
   };
+  return Object.assign(noise, { along });
+}
+
+/** The list's value at a place between two of its own. */
+function between(value_k: Float64Array, u: number): number {
+  const k = Math.max(0, Math.min(value_k.length - 2, Math.floor(u)));
+  const f = unit(u - k);
+  return value_k[k] + (value_k[k + 1] - value_k[k]) * f * f * (3 - 2 * f);
 }

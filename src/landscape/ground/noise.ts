@@ -72,29 +72,6 @@ export function fbm(x: number, y: number, octaves: number, seed: number): number
   return sum / norm;
 }
 
-/** `fbm` at the first `count` points. */
-export function fbmAt(
-  { u_k, v_k, noise_k }: NoisePoints,
-  count: number,
-  octaves: number,
-  seed: number,
-): void {
-  noise_k.fill(0, 0, count);
-  let amplitude = 0.5;
-  for (let octave = 0; octave < octaves; octave++) {
-    for (let k = 0; k < count; k++) {
-      const x = u_k[k];
-      const y = v_k[k];
-      noise_k[k] += amplitude * noise(x, y, seed + 31 * octave);
-      u_k[k] = 2.03 * x + 17.1;
-      v_k[k] = 2.03 * y - 9.7;
-    }
-    amplitude /= 2;
-  }
-  const norm = 1 - 0.5 ** octaves;
-  for (let k = 0; k < count; k++) noise_k[k] /= norm;
-}
-
 /** `fbm` at the first `count` points, all of them at `v`. */
 export function fbmAlong(
   { u_k, noise_k }: NoisePoints,
@@ -156,72 +133,93 @@ export function fbmAlong(
   for (let k = 0; k < count; k++) noise_k[k] /= norm;
 }
 
-/** How much of the next finer ridges counts. */
+/** `noise` at the first `count` points, wherever they lie. */
+export function noiseAt({ u_k, v_k, noise_k }: NoisePoints, count: number, seed: number): void {
+  let ix = Infinity;
+  let iy = Infinity;
+  let ax = 0;
+  let ay = 0;
+  let bx = 0;
+  let by = 0;
+  let cx = 0;
+  let cy = 0;
+  let dx = 0;
+  let dy = 0;
+  for (let k = 0; k < count; k++) {
+    let fx = u_k[k] - ix;
+    let fy = v_k[k] - iy;
+    if (!(fx >= 0 && fx < 1 && fy >= 0 && fy < 1)) {
+      ix = Math.floor(u_k[k]);
+      iy = Math.floor(v_k[k]);
+      fx = u_k[k] - ix;
+      fy = v_k[k] - iy;
+      const north = rowHash(iy, seed);
+      const south = rowHash(iy + 1, seed);
+      const a = corner(columnHash(ix), north);
+      const b = corner(columnHash(ix + 1), north);
+      const c = corner(columnHash(ix), south);
+      const d = corner(columnHash(ix + 1), south);
+      ax = gradient_h[a];
+      ay = gradient_h[a + 1];
+      bx = gradient_h[b];
+      by = gradient_h[b + 1];
+      cx = gradient_h[c];
+      cy = gradient_h[c + 1];
+      dx = gradient_h[d];
+      dy = gradient_h[d + 1];
+    }
+    const ux = fade(fx);
+    const uy = fade(fy);
+    const a = ax * fx + ay * fy;
+    const b = bx * (fx - 1) + by * fy;
+    const c = cx * fx + cy * (fy - 1);
+    const d = dx * (fx - 1) + dy * (fy - 1);
+    noise_k[k] = GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy);
+  }
+}
+
+/** The octaves summed up so far, and how much of the next finer ridges counts. */
+const sum_k = new Float64Array(ROW_POINTS);
 const weight_k = new Float64Array(ROW_POINTS);
 
-/** Sharp crests at the first `count` points, 0 to 1: finer ridges grow only where the coarser ones stand high. */
-export function ridgedAt(
-  { u_k, v_k, noise_k }: NoisePoints,
-  count: number,
-  octaves: number,
-  seed: number,
-): void {
-  noise_k.fill(0, 0, count);
-  weight_k.fill(1, 0, count);
+/** `fbm` at the first `count` points, wherever they lie. */
+export function fbmAt(points: NoisePoints, count: number, octaves: number, seed: number): void {
+  const { u_k, v_k, noise_k } = points;
+  sum_k.fill(0, 0, count);
   let amplitude = 0.5;
   for (let octave = 0; octave < octaves; octave++) {
-    let ix = Infinity;
-    let iy = Infinity;
-    let ax = 0;
-    let ay = 0;
-    let bx = 0;
-    let by = 0;
-    let cx = 0;
-    let cy = 0;
-    let dx = 0;
-    let dy = 0;
+    noiseAt(points, count, seed + 31 * octave);
     for (let k = 0; k < count; k++) {
-      const x = u_k[k];
-      const y = v_k[k];
-      let fx = x - ix;
-      let fy = y - iy;
-      if (!(fx >= 0 && fx < 1 && fy >= 0 && fy < 1)) {
-        ix = Math.floor(x);
-        iy = Math.floor(y);
-        fx = x - ix;
-        fy = y - iy;
-        const north = rowHash(iy, seed + 57 * octave);
-        const south = rowHash(iy + 1, seed + 57 * octave);
-        const a = corner(columnHash(ix), north);
-        const b = corner(columnHash(ix + 1), north);
-        const c = corner(columnHash(ix), south);
-        const d = corner(columnHash(ix + 1), south);
-        ax = gradient_h[a];
-        ay = gradient_h[a + 1];
-        bx = gradient_h[b];
-        by = gradient_h[b + 1];
-        cx = gradient_h[c];
-        cy = gradient_h[c + 1];
-        dx = gradient_h[d];
-        dy = gradient_h[d + 1];
-      }
-      const ux = fade(fx);
-      const uy = fade(fy);
-      const a = ax * fx + ay * fy;
-      const b = bx * (fx - 1) + by * fy;
-      const c = cx * fx + cy * (fy - 1);
-      const d = dx * (fx - 1) + dy * (fy - 1);
-      const crest = 1 - Math.abs(GAIN * (a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy));
-      const n = crest * crest;
-      noise_k[k] += n * amplitude * weight_k[k];
-      weight_k[k] = Math.min(1, 1.6 * n);
-      u_k[k] = 2.1 * x + 5.3;
-      v_k[k] = 2.1 * y + 11.9;
+      sum_k[k] += amplitude * noise_k[k];
+      u_k[k] = 2.03 * u_k[k] + 17.1;
+      v_k[k] = 2.03 * v_k[k] - 9.7;
     }
     amplitude /= 2;
   }
   const norm = 1 - 0.5 ** octaves;
-  for (let k = 0; k < count; k++) noise_k[k] /= norm;
+  for (let k = 0; k < count; k++) noise_k[k] = sum_k[k] / norm;
+}
+
+/** Sharp crests at the first `count` points, 0 to 1: finer ridges grow only where the coarser ones stand high. */
+export function ridgedAt(points: NoisePoints, count: number, octaves: number, seed: number): void {
+  const { u_k, v_k, noise_k } = points;
+  sum_k.fill(0, 0, count);
+  weight_k.fill(1, 0, count);
+  let amplitude = 0.5;
+  for (let octave = 0; octave < octaves; octave++) {
+    noiseAt(points, count, seed + 57 * octave);
+    for (let k = 0; k < count; k++) {
+      const crest = 1 - Math.abs(noise_k[k]);
+      const n = crest * crest;
+      sum_k[k] += n * amplitude * weight_k[k];
+      weight_k[k] = Math.min(1, 1.6 * n);
+      u_k[k] = 2.1 * u_k[k] + 5.3;
+      v_k[k] = 2.1 * v_k[k] + 11.9;
+    }
+    amplitude /= 2;
+  }
+  const norm = 1 - 0.5 ** octaves;
+  for (let k = 0; k < count; k++) noise_k[k] = sum_k[k] / norm;
 }
 
 /** The noise seed of a text: FNV-1a over its UTF-16 units, unsigned. */
@@ -231,30 +229,28 @@ export function seedFromString(text: string): number {
   return hash >>> 0;
 }
 
-/** Smooth 2D value noise, 0 to 1, on a lattice of spacing 1; `seed` is any number. */
-export function vnoise2(seed: number): (x: number, y: number) => number {
-  const mixed = Math.imul(Math.floor(seed * 65_536), 1_442_695_041);
-  const value = (column: number, row: number): number => {
-    let h = column ^ row ^ mixed;
-    h = Math.imul(h ^ (h >>> 13), 1_274_126_177);
-    h = Math.imul(h ^ (h >>> 16), 2_246_822_519);
-    return ((h ^ (h >>> 13)) >>> 0) / 4_294_967_296;
-  };
-  return (x, y) => {
-    const ix = Math.floor(x);
-    const iy = Math.floor(y);
-    const fx = x - ix;
-    const fy = y - iy;
+/** Smooth value noise at the first `count` points, all of them at `v`: 0 to 1, on a lattice of spacing 1. */
+export function valueNoiseAlong({ u_k, noise_k }: NoisePoints, count: number, v: number, seed: number): void {
+  const iy = Math.floor(v);
+  const fy = v - iy;
+  const uy = fy * fy * (3 - 2 * fy);
+  const north = rowHash(iy, seed);
+  const south = rowHash(iy + 1, seed);
+  for (let k = 0; k < count; k++) {
+    const ix = Math.floor(u_k[k]);
+    const fx = u_k[k] - ix;
     const ux = fx * fx * (3 - 2 * fx);
-    const uy = fy * fy * (3 - 2 * fy);
-    const west = Math.imul(ix, 374_761_393);
-    const east = Math.imul(ix + 1, 374_761_393);
-    const north = Math.imul(iy, 668_265_263);
-    const south = Math.imul(iy + 1, 668_265_263);
-    const a = value(west, north);
-    const b = value(east, north);
-    const c = value(west, south);
-    const d = value(east, south);
-    return a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy;
-  };
+    const a = cornerValue(columnHash(ix), north);
+    const b = cornerValue(columnHash(ix + 1), north);
+    const c = cornerValue(columnHash(ix), south);
+    const d = cornerValue(columnHash(ix + 1), south);
+    noise_k[k] = a + (b - a) * ux + (c - a) * uy + (a - b - c + d) * ux * uy;
+  }
+}
+
+function cornerValue(column: number, row: number): number {
+  let h = column ^ row;
+  h = Math.imul(h ^ (h >>> 13), 1_274_126_177);
+  h = Math.imul(h ^ (h >>> 16), 2_246_822_519);
+  return ((h ^ (h >>> 13)) >>> 0) / 4_294_967_296;
 }

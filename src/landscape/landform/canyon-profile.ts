@@ -1,8 +1,12 @@
 /** The canyon's shape along its spine: how wide and deep it is, where its sides are sheer and where its river runs. */
 
 import type { SeededRandom } from "../../core/seeded-random.js";
+import { ROW_POINTS } from "../ground/ground-row.js";
 import { type LineNoise, spineNoise } from "../ground/line-noise.js";
 import { smooth, unit } from "../ground/smooth.js";
+
+/** What is told of each side: first of the one that the spine's queries report as +1. */
+type Sides<T> = readonly [T, T];
 
 /** The noises of one side, all along the spine. */
 interface SideNoise {
@@ -28,17 +32,33 @@ const WIDEST_SLOPE = 5000;
 const RIVER_FROM_WALL = 1700;
 const RIVER_FROM_SLOPE = 600;
 
+const row = (): Float64Array => new Float64Array(ROW_POINTS);
+
+/** Cuts the canyon across at up to a row's number of places at once: whoever shapes ground asks for whole rows. */
 export class CanyonProfile {
+  /** Arc lengths of the cuts: to be filled in before anything else is asked for. */
+  readonly s_i = row();
+  /** From the spine to the rims, before and after their jag; the floor's depth below the ground outside. */
+  readonly half_i = row();
+  readonly rim_i: Sides<Float64Array> = [row(), row()];
+  readonly depth_i = row();
+  /** 0 where a side is a sheer wall, 1 where it is a long wooded slope. */
+  readonly slope_i: Sides<Float64Array> = [row(), row()];
+  /** The floor river's belt. */
+  readonly centre_i = row();
+  readonly belt_i = row();
+
   private readonly wide: LineNoise;
   private readonly wide2: LineNoise;
   private readonly deep: LineNoise;
-  private readonly sides: readonly SideNoise[];
+  private readonly sides: Sides<SideNoise>;
   private readonly winding: LineNoise;
-  private readonly beltHere: RiverBelt = { centre: 0, half: 0 };
+  private readonly noiseA_i = row();
+  private readonly noiseB_i = row();
 
   constructor(random: SeededRandom, length: number) {
     const along = (spacing: number): LineNoise => spineNoise(random, spacing, length);
-    const pair = (spacing: number): [LineNoise, LineNoise] => [along(spacing), along(spacing)];
+    const pair = (spacing: number): Sides<LineNoise> => [along(spacing), along(spacing)];
     this.wide = along(14_000);
     this.wide2 = along(5000);
     this.deep = along(20_000);
@@ -47,83 +67,97 @@ export class CanyonProfile {
     const jagA = pair(900);
     const jagB = pair(260);
     const face = pair(1500);
-    this.sides = [0, 1].map((k) => ({
+    const side = (k: 0 | 1): SideNoise => ({
       slope: slope[k],
       ledge: ledge[k],
       jagA: jagA[k],
       jagB: jagB[k],
       face: face[k],
-    }));
+    });
+    this.sides = [side(0), side(1)];
     this.winding = along(11_000);
   }
 
-  private side(side: number): SideNoise {
-    return this.sides[side > 0 ? 0 : 1];
+  /** Finds the width, the depth and both rims of the first `count` cuts. */
+  findRims(count: number): void {
+    const { s_i, half_i, depth_i, noiseA_i, noiseB_i } = this;
+    this.wide.along(s_i, count, noiseA_i);
+    this.wide2.along(s_i, count, noiseB_i);
+    this.deep.along(s_i, count, depth_i);
+    for (let i = 0; i < count; i++) {
+      half_i[i] = Math.max(3000, 6000 * (1 + 0.5 * noiseA_i[i] + 0.15 * noiseB_i[i]));
+      depth_i[i] = 680 + 80 * depth_i[i];
+    }
+    for (let side = 0; side < 2; side++) {
+      const { slope, jagA, jagB } = this.sides[side];
+      const slope_i = this.slope_i[side];
+      const rim_i = this.rim_i[side];
+      slope.along(s_i, count, slope_i);
+      jagA.along(s_i, count, noiseA_i);
+      jagB.along(s_i, count, noiseB_i);
+      for (let i = 0; i < count; i++) {
+        slope_i[i] = smooth(0.45, 0.7, slope_i[i]);
+        // Only walls are jagged.
+        rim_i[i] = half_i[i] + (230 * noiseA_i[i] + 110 * noiseB_i[i]) * (1 - slope_i[i]);
+      }
+    }
   }
 
-  halfWidth(s: number): number {
-    return Math.max(3000, 6000 * (1 + 0.5 * this.wide(s) + 0.15 * this.wide2(s)));
+  /** Finds the river's belt in the first `count` cuts, once their rims are known. */
+  findBelts(count: number): void {
+    const { half_i, rim_i, slope_i, centre_i, belt_i } = this;
+    this.winding.along(this.s_i, count, centre_i);
+    for (let i = 0; i < count; i++) {
+      const high = rim_i[0][i] - riverRoom(slope_i[0][i], half_i[i]);
+      const low = riverRoom(slope_i[1][i], half_i[i]) - rim_i[1][i];
+      const half = Math.min(1000, Math.max(250, (high - low) / 2 - 100));
+      const room = Math.max(0, (high - low) / 2 - half);
+      belt_i[i] = half;
+      centre_i[i] = (low + high) / 2 + 0.7 * room * centre_i[i];
+    }
   }
 
-  depth(s: number): number {
-    return 680 + 80 * this.deep(s);
-  }
-
-  slopeK(s: number, side: number): number {
-    return smooth(0.45, 0.7, this.side(side).slope(s));
-  }
-
-  jag(s: number, side: number): number {
-    const { jagA, jagB } = this.side(side);
-    return 230 * jagA(s) + 110 * jagB(s);
-  }
-
-  rimAt(s: number, side: number, w: number): number {
-    const slope = this.slopeK(s, side);
-    return slope === 1 ? w : w + this.jag(s, side) * (1 - slope);
-  }
-
-  /** The river's belt; every call fills the same record. */
-  belt(s: number): Readonly<RiverBelt> {
-    const w = this.halfWidth(s);
-    const high = this.riverEdge(s, 1, w);
-    const low = -this.riverEdge(s, -1, w);
-    const half = Math.min(1000, Math.max(250, (high - low) / 2 - 100));
-    const room = Math.max(0, (high - low) / 2 - half);
-    this.beltHere.half = half;
-    this.beltHere.centre = (low + high) / 2 + 0.7 * room * this.winding(s);
-    return this.beltHere;
-  }
-
-  /** How far from the spine the river may come on a side. */
-  private riverEdge(s: number, side: number, w: number): number {
-    const slope = this.slopeK(s, side);
-    const keepIn = (1 - slope) * RIVER_FROM_WALL + slope * (slopeWidth(w) + RIVER_FROM_SLOPE);
-    return this.rimAt(s, side, w) - keepIn;
-  }
-
-  /** How far down the side a point lies, 0 at the rim to 1 on the floor, `e` units in from the rim. */
-  wallDown(s: number, side: number, e: number, w: number): number {
-    const slope = this.slopeK(s, side);
-    const cliff = slope < 1 ? this.cliffDown(s, side, e) : 0;
-    return slope > 0 ? cliff * (1 - slope) + slopeDown(e, slopeWidth(w)) * slope : cliff;
-  }
-
-  /** A sheer face, in places stepped by a ledge, with scree at its foot. */
-  private cliffDown(s: number, side: number, e: number): number {
-    const noise = this.side(side);
-    const face = 200 + 150 * (0.5 + 0.5 * noise.face(s));
-    const ledge = smooth(0.55, 0.75, noise.ledge(s));
-    const plain = smooth(0, face, e);
-    const stepped =
-      0.45 * smooth(0, 0.55 * face, e) + 0.55 * smooth(0.55 * face + LEDGE, 1.1 * face + LEDGE, e);
-    const foot = face * (1 - ledge) + (1.1 * face + LEDGE) * ledge;
-    return 0.93 * Math.min(1, plain * (1 - ledge) + stepped * ledge) + 0.07 * smooth(foot, foot + SCREE, e);
+  /**
+   * How far down a side its ground lies, 0 at the rim to 1 on the floor, at places of their own arc lengths; `in_i` is how
+   * far in from the rim each one is, and `slope_i` answers how wooded the side is there.
+   */
+  descend(
+    side: number,
+    s_i: Float64Array,
+    in_i: Float64Array,
+    count: number,
+    slope_i: Float64Array,
+    down_i: Float64Array,
+  ): void {
+    const { half_i, noiseA_i, noiseB_i } = this;
+    const { slope, face, ledge } = this.sides[side];
+    slope.along(s_i, count, slope_i);
+    face.along(s_i, count, noiseA_i);
+    ledge.along(s_i, count, noiseB_i);
+    for (let i = 0; i < count; i++) {
+      slope_i[i] = smooth(0.45, 0.7, slope_i[i]);
+      const wall = wallDown(in_i[i], 200 + 150 * (0.5 + 0.5 * noiseA_i[i]), smooth(0.55, 0.75, noiseB_i[i]));
+      down_i[i] = wall * (1 - slope_i[i]) + slopeDown(in_i[i], slopeWidth(half_i[i])) * slope_i[i];
+    }
   }
 }
 
-function slopeWidth(w: number): number {
-  return Math.min(WIDEST_SLOPE, 0.5 * w);
+/** How far in from a rim the river stays. */
+function riverRoom(slope: number, half: number): number {
+  return (1 - slope) * RIVER_FROM_WALL + slope * (slopeWidth(half) + RIVER_FROM_SLOPE);
+}
+
+/** A sheer face, in places stepped by a ledge, with scree at its foot. */
+function wallDown(e: number, face: number, ledge: number): number {
+  const plain = smooth(0, face, e);
+  const stepped =
+    0.45 * smooth(0, 0.55 * face, e) + 0.55 * smooth(0.55 * face + LEDGE, 1.1 * face + LEDGE, e);
+  const foot = face * (1 - ledge) + (1.1 * face + LEDGE) * ledge;
+  return 0.93 * Math.min(1, plain * (1 - ledge) + stepped * ledge) + 0.07 * smooth(foot, foot + SCREE, e);
+}
+
+function slopeWidth(half: number): number {
+  return Math.min(WIDEST_SLOPE, 0.5 * half);
 }
 
 /** A short lip, then a long slope that eases out onto the floor. */

@@ -1,5 +1,6 @@
 /** The third mission's canyon: a deep cut across the whole map with a river on its floor. */
 
+import { ROW_POINTS } from "../ground/ground-row.js";
 import { smooth } from "../ground/smooth.js";
 import type { CanyonProfile, RiverBelt } from "./canyon-profile.js";
 import { Relief, type Spine } from "./relief.js";
@@ -28,6 +29,9 @@ export interface CanyonWater {
   hw: number;
 }
 
+/** Fills in the heights of the floor's hills at the first `count` points of a row. */
+export type FloorHills = (x_k: Float64Array, y: number, count: number, hills_k: Float64Array) => void;
+
 /** The widest half width with its jag, and a little more, world units. */
 const REACH = 10_800;
 /** Side of the squares by which towers are found. */
@@ -45,85 +49,144 @@ export class Canyon extends Relief {
   /** In rising arc length. */
   bridges: CanyonBridge[] = [];
   private readonly towerGrid = new Map<number, CanyonTower[]>();
+  /** Of a row's points near the spine: how far within the rims they are, and where along it their side has its shape from. */
+  private readonly within_k = new Float64Array(ROW_POINTS);
+  private readonly shape_k = new Float64Array(ROW_POINTS);
+  /** Their side's descent and slope there, their share of the floor, its hills, and what the canyon adds in all. */
+  private readonly down_k = new Float64Array(ROW_POINTS);
+  private readonly slope_k = new Float64Array(ROW_POINTS);
+  private readonly floor_k = new Float64Array(ROW_POINTS);
+  private readonly hills_k = new Float64Array(ROW_POINTS);
+  private readonly extra_k = new Float64Array(ROW_POINTS);
 
-  /** `hills` gives the height of the floor's hills at a point. */
   constructor(
     spine: Spine,
     private readonly profile: CanyonProfile,
-    private readonly hills: (x: number, y: number) => number,
+    private readonly hills: FloorHills,
   ) {
     super(spine, REACH);
   }
 
+  /** Cuts the canyon across at one arc length. */
+  private cut(s: number): CanyonProfile {
+    this.profile.s_i[0] = s;
+    this.profile.findRims(1);
+    return this.profile;
+  }
+
   /** From the spine to the rim, before its jag. */
   halfWidth(s: number): number {
-    return this.profile.halfWidth(s);
+    return this.cut(s).half_i[0];
   }
 
   /** The floor's depth below the ground outside. */
   depth(s: number): number {
-    return this.profile.depth(s);
+    return this.cut(s).depth_i[0];
   }
 
   /** 0 where a side (+1 or −1) is a sheer wall, 1 where it is a long wooded slope. */
   slopeK(s: number, side: number): number {
-    return this.profile.slopeK(s, side);
+    return this.cut(s).slope_i[side > 0 ? 0 : 1][0];
   }
 
-  /** The rim's distance from the spine on a side, `w` being the half width there. */
-  rimAt(s: number, side: number, w: number): number {
-    return this.profile.rimAt(s, side, w);
+  /** The rim's distance from the spine on a side. */
+  rimAt(s: number, side: number): number {
+    return this.cut(s).rim_i[side > 0 ? 0 : 1][0];
   }
 
-  /** Where the floor river meanders; every call fills the same record. */
-  belt(s: number): Readonly<RiverBelt> {
-    return this.profile.belt(s);
+  /** Where the floor river meanders. */
+  belt(s: number): RiverBelt {
+    const { centre_i, belt_i } = this.cut(s);
+    this.profile.findBelts(1);
+    return { centre: centre_i[0], half: belt_i[0] };
   }
 
   /** How far inside the rims a point is, negative outside. */
   inside(x: number, y: number): number {
-    const { k, d, s, side, w } = this.at(x, y);
-    return k < 0 ? FAR_OUTSIDE : this.rimAt(s, side, w) - d;
+    const { k, d, s, side } = this.at(x, y);
+    return k < 0 ? FAR_OUTSIDE : this.rimAt(s, side) - d;
   }
 
   blocked(x: number, y: number): boolean {
-    return this.inside(x, y) > 0;
+    return this.near(x, y, 0);
   }
 
   near(x: number, y: number, margin: number): boolean {
-    return this.inside(x, y) > -margin;
+    const { k, d, s, side } = this.at(x, y);
+    // Most places asked about lie farther out than any rim.
+    return k >= 0 && d < REACH + margin && d < this.rimAt(s, side) + margin;
   }
 
-  extra(x: number, y: number): number {
-    const { k, d, s, side, w } = this.at(x, y);
-    if (k < 0) return 0;
-    const rim = this.rimAt(s, side, w);
-    if (d >= rim) return 0;
-    const depth = this.depth(s);
-    const e = rim - d;
+  extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void {
+    extra_i.fill(0, 0, count);
+    const near = this.findNearest(x_i, left, y, count);
+    if (near === 0 || !this.findWithin(near)) return;
+    this.cutSides(near, y);
+    this.raiseHills(near, y);
+    this.raiseTowers(near, y);
+    for (let k = 0; k < near; k++) extra_i[this.i_k[k]] = this.extra_k[k];
+  }
+
+  /** Finds how far within its rim each point lies; answers whether any does. */
+  private findWithin(near: number): boolean {
+    const { d_k, side_k, within_k, profile } = this;
+    profile.s_i.set(this.s_k);
+    profile.findRims(near);
+    const [right, left] = profile.rim_i;
+    let isWithin = false;
+    for (let k = 0; k < near; k++) {
+      within_k[k] = (side_k[k] > 0 ? right[k] : left[k]) - d_k[k];
+      isWithin ||= within_k[k] > 0;
+    }
+    return isWithin;
+  }
+
+  private cutSides(near: number, y: number): void {
+    const { x_k, s_k, d_k, side_k, within_k, shape_k, down_k, slope_k, floor_k, extra_k, profile } = this;
     // Inside a bend the nearest point of the spine leaps: the sides' shape must not leap with it.
-    const at = s + (this.abeam(x, y) - s) * smooth(2000, 5000, d);
-    let h = -depth * this.profile.wallDown(at, side, e, w) * (0.97 + 0.03 * (1 - d / rim));
-    const floor = smooth(800, 2000, e) * (1 - this.slopeK(at, side) * (1 - smooth(5000, 6000, e)));
-    if (floor > 0) {
-      const { centre, half } = this.belt(s);
-      const dry = floor * smooth(half + 700, half + 1500, Math.abs(d * side - centre));
-      if (dry > 0) h += this.hills(x, y) * dry;
+    for (let k = 0; k < near; k++)
+      shape_k[k] = s_k[k] + (this.abeam(x_k[k], y) - s_k[k]) * smooth(2000, 5000, d_k[k]);
+    extra_k.fill(0, 0, near);
+    floor_k.fill(0, 0, near);
+    for (let side = 0; side < 2; side++) {
+      profile.descend(side, shape_k, within_k, near, slope_k, down_k);
+      for (let k = 0; k < near; k++) {
+        const e = within_k[k];
+        if (e <= 0 || side_k[k] > 0 !== (side === 0)) continue;
+        extra_k[k] = -profile.depth_i[k] * down_k[k] * (0.97 + 0.03 * (1 - d_k[k] / profile.rim_i[side][k]));
+        floor_k[k] = smooth(800, 2000, e) * (1 - slope_k[k] * (1 - smooth(5000, 6000, e)));
+      }
     }
-    return this.towerTop(x, y, depth, h);
   }
 
-  /** The height at a point, or that of a tower that stands there. */
-  private towerTop(x: number, y: number, depth: number, height: number): number {
-    const towers = this.towerGrid.get(towerKey(Math.floor(x / TOWER_CELL), Math.floor(y / TOWER_CELL)));
-    if (!towers) return height;
-    let h = height;
-    for (let i = 0; i < towers.length; i++) {
-      const { x: tx, y: ty, r, k } = towers[i];
-      const square = (x - tx) ** 2 + (y - ty) ** 2;
-      if (square < r * r) h = Math.max(h, depth * (k * (1 - smooth(0.72 * r, r, Math.sqrt(square))) - 1));
+  /** Hills stand on the floor wherever it isn't the river's. */
+  private raiseHills(near: number, y: number): void {
+    const { d_k, side_k, floor_k, hills_k, extra_k, profile } = this;
+    profile.findBelts(near);
+    this.hills(this.x_k, y, near, hills_k);
+    for (let k = 0; k < near; k++) {
+      const half = profile.belt_i[k];
+      const off = Math.abs(d_k[k] * side_k[k] - profile.centre_i[k]);
+      extra_k[k] += hills_k[k] * (floor_k[k] * smooth(half + 700, half + 1500, off));
     }
-    return h;
+  }
+
+  /** Raises the points on which a tower stands to its top. */
+  private raiseTowers(near: number, y: number): void {
+    const { x_k, within_k, extra_k, profile } = this;
+    const row = Math.floor(y / TOWER_CELL);
+    for (let k = 0; k < near; k++) {
+      const towers = within_k[k] > 0 && this.towerGrid.get(towerKey(Math.floor(x_k[k] / TOWER_CELL), row));
+      if (!towers) continue;
+      for (let t = 0; t < towers.length; t++) {
+        const tower = towers[t];
+        const { r } = tower;
+        const square = (x_k[k] - tower.x) ** 2 + (y - tower.y) ** 2;
+        if (square >= r * r) continue;
+        const top = tower.k * (1 - smooth(0.72 * r, r, Math.sqrt(square))) - 1;
+        extra_k[k] = Math.max(extra_k[k], profile.depth_i[k] * top);
+      }
+    }
   }
 
   addTower(tower: CanyonTower): void {

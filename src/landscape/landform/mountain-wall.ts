@@ -1,9 +1,9 @@
 /** The fourth mission's mountain wall: a core that nothing crosses but through its passes, and wide flanks. */
 
 import type { Point } from "../../core/geometry.js";
-import { noisePoints } from "../ground/ground-row.js";
+import { noisePoints, ROW_POINTS } from "../ground/ground-row.js";
 
-import { noise, ridgedAt } from "../ground/noise.js";
+import { noiseAt, ridgedAt } from "../ground/noise.js";
 import { smooth } from "../ground/smooth.js";
 import { Relief, type Spine } from "./relief.js";
 import type { WallPass, WallProfile, WallSide } from "./wall-profile.js";
@@ -20,6 +20,8 @@ export interface PassPoint extends Point {
 const CORE_TO_FLANK = 220;
 /** The widest core and flank together, and a little more. */
 const REACH = 27_720;
+/** No face reaches farther than this from the spine, however high its peak. */
+const WIDEST_FACE = 8000;
 /** The flanks' height where they meet the core. */
 const FLANK_H = 355;
 /** Segments are found by columns of this width when asking which side a point is on. */
@@ -39,7 +41,12 @@ export class MountainWall extends Relief {
   riverPath: readonly Point[] = [];
   private readonly columns = new Map<number, number[]>();
   /** The noise that cuts its slopes. */
-  private readonly points = noisePoints();
+  private readonly crests = noisePoints();
+  private readonly straightU_k = new Float64Array(ROW_POINTS);
+  private readonly straightV_k = new Float64Array(ROW_POINTS);
+  /** Of a row's points near the spine: how far down its face each lies, 0 at the crest to 1 at the foot, and what it adds. */
+  private readonly share_k = new Float64Array(ROW_POINTS);
+  private readonly extra_k = new Float64Array(ROW_POINTS);
 
   constructor(
     spine: Spine,
@@ -61,16 +68,6 @@ export class MountainWall extends Relief {
     }
   }
 
-  /** The whole range on either side of the spine. */
-  halfWidth(s: number): number {
-    return this.profile.coreW(s) + CORE_TO_FLANK + this.profile.flankW(s);
-  }
-
-  /** The crest's height, before any pass's saddle. */
-  crestH(s: number): number {
-    return this.profile.crestH(s);
-  }
-
   /** The core's half width, the wider side's; 0 in a pass's gap. */
   coreHalf(s: number): number {
     return this.profile.coreHalf(s);
@@ -90,39 +87,90 @@ export class MountainWall extends Relief {
     return k >= 0 && d < this.coreSide(s, side > 0 ? 0 : 1) + margin;
   }
 
-  extra(x: number, y: number): number {
-    const { k, d, s: nearest, side: toward } = this.at(x, y);
-    if (k < 0) return 0;
-    const { profile } = this;
-    // Out from the core the range's shape must not leap where the nearest point of the spine does.
-    const s = nearest + (this.abeam(x, y) - nearest) * smooth(0, 2500, d);
-    const core = profile.coreHalf(s);
-    const flank = profile.flankW(s);
-    if (d >= core + CORE_TO_FLANK + flank) return 0;
-    const pass = profile.passNear(s);
-    const saddle = profile.saddle(s, pass);
-    const out = Math.max(0, (d - core - CORE_TO_FLANK) / flank);
-    // The flanks lie lower along the way through a pass.
-    const way = 1 - 0.75 * saddle * Math.exp(-((d / 6000) ** 2));
-    const h = FLANK_H * (1 - Math.min(1, out)) ** 1.1 * (0.5 + 0.5 * this.crests(x / 3400, y / 3400)) * way;
-
-    const side = toward > 0 ? 0 : 1;
-    const crest = profile.crestH(s);
-    const share = d / profile.reach(s, side, crest);
-    if (share >= 1) return h;
-    // Spurs and gullies run down the face: long across the range, short along it.
-    const gullies = 1 - this.crests((0.9 * s + 5000 * side) / 1500, (0.35 * d) / 1500);
-    const top = crest * (1 - saddle) + pass.level * saddle;
-    return Math.max(h, profile.faceH(top, side, share) * (1 - 0.34 * smooth(0.05, 0.6, share) * gullies));
+  extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void {
+    extra_i.fill(0, 0, count);
+    const near = this.findNearest(x_i, left, y, count);
+    if (near === 0) return;
+    const { i_k, x_k, s_k, d_k, extra_k, profile } = this;
+    let nearest = Infinity;
+    for (let k = 0; k < near; k++) {
+      // Out from the core the range's shape must not leap where the nearest point of the spine does.
+      profile.s_i[k] = s_k[k] + (this.abeam(x_k[k], y) - s_k[k]) * smooth(0, 2500, d_k[k]);
+      nearest = Math.min(nearest, d_k[k]);
+    }
+    profile.findWidths(near);
+    this.raiseFlanks(near, y);
+    if (nearest < WIDEST_FACE) this.raiseFaces(near);
+    for (let k = 0; k < near; k++) extra_i[i_k[k]] = extra_k[k];
   }
 
-  /** Sharp crests, 0 to 1, bent so that they run on unevenly. */
-  private crests(x: number, y: number): number {
-    const bend = 0.5 * noise(0.4 * x, 0.4 * y, this.seed + 1);
-    this.points.u_k[0] = x + bend;
-    this.points.v_k[0] = y - bend;
-    ridgedAt(this.points, 1, 3, this.seed);
-    return this.points.noise_k[0];
+  private raiseFlanks(near: number, y: number): void {
+    const { x_k, d_k, extra_k, crests } = this;
+    const { core_i, flank_i, saddle_i } = this.profile;
+    const { i_k, u_k, v_k, noise_k } = crests;
+    extra_k.fill(0, 0, near);
+    let n = 0;
+    for (let k = 0; k < near; k++) {
+      if (d_k[k] >= core_i[k] + CORE_TO_FLANK + flank_i[k]) continue;
+      i_k[n] = k;
+      u_k[n] = x_k[k] / 3400;
+      v_k[n++] = y / 3400;
+    }
+    this.findCrests(n);
+    for (let f = 0; f < n; f++) {
+      const k = i_k[f];
+      const d = d_k[k];
+      const out = Math.max(0, (d - core_i[k] - CORE_TO_FLANK) / flank_i[k]);
+      // The flanks lie lower along the way through a pass.
+      const way = 1 - 0.75 * saddle_i[k] * Math.exp(-((d / 6000) ** 2));
+      extra_k[k] = FLANK_H * (1 - Math.min(1, out)) ** 1.1 * (0.5 + 0.5 * noise_k[f]) * way;
+    }
+  }
+
+  /** Raises the faces within the flanks. */
+  private raiseFaces(near: number): void {
+    const { d_k, side_k, share_k, extra_k, crests, profile } = this;
+    const { s_i, crest_i, reach_i, saddle_i, level_i } = profile;
+    const { i_k, u_k, v_k, noise_k } = crests;
+    profile.findCrests(near);
+    for (let side = 0; side < 2; side++) {
+      profile.findReach(side, near);
+      let n = 0;
+      for (let k = 0; k < near; k++) {
+        share_k[k] = d_k[k] / reach_i[k];
+        if (share_k[k] >= 1 || extra_k[k] === 0 || side_k[k] > 0 !== (side === 0)) continue;
+        // Spurs and gullies run down the face: long across the range, short along it.
+        i_k[n] = k;
+        u_k[n] = (0.9 * s_i[k] + 5000 * side) / 1500;
+        v_k[n++] = (0.35 * d_k[k]) / 1500;
+      }
+      this.findCrests(n);
+      for (let f = 0; f < n; f++) {
+        const k = i_k[f];
+        const top = crest_i[k] * (1 - saddle_i[k]) + level_i[k] * saddle_i[k];
+        const face = top * (1 - share_k[k]) ** profile.curve(side);
+        const gullies = 0.34 * smooth(0.05, 0.6, share_k[k]) * (1 - noise_k[f]);
+        extra_k[k] = Math.max(extra_k[k], face * (1 - gullies));
+      }
+    }
+  }
+
+  /** Fills in sharp crests, 0 to 1, at the first `count` points, bent so that they run on unevenly. */
+  private findCrests(count: number): void {
+    const { crests, straightU_k, straightV_k } = this;
+    const { u_k, v_k, noise_k } = crests;
+    straightU_k.set(u_k);
+    straightV_k.set(v_k);
+    for (let k = 0; k < count; k++) {
+      u_k[k] *= 0.4;
+      v_k[k] *= 0.4;
+    }
+    noiseAt(crests, count, this.seed + 1);
+    for (let k = 0; k < count; k++) {
+      u_k[k] = straightU_k[k] + 0.5 * noise_k[k];
+      v_k[k] = straightV_k[k] - 0.5 * noise_k[k];
+    }
+    ridgedAt(crests, count, 3, this.seed);
   }
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */

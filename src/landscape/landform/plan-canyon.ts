@@ -2,8 +2,9 @@
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { vnoise2 } from "../ground/noise.js";
-import { Canyon, type CanyonBridge } from "./canyon.js";
+import { noisePoints } from "../ground/ground-row.js";
+import { valueNoiseAlong } from "../ground/noise.js";
+import { Canyon, type CanyonBridge, type FloorHills } from "./canyon.js";
 import { CanyonProfile } from "./canyon-profile.js";
 import { floorRiver } from "./canyon-river.js";
 import type { Push } from "./push.js";
@@ -52,10 +53,20 @@ export function planCanyon(seed: string, push: Push): Canyon {
 }
 
 /** Low hills scattered over the floor. */
-function floorHills(seed: number): (x: number, y: number) => number {
-  const noise = vnoise2(seed);
-  return (x, y) =>
-    520 * Math.max(0, 0.7 * noise(x / 2200, y / 2200) + 0.3 * noise(x / 700 + 9.1, y / 700 + 3.7) - 0.52);
+function floorHills(seed: number): FloorHills {
+  const points = noisePoints();
+  const { u_k, noise_k } = points;
+  const noiseSeed = Math.floor(seed * 65_536);
+  return (x_k, y, count, hills_k) => {
+    for (let k = 0; k < count; k++) u_k[k] = x_k[k] / 2200;
+    valueNoiseAlong(points, count, y / 2200, noiseSeed);
+    for (let k = 0; k < count; k++) {
+      hills_k[k] = 0.7 * noise_k[k];
+      u_k[k] = x_k[k] / 700 + 9.1;
+    }
+    valueNoiseAlong(points, count, y / 700 + 3.7, noiseSeed);
+    for (let k = 0; k < count; k++) hills_k[k] = 520 * Math.max(0, hills_k[k] + 0.3 * noise_k[k] - 0.52);
+  };
 }
 
 /** Towers and slender spires along the sheer walls' feet, clear of the river. */
@@ -66,7 +77,7 @@ function raiseTowers(random: SeededRandom, canyon: Canyon): void {
       const spire = random.next() < 0.35;
       const r = spire ? random.range(140, 260) : random.range(220, 480);
       const k = spire ? random.range(0.75, 1) : random.range(0.25, 0.6);
-      const off = side * (canyon.rimAt(s, side, canyon.halfWidth(s)) - random.range(450, 1600));
+      const off = side * (canyon.rimAt(s, side) - random.range(450, 1600));
       const { centre, half } = canyon.belt(s);
       if (Math.abs(off - centre) < half + r + TOWER_TO_RIVER) continue;
       const { x, y, ux, uy } = canyon.pointAt(s);
@@ -88,7 +99,7 @@ function chooseBridges(canyon: Canyon): CanyonBridge[] {
     if (bridges.length === MOST_BRIDGES) break;
     if (bridges.some((bridge) => Math.abs(bridge.s - s) < BRIDGES_APART)) continue;
     const { x, y, ux, uy } = canyon.pointAt(s);
-    const reach = Math.max(canyon.rimAt(s, 1, w), canyon.rimAt(s, -1, w)) + BRIDGE_END;
+    const reach = Math.max(canyon.rimAt(s, 1), canyon.rimAt(s, -1)) + BRIDGE_END;
     bridges.push({
       s,
       w,

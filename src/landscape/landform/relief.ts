@@ -1,5 +1,6 @@
 /** What a canyon and a mountain wall have in common: a centre line across the map, the spine, and its queries. */
 
+import { ROW_POINTS } from "../ground/ground-row.js";
 import { unit } from "../ground/smooth.js";
 
 /** A line with its arc lengths. */
@@ -17,9 +18,8 @@ export interface SpinePoint {
   d: number;
   /** +1 on the right of the spine's direction (south of one that runs east), −1 on the left. */
   side: number;
-  /** Arc length and the landform's half width there. */
+  /** Arc length there. */
   s: number;
-  w: number;
   /** The nearest segment, by the index of its first coordinate; −1 with none near. */
   k: number;
 }
@@ -40,6 +40,14 @@ interface Stretch {
 
 const NOWHERE: Stretch = { first: 0, end: 0 };
 
+/** A point by itself is a row of one. */
+const one_i = new Float64Array(1);
+const extra_i = new Float64Array(1);
+
+/**
+ * Whoever shapes ground asks for whole rows. Numbers that are handed from one long function to the next leave garbage, so
+ * what is found out about a row stands in arrays.
+ */
 export abstract class Relief implements Spine {
   abstract readonly kind: "canyon" | "wall";
   readonly pts: readonly number[];
@@ -59,7 +67,15 @@ export abstract class Relief implements Spine {
   private readonly corridor: number;
   /** Distance between the spine's ends. */
   private readonly ends: number;
-  private readonly nearest: SpinePoint = { d: Infinity, side: 1, s: 0, w: 0, k: -1 };
+  private readonly nearest: SpinePoint = { d: Infinity, side: 1, s: 0, k: -1 };
+  /** The points of a row that have some of the spine near: which they are, and where they lie. */
+  protected readonly i_k = new Uint8Array(ROW_POINTS);
+  protected readonly x_k = new Float64Array(ROW_POINTS);
+  /** The spine's nearest point to each: its segment, distance, side and arc length. */
+  private readonly segment_k = new Int32Array(ROW_POINTS);
+  protected readonly d_k = new Float64Array(ROW_POINTS);
+  protected readonly side_k = new Int8Array(ROW_POINTS);
+  protected readonly s_k = new Float64Array(ROW_POINTS);
 
   constructor({ pts, s, len }: Spine, reach: number) {
     this.pts = pts;
@@ -86,51 +102,69 @@ export abstract class Relief implements Spine {
     return Math.abs((x - this.pts[0]) * this.nx + (y - this.pts[1]) * this.ny);
   }
 
-  /** From the spine to the landform's edge at an arc length. */
-  abstract halfWidth(s: number): number;
-  /** The height the landform adds to the ground (negative in a canyon). */
-  abstract extra(x: number, y: number): number;
+  /** Answers the heights that the landform adds to a row of ground (negative in a canyon), `left` being added to each x. */
+  abstract extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void;
   /** Inside the canyon's rims, or on the wall's core outside a pass. */
   abstract blocked(x: number, y: number): boolean;
   /** Blocked, or within `margin` of it. */
   abstract near(x: number, y: number, margin: number): boolean;
 
+  /** The same at a single point. */
+  extra(x: number, y: number): number {
+    one_i[0] = x;
+    this.extraAlong(one_i, 0, y, 1, extra_i);
+    return extra_i[0];
+  }
+
   /** The nearest spine point. Every call fills the same record: copy what you keep past the next query. */
   at(x: number, y: number): Readonly<SpinePoint> {
-    const { pts, nearest } = this;
-    const { first, end } =
-      this.aside(x, y) > this.corridor
-        ? NOWHERE
-        : this.stretchAt(Math.floor(x / BUCKET), Math.floor(y / BUCKET));
-    let best = Infinity;
-    let k = -1;
-    let along = 0;
-    for (let segment = 2 * first; segment < 2 * end; segment += 2) {
-      const ax = pts[segment];
-      const ay = pts[segment + 1];
-      const dx = pts[segment + 2] - ax;
-      const dy = pts[segment + 3] - ay;
-      const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
-      const ex = ax + dx * t - x;
-      const ey = ay + dy * t - y;
-      const square = ex * ex + ey * ey;
-      if (square < best) {
-        best = square;
-        k = segment;
-        along = t;
-      }
-    }
-    nearest.k = k;
-    nearest.d = Math.sqrt(best);
-    if (k < 0) {
-      nearest.w = 0;
-      return nearest;
-    }
-    const cross = (pts[k + 2] - pts[k]) * (y - pts[k + 1]) - (pts[k + 3] - pts[k + 1]) * (x - pts[k]);
-    nearest.side = cross >= 0 ? 1 : -1;
-    nearest.s = this.s[k / 2] + (this.s[k / 2 + 1] - this.s[k / 2]) * along;
-    nearest.w = this.halfWidth(nearest.s);
+    const { nearest } = this;
+    one_i[0] = x;
+    const isNear = this.findNearest(one_i, 0, y, 1) > 0;
+    nearest.k = isNear ? this.segment_k[0] : -1;
+    nearest.d = isNear ? this.d_k[0] : Infinity;
+    nearest.side = this.side_k[0];
+    nearest.s = this.s_k[0];
     return nearest;
+  }
+
+  /** Lists the points of a row that have some of the spine near, `left` being added to each x; answers how many. */
+  protected findNearest(x_i: Float64Array, left: number, y: number, count: number): number {
+    const { pts, s } = this;
+    const row = Math.floor(y / BUCKET);
+    let n = 0;
+    for (let i = 0; i < count; i++) {
+      const x = x_i[i] + left;
+      if (this.aside(x, y) > this.corridor) continue;
+      const { first, end } = this.stretchAt(Math.floor(x / BUCKET), row);
+      if (first === end) continue;
+      let least = Infinity;
+      let k = 2 * first;
+      let along = 0;
+      for (let segment = k; segment < 2 * end; segment += 2) {
+        const ax = pts[segment];
+        const ay = pts[segment + 1];
+        const dx = pts[segment + 2] - ax;
+        const dy = pts[segment + 3] - ay;
+        const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+        const ex = ax + dx * t - x;
+        const ey = ay + dy * t - y;
+        const square = ex * ex + ey * ey;
+        if (square < least) {
+          least = square;
+          k = segment;
+          along = t;
+        }
+      }
+      const cross = (pts[k + 2] - pts[k]) * (y - pts[k + 1]) - (pts[k + 3] - pts[k + 1]) * (x - pts[k]);
+      this.i_k[n] = i;
+      this.x_k[n] = x;
+      this.segment_k[n] = k;
+      this.d_k[n] = Math.sqrt(least);
+      this.side_k[n] = cross >= 0 ? 1 : -1;
+      this.s_k[n++] = s[k / 2] + (s[k / 2 + 1] - s[k / 2]) * along;
+    }
+    return n;
   }
 
   /**

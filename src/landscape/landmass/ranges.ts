@@ -196,7 +196,7 @@ function raiseRange(random: SeededRandom, pts: number[]): MountainRange {
     const taper = Math.max(0, Math.min(1, at / 14_000, (total - at) / 14_000));
     return Math.max(0, (0.72 + 0.28 * height(at)) * (1 - sunk) * taper);
   });
-  const jag = (): LineNoise => {
+  const jag = (): MountainRange["edge"][0] => {
     const a = along(14_000);
     const b = along(4500);
     const c = along(1600);

@@ -17,13 +17,14 @@ const LONGEST_FALL = 1200;
 /** A river has come down once the canyon is this share of its depth deep. */
 const FLOOR = 0.8;
 
-type HeightAt = (x: number, y: number) => number;
+/** The ground's height at a point, or anything above `limit` where it isn't lower than that. */
+type HeightBelow = (x: number, y: number, limit: number) => number;
 
 /** The rivers anew: the floor river first, then the oxbow lakes, then the planned rivers that are left. */
 export function addCanyonRivers(landmass: Landmass, rivers: River[]): River[] {
   const { relief, grid } = landmass;
   if (relief?.kind !== "canyon") return rivers;
-  const height = groundOf(landmassModel(landmass), grid);
+  const height = groundOf(landmassModel(landmass), relief, grid);
   const floor = floorRiver(relief, grid, height);
   const waters: River[] = [floor, ...lakes(relief, grid, height)];
   /** Each planned river's place in the new list; absent once it is gone. */
@@ -47,10 +48,17 @@ function endsOn({ pts }: River, parent: River | undefined): boolean {
   return parent?.pts.some((v, k) => k % 2 === 0 && v === x && parent.pts[k + 1] === y) ?? false;
 }
 
-/** The ground's height at any world point, its coast distance read from the landmass's grid. */
-function groundOf({ heightAt }: HeightModel, { G, cs, x0, y0, dist }: LandmassGrid): HeightAt {
+/** Reads a point's coast distance from the landmass's grid. Beds only fall, and most ground can't be lower than they are. */
+function groundOf(
+  { heightAt }: HeightModel,
+  canyon: Canyon,
+  { G, cs, x0, y0, dist }: LandmassGrid,
+): HeightBelow {
   const cell = (v: number): number => Math.max(0, Math.min(G - 1, Math.floor(v / cs)));
-  return (x, y) => heightAt(x, y, Math.max(cs, dist[cell(y - y0) * G + cell(x - x0)]));
+  return (x, y, limit) =>
+    -canyon.depth(canyon.at(x, y).s) > limit
+      ? Infinity
+      : heightAt(x, y, Math.max(cs, dist[cell(y - y0) * G + cell(x - x0)]));
 }
 
 function inArea({ G, cs, x0, y0 }: LandmassGrid, x: number, y: number, margin: number): boolean {
@@ -58,7 +66,7 @@ function inArea({ G, cs, x0, y0 }: LandmassGrid, x: number, y: number, margin: n
   return x > x0 - margin && y > y0 - margin && x < x0 + side + margin && y < y0 + side + margin;
 }
 
-function floorRiver({ river }: Canyon, grid: LandmassGrid, height: HeightAt): River {
+function floorRiver({ river }: Canyon, grid: LandmassGrid, height: HeightBelow): River {
   const { pts, hw } = river;
   let from = 0;
   while (from < pts.length && !inArea(grid, pts[from], pts[from + 1], PAST_EDGE)) from += 2;
@@ -69,20 +77,20 @@ function floorRiver({ river }: Canyon, grid: LandmassGrid, height: HeightAt): Ri
   const bed: number[] = [];
   let lowest = Infinity;
   for (let k = 0; k < line.length; k += 2) {
-    lowest = Math.min(lowest, height(line[k], line[k + 1]) - riverDepth(hw));
+    lowest = Math.min(lowest, height(line[k], line[k + 1], lowest + riverDepth(hw)) - riverDepth(hw));
     bed.push(lowest);
   }
   const open = new Array<number>(count).fill(0);
   return { pts: line, hw: new Array<number>(count).fill(hw), bed, open, parent: -1, canyon: true, ...VALLEY };
 }
 
-function lakes({ oxbows }: Canyon, grid: LandmassGrid, height: HeightAt): River[] {
+function lakes({ oxbows }: Canyon, grid: LandmassGrid, height: HeightBelow): River[] {
   return oxbows
     .filter(({ pts }) => inArea(grid, pts[0], pts[1], 0))
     .map(({ pts, hw }) => {
       const count = pts.length / 2;
       let low = Infinity;
-      for (let k = 0; k < pts.length; k += 2) low = Math.min(low, height(pts[k], pts[k + 1]));
+      for (let k = 0; k < pts.length; k += 2) low = Math.min(low, height(pts[k], pts[k + 1], low));
       // A lake's ends taper over four points.
       const widths = Array.from(
         { length: count },
@@ -107,7 +115,7 @@ function intoCanyon(
   rim: number,
   canyon: Canyon,
   floor: River,
-  height: HeightAt,
+  height: HeightBelow,
 ): River | null {
   // Its source lies in the canyon.
   if (rim < 3) return null;
@@ -142,7 +150,8 @@ function intoCanyon(
   // Below the lip the bed follows the ground of the canyon, but never under the river it flows into.
   let lowest = bed[rim - 1];
   for (let i = falls ? foot : rim; i < river.hw.length; i++) {
-    lowest = Math.min(lowest, height(river.pts[2 * i], river.pts[2 * i + 1]) - riverDepth(river.hw[i]));
+    const depth = riverDepth(river.hw[i]);
+    lowest = Math.min(lowest, height(river.pts[2 * i], river.pts[2 * i + 1], lowest + depth) - depth);
     river.bed[i] = Math.max(lowest, floor.bed[end]);
   }
   river.bed[river.bed.length - 1] = floor.bed[end];
