@@ -22,6 +22,11 @@ export class SeededRandom {
     return (this.state >>> 0) / 4_294_967_296;
   }
 
+  /** As many draws as the array holds, for loops that would leave each one as garbage. */
+  fill(draws: Float64Array): void {
+    for (let i = 0; i < draws.length; i++) draws[i] = this.next();
+  }
+
   /** One draw between `min` and `max`. */
   range(min: number, max: number): number {
     return min + this.next() * (max - min);

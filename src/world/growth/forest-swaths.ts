@@ -52,17 +52,20 @@ function hasWoods(data: TerrainData, x: number, y: number): boolean {
 }
 
 const climate: Climate = { arid: 0, cold: 0 };
+/** The numbers of one tree, always drawn, so that no test shifts the next one. */
+const draws = new Float64Array(6);
 
 function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left: number, top: number): void {
   const { piece, data } = wood;
   for (let gy = 0; gy < BLOCK; gy += SPACING)
     for (let gx = 0; gx < BLOCK; gx += SPACING) {
-      const x = left + gx + (0.15 + 0.7 * random.next()) * SPACING;
-      const y = top + gy + (0.15 + 0.7 * random.next()) * SPACING;
-      const r = random.next();
-      const turn = turnOf(random.next());
-      const shade = random.next();
-      const keep = random.next();
+      random.fill(draws);
+      const x = left + gx + (0.15 + 0.7 * draws[0]) * SPACING;
+      const y = top + gy + (0.15 + 0.7 * draws[1]) * SPACING;
+      const r = draws[2];
+      const turn = turnOf(draws[3]);
+      const shade = draws[4];
+      const keep = draws[5];
       if (keep > woodsAt(data, x, y) * 1.25 || !canGrow(wood, x, y)) continue;
       climateAt(x + piece.x, y + piece.y, climate);
       const height = terrainHeight(data, x, y) / data.maxH;

@@ -1,6 +1,6 @@
 /** Trees all over a piece, as thick as height, slope, water and climate let them grow. */
 
-import { palmSprites } from "../../core/palm-sprites.js";
+import { lerp } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
 import { climateAt, smooth } from "../../landscape/index.js";
@@ -15,7 +15,7 @@ import {
 } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import { frac, inSeason, PALMS, pickPalm, pickTree } from "./tree-kinds.js";
-import { isReserved, plant, rgb, TREE_SCALE, type Woodland } from "./woodland.js";
+import { isReserved, plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woodland.js";
 
 /** Tries per 1,000 world units of the piece's size. */
 const TRIES = 2400;
@@ -24,37 +24,28 @@ const TRIES_PER_UNIT = 96;
 /** Kept free beside roads, world units. */
 const VERGE = 22;
 
-/** The numbers of one try, always drawn in this order, so that no test shifts the next tree. */
-interface Draws {
-  keep: number;
-  kind: number;
-  turn: number;
-  shade: number;
-  warm: number;
-}
+/** The numbers of one try, all drawn before any test, so that no test shifts the next tree. */
+const draws = new Float64Array(7);
 
 export function* scatterTrees(wood: Woodland): Work {
   const { piece, random } = wood;
-  const { rotations } = palmSprites;
   const tries = Math.floor((piece.size / 1000) * TRIES);
-  const draws: Draws = { keep: 0, kind: 0, turn: 0, shade: 0, warm: 0 };
   for (let i = 0; i < tries; i++) {
     if (i % TRIES_PER_UNIT === 0) yield "go on";
-    const angle = random.next() * 2 * Math.PI;
-    const distance = random.range(0.1, 0.95) * piece.size;
-    draws.keep = random.next();
-    draws.kind = random.next();
-    draws.turn = Math.floor(random.next() * rotations) % rotations;
-    draws.shade = random.next();
-    draws.warm = random.next();
-    tryTree(wood, Math.cos(angle) * distance, Math.sin(angle) * distance, draws);
+    random.fill(draws);
+    tryTree(wood);
   }
 }
 
 const climate: Climate = { arid: 0, cold: 0 };
 
-function tryTree(wood: Woodland, x: number, y: number, draws: Draws): void {
+function tryTree(wood: Woodland): void {
   const { piece, data, kinds, land } = wood;
+  const angle = draws[0] * 2 * Math.PI;
+  const distance = lerp(0.1, 0.95, draws[1]) * piece.size;
+  const x = Math.cos(angle) * distance;
+  const y = Math.sin(angle) * distance;
+  const keep = draws[2];
   if (!land.contains(x + piece.x, y + piece.y)) return;
   const height = terrainHeight(data, x, y);
   const bank = riverBankDistance(data, x, y);
@@ -63,17 +54,19 @@ function tryTree(wood: Woodland, x: number, y: number, draws: Draws): void {
   const byRiver = 0.3 * (1 - smooth(10, 260, bank)) * smooth(9, 14, height);
   let growth = treeSuitability(data, x, y);
   // Where no climate would let it grow, nobody asks for the climate.
-  if (draws.keep > Math.max(1.31 * growth + 2.51 * byRiver, onBeach)) return;
+  if (keep > Math.max(1.31 * growth + 2.51 * byRiver, onBeach)) return;
   if (kinds) {
     climateAt(x + piece.x, y + piece.y, climate);
     // Deserts are bare but for oases, highlands thickly wooded.
     const desert = smooth(0.25, 0.7, climate.arid);
     growth = growth * (1 - 0.88 * desert) * (1 + 0.3 * climate.cold) + byRiver * desert * 1.5;
   }
-  if (draws.keep > Math.max(growth + byRiver, onBeach)) return;
-  if (!isOpenGround(data, x, y, draws.keep) || isReserved(wood, x + piece.x, y + piece.y)) return;
+  if (keep > Math.max(growth + byRiver, onBeach)) return;
+  if (!isOpenGround(data, x, y, keep) || isReserved(wood, x + piece.x, y + piece.y)) return;
 
-  const { kind: r, shade, warm } = draws;
+  const r = draws[3];
+  const shade = draws[5];
+  const warm = draws[6];
   const kind = kinds
     ? inSeason(kinds, pickTree(kinds, r, height, data.maxH, climate, bank < 300), frac(warm * 5.3 + shade))
     : pickPalm(r, smooth(15, 60, height));
@@ -90,7 +83,7 @@ function tryTree(wood: Woodland, x: number, y: number, draws: Draws): void {
     x,
     y,
     kind,
-    draws.turn,
+    turnOf(draws[4]),
     tint,
     isPalm ? TREE_SCALE : TREE_SCALE * (0.82 + 0.36 * frac(shade * 5.7)),
   );
