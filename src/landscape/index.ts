@@ -25,7 +25,7 @@ export { isLakeSlit, lakeDistance, lakeOutline, withLake } from "./landmass/lake
 export { OutlineIndex } from "./landmass/outline-index.js";
 export { bayOutline, bigIslandOutline, coastOutline, interiorOutline } from "./landmass/outlines.js";
 export { clipToConvex, convexDistance, pointInPolygon, polygonArea } from "./landmass/polygon.js";
-export { buildReliefMap } from "./relief-map.js";
+export { buildReliefMap } from "./relief-map/relief-map.js";
 export { addCanyonRivers } from "./rivers/canyon-rivers.js";
 export { addDelta } from "./rivers/delta.js";
 export { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";

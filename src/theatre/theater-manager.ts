@@ -6,7 +6,7 @@ import type { Island } from "../core/island.js";
 import { pageElement } from "../core/page.js";
 import { buildReliefMap, pointInPolygon } from "../landscape/index.js";
 import type { Landmass } from "../landscape/landmass/landmass.js";
-import type { ReliefMap } from "../landscape/relief-map.js";
+import type { ReliefMap } from "../landscape/relief-map/relief-map.js";
 import { generateTheater } from "./generation/generate-theater.js";
 import type { MapOptions } from "./map/map-view.js";
 import { drawTheaterMap } from "./map/theatre-map.js";

@@ -2,7 +2,7 @@
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import { playerCentreX, playerCentreY } from "../../core/player.js";
-import type { ReliefMap } from "../../landscape/relief-map.js";
+import type { ReliefMap } from "../../landscape/relief-map/relief-map.js";
 
 /** Ground this near to the jet counts, world units. */
 const SNOW_NEAR = 3000;

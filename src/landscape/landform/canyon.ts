@@ -127,6 +127,14 @@ export class Canyon extends Relief {
     for (let k = 0; k < near; k++) extra_i[this.i_k[k]] = this.extra_k[k];
   }
 
+  /** Answers how far inside the rims the points of a row are, negative outside. */
+  insideAlong(x_i: Float64Array, y: number, count: number, inside_i: Float64Array): void {
+    inside_i.fill(FAR_OUTSIDE, 0, count);
+    const near = this.findNearest(x_i, 0, y, count);
+    this.findWithin(near);
+    for (let k = 0; k < near; k++) inside_i[this.i_k[k]] = this.within_k[k];
+  }
+
   /** Finds how far within its rim each point lies; answers whether any does. */
   private findWithin(near: number): boolean {
     const { d_k, side_k, within_k, profile } = this;

@@ -51,7 +51,7 @@ export function islandHeightGrid({ x, y, size, points, seed }: IslandShape): Hei
 }
 
 /** Fills in the heights of a grid's land, whose model has its origin at (ox, oy). */
-function raiseLand(
+export function raiseLand(
   grid: HeightGrid,
   dist: ArrayLike<number>,
   model: HeightModel,

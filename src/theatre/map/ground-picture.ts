@@ -4,7 +4,7 @@
  */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import type { ReliefMap } from "../../landscape/relief-map.js";
+import type { ReliefMap } from "../../landscape/relief-map/relief-map.js";
 import { outlinePaths } from "./borders.js";
 import type { MapView } from "./map-view.js";
 import { seaCanvas } from "./sea.js";

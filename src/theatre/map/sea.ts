@@ -1,7 +1,7 @@
 /** The sea under the theatre map: deep water, swell, and shallows along every coast. */
 
 import { SeededRandom } from "../../core/seeded-random.js";
-import type { ReliefMap } from "../../landscape/relief-map.js";
+import type { ReliefMap } from "../../landscape/relief-map/relief-map.js";
 
 /** Two sizes of mottle: cells across the picture, and their strength. */
 const MOTTLE: readonly [number, number][] = [

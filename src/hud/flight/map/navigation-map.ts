@@ -6,7 +6,7 @@ import { terrainMask } from "../../../core/layers.js";
 import { player } from "../../../core/player.js";
 import { StampBatch } from "../../../drawing/index.js";
 import { hudRangeFactor } from "../../../flight/index.js";
-import type { ReliefMap } from "../../../landscape/relief-map.js";
+import type { ReliefMap } from "../../../landscape/relief-map/relief-map.js";
 import type { TheaterManager } from "../../../theatre/theater-manager.js";
 import { type MapLine, outlineLines } from "../../symbols/map-lines.js";
 import { addPanel, GREEN, type Panel, SH, WHITE } from "../hud-style.js";

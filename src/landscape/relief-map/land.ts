@@ -4,11 +4,11 @@
  * slopes, so nothing is lost.
  */
 
-import { TERRAIN_MAX_HEIGHT } from "../core/constants.js";
-import { type Climate, climateAt, SEASON } from "./ground/climate.js";
-import { smooth } from "./ground/smooth.js";
-import { ReliefPalette } from "./relief-colours.js";
-import type { HeightGrid } from "./rivers/river.js";
+import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
+import { type Climate, climateAt, SEASON } from "../ground/climate.js";
+import { smooth } from "../ground/smooth.js";
+import type { HeightGrid } from "../rivers/river.js";
+import { ReliefPalette } from "./colours.js";
 
 export interface ReliefPicture {
   /** Side in pixels. */

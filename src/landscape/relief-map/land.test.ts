@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import test from "node:test";
-import { setSeason } from "./ground/climate.js";
-import { paintRelief } from "./relief-picture.js";
+import { setSeason } from "../ground/climate.js";
+import { paintRelief } from "./land.js";
 
 test("the picture is clear at sea, opaque on land and white in winter", () => {
   const W = 20;

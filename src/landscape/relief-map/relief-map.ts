@@ -1,14 +1,14 @@
 /** The shaded relief picture of the whole theatre, under the campaign map, the room maps and the cockpit's. */
 
-import { THEATER_SIZE } from "../core/constants.js";
-import type { Island } from "../core/island.js";
-import { rasterize } from "./ground/grid-fill.js";
-import type { Landmass } from "./landmass/landmass.js";
-import { groundWithoutCanyon, paintCanyon } from "./relief-canyon.js";
-import { paintRelief, ReliefPainter, type ReliefPicture } from "./relief-picture.js";
-import { paintRivers } from "./relief-rivers.js";
-import { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
-import type { HeightGrid, River } from "./rivers/river.js";
+import { THEATER_SIZE } from "../../core/constants.js";
+import type { Island } from "../../core/island.js";
+import { rasterize } from "../ground/grid-fill.js";
+import type { Landmass } from "../landmass/landmass.js";
+import { islandHeightGrid, landmassHeights } from "../rivers/height-grid.js";
+import type { HeightGrid, River } from "../rivers/river.js";
+import { groundWithoutCanyon, paintCanyon } from "./canyon.js";
+import { paintRelief, ReliefPainter, type ReliefPicture } from "./land.js";
+import { paintRivers } from "./rivers.js";
 
 /** Side of the theatre's square in the picture, px. */
 export const RELIEF_PX = 1024;

@@ -3,9 +3,9 @@
  * each pixel near a river takes the nearest segment's cover, and is painted once.
  */
 
-import { unit } from "./ground/smooth.js";
-import type { ReliefPicture } from "./relief-picture.js";
-import type { River } from "./rivers/river.js";
+import { unit } from "../ground/smooth.js";
+import type { River } from "../rivers/river.js";
+import type { ReliefPicture } from "./land.js";
 
 const COLOUR = [70, 140, 190] as const;
 const OPACITY = 0.95;
