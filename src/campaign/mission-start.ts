@@ -7,8 +7,8 @@ import { clearTakeoffPoint } from "../core/takeoff-point.js";
 import { DIFFICULTY } from "../core/weapon-constants.js";
 import { clearPlumes } from "../effects/index.js";
 import { jollyLoad } from "../friendly/index.js";
+import { setFlownSinceLoad } from "../saves/campaign-flags.js";
 import { theaterManager } from "../theatre/index.js";
-import { setFlownSinceLoad } from "./campaign-flags.js";
 
 const LAST_MISSION = 4;
 const CANNON = "25MM CANNON";

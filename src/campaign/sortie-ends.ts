@@ -20,8 +20,8 @@ import {
   startRescue,
 } from "../effects/index.js";
 import { showBanner, showMenu } from "../hud/index.js";
+import { campaignLost, setCampaignLost, setFlownSinceLoad } from "../saves/campaign-flags.js";
 import { campaignId, deleteCampaign, saveProgress } from "../saves/index.js";
-import { campaignLost, setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 import { homePoint } from "./home.js";
 import { launchSortie } from "./launch/launch.js";
 import { hideDialogue } from "./pause.js";

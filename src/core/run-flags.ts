@@ -23,3 +23,8 @@ export let interpolationAlpha = 0;
 export function setInterpolationAlpha(value: number): void {
   interpolationAlpha = value;
 }
+
+/** From the last tick's value to this one's, as far as the frame lies between them. */
+export function betweenTicks(before: number, after: number): number {
+  return before + (after - before) * interpolationAlpha;
+}

@@ -7,8 +7,8 @@ import { UNSQUASH, VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/layers.js";
 import { player } from "../core/player.js";
+import { betweenTicks } from "../core/run-flags.js";
 import { getCarrierMesh, isCarrier3DReady, isOnApproach, renderCarrier3D } from "../flight/index.js";
-import { betweenTicks } from "./place-camera.js";
 
 /** The ship is drawn within this distance of the view, world units. */
 const MARGIN = 500;

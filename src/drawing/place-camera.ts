@@ -6,16 +6,11 @@ import { drawnJet } from "../core/drawn-jet.js";
 import { airLayer, oceanSprite, overAirLayer, worldLayer } from "../core/layers.js";
 import { player } from "../core/player.js";
 import { app } from "../core/renderer.js";
-import { interpolationAlpha } from "../core/run-flags.js";
+import { betweenTicks, interpolationAlpha } from "../core/run-flags.js";
 import { ejectionFocus } from "../effects/index.js";
 import { maneuverLift } from "../flight/index.js";
 
 const layersInView = [worldLayer, airLayer, overAirLayer];
-
-/** From the last tick's value to this one's, as far as the frame lies between them. */
-export function betweenTicks(before: number, after: number): number {
-  return before + (after - before) * interpolationAlpha;
-}
 
 /** Every screen shows the same piece of the world, whatever its size. */
 function measureView(): void {

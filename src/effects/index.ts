@@ -23,6 +23,7 @@ export {
   initOrdnanceSprites,
   weaponLength,
 } from "./ordnance/weapon-sprites.js";
+export { addParticle, updateParticles } from "./particles.js";
 export {
   drawEjection,
   drawFighters,

@@ -4,8 +4,7 @@ import { isNearView } from "../core/camera.js";
 import { between, chance } from "../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../core/constants.js";
 import type { WorldTarget } from "../core/world-target.js";
-import { addParticle } from "../drawing/index.js";
-import { puff, trailPuff } from "../effects/index.js";
+import { addParticle, puff, trailPuff } from "../effects/index.js";
 import { groundLiftAt } from "../world/index.js";
 
 interface SmokeBand {

@@ -9,7 +9,6 @@ export { partBase } from "./compounds/part-points.js";
 export { isOnQuay } from "./compounds/quays.js";
 export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";
-export { showUnit } from "./drawing/unit-sprites.js";
 export { gunVictim, type Victim } from "./fire/victim.js";
 export {
   checkSector,

@@ -21,6 +21,7 @@ export { drawBoundary } from "./edge/draw-boundary.js";
 export { cycleHudRange, hudRangeFactor } from "./input/hud-range.js";
 export { keyFor, keyHeld, keyName, resetKeyBinds, setKeyBind } from "./input/key-bindings.js";
 export { listenToKeys } from "./input/keyboard.js";
+export { padDiagram } from "./input/pad/diagram/pad-diagram.js";
 export { handleGamepadInput } from "./input/pad/gamepad.js";
 export { listenToPads, pickPad } from "./input/pad/pads.js";
 export {

@@ -10,13 +10,14 @@ import { VIEW_SQUASH } from "../core/constants.js";
 import { cannonRadar } from "../core/mission.js";
 import { player } from "../core/player.js";
 import { updateSortieWaits } from "../core/sortie-waits.js";
+import { emitAfterburnerParticles, emitVaporParticles, updateVesselWakes } from "../drawing/index.js";
 import {
-  emitAfterburnerParticles,
-  emitVaporParticles,
+  type CloudManager,
+  updateEjection,
+  updateForecast,
+  updateFx,
   updateParticles,
-  updateVesselWakes,
-} from "../drawing/index.js";
-import { type CloudManager, updateEjection, updateForecast, updateFx } from "../effects/index.js";
+} from "../effects/index.js";
 import { updateCoastal, updateShelters, updateTargetDetection, vesselsTick } from "../enemy/index.js";
 import { holdOnTanker, updateAwacs, updateTanker, updateUavs, updateWingman } from "../friendly/index.js";
 import { updateCruiseMusic } from "../hud/index.js";

@@ -3,7 +3,6 @@
  * changes nothing, and nothing of the campaign played before reaches the loaded one.
  */
 
-import { setCampaignLost, setFlownSinceLoad } from "../campaign/campaign-flags.js";
 import { carrier, carrierLocalToWorld } from "../core/carrier.js";
 import { JET_FRAME_PX, JET_GROUND_SCALE } from "../core/constants.js";
 import { type GameState, gameState, newGameState } from "../core/game-state.js";
@@ -12,6 +11,7 @@ import { DIFFICULTY } from "../core/weapon-constants.js";
 import { plumeLoad } from "../effects/index.js";
 import { jollyLoad } from "../friendly/index.js";
 import { sceneSaveDefaults } from "../missions/index.js";
+import { setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 
 /** A save without one of these was made before it existed: its theatre is rebuilt the way it was then. */
 const FORMAT_KEYS = [

@@ -1,6 +1,5 @@
 /** Saves the running campaign: first what lives outside its record is written into it, then the store takes a copy. */
 
-import { campaignLost, flownSinceLoad } from "../campaign/campaign-flags.js";
 import { carrier } from "../core/carrier.js";
 import { gameState } from "../core/game-state.js";
 import { player } from "../core/player.js";
@@ -10,6 +9,7 @@ import { fightersSave, vehicleSave } from "../enemy/index.js";
 import { jollySave } from "../friendly/index.js";
 import { payloadManager, showNotice } from "../hud/index.js";
 import { theaterManager } from "../theatre/index.js";
+import { campaignLost, flownSinceLoad } from "./campaign-flags.js";
 import { patchLatest, recordSave } from "./save-store.js";
 
 /** After a landing: the next sortie takes off where the jet stands. */

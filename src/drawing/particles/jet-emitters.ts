@@ -3,8 +3,8 @@
 import { between, chance } from "../../core/chance.js";
 import { FRAME_HEADINGS } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { addParticle } from "../../effects/index.js";
 import { jetNozzle } from "./nozzle.js";
-import { addParticle } from "./particle-list.js";
 
 /** Particles a tick at full afterburner. */
 const FLAME_RATE = 25;

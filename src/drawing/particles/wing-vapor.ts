@@ -11,11 +11,11 @@ import {
 } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/player.js";
+import { addParticle } from "../../effects/index.js";
 import { jetSpriteY, maneuverFrame } from "../../flight/index.js";
 import type { ManeuverFrame } from "../../flight/maneuvers/maneuver-frame.js";
 import { jetFramePoints } from "../jet/attitude.js";
 import { maneuverPointX, maneuverPointY } from "./nozzle.js";
-import { addParticle } from "./particle-list.js";
 
 /** No vapour below this speed; it is thickest from the second on. */
 const SLOWEST_KTS = 250;

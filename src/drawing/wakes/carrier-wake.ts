@@ -5,8 +5,8 @@ import { chance } from "../../core/chance.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import type { Particle } from "../../core/particle.js";
 import { particles } from "../../core/world-lists.js";
+import { addParticle } from "../../effects/index.js";
 import { carrierPathAt, holdPose } from "../../flight/index.js";
-import { addParticle } from "../particles/particle-list.js";
 import { addWakeRow, advanceWake, layWakeBack, newWake, ROW } from "./long-wake.js";
 
 /** Slower than this she stands, units a tick. */

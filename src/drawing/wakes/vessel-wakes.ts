@@ -6,8 +6,8 @@ import { SHIP_SCALE, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import { particles } from "../../core/world-lists.js";
 import type { Vessel } from "../../core/world-target.js";
+import { addParticle } from "../../effects/index.js";
 import { vesselEmitterPos } from "../../enemy/index.js";
-import { addParticle } from "../particles/particle-list.js";
 import { addWakeRow, advanceWake, ageWake, type LongWake, layWakeBack, newWake } from "./long-wake.js";
 
 /** Hulls keep a long wake within this distance of the view's middle on both axes, world units. */

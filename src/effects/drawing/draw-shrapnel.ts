@@ -4,7 +4,7 @@ import { camera, isNearView } from "../../core/camera.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { worldLayer } from "../../core/layers.js";
 import { app, HUD_DESIGN_H } from "../../core/renderer.js";
-import { betweenTicks } from "../../drawing/index.js";
+import { betweenTicks } from "../../core/run-flags.js";
 import { LYING_TICKS, SHAPES, type ShrapnelPiece, shrapColour, shrapnel } from "../blasts/shrapnel.js";
 import { fxLayer, painted } from "./fx-layers.js";
 

@@ -6,8 +6,8 @@
 import type { Texture } from "pixi.js";
 import { between, chance } from "../../core/chance.js";
 import { SHIP_SCALE } from "../../core/constants.js";
+import { showUnit } from "../../core/unit-sprites.js";
 import type { Vessel } from "../../core/world-target.js";
-import { showUnit } from "../../enemy/index.js";
 import { burn } from "../blasts/burn-sites.js";
 import type { BurnSite } from "../effect-options.js";
 import { type AtlasFrame, type AtlasRow, atlasFrame } from "../heading-atlas.js";

@@ -4,6 +4,7 @@ import { isNearView } from "../../core/camera.js";
 import { HEADING_FRAMES, SHIP_SCALE } from "../../core/constants.js";
 import { targetBoxGraphics } from "../../core/layers.js";
 import { boatAtlasTextures, shipAtlasTextures } from "../../core/sprite-registry.js";
+import { beginUnits, endUnits, showUnit } from "../../core/unit-sprites.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
 import { drawSeaWreck } from "../../effects/index.js";
@@ -13,7 +14,6 @@ import { hullFrame } from "../sea/hull-points.js";
 import { drawTank } from "../vehicles/tank-sprites.js";
 import { drawVehicle } from "../vehicles/vehicle-sprites.js";
 import { looksWhole } from "../wrecks.js";
-import { beginUnits, endUnits, showUnit } from "./unit-sprites.js";
 
 /** A unit this far outside the view may still show, lifted into it by high ground, world units. */
 const MARGIN = 1000;

@@ -7,7 +7,7 @@ import { playerCentreX, playerCentreY } from "../../core/player.js";
 import { GUN_HIT_P, type GunKind } from "../../core/weapon-constants.js";
 import { projectiles } from "../../core/world-lists.js";
 import type { WorldTarget } from "../../core/world-target.js";
-import { addParticle } from "../../drawing/index.js";
+import { addParticle } from "../../effects/index.js";
 import { pickVictim } from "../../friendly/index.js";
 
 /** World units a tick. */

@@ -3,7 +3,7 @@
 import { between, chance } from "../../core/chance.js";
 import { HEADING_FRAMES } from "../../core/constants.js";
 import type { LandUnit } from "../../core/world-target.js";
-import { addParticle } from "../../drawing/index.js";
+import { addParticle } from "../../effects/index.js";
 import { landAt } from "../../world/index.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, GUN_TURN } from "../fire/unit-fire.js";

@@ -4,8 +4,8 @@ import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Particle } from "../../core/particle.js";
 import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { addParticle, maneuverNozzle } from "../../drawing/index.js";
-import { puff, rumble } from "../../effects/index.js";
+import { maneuverNozzle } from "../../drawing/index.js";
+import { addParticle, puff, rumble } from "../../effects/index.js";
 import { jetSpriteY } from "../jet/sprite-points.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
 import { maneuverFrame } from "../maneuvers/maneuver-frame.js";
@@ -34,24 +34,37 @@ function findSource(): void {
   }
 }
 
+/** Filled anew for each puff: a burning jet makes one or two a tick. */
+const smokePuff = {
+  z: 0,
+  vx: 0,
+  vy: 0,
+  vz: 0.05,
+  s0: 0,
+  s1: 0,
+  life: 0,
+  tint: 0,
+  a: 0,
+  drag: 0.98,
+  wind: 0.6,
+  noWash: 60,
+  air: true,
+};
+
 function smoke(smallest: number, largest: number, tint: number, opacity: number): void {
   const size = between(smallest, largest);
   const z = HIGH_Z * player.shadowOffsetMultiplier + maneuverLift() / LIFT_PER_HEIGHT;
-  puff(around(source.x, 4), around(source.y, 4) + z * LIFT_PER_HEIGHT, 0, {
-    z,
-    vz: 0.05,
-    vx: between(-0.15, 0.15),
-    vy: between(-0.15, 0.15),
-    s0: 2.4 * size,
-    s1: 7 * size,
-    life: between(220, 320),
-    tint,
-    a: opacity,
-    drag: 0.98,
-    wind: 0.6,
-    noWash: 60,
-    air: true,
-  });
+  const x = around(source.x, 4);
+  const y = around(source.y, 4) + z * LIFT_PER_HEIGHT;
+  smokePuff.z = z;
+  smokePuff.vx = between(-0.15, 0.15);
+  smokePuff.vy = between(-0.15, 0.15);
+  smokePuff.s0 = 2.4 * size;
+  smokePuff.s1 = 7 * size;
+  smokePuff.life = between(220, 320);
+  smokePuff.tint = tint;
+  smokePuff.a = opacity;
+  puff(x, y, 0, smokePuff);
 }
 
 const SPARK_COLORS = [

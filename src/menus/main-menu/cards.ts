@@ -1,9 +1,8 @@
 /** The menu's cards, of which one shows at a time. */
 
 import { pageElement } from "../../core/page.js";
-import { closeControllerSetup, openControllerSetup } from "../../flight/index.js";
+import { closeControllerSetup, openControllerSetup, padDiagram } from "../../flight/index.js";
 import { listCampaigns } from "../../saves/index.js";
-import { padDiagram } from "../pad-diagram/pad-diagram.js";
 import { syncSliders } from "./audio-card.js";
 import { endKeyCapture, renderKeys } from "./key-table.js";
 import { renderSaves } from "./save-list.js";

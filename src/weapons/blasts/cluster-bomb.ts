@@ -2,7 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import type { Bomb, BombletSpot } from "../../core/projectile.js";
-import { addParticle } from "../../drawing/index.js";
+import { addParticle } from "../../effects/index.js";
 import { killer } from "../killer.js";
 import { addBomblets } from "./bomblets.js";
 import { cbuAssign, cbuSpots } from "./cluster-zone.js";

@@ -2,7 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import type { Bomb } from "../../core/projectile.js";
-import { addParticle } from "../../drawing/index.js";
+import { addParticle } from "../../effects/index.js";
 import { openCanister } from "../blasts/cluster-bomb.js";
 import { triggerImpact } from "../blasts/impact.js";
 

@@ -14,9 +14,10 @@ import {
 } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import type { Bomb, Missile, Round } from "../../core/projectile.js";
+import { betweenTicks } from "../../core/run-flags.js";
 import { STRIKE_WEAPONS } from "../../core/weapon-constants.js";
 import { projectiles } from "../../core/world-lists.js";
-import { betweenTicks, StampBatch } from "../../drawing/index.js";
+import { StampBatch } from "../../drawing/index.js";
 import { beginOrdnance, drawOrdnance, endOrdnance, weaponKey } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { startJassmSound } from "./jassm-sound.js";

@@ -10,8 +10,7 @@ import {
   STRIKE_WEAPONS,
 } from "../../core/weapon-constants.js";
 import { worldTargets } from "../../core/world-lists.js";
-import { addParticle } from "../../drawing/index.js";
-import { contrailStep, explode } from "../../effects/index.js";
+import { addParticle, contrailStep, explode } from "../../effects/index.js";
 import { jetHidden, radarBlocked } from "../../flight/index.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim } from "../aim.js";

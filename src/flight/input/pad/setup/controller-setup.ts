@@ -5,9 +5,9 @@
 
 import { audio } from "../../../../audio/index.js";
 import { makeElement, pageElement, updateText } from "../../../../core/page.js";
-import { padDiagram } from "../../../../menus/index.js";
 import { PAD_ACTIONS, type PadActionRow } from "../actions.js";
 import { bindValue, type PadBinding } from "../binding.js";
+import { padDiagram } from "../diagram/pad-diagram.js";
 import { settlePad } from "../gamepad.js";
 import { pickPad } from "../pads.js";
 import { defaultProfile, type PadProfile, profileFor, profileKey, storeProfile } from "../profiles.js";

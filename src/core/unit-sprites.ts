@@ -4,9 +4,9 @@
  */
 
 import { Sprite, type Texture } from "pixi.js";
-import { UNSQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
-import { targetLayer } from "../../core/layers.js";
+import { UNSQUASH } from "./constants.js";
+import type { Point } from "./geometry.js";
+import { targetLayer } from "./layers.js";
 
 /** The anchor of pictures that bring none of their own. */
 const MIDDLE: Readonly<Point> = { x: 0.5, y: 0.5 };

@@ -3,9 +3,9 @@
  * aims at are made from the records of those that have faded.
  */
 
-import { chance } from "../../core/chance.js";
-import type { Particle } from "../../core/particle.js";
-import { particles } from "../../core/world-lists.js";
+import { chance } from "../core/chance.js";
+import type { Particle } from "../core/particle.js";
+import { particles } from "../core/world-lists.js";
 
 const MAX_PARTICLES = 3000;
 /** How many stay when there are too many: the oldest go, so the newest flame never flickers. */
