@@ -32,8 +32,14 @@ export function* roundCorners({ data: { roads }, piece }: RoadPlan): Work {
   for (const road of roads) {
     // The mainland's highways run on into the next piece, which has them as they are.
     if (road.kind === "highway" && piece.landmass) continue;
-    for (let k = 2; k + 3 < road.pts.length; k += 2)
-      if (isCorner(road, k)) k = roundCorner(road, k, junctions);
+    const { pts } = road;
+    // Where the last bend ended: the next one begins after it.
+    let done = 0;
+    for (let k = 2; k + 3 < pts.length; k += 2) {
+      if (!isCorner(road, k) || junctions.has(key(pts[k], pts[k + 1]))) continue;
+      done = roundCorner(road, k, done, junctions);
+      k = done;
+    }
     yield "go on";
   }
 }
@@ -46,11 +52,15 @@ function isCorner({ pts }: Road, k: number): boolean {
   return ax * bx + ay * by < STRAIGHT * Math.hypot(ax, ay) * Math.hypot(bx, by);
 }
 
-/** Where a bend begins, going from the corner at `k` point by point: its place, and the last point that it replaces. */
+/**
+ * Where a bend begins or ends, going from the corner at `k` point by point, `end` at most: its place, and the last point
+ * that it replaces.
+ */
 function bendEnd(
   { pts }: Road,
   k: number,
   step: 2 | -2,
+  end: number,
   junctions: ReadonlySet<number>,
 ): { x: number; y: number; last: number } {
   let left = BEND;
@@ -59,7 +69,7 @@ function bendEnd(
     const dx = pts[next] - pts[at];
     const dy = pts[next + 1] - pts[at + 1];
     const length = Math.hypot(dx, dy);
-    const isEnd = next === 0 || next === pts.length - 2 || junctions.has(key(pts[next], pts[next + 1]));
+    const isEnd = next === end || junctions.has(key(pts[next], pts[next + 1]));
     if (!isEnd && length < left) {
       left -= length;
       continue;
@@ -70,12 +80,11 @@ function bendEnd(
   }
 }
 
-/** Puts a bend in a corner's place; returns the place of its last point. */
-function roundCorner(road: Road, k: number, junctions: ReadonlySet<number>): number {
+/** Puts a bend in a corner's place, after the point at `done`; returns the place of its last point. */
+function roundCorner(road: Road, k: number, done: number, junctions: ReadonlySet<number>): number {
   const { pts } = road;
-  if (junctions.has(key(pts[k], pts[k + 1]))) return k;
-  const from = bendEnd(road, k, -2, junctions);
-  const to = bendEnd(road, k, 2, junctions);
+  const from = bendEnd(road, k, -2, done, junctions);
+  const to = bendEnd(road, k, 2, pts.length - 2, junctions);
   const bend: number[] = [];
   for (let step = 0; step <= BEND_STEPS; step++) {
     const t = step / BEND_STEPS;
