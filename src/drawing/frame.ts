@@ -38,6 +38,7 @@ import { drawBombAim, drawLockCues, drawProjectiles } from "../weapons/index.js"
 import { drawBridges, updatePeakOverlays, updateTerrainBuilds, updateTerrainCache } from "../world/index.js";
 import { drawCarrier } from "./draw-carrier.js";
 import { drawJet, drawJetShadow, settleJetOnGround } from "./jet/draw-jet.js";
+import { beginGreenMarks, endGreenMarks } from "./marks/green-marks.js";
 import { drawGunFunnel } from "./marks/gun-funnel.js";
 import { drawLockText } from "./marks/lock-text.js";
 import { drawSafeMark, updateSeekers } from "./marks/seekers.js";
@@ -79,12 +80,14 @@ function clearMarks(): void {
 
 /** What the pilot sees through the helmet. */
 function drawMarks(hud: HUD | null): void {
+  beginGreenMarks();
   updateSeekers();
   drawLockCues(hud);
   drawTargetBoxes();
   if (hud) drawLockText(hud);
   drawJetShadow();
   drawSafeMark(drawBombAim());
+  endGreenMarks();
   drawLandingIndicator();
 }
 

@@ -8,6 +8,15 @@ const GREEN = 0x00ff00;
 const PALE_GREEN = 0xccffcc;
 type Three = readonly [number, number, number];
 
+/** The three strokes, from the widest to the thinnest; widths in world units. */
+export interface GlowLook {
+  widths: Three;
+  alphas: Three;
+}
+
+/** Of what marks a target. */
+export const TARGET_GLOW: GlowLook = { widths: [8, 4, 1.5], alphas: [0.15, 0.35, 1] };
+
 /** The thin line is at least a pixel wide, also where the view squashes it: else parts of it would be missing. */
 const thinnest = (): number => 1 / (camera.zoom * VIEW_SQUASH);
 
@@ -15,8 +24,7 @@ const thinnest = (): number => 1 / (camera.zoom * VIEW_SQUASH);
 export function strokeGlowing<Target extends Graphics | GraphicsContext>(
   target: Target,
   shape: (target: Target) => void,
-  widths: Three,
-  alphas: Three,
+  { widths, alphas }: GlowLook,
 ): void {
   for (let i = 0; i < 3; i++) {
     shape(target);

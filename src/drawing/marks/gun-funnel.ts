@@ -9,7 +9,7 @@ import { drawnJet } from "../../core/drawn-jet.js";
 import { reticleLayer } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import { selectedWeapon, showsAimMarks } from "./aim-gate.js";
-import { strokeGlowing } from "./green-lines.js";
+import { type GlowLook, strokeGlowing } from "./green-lines.js";
 
 /** The far end of each line: units ahead of the jet and out to the side, far to near. */
 const TOP = [
@@ -32,6 +32,7 @@ const LOW_OUT = 21;
 const BEND = 56;
 const BEND_POWER = 1.7;
 const LOW_POINTS = 10;
+const LOOK: GlowLook = { widths: [10, 5, 2.5], alphas: [0.2, 0.4, 1] };
 /** Smaller changes of the bend are not worth a new drawing. */
 const BEND_STEP = 0.01;
 
@@ -66,7 +67,7 @@ export function drawGunFunnel(): void {
     funnel.clear();
     for (const side of [-1, 1] as const) {
       const points = sideLine(side, bend);
-      strokeGlowing(funnel, (graphics) => graphics.poly(points, false), [10, 5, 2.5], [0.2, 0.4, 1]);
+      strokeGlowing(funnel, (graphics) => graphics.poly(points, false), LOOK);
     }
   }
   funnel.position.set(drawnJet.x, drawnJet.y);

@@ -2,7 +2,6 @@
 
 import { drawnJet } from "../../core/drawn-jet.js";
 import type { Point } from "../../core/geometry.js";
-import { cannonAimGraphics } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import { isGameRunning, isPaused } from "../../core/run-flags.js";
 import { RADAR_AAMS } from "../../core/weapon-constants.js";
@@ -32,22 +31,22 @@ export function updateSeekers(): void {
   updateAmraamRadar(searches, radar?.lockMi);
 }
 
+const mark: Point = { x: 0, y: 0 };
+
 /** Where a weapon on safe would have aimed. */
-function safeMark(bombAim: Point | null): Point {
+function safeMark(bombAim: Point | null): Readonly<Point> {
   const target = selectedWeapon()?.includes("9X") ? player.sidewinderTarget : null;
   if (target) return target;
-  if (player.gbuTarget) return { x: player.gbuTarget.x, y: bulletAimY(player.gbuTarget) };
-  if (bombAim) return bombAim;
+  const { gbuTarget } = player;
+  if (!gbuTarget && bombAim) return bombAim;
   const heading = (drawnJet.heading * Math.PI) / 180;
-  return {
-    x: drawnJet.x + SAFE_AHEAD * Math.sin(heading),
-    y: drawnJet.y - SAFE_AHEAD * Math.cos(heading),
-  };
+  mark.x = gbuTarget ? gbuTarget.x : drawnJet.x + SAFE_AHEAD * Math.sin(heading);
+  mark.y = gbuTarget ? bulletAimY(gbuTarget) : drawnJet.y - SAFE_AHEAD * Math.cos(heading);
+  return mark;
 }
 
 /** `bombAim`: where this frame's bomb mark lies. */
 export function drawSafeMark(bombAim: Point | null): void {
   if (!player.disarmed || !showsAimMarks() || selectedWeapon() === undefined) return;
-  const { x, y } = safeMark(bombAim);
-  drawDisarmX(cannonAimGraphics, x, y);
+  drawDisarmX(safeMark(bombAim));
 }

@@ -147,7 +147,7 @@ function paintPatch(
   const x0 = column * PATCH;
   const y0 = row * PATCH;
   inPatch.length = 0;
-  for (const line of lines) if (isInPatch(line, x0, y0, k)) inPatch.push(line);
+  for (let i = 0; i < lines.length; i++) if (isInPatch(lines[i], x0, y0, k)) inPatch.push(lines[i]);
   for (const { kind, colour, alpha, rim = 0 } of looks) {
     context.beginPath();
     for (const line of inPatch) if (line.kind === kind) traceLine(context, line.pts, x0, y0, k);

@@ -3,12 +3,12 @@
 import { audio } from "../../audio/index.js";
 import { now } from "../../core/clock.js";
 import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
-import { cannonAimGraphics } from "../../core/layers.js";
 import { player } from "../../core/player.js";
 import type { MissileTarget } from "../../core/projectile.js";
 import { worldTargets } from "../../core/world-lists.js";
 import type { WorldTarget } from "../../core/world-target.js";
-import { strokeGlowing } from "../../drawing/marks/green-lines.js";
+import { TARGET_GLOW } from "../../drawing/marks/green-lines.js";
+import { GreenMark } from "../../drawing/marks/green-marks.js";
 import { jetHidden } from "../../flight/index.js";
 import { isAirTarget, isWorldTarget } from "../aim.js";
 import { distanceSq, isOnScreen, offNose } from "./bearing.js";
@@ -52,15 +52,11 @@ function isAlive(target: MissileTarget): boolean {
 
 const isSeen = ({ x, y }: WorldTarget): boolean => isOnScreen(x, y);
 
-function drawDiamond({ x, y }: MissileTarget): void {
-  const half = DIAMOND / 2;
-  strokeGlowing(
-    cannonAimGraphics,
-    (graphics) => graphics.poly([x, y - half * UNSQUASH, x + half, y, x, y + half * UNSQUASH, x - half, y]),
-    [8, 4, 1.5],
-    [0.15, 0.35, 1],
-  );
-}
+const HALF = DIAMOND / 2;
+const diamond = new GreenMark(
+  (context) => context.poly([0, -HALF * UNSQUASH, HALF, 0, 0, HALF * UNSQUASH, -HALF, 0]),
+  TARGET_GLOW,
+);
 
 /** Per frame, while the heat seeker is selected and ready. */
 export function updateSidewinderSeeker(isArmed: boolean): void {
@@ -79,7 +75,7 @@ export function updateSidewinderSeeker(isArmed: boolean): void {
   player.sidewinderTarget = target;
   player.sidewinderCanFire = target !== null && isOnScreen(target.x, target.y);
   audio.startSidewinder(target && player.sidewinderCanFire ? swToneLevel(offNose(target)) : SW_TONE_QUIET);
-  if (target) drawDiamond(target);
+  if (target) diamond.place(target);
 }
 
 /** Per frame, while a radar missile is selected or still needs its guidance. */

@@ -3,10 +3,10 @@
 import { camera } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { drawnJet } from "../../core/drawn-jet.js";
-import { targetBoxGraphics } from "../../core/layers.js";
+import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/player.js";
 import { uiScale } from "../../core/renderer.js";
-import { strokeGlowing } from "../../drawing/marks/green-lines.js";
+import { boxRound } from "../../drawing/marks/green-marks.js";
 import type { HUD } from "../../hud/index.js";
 import { bulletAimY } from "../aim.js";
 import { aimingFamily, findLocks } from "./locks.js";
@@ -15,6 +15,7 @@ import { aimingFamily, findLocks } from "./locks.js";
 const AHEAD = 850;
 const BOX = 100;
 const OUTER_BOX = 136;
+const boxes = [boxRound(BOX), boxRound(OUTER_BOX)];
 /** FIRE stands this far below the box, screen px. */
 const BELOW_BOX = 22;
 
@@ -41,6 +42,9 @@ function hideText(hud: HUD): void {
   hud.missileTargetTextGlow2.visible = false;
 }
 
+/** The middle of the target's drawn body. */
+const body: Point = { x: 0, y: 0 };
+
 /** The double box, and FIRE below it once the bomb can reach. */
 function showGuidedTarget(hud: HUD): void {
   const target = player.gbuTarget;
@@ -48,15 +52,10 @@ function showGuidedTarget(hud: HUD): void {
     showAhead(hud, false);
     return;
   }
-  const y = bulletAimY(target);
-  for (const side of [BOX, OUTER_BOX])
-    strokeGlowing(
-      targetBoxGraphics,
-      (graphics) => graphics.rect(target.x - side / 2, y - side / 2, side, side),
-      [8, 4, 1.5],
-      [0.15, 0.35, 1],
-    );
-  if (player.gbuFireReady) showText(hud, "FIRE", target.x, y + BOX / 2, BELOW_BOX);
+  body.x = target.x;
+  body.y = bulletAimY(target);
+  for (const box of boxes) box.place(body);
+  if (player.gbuFireReady) showText(hud, "FIRE", body.x, body.y + BOX / 2, BELOW_BOX);
   else hideText(hud);
 }
 

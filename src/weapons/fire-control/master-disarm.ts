@@ -1,11 +1,11 @@
 /** Close to a friendly base nothing fires, and a flashing X says so. */
 
-import type { Graphics } from "pixi.js";
 import { carrierPivotWorld } from "../../core/carrier.js";
 import { now } from "../../core/clock.js";
 import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { worldAirports } from "../../core/world-lists.js";
-import { strokeGlowing } from "../../drawing/marks/green-lines.js";
+import { GreenMark } from "../../drawing/marks/green-marks.js";
 import { surfaceWaypoint } from "../../friendly/index.js";
 import { activeMission } from "../../missions/index.js";
 import { distanceSq } from "./bearing.js";
@@ -29,18 +29,12 @@ export function nearHome(): boolean {
   return false;
 }
 
-export function drawDisarmX(graphics: Graphics, x: number, y: number): void {
-  if (Math.floor(now() / FLASH_MS) % 2 === 1) return;
-  const high = HALF * UNSQUASH;
-  strokeGlowing(
-    graphics,
-    (target) =>
-      target
-        .moveTo(x - HALF, y - high)
-        .lineTo(x + HALF, y + high)
-        .moveTo(x + HALF, y - high)
-        .lineTo(x - HALF, y + high),
-    [12, 6, 2.5],
-    [0.15, 0.4, 1],
-  );
+const HIGH = HALF * UNSQUASH;
+const cross = new GreenMark(
+  (context) => context.moveTo(-HALF, -HIGH).lineTo(HALF, HIGH).moveTo(HALF, -HIGH).lineTo(-HALF, HIGH),
+  { widths: [12, 6, 2.5], alphas: [0.15, 0.4, 1] },
+);
+
+export function drawDisarmX(at: Readonly<Point>): void {
+  if (Math.floor(now() / FLASH_MS) % 2 === 0) cross.place(at);
 }
