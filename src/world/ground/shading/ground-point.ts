@@ -24,7 +24,8 @@ vec2 groundPixel;
 /** The nearest river with its ragged bank distance, and the water's and the wet bank's coverage. */
 River river;
 float bank, water, wetBank;
-float paved;
+/** How much of the pixel is paved, and how far inside the paving it lies. */
+float paved, pavedDistance;
 
 /** Climate and season masks, each 0 to 1. */
 float cold, desert, fieldStrength, woods;
@@ -99,7 +100,7 @@ void locate() {
   asphalt = smoothstep(0.25, 0.45, roadTexel.a);
   lined = smoothstep(0.75, 0.95, roadTexel.a);
 
-  float pavedDistance = (textureLod(uTerrain, (p - uOrigin) / uSize, 0.0).a * 255.0 - 128.0) * uUrbanScale;
+  pavedDistance = (textureLod(uTerrain, (p - uOrigin) / uSize, 0.0).a * 255.0 - 128.0) * uUrbanScale;
   paved = coverage(pavedDistance, max(fwidth(pavedDistance), 0.5)) * smoothstep(30.0, 70.0, shore);
 }
 

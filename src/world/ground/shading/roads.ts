@@ -10,7 +10,7 @@ vec3 layPaving(vec3 ground) {
   for (int i = 0; i < 3; i++) if (distance(p, others[i].xy) < distance(p, town.xy)) town = others[i];
   float c = cos(town.z), s = sin(town.z);
   vec2 at = vec2(c * p.x + s * p.y, c * p.y - s * p.x);
-  vec2 within = fract(at / PLOT), lot = hash(floor(at / PLOT) + 17.0);
+  vec2 plot = floor(at / PLOT), within = fract(at / PLOT), lot = hash(plot + 17.0);
   bool parking = lot.x >= 0.05;
 
   vec3 colour = (parking ? vec3(0.42, 0.42, 0.43) : vec3(0.54, 0.53, 0.49)) * (1.0 + 0.07 * lot.y) * (0.85 + 0.30 * grain.g);
@@ -18,9 +18,13 @@ vec3 layPaving(vec3 ground) {
   if (parking && row >= 0.07 && row <= 0.42)
     colour = mix(colour, vec3(0.80, 0.80, 0.76), 0.65 * (1.0 - smoothstep(0.6, 1.3, BAY * abs(fract(at.x / BAY) - 0.5))));
   vec2 sides = min(within, 1.0 - within) * PLOT;
-  // Some plots are gardens behind a kerb.
-  if (lot.x < -0.5) colour = mix(colour, ground, smoothstep(2.0, 3.0, min(sides.x, sides.y)) * smoothstep(0.25, 0.45, grain.r));
   colour *= 0.86 + 0.14 * smoothstep(0.5, 1.8, min(sides.x, sides.y));
+  // Gardens lie together, behind kerbs. Towards the country most plots are open ground.
+  float outskirts = 1.0 - smoothstep(0.2, 0.9, pavedDistance / (127.0 * uUrbanScale));
+  if (noises(plot / 5.0).x + 0.25 * lot.x + 0.8 * outskirts > 0.35) {
+    float behindKerb = smoothstep(2.0, 3.0, min(sides.x, sides.y)) * smoothstep(0.25, 0.45, grain.r);
+    colour = mix(colour, ground, max(behindKerb, smoothstep(0.3, 0.6, outskirts)));
+  }
   colour = mix(colour, snowColour, 0.35 * uWinter * (parking ? 0.5 : 1.0));
   return mix(ground, colour, paved);
 }
