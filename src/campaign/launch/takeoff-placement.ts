@@ -7,22 +7,21 @@ import {
   CARRIER_START_X,
   CARRIER_START_Y,
   carrier,
+  carrierApproachHeading,
   carrierDeckFrame,
   carrierLocalToWorld,
   carrierPivotY,
 } from "../../core/carrier.js";
-import { JET_FRAME_PX, JET_GROUND_SCALE } from "../../core/constants.js";
+import { JET_GROUND_SCALE } from "../../core/constants.js";
 import { gameState } from "../../core/game-state.js";
-import { frameForHeading, type Point } from "../../core/geometry.js";
+import { frameForHeading } from "../../core/geometry.js";
 import { carrierAbsent, carrierAnchored } from "../../core/mission.js";
-import { player } from "../../core/player.js";
+import { centreJet, player } from "../../core/player.js";
 import { START_WORLD_X, START_WORLD_Y } from "../../core/start-point.js";
 import { takeoffPoint } from "../../core/takeoff-point.js";
 import { worldAirports } from "../../core/world-lists.js";
 import { carrierPathHeading } from "../../flight/index.js";
 import { fallbackField } from "../takeoff-field.js";
-
-const HALF_FRAME = (JET_FRAME_PX * JET_GROUND_SCALE) / 2;
 
 /** The ship begins its course anew, without the detours of the last sortie. */
 function carrierToStart(): void {
@@ -53,11 +52,6 @@ function takeoffField(): Airport | null {
   return worldAirports.find(({ id }) => id === takeoffPoint.airportId) ?? null;
 }
 
-function centreJet({ x, y }: Point): void {
-  player.x = player.prevX = x - HALF_FRAME;
-  player.y = player.prevY = y - HALF_FRAME;
-}
-
 /**
  * Each launch places the jet anew. It stands there from the moment its theatre is made, so that the land round it is
  * built while the player still reads the laptop.
@@ -66,14 +60,17 @@ export function placeForTakeoff(): void {
   const field = takeoffField();
   player.isLandingAtAirport = field !== null;
   player.airportTarget = field;
+  player.visualScale = JET_GROUND_SCALE;
   if (field) {
     centreJet(runwayPoint(field, AIRPORT_TAKEOFF));
     player.heading = field.heading;
     player.currentFrame = frameForHeading(field.heading);
   } else {
     centreJet(carrierLocalToWorld(carrier.deckSpot));
-    player.heading = carrier.heading;
+    player.heading = carrierApproachHeading();
     player.currentFrame = carrierDeckFrame();
   }
+  player.prevX = player.x;
+  player.prevY = player.y;
   player.prevHeading = player.heading;
 }
