@@ -86,24 +86,12 @@ function nextPlace(cell: GrowingCell): number {
   return cell.last * BLOCK + used;
 }
 
-/** Adds an entry and answers its place in its cell's list. `lift` is how far up the ground is drawn there. */
-export function addTreeEntry(
-  x: number,
-  y: number,
-  frame: number,
-  lift: number,
-  tint: number,
-  scale: number,
-): number {
-  const key = treeCellAt(x, y);
-  const cell = growing.get(key) ?? openCell(key, x, y);
+/** Adds an entry, its numbers as the tree grid has them, and answers its place in its cell's list. */
+export function addTreeEntry(entry: Float64Array): number {
+  const key = treeCellAt(entry[0], entry[1]);
+  const cell = growing.get(key) ?? openCell(key, entry[0], entry[1]);
   const o = nextPlace(cell);
-  number_b[o] = x;
-  number_b[o + 1] = y;
-  number_b[o + 2] = frame;
-  number_b[o + 3] = lift;
-  number_b[o + 4] = tint;
-  number_b[o + 5] = scale;
+  for (let i = 0; i < TREE_STRIDE; i++) number_b[o + i] = entry[i];
   return cell.length - TREE_STRIDE;
 }
 

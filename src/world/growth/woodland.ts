@@ -4,6 +4,7 @@ import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { Airport } from "../../core/airport.js";
 import { palmSprites } from "../../core/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { TREE_STRIDE } from "../../core/tree-grid.js";
 import { worldAirports } from "../../core/world-lists.js";
 import type { Compound } from "../../core/world-target.js";
 import { OutlineIndex } from "../../landscape/index.js";
@@ -95,6 +96,8 @@ export function turnOf(draw: number): number {
   return Math.floor(draw * palmSprites.rotations) % palmSprites.rotations;
 }
 
+const entry = new Float64Array(TREE_STRIDE);
+
 /** Plants a tree at a point local to the piece. */
 export function plant(
   { piece, data }: Woodland,
@@ -105,8 +108,13 @@ export function plant(
   tint: number,
   scale: number,
 ): void {
-  const frame = kind * palmSprites.rotations + turn;
-  addTreeEntry(x + piece.x, y + piece.y, frame, terrainLift(data, x, y), tint, scale);
+  entry[0] = x + piece.x;
+  entry[1] = y + piece.y;
+  entry[2] = kind * palmSprites.rotations + turn;
+  entry[3] = terrainLift(data, x, y);
+  entry[4] = tint;
+  entry[5] = scale;
+  addTreeEntry(entry);
 }
 
 export function rgb(red: number, green: number, blue: number): number {

@@ -4,7 +4,7 @@ import { gameState } from "../../core/game-state.js";
 import { buildingFrame } from "../../core/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced-job.js";
-import { treeCellAt, treeGrid } from "../../core/tree-grid.js";
+import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/tree-grid.js";
 import { unitHealth } from "../../core/unit-health.js";
 import {
   BUILDING_KEYS,
@@ -60,6 +60,7 @@ function fallenIn(piece: TerrainPiece): Set<number> {
 function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
   const buildings = data.buildings!;
   const fallen = fallenIn(piece);
+  const entry = new Float64Array(TREE_STRIDE);
   for (let i = 0; i < buildings.count; i++) {
     if (i % BUILDINGS_PER_UNIT === 0) yield "go on";
     const building = buildings.at(i);
@@ -69,7 +70,8 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
     const scale = isRuin ? BUILDING_SCALE * ruinScale(type) : BUILDING_SCALE;
     const lift = terrainLift(data, x, y);
     buildings.ruined_b[i] = isRuin ? 1 : 0;
-    buildings.entry_b[i] = addTreeEntry(x + piece.x, y + piece.y, frame, lift, UNTINTED, scale);
+    entry.set([x + piece.x, y + piece.y, frame, lift, UNTINTED, scale]);
+    buildings.entry_b[i] = addTreeEntry(entry);
   }
 }
 
