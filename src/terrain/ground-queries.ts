@@ -8,15 +8,16 @@ import type { TerrainData } from "./terrain-data.js";
 /** Reported where a piece knows of no river. */
 const NO_RIVER = 10_000;
 
-const spot: Point = { x: 0, y: 0 };
-/** What `readGrid` found: a fraction that is handed on in a record leaves no garbage. */
-const found = { value: 0 };
+/** A point with a grid's value there: a fraction that is handed on in a record leaves no garbage. */
+export interface Reading extends Point {
+  value: number;
+}
 
 /** Reads a grid at a point, interpolated between texel centres; outside, the edge's value. */
-function readGrid(grid: Float32Array, data: TerrainData, { x, y }: Readonly<Point>): void {
+export function readGrid(grid: Float32Array, data: TerrainData, reading: Reading): void {
   const { W, H, texel } = data;
-  const gx = (x - data.ox) / texel - 0.5;
-  const gy = (y - data.oy) / texel - 0.5;
+  const gx = (reading.x - data.ox) / texel - 0.5;
+  const gy = (reading.y - data.oy) / texel - 0.5;
   const i = Math.max(0, Math.min(W - 2, Math.floor(gx)));
   const j = Math.max(0, Math.min(H - 2, Math.floor(gy)));
   const u = Math.max(0, Math.min(1, gx - i));
@@ -24,24 +25,20 @@ function readGrid(grid: Float32Array, data: TerrainData, { x, y }: Readonly<Poin
   const at = j * W + i;
   const north = grid[at] + (grid[at + 1] - grid[at]) * u;
   const south = grid[at + W] + (grid[at + W + 1] - grid[at + W]) * u;
-  found.value = north + (south - north) * v;
+  reading.value = north + (south - north) * v;
 }
 
+const sample: Reading = { x: 0, y: 0, value: 0 };
+
 export function sampleGrid(grid: Float32Array, data: TerrainData, x: number, y: number): number {
-  spot.x = x;
-  spot.y = y;
-  readGrid(grid, data, spot);
-  return found.value;
+  sample.x = x;
+  sample.y = y;
+  readGrid(grid, data, sample);
+  return sample.value;
 }
 
 export function terrainHeight(data: TerrainData, x: number, y: number): number {
   return sampleGrid(data.heights, data, x, y);
-}
-
-/** The same for what asks in every frame. */
-export function heightUnder(data: TerrainData, at: Readonly<Point>): number {
-  readGrid(data.heights, data, at);
-  return found.value;
 }
 
 /** Rise over run. */

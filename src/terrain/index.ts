@@ -6,8 +6,8 @@ export { buildingBlocked } from "./buildings/buildings.js";
 export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
 export { lendGrid, takeAllBack, takeBack } from "./grids.js";
 export {
-  heightUnder,
   pavedAt,
+  readGrid,
   riverBankDistance,
   roadEdgeDistance,
   terrainHeight,

@@ -2,7 +2,8 @@
 
 import { LIFT_PER_HEIGHT } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import { heightUnder, terrainHeight } from "../terrain/index.js";
+import type { Reading } from "../terrain/ground-queries.js";
+import { readGrid, terrainHeight } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { ownsPoint } from "./land-queries.js";
@@ -18,7 +19,8 @@ export function terrainLift(data: TerrainData, x: number, y: number): number {
 }
 
 const drawn: Point = { x: 0, y: 0 };
-const local: Point = { x: 0, y: 0 };
+/** The same point local to the piece below it, and the ground's height there. */
+const ground: Reading = { x: 0, y: 0, value: 0 };
 
 /**
  * Where a thing is drawn that stands on the terrain at a map point: right there at sea and on unbuilt ground, else as
@@ -30,12 +32,13 @@ export function onTerrain({ x, y }: Readonly<Point>): Readonly<Point> {
   for (let i = 0; i < builtIslands.length; i++) {
     const piece = builtIslands[i];
     const data = piece.terrain!;
-    local.x = x - piece.x;
-    local.y = y - piece.y;
-    if (local.x < data.ox || local.y < data.oy) continue;
-    if (local.x > data.ox + data.W * data.texel || local.y > data.oy + data.H * data.texel) continue;
+    ground.x = x - piece.x;
+    ground.y = y - piece.y;
+    if (ground.x < data.ox || ground.y < data.oy) continue;
+    if (ground.x > data.ox + data.W * data.texel || ground.y > data.oy + data.H * data.texel) continue;
     if (!ownsPoint(piece, drawn)) continue;
-    drawn.y -= heightUnder(data, local) * LIFT_PER_HEIGHT;
+    readGrid(data.heights, data, ground);
+    drawn.y -= ground.value * LIFT_PER_HEIGHT;
     break;
   }
   return drawn;
