@@ -21,8 +21,10 @@ const key = (x: number, y: number): number =>
 export function* roundCorners({ data: { roads }, piece }: RoadPlan): Work {
   const seen = new Set<number>();
   const junctions = new Set<number>();
-  for (const { pts } of roads) {
-    for (let k = 0; k < pts.length; k += 2) {
+  for (const { kind, pts } of roads) {
+    // Roads meet a street at its ends alone.
+    const step = kind === "street" || kind === "lane" ? pts.length - 2 : 2;
+    for (let k = 0; k < pts.length; k += step) {
       const at = key(pts[k], pts[k + 1]);
       if (seen.has(at)) junctions.add(at);
       seen.add(at);
