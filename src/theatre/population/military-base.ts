@@ -15,6 +15,54 @@ const BASE_REACH = GAP + 600;
 /** From this try on a search takes tighter spots. */
 const LENIENT_FROM = 200;
 
+/** The room that a compound wants on an island. */
+interface Room {
+  tries: number;
+  /** How far from the island's middle, as shares of its size. */
+  from: number;
+  to: number;
+  /** To the nearest water, world units. */
+  dry: number;
+  /** To the island's other compounds, world units; from some try on it makes do with less. */
+  apart: number;
+  leastApart: number;
+  lenientFrom: number;
+}
+const DEPOT: Omit<Room, "tries"> = {
+  from: 0,
+  to: 0.6,
+  dry: 1250,
+  apart: 2500,
+  leastApart: 1600,
+  lenientFrom: LENIENT_FROM,
+};
+const RADAR_STATION: Room = {
+  tries: 400,
+  from: 0.1,
+  to: 0.7,
+  dry: 900,
+  apart: 2200,
+  leastApart: 1400,
+  lenientFrom: LENIENT_FROM,
+};
+const COMMAND_BUNKER: Room = {
+  tries: 600,
+  from: 0.1,
+  to: 0.6,
+  dry: 1000,
+  apart: 2200,
+  leastApart: 1500,
+  lenientFrom: 300,
+};
+
+function findRoom(site: Site, random: SeededRandom, room: Room): Point | null {
+  const fits = (x: number, y: number, attempt: number): boolean => {
+    const apart = attempt < room.lenientFrom ? room.apart : room.leastApart;
+    return site.isInland(x, y) && site.isDry(x, y, room.dry) && isClear(site.island.structures, x, y, apart);
+  };
+  return findSpot(site, random, room.tries, room.from, room.to, fits);
+}
+
 function addCompound(
   site: Site,
   type: CompoundType,
@@ -57,17 +105,7 @@ function baseAnchor(site: Site, random: SeededRandom, inMission2: boolean): Comp
   const { structures } = site.island;
   const depot = structures.find((compound) => compound.type === "supply_depot");
   if (depot) return depot;
-  const spot = findSpot(
-    site,
-    random,
-    inMission2 ? 600 : 200,
-    0,
-    0.6,
-    (x, y, attempt) =>
-      site.isInland(x, y) &&
-      site.isDry(x, y, 1250) &&
-      isClear(structures, x, y, attempt < LENIENT_FROM ? 2500 : 1600),
-  );
+  const spot = findRoom(site, random, { ...DEPOT, tries: inMission2 ? 600 : 200 });
   if (spot) return addCompound(site, "supply_depot", "b", spot, random);
   if (!inMission2) return null;
   return structures.find((compound) => compound.type === "command_post") ?? null;
@@ -113,19 +151,9 @@ function spotBeside(
 
 /** The early-warning radar that calls the island's fighters. */
 function placeRadarStation(site: Site, random: SeededRandom): void {
-  const { airTargets, structures } = site.island;
+  const { airTargets } = site.island;
   if (airTargets.length === 0) return;
-  const spot = findSpot(
-    site,
-    random,
-    400,
-    0.1,
-    0.7,
-    (x, y, attempt) =>
-      site.isInland(x, y) &&
-      site.isDry(x, y, 900) &&
-      isClear(structures, x, y, attempt < LENIENT_FROM ? 2200 : 1400),
-  );
+  const spot = findRoom(site, random, RADAR_STATION);
   if (!spot) return;
   const station = addCompound(site, "radar_station", 1, spot, random);
   for (const fighter of airTargets) fighter.station = station;
@@ -170,16 +198,6 @@ export function placeCommandBunker(site: Site): void {
   const isHard = gameState.mission === 2 && site.zone === 4;
   if (!isHard || site.held || !gameState.militaryBases || !hasLayout("command_bunker")) return;
   const random = new SeededRandom(`${site.island.seed}-bunker`);
-  const spot = findSpot(
-    site,
-    random,
-    600,
-    0.1,
-    0.6,
-    (x, y, attempt) =>
-      site.isInland(x, y) &&
-      site.isDry(x, y, 1000) &&
-      isClear(site.island.structures, x, y, attempt < 300 ? 2200 : 1500),
-  );
+  const spot = findRoom(site, random, COMMAND_BUNKER);
   if (spot) addCompound(site, "command_bunker", 1, spot, random).base = true;
 }
