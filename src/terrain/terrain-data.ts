@@ -4,7 +4,7 @@ import type { Point } from "../core/geometry.js";
 import type { TimeSlicedJob } from "../core/time-sliced-job.js";
 import type { Buildings } from "./buildings/buildings.js";
 import type { Rectangle } from "./buildings/rectangles.js";
-import type { SettlementGate } from "./roads/gates.js";
+import type { SettlementGate } from "./roads/towns/gates.js";
 import type { BrokenDeck, DeckSpan, TerrainPiece } from "./terrain-piece.js";
 import type { SparseGrid } from "./textures/sparse-grid.js";
 

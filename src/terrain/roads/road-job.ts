@@ -7,15 +7,15 @@ import type { TerrainData } from "../terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../terrain-piece.js";
 import { findBridges } from "./bridges.js";
 import { roundCorners } from "./corners.js";
-import { findGates } from "./gates.js";
 import { isClearOfNetwork, planRoadNetwork } from "./network/plan-network.js";
 import { planOlderRoads } from "./older-roads.js";
-import { paveTowns } from "./paving.js";
 import { addRoad, highwayStretches, type RoadPlan } from "./road-plan.js";
 import { drawRoads } from "./road-texture.js";
-import { chooseSettlements, levelSettlements } from "./settlements.js";
 import { laySpurs } from "./spurs.js";
-import { layStreets } from "./streets.js";
+import { findGates } from "./towns/gates.js";
+import { paveTowns } from "./towns/paving.js";
+import { chooseSettlements, levelSettlements } from "./towns/settlements.js";
+import { layStreets } from "./towns/streets.js";
 import { trunkTest } from "./trunk-roads.js";
 
 export function* buildRoads(

@@ -4,7 +4,6 @@ import type { WorkUnit } from "../../../core/time-sliced-job.js";
 import { CellHeap } from "../../../landscape/index.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import { texelOf, texelX, texelY } from "../../texels.js";
-import type { SettlementGate } from "../gates.js";
 import {
   COAST_ROOM,
   ESTIMATE,
@@ -15,6 +14,7 @@ import {
   STEP_Y,
   stepCost,
 } from "../road-costs.js";
+import type { SettlementGate } from "../towns/gates.js";
 import type { Link } from "./next-link.js";
 import {
   AT_GATE,

@@ -1,8 +1,8 @@
 /** Which road the network gets next. */
 
 import type { WorkUnit } from "../../../core/time-sliced-job.js";
-import type { SettlementGate } from "../gates.js";
-import { BIG_PIECE } from "../settlements.js";
+import type { SettlementGate } from "../towns/gates.js";
+import { BIG_PIECE } from "../towns/settlements.js";
 import { isTown, type Member, type Nearest, type RoadNet, type Target } from "./road-net.js";
 
 /** A road wanted: from a member's gate, steered to the nearest thing it could join. */

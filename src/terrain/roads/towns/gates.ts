@@ -1,8 +1,8 @@
 /** The ways out of a settlement: at the end of a street, where through roads begin and end. */
 
-import type { Settlement, TerrainData } from "../terrain-data.js";
-import { bankAt, coastAt } from "../texels.js";
-import { isVillage } from "./road-plan.js";
+import type { Settlement, TerrainData } from "../../terrain-data.js";
+import { bankAt, coastAt } from "../../texels.js";
+import { isVillage } from "../road-plan.js";
 import type { StreetRun } from "./streets.js";
 
 export interface SettlementGate {

@@ -1,10 +1,10 @@
 /** Lays the streets of towns and the lanes of villages, on grids that lie diagonally in the view. */
 
-import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
-import type { Settlement, TerrainData } from "../terrain-data.js";
-import { bankAt, coastAt, slopeAt } from "../texels.js";
-import { addRoad, isVillage, type RoadPlan } from "./road-plan.js";
-import type { TrunkTest } from "./trunk-roads.js";
+import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import type { Settlement, TerrainData } from "../../terrain-data.js";
+import { bankAt, coastAt, slopeAt } from "../../texels.js";
+import { addRoad, isVillage, type RoadPlan } from "../road-plan.js";
+import type { TrunkTest } from "../trunk-roads.js";
 
 /** Every grid lies at 45 degrees: it repeats each quarter turn, and the buildings' pictures have these four fronts. */
 const GRID_ANGLE = Math.PI / 4;

@@ -1,10 +1,10 @@
 /** Which street blocks of the towns are paved, which are parks, and how far every texel is from the pavement's edge. */
 
-import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
-import { filledGrid } from "../grids.js";
-import type { TerrainData } from "../terrain-data.js";
-import { coastAt, slopeAt } from "../texels.js";
-import { isVillage, type RoadPlan } from "./road-plan.js";
+import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import { filledGrid } from "../../grids.js";
+import type { TerrainData } from "../../terrain-data.js";
+import { coastAt, slopeAt } from "../../texels.js";
+import { isVillage, type RoadPlan } from "../road-plan.js";
 
 const PARK_CHANCE = 0.09;
 /** A town large enough has a park in any case. */

@@ -1,14 +1,14 @@
 /** Chooses where a piece's city, towns and villages stand, and levels the ground under them. */
 
-import { sortByScore } from "../../core/sliced-sort.js";
-import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
-import { smooth } from "../../landscape/index.js";
-import { clearOfLandform } from "../build/city-site.js";
-import { lendGrid, takeBack } from "../grids.js";
-import type { Settlement } from "../terrain-data.js";
-import type { TerrainPiece } from "../terrain-piece.js";
-import { texelOf, texelSlope, texelX, texelY } from "../texels.js";
-import { highwayDistance, type RoadPlan, riverWithin } from "./road-plan.js";
+import { sortByScore } from "../../../core/sliced-sort.js";
+import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import { smooth } from "../../../landscape/index.js";
+import { clearOfLandform } from "../../build/city-site.js";
+import { lendGrid, takeBack } from "../../grids.js";
+import type { Settlement } from "../../terrain-data.js";
+import type { TerrainPiece } from "../../terrain-piece.js";
+import { texelOf, texelSlope, texelX, texelY } from "../../texels.js";
+import { highwayDistance, type RoadPlan, riverWithin } from "../road-plan.js";
 
 /** A piece of this size has towns and may have a city, world units. */
 export const BIG_PIECE = 9000;
