@@ -3,7 +3,7 @@
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
 import { type LineNoise, spineNoise } from "../ground/line-noise.js";
-import { smooth, unit } from "../ground/smooth.js";
+import { smooth } from "../ground/smooth.js";
 
 /** What is told of each side: first of the one that the spine's queries report as +1. */
 type Sides<T> = readonly [T, T];
@@ -23,9 +23,6 @@ export interface RiverBelt {
   half: number;
 }
 
-/** How wide a ledge part way down a wall is, and the scree at a wall's foot, world units. */
-const LEDGE = 380;
-const SCREE = 600;
 /** A wooded slope is this wide at most. */
 const WIDEST_SLOPE = 5000;
 /** The river keeps this far in from a sheer wall's rim, and from a slope's foot. */
@@ -47,6 +44,9 @@ export class CanyonProfile {
   /** The floor river's belt. */
   readonly centre_i = row();
   readonly belt_i = row();
+
+  /** The noises that shape a side: how wooded it is, how wide its face is, and whether that has a ledge. */
+  readonly shape = { slope_i: row(), face_i: row(), ledge_i: row() };
 
   private readonly wide: LineNoise;
   private readonly wide2: LineNoise;
@@ -117,28 +117,12 @@ export class CanyonProfile {
     }
   }
 
-  /**
-   * How far down a side its ground lies, 0 at the rim to 1 on the floor, at places of their own arc lengths; `in_i` is how
-   * far in from the rim each one is, and `slope_i` answers how wooded the side is there.
-   */
-  descend(
-    side: number,
-    s_i: Float64Array,
-    in_i: Float64Array,
-    count: number,
-    slope_i: Float64Array,
-    down_i: Float64Array,
-  ): void {
-    const { half_i, noiseA_i, noiseB_i } = this;
+  /** Finds out how one side is shaped at some arc lengths of their own. */
+  findShapes(side: number, s_i: Float64Array, count: number): void {
     const { slope, face, ledge } = this.sides[side];
-    slope.along(s_i, count, slope_i);
-    face.along(s_i, count, noiseA_i);
-    ledge.along(s_i, count, noiseB_i);
-    for (let i = 0; i < count; i++) {
-      slope_i[i] = smooth(0.45, 0.7, slope_i[i]);
-      const wall = wallDown(in_i[i], 200 + 150 * (0.5 + 0.5 * noiseA_i[i]), smooth(0.55, 0.75, noiseB_i[i]));
-      down_i[i] = wall * (1 - slope_i[i]) + slopeDown(in_i[i], slopeWidth(half_i[i])) * slope_i[i];
-    }
+    slope.along(s_i, count, this.shape.slope_i);
+    face.along(s_i, count, this.shape.face_i);
+    ledge.along(s_i, count, this.shape.ledge_i);
   }
 }
 
@@ -147,20 +131,7 @@ function riverRoom(slope: number, half: number): number {
   return (1 - slope) * RIVER_FROM_WALL + slope * (slopeWidth(half) + RIVER_FROM_SLOPE);
 }
 
-/** A sheer face, in places stepped by a ledge, with scree at its foot. */
-function wallDown(e: number, face: number, ledge: number): number {
-  const plain = smooth(0, face, e);
-  const stepped =
-    0.45 * smooth(0, 0.55 * face, e) + 0.55 * smooth(0.55 * face + LEDGE, 1.1 * face + LEDGE, e);
-  const foot = face * (1 - ledge) + (1.1 * face + LEDGE) * ledge;
-  return 0.93 * Math.min(1, plain * (1 - ledge) + stepped * ledge) + 0.07 * smooth(foot, foot + SCREE, e);
-}
-
-function slopeWidth(half: number): number {
+/** How wide a wooded slope is. */
+export function slopeWidth(half: number): number {
   return Math.min(WIDEST_SLOPE, 0.5 * half);
-}
-
-/** A short lip, then a long slope that eases out onto the floor. */
-function slopeDown(e: number, width: number): number {
-  return 0.12 * smooth(0, 160, e) + 0.88 * (1 - (1 - unit(e / width)) ** 1.6);
 }

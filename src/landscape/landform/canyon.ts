@@ -1,8 +1,8 @@
 /** The third mission's canyon: a deep cut across the whole map with a river on its floor. */
 
 import { ROW_POINTS } from "../ground/ground-row.js";
-import { smooth } from "../ground/smooth.js";
-import type { CanyonProfile, RiverBelt } from "./canyon-profile.js";
+import { smooth, unit } from "../ground/smooth.js";
+import { type CanyonProfile, type RiverBelt, slopeWidth } from "./canyon-profile.js";
 import { Relief, type Spine } from "./relief.js";
 
 /** A tower or spire on the floor: its top stands `k` of the depth above the floor; no longer there when `r` is 0. */
@@ -34,6 +34,9 @@ export type FloorHills = (x_k: Float64Array, y: number, count: number, hills_k: 
 
 /** The widest half width with its jag, and a little more, world units. */
 const REACH = 10_800;
+/** How wide a ledge part way down a wall is, and the scree at a wall's foot, world units. */
+const LEDGE = 380;
+const SCREE = 600;
 /** Side of the squares by which towers are found. */
 const TOWER_CELL = 2500;
 /** Spreads tower columns apart in the map's integer keys. */
@@ -52,9 +55,7 @@ export class Canyon extends Relief {
   /** Of a row's points near the spine: how far within the rims they are, and where along it their side has its shape from. */
   private readonly within_k = new Float64Array(ROW_POINTS);
   private readonly shape_k = new Float64Array(ROW_POINTS);
-  /** Their side's descent and slope there, their share of the floor, its hills, and what the canyon adds in all. */
-  private readonly down_k = new Float64Array(ROW_POINTS);
-  private readonly slope_k = new Float64Array(ROW_POINTS);
+  /** Their share of the floor, its hills, and what the canyon adds in all. */
   private readonly floor_k = new Float64Array(ROW_POINTS);
   private readonly hills_k = new Float64Array(ROW_POINTS);
   private readonly extra_k = new Float64Array(ROW_POINTS);
@@ -150,20 +151,41 @@ export class Canyon extends Relief {
   }
 
   private cutSides(near: number, y: number): void {
-    const { x_k, s_k, d_k, side_k, within_k, shape_k, down_k, slope_k, floor_k, extra_k, profile } = this;
+    const { x_k, s_k, d_k, shape_k } = this;
     // Inside a bend the nearest point of the spine leaps: the sides' shape must not leap with it.
     for (let k = 0; k < near; k++)
       shape_k[k] = s_k[k] + (this.abeam(x_k[k], y) - s_k[k]) * smooth(2000, 5000, d_k[k]);
-    extra_k.fill(0, 0, near);
-    floor_k.fill(0, 0, near);
-    for (let side = 0; side < 2; side++) {
-      profile.descend(side, shape_k, within_k, near, slope_k, down_k);
-      for (let k = 0; k < near; k++) {
-        const e = within_k[k];
-        if (e <= 0 || side_k[k] > 0 !== (side === 0)) continue;
-        extra_k[k] = -profile.depth_i[k] * down_k[k] * (0.97 + 0.03 * (1 - d_k[k] / profile.rim_i[side][k]));
-        floor_k[k] = smooth(800, 2000, e) * (1 - slope_k[k] * (1 - smooth(5000, 6000, e)));
-      }
+    this.extra_k.fill(0, 0, near);
+    this.floor_k.fill(0, 0, near);
+    for (let side = 0; side < 2; side++) this.cutSide(side, near);
+  }
+
+  private cutSide(side: number, near: number): void {
+    const { d_k, side_k, within_k, shape_k, floor_k, extra_k, profile } = this;
+    const { half_i, depth_i, shape } = profile;
+    const rim_i = profile.rim_i[side];
+    profile.findShapes(side, shape_k, near);
+    for (let k = 0; k < near; k++) {
+      /** How far in from the rim. */
+      const e = within_k[k];
+      if (e <= 0 || side_k[k] > 0 !== (side === 0)) continue;
+      // A sheer face, in places stepped by a ledge, with scree at its foot.
+      const face = 200 + 150 * (0.5 + 0.5 * shape.face_i[k]);
+      const ledge = smooth(0.55, 0.75, shape.ledge_i[k]);
+      const lower = 0.55 * face + LEDGE;
+      const foot = 1.1 * face + LEDGE;
+      const stepped = 0.45 * smooth(0, 0.55 * face, e) + 0.55 * smooth(lower, foot, e);
+      const wall = Math.min(1, smooth(0, face, e) * (1 - ledge) + stepped * ledge);
+      const scree = face * (1 - ledge) + foot * ledge;
+      const sheer = 0.93 * wall + 0.07 * smooth(scree, scree + SCREE, e);
+      // Or a short lip, then a long wooded slope that eases out onto the floor.
+      const wooded = smooth(0.45, 0.7, shape.slope_i[k]);
+      const down = 1 - (1 - unit(e / slopeWidth(half_i[k]))) ** 1.6;
+      const slope = 0.12 * smooth(0, 160, e) + 0.88 * down;
+
+      const fall = sheer * (1 - wooded) + slope * wooded;
+      extra_k[k] = -depth_i[k] * fall * (0.97 + 0.03 * (1 - d_k[k] / rim_i[k]));
+      floor_k[k] = smooth(800, 2000, e) * (1 - wooded * (1 - smooth(5000, 6000, e)));
     }
   }
 

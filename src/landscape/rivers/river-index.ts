@@ -14,8 +14,11 @@ const MARGIN = 160;
 const RUN_LENGTH = 8;
 /** Numbers of a vertex: x, y, half width, bed and share of open water. */
 const VERTEX = 5;
-/** Numbers of a run: its box, widest half width, lowest bed, and its valley's slope and reach. */
-const RUN = 8;
+/**
+ * Numbers of a run: its box, widest half width, its valley's slope and reach, and the least that the valley can allow: in
+ * the water, and on its slopes but for what they rise from the bank.
+ */
+const RUN = 9;
 
 export class RiverIndex {
   /** True when it holds no river: test it before asking anything else. */
@@ -34,7 +37,12 @@ export class RiverIndex {
   private rows = 0;
   private start_b = new Int32Array(1);
   private runs = new Int32Array(0);
-  /** The nearest bank that the running query has found. */
+  /**
+   * The point that the running query asks about, and the nearest bank found so far. Queries run for every texel, and a
+   * number that is handed from one long function to the next leaves garbage: so they look these up here.
+   */
+  private x = Number.NaN;
+  private y = Number.NaN;
   private nearest = Number.NaN;
   /** Where `sample` last looked, and the run it found nearest there. */
   private lastBucket = -1;
@@ -96,9 +104,10 @@ export class RiverIndex {
     run_r[o + 2] = x1;
     run_r[o + 3] = y1;
     run_r[o + 4] = widest;
-    run_r[o + 5] = lowest;
-    run_r[o + 6] = river.vslope ?? VALLEY_SLOPE;
-    run_r[o + 7] = river.vreach ?? REACH;
+    run_r[o + 5] = river.vslope ?? VALLEY_SLOPE;
+    run_r[o + 6] = river.vreach ?? REACH;
+    run_r[o + 7] = lowest - riverDepth(widest);
+    run_r[o + 8] = lowest - run_r[o + 5] * plainWidth(widest);
     this.first_r[run] = first;
     this.segments_r[run] = segments;
   }
@@ -132,7 +141,7 @@ export class RiverIndex {
   private eachListing(visit: (bucket: number, run: number) => void): void {
     const { run_r } = this;
     for (let run = 0, o = 0; o < run_r.length; run++, o += RUN) {
-      const grown = Math.min(REACH, run_r[o + 7] + MARGIN);
+      const grown = Math.min(REACH, run_r[o + 6] + MARGIN);
       const x0 = this.cell(run_r[o] - grown) - this.left;
       const x1 = this.cell(run_r[o + 2] + grown) - this.left;
       const y1 = this.cell(run_r[o + 3] + grown) - this.top;
@@ -145,27 +154,27 @@ export class RiverIndex {
     return Math.floor(v / this.bucket);
   }
 
-  /** The bucket that holds a point, −1 outside the grid. */
-  private bucketAt(x: number, y: number): number {
-    const column = this.cell(x) - this.left;
-    const row = this.cell(y) - this.top;
+  /** The bucket that holds the queried point, −1 outside the grid. */
+  private bucketHere(): number {
+    const column = this.cell(this.x) - this.left;
+    const row = this.cell(this.y) - this.top;
     return column >= 0 && row >= 0 && column < this.columns && row < this.rows
       ? row * this.columns + column
       : -1;
   }
 
-  /** The least that a point's distance to a run's bank can be. */
-  private leastGap(run: number, x: number, y: number): number {
-    const { run_r } = this;
+  /** The least that the queried point's distance to a run's bank can be. */
+  private leastGap(run: number): number {
+    const { run_r, x, y } = this;
     const o = run * RUN;
     const dx = Math.max(run_r[o] - x, 0, x - run_r[o + 2]);
     const dy = Math.max(run_r[o + 1] - y, 0, y - run_r[o + 3]);
     return Math.sqrt(dx * dx + dy * dy) - run_r[o + 4];
   }
 
-  /** Lowers `nearest` to the distance of a run's nearest bank. Handed over and back, each distance would leave garbage. */
-  private findBank(run: number, x: number, y: number): void {
-    const v = this.vertex_v;
+  /** Lowers `nearest` to the distance of a run's nearest bank. */
+  private findBank(run: number): void {
+    const { x, y, vertex_v: v } = this;
     let { nearest } = this;
     let o = this.first_r[run] * VERTEX;
     for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
@@ -181,8 +190,15 @@ export class RiverIndex {
 
   /** True when some bank lies closer than `radius`, however large that is. */
   anyWithin(x: number, y: number, radius: number): boolean {
-    const { start_b, runs } = this;
+    this.x = x;
+    this.y = y;
     this.nearest = radius;
+    return this.findCloser();
+  }
+
+  /** True when some bank lies closer than `nearest`. */
+  private findCloser(): boolean {
+    const { start_b, runs, x, y, nearest: radius } = this;
     const around = Math.max(0, radius);
     const x0 = Math.max(0, this.cell(x - around) - this.left);
     const x1 = Math.min(this.columns - 1, this.cell(x + around) - this.left);
@@ -190,8 +206,8 @@ export class RiverIndex {
     for (let row = Math.max(0, this.cell(y - around) - this.top); row <= y1; row++)
       for (let bucket = row * this.columns + x0; bucket <= row * this.columns + x1; bucket++)
         for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++) {
-          if (this.leastGap(runs[k], x, y) >= radius) continue;
-          this.findBank(runs[k], x, y);
+          if (this.leastGap(runs[k]) >= radius) continue;
+          this.findBank(runs[k]);
           if (this.nearest < radius) return true;
         }
     return false;
@@ -199,16 +215,29 @@ export class RiverIndex {
 
   /** Distance to the nearest bank: negative in the water, `REACH` at most. */
   bankDistance(x: number, y: number): number {
-    const bucket = this.bucketAt(x, y);
-    this.nearest = REACH;
-    if (bucket >= 0)
-      for (let k = this.start_b[bucket]; k < this.start_b[bucket + 1]; k++)
-        if (this.leastGap(this.runs[k], x, y) < this.nearest) this.findBank(this.runs[k], x, y);
+    this.x = x;
+    this.y = y;
+    this.findNearest();
     return this.nearest;
+  }
+
+  private findNearest(): void {
+    const bucket = this.bucketHere();
+    this.nearest = REACH;
+    if (bucket < 0) return;
+    for (let k = this.start_b[bucket]; k < this.start_b[bucket + 1]; k++)
+      if (this.leastGap(this.runs[k]) < this.nearest) this.findBank(this.runs[k]);
   }
 
   /** Fills and returns `out`: the nearest river, and the highest ground that any valley in reach allows. */
   sample(x: number, y: number, out: RiverSample): RiverSample {
+    this.x = x;
+    this.y = y;
+    this.findValleys(out);
+    return out;
+  }
+
+  private findValleys(out: RiverSample): void {
     out.dE = REACH;
     out.dC = REACH;
     out.vx = 0;
@@ -216,43 +245,37 @@ export class RiverIndex {
     out.hw = 0;
     out.open = 0;
     out.allow = Infinity;
-    const bucket = this.bucketAt(x, y);
-    if (bucket < 0) return out;
+    const bucket = this.bucketHere();
+    if (bucket < 0) return;
     const { runs } = this;
     const end = this.start_b[bucket + 1];
     // The run that was nearest to the last point rules most of the others out.
     if (bucket !== this.lastBucket) this.lastRun = -1;
     const first = this.lastRun;
     this.lastBucket = bucket;
-    if (first >= 0) this.sampleRun(first, x, y, out);
+    if (first >= 0) this.sampleRun(first, out);
     for (let k = this.start_b[bucket]; k < end; k++) {
       const run = runs[k];
-      if (run === first || !this.matters(run, x, y, out)) continue;
+      if (run === first || !this.matters(run, out)) continue;
       const before = out.dE;
-      this.sampleRun(run, x, y, out);
+      this.sampleRun(run, out);
       if (out.dE < before) this.lastRun = run;
     }
-    return out;
   }
 
   /** True when a run may be nearer than the nearest so far, or its valley lower. */
-  private matters(run: number, x: number, y: number, { dE, allow }: RiverSample): boolean {
+  private matters(run: number, { dE, allow }: RiverSample): boolean {
+    const { run_r } = this;
     const o = run * RUN;
-    const gap = this.leastGap(run, x, y);
-    return gap < dE || (gap <= this.run_r[o + 7] && this.leastAllowed(o, gap) < allow);
+    const gap = this.leastGap(run);
+    if (gap < dE) return true;
+    return gap <= run_r[o + 6] && (gap <= 0 ? run_r[o + 7] : run_r[o + 8] + run_r[o + 5] * gap) < allow;
   }
 
-  /** The least height that a run's valley can allow `gap` from its bank. */
-  private leastAllowed(o: number, gap: number): number {
-    const bed = this.run_r[o + 5];
-    const widest = this.run_r[o + 4];
-    return gap <= 0 ? bed - riverDepth(widest) : bed + this.run_r[o + 6] * (gap - plainWidth(widest));
-  }
-
-  private sampleRun(run: number, x: number, y: number, out: RiverSample): void {
-    const v = this.vertex_v;
-    const slope = this.run_r[run * RUN + 6];
-    const reach = this.run_r[run * RUN + 7];
+  private sampleRun(run: number, out: RiverSample): void {
+    const { x, y, vertex_v: v } = this;
+    const slope = this.run_r[run * RUN + 5];
+    const reach = this.run_r[run * RUN + 6];
     let o = this.first_r[run] * VERTEX;
     for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
       const dx = v[o + 5] - v[o];

@@ -90,7 +90,7 @@ function shapeTexels(
     if (rivers && riverD && riverTex) {
       rivers.sample(x + wx, y + wy, river);
       riverD[at] = river.dE;
-      packRiverTexel(riverTex, at, river, texel, isOnFlat(dryFlats, x, y));
+      packRiverTexel(riverTex, at, river, texel, dryFlats.length > 0 && isOnFlat(dryFlats, x, y));
     }
     const texels = sd[at] > 0 ? land : sea;
     const i = texels.count++;
