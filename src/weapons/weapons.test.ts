@@ -27,17 +27,15 @@ setClock(() => time);
 
 function unit(id: string, x: number, y: number, more: Partial<WorldTarget> = {}): WorldTarget {
   const target: WorldTarget = {
-    ...{
-      id,
-      x,
-      y,
-      type: "ground",
-      detection: 1,
-      health: 50,
-      maxHealth: 50,
-      alive: true,
-      preDestroyed: false,
-    },
+    id,
+    x,
+    y,
+    type: "ground",
+    detection: 1,
+    health: 50,
+    maxHealth: 50,
+    alive: true,
+    preDestroyed: false,
     ...more,
   };
   worldTargets.push(target);
@@ -66,15 +64,15 @@ beforeEach(() => {
   weaponsNewSortie();
   resetPlayerState();
   Object.assign(player, {
-    ...{
-      x: 100_000,
-      y: 100_000,
-      heading: 0,
-      currentSpeed: 10,
-      visualScale: 0.625,
-      shadowOffsetMultiplier: 1,
-    },
-    ...{ isTakingOff: false, gear: 0, disarmed: false },
+    x: 100_000,
+    y: 100_000,
+    heading: 0,
+    currentSpeed: 10,
+    visualScale: 0.625,
+    shadowOffsetMultiplier: 1,
+    isTakingOff: false,
+    gear: 0,
+    disarmed: false,
   });
   Object.assign(camera, { x: 98_000, y: 97_000 });
   Object.assign(view, { w: 3840, h: 2160 });
@@ -160,8 +158,18 @@ test("a heat seeker and a radar missile find a fighter, and one that overshoots 
 
   const behind = unit("behind", player.x, player.y + 5000, { type: "fighter" });
   const missile: Missile = {
-    ...{ type: "missile", name: "AIM-9X Sidewinder", x: player.x, y: player.y, prevX: 0, prevY: 0 },
-    ...{ vx: 0, vy: -20, lifespan: 600, damage: 100, target: behind, turnRate: 0.01 },
+    type: "missile",
+    name: "AIM-9X Sidewinder",
+    x: player.x,
+    y: player.y,
+    prevX: 0,
+    prevY: 0,
+    vx: 0,
+    vy: -20,
+    lifespan: 600,
+    damage: 100,
+    target: behind,
+    turnRate: 0.01,
   };
   projectiles.push(missile);
   tick(200);
@@ -171,16 +179,20 @@ test("a heat seeker and a radar missile find a fighter, and one that overshoots 
 test("a surface-to-air missile is not a miss because it leaves pointing north", () => {
   const site = unit("site", player.x, player.y - 6000, { type: "sam" });
   projectiles.push({
-    ...{
-      type: "missile",
-      name: "SAM-MISSLE",
-      x: site.x,
-      y: site.y,
-      prevX: site.x,
-      prevY: site.y,
-      isEnemy: true,
-    },
-    ...{ vx: 0, vy: -20, lifespan: 600, damage: 40, target: player, turnRate: 0.04, originId: "site" },
+    type: "missile",
+    name: "SAM-MISSLE",
+    x: site.x,
+    y: site.y,
+    prevX: site.x,
+    prevY: site.y,
+    isEnemy: true,
+    vx: 0,
+    vy: -20,
+    lifespan: 600,
+    damage: 40,
+    target: player,
+    turnRate: 0.04,
+    originId: "site",
   });
   tick(600);
   assert.equal(player.health, 70, "Ensign's missiles take 30");

@@ -134,7 +134,15 @@ test("what lies beyond the scope is held where its kind belongs", () => {
     y: number,
     detection = 1,
   ): WorldTarget => ({
-    ...{ id, type, x, y, detection, health: 1, maxHealth: 1, alive: true, preDestroyed: false },
+    id,
+    type,
+    x,
+    y,
+    detection,
+    health: 1,
+    maxHealth: 1,
+    alive: true,
+    preDestroyed: false,
   });
   worldTargets.push(
     target("a fighter far away", "fighter", far.x, 0),
