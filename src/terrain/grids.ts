@@ -14,7 +14,7 @@ interface GridKind<T extends Grid> {
 }
 
 /** A flight across a whole mainland needs no second one; the system only gives what is written to. */
-const RESERVE = 384 << 20;
+const RESERVE = 320 << 20;
 const NEXT_RESERVE = 64 << 20;
 /** Every array begins at a multiple of this many bytes. */
 const ALIGNMENT = 64;
@@ -104,8 +104,14 @@ export function takeBack(...grids: (Grid | null | undefined)[]): void {
   for (const grid of grids) if (grid && grid.length > 0) takeOneBack(grid);
 }
 
-/** Takes back whatever is lent: the theatre is left, and all that was built or being built in it. */
+/** A new theatre: whatever the last one was built in is taken back, and the reserve stands ready. */
 export function takeAllBack(): void {
+  if (reserves.length === 0) addReserve(0);
   gaps.length = 0;
   for (const buffer of reserves) gaps.push({ buffer, from: 0, end: buffer.byteLength });
+}
+
+/** All that was ever asked for, for measurements. */
+export function reservedBytes(): number {
+  return reserves.reduce((sum, { byteLength }) => sum + byteLength, 0);
 }

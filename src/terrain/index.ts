@@ -4,7 +4,7 @@ export { createTerrainJob } from "./build/terrain-job.js";
 export { createBuildingJob } from "./buildings/building-job.js";
 export { buildingBlocked } from "./buildings/buildings.js";
 export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
-export { lendGrid, takeAllBack, takeBack } from "./grids.js";
+export { lendGrid, reservedBytes, takeAllBack, takeBack } from "./grids.js";
 export {
   pavedAt,
   readGrid,

@@ -32,6 +32,8 @@ interface Ground {
   cell: CellDistance | null;
   /** The river nearest to the texel at hand. */
   river: RiverSample;
+  /** 1 for each of the stretch's texels that no water is drawn on. */
+  dry_x: Uint8Array;
   /** The stretch's texels on land, and those at sea: of these only the climate counts. */
   land: GroundRow;
   sea: GroundRow;
@@ -52,25 +54,33 @@ export function* shapeGround(
   data.arid = hasClimate ? yield* filledGrid(Float32Array, texels) : null;
   data.cold = hasClimate ? yield* filledGrid(Float32Array, texels) : null;
 
-  const river = riverSample();
-  const ground: Ground = { data, model, rivers, cell, river, land: groundRow(), sea: groundRow() };
+  const ground: Ground = {
+    data,
+    model,
+    rivers,
+    cell,
+    river: riverSample(),
+    dry_x: new Uint8Array(ROW_POINTS),
+    land: groundRow(),
+    sea: groundRow(),
+  };
   const { W, H, texel, ox, oy } = data;
   for (let row = 0; row < H; row++) {
     const y = oy + (row + 0.5) * texel;
     const { west, east } = cell?.span(y, beyondCell(texel)) ?? { west: ox, east: Infinity };
     const end = Math.min(W, Math.ceil((east - ox) / texel));
-    const dryFlats = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
+    const near = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
     for (let from = Math.max(0, Math.floor((west - ox) / texel)); from < end; from += ROW_POINTS) {
-      shapeTexels(ground, dryFlats, row, from, Math.min(end, from + ROW_POINTS));
+      shapeTexels(ground, near, row, from, Math.min(end, from + ROW_POINTS));
       yield "go on";
     }
   }
 }
 
-/** Shapes a stretch of a row, `dryFlats` being the discs in it that no water is drawn on. */
+/** Shapes a stretch of a row, `flats` being the levelled discs that it runs across. */
 function shapeTexels(
-  { data, model, rivers, cell, river, land, sea }: Ground,
-  dryFlats: readonly Flat[],
+  { data, model, rivers, cell, river, dry_x, land, sea }: Ground,
+  flats: readonly Flat[],
   row: number,
   from: number,
   end: number,
@@ -80,6 +90,7 @@ function shapeTexels(
   land.y = y;
   land.count = 0;
   sea.count = 0;
+  markDry(data, flats, row, from, dry_x);
   for (let column = from; column < end; column++) {
     const at = row * W + column;
     const x = ox + (column + 0.5) * texel;
@@ -90,7 +101,7 @@ function shapeTexels(
     if (rivers && riverD && riverTex) {
       rivers.sample(x + wx, y + wy, river);
       riverD[at] = river.dE;
-      packRiverTexel(riverTex, at, river, texel, dryFlats.length > 0 && isOnFlat(dryFlats, x, y));
+      packRiverTexel(riverTex, at, river, texel, dry_x[column - from] === 1);
     }
     const texels = sd[at] > 0 ? land : sea;
     const i = texels.count++;
@@ -114,10 +125,20 @@ function keepClimate({ arid, cold }: TerrainData, { count, cell_i, arid_i, cold_
   }
 }
 
-function isOnFlat(flats: readonly Flat[], x: number, y: number): boolean {
-  for (let i = 0; i < flats.length; i++) {
-    const flat = flats[i];
-    if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (DRY * flat.r) ** 2) return true;
+/** Marks the texels of a stretch that lie on levelled ground. */
+function markDry(
+  { ox, oy, texel }: TerrainData,
+  flats: readonly Flat[],
+  row: number,
+  from: number,
+  dry_x: Uint8Array,
+): void {
+  dry_x.fill(0);
+  for (const flat of flats) {
+    const dy = oy + (row + 0.5) * texel - flat.y;
+    for (let x = 0; x < dry_x.length; x++) {
+      const dx = ox + (from + x + 0.5) * texel - flat.x;
+      if (dx * dx + dy * dy < (DRY * flat.r) ** 2) dry_x[x] = 1;
+    }
   }
-  return false;
 }

@@ -7,58 +7,61 @@ import { bootWithoutScreen } from "../../../tools/game-in-node.js";
 import { newTheatre } from "../../../tools/theatre-digest.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { TheaterMode } from "../../core/weapon-constants.js";
-import { createTerrainJob } from "../../terrain/index.js";
+import { createTerrainJob, reservedBytes } from "../../terrain/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { edgeDistance } from "../ground/edge-distance.js";
 import { builtIslands } from "../ground-lift.js";
+import { clearTreeGrid } from "../growth/tree-entries.js";
 import { setupIslands } from "../setup-islands.js";
 import { finishTerrain } from "./finish-piece.js";
 import { terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";
 
 const MAINLANDS: readonly TheaterMode[] = ["coast", "inland", "interior", "bay"];
 
-/** How long each unit of work took, ms. */
-const steps: number[] = [];
-
-/** Builds a piece with its houses and trees, a unit of work at a time; the answer is seconds. */
-function buildPiece(piece: TerrainPiece): number {
-  let total = 0;
+/** Builds a piece with its houses and trees, a unit of work at a time; the answer is how long each took, ms. */
+function buildPiece(piece: TerrainPiece): number[] {
+  const steps: number[] = [];
   const work = (job: { step(budgetMs: number): boolean }): void => {
     for (let done = false; !done; ) {
       const start = performance.now();
       done = job.step(0);
-      const taken = performance.now() - start;
-      steps.push(taken);
-      total += taken;
+      steps.push(performance.now() - start);
     }
   };
+  clearTreeGrid();
   const terrain = createTerrainJob(piece);
   work(terrain);
   finishTerrain(piece, terrain.data).forEach(work);
-  return total / 1000;
+  return steps;
+}
+
+/** A mainland's pieces, the largest first. */
+function piecesOf(layout: TheaterMode): TerrainPiece[] {
+  const theatre = newTheatre(layout, "budget");
+  setupIslands(theatre);
+  return theatre.islands.flatMap(({ pieces = [] }) => pieces).sort((a, b) => b.size - a.size);
 }
 
 async function secondsForPiece(): Promise<number> {
   await bootWithoutScreen();
-  let slowest = 0;
-  for (const layout of MAINLANDS) {
-    const theatre = newTheatre(layout, "budget");
-    setupIslands(theatre);
-    const pieces = theatre.islands.flatMap(({ pieces = [] }) => pieces).sort((a, b) => b.size - a.size);
-    if (layout === MAINLANDS[0]) {
-      // The first pieces also wait for the program to be compiled.
-      for (const piece of pieces.slice(1, 4)) buildPiece(piece);
-      steps.length = 0;
-    }
-    slowest = Math.max(slowest, buildPiece(pieces[0]));
-  }
-  return slowest;
+  // The first pieces also wait for the program to be compiled.
+  piecesOf(MAINLANDS[0]).slice(1, 4).forEach(buildPiece);
+  const seconds = MAINLANDS.map((layout) => {
+    const steps = buildPiece(piecesOf(layout)[0]);
+    return steps.reduce((sum, step) => sum + step, 0) / 1000;
+  });
+  return Math.max(...seconds);
 }
 
-/** The longest unit but for one in a thousand: those are the garbage collector's. */
-function longestStep(): number {
-  steps.sort((a, b) => a - b);
-  return steps[Math.floor(0.999 * steps.length)];
+/**
+ * The longest unit of work. A piece always takes the same ones, so that of several builds each one's quickest counts:
+ * neither what else the computer does then, nor the garbage collector.
+ */
+async function longestStep(): Promise<number> {
+  await bootWithoutScreen();
+  const [piece] = piecesOf(MAINLANDS[0]);
+  const builds = Array.from({ length: 4 }, () => buildPiece(piece));
+  return Math.max(...builds[0].map((_, unit) => Math.min(...builds.map((steps) => steps[unit]))));
 }
 
 /** From this near on a piece's grids are on the graphics card too, world units; and the tiles drawn from them, bytes. */
@@ -76,7 +79,7 @@ function heldBytes(): number {
 async function gigabytesOfGround(): Promise<number> {
   await bootWithoutScreen();
   setupIslands(newTheatre("bay", "budget"));
-  const before = heldBytes();
+  const before = heldBytes() - reservedBytes();
   const x = THEATER_SIZE / 2;
   let most = 0;
   for (let y = THEATER_SIZE; y >= 0; y -= THEATER_SIZE / 6) {
