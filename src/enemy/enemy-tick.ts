@@ -1,7 +1,5 @@
 /** What holds for every enemy unit in the tick that runs. */
 export const enemyTick = {
-  /** The game's clock at the tick's start, ms: guns and launchers reload by it. */
-  atMs: 0,
   /** A sortie flies. */
   isFighting: false,
   /** The jet is down in the canyon. */

@@ -3,7 +3,6 @@
  * away, so a target is first asked only for what every record has: its type, its place and whether it lives.
  */
 
-import { now } from "../core/clock.js";
 import { player } from "../core/player.js";
 import { isGameRunning, isPaused } from "../core/run-flags.js";
 import { worldTargets } from "../core/world-lists.js";
@@ -72,7 +71,6 @@ export function updateTargetDetection(): void {
   updateIglooChains();
   enemyTick.isFighting = isGameRunning && !isPaused;
   enemyTick.isJetHidden = jetHidden();
-  enemyTick.atMs = now();
   enemyTick.hasSoughtRoad = false;
   findReach();
   for (let i = 0; i < worldTargets.length; i++) {

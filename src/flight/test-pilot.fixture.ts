@@ -16,13 +16,13 @@ import { theaterManager } from "../theatre/index.js";
 import { carrierPathHeading, flightNewSortie, landingAim, setCarrierPath } from "./index.js";
 
 const SEA = 400_000;
-let clockMs = 0;
+const clock = { ms: 0 };
 
 /** A fresh sortie on the deck of a ship that steams north through an empty theatre. */
 export function newSortie(): void {
   const stream = new SeededRandom("test-pilot");
   setChance(() => stream.next());
-  setClock(() => clockMs);
+  setClock(() => clock.ms);
   setTheaterSize(SEA);
   Object.assign(gameState, newGameState());
   theaterManager.islands = [];
@@ -47,7 +47,7 @@ export function newSortie(): void {
 export function fly(ticks: number, each?: () => boolean | undefined): void {
   for (let i = 0; i < ticks; i++) {
     if (each?.()) return;
-    clockMs += timeStep;
+    clock.ms += timeStep;
     runTicks(timeStep);
   }
 }

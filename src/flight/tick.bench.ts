@@ -12,11 +12,14 @@ import {
   startCampaign,
   startSortie,
 } from "../../tools/game-in-node.js";
+import { garbageOf } from "../../tools/garbage.js";
 import type { Island } from "../core/island.js";
 import { player } from "../core/player.js";
 import { theaterManager } from "../theatre/index.js";
 
 const TICKS = 3600;
+/** Ticks after which even the rare things of a fight have been compiled. */
+const WARM_UP = 30_000;
 
 const defenders = (island: Island): number =>
   island.groundTargets.length + island.samSites.length + island.seaTargets.length;
@@ -29,26 +32,23 @@ function circle(): void {
   flyOneTick();
 }
 
-/** What `measure` grows by in a tick, for each stretch of ticks; sorted. */
-function growth(measure: () => number, stretch: number): number[] {
-  const grown: number[] = [];
-  for (let left = TICKS / stretch; left > 0; left--) {
-    const start = measure();
-    for (let tick = 0; tick < stretch; tick++) circle();
-    grown.push((measure() - start) / stretch);
+/** How long each tick takes, ms; sorted. */
+function tickTimes(): number[] {
+  const times: number[] = [];
+  for (let tick = 0; tick < TICKS; tick++) {
+    const start = performance.now();
+    circle();
+    times.push(performance.now() - start);
   }
-  return grown.sort((a, b) => a - b);
+  return times.sort((a, b) => a - b);
 }
-
-const median = (sorted: readonly number[]): number => sorted[Math.floor(sorted.length / 2)];
-const time = (): number => performance.now();
 
 async function measurePeace(): Promise<number> {
   await bootWithoutScreen();
   await startCampaign("budget", "ensign");
   startSortie();
   putInFlight(player.x, player.y);
-  return median(growth(time, 1));
+  return tickTimes()[TICKS / 2];
 }
 
 async function startFight(): Promise<void> {
@@ -62,12 +62,13 @@ async function startFight(): Promise<void> {
 
 async function measureFight(): Promise<number[]> {
   await startFight();
-  return growth(time, 1);
+  return tickTimes();
 }
 
 async function measureGarbage(): Promise<number> {
   await startFight();
-  return median(growth(() => process.memoryUsage().heapUsed, 60)) / 1024;
+  for (let tick = 0; tick < WARM_UP; tick++) circle();
+  return garbageOf(circle);
 }
 
 let fight: Promise<number[]> | null = null;

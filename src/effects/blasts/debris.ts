@@ -76,8 +76,14 @@ function bounce(chunk: DebrisChunk): void {
   chunk.bounces = Math.abs(chunk.vz) < REST_SPEED ? MOST_BOUNCES : chunk.bounces + 1;
 }
 
+/** Filled anew for each puff: a chunk leaves one in every tick. */
+const trailOfChunk = { z: 0, vz: 0.15, s0: 0, s1: 0, life: 40, tint: 0x3a3632, a: 0.32, wind: 0.5 };
+
 function layTrail({ x, y, lift, z, s }: DebrisChunk): void {
-  puff(x, y, lift, { z, vz: 0.15, s0: 1.5 * s, s1: 4.5 * s, life: 40, tint: 0x3a3632, a: 0.32, wind: 0.5 });
+  trailOfChunk.z = z;
+  trailOfChunk.s0 = 1.5 * s;
+  trailOfChunk.s1 = 4.5 * s;
+  puff(x, y, lift, trailOfChunk);
 }
 
 function moveChunk(chunk: DebrisChunk): boolean {

@@ -2,6 +2,7 @@
 
 import type { Measures } from "../../../tools/bench.js";
 import { bootWithoutScreen } from "../../../tools/game-in-node.js";
+import { garbageOf } from "../../../tools/garbage.js";
 import { camera, view } from "../../core/camera.js";
 import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
@@ -24,32 +25,27 @@ async function fillTheView(): Promise<void> {
   }
 }
 
-/** The median of what `measure` says before and after each stretch of frames, for one frame. */
-function medianFrame(measure: () => number, stretch: number): number {
-  const grown: number[] = [];
-  for (let left = FRAMES / stretch; left > 0; left--) {
-    const start = measure();
-    for (let frame = 0; frame < stretch; frame++) {
-      updateFx();
-      drawFx();
-    }
-    grown.push((measure() - start) / stretch);
-  }
-  return grown.sort((a, b) => a - b)[Math.floor(grown.length / 2)];
+function frame(): void {
+  updateFx();
+  drawFx();
 }
 
 async function frameTime(): Promise<number> {
   await fillTheView();
-  const time = medianFrame(() => performance.now(), 1);
+  const times: number[] = [];
+  for (let i = 0; i < FRAMES; i++) {
+    const start = performance.now();
+    frame();
+    times.push(performance.now() - start);
+  }
   clearFx();
-  return time;
+  return times.sort((a, b) => a - b)[FRAMES / 2];
 }
 
 async function frameGarbage(): Promise<number> {
   await fillTheView();
-  // The first frames run before the code is compiled for good.
-  medianFrame(() => 0, FRAMES);
-  const bytes = medianFrame(() => process.memoryUsage().heapUsed, 30);
+  for (let i = 0; i < FRAMES; i++) frame();
+  const bytes = garbageOf(frame);
   clearFx();
   return bytes;
 }

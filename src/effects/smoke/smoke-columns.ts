@@ -132,29 +132,44 @@ function riseAtOnce(i: number, age: number): void {
   puffs.y[i] += puffs.windY[i] * hold * age;
 }
 
+/** Filled anew for each puff: over a battlefield columns make them all the time. */
+const columnPuff = {
+  z: 0,
+  vx: 0,
+  vy: 0,
+  vz: 0,
+  vzk: RISE_KEPT,
+  drag: 0.995,
+  // Little wind near the ground, more above; it stands over the wreck for some 8 s before it leans.
+  w0: 0.1,
+  wz: 500,
+  wRamp: 480,
+  s0: 0,
+  s1: 0,
+  life: 0,
+  tint: 0,
+  a: 0,
+  hold: 0.22,
+  thick: 0,
+};
+
 /** One puff of the column when a share `u` of its life was over, `age` ticks ago. */
 function plumePuff(plume: Plume, u: number, age: number): void {
   const { size } = plume;
-  const i = puff(plume.x + between(-14, 14) * size, plume.y + between(-9, 9) * size, plume.lift ?? 0, {
-    z: 5 * size,
-    vx: between(-0.06, 0.06),
-    vy: between(-0.06, 0.06),
-    vz: between(1, 1.3) * (0.7 + 0.4 * (1 - u)) * (0.8 + 0.25 * size),
-    vzk: RISE_KEPT,
-    drag: 0.995,
-    // Little wind near the ground, more above; it stands over the wreck for some 8 s before it leans.
-    w0: 0.1,
-    wz: 500,
-    wRamp: 480,
-    // Narrow at the base, widening as it climbs; a thin column's few puffs still touch.
-    s0: 26 * Math.sqrt(size) * (1 + 0.6 * u),
-    s1: (360 + 300 * u) * size * between(0.8, 1.2),
-    life: between(1500, 2400),
-    tint: colorAlong(TINTS, u),
-    a: plumeAlpha(u) * (0.75 + 0.35 * Math.min(1, plume.str)),
-    hold: 0.22,
-    thick: 90 * size,
-  });
+  const x = plume.x + between(-14, 14) * size;
+  const y = plume.y + between(-9, 9) * size;
+  columnPuff.z = 5 * size;
+  columnPuff.vx = between(-0.06, 0.06);
+  columnPuff.vy = between(-0.06, 0.06);
+  columnPuff.vz = between(1, 1.3) * (0.7 + 0.4 * (1 - u)) * (0.8 + 0.25 * size);
+  // Narrow at the base, widening as it climbs; a thin column's few puffs still touch.
+  columnPuff.s0 = 26 * Math.sqrt(size) * (1 + 0.6 * u);
+  columnPuff.s1 = (360 + 300 * u) * size * between(0.8, 1.2);
+  columnPuff.life = between(1500, 2400);
+  columnPuff.tint = colorAlong(TINTS, u);
+  columnPuff.a = plumeAlpha(u) * (0.75 + 0.35 * Math.min(1, plume.str));
+  columnPuff.thick = 90 * size;
+  const i = puff(x, y, plume.lift ?? 0, columnPuff);
   if (age > 0) riseAtOnce(i, age);
 }
 

@@ -1,7 +1,7 @@
 /** What a compound's live parts do: radars turn, launchers and guns engage the aircraft nearest to them. */
 
+import { now } from "../../core/clock.js";
 import type { CompoundPart } from "../../core/world-target.js";
-import { enemyTick } from "../enemy-tick.js";
 import { fireRound, launchSam, soundGun } from "../fire/shots.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, LAUNCHER_TURN, SAM_INTERVAL, SAM_RANGE_SQ } from "../fire/unit-fire.js";
@@ -37,8 +37,8 @@ function hasRadar({ compound }: CompoundPart): boolean {
 
 function fireLauncher(part: CompoundPart, victim: Readonly<Victim>): void {
   layTurret(part, victim, LAUNCHER_TURN);
-  if (!mayLaunchSams() || enemyTick.atMs - (part.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(part)) return;
-  part.lastFireTime = enemyTick.atMs;
+  if (!mayLaunchSams() || now() - (part.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(part)) return;
+  part.lastFireTime = now();
   reportDetection(part);
   launchSam(part, "STRUCT-SAM", partMuzzle(part));
 }
@@ -46,8 +46,8 @@ function fireLauncher(part: CompoundPart, victim: Readonly<Victim>): void {
 function fireGun(part: CompoundPart, victim: Readonly<Victim>): void {
   const isAimed = layTurret(part, victim, GUN_TURN);
   soundGun(part, isAimed, "enemy-cannon-inter-3");
-  if (!isAimed || enemyTick.atMs - (part.lastCannonTime ?? 0) <= GUN_INTERVAL * rearm(part)) return;
-  part.lastCannonTime = enemyTick.atMs;
+  if (!isAimed || now() - (part.lastCannonTime ?? 0) <= GUN_INTERVAL * rearm(part)) return;
+  part.lastCannonTime = now();
   reportDetection(part);
   fireRound(part, "aa", partMuzzle(part));
 }

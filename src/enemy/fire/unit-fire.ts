@@ -1,12 +1,12 @@
 /** The fire of SAM sites, warships, boats, tanks and vehicles at the aircraft nearest to them. */
 
+import { now } from "../../core/clock.js";
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/player.js";
 import type { LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
 import { jetHidden, radarBlocked } from "../../flight/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { rearm } from "../compounds/compound-loss.js";
-import { enemyTick } from "../enemy-tick.js";
 import { mayLaunchSams, reportDetection } from "../pending.js";
 import { vesselEmitterPos } from "../sea/hull-points.js";
 import { tankMuzzle } from "../vehicles/tank-sprites.js";
@@ -44,8 +44,8 @@ function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
     site.turretRotation ??= site.rotation;
     layTurret(site, victim, LAUNCHER_TURN);
   }
-  if (!mayLaunchSams() || enemyTick.atMs - (site.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(site)) return;
-  site.lastFireTime = enemyTick.atMs;
+  if (!mayLaunchSams() || now() - (site.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(site)) return;
+  site.lastFireTime = now();
   reportDetection(site);
   top.x = site.x;
   top.y = site.y - terrainLiftAt(site.x, site.y);
@@ -53,16 +53,16 @@ function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
 }
 
 function fireFromShip(ship: Vessel, victim: Readonly<Victim>): void {
-  if (!ship.samDown && mayLaunchSams() && enemyTick.atMs - (ship.lastFireTime ?? 0) > SAM_INTERVAL) {
-    ship.lastFireTime = enemyTick.atMs;
+  if (!ship.samDown && mayLaunchSams() && now() - (ship.lastFireTime ?? 0) > SAM_INTERVAL) {
+    ship.lastFireTime = now();
     reportDetection(ship);
     launchSam(ship, "SHIP-SAM", vesselEmitterPos(ship, "sam"));
   }
   if (victim.d2 > GUN_RANGE_SQ) return;
   const isAimed = layTurret(ship, victim, GUN_TURN);
   soundGun(ship, isAimed, "enemy-cannon-inter-1");
-  if (!isAimed || enemyTick.atMs - (ship.lastCannonTime ?? 0) <= GUN_INTERVAL) return;
-  ship.lastCannonTime = enemyTick.atMs;
+  if (!isAimed || now() - (ship.lastCannonTime ?? 0) <= GUN_INTERVAL) return;
+  ship.lastCannonTime = now();
   reportDetection(ship);
   fireRound(ship, "ship", vesselEmitterPos(ship, "cannon"));
 }
@@ -71,8 +71,8 @@ function fireFromShip(ship: Vessel, victim: Readonly<Victim>): void {
 function fireGun(unit: LandUnit | Vessel, victim: Readonly<Victim>): void {
   const isAimed = layTurret(unit, victim, GUN_TURN);
   soundGun(unit, isAimed, unit.vehicle === "jeep" ? "enemy-cannon-inter-2" : "enemy-cannon-inter-1");
-  if (!isAimed || enemyTick.atMs - (unit.lastFireTime ?? 0) <= GUN_INTERVAL * rearm(unit)) return;
-  unit.lastFireTime = enemyTick.atMs;
+  if (!isAimed || now() - (unit.lastFireTime ?? 0) <= GUN_INTERVAL * rearm(unit)) return;
+  unit.lastFireTime = now();
   reportDetection(unit);
   if (unit.type === "boat") fireRound(unit, "boat", vesselEmitterPos(unit as Vessel, "cannon"));
   else

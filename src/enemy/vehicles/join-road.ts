@@ -11,8 +11,12 @@ const REACH = 3000;
 const TRACK_PENALTY = 4;
 
 /** The built piece that a vehicle stands on; never its neighbour's, whose grid may reach over it. */
-function pieceUnder(unit: LandUnit): TerrainPiece | undefined {
-  return builtIslands.find((piece) => (!unit.home || piece.name === unit.home) && ownsPoint(piece, unit));
+function pieceUnder(unit: LandUnit): TerrainPiece | null {
+  for (let i = 0; i < builtIslands.length; i++) {
+    const piece = builtIslands[i];
+    if ((!unit.home || piece.name === unit.home) && ownsPoint(piece, unit)) return piece;
+  }
+  return null;
 }
 
 /** Stands a vehicle on the road's vertex at `k` of its points, headed along the road. */

@@ -11,6 +11,7 @@ import {
   startCampaign,
   startSortie,
 } from "../../../tools/game-in-node.js";
+import { garbageOf } from "../../../tools/garbage.js";
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/player.js";
 import { worldTargets } from "../../core/world-lists.js";
@@ -18,8 +19,6 @@ import { theaterManager } from "../../theatre/index.js";
 import { HUD } from "./hud.js";
 
 const FRAMES = 3600;
-/** Memory is looked at every so many frames. */
-const STRETCH = 60;
 /** World units that the warning receiver sees to each side. */
 const SEEN = 20_000;
 
@@ -57,17 +56,11 @@ async function measureTime(): Promise<number> {
 
 async function measureGarbage(): Promise<number> {
   const { hud } = await fly();
-  const grown: number[] = [];
-  for (let left = FRAMES / STRETCH; left > 0; left--) {
-    const start = process.memoryUsage().heapUsed;
-    for (let frame = 0; frame < STRETCH; frame++) {
-      player.x += 1;
-      player.heading += 0.01;
-      hud.update(60, theaterManager);
-    }
-    grown.push((process.memoryUsage().heapUsed - start) / STRETCH);
-  }
-  return grown.sort((a, b) => a - b)[Math.floor(grown.length / 2)];
+  return garbageOf(() => {
+    player.x += 1;
+    player.heading += 0.01;
+    hud.update(60, theaterManager);
+  });
 }
 
 export const measures: Measures = { hud: measureTime, hudGarbage: measureGarbage };

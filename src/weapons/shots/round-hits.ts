@@ -44,10 +44,14 @@ function strikes({ x, y, vx, vy }: Round, target: WorldTarget, r: number): boole
   return true;
 }
 
-/** What this tick's rounds may reach. The numbers stand apart, since each round is held against every target. */
+/**
+ * What this tick's rounds may reach: the first `reached` of the lists, which never shrink, since a list that is emptied
+ * grows anew each time. The numbers stand apart, for each round is held against every target.
+ */
 const inReach: WorldTarget[] = [];
 const targetX: number[] = [];
 const targetY: number[] = [];
+let reached = 0;
 
 /** The farthest that a target's hit circle lies from its map point. */
 const REACH_ASIDE = MOST_HIT_R + DRAWN_ASIDE;
@@ -55,7 +59,7 @@ const REACH_ABOVE = MOST_HIT_R / VIEW_SQUASH + DRAWN_ABOVE;
 
 /** Once per tick, before any round flies. */
 export function findRoundTargets(): void {
-  inReach.length = 0;
+  reached = 0;
   let left = Number.POSITIVE_INFINITY;
   let right = Number.NEGATIVE_INFINITY;
   let top = left;
@@ -76,15 +80,16 @@ export function findRoundTargets(): void {
     if (y < top - REACH_ABOVE || y > bottom + REACH_ABOVE) continue;
     // Rounds pass over bridges, and a compound is hit by its parts.
     if (!target.alive || target.compound === true || target.bridge) continue;
-    targetX[inReach.length] = x;
-    targetY[inReach.length] = y;
-    inReach.push(target);
+    inReach[reached] = target;
+    targetX[reached] = x;
+    targetY[reached] = y;
+    reached++;
   }
 }
 
 export function hitWithRound(round: Round): void {
   const { x, y } = round;
-  for (let i = 0; i < inReach.length; i++) {
+  for (let i = 0; i < reached; i++) {
     if (Math.abs(targetX[i] - x) > REACH_ASIDE || Math.abs(targetY[i] - y) > REACH_ABOVE) continue;
     const target = inReach[i];
     if (!target.alive || !strikes(round, target, target.hitR ?? PLAIN_HIT_R)) continue;

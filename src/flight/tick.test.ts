@@ -1,0 +1,40 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { garbageOf } from "../../tools/garbage.js";
+import { newTarget } from "../core/new-target.js";
+import { player } from "../core/player.js";
+import { worldTargets } from "../core/world-lists.js";
+import type { TargetType, WorldTarget } from "../core/world-target.js";
+import { fly, newSortie, putInFlight } from "./test-pilot.fixture.js";
+
+/** Bytes a tick: less than the smallest record. */
+const NOTHING = 16;
+/** Three minutes of flight, as often as it takes until the engine has compiled everything. */
+const WARM_UP = 10_800;
+const ATTEMPTS = 20;
+
+function addTargets(types: readonly TargetType[]): void {
+  const { x, y } = player;
+  types.forEach((type, i) => {
+    const state = { health: 50, maxHealth: 50, alive: true, preDestroyed: false, detection: 0 };
+    worldTargets.push(newTarget({ id: type, type, x: x + 900 * i, y: y + 4000, ...state }) as WorldTarget);
+  });
+}
+
+function circle(): void {
+  player.fuel = player.maxFuel;
+  player.heading = (player.heading + 0.4) % 360;
+  fly(1);
+}
+
+test("a tick of flight leaves nothing on the heap", () => {
+  newSortie();
+  putInFlight(player, 0);
+  addTargets(["ground", "sam", "ship", "boat", "fighter"]);
+  let left = Infinity;
+  for (let attempt = 0; left > NOTHING && attempt < ATTEMPTS; attempt++) {
+    for (let tick = 0; tick < WARM_UP; tick++) circle();
+    left = garbageOf(circle);
+  }
+  assert.ok(left <= NOTHING, `${left} bytes a tick`);
+});
