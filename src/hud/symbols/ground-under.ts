@@ -31,9 +31,8 @@ function isSand(red: number, green: number, blue: number): boolean {
 /** Reads where a theatre's relief is snow and sand. */
 export function surveyGround(relief: ReliefMap | null): void {
   if (!relief || mask.of === relief) return;
-  const { canvas, snowMask } = relief;
-  const pixels = canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height).data;
-  const kinds = new Uint8Array(canvas.width * canvas.height);
+  const { canvas, pixels, snowMask } = relief;
+  const kinds = new Uint8Array(snowMask.length);
   for (let i = 0; i < kinds.length; i++) {
     const o = 4 * i;
     if (snowMask[i]) kinds[i] = SNOW;

@@ -19,6 +19,8 @@ const PAD = RELIEF_PX / 2;
 export interface ReliefMap {
   /** The theatre's square, `RELIEF_PX` a side. */
   canvas: HTMLCanvasElement;
+  /** What was painted there, RGBA: a canvas takes long to hand it out again. */
+  pixels: Uint8ClampedArray;
   /** One byte a pixel of `canvas`: 1 where it shows snow. */
   snowMask: Uint8Array;
   /** With a mainland. It is painted when it is first asked for: only the jet's map shows it. */
@@ -36,12 +38,13 @@ export function buildReliefMap(islands: readonly Island[], landmass: Landmass | 
   if (typeof document === "undefined") return null;
   const land = landOf(islands, landmass);
   const px = THEATER_SIZE / RELIEF_PX;
-  const { canvas, snow } = paintSquare(land, 0, px);
-  if (!landmass) return { canvas, snowMask: snow, wide: null };
+  const { canvas, pixels, snowMask } = paintSquare(land, 0, px);
+  if (!landmass) return { canvas, pixels, snowMask, wide: null };
   let wide: WideMap | null = null;
   return {
     canvas,
-    snowMask: snow,
+    pixels,
+    snowMask,
     get wide() {
       wide ??= paintAround(land, canvas, px);
       return wide;
@@ -91,7 +94,7 @@ function paintSquare(
   { seaIslands, rivers, landmass }: ReliefLand,
   corner: number,
   px: number,
-): { canvas: HTMLCanvasElement; snow: Uint8Array } {
+): Omit<ReliefMap, "wide"> {
   const size = RELIEF_PX;
   const ctx = newSurface(size);
   const image = ctx.createImageData(size, size);
@@ -102,7 +105,7 @@ function paintSquare(
   if (landmass) paintMainland(picture, landmass, painter);
   paintRivers(picture, rivers);
   ctx.putImageData(image, 0, 0);
-  return { canvas: ctx.canvas, snow };
+  return { canvas: ctx.canvas, pixels: image.data, snowMask: snow };
 }
 
 function paintMainland(picture: ReliefPicture, landmass: Landmass, painter: ReliefPainter): void {
