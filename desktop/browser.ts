@@ -32,6 +32,8 @@ const FLAGS = [
   "--overscroll-history-navigation=0",
   "--class=Vornhawk",
   "--disable-features=Translate,MediaRouter,CalculateNativeWinOcclusion,HardwareMediaKeyHandling",
+  // After a reset of the graphics card the page starts anew, and must be let at it again.
+  "--disable-domain-blocking-for-3d-apis",
   // The page opens no further windows.
   "--block-new-web-contents",
   // Else the profile grows by all that the game loads.
