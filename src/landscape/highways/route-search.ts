@@ -26,6 +26,8 @@ export class RouteSearch {
   private readonly closed_c: Uint16Array;
   private search = 0;
   private readonly heap = new CellHeap();
+  /** Which connected ground each cell belongs to, from 1: a search for a way to another would look everywhere. */
+  private readonly region_c: Uint16Array;
 
   constructor(private readonly grid: RoadGrid) {
     const { free, h, maxH, mult } = grid;
@@ -36,12 +38,14 @@ export class RouteSearch {
     this.from_c = new Int32Array(mult.length);
     this.reached_c = new Uint16Array(mult.length);
     this.closed_c = new Uint16Array(mult.length);
+    this.region_c = connectedRegions(free, grid.G);
   }
 
   /** The cells from start to target; null when there is no way. */
   route(start: number, target: number): number[] | null {
     const { G, cs, free, h, onHw } = this.grid;
     const { ground_c, cost_c, from_c, reached_c, closed_c, heap } = this;
+    if (this.region_c[start] !== this.region_c[target]) return null;
     const search = ++this.search;
     const tx = target % G;
     const ty = Math.floor(target / G);
@@ -84,4 +88,26 @@ export class RouteSearch {
     for (let cell = target; cell >= 0; cell = this.from_c[cell]) cells.push(cell);
     return cells.reverse();
   }
+}
+
+/** Numbers the free cells by connected region, from 1. No free cell lies on the grid's border. */
+function connectedRegions(free: Uint8Array, G: number): Uint16Array {
+  const region_c = new Uint16Array(free.length);
+  const front: number[] = [];
+  let regions = 0;
+  for (let first = 0; first < free.length; first++) {
+    if (!free[first] || region_c[first]) continue;
+    region_c[first] = ++regions;
+    front.push(first);
+    while (front.length > 0) {
+      const cell = front.pop()!;
+      for (let k = 0; k < 8; k++) {
+        const next = cell + STEP_Y[k] * G + STEP_X[k];
+        if (!free[next] || region_c[next]) continue;
+        region_c[next] = regions;
+        front.push(next);
+      }
+    }
+  }
+  return region_c;
 }
