@@ -8,7 +8,7 @@ import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { longer } from "../../core/longer.js";
 import type { Work } from "../../core/time-sliced-job.js";
 import { TREE_STRIDE, type TreeEntries, treeCellAt, treeGrid } from "../../core/tree-grid.js";
-import { lendGrid } from "../../terrain/index.js";
+import { lendGrid, takeBack } from "../../terrain/index.js";
 
 /** The tint bit of a tree that is drawn without its shadow. */
 export const TREE_NO_SHADOW = 0x1000000;
@@ -24,7 +24,8 @@ const BLOCK = 64 * TREE_STRIDE;
 /** Blocks for which there is room from the start: a sector's dense forests. */
 const USUAL = 8192;
 
-let number_b = new Float64Array(BLOCK * USUAL);
+/** Lent as long as something grows. */
+let number_b = new Float64Array(0);
 /** The next block of the same cell; 0 after its last. */
 let next_b = new Int32Array(USUAL);
 let blocks = 1;
@@ -46,14 +47,23 @@ const growing = new Map<number, GrowingCell>();
 /** A theatre is left: what stood and what was growing goes with it. */
 export function clearTreeGrid(): void {
   treeGrid.clear();
+  endGrowth();
+}
+
+function endGrowth(): void {
   growing.clear();
+  takeBack(number_b);
+  number_b = new Float64Array(0);
   blocks = 1;
 }
 
 function newBlock(): number {
-  if (blocks === next_b.length) {
-    number_b = longer(number_b);
-    next_b = longer(next_b);
+  if (blocks === next_b.length) next_b = longer(next_b);
+  if (blocks * BLOCK >= number_b.length) {
+    const roomier = lendGrid(Float64Array, next_b.length * BLOCK);
+    roomier.set(number_b);
+    takeBack(number_b);
+    number_b = roomier;
   }
   next_b[blocks] = 0;
   return blocks++;
@@ -164,7 +174,6 @@ export function* joinTreeGrid(): Work {
     from += cell.length;
     yield "go on";
   }
-  growing.clear();
-  blocks = 1;
+  endGrowth();
   touchTreeGrid();
 }
