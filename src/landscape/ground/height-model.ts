@@ -70,7 +70,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
       raiseGround(row);
       level(row, flats);
       cap(row);
-      for (let i = 0; i < count; i++) height_i[i] = reshaped(height_i[i], change_i[i]);
+      reshape(row, change_i);
     } else for (let i = 0; i < count; i++) height_i[i] = change_i[i];
     // Rivers were planned on the ground with its landform, so here their valleys come last.
     carve(row);
@@ -142,6 +142,10 @@ function cap({ count, height_i }: GroundRow): void {
     if (h > CAP_KNEE)
       height_i[i] = CAP_KNEE + (CAP_TOP - CAP_KNEE) * (1 - Math.exp((CAP_KNEE - h) / (CAP_TOP - CAP_KNEE)));
   }
+}
+
+function reshape({ count, height_i }: GroundRow, change_i: Float64Array): void {
+  for (let i = 0; i < count; i++) height_i[i] = reshaped(height_i[i], change_i[i]);
 }
 
 /**

@@ -8,10 +8,6 @@ import { RIVER_HW_MAX, RIVER_RANGE, type RiverSample } from "../../landscape/riv
 /** Banks within this many texels are stored; farther texels only point towards the river. */
 const NEAR_TEXELS = 1.5;
 
-function channel(component: number): number {
-  return Math.round((component * 0.5 + 0.5) * 255);
-}
-
 export function packRiverTexel(
   pixels: Uint8Array,
   at: number,
@@ -20,18 +16,15 @@ export function packRiverTexel(
   isDry: boolean,
 ): void {
   const o = 4 * at;
-  const { dE, dC, vx, vy } = river;
-  if (!isDry && dE <= NEAR_TEXELS * texel && dC < RIVER_RANGE) {
-    pixels[o] = channel(vx / RIVER_RANGE);
-    pixels[o + 1] = channel(vy / RIVER_RANGE);
-    pixels[o + 2] = Math.max(1, Math.round(Math.min(1, river.hw / RIVER_HW_MAX) * 255));
-    pixels[o + 3] = Math.round(Math.min(1, river.open) * 255);
-    return;
-  }
+  const { dE, dC } = river;
+  const isNear = !isDry && dE <= NEAR_TEXELS * texel && dC < RIVER_RANGE;
   // A far texel keeps the nearest river's direction: no blend with a near one passes through a false river.
-  const points = dC > 0.01 && dC < RIVER_RANGE;
-  pixels[o] = channel(points ? vx / dC : 1);
-  pixels[o + 1] = channel(points ? vy / dC : 0);
-  pixels[o + 2] = 0;
-  pixels[o + 3] = 0;
+  const hasWay = isNear || (dC > 0.01 && dC < RIVER_RANGE);
+  const unit = isNear ? RIVER_RANGE : dC;
+  const x = hasWay ? river.vx / unit : 1;
+  const y = hasWay ? river.vy / unit : 0;
+  pixels[o] = Math.round((x * 0.5 + 0.5) * 255);
+  pixels[o + 1] = Math.round((y * 0.5 + 0.5) * 255);
+  pixels[o + 2] = isNear ? Math.max(1, Math.round(Math.min(1, river.hw / RIVER_HW_MAX) * 255)) : 0;
+  pixels[o + 3] = isNear ? Math.round(Math.min(1, river.open) * 255) : 0;
 }
