@@ -110,7 +110,7 @@ export function updateTerrainBuilds(
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
   if (!job) {
-    if (isDrawn) Object.assign(settled, { x, y });
+    if (isDrawn && placementJobs.length === 0) Object.assign(settled, { x, y });
     return;
   }
   const left = end - now();
