@@ -26,7 +26,7 @@ export class RouteSearch {
   private readonly closed_c: Uint16Array;
   private search = 0;
   private readonly heap = new CellHeap();
-  /** Which connected ground each cell belongs to, from 1: a search for a way to another would look everywhere. */
+  /** The search that looked everywhere from each cell's ground and found no way off it; 0 for none. */
   private readonly region_c: Uint16Array;
 
   constructor(private readonly grid: RoadGrid) {
@@ -38,7 +38,7 @@ export class RouteSearch {
     this.from_c = new Int32Array(mult.length);
     this.reached_c = new Uint16Array(mult.length);
     this.closed_c = new Uint16Array(mult.length);
-    this.region_c = connectedRegions(free, grid.G);
+    this.region_c = new Uint16Array(mult.length);
   }
 
   /** The cells from start to target; null when there is no way. */
@@ -80,6 +80,8 @@ export class RouteSearch {
         heap.push(next, cost + Math.sqrt(dx * dx + dy * dy) * cs * ESTIMATE);
       }
     }
+    for (let cell = 0; cell < closed_c.length; cell++)
+      if (closed_c[cell] === search) this.region_c[cell] = search;
     return null;
   }
 
@@ -88,26 +90,4 @@ export class RouteSearch {
     for (let cell = target; cell >= 0; cell = this.from_c[cell]) cells.push(cell);
     return cells.reverse();
   }
-}
-
-/** Numbers the free cells by connected region, from 1. No free cell lies on the grid's border. */
-function connectedRegions(free: Uint8Array, G: number): Uint16Array {
-  const region_c = new Uint16Array(free.length);
-  const front: number[] = [];
-  let regions = 0;
-  for (let first = 0; first < free.length; first++) {
-    if (!free[first] || region_c[first]) continue;
-    region_c[first] = ++regions;
-    front.push(first);
-    while (front.length > 0) {
-      const cell = front.pop()!;
-      for (let k = 0; k < 8; k++) {
-        const next = cell + STEP_Y[k] * G + STEP_X[k];
-        if (!free[next] || region_c[next]) continue;
-        region_c[next] = regions;
-        front.push(next);
-      }
-    }
-  }
-  return region_c;
 }
