@@ -21,7 +21,7 @@ const BUDGETS = {
   tickGarbage: { what: "garbage that it leaves", limit: 16, unit: "B" },
   crowdedTick: { what: "one tick of 2,500 targets and 100 rounds, median", limit: 1.5, unit: "ms" },
   scene: { what: "a frame's scene, 16,000 trees, 99th percentile", limit: 2, unit: "ms" },
-  sceneGarbage: { what: "garbage that it leaves", limit: 300, unit: "B" },
+  sceneGarbage: { what: "garbage that it leaves", limit: 200, unit: "B" },
   hud: { what: "the HUD in one frame, every enemy detected", limit: 1.5, unit: "ms" },
   hudGarbage: { what: "garbage that it leaves", limit: 200, unit: "B" },
   puffs: { what: "5,000 puffs of smoke, moved and drawn", limit: 2, unit: "ms" },

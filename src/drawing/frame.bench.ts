@@ -11,6 +11,7 @@ import {
   startCampaign,
   startSortie,
 } from "../../tools/game-in-node.js";
+import { garbageOf } from "../../tools/garbage.js";
 import { TREE_GRID_SIZE } from "../core/constants.js";
 import { player } from "../core/player.js";
 import { activeTreeCount, TREE_STRIDE, treeCellKey, treeGrid } from "../core/tree-grid.js";
@@ -20,9 +21,7 @@ import { render } from "./index.js";
 
 const FRAMES = 1200;
 /** So many frames later the engine has compiled for good what runs in every one of them. */
-const WARM_UP = 10_000;
-/** Memory is looked at over so many frames. */
-const STRETCH = 60;
+const WARM_UP = 30_000;
 const TREES_IN_VIEW = 16_000;
 /** Beyond the land that is built ahead of the jet on its way, world units. */
 const BUILT = 60_000;
@@ -57,44 +56,36 @@ async function startOverForest(): Promise<void> {
   plantForest(x, y);
 }
 
-/** What `measure` grows by while a frame's scene is built, once the jet has flown on for a tick. */
-function sceneGrowth(measure: () => number): number {
+function flyOn(): void {
   player.health = player.maxHealth;
   player.fuel = player.maxFuel;
   flyOneTick();
-  const start = measure();
-  render(60, null);
-  return measure() - start;
 }
 
 /** The slowest frame but for one in a hundred. */
 async function measureTime(): Promise<number> {
   await startOverForest();
-  const times = Array.from({ length: FRAMES }, () => sceneGrowth(() => performance.now()));
+  const times = Array.from({ length: FRAMES }, () => {
+    flyOn();
+    const start = performance.now();
+    render(60, null);
+    return performance.now() - start;
+  });
   if (activeTreeCount < TREES_IN_VIEW) throw new Error(`Only ${activeTreeCount} trees are in view`);
   return times.sort((a, b) => a - b)[Math.floor(0.99 * FRAMES)];
 }
 
-const heapUsed = (): number => process.memoryUsage().heapUsed;
-
-/** Bytes a frame: the median of stretches, as the collector and the compiler come in between now and then. */
-async function measureGarbage(): Promise<number> {
-  await startOverForest();
-  for (let frame = 0; frame < WARM_UP; frame++) circle(() => 0);
-  const stretches: number[] = [];
-  for (let left = FRAMES / STRETCH; left > 0; left--) {
-    let grown = 0;
-    // Looking at the memory takes some, too.
-    for (let frame = 0; frame < STRETCH; frame++) grown += circle(heapUsed) + heapUsed() - heapUsed();
-    stretches.push(grown / STRETCH);
-  }
-  return stretches.sort((a, b) => a - b)[Math.floor(stretches.length / 2)];
+/** A frame on the way round and round over the land that is built; the tick in it leaves nothing. */
+function circle(): void {
+  player.heading = (player.heading + 0.4) % 360;
+  flyOn();
+  render(60, null);
 }
 
-/** Round and round over the land that is built. */
-function circle(measure: () => number): number {
-  player.heading = (player.heading + 0.4) % 360;
-  return sceneGrowth(measure);
+async function measureGarbage(): Promise<number> {
+  await startOverForest();
+  for (let frame = 0; frame < WARM_UP; frame++) circle();
+  return garbageOf(circle);
 }
 
 export const measures: Measures = { scene: measureTime, sceneGarbage: measureGarbage };

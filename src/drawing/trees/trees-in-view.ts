@@ -91,20 +91,22 @@ const reach = { left: 0, top: 0, right: 0, bottom: 0 };
 
 /** No screen is so wide that it shows more cells side by side. */
 const MOST_COLUMNS = 64;
-/** The cells of one row, each with its next tree and how far south of the row's edge that one stands. */
+/** The cells of the open row, each with its next tree and how far south of the row's edge that one stands. */
 const rowCells: TreeCell[] = [];
+/** How many they are. An emptied list would take its memory anew. */
+let openCells = 0;
 const nextTree = new Int32Array(MOST_COLUMNS);
 const nextY = new Float64Array(MOST_COLUMNS);
 
 /** Opens a row at its northernmost trees within reach. */
 function openRow(row: number): void {
-  rowCells.length = 0;
+  openCells = 0;
   const lastColumn = Math.floor(reach.right / TREE_GRID_SIZE);
   for (let column = Math.floor(reach.left / TREE_GRID_SIZE); column <= lastColumn; column++) {
     const cell = cellAt(column, row);
     if (!cell) continue;
-    rowCells.push(cell);
-    goOn(rowCells.length - 1, firstInReach(cell));
+    rowCells[openCells] = cell;
+    goOn(openCells++, firstInReach(cell));
   }
 }
 
@@ -134,7 +136,7 @@ function goOn(place: number, tree: number): void {
 /** The place in the open row of the cell whose next tree stands farthest north. */
 function northernmost(): number {
   let best = 0;
-  for (let i = 1; i < rowCells.length; i++) if (nextY[i] < nextY[best]) best = i;
+  for (let i = 1; i < openCells; i++) if (nextY[i] < nextY[best]) best = i;
   return best;
 }
 
@@ -175,7 +177,7 @@ function begin(): void {
 /** False where nothing grows. */
 function gatherRow(row: number): boolean {
   openRow(row);
-  if (!shadows || rowCells.length === 0) return false;
+  if (!shadows || openCells === 0) return false;
   const { originX, originY } = next;
   const rowY = row * TREE_GRID_SIZE;
   for (let i = northernmost(); rowY + nextY[i] <= reach.bottom; i = northernmost()) {
