@@ -44,8 +44,12 @@ export function addCanyonRivers(landmass: Landmass, rivers: River[]): River[] {
 }
 
 function endsOn({ pts }: River, parent: River | undefined): boolean {
-  const [x, y] = pts.slice(-2);
-  return parent?.pts.some((v, k) => k % 2 === 0 && v === x && parent.pts[k + 1] === y) ?? false;
+  if (!parent) return false;
+  const x = pts[pts.length - 2];
+  const y = pts[pts.length - 1];
+  for (let k = 0; k < parent.pts.length; k += 2)
+    if (parent.pts[k] === x && parent.pts[k + 1] === y) return true;
+  return false;
 }
 
 /** Reads a point's coast distance from the landmass's grid. Beds only fall, and most ground can't be lower than they are. */
