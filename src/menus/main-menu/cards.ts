@@ -2,7 +2,7 @@
 
 import { pageElement } from "../../core/page.js";
 import { closeControllerSetup, openControllerSetup, padDiagram } from "../../flight/index.js";
-import { listCampaigns } from "../../saves/index.js";
+import { campaignTitle, listCampaigns, MAX_CAMPAIGNS } from "../../saves/index.js";
 import { syncSliders } from "./audio-card.js";
 import { endKeyCapture, renderKeys } from "./key-table.js";
 import { renderSaves } from "./save-list.js";
@@ -28,7 +28,17 @@ function openControls(): void {
   if (diagram.childElementCount === 0) diagram.append(padDiagram());
 }
 
+/** Only so many campaigns are kept: a player with all of them must know which one a new game ends. */
+function nameCampaignToGo(): void {
+  const campaigns = listCampaigns();
+  const warning = pageElement("campaignToGo");
+  warning.hidden = campaigns.length < MAX_CAMPAIGNS;
+  if (!warning.hidden)
+    warning.textContent = `Replaces ${campaignTitle(campaigns[campaigns.length - 1])}: only ${MAX_CAMPAIGNS} campaigns are kept.`;
+}
+
 function openNewGame(): void {
+  nameCampaignToGo();
   setTimeout(() => pageElement("seedInput").focus({ preventScroll: true }), 50);
 }
 
