@@ -5,14 +5,8 @@ import { TREE_GRID_SIZE } from "./constants.js";
 /** Numbers per tree or building: x, y, sprite frame, ground lift, tint with the no-shadow bit, scale. */
 export const TREE_STRIDE = 6;
 
-/**
- * A cell's flat list of trees and buildings: an array while some are added, then packed, for a theatre has millions of
- * numbers here.
- */
-export type TreeEntries = number[] | Float32Array;
-
-/** Cell key to its trees and buildings. */
-export const treeGrid = new Map<number, TreeEntries>();
+/** Cell key to the flat list of its trees and buildings: a theatre has millions of numbers here. */
+export const treeGrid = new Map<number, Float32Array>();
 
 /** Cells reach this far either side of the origin: a key stays below 2^30, which the engine holds without a box. */
 const KEY_HALF_RANGE = 1 << 14;

@@ -29,7 +29,7 @@ Object.assign(palmSprites, {
 
 function plant(x: number, y: number, tint = 0xffffff, frame = 0): void {
   const key = treeCellAt(x, y);
-  treeGrid.set(key, [...(treeGrid.get(key) ?? []), x, y, frame, 0, tint, 1]);
+  treeGrid.set(key, Float32Array.of(...(treeGrid.get(key) ?? []), x, y, frame, 0, tint, 1));
 }
 
 type Drawn = QuadMesh["mesh"];

@@ -6,7 +6,7 @@ import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { longer } from "../../core/longer.js";
 import { palmSprites } from "../../core/palm-sprites.js";
 import type { Work } from "../../core/time-sliced-job.js";
-import { TREE_STRIDE, type TreeEntries, treeCellAt } from "../../core/tree-grid.js";
+import { TREE_STRIDE, treeCellAt } from "../../core/tree-grid.js";
 import { growingCells, TREE_NO_SHADOW, visitCell } from "./tree-entries.js";
 
 /** A tree is inside a stand with a neighbour this near on each of eight sides, world units. */
@@ -40,7 +40,7 @@ function* listNeighbours(): Work {
 }
 
 /** Lists those entries that lie in a bucket. */
-function listEntries(entries: TreeEntries | Float64Array, from: number, end: number): void {
+function listEntries(entries: Float32Array | Float64Array, from: number, end: number): void {
   if (count + (end - from) / TREE_STRIDE > bucket_i.length) makeRoom(count + (end - from) / TREE_STRIDE);
   for (let o = from; o < end; o += TREE_STRIDE) {
     const x = entries[o] - left;
@@ -106,7 +106,7 @@ function isInside(x: number, y: number): boolean {
 }
 
 /** Marks the trees of a cell; buildings count as neighbours and keep their own shadows. */
-function markTrees(entries: TreeEntries | Float64Array, from: number, end: number): void {
+function markTrees(entries: Float32Array | Float64Array, from: number, end: number): void {
   for (let o = from; o < end; o += TREE_STRIDE) {
     const isMarked = entries[o + 4] >= TREE_NO_SHADOW;
     if (isMarked || entries[o + 2] >= palmSprites.buildingBase) continue;

@@ -7,7 +7,7 @@
 import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { longer } from "../../core/longer.js";
 import type { Work } from "../../core/time-sliced-job.js";
-import { TREE_STRIDE, type TreeEntries, treeCellAt, treeGrid } from "../../core/tree-grid.js";
+import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/tree-grid.js";
 import { lendGrid, takeBack } from "../../terrain/index.js";
 
 /** The tint bit of a tree that is drawn without its shadow. */
@@ -110,7 +110,7 @@ export function growingCells(): IterableIterator<Readonly<GrowingCell>> {
 }
 
 /** Looks at the entries from `from` up to `end` in a list of numbers. */
-type Visit = (entries: TreeEntries | Float64Array, from: number, end: number) => void;
+type Visit = (entries: Float32Array | Float64Array, from: number, end: number) => void;
 
 /** Visits all entries of a cell, a growing one's block by block. */
 export function* visitCell(key: number, visit: Visit): Work {
