@@ -17,7 +17,7 @@ const FULL: DrawingQuality = {
   antialias: true,
   texturesPerBatch: 16,
   farBlur: true,
-  cloudResolution: 1,
+  cloudResolution: 0.5,
   shadowResolution: 1,
 };
 

@@ -66,7 +66,7 @@ class BlurPass extends Filter {
     uRadius: { value: number; type: "f32" };
   }>;
 
-  constructor(x: number, y: number) {
+  constructor(x: number, y: number, resolution = 1) {
     const blur = new UniformGroup({
       uAxis: { value: new Float32Array([x, y]), type: "vec2<f32>" as const },
       uEdge: { value: tiltShift.edge, type: "f32" as const },
@@ -75,6 +75,7 @@ class BlurPass extends Filter {
     super({
       glProgram: GlProgram.from({ vertex: defaultFilterVert, fragment: blurProgram, name: "tilt-shift" }),
       resources: { blur },
+      resolution,
     });
     this.blur = blur;
   }
@@ -87,7 +88,7 @@ class BlurPass extends Filter {
 
 let scenePasses: BlurPass[] = [];
 let cloudPasses: BlurPass[] = [];
-/** Changes nothing but the number of pixels that the clouds take. */
+/** Changes nothing but the number of pixels that the clouds take, where no blur does that. */
 let coarseClouds: Filter[] = [];
 let grade: Filter | null = null;
 let applied: boolean | null = null;
@@ -100,7 +101,7 @@ function setFilters(layer: Container, filters: Filter[]): void {
 function apply(): void {
   applied = tiltShift.on;
   setFilters(sceneLayer, [...(grade ? [grade] : []), ...(tiltShift.on ? scenePasses : [])]);
-  setFilters(cloudScene, [...coarseClouds, ...(tiltShift.on ? cloudPasses : [])]);
+  setFilters(cloudScene, tiltShift.on && cloudPasses.length > 0 ? cloudPasses : coarseClouds);
 }
 
 /** The weather's grade of the ground, or null to take it off. */
@@ -132,12 +133,12 @@ function readStored(): void {
 /** Once at boot, as soon as the layers stand. */
 export function initTiltShift(): void {
   readStored();
+  const resolution = drawingQuality.cloudResolution;
   if (drawingQuality.farBlur) {
     scenePasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
-    cloudPasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
+    cloudPasses = [new BlurPass(1, 0, resolution), new BlurPass(0, 1, resolution)];
   }
-  if (drawingQuality.cloudResolution < 1)
-    coarseClouds = [new AlphaFilter({ alpha: 1, resolution: drawingQuality.cloudResolution })];
+  coarseClouds = [new AlphaFilter({ alpha: 1, resolution })];
   // The screen itself, which follows the window: without it the renderer measures the whole world every frame.
   sceneLayer.filterArea = app.screen as Rectangle;
   cloudScene.filterArea = app.screen as Rectangle;

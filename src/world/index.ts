@@ -5,7 +5,7 @@ export { drawBridges, initBridgeSprites } from "./bridges/draw-bridges.js";
 export { warmUpGround } from "./ground/ground-programs.js";
 export { noiseTexture } from "./ground/noise-texture.js";
 export { updatePeakOverlays } from "./ground/peak-layers.js";
-export { terrainTilesSettled, updateTerrainCache } from "./ground/tile-cache.js";
+export { isSeaHidden, terrainTilesSettled, updateTerrainCache } from "./ground/tile-cache.js";
 export { builtIslands, onTerrain, terrainIslands, terrainLift, terrainLiftAt } from "./ground-lift.js";
 export { TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { landAt, landNameAt, ownsPoint } from "./land-queries.js";

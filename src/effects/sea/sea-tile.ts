@@ -89,6 +89,12 @@ function takePlace(): JoinedSea {
   return { tile, mesh };
 }
 
+/** Over land that fills the screen the sea need not be drawn. Returns what it was told. */
+export function showSea(isVisible: boolean): boolean {
+  if (joined) joined.mesh.visible = isVisible;
+  return isVisible;
+}
+
 /** Lays the joined sea where the ocean's sprite lies, and shrinks that to one tile of whole pixels. */
 export function shrinkOceanToTile(): void {
   joined ??= takePlace();

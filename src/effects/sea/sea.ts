@@ -1,11 +1,13 @@
 /** The sea's surface: whitecaps that build and break at random, over dark bands under the crests that break next. */
 
-import { Assets, Texture, TilingSprite } from "pixi.js";
+import { Texture, TilingSprite } from "pixi.js";
+import { type AssetFiles, servedFiles } from "../../assets/asset-files.js";
 import { now } from "../../core/clock.js";
 import { backgroundLayer, oceanSprite } from "../../core/layers.js";
+import { isSeaHidden } from "../../world/index.js";
 import { CREST_VERSIONS, crestStrengths } from "./breaking-crests.js";
 import { easeSea, SEA_STATES, sea, setSeaState, stepSeaState } from "./sea-state.js";
-import { paintSeaTile, shrinkOceanToTile } from "./sea-tile.js";
+import { paintSeaTile, showSea, shrinkOceanToTile } from "./sea-tile.js";
 
 /** Seconds from one version of the crests to the next. */
 const STEP_SECONDS = 2;
@@ -23,7 +25,7 @@ const strengths = new Float32Array(CREST_VERSIONS);
 let lastTime: number | null = null;
 
 /** Ten versions of one overlay, painted on the ocean's own tile. A picture that is missing stays empty. */
-function addOverlays(name: string, sprites: TilingSprite[], stamp: number): void {
+function addOverlays(name: string, sprites: TilingSprite[], files: AssetFiles): void {
   for (let version = 0; version < CREST_VERSIONS; version++) {
     const sprite = new TilingSprite({
       texture: Texture.EMPTY,
@@ -34,7 +36,7 @@ function addOverlays(name: string, sprites: TilingSprite[], stamp: number): void
     });
     backgroundLayer.addChild(sprite);
     sprites.push(sprite);
-    Assets.load<Texture>(`images/${name}-${version}.png?v=${stamp}`).then(
+    files.picture(`images/${name}-${version}.png`).then(
       (texture) => {
         sprite.texture = texture;
       },
@@ -45,9 +47,9 @@ function addOverlays(name: string, sprites: TilingSprite[], stamp: number): void
 
 /** Once at boot, before the ocean's sprite is made. */
 export function initSea(): void {
-  const stamp = Date.now();
-  addOverlays("sea-dark", darkBands, stamp);
-  addOverlays("sea-caps", whitecaps, stamp);
+  const files = servedFiles(Date.now());
+  addOverlays("sea-dark", darkBands, files);
+  addOverlays("sea-caps", whitecaps, files);
   setSeaState("calm", true);
   Object.assign(globalThis, { sea: Object.assign(sea, { set: setSeaState, presets: SEA_STATES }) });
   window.addEventListener("keydown", (event) => {
@@ -86,6 +88,7 @@ export function updateSea(): void {
   const time = now() / 1000;
   easeSea(lastTime === null ? FIRST_STEP : Math.min(LONGEST_STEP, time - lastTime));
   lastTime = time;
+  if (!showSea(!isSeaHidden())) return;
   tintOcean();
   shrinkOceanToTile();
   const moment = sea.t / STEP_SECONDS;

@@ -14,7 +14,7 @@ import { theaterManager } from "../../theatre/index.js";
 import { builtIslands } from "../ground-lift.js";
 import { evictTerrain } from "../streaming/finish-piece.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../streaming/terrain-builds.js";
-import { terrainTilesSettled, updateTerrainCache } from "./tile-cache.js";
+import { isSeaHidden, terrainTilesSettled, updateTerrainCache } from "./tile-cache.js";
 
 /** Counts the pictures of the ground in place of drawing them. */
 function countPictures(): Map<unknown, number> {
@@ -57,4 +57,16 @@ test("a launch draws each picture of the ground once, and waits for none that is
   clearTakeoffPoint();
   prepareSortie();
   assert.ok(framesToTakeoff() < 100);
+  assert.equal(isSeaHidden(), false);
+});
+
+test("nobody sees the sea from a field in the middle of a mainland", async () => {
+  await bootWithoutScreen();
+  await startCampaign("m3-a");
+  prepareSortie();
+  countPictures();
+  assert.ok(framesToTakeoff() < Infinity);
+  // The ring round the view comes a little later.
+  for (let frame = 0; frame < 100; frame++) updateTerrainCache(camera, view.w, view.h, false);
+  assert.equal(isSeaHidden(), true);
 });

@@ -12,6 +12,7 @@ import { app } from "../../core/renderer.js";
 import { LANDMASS_MARGIN } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { terrainIslands } from "../ground-lift.js";
+import { insideShore } from "../land-queries.js";
 import { edgeDistance } from "./edge-distance.js";
 import { type PatchRect, showPatch } from "./ground-mesh.js";
 
@@ -40,6 +41,8 @@ interface Tile {
   ty: number;
   target: RenderTexture;
   sprite: Sprite;
+  /** It shows land alone. */
+  isInland: boolean;
 }
 
 const tiles = new Map<number, Tile>();
@@ -79,6 +82,19 @@ function isComplete(tx: number, ty: number): boolean {
   return terrainIslands.every((piece) => piece.groundMesh || piece.isFlat || !isUnder(piece, tx, ty));
 }
 
+/** Narrower waters than this have no shore of their own, world units. */
+const SHORE_STEP = 128;
+
+/** True when no shore comes near a tile, nor near the ground south of it, which may be drawn up into it. */
+function isInland(tx: number, ty: number): boolean {
+  const left = tx * TILE_W;
+  const top = ty * TILE_H;
+  const bottom = top + TILE_H + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
+  for (let y = top; y <= bottom; y += SHORE_STEP)
+    for (let x = left; x <= left + TILE_W; x += SHORE_STEP) if (!insideShore(x, y)) return false;
+  return true;
+}
+
 /** Shows just the patches of a piece that lie under a tile; true when there are any. */
 function showPatches(piece: TerrainPiece, tx: number, ty: number): boolean {
   if (!piece.groundMesh) return isUnder(piece, tx, ty);
@@ -111,7 +127,7 @@ function newTile(tx: number, ty: number): Tile {
   const sprite = new Sprite({ texture: target, x: tx * TILE_W, y: ty * TILE_H, eventMode: "none" });
   sprite.scale.set(1, UNSQUASH);
   terrainTileLayer.addChild(sprite);
-  const tile = { key: tileKey(tx, ty), tx, ty, target, sprite };
+  const tile = { key: tileKey(tx, ty), tx, ty, target, sprite, isInland: false };
   tiles.set(tile.key, tile);
   return tile;
 }
@@ -135,11 +151,12 @@ function renderTile(tx: number, ty: number): boolean {
     if (known) dropTile(known);
     return false;
   }
-  const { target } = known ?? newTile(tx, ty);
+  const tile = known ?? newTile(tx, ty);
+  tile.isInland = isComplete(tx, ty) && isInland(tx, ty);
   toTile.set(1, 0, 0, VIEW_SQUASH, -tx * TILE_W, -ty * TILE_H * VIEW_SQUASH);
   app.renderer.render({
     container: islandLayer,
-    target,
+    target: tile.target,
     clear: true,
     clearColor: [0, 0, 0, 0],
     transform: toTile,
@@ -231,6 +248,14 @@ export function updateTerrainCache(
   wholeFrames = terrainTilesSettled() ? wholeFrames + 1 : 0;
   for (const tile of tiles.values()) tile.sprite.visible = isShown(tile.tx, tile.ty, 1);
   keepBudget();
+}
+
+/** True when land fills the view and what the next frames may bring into it: nobody sees the sea. */
+export function isSeaHidden(): boolean {
+  for (let ty = shown.y0 - 1; ty <= shown.y1 + 1; ty++)
+    for (let tx = shown.x0 - 1; tx <= shown.x1 + 1; tx++)
+      if (!tiles.get(tileKey(tx, ty))?.isInland) return false;
+  return shown.x1 >= shown.x0;
 }
 
 /** A piece has changed: its tiles in view are drawn again when their turn comes, the others when they are needed. */
