@@ -3,6 +3,8 @@
  * the road and the paving run, how steep it is, and what grows or lies there.
  */
 
+import { junctions } from "./junctions.js";
+
 export const groundPoint = /* glsl */ `
 in vec2 vLocal;
 in float vH, vHigh;
@@ -53,6 +55,7 @@ float pixelOf(float x) { return max(fwidth(x), 0.35); }
 /** Coverage of the side where x is positive, its edge one pixel soft. */
 float coverage(float x, float pixel) { return clamp(x / pixel + 0.5, 0.0, 1.0); }
 
+${junctions}
 /** Everything that needs a screen derivative. It comes before any pixel is left out, or the next one's would be wrong. */
 void locate() {
   p = vLocal;
@@ -95,10 +98,23 @@ void locate() {
   roadEdge = length(toRoad) - halfWidth;
   // Offsets run towards a road. Where they run apart, half way between two streets, a blend of them is no road.
   bool isRoad = halfWidth > 0.5 && slopeOf(toRoad.x).x + slopeOf(toRoad.y).y < 0.8;
+  lined = smoothstep(0.75, 0.95, roadTexel.a);
+  // A loop of one turn or none: a processor that draws skips nothing else.
+  for (int near = halfWidth > 0.0 ? 1 : 0; near > 0; near--) {
+    vec2 offset;
+    float surface;
+    if (!findJunction(offset, halfWidth, surface)) break;
+    isRoad = true;
+    toRoad = offset;
+    roadEdge = length(toRoad) - halfWidth;
+    roadPixel = max(dot(abs(normalize(toRoad + 1e-4)), groundPixel), 0.35);
+    roadTexel.a = surface;
+    // Nobody paints lines across a junction.
+    lined = 0.0;
+  }
   road = isRoad ? coverage(-roadEdge, roadPixel) : 0.0;
   if (!isRoad) roadEdge = 1e4;
   asphalt = smoothstep(0.25, 0.45, roadTexel.a);
-  lined = smoothstep(0.75, 0.95, roadTexel.a);
 
   pavedDistance = (textureLod(uTerrain, (p - uOrigin) / uSize, 0.0).a * 255.0 - 128.0) * uUrbanScale;
   paved = coverage(pavedDistance, max(fwidth(pavedDistance), 0.5)) * smoothstep(30.0, 70.0, shore);
@@ -121,13 +137,26 @@ float torn(float mask, float by) {
   return smoothstep(0.2, 0.8, mask + 6.0 * mask * (1.0 - mask) * by);
 }
 
+/**
+ * How much of the ground round here lies beside a river. Only the texels along its banks know of it: several of them,
+ * read somewhat astray, round off their corners.
+ */
+float riverside() {
+  vec2 texel = uSize / vec2(textureSize(uRiver, 0)), at = p + 0.5 * texel * (n95.xz + n60.yw);
+  float beside = 0.0;
+  int reads = desert > 0.0 ? 4 : 0;
+  for (int k = 0; k < reads; k++)
+    beside += 0.25 * min(1.0, 0.1 * riverAt(at + texel * (1.6 * vec2(k & 1, k >> 1) - 0.8)).halfWidth);
+  return beside;
+}
+
 /** Decides what the ground is made of, by height, steepness, climate and season. */
 void findMaterials() {
   tufts = grain.r - 0.5 + 0.3 * noises(g / 23.0).x;
   vec4 biome = textureLod(uBiome, (p - uOrigin) / uSize, 0.0);
   cold = biome.g;
   desert = smoothstep(0.25, 0.7, biome.r);
-  oasis = desert * (1.0 - smoothstep(0.0, 140.0 + 0.6 * river.halfWidth, bank + 90.0 * n260.x + 100.0 * n650.y + 30.0 * n95.y));
+  oasis = desert * smoothstep(0.3, 0.7, riverside() + 0.3 * n260.x + 0.2 * n650.y);
   desert -= 0.9 * torn(oasis, -tufts);
   stony = desert * smoothstep(0.05, 0.5, n650.w + 0.5 * n1700.x + 0.2 * n95.z);
   fieldStrength = biome.b;
