@@ -7,13 +7,7 @@ import { camera, view } from "../core/camera.js";
 import { VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { isAllBlack } from "../core/launch-black.js";
-import {
-  cannonAimGraphics,
-  landingGlowGraphics,
-  reticleLayer,
-  targetBoxGraphics,
-  uiLayer,
-} from "../core/layers.js";
+import { cannonAimGraphics, reticleLayer, targetBoxGraphics, uiLayer } from "../core/layers.js";
 import { player } from "../core/player.js";
 import {
   drawEjection,
@@ -71,11 +65,10 @@ function drawEnemies(): void {
   drawEjection();
 }
 
-const marksDrawnAnew = [cannonAimGraphics, targetBoxGraphics, landingGlowGraphics];
+const marksDrawnAnew = [cannonAimGraphics, targetBoxGraphics];
 
 function clearMarks(): void {
   for (const marks of marksDrawnAnew) if (marks.context.instructions.length > 0) marks.clear();
-  landingGlowGraphics.visible = false;
 }
 
 /** What the pilot sees through the helmet. */

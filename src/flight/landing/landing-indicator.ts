@@ -1,10 +1,12 @@
 /** The landing indicator: a caret between two bars on the ground ahead, where a landing would touch down. */
 
+import { Graphics } from "pixi.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import { drawnJet } from "../../core/drawn-jet.js";
-import { cannonAimGraphics, landingGlowGraphics } from "../../core/layers.js";
+import type { Point } from "../../core/geometry.js";
+import { landingGlowGraphics, reticleLayer } from "../../core/layers.js";
 import { player } from "../../core/player.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { onTerrain } from "../../world/index.js";
 import { landAimDist } from "./landing-aim.js";
 
 /** The mark's lines from end to end, world units along and across the heading. */
@@ -18,6 +20,8 @@ const LINES = [
 const GLOW_WIDTH = 14;
 const CORE_WIDTH = 2.5;
 const GEAR_IS_OUT = 0.15;
+/** The lines are drawn anew once the jet has turned so far, degrees: else they are only placed. */
+const HEADING_STEP = 0.5;
 
 function isShown(): boolean {
   return (
@@ -47,21 +51,41 @@ function lineQuad(ax: number, ay: number, bx: number, by: number, width: number)
   ];
 }
 
-export function drawLandingIndicator(): void {
-  if (!isShown()) return;
-  const heading = (drawnJet.heading * Math.PI) / 180;
-  const sin = Math.sin(heading);
-  const cos = Math.cos(heading);
-  const x = drawnJet.shadowX + sin * landAimDist();
-  const groundY = drawnJet.shadowY - cos * landAimDist();
-  const y = groundY - terrainLiftAt(x, groundY);
-  landingGlowGraphics.visible = true;
+let core: Graphics | null = null;
+let drawnHeading = Number.NaN;
+
+/** The lines round the mark's middle. */
+function drawLines(core: Graphics, heading: number): void {
+  const sin = Math.sin((heading * Math.PI) / 180);
+  const cos = Math.cos((heading * Math.PI) / 180);
+  core.clear();
+  landingGlowGraphics.clear();
   for (const [fromAlong, fromAcross, toAlong, toAcross] of LINES) {
-    const ax = x + sin * fromAlong + cos * fromAcross;
-    const ay = (y - cos * fromAlong + sin * fromAcross) * VIEW_SQUASH;
-    const bx = x + sin * toAlong + cos * toAcross;
-    const by = (y - cos * toAlong + sin * toAcross) * VIEW_SQUASH;
+    const ax = sin * fromAlong + cos * fromAcross;
+    const ay = (sin * fromAcross - cos * fromAlong) * VIEW_SQUASH;
+    const bx = sin * toAlong + cos * toAcross;
+    const by = (sin * toAcross - cos * toAlong) * VIEW_SQUASH;
     landingGlowGraphics.poly(lineQuad(ax, ay, bx, by, GLOW_WIDTH)).fill(0xffffff);
-    cannonAimGraphics.poly(lineQuad(ax, ay, bx, by, CORE_WIDTH)).fill(0xffffff);
+    core.poly(lineQuad(ax, ay, bx, by, CORE_WIDTH)).fill(0xffffff);
   }
+}
+
+const touchdown: Point = { x: 0, y: 0 };
+
+export function drawLandingIndicator(): void {
+  core ??= reticleLayer.addChild(new Graphics({ label: "landingIndicator" }));
+  core.visible = isShown();
+  landingGlowGraphics.visible = core.visible;
+  if (!core.visible) return;
+  const { heading, shadowX, shadowY } = drawnJet;
+  if (!(Math.abs(heading - drawnHeading) < HEADING_STEP)) {
+    drawnHeading = heading;
+    drawLines(core, heading);
+  }
+  const ahead = landAimDist();
+  touchdown.x = shadowX + Math.sin((heading * Math.PI) / 180) * ahead;
+  touchdown.y = shadowY - Math.cos((heading * Math.PI) / 180) * ahead;
+  const drawn = onTerrain(touchdown);
+  core.position.copyFrom(drawn);
+  landingGlowGraphics.position.copyFrom(drawn);
 }
