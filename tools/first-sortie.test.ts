@@ -7,7 +7,9 @@ import { openGameView } from "./look.js";
 const until = (condition: string): string =>
   `(async () => { while (!(${condition})) await new Promise((next) => setTimeout(next, 50)); })()`;
 
-test("a new player gets from the title to the deck without an error", { timeout: 400_000 }, async () => {
+test("a new player gets from the title to the deck, and loses nothing when the graphics card is reset", {
+  timeout: 400_000,
+}, async () => {
   const view = await openGameView(640, 360);
   const errors: string[] = [];
   onPageMessage(view.page, ({ level, text }) => {
@@ -25,6 +27,14 @@ test("a new player gets from the title to the deck without an error", { timeout:
     await go(until('launchBrief.classList.contains("leaving")'));
     await go(until("launchFade.hidden"));
     assert.deepEqual(errors, []);
+
+    // The graphics card is reset in flight: the game starts anew, and nothing is lost.
+    const startsAnew = new Promise((loaded) => view.page.on("Page.loadEventFired", loaded));
+    await go('gameCanvas.getContext("webgl2").getExtension("WEBGL_lose_context").loseContext()');
+    await startsAnew;
+    await go(until("!notice.hidden"));
+    assert.match(String(await go("notice.textContent")), /graphics card was reset/);
+    assert.match(String(await go("saveList.textContent")), /Archipelago · first/);
   } finally {
     await view.close();
   }
