@@ -7,7 +7,7 @@ import type { ProbePoints } from "../friendly/index.js";
 import type { AssetFiles } from "./asset-files.js";
 import type { TownData, TreeData } from "./tree-sheets.js";
 
-export const REQUIRED_PICTURES = {
+const REQUIRED_PICTURES = {
   background: "images/sea-water-1024x1024.png",
   carrier: "images/carrier.png",
   sand: "images/sand.jpg",
@@ -51,7 +51,7 @@ const SHARP: ReadonlySet<string> = new Set([
   REQUIRED_PICTURES.seaWrecks,
 ]);
 
-export const REQUIRED_DATA = {
+const REQUIRED_DATA = {
   jet: "sprites/q71_data.json",
   probe: "sprites/q71-probe.json",
   tanker: "sprites/mq25-data.json",

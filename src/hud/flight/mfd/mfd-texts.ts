@@ -8,7 +8,7 @@ import { addWords, restyleWords, setWords, type Words } from "../type/words.js";
 export const MFD = { left: 220, top: 870, width: 195, height: 200 } as const;
 
 /** Rows of a list, their height and their type's size, px. */
-export const MFD_ROWS = 9;
+const MFD_ROWS = 9;
 const ROW_HEIGHT = 20;
 const ROW_TYPE = 16;
 const ROW_TOP = 9;
