@@ -104,8 +104,9 @@ export class Canyon extends Relief {
 
   /** How far inside the rims a point is, negative outside. */
   inside(x: number, y: number): number {
-    const { k, d, s, side } = this.at(x, y);
-    return k < 0 ? FAR_OUTSIDE : this.rimAt(s, side) - d;
+    if (!this.findPoint(x, y)) return FAR_OUTSIDE;
+    this.findWithin(1);
+    return this.within_k[0];
   }
 
   blocked(x: number, y: number): boolean {
@@ -113,25 +114,28 @@ export class Canyon extends Relief {
   }
 
   near(x: number, y: number, margin: number): boolean {
-    const { k, d, s, side } = this.at(x, y);
     // Most places asked about lie farther out than any rim.
-    return k >= 0 && d < REACH + margin && d < this.rimAt(s, side) + margin;
+    if (!this.findPoint(x, y) || this.d_k[0] >= REACH + margin) return false;
+    this.findWithin(1);
+    return this.within_k[0] > -margin;
   }
 
   extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void {
     extra_i.fill(0, 0, count);
-    const near = this.findNearest(x_i, left, y, count);
+    this.y = y;
+    const near = this.findNearest(x_i, left, count);
     if (near === 0 || !this.findWithin(near)) return;
-    this.cutSides(near, y);
-    this.raiseHills(near, y);
-    this.raiseTowers(near, y);
+    this.cutSides(near);
+    this.raiseHills(near);
+    this.raiseTowers(near);
     for (let k = 0; k < near; k++) extra_i[this.i_k[k]] = this.extra_k[k];
   }
 
   /** Answers how far inside the rims the points of a row are, negative outside. */
   insideAlong(x_i: Float64Array, y: number, count: number, inside_i: Float64Array): void {
     inside_i.fill(FAR_OUTSIDE, 0, count);
-    const near = this.findNearest(x_i, 0, y, count);
+    this.y = y;
+    const near = this.findNearest(x_i, 0, count);
     this.findWithin(near);
     for (let k = 0; k < near; k++) inside_i[this.i_k[k]] = this.within_k[k];
   }
@@ -150,8 +154,8 @@ export class Canyon extends Relief {
     return isWithin;
   }
 
-  private cutSides(near: number, y: number): void {
-    const { x_k, s_k, d_k, shape_k } = this;
+  private cutSides(near: number): void {
+    const { y, x_k, s_k, d_k, shape_k } = this;
     // Inside a bend the nearest point of the spine leaps: the sides' shape must not leap with it.
     for (let k = 0; k < near; k++)
       shape_k[k] = s_k[k] + (this.abeam(x_k[k], y) - s_k[k]) * smooth(2000, 5000, d_k[k]);
@@ -190,10 +194,10 @@ export class Canyon extends Relief {
   }
 
   /** Hills stand on the floor wherever it isn't the river's. */
-  private raiseHills(near: number, y: number): void {
+  private raiseHills(near: number): void {
     const { d_k, side_k, floor_k, hills_k, extra_k, profile } = this;
     profile.findBelts(near);
-    this.hills(this.x_k, y, near, hills_k);
+    this.hills(this.x_k, this.y, near, hills_k);
     for (let k = 0; k < near; k++) {
       const half = profile.belt_i[k];
       const off = Math.abs(d_k[k] * side_k[k] - profile.centre_i[k]);
@@ -202,8 +206,8 @@ export class Canyon extends Relief {
   }
 
   /** Raises the points on which a tower stands to its top. */
-  private raiseTowers(near: number, y: number): void {
-    const { x_k, within_k, extra_k, profile } = this;
+  private raiseTowers(near: number): void {
+    const { y, x_k, within_k, extra_k, profile } = this;
     const row = Math.floor(y / TOWER_CELL);
     for (let k = 0; k < near; k++) {
       const towers = within_k[k] > 0 && this.towerGrid.get(towerKey(Math.floor(x_k[k] / TOWER_CELL), row));

@@ -2,7 +2,6 @@
 
 import type { Point } from "../../core/geometry.js";
 import { noisePoints, ROW_POINTS } from "../ground/ground-row.js";
-
 import { noiseAt, ridgedAt } from "../ground/noise.js";
 import { smooth } from "../ground/smooth.js";
 import { Relief, type Spine } from "./relief.js";
@@ -40,7 +39,7 @@ export class MountainWall extends Relief {
   /** The river's way through its pass, from south to north, a point every 1,000 units. */
   riverPath: readonly Point[] = [];
   private readonly columns = new Map<number, number[]>();
-  /** The noise that cuts its slopes. */
+  /** The noise that cuts its slopes, and where its points lay before they were bent. */
   private readonly crests = noisePoints();
   private readonly straightU_k = new Float64Array(ROW_POINTS);
   private readonly straightV_k = new Float64Array(ROW_POINTS);
@@ -89,7 +88,8 @@ export class MountainWall extends Relief {
 
   extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void {
     extra_i.fill(0, 0, count);
-    const near = this.findNearest(x_i, left, y, count);
+    this.y = y;
+    const near = this.findNearest(x_i, left, count);
     if (near === 0) return;
     const { i_k, x_k, s_k, d_k, extra_k, profile } = this;
     let nearest = Infinity;
@@ -99,13 +99,13 @@ export class MountainWall extends Relief {
       nearest = Math.min(nearest, d_k[k]);
     }
     profile.findWidths(near);
-    this.raiseFlanks(near, y);
+    this.raiseFlanks(near);
     if (nearest < WIDEST_FACE) this.raiseFaces(near);
     for (let k = 0; k < near; k++) extra_i[i_k[k]] = extra_k[k];
   }
 
-  private raiseFlanks(near: number, y: number): void {
-    const { x_k, d_k, extra_k, crests } = this;
+  private raiseFlanks(near: number): void {
+    const { y, x_k, d_k, extra_k, crests } = this;
     const { core_i, flank_i, saddle_i } = this.profile;
     const { i_k, u_k, v_k, noise_k } = crests;
     extra_k.fill(0, 0, near);
@@ -157,7 +157,7 @@ export class MountainWall extends Relief {
 
   /** Fills in sharp crests, 0 to 1, at the first `count` points, bent so that they run on unevenly. */
   private findCrests(count: number): void {
-    const { crests, straightU_k, straightV_k } = this;
+    const { crests, straightU_k, straightV_k, seed } = this;
     const { u_k, v_k, noise_k } = crests;
     straightU_k.set(u_k);
     straightV_k.set(v_k);
@@ -165,12 +165,12 @@ export class MountainWall extends Relief {
       u_k[k] *= 0.4;
       v_k[k] *= 0.4;
     }
-    noiseAt(crests, count, this.seed + 1);
+    noiseAt(crests, count, seed + 1);
     for (let k = 0; k < count; k++) {
       u_k[k] = straightU_k[k] + 0.5 * noise_k[k];
       v_k[k] = straightV_k[k] - 0.5 * noise_k[k];
     }
-    ridgedAt(crests, count, 3, this.seed);
+    ridgedAt(crests, count, 3, seed);
   }
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */

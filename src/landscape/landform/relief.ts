@@ -41,12 +41,12 @@ interface Stretch {
 const NOWHERE: Stretch = { first: 0, end: 0 };
 
 /** A point by itself is a row of one. */
-const one_i = new Float64Array(1);
+const point_i = new Float64Array(1);
 const extra_i = new Float64Array(1);
 
 /**
- * Whoever shapes ground asks for whole rows. Numbers that are handed from one long function to the next leave garbage, so
- * what is found out about a row stands in arrays.
+ * Ground is shaped a row at a time, and what is found out about a row stands in arrays that the landform keeps: numbers
+ * handed from one long function to the next would leave garbage for every point.
  */
 export abstract class Relief implements Spine {
   abstract readonly kind: "canyon" | "wall";
@@ -68,7 +68,9 @@ export abstract class Relief implements Spine {
   /** Distance between the spine's ends. */
   private readonly ends: number;
   private readonly nearest: SpinePoint = { d: Infinity, side: 1, s: 0, k: -1 };
-  /** The points of a row that have some of the spine near: which they are, and where they lie. */
+  /** The row that is asked about. */
+  protected y = Number.NaN;
+  /** Its points that have some of the spine near: which they are, and where they lie. */
   protected readonly i_k = new Uint8Array(ROW_POINTS);
   protected readonly x_k = new Float64Array(ROW_POINTS);
   /** The spine's nearest point to each: its segment, distance, side and arc length. */
@@ -102,25 +104,25 @@ export abstract class Relief implements Spine {
     return Math.abs((x - this.pts[0]) * this.nx + (y - this.pts[1]) * this.ny);
   }
 
-  /** Answers the heights that the landform adds to a row of ground (negative in a canyon), `left` being added to each x. */
+  /** Fills in what the landform adds to the heights of a row (less than 0 in a canyon), `left` being added to each x. */
   abstract extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void;
+
+  /** The same for a single point. */
+  extra(x: number, y: number): number {
+    point_i[0] = x;
+    this.extraAlong(point_i, 0, y, 1, extra_i);
+    return extra_i[0];
+  }
+
   /** Inside the canyon's rims, or on the wall's core outside a pass. */
   abstract blocked(x: number, y: number): boolean;
   /** Blocked, or within `margin` of it. */
   abstract near(x: number, y: number, margin: number): boolean;
 
-  /** The same at a single point. */
-  extra(x: number, y: number): number {
-    one_i[0] = x;
-    this.extraAlong(one_i, 0, y, 1, extra_i);
-    return extra_i[0];
-  }
-
   /** The nearest spine point. Every call fills the same record: copy what you keep past the next query. */
   at(x: number, y: number): Readonly<SpinePoint> {
     const { nearest } = this;
-    one_i[0] = x;
-    const isNear = this.findNearest(one_i, 0, y, 1) > 0;
+    const isNear = this.findPoint(x, y);
     nearest.k = isNear ? this.segment_k[0] : -1;
     nearest.d = isNear ? this.d_k[0] : Infinity;
     nearest.side = this.side_k[0];
@@ -128,9 +130,16 @@ export abstract class Relief implements Spine {
     return nearest;
   }
 
-  /** Lists the points of a row that have some of the spine near, `left` being added to each x; answers how many. */
-  protected findNearest(x_i: Float64Array, left: number, y: number, count: number): number {
-    const { pts, s } = this;
+  /** Looks at a single point as if it were a row; answers whether some of the spine is near. */
+  protected findPoint(x: number, y: number): boolean {
+    point_i[0] = x;
+    this.y = y;
+    return this.findNearest(point_i, 0, 1) > 0;
+  }
+
+  /** Lists the points of the row at `y` that have some of the spine near, `left` being added to each x; answers how many. */
+  protected findNearest(x_i: Float64Array, left: number, count: number): number {
+    const { pts, s, y } = this;
     const row = Math.floor(y / BUCKET);
     let n = 0;
     for (let i = 0; i < count; i++) {

@@ -172,10 +172,11 @@ export class RiverIndex {
     return Math.sqrt(dx * dx + dy * dy) - run_r[o + 4];
   }
 
-  /** Lowers `nearest` to the distance of a run's nearest bank. */
+  /** Lowers `nearest` to the distance of a run's nearest bank where that is closer. */
   private findBank(run: number): void {
     const { x, y, vertex_v: v } = this;
     let { nearest } = this;
+    if (this.leastGap(run) >= nearest) return;
     let o = this.first_r[run] * VERTEX;
     for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
       const dx = v[o + 5] - v[o];
@@ -206,7 +207,6 @@ export class RiverIndex {
     for (let row = Math.max(0, this.cell(y - around) - this.top); row <= y1; row++)
       for (let bucket = row * this.columns + x0; bucket <= row * this.columns + x1; bucket++)
         for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++) {
-          if (this.leastGap(runs[k]) >= radius) continue;
           this.findBank(runs[k]);
           if (this.nearest < radius) return true;
         }
@@ -225,8 +225,7 @@ export class RiverIndex {
     const bucket = this.bucketHere();
     this.nearest = REACH;
     if (bucket < 0) return;
-    for (let k = this.start_b[bucket]; k < this.start_b[bucket + 1]; k++)
-      if (this.leastGap(this.runs[k]) < this.nearest) this.findBank(this.runs[k]);
+    for (let k = this.start_b[bucket]; k < this.start_b[bucket + 1]; k++) this.findBank(this.runs[k]);
   }
 
   /** Fills and returns `out`: the nearest river, and the highest ground that any valley in reach allows. */
