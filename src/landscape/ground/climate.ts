@@ -26,7 +26,7 @@ const STEEPEST = 5.1;
 const points = noisePoints();
 /** A point by itself is a row of one. */
 const one_i = new Float64Array(1);
-const step_i = new Float64Array(1);
+const answer_i = new Float64Array(1);
 
 /**
  * A smoothstep over noise so wide that it is flat nearly everywhere. As far as the noise cannot have come back to an
@@ -45,7 +45,7 @@ class WideStep {
     return (x - this.x) ** 2 + (y - this.y) ** 2 < this.square;
   }
 
-  /** The step at the points of a row, `left` to the west of their own origin. */
+  /** Fills in the step at the points of a row, `left` being added to each x. */
   along(x_i: Float64Array, left: number, y: number, count: number, step_i: Float64Array): void {
     if (this.covers(x_i[0] + left, y) && this.covers(x_i[count - 1] + left, y)) {
       step_i.fill(this.flat, 0, count);
@@ -68,8 +68,8 @@ class WideStep {
   at(x: number, y: number): number {
     if (this.covers(x, y)) return this.flat;
     one_i[0] = x;
-    this.along(one_i, 0, y, 1, step_i);
-    return step_i[0];
+    this.along(one_i, 0, y, 1, answer_i);
+    return answer_i[0];
   }
 }
 
@@ -77,7 +77,7 @@ interface ClimateField {
   /** Deserts and highlands, about 100,000 world units across. */
   arid: WideStep;
   cold: WideStep;
-  /** The forest's bands, the direction they run in, and what bends them. */
+  /** What the forest's bands are drawn from, and the direction they run in. */
   seed: number;
   cos: number;
   sin: number;
@@ -134,7 +134,7 @@ export function climateAt(x: number, y: number, out: Climate): Climate {
   return out;
 }
 
-/** Fills in how dry and cold each point of a row is, `left` and `y` being the row's place in the world. */
+/** Fills in how dry and cold a row of ground is at the world's `y`, `left` being added to each x. */
 export function climateAlong({ count, x_i, arid_i, cold_i }: GroundRow, left: number, y: number): void {
   if (count === 0) return;
   if (!field || field.force) {
