@@ -34,7 +34,7 @@ export function updateSeekers(): void {
 const mark: Point = { x: 0, y: 0 };
 
 /** Where a weapon on safe would have aimed. */
-function safeMark(bombAim: Point | null): Readonly<Point> {
+function safeMark(bombAim: Readonly<Point> | null): Readonly<Point> {
   const target = selectedWeapon()?.includes("9X") ? player.sidewinderTarget : null;
   if (target) return target;
   const { gbuTarget } = player;
@@ -46,7 +46,7 @@ function safeMark(bombAim: Point | null): Readonly<Point> {
 }
 
 /** `bombAim`: where this frame's bomb mark lies. */
-export function drawSafeMark(bombAim: Point | null): void {
+export function drawSafeMark(bombAim: Readonly<Point> | null): void {
   if (!player.disarmed || !showsAimMarks() || selectedWeapon() === undefined) return;
   drawDisarmX(safeMark(bombAim));
 }

@@ -4,13 +4,13 @@ import { drawnJet } from "../../core/drawn-jet.js";
 import type { Point } from "../../core/geometry.js";
 import { bombIndicatorSprite, cannonAimGraphics } from "../../core/layers.js";
 import { player } from "../../core/player.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { onTerrain } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
 import { CLUSTER_BOMB } from "../families.js";
 import { bombReach } from "../trigger/bomb-shots.js";
 import { aimingFamily } from "./locks.js";
 
-function drawZone({ x, y }: Point, sin: number, cos: number): void {
+function drawZone({ x, y }: Readonly<Point>, sin: number, cos: number): void {
   const { along, across } = cbuZone();
   const corners: number[] = [];
   for (const [u, v] of [
@@ -30,8 +30,10 @@ function drawZone({ x, y }: Point, sin: number, cos: number): void {
     cannonAimGraphics.poly(corners).stroke({ color: 0x00ff00, width, alpha });
 }
 
+const impact: Point = { x: 0, y: 0 };
+
 /** The answer is where the mark lies this frame. */
-export function drawBombAim(): Point | null {
+export function drawBombAim(): Readonly<Point> | null {
   const isFreeFall = aimingFamily() === "free-fall-bomb";
   const name = player.weapons[player.selectedWeaponIndex];
   const isCluster = name === CLUSTER_BOMB;
@@ -41,9 +43,10 @@ export function drawBombAim(): Point | null {
   const sin = Math.sin(heading);
   const cos = Math.cos(heading);
   const reach = bombReach(name);
-  const at = { x: drawnJet.shadowX + sin * reach, y: drawnJet.shadowY - cos * reach };
-  at.y -= terrainLiftAt(at.x, at.y);
-  if (isCluster) drawZone(at, sin, cos);
-  else bombIndicatorSprite?.position.set(at.x, at.y);
-  return at;
+  impact.x = drawnJet.shadowX + sin * reach;
+  impact.y = drawnJet.shadowY - cos * reach;
+  impact.y = onTerrain(impact).y;
+  if (isCluster) drawZone(impact, sin, cos);
+  else bombIndicatorSprite?.position.copyFrom(impact);
+  return impact;
 }
