@@ -2,7 +2,7 @@
 
 import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
 import { filledGrid } from "../../grids.js";
-import type { TerrainData } from "../../terrain-data.js";
+import type { Park, Settlement, TerrainData } from "../../terrain-data.js";
 import { coastAt, slopeAt } from "../../texels.js";
 import { isVillage, type RoadPlan } from "../road-plan.js";
 
@@ -69,7 +69,7 @@ function hasStreet(streets: ReadonlySet<number>, x: number, y: number): boolean 
 
 function* paveTown(
   { data, random }: RoadPlan,
-  site: TerrainData["sites"][number],
+  site: Settlement,
   streets: ReadonlySet<number>,
 ): Generator<WorkUnit, PavedTown | null, void> {
   const A = site.gridA?.sort((a, b) => a - b) ?? [];
@@ -100,7 +100,8 @@ function* paveTown(
       (hasStreet(streets, px + halfA * cos, py + halfA * sin) ? HIGH_A : 0) |
       (hasStreet(streets, px + halfB * sin, py - halfB * cos) ? LOW_B : 0) |
       (hasStreet(streets, px - halfB * sin, py + halfB * cos) ? HIGH_B : 0);
-    const count = SIDES.filter((side) => beside & side).length;
+    let count = 0;
+    for (const side of SIDES) if (beside & side) count++;
     if (count < 2) continue;
     sides[block] = beside;
     if (outer > MIDDLE && count > 2) forPark.push(block);
@@ -109,23 +110,34 @@ function* paveTown(
   if (parks.length === 0 && forPark.length >= BLOCKS_FOR_PARK)
     parks.push(forPark[Math.floor(random() * forPark.length)]);
   for (const block of parks) {
-    const i = Math.floor(block / columns);
-    const j = block % columns;
-    const u = (A[i] + A[i + 1]) / 2;
-    const v = (B[j] + B[j + 1]) / 2;
     sides[block] = 0;
-    data.parks.push({
-      x: x + u * cos - v * sin,
-      y: y + u * sin + v * cos,
-      ux: cos,
-      uy: sin,
-      nx: -sin,
-      ny: cos,
-      hu: (A[i + 1] - A[i]) / 2,
-      hn: (B[j + 1] - B[j]) / 2,
-    });
+    data.parks.push(parkOn(site, A, B, block));
   }
   return { x, y, cos, sin, ...paveBySides(A, B, sides) };
+}
+
+function parkOn(
+  { x, y, angle }: Settlement,
+  A: readonly number[],
+  B: readonly number[],
+  block: number,
+): Park {
+  const i = Math.floor(block / (B.length - 1));
+  const j = block % (B.length - 1);
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
+  const u = (A[i] + A[i + 1]) / 2;
+  const v = (B[j] + B[j + 1]) / 2;
+  return {
+    x: x + u * cos - v * sin,
+    y: y + u * sin + v * cos,
+    ux: cos,
+    uy: sin,
+    nx: -sin,
+    ny: cos,
+    hu: (A[i + 1] - A[i]) / 2,
+    hn: (B[j + 1] - B[j]) / 2,
+  };
 }
 
 /** The parts of a block between two streets: a plot's depth at each, and what green is left between them. */
