@@ -1,8 +1,9 @@
 /** Which street blocks of the towns are paved, which are parks, and how far every texel is from the pavement's edge. */
 
 import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import type { Rectangle } from "../../buildings/rectangles.js";
 import { filledGrid } from "../../grids.js";
-import type { Park, Settlement, TerrainData } from "../../terrain-data.js";
+import type { Settlement, TerrainData } from "../../terrain-data.js";
 import { coastAt, slopeAt } from "../../texels.js";
 import { isVillage, type RoadPlan } from "../road-plan.js";
 
@@ -121,7 +122,7 @@ function parkOn(
   A: readonly number[],
   B: readonly number[],
   block: number,
-): Park {
+): Rectangle {
   const i = Math.floor(block / (B.length - 1));
   const j = block % (B.length - 1);
   const cos = Math.cos(angle);
