@@ -3,8 +3,9 @@
  * every number that it works with, so a rare function needs minutes of play before it leaves nothing: warm up well.
  */
 
-const STRETCH = 60;
-const STRETCHES = 30;
+/** Runs to a second: a tick or a frame each. */
+const SECOND = 60;
+const SECONDS = 30;
 
 const heapUsed = (): number => process.memoryUsage().heapUsed;
 
@@ -14,14 +15,18 @@ function costOfLooking(): number {
   return heapUsed() - before;
 }
 
-/** Bytes that a run leaves: the median of half a minute's seconds, since in some of them the collector runs. */
+/**
+ * Bytes that a run leaves. Of half a minute's seconds the median, as the engine now and then compiles something anew;
+ * infinite when the collector has to go through the heap in every other second.
+ */
 export function garbageOf(run: () => void): number {
-  const left = new Float64Array(STRETCHES);
-  for (let stretch = 0; stretch < STRETCHES; stretch++) {
+  const left = new Float64Array(SECONDS);
+  for (let second = 0; second < SECONDS; second++) {
     const cost = costOfLooking();
     const before = heapUsed();
-    for (let i = 0; i < STRETCH; i++) run();
-    left[stretch] = (heapUsed() - before - cost) / STRETCH;
+    for (let i = 0; i < SECOND; i++) run();
+    const grown = heapUsed() - before - cost;
+    left[second] = grown < 0 ? Infinity : grown / SECOND;
   }
-  return left.sort()[STRETCHES / 2];
+  return left.sort()[SECONDS / 2];
 }

@@ -30,9 +30,10 @@ function isInCone({ x, y }: WorldTarget): boolean {
   return Math.abs(turns - Math.round(turns)) * 2 * Math.PI <= CONE;
 }
 
-/** Mountains hide what stands on the ground behind them. */
-function isWalled(target: WorldTarget): boolean {
-  return target.type !== "fighter" && radarBlocked(player, target);
+/** The radar looks at a target; mountains hide what stands on the ground behind them. */
+function see(target: WorldTarget): void {
+  if (target.type !== "fighter" && radarBlocked(player, target)) fade(target);
+  else target.detection = 1;
 }
 
 /** One tick of a live target's level. */
@@ -42,9 +43,8 @@ export function updateDetection(target: WorldTarget): void {
   if (enemyTick.isJetHidden) {
     if (isNear && target.type === "fighter" && seesIntoCanyon(target.x, target.y)) target.detection = 1;
     else fade(target);
-  } else if (isNear && isWalled(target)) fade(target);
-  else if (isPersistent(target)) {
-    if (isNear) target.detection = 1;
-  } else if (isNear && isInCone(target) && d2 <= (target.radarRangeSq ?? RADAR_SQ)) target.detection = 1;
+  } else if (isPersistent(target)) {
+    if (isNear) see(target);
+  } else if (isNear && isInCone(target) && d2 <= (target.radarRangeSq ?? RADAR_SQ)) see(target);
   else fade(target);
 }

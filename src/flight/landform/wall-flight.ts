@@ -13,6 +13,8 @@ import { isJetFlying, jetGround } from "./jet-ground.js";
 const WARN_TICKS = 240;
 const TAKE_TICKS = 110;
 const STEP_TICKS = 6;
+/** No peak stands farther from the wall's middle line than this, world units. */
+const WIDEST_PEAKS = 8000;
 /** It holds the controls at least this long, and until the track is clear this far ahead. */
 const MIN_HOLD = 20;
 const CLEAR_TICKS = 1.6 * TAKE_TICKS;
@@ -47,8 +49,9 @@ function offPeaks(wall: MountainWall, x: number, y: number): Point | null {
 /** Ticks until the jet's track meets the peaks; infinite when it is clear. */
 function ticksToPeaks(wall: MountainWall, x: number, y: number): number {
   const heading = (player.heading * Math.PI) / 180;
-  const moved = Math.hypot(player.x - player.prevX, player.y - player.prevY);
+  const moved = Math.sqrt((player.x - player.prevX) ** 2 + (player.y - player.prevY) ** 2);
   const speed = Math.max(MIN_SPEED, moved || player.currentSpeed * 10);
+  if (wall.at(x, y).d > WARN_TICKS * speed + WIDEST_PEAKS) return Infinity;
   const stepX = Math.sin(heading) * speed;
   const stepY = -Math.cos(heading) * speed;
   for (let t = STEP_TICKS; t <= WARN_TICKS; t += STEP_TICKS) {
@@ -102,7 +105,7 @@ export function updateWallFlight(wall: MountainWall): void {
 
 /** The line crosses the peaks outside a pass. */
 export function radarBlocked(from: Readonly<Point>, to: Readonly<Point>): boolean {
-  return mountainWall()?.losBlocked(from.x, from.y, to.x, to.y) ?? false;
+  return mountainWall()?.losBlocked(from, to) ?? false;
 }
 
 /** On the peaks, or within `margin` of them. */

@@ -56,7 +56,7 @@ function findCrossing(wall: MountainWall, pass: PassPoint): Crossing {
   for (const half of CROSSING_HALVES) {
     for (const degrees of CROSSING_ANGLES) {
       const [a, b] = crossingAt(pass, half, degrees);
-      if (wall.sideAt(a.x, a.y) !== wall.sideAt(b.x, b.y) && lineClear(wall, a, b, Infinity)) return [a, b];
+      if (wall.sideAt(a) !== wall.sideAt(b) && lineClear(wall, a, b, Infinity)) return [a, b];
     }
   }
   return crossingAt(pass, PLAIN_HALF, 0);
@@ -70,7 +70,7 @@ function passCrossing(wall: MountainWall, pass: PassPoint, side: number): { near
     crossings.set(pass, ends);
   }
   const [a, b] = ends;
-  return wall.sideAt(a.x, a.y) === side ? { near: a, far: b } : { near: b, far: a };
+  return wall.sideAt(a) === side ? { near: a, far: b } : { near: b, far: a };
 }
 
 /** How far along the line from `a` to `b` a point lies (0 to 1 between them), and how far off it. */
@@ -126,7 +126,7 @@ function corridor(wall: MountainWall, from: Point, to: Point): Point | null {
   const offset = core + CORRIDOR_CLEARANCE;
   const left = { x: next.x - next.uy * offset, y: next.y + next.ux * offset };
   const right = { x: next.x + next.uy * offset, y: next.y - next.ux * offset };
-  return wall.sideAt(left.x, left.y) === wall.sideAt(from.x, from.y) ? left : right;
+  return wall.sideAt(left) === wall.sideAt(from) ? left : right;
 }
 
 /** Where to steer for instead of the target to pass the wall; null when the straight way is clear. */
@@ -135,9 +135,9 @@ export function wallRoute(x: number, y: number, targetX: number, targetY: number
   const wall = landform;
   const from = { x, y };
   const target = { x: targetX, y: targetY };
-  const side = wall.sideAt(x, y);
+  const side = wall.sideAt(from);
   let goal = target;
-  if (wall.sideAt(targetX, targetY) === side) {
+  if (wall.sideAt(target) === side) {
     const out = wayOut(wall, from, side);
     if (out) return out;
   } else {

@@ -85,20 +85,20 @@ test("the wall parts south from north, and only its passes let a line of sight t
       wall.passes.map((pass) => pass.kind),
       ["river", "high", "high"],
     );
-    const across = (s: number): [number, number, number, number] => {
+    const isCrossingBlocked = (s: number): boolean => {
       const { x, y } = wall.pointAt(s);
-      return [x, y - 30_000, x, y + 30_000];
+      return wall.losBlocked({ x, y: y - 30_000 }, { x, y: y + 30_000 });
     };
     for (const { s, half } of wall.passes) {
       assert.equal(wall.coreHalf(s), 0);
       const { x, y } = wall.pointAt(s);
       assert.ok(!wall.blocked(x, y));
-      assert.ok(!wall.losBlocked(...across(s)));
-      assert.ok(wall.losBlocked(...across(s + half + 6000)));
+      assert.ok(!isCrossingBlocked(s));
+      assert.ok(isCrossingBlocked(s + half + 6000));
     }
     for (let x = 5000; x < THEATER_SIZE; x += 10_000) {
-      assert.equal(wall.sideAt(x, -50_000), -1);
-      assert.equal(wall.sideAt(x, THEATER_SIZE + 50_000), 1);
+      assert.equal(wall.sideAt({ x, y: -50_000 }), -1);
+      assert.equal(wall.sideAt({ x, y: THEATER_SIZE + 50_000 }), 1);
     }
     const { x, y } = wall.pointAt(wall.passes[1].s + 9000);
     assert.ok(wall.blocked(x, y) && wall.extra(x, y) > 450);

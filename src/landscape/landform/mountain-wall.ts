@@ -39,6 +39,8 @@ export class MountainWall extends Relief {
   /** The river's way through its pass, from south to north, a point every 1,000 units. */
   riverPath: readonly Point[] = [];
   private readonly columns = new Map<number, number[]>();
+  /** The point at which a line is looked at. */
+  private readonly between: Point = { x: 0, y: 0 };
   /** The noise that cuts its slopes, and where its points lay before they were bent. */
   private readonly crests = noisePoints();
   private readonly straightU_k = new Float64Array(ROW_POINTS);
@@ -174,7 +176,7 @@ export class MountainWall extends Relief {
   }
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */
-  sideAt(x: number, y: number): 1 | -1 {
+  sideAt({ x, y }: Readonly<Point>): 1 | -1 {
     const { pts } = this;
     const list = this.columns.get(Math.floor(x / COLUMN));
     let south = false;
@@ -190,18 +192,22 @@ export class MountainWall extends Relief {
   }
 
   /** True when a straight line crosses the core, not through a pass's gap. */
-  losBlocked(ax: number, ay: number, bx: number, by: number): boolean {
-    const from = this.sideAt(ax, ay);
-    if (this.sideAt(bx, by) === from) return false;
-    let t0 = 0;
-    let t1 = 1;
-    for (let halving = 0; halving < HALVINGS; halving++) {
-      const t = (t0 + t1) / 2;
-      if (this.sideAt(ax + (bx - ax) * t, ay + (by - ay) * t) === from) t0 = t;
-      else t1 = t;
+  losBlocked(from: Readonly<Point>, to: Readonly<Point>): boolean {
+    const side = this.sideAt(from);
+    if (this.sideAt(to) === side) return false;
+    const { x, y } = from;
+    const dx = to.x - x;
+    const dy = to.y - y;
+    const { between } = this;
+    between.x = x + dx / 2;
+    between.y = y + dy / 2;
+    // Halfway to the crossing, again and again.
+    for (let step = 1 / 4, halving = 0; halving < HALVINGS; halving++, step /= 2) {
+      const way = this.sideAt(between) === side ? step : -step;
+      between.x += dx * way;
+      between.y += dy * way;
     }
-    const t = (t0 + t1) / 2;
-    const { k, s } = this.at(ax + (bx - ax) * t, ay + (by - ay) * t);
+    const { k, s } = this.at(between.x, between.y);
     return k < 0 || this.coreHalf(s) > 0;
   }
 }

@@ -1,5 +1,6 @@
 /** The gun's radar: which ground targets lie on the gun line, the way they move counted in. */
 
+import { isNearView } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { cannonRadar } from "../../core/mission.js";
 import { player } from "../../core/player.js";
@@ -13,6 +14,8 @@ import { isOnScreen } from "./bearing.js";
 /** Rounds pass over bridges. */
 const SIGHTED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "tst", "boat", "ship"]);
 const MARGIN = 100;
+/** High ground draws a target up to 800 world units above its map point: it is watched from here on. */
+const WATCHED = 1000;
 /** The lead is worked out this many times over: each time the flight gets a little longer. */
 const LEAD_ROUNDS = 2;
 
@@ -64,21 +67,22 @@ export function updateGunSolution(): void {
   const speed = ROUND_SPEED + player.currentSpeed;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!target.alive || !SIGHTED.has(target.type) || !isPlaced(target)) continue;
+    if (!target.alive || !isNearView(target.x, target.y, WATCHED)) continue;
+    if (!SIGHTED.has(target.type) || !isPlaced(target)) continue;
     watch(target);
     const bodyY = bulletAimY(target);
     if (!isOnScreen(target.x, bodyY, MARGIN)) continue;
     let x = target.x;
     let y = bodyY;
     for (let round = 0; round < LEAD_ROUNDS; round++) {
-      const ticks = Math.hypot(x - muzzle.x, y - muzzle.y) / speed;
+      const ticks = Math.sqrt((x - muzzle.x) ** 2 + (y - muzzle.y) ** 2) / speed;
       x = target.x + motion.x * ticks;
       y = bodyY + motion.y * ticks;
     }
     const dx = x - muzzle.x;
     const dy = (y - muzzle.y) * VIEW_SQUASH;
     if (dx * lineX + dy * lineY <= 0) continue;
-    const aside = Math.abs(dx * lineY - dy * lineX) / Math.hypot(lineX, lineY);
+    const aside = Math.abs(dx * lineY - dy * lineX) / Math.sqrt(lineX * lineX + lineY * lineY);
     if (aside < (target.hitR ?? PLAIN_HIT_R)) player.gunTargets.push(target);
   }
 }
