@@ -31,7 +31,7 @@ export function addCanyonRivers(landmass: Landmass, rivers: River[]): River[] {
   const place = new Map<number, number>();
   for (const [index, river] of rivers.entries()) {
     let rim = 0;
-    while (rim < river.hw.length && relief.inside(river.pts[2 * rim], river.pts[2 * rim + 1]) <= 0) rim++;
+    while (rim < river.hw.length && !relief.blocked(river.pts[2 * rim], river.pts[2 * rim + 1])) rim++;
     const parent = place.get(river.parent) ?? -1;
     const kept =
       rim === river.hw.length ? { ...river, parent } : intoCanyon(river, rim, relief, floor, height);
