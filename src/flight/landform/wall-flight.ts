@@ -34,7 +34,7 @@ export const gcas = { warns: false, isActive: false, side: 1, ticks: 0 };
 const mountainWall = (): MountainWall | null => (landform?.kind === "wall" ? landform : null);
 
 /** The push that puts a point on the peaks back off them, straight away from the spine; null where none is due. */
-function offPeaks(wall: MountainWall, x: number, y: number): Point | null {
+function offPeaks(wall: MountainWall, { x, y }: Readonly<Point>): Point | null {
   if (!wall.blocked(x, y)) return null;
   const { s, d, side } = wall.at(x, y);
   const spine = wall.pointAt(s);
@@ -47,7 +47,7 @@ function offPeaks(wall: MountainWall, x: number, y: number): Point | null {
 }
 
 /** Ticks until the jet's track meets the peaks; infinite when it is clear. */
-function ticksToPeaks(wall: MountainWall, x: number, y: number): number {
+function ticksToPeaks(wall: MountainWall, { x, y }: Readonly<Point>): number {
   const heading = (player.heading * Math.PI) / 180;
   const moved = Math.sqrt((player.x - player.prevX) ** 2 + (player.y - player.prevY) ** 2);
   const speed = Math.max(MIN_SPEED, moved || player.currentSpeed * 10);
@@ -61,7 +61,7 @@ function ticksToPeaks(wall: MountainWall, x: number, y: number): number {
 }
 
 /** Takes the jet over, to roll it away from the wall on the shorter side. */
-function takeControls(wall: MountainWall, x: number, y: number): void {
+function takeControls(wall: MountainWall, { x, y }: Readonly<Point>): void {
   const { s, side } = wall.at(x, y);
   const spine = wall.pointAt(s);
   let awayX = x - spine.x;
@@ -87,17 +87,17 @@ export function updateWallFlight(wall: MountainWall): void {
     releaseControls();
     return;
   }
-  const { x, y } = jetGround();
-  const hit = ticksToPeaks(wall, x, y);
+  const ground = jetGround();
+  const hit = ticksToPeaks(wall, ground);
   gcas.warns = hit < Infinity;
-  if (!gcas.isActive && hit <= TAKE_TICKS) takeControls(wall, x, y);
+  if (!gcas.isActive && hit <= TAKE_TICKS) takeControls(wall, ground);
   if (gcas.isActive) {
     gcas.ticks++;
     player.bankAngle = -ROLL_AWAY_BANK * gcas.side;
     player.targetBank = player.bankAngle;
     if (hit > CLEAR_TICKS && gcas.ticks > MIN_HOLD) gcas.isActive = false;
   }
-  const push = offPeaks(wall, x, y);
+  const push = offPeaks(wall, ground);
   if (!push) return;
   player.x += push.x;
   player.y += push.y;
@@ -153,7 +153,7 @@ export function wallSteer(aircraft: Pose, speed = 8, keepsWay = false): void {
   if (wall.blocked(x + lookX, y + lookY) || wall.blocked(x + lookX / 2, y + lookY / 2)) {
     turnAlong(wall, aircraft, keepsWay);
   }
-  const push = offPeaks(wall, x, y);
+  const push = offPeaks(wall, aircraft);
   if (!push) return;
   aircraft.x += push.x;
   aircraft.y += push.y;

@@ -17,14 +17,15 @@ const TRACER_EVERY = 3;
 /** The muzzle ahead of the jet's centre in flight, world units. */
 const MUZZLE = 20;
 
-/** Where the muzzle is drawn. */
-export function muzzlePoint(): Point {
+const muzzle: Point = { x: 0, y: 0 };
+
+/** Where the muzzle is drawn. Every call fills the same record. */
+export function muzzlePoint(): Readonly<Point> {
   const ahead = (MUZZLE * player.visualScale) / JET_FLIGHT_SCALE;
   const heading = (player.heading * Math.PI) / 180;
-  return {
-    x: playerCentreX() + Math.sin(heading) * ahead,
-    y: playerCentreY() - Math.cos(heading) * ahead * UNSQUASH,
-  };
+  muzzle.x = playerCentreX() + Math.sin(heading) * ahead;
+  muzzle.y = playerCentreY() - Math.cos(heading) * ahead * UNSQUASH;
+  return muzzle;
 }
 
 export function cannonRound(name: string): Round {
