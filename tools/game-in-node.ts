@@ -45,6 +45,7 @@ const shippedFiles: AssetFiles = {
 
 /** The game's clock goes with its ticks, so that every wait in the game is as long as it is for a player. */
 const clock = { ms: 0 };
+export const gameTime = (): number => clock.ms;
 let booted: Promise<void> | null = null;
 
 /** Everything that the boot does but drawing, once a process. */
@@ -54,7 +55,7 @@ export function bootWithoutScreen(): Promise<void> {
 }
 
 async function boot(): Promise<void> {
-  setClock(() => clock.ms);
+  setClock(gameTime);
   Object.assign(globalThis, {
     fetch: async (path: string) => new Response(new Uint8Array(readGameFile(path))),
     requestAnimationFrame: (callback: (time: number) => void) =>

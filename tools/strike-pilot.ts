@@ -17,6 +17,9 @@ const ON_COURSE = 2;
 const TOO_CLOSE = 900;
 const RUN_OUT = 240;
 const GUN_RANGE = 1400;
+/** This near, a point counts as flown over; the jet's circle at full speed may keep it out by the second, world units. */
+const OVERHEAD = 400;
+const TURN = 2500;
 /** A landing's last straight: its length, how wide its gate is, and how far ahead the pilot looks along it. */
 const FINAL = 9000;
 const GATE_R = 900;
@@ -43,7 +46,7 @@ export function letGo(): void {
 }
 
 /** The point below the jet. */
-function groundPoint(): Point {
+export function groundPoint(): Point {
   const height = player.shadowOffsetMultiplier;
   return { x: playerCentreX() + SHADOW_OFFSET.x * height, y: playerCentreY() + SHADOW_OFFSET.y * height };
 }
@@ -58,11 +61,29 @@ function steerTo({ x, y }: Point, from = groundPoint()): number {
 }
 
 /** Full afterburner until the jet has climbed out. */
-export function takeOff(): void {
+export function takeOff(eachTick?: () => void): void {
   letGo();
   tap("w");
-  for (let tick = 0; tick < MINUTE && (player.isTakingOff || player.isClimbing); tick++) flyOneTick();
+  for (let tick = 0; tick < MINUTE && (player.isTakingOff || player.isClimbing); tick++) {
+    flyOneTick();
+    eachTick?.();
+  }
   tap("w");
+}
+
+/** Flies over a point, or past it as near as the jet's turn lets it come. */
+export function flyTo(point: Point, eachTick: () => void): void {
+  let nearest = Infinity;
+  for (let tick = 0; tick < 10 * MINUTE && isGameRunning && !player.isCrashing; tick++) {
+    const from = groundPoint();
+    const way = Math.hypot(point.x - from.x, point.y - from.y);
+    if (way < OVERHEAD || (nearest < TURN && way > nearest + OVERHEAD)) break;
+    nearest = Math.min(nearest, way);
+    steerTo(point, from);
+    flyOneTick();
+    eachTick();
+  }
+  letGo();
 }
 
 /** Guns first, then whatever is nearest. */
