@@ -116,7 +116,7 @@ export function* dataTexture(
 ): Generator<WorkUnit, BufferImageSource> {
   const resource = yield* pixelsOf(texels, width, height);
   const texture = new BufferImageSource({
-    resource,
+    resource: SENT,
     format: coarse ? "rgba16float" : "rgba8unorm",
     width,
     height,
@@ -127,10 +127,18 @@ export function* dataTexture(
     // Nobody could send it a second time.
     autoGarbageCollect: false,
   });
+  // Without pixels the card only makes room; they follow some rows at a time.
+  Object.assign(texture, { resource: null });
   app.renderer.texture.initSource(texture);
+  yield "go on";
+  texture.resource = resource;
+  const step = width * Math.max(1, Math.floor(SLICE / (width * resource.BYTES_PER_ELEMENT * 4)));
+  for (let texel = 0; texel < width * height; texel += step) {
+    texture.update(texel, texel + step);
+    yield "go on";
+  }
   texture.resource = SENT;
   if (resource !== texels) takeBack(resource);
-  yield "rest";
   return texture;
 }
 

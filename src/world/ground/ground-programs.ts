@@ -106,7 +106,7 @@ export function pieceUniforms(data: PlacedGrid, packed: PackedTerrain): UniformG
 const NO_OFFSET = new Uint8Array([255, 128, 0, 0]);
 const TEMPERATE = new Uint8Array([0, 0, 0, 255]);
 
-/** Makes the textures of a piece and sends them off, one a frame. */
+/** Makes the textures of a piece and sends them off, a little at a time. */
 export function* pieceTextures(data: PlacedGrid, packed: PackedTerrain): Generator<WorkUnit, GroundTextures> {
   const { W, H, road, riverTex, biomeTex } = data;
   return {
