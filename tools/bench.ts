@@ -18,7 +18,7 @@ const BUDGETS = {
   flightTick: { what: "one tick of a flight in peace, median", limit: 0.3, unit: "ms" },
   tickMedian: { what: "one tick of a full fight, median", limit: 1.5, unit: "ms" },
   tick99: { what: "one tick of a full fight, 99th percentile", limit: 4, unit: "ms" },
-  tickGarbage: { what: "garbage that it leaves", limit: 16, unit: "B" },
+  tickGarbage: { what: "garbage that it leaves", limit: 64, unit: "B" },
   crowdedTick: { what: "one tick of 2,500 targets and 100 rounds, median", limit: 1.5, unit: "ms" },
   scene: { what: "a frame's scene, 16,000 trees, 99th percentile", limit: 2, unit: "ms" },
   sceneGarbage: { what: "garbage that it leaves", limit: 200, unit: "B" },

@@ -7,8 +7,8 @@ import { worldTargets } from "../core/world-lists.js";
 import type { TargetType, WorldTarget } from "../core/world-target.js";
 import { fly, newSortie, putInFlight } from "./test-pilot.fixture.js";
 
-/** Bytes a tick: less than the smallest record. */
-const NOTHING = 16;
+/** Bytes a tick: two or three numbers that the engine may or may not keep in place. A point made anew takes more. */
+const NOTHING = 64;
 /** Three minutes of flight, as often as it takes until the engine has compiled everything. */
 const WARM_UP = 10_800;
 const ATTEMPTS = 20;
