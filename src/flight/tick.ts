@@ -10,6 +10,7 @@ import { VIEW_SQUASH } from "../core/constants.js";
 import { cannonRadar } from "../core/mission.js";
 import { player } from "../core/player.js";
 import { updateSortieWaits } from "../core/sortie-waits.js";
+import type { WorldTarget } from "../core/world-target.js";
 import { emitAfterburnerParticles, emitVaporParticles, updateVesselWakes } from "../drawing/index.js";
 import {
   type CloudManager,
@@ -92,9 +93,11 @@ function takeOffAndLand(): void {
   updateClimbOut();
 }
 
+const feelsCannon = (target: WorldTarget): boolean => !target.heavyOnly;
+
 /** The cannon fires by itself once its radar has something in the sights that it can hurt. */
 function fireAutomaticGun(isFireHeld: boolean): void {
-  const fires = cannonRadar() === 2 && player.gunTargets.some((target) => !target.heavyOnly);
+  const fires = cannonRadar() === 2 && player.gunTargets.some(feelsCannon);
   if (fires) fireWeapon();
   else if (player.autoGun && !isFireHeld) audio.stopCannon();
   player.autoGun = fires;
