@@ -7,7 +7,7 @@
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { LANDMASS_D0 } from "../landmass/landmass.js";
-import { type Climate, climateAlong } from "./climate.js";
+import { climateAlong } from "./climate.js";
 import { type GroundRow, groundRow, ROW_POINTS } from "./ground-row.js";
 import { lowlandFns } from "./lowland.js";
 import { mountainFns } from "./mountains.js";
@@ -36,8 +36,6 @@ export interface HeightModel {
   heightAt(x: number, y: number, d: number, allow?: number): number;
   /** How much of the mountains a point gets, 0 to 1, `r` being its relative distance inland. */
   mountainRegion(x: number, y: number, r: number): number;
-  /** The climate at the point that `heightAt` was last asked for. */
-  clim: Climate;
 }
 
 /** `maxDepth` answers the piece's most inland coast distance; only sea islands ask. */
@@ -45,7 +43,6 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   const { LM, ix, iy, beachW, landform, flats } = P;
   const { findRegion, raiseMountains } = mountainFns(P);
   const { raiseHills, raiseHighland, raiseDunes } = lowlandFns(P);
-  const clim: Climate = { arid: 0, cold: 0 };
   /** What the landform adds to each point. */
   const change_i = new Float64Array(ROW_POINTS);
   /** A point by itself is a row of one. */
@@ -99,8 +96,6 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     one.d_i[0] = d;
     one.allow_i[0] = allow;
     raiseRow(one);
-    clim.arid = one.arid_i[0];
-    clim.cold = one.cold_i[0];
     return one.height_i[0];
   }
 
@@ -112,7 +107,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     return one.region_i[0];
   }
 
-  return { raiseRow, heightAt, mountainRegion, clim };
+  return { raiseRow, heightAt, mountainRegion };
 }
 
 /** Lowers the ground into the valleys of rivers. */

@@ -41,7 +41,7 @@ function rise(gradient: number, fx: number, fy: number): number {
 }
 
 /** 2D gradient noise over a lattice of spacing 1, about −1 to 1. */
-export function noise(x: number, y: number, seed: number): number {
+function noise(x: number, y: number, seed: number): number {
   const ix = Math.floor(x);
   const iy = Math.floor(y);
   const fx = x - ix;
