@@ -120,9 +120,12 @@ function markSegment(net: RoadNet, pts: readonly number[], k: number): void {
   const dy = pts[k + 3] - pts[k + 1];
   const length = Math.hypot(dx, dy) || 1;
   const steps = Math.max(1, Math.ceil(length / (0.5 * data.texel)));
+  let last = -1;
   for (let step = 0; step <= steps; step++) {
     const at = texelOf(data, pts[k] + (dx * step) / steps, pts[k + 1] + (dy * step) / steps);
+    if (at === last) continue;
     markRound(net, at, dx / length, dy / length);
+    last = at;
   }
 }
 
