@@ -19,6 +19,8 @@ import { theaterManager } from "../../theatre/index.js";
 import { HUD } from "./hud.js";
 
 const FRAMES = 3600;
+/** So many frames later the engine has compiled for good what runs in every one of them. */
+const WARM_UP = 20_000;
 /** World units that the warning receiver sees to each side. */
 const SEEN = 20_000;
 
@@ -56,11 +58,13 @@ async function measureTime(): Promise<number> {
 
 async function measureGarbage(): Promise<number> {
   const { hud } = await fly();
-  return garbageOf(() => {
+  const frame = (): void => {
     player.x += 1;
     player.heading += 0.01;
     hud.update(60, theaterManager);
-  });
+  };
+  for (let left = WARM_UP; left > 0; left--) frame();
+  return garbageOf(frame);
 }
 
 export const measures: Measures = { hud: measureTime, hudGarbage: measureGarbage };
