@@ -5,18 +5,23 @@
 
 import { dirname } from "node:path";
 import { fileURLToPath } from "node:url";
-import { type Browser, startBrowser } from "./browser.js";
-import { developerTools } from "./developer-tools.js";
-import { findBrowser } from "./find-browser.js";
-import { GAME_ADDRESS, onPageMessage, openPage, stayInGame } from "./game-page.js";
-import { BOOT_ADDRESS, GAME_ORIGIN, type GameServer, startGameServer } from "./game-server.js";
-import { type GameWindow, openGameWindow } from "./game-window.js";
+import { type Browser, startBrowser } from "./browser/browser.js";
+import { developerTools } from "./browser/developer-tools.js";
+import { findBrowser } from "./browser/find-browser.js";
+import { GAME_ADDRESS, onPageMessage, openPage, stayInGame } from "./page/game-page.js";
+import { BOOT_ADDRESS, GAME_ORIGIN, type GameServer, startGameServer } from "./page/game-server.js";
 import { captureFolder, deleteCaptures, performanceCapture } from "./performance-capture.js";
-import { profileFolder } from "./profile.js";
-import { takeInstance } from "./single-instance.js";
+import { profileFolder } from "./profile/profile.js";
+import { takeInstance } from "./profile/single-instance.js";
+import {
+  discardStorageCopy,
+  keepStorageCopy,
+  readLostStorage,
+  type StoredEntries,
+} from "./profile/storage-copy.js";
 import { printPageMessages, runSmokeTest, smokeTestAskedFor } from "./smoke-test.js";
-import { discardStorageCopy, keepStorageCopy, readLostStorage, type StoredEntries } from "./storage-copy.js";
-import { catchWindowKeys } from "./window-keys.js";
+import { type GameWindow, openGameWindow } from "./window/game-window.js";
+import { catchWindowKeys } from "./window/window-keys.js";
 
 const shellFolder = dirname(fileURLToPath(import.meta.url));
 const gameFolder = dirname(shellFolder);

@@ -2,8 +2,8 @@
 
 import { mkdir, readdir, rm, writeFile } from "node:fs/promises";
 import { dirname, join } from "node:path";
-import { evaluate, takePicture } from "./game-page.js";
-import type { Remote } from "./remote-control.js";
+import type { Remote } from "./browser/remote-control.js";
+import { evaluate, takePicture } from "./page/game-page.js";
 
 /** The report also holds the frames after the moment, ms. */
 const AFTER_MOMENT = 3000;

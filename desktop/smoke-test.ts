@@ -1,8 +1,8 @@
 /** The smoke test: lets the game load, runs a script in it, writes a picture. */
 
 import { writeFile } from "node:fs/promises";
-import { evaluate, onPageMessage, takePicture } from "./game-page.js";
-import type { Remote } from "./remote-control.js";
+import type { Remote } from "./browser/remote-control.js";
+import { evaluate, onPageMessage, takePicture } from "./page/game-page.js";
 
 export interface SmokeTest {
   /** The picture to write. */

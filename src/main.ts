@@ -2,8 +2,8 @@
 
 import { boot } from "./boot/boot.js";
 import { showBootFailure } from "./boot/boot-failure.js";
-import { now } from "./core/clock.js";
-import { listenToKeys, listenToPads } from "./flight/index.js";
+import { now } from "./core/time/clock.js";
+import { listenToKeys, listenToPads } from "./input/index.js";
 
 boot(now()).catch(showBootFailure);
 listenToKeys();

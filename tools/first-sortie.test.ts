@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../desktop/game-page.js";
+import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../desktop/page/game-page.js";
 import { openGameView } from "./look.js";
 
 /** Runs in the page until a condition holds. */

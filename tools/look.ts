@@ -16,11 +16,11 @@ import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "no
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { type Browser, startBrowser } from "../desktop/browser.js";
-import { findBrowser } from "../desktop/find-browser.js";
-import { evaluate, GAME_ADDRESS, openPage, takePicture } from "../desktop/game-page.js";
-import { GAME_ORIGIN, startGameServer } from "../desktop/game-server.js";
-import type { Remote } from "../desktop/remote-control.js";
+import { type Browser, startBrowser } from "../desktop/browser/browser.js";
+import { findBrowser } from "../desktop/browser/find-browser.js";
+import type { Remote } from "../desktop/browser/remote-control.js";
+import { evaluate, GAME_ADDRESS, openPage, takePicture } from "../desktop/page/game-page.js";
+import { GAME_ORIGIN, startGameServer } from "../desktop/page/game-server.js";
 import { printPageMessages } from "../desktop/smoke-test.js";
 import { startVirtualDisplay } from "./virtual-display.js";
 

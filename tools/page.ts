@@ -1,5 +1,5 @@
 /**
- * Joins the page. `src/core/page.html` is its frame and states which screens there are, the lowest first, in
+ * Joins the page. `src/core/screen/page.html` is its frame and states which screens there are, the lowest first, in
  * lines of the form
  *
  *     <!-- screen: menus/main-menu -->
@@ -13,7 +13,7 @@ import { join } from "node:path";
 
 const SCREEN = /^([ \t]*)<!-- screen: (\S+) -->$/gm;
 /** The frame of the page, and what every screen shares. */
-const FRAME = "core/page";
+const FRAME = "core/screen/page";
 
 export async function joinPage(
   source: string,

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { evaluate, GAME_ADDRESS, openPage } from "../desktop/game-page.js";
+import { evaluate, GAME_ADDRESS, openPage } from "../desktop/page/game-page.js";
 import { loadGameData } from "./game-data.js";
 import { openGameView } from "./look.js";
 import { CAMPAIGNS, LAYOUTS, newTheatre, theatreDigest } from "./theatre-digest.js";
@@ -16,8 +16,8 @@ test("the window makes the very theatres that Node makes", { timeout: 400_000 },
       const inWindow = await evaluate(
         view.page,
         `(async () => {
-          const { gameState, newGameState } = await import("./src/core/game-state.js");
-          const { compoundSprites } = await import("./src/enemy/index.js");
+          const { gameState, newGameState } = await import("./src/core/campaign/game-state.js");
+          const { compoundSprites } = await import("./src/core/pictures/compound-sprites.js");
           // The game still loads behind the menu, and compounds have no parts before their table has come.
           while (Object.keys(compoundSprites.layouts).length === 0)
             await new Promise((next) => setTimeout(next, 50));

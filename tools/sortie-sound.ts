@@ -164,7 +164,7 @@ async function loopJoins(
 }
 
 async function renderSortie(seconds: number, rate: number): Promise<RenderedSortie> {
-  type Jet = typeof import("../src/core/player.js");
+  type Jet = typeof import("../src/core/jet/player.js");
   type Chance = typeof import("../src/core/seeded-random.js");
   const { player } = await gameModule<Jet>("core/player.js");
   const { mulberry32 } = await gameModule<Chance>("core/seeded-random.js");

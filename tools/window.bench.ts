@@ -1,7 +1,7 @@
 /** The built game in a real browser: how soon it shows something, how soon a sortie starts, how much memory it takes. */
 
 import { readFileSync } from "node:fs";
-import { evaluate, GAME_ADDRESS, openPage } from "../desktop/game-page.js";
+import { evaluate, GAME_ADDRESS, openPage } from "../desktop/page/game-page.js";
 import type { Measures } from "./bench.js";
 import { type GameView, openGameView } from "./look.js";
 
@@ -27,7 +27,7 @@ let mapRedraw = Number.NaN;
 
 /** Runs in the page: the median of many redraws. */
 const REDRAW_MAP = `(async () => {
-  const { gameState } = await import("./src/core/game-state.js");
+  const { gameState } = await import("./src/core/campaign/game-state.js");
   const secured = gameState.sectorsSecured;
   gameState.sectorsSecured = theaterManager.islands.map((island) => island.name);
   const times = Array.from({ length: 41 }, () => {

@@ -2,10 +2,15 @@
 
 import type { Texture } from "pixi.js";
 import { BANK_ANGLES, HEADING_FRAMES, JET_FRAME_PX } from "../core/constants.js";
-import type { BankSets, GearState, HeadingFrames, ManeuverSheet } from "../core/jet-sprites.js";
-import { jetSprites } from "../core/jet-sprites.js";
-import { type AssetFiles, loadPages } from "./asset-files.js";
-import { cutFrame, type PageRow } from "./sheet-frames.js";
+import { type AssetFiles, loadPages } from "../core/pictures/asset-files.js";
+import {
+  type BankSets,
+  type GearState,
+  type HeadingFrames,
+  jetSprites,
+  type ManeuverSheet,
+} from "../core/pictures/jet-sprites.js";
+import { cutFrame, type PageRow } from "../core/pictures/sheet-frames.js";
 
 interface PagedSheet {
   /** Side of the full frame, px. */

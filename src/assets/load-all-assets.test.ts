@@ -3,11 +3,11 @@ import { readFile } from "node:fs/promises";
 import { mock, test } from "node:test";
 import { Texture, TextureSource } from "pixi.js";
 import { BANK_ANGLES } from "../core/constants.js";
-import { jetSprites } from "../core/jet-sprites.js";
-import { initBaseSprites, setupLayers } from "../core/layers.js";
-import { buildingFrame, palmSprites } from "../core/palm-sprites.js";
-import { shipAtlasTextures } from "../core/sprite-registry.js";
-import type { AssetFiles } from "./asset-files.js";
+import type { AssetFiles } from "../core/pictures/asset-files.js";
+import { jetSprites } from "../core/pictures/jet-sprites.js";
+import { buildingFrame, palmSprites } from "../core/pictures/palm-sprites.js";
+import { shipAtlasTextures } from "../core/pictures/sprite-registry.js";
+import { initBaseSprites, setupLayers } from "../core/screen/layers.js";
 import { loadAllAssets } from "./load-all-assets.js";
 
 const GAME = new URL("../../game/", import.meta.url);

@@ -7,7 +7,10 @@
 import type { Texture } from "pixi.js";
 import { audio } from "../audio/index.js";
 import { AIRPORT_HEADINGS } from "../core/airfields/airfield-layouts.js";
-import { carrierBodySprite, carrierLayer, setBackgroundImage } from "../core/layers.js";
+import { type AssetFiles, loadPages, servedFiles } from "../core/pictures/asset-files.js";
+import { initCompoundSprites } from "../core/pictures/compound-sprites.js";
+import { initFighterSprites } from "../core/pictures/heading-atlas.js";
+import { cutGrid } from "../core/pictures/sheet-frames.js";
 import {
   BOAT_SPRITE_DATA,
   boatAtlasTextures,
@@ -22,23 +25,20 @@ import {
   tankAtlasTextures,
   terrainImages,
   turretAtlasTextures,
-} from "../core/sprite-registry.js";
+} from "../core/pictures/sprite-registry.js";
+import { carrierBodySprite, carrierLayer, setBackgroundImage } from "../core/screen/layers.js";
+import { initBridgeSprites } from "../drawing/index.js";
 import {
   initEjectionSprites,
-  initFighterSprites,
   initFighterWreckSprites,
   initFx,
   initOrdnanceSprites,
-  initWreckSprites,
 } from "../effects/index.js";
-import { initCompoundSprites, initDroneSprites, initVehicleSprites } from "../enemy/index.js";
+import { initDroneSprites, initVehicleSprites, initWreckSprites } from "../enemy/index.js";
 import { getCarrierMesh, setupCarrier3D } from "../flight/index.js";
 import { initTankerSprites, initUavPitchSprites, initUavSprites } from "../friendly/index.js";
-import { initBridgeSprites } from "../world/index.js";
-import { type AssetFiles, loadPages, servedFiles } from "./asset-files.js";
 import { cutRegularSheet, loadGearJet, loadManeuverJet, loadPitchedJet } from "./jet-sheets.js";
 import { loadRequiredFiles, type RequiredData, type RequiredPictures } from "./required-files.js";
-import { cutGrid } from "./sheet-frames.js";
 import { SOUND_FILES } from "./sound-list.js";
 import { cutBuildings, cutTrees } from "./tree-sheets.js";
 

@@ -1,10 +1,10 @@
 /** The files without which the game cannot start, fetched together. */
 
 import type { Texture } from "pixi.js";
-import type { FramePoints, JetFramePoints } from "../core/sprite-registry.js";
-import type { CompoundData } from "../enemy/compounds/compound-data.js";
+import type { AssetFiles } from "../core/pictures/asset-files.js";
+import type { CompoundData } from "../core/pictures/compound-sprites.js";
+import type { FramePoints, JetFramePoints } from "../core/pictures/sprite-registry.js";
 import type { ProbePoints } from "../friendly/index.js";
-import type { AssetFiles } from "./asset-files.js";
 import type { TownData, TreeData } from "./tree-sheets.js";
 
 const REQUIRED_PICTURES = {

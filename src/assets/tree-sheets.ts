@@ -1,9 +1,9 @@
 /** Cuts the pictures of trees, town buildings and their shadows into the one table that places and draws them. */
 
 import type { Texture } from "pixi.js";
-import { BUILDING_ROTATIONS, palmSprites } from "../core/palm-sprites.js";
+import { BUILDING_ROTATIONS, palmSprites } from "../core/pictures/palm-sprites.js";
+import { type AnchoredRow, addAnchoredFrame } from "../core/pictures/sheet-frames.js";
 import { BUILDING_KEYS } from "../terrain/building-types.js";
-import { type AnchoredRow, addAnchoredFrame } from "./sheet-frames.js";
 
 /** A picture of equal cells, each trimmed to its visible pixels [x, y, w, h]. */
 interface TreeCells {

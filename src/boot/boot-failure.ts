@@ -1,6 +1,6 @@
 /** Tells a player why the game cannot start, instead of leaving a title screen without a menu. */
 
-import { pageElement } from "../core/page.js";
+import { pageElement } from "../core/screen/page.js";
 
 export function showBootFailure(error: unknown): void {
   console.error("The game cannot start:", error);

@@ -3,24 +3,26 @@
 import { loadAllAssets } from "../assets/load-all-assets.js";
 import { loadBehindMenu } from "../assets/load-behind-menu.js";
 import { audio, loadVoiceLines } from "../audio/index.js";
-import { initLaunch, resumeCampaign } from "../campaign/index.js";
-import { loadFonts } from "../core/fonts.js";
-import { cloudLayer, initBaseSprites, setupLayers } from "../core/layers.js";
-import { initRenderer } from "../core/renderer.js";
-import { loadBalance } from "../core/unit-health.js";
-import { createParticleTextures } from "../drawing/index.js";
+import { initLaunch, leadToNextMission, resumeCampaign } from "../campaign/index.js";
+import { loadBalance } from "../core/campaign/unit-health.js";
+import { loadFonts } from "../core/screen/fonts.js";
+import { cloudLayer, initBaseSprites, setupLayers } from "../core/screen/layers.js";
+import { initRenderer } from "../core/screen/renderer.js";
 import {
   CloudManager,
+  createParticleTextures,
   initSea,
   initTiltShift,
   initWeather,
   setupFxLayers,
   setWeatherClouds,
 } from "../effects/index.js";
-import { padStatus } from "../flight/index.js";
 import { HUD, initLaptop, payloadManager, showMenu } from "../hud/index.js";
+import { padStatus } from "../input/index.js";
 import { initMenu } from "../menus/index.js";
+import { setMissionEnd } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
+import { groundView } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { warmUpGround } from "../world/index.js";
 import { addBombIndicator } from "./bomb-indicator.js";
@@ -34,6 +36,7 @@ async function openMainMenu(): Promise<void> {
   initMenu({ resume: resumeCampaign });
   initLaptop();
   initLaunch();
+  setMissionEnd(leadToNextMission);
   theaterManager.openMap();
   wireButtons();
   publishCaptureHooks();
@@ -60,7 +63,7 @@ async function loadGame(): Promise<void> {
   createParticleTextures();
   addBombIndicator();
   // For a developer's console.
-  Object.assign(globalThis, { theaterManager, hud, padStatus });
+  Object.assign(globalThis, { theaterManager, hud, padStatus, groundView });
 
   await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance()]);
   warmUpGround();

@@ -2,10 +2,10 @@
 
 import { audio } from "../audio/index.js";
 import { exitToMenu, hideDialogue, launchSortie, returnHome, startNewGame } from "../campaign/index.js";
-import { inDesktopShell } from "../core/desktop-shell.js";
-import { pageElement } from "../core/page.js";
-import { openControllerSetup } from "../flight/index.js";
+import { inDesktopShell } from "../core/screen/desktop-shell.js";
+import { pageElement } from "../core/screen/page.js";
 import { announceNewWeapons, payloadManager, showMenu } from "../hud/index.js";
+import { openControllerSetup } from "../input/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
 import { saveGame, saveLoadouts } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";

@@ -4,9 +4,9 @@
  */
 
 import { returnHome } from "../campaign/index.js";
-import { canvas } from "../core/renderer.js";
 import { isGameRunning } from "../core/run-flags.js";
-import { wait } from "../core/waits.js";
+import { canvas } from "../core/screen/renderer.js";
+import { wait } from "../core/time/waits.js";
 import { showNotice } from "../hud/index.js";
 
 /** Tells the next start of the page why it came. */

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { timeStep } from "../core/constants.js";
 import { interpolationAlpha, setGameRunning } from "../core/run-flags.js";
-import { laterInSortie } from "../core/sortie-waits.js";
+import { laterInSortie } from "../core/time/sortie-waits.js";
 import { runTicks } from "./main-loop.js";
 
 beforeEach(() => setGameRunning(true));

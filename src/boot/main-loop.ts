@@ -5,20 +5,21 @@
 
 import { Ticker } from "pixi.js";
 import { buildAhead } from "../campaign/index.js";
-import { carrier } from "../core/carrier.js";
-import { now } from "../core/clock.js";
 import { timeStep } from "../core/constants.js";
-import { isAllBlack } from "../core/launch-black.js";
-import { pageElement } from "../core/page.js";
-import { player } from "../core/player.js";
-import { app, canvas } from "../core/renderer.js";
+import { player } from "../core/jet/player.js";
 import { isGameRunning, isPaused, setInterpolationAlpha } from "../core/run-flags.js";
-import { tanker } from "../core/tanker.js";
+import { isAllBlack } from "../core/screen/launch-black.js";
+import { pageElement } from "../core/screen/page.js";
+import { app, canvas } from "../core/screen/renderer.js";
+import { carrier } from "../core/ship/carrier.js";
+import { tanker } from "../core/sortie/tanker.js";
+import { now } from "../core/time/clock.js";
 import { render, renderBelowLaptop } from "../drawing/index.js";
 import { type CloudManager, updateWeather } from "../effects/index.js";
-import { handleGamepadInput, updatePhysics } from "../flight/index.js";
 import type { HUD } from "../hud/index.js";
+import { handleGamepadInput } from "../input/index.js";
 import { perfRecord } from "../performance/frame-record.js";
+import { updatePhysics } from "./tick.js";
 
 /** After a stall at most this many ticks catch up in one frame; the rest of the lost time is dropped. */
 const MAX_TICKS_PER_FRAME = 3;

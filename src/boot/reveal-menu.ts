@@ -1,8 +1,8 @@
 /** Lets the title stand alone for a moment, then fades the menu's window in. */
 
-import { now } from "../core/clock.js";
-import { pageElement } from "../core/page.js";
-import { nextFrame, wait } from "../core/waits.js";
+import { pageElement } from "../core/screen/page.js";
+import { now } from "../core/time/clock.js";
+import { nextFrame, wait } from "../core/time/waits.js";
 
 /** The window comes no sooner than this long after the game's modules have loaded, ms. */
 const MENU_IN_MS = 4000;

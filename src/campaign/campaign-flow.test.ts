@@ -3,28 +3,27 @@
 import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import { beforeEach, type TestContext, test } from "node:test";
-import { carrier, carrierLocalToWorld } from "../core/carrier.js";
-import { setClock } from "../core/clock.js";
-import { gameState } from "../core/game-state.js";
-import { pageElement } from "../core/page.js";
-import { player, playerCentreX, playerCentreY } from "../core/player.js";
+import { gameState } from "../core/campaign/game-state.js";
+import { player, playerCentreX, playerCentreY } from "../core/jet/player.js";
+import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import { isGameRunning, setGameRunning } from "../core/run-flags.js";
-import { takeoffPoint } from "../core/takeoff-point.js";
-import { worldAirports } from "../core/world-lists.js";
-import { payloadManager } from "../hud/index.js";
+import { pageElement } from "../core/screen/page.js";
+import { carrier, carrierLocalToWorld } from "../core/ship/carrier.js";
+import { setClock } from "../core/time/clock.js";
+import { updateSortieWaits } from "../core/time/sortie-waits.js";
+import { worldAirports } from "../core/world/world-lists.js";
+import { payloadManager } from "../hud/payload/payload-manager.js";
 import { parsePayloadsCsv } from "../hud/payload/weapon-table.js";
-import { listCampaigns, saveGame } from "../saves/index.js";
+import { setMissionEnd } from "../missions/index.js";
+import { saveGame } from "../saves/save-game.js";
+import { listCampaigns } from "../saves/save-store.js";
 import { theaterManager } from "../theatre/index.js";
-import {
-  crashReturn,
-  initLaunch,
-  launchSortie,
-  resumeCampaign,
-  returnHome,
-  startAtSector,
-  startNewGame,
-} from "./index.js";
-import { prepareSortie } from "./launch/launch.js";
+import { initLaunch, launchSortie, prepareSortie } from "./launch/launch.js";
+import { startNewGame } from "./new-game.js";
+import { leadToNextMission } from "./next-mission.js";
+import { resumeCampaign } from "./resume.js";
+import { returnHome, updateSortieEnds } from "./sortie-ends.js";
+import { startAtSector } from "./takeoff-field.js";
 
 const FRAME_MS = 50;
 
@@ -98,6 +97,7 @@ async function quitAndResume(t: TestContext): Promise<void> {
 
 beforeEach(() => localStorage.clear());
 initLaunch();
+setMissionEnd(leadToNextMission);
 
 /** Puts the first bomb on the jet; without the weapon table there would be none. */
 function loadBombs(): void {
@@ -163,7 +163,11 @@ test("on Ace a lost jet deletes the campaign that was flown, and only that one",
   await newGame(t, "doomed", "ace");
   standReady();
   player.isCrashing = true;
-  crashReturn();
+  player.alpha = 0;
+  for (let tick = 0; tick < 100; tick++) {
+    updateSortieEnds();
+    updateSortieWaits();
+  }
   assert.deepEqual(
     listCampaigns().map(({ seed }) => seed),
     ["other"],

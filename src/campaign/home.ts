@@ -1,11 +1,11 @@
 /** Where home is in this sortie: the airfield it took off from, or the ship. */
 
-import type { Airport } from "../core/airport.js";
-import { carrier } from "../core/carrier.js";
+import type { Airport } from "../core/airfields/airport.js";
+import { carrierAbsent } from "../core/campaign/mission.js";
 import type { Point } from "../core/geometry.js";
-import { carrierAbsent } from "../core/mission.js";
-import { takeoffPoint } from "../core/takeoff-point.js";
-import { worldAirports } from "../core/world-lists.js";
+import { takeoffPoint } from "../core/jet/takeoff-point.js";
+import { carrier } from "../core/ship/carrier.js";
+import { worldAirports } from "../core/world/world-lists.js";
 
 /** The airfield that the next sortie starts from; null when that is the ship. */
 export function homeBase(): Airport | null {

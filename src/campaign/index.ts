@@ -2,10 +2,9 @@
 
 export { buildAhead } from "./launch/build-ahead.js";
 export { initLaunch, launchSortie } from "./launch/launch.js";
-export { missionWon } from "./mission-start.js";
 export { startNewGame } from "./new-game.js";
-export { nextMission } from "./next-mission.js";
-export { exitToMenu, hideDialogue, showDialogue } from "./pause.js";
+export { leadToNextMission } from "./next-mission.js";
+export { hideDialogue, showDialogue } from "./pause.js";
 export { resumeCampaign } from "./resume.js";
-export { boundaryRelaunch, crashReturn, returnHome } from "./sortie-ends.js";
+export { exitToMenu, returnHome, updateSortieEnds } from "./sortie-ends.js";
 export { startAtSector } from "./takeoff-field.js";

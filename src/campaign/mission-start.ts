@@ -1,13 +1,13 @@
 /** What begins anew with every mission, and where a campaign stands in its four missions. */
 
+import { type GameState, gameState, type Mission } from "../core/campaign/game-state.js";
+import { MISSION_MODE, MISSION_RANK_BASE } from "../core/campaign/mission.js";
 import { NEW_THEATER_SIZE } from "../core/constants.js";
-import { type GameState, gameState, type Mission } from "../core/game-state.js";
-import { MISSION_MODE, MISSION_RANK_BASE } from "../core/mission.js";
-import { clearTakeoffPoint } from "../core/takeoff-point.js";
-import { DIFFICULTY } from "../core/weapon-constants.js";
+import { clearTakeoffPoint } from "../core/jet/takeoff-point.js";
+import { DIFFICULTY } from "../core/sortie/weapon-constants.js";
 import { clearPlumes } from "../effects/index.js";
 import { jollyLoad } from "../friendly/index.js";
-import { setFlownSinceLoad } from "../saves/campaign-flags.js";
+import { setFlownSinceLoad } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 
 const LAST_MISSION = 4;

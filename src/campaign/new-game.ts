@@ -1,15 +1,14 @@
 /** Starts a campaign from the New game card. */
 
 import { audio } from "../audio/index.js";
+import { gameState } from "../core/campaign/game-state.js";
+import { missionForSeed, presetSectors } from "../core/campaign/test-seeds.js";
 import { chance } from "../core/chance.js";
-import { gameState } from "../core/game-state.js";
-import type { Island } from "../core/island.js";
-import { missionForSeed, presetSectors } from "../core/test-seeds.js";
-import type { DifficultyName } from "../core/weapon-constants.js";
+import type { DifficultyName } from "../core/sortie/weapon-constants.js";
+import type { Island } from "../core/world/island.js";
 import { payloadManager, showMenu } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
-import { setCampaignLost } from "../saves/campaign-flags.js";
-import { saveGame } from "../saves/index.js";
+import { saveGame, setCampaignLost } from "../saves/index.js";
 import { pushU, theaterManager } from "../theatre/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { layOutTheatre } from "./lay-out-theatre.js";

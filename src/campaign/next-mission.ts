@@ -1,8 +1,8 @@
 /** Moves the campaign to its next mission and theatre, behind the black mission card. */
 
-import { gameState, type Mission } from "../core/game-state.js";
-import { liftBlack } from "../core/launch-black.js";
-import { wait } from "../core/waits.js";
+import { gameState, type Mission } from "../core/campaign/game-state.js";
+import { liftBlack } from "../core/screen/launch-black.js";
+import { wait } from "../core/time/waits.js";
 import { payloadManager, showMenu, showNotice } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
 import { saveGame } from "../saves/index.js";
@@ -10,7 +10,7 @@ import { theaterManager } from "../theatre/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { layOutTheatre } from "./lay-out-theatre.js";
 import { missionCard } from "./mission-card.js";
-import { beginMission, cannonUpgradeNews } from "./mission-start.js";
+import { beginMission, cannonUpgradeNews, missionWon } from "./mission-start.js";
 import { startAtHeldField } from "./takeoff-field.js";
 
 const MISSION_LATER: Readonly<Record<number, string>> = {
@@ -44,7 +44,7 @@ async function sceneShows(): Promise<void> {
   await wait(200);
 }
 
-export async function nextMission(): Promise<void> {
+async function nextMission(): Promise<void> {
   const card = missionCard();
   // The card is as black as the sortie's end, which lies over it.
   liftBlack(BLACK_FIRST_MS);
@@ -70,4 +70,11 @@ export async function nextMission(): Promise<void> {
   });
   await sceneShows();
   card.remove();
+}
+
+/** A mission won leads to the next; false while there is more to win in this one. */
+export function leadToNextMission(): boolean {
+  if (!missionWon()) return false;
+  void nextMission();
+  return true;
 }

@@ -1,12 +1,10 @@
 /** Holds the game. */
 
 import { audio } from "../audio/index.js";
-import { pageElement } from "../core/page.js";
 import { dialogueActive, setDialogueActive, setPaused } from "../core/run-flags.js";
-import { clearFade } from "../effects/index.js";
-import { hideCockpit, showCockpit, showMenu } from "../hud/index.js";
+import { pageElement } from "../core/screen/page.js";
+import { hideCockpit, showCockpit } from "../hud/index.js";
 import { homeBase } from "./home.js";
-import { leaveSortie } from "./sortie-ends.js";
 
 export function showDialogue(title: string, message: string): void {
   if (dialogueActive) return;
@@ -30,11 +28,4 @@ export function hideDialogue(): void {
   audio.toggleMute(false);
   hideCockpit();
   pageElement("dialogue").hidden = true;
-}
-
-/** Leaves the sortie without saving it. */
-export function exitToMenu(): void {
-  clearFade();
-  leaveSortie();
-  showMenu("main");
 }

@@ -4,12 +4,12 @@
  */
 
 import { audio } from "../audio/index.js";
-import { gameState } from "../core/game-state.js";
-import { fadeToBlack, liftBlack } from "../core/launch-black.js";
-import { player } from "../core/player.js";
-import { isGameRunning, setGameRunning } from "../core/run-flags.js";
-import { forgetSortieWaits, laterInSortie } from "../core/sortie-waits.js";
-import { DIFFICULTY } from "../core/weapon-constants.js";
+import { gameState } from "../core/campaign/game-state.js";
+import { player } from "../core/jet/player.js";
+import { dialogueActive, isGameRunning, setGameRunning } from "../core/run-flags.js";
+import { fadeToBlack, liftBlack } from "../core/screen/launch-black.js";
+import { DIFFICULTY } from "../core/sortie/weapon-constants.js";
+import { forgetSortieWaits, laterInSortie } from "../core/time/sortie-waits.js";
 import {
   clearFade,
   clearFx,
@@ -19,15 +19,24 @@ import {
   resetEjection,
   startRescue,
 } from "../effects/index.js";
+import { isCrashOver, takeRecall } from "../flight/index.js";
 import { showBanner, showMenu } from "../hud/index.js";
-import { campaignLost, setCampaignLost, setFlownSinceLoad } from "../saves/campaign-flags.js";
-import { campaignId, deleteCampaign, saveProgress } from "../saves/index.js";
+import { campaignLost } from "../saves/campaign-flags.js";
+import {
+  campaignId,
+  deleteCampaign,
+  saveProgress,
+  setCampaignLost,
+  setFlownSinceLoad,
+} from "../saves/index.js";
 import { homePoint } from "./home.js";
 import { launchSortie } from "./launch/launch.js";
 import { hideDialogue } from "./pause.js";
 
 /** The Ace player sees the banner this long before the screen goes black. */
 const CAMPAIGN_OVER_MS = 3500;
+/** From a wreck's last trace to the way home. */
+const CRASH_RETURN_MS = 1500;
 /** Far out of the area: the fade, and when the next launch begins under it. */
 const OUT_FADE_MS = 800;
 const RELAUNCH_MS = 900;
@@ -51,6 +60,13 @@ function returnToPayload(): void {
   leaveSortie();
   saveProgress();
   showMenu("payload");
+}
+
+/** Leaves the sortie without saving it. */
+export function exitToMenu(): void {
+  clearFade();
+  leaveSortie();
+  showMenu("main");
 }
 
 function isJetLost(): boolean {
@@ -88,8 +104,8 @@ export function returnHome(): void {
   }
 }
 
-/** A crash has run its course: home by helicopter, or through black. */
-export function crashReturn(): void {
+/** Home by helicopter, or through black. */
+function crashReturn(): void {
   if (rescueActive() || !player.isCrashing) return;
   if (DIFFICULTY[gameState.difficulty].permadeath) {
     campaignOver();
@@ -102,8 +118,17 @@ export function crashReturn(): void {
   }
 }
 
+/** After each tick: a crash that has run its course leads home, and out of the area the last takeoff comes again. */
+export function updateSortieEnds(): void {
+  if (isCrashOver() && !dialogueActive && !player.crashDialogueQueued) {
+    player.crashDialogueQueued = true;
+    laterInSortie(CRASH_RETURN_MS, crashReturn);
+  }
+  if (takeRecall()) boundaryRelaunch();
+}
+
 /** Far out of the area: black, and out of it the same takeoff again. Nothing is saved. */
-export function boundaryRelaunch(): void {
+function boundaryRelaunch(): void {
   fadeToBlack(OUT_FADE_MS);
   setTimeout(() => {
     if (!isGameRunning) {

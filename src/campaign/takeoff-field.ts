@@ -1,11 +1,11 @@
 /** Which airfield the next sortie takes off from. */
 
-import type { Airport } from "../core/airport.js";
-import { gameState } from "../core/game-state.js";
-import type { Island } from "../core/island.js";
-import { player } from "../core/player.js";
-import { takeoffPoint } from "../core/takeoff-point.js";
-import { worldAirports } from "../core/world-lists.js";
+import type { Airport } from "../core/airfields/airport.js";
+import { gameState } from "../core/campaign/game-state.js";
+import { player } from "../core/jet/player.js";
+import { takeoffPoint } from "../core/jet/takeoff-point.js";
+import type { Island } from "../core/world/island.js";
+import { worldAirports } from "../core/world/world-lists.js";
 import { contestedSector } from "../missions/index.js";
 import { saveGame } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";

@@ -1,25 +1,25 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import {
-  carrier,
-  carrierApproachHeading,
-  carrierLocalToWorld,
-  carrierPivotWorld,
-  worldToCarrierLocal,
-} from "./carrier.js";
-import { FRAME_HEADINGS, SPRITE_ANGLES, speedTurnK } from "./constants.js";
-import { gameState } from "./game-state.js";
-import { frameForHeading, headingDiff } from "./geometry.js";
+import { gameState } from "./campaign/game-state.js";
 import {
   cannonRadar,
   carrierAbsent,
   setBaySector,
   setCarrierAnchor,
   syncCarrierPresence,
-} from "./mission.js";
-import { player, resetPlayerState } from "./player.js";
+} from "./campaign/mission.js";
+import { missionForSeed, testSeed } from "./campaign/test-seeds.js";
+import { FRAME_HEADINGS, SPRITE_ANGLES, speedTurnK } from "./constants.js";
+import { frameForHeading, headingDiff } from "./geometry.js";
+import { player, resetPlayerState } from "./jet/player.js";
 import { hashString, SeededRandom } from "./seeded-random.js";
-import { missionForSeed, testSeed } from "./test-seeds.js";
+import {
+  carrier,
+  carrierApproachHeading,
+  carrierLocalToWorld,
+  carrierPivotWorld,
+  worldToCarrierLocal,
+} from "./ship/carrier.js";
 
 test("a seed's stream never changes: saved theatres are made again from it", () => {
   assert.equal(hashString("carrier"), 554_360_568);

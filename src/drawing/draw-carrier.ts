@@ -1,14 +1,15 @@
 /** The ship in the picture: its 3D view, or the flat one where that is missing, and the landing light's colour. */
 
-import { camera, view } from "../core/camera.js";
-import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/carrier.js";
-import { now } from "../core/clock.js";
 import { UNSQUASH, VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/layers.js";
-import { player } from "../core/player.js";
+import { isOnApproach } from "../core/jet/landing-aim.js";
+import { player } from "../core/jet/player.js";
 import { betweenTicks } from "../core/run-flags.js";
-import { getCarrierMesh, isCarrier3DReady, isOnApproach, renderCarrier3D } from "../flight/index.js";
+import { camera, view } from "../core/screen/camera.js";
+import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/screen/layers.js";
+import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/ship/carrier.js";
+import { now } from "../core/time/clock.js";
+import { getCarrierMesh, isCarrier3DReady, renderCarrier3D } from "../flight/index.js";
 
 /** The ship is drawn within this distance of the view, world units. */
 const MARGIN = 500;

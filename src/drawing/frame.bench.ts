@@ -13,11 +13,11 @@ import {
 } from "../../tools/game-in-node.js";
 import { garbageOf } from "../../tools/garbage.js";
 import { TREE_GRID_SIZE } from "../core/constants.js";
-import { player } from "../core/player.js";
-import { activeTreeCount, TREE_STRIDE, treeCellKey, treeGrid } from "../core/tree-grid.js";
+import { player } from "../core/jet/player.js";
+import { activeTreeCount, TREE_STRIDE, treeCellKey, treeGrid } from "../core/world/tree-grid.js";
+import { terrainReadyNear, updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
-import { terrainReadyNear, updateTerrainBuilds } from "../world/index.js";
-import { render } from "./index.js";
+import { render } from "./frame.js";
 
 const FRAMES = 1200;
 /** So many frames later the engine has compiled for good what runs in every one of them. */

@@ -3,16 +3,19 @@
  * other; what covers what is settled by the tree of layers.
  */
 
-import { camera, view } from "../core/camera.js";
 import { VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import { isAllBlack } from "../core/launch-black.js";
-import { cannonAimGraphics, reticleLayer, targetBoxGraphics, uiLayer } from "../core/layers.js";
-import { player } from "../core/player.js";
+import { player } from "../core/jet/player.js";
+import { camera, view } from "../core/screen/camera.js";
+import { isAllBlack } from "../core/screen/launch-black.js";
+import { cannonAimGraphics, reticleLayer, targetBoxGraphics, uiLayer } from "../core/screen/layers.js";
 import {
   drawEjection,
   drawFighters,
   drawFx,
+  drawParticles,
+  overlayGrade,
+  setOverlayGradeBox,
   updateSea,
   updateTiltShift,
   updateWeather,
@@ -27,20 +30,29 @@ import {
 } from "../flight/index.js";
 import { drawTanker, drawUavs, drawWingman } from "../friendly/index.js";
 import type { HUD } from "../hud/index.js";
+import { updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
-import { drawBombAim, drawLockCues, drawProjectiles } from "../weapons/index.js";
-import { drawBridges, updatePeakOverlays, updateTerrainBuilds, updateTerrainCache } from "../world/index.js";
+import {
+  beginGreenMarks,
+  drawBombAim,
+  drawLockCues,
+  drawProjectiles,
+  endGreenMarks,
+} from "../weapons/index.js";
+import { updatePeakOverlays, updateTerrainCache } from "../world/index.js";
+import { drawBridges } from "./bridges/draw-bridges.js";
 import { drawCarrier } from "./draw-carrier.js";
 import { drawJet, drawJetShadow, settleJetOnGround } from "./jet/draw-jet.js";
-import { beginGreenMarks, endGreenMarks } from "./marks/green-marks.js";
 import { drawGunFunnel } from "./marks/gun-funnel.js";
 import { drawLockText } from "./marks/lock-text.js";
 import { drawSafeMark, updateSeekers } from "./marks/seekers.js";
 import { drawTargetBoxes } from "./marks/target-boxes.js";
-import { drawParticles } from "./particles/draw-particles.js";
 import { placeCamera, placeOcean } from "./place-camera.js";
 import { updateTrees } from "./trees/trees-in-view.js";
 import { drawLongWakes } from "./wakes/draw-long-wakes.js";
+
+/** What hazes the peaks as it does the ground below them. */
+const weather = { overlayGrade, setOverlayGradeBox };
 
 function drawSeaAndSky(): void {
   updateTiltShift();
@@ -113,7 +125,7 @@ export function render(fps: number, hud: HUD | null, isSeen = true): void {
   placeCamera();
   drawCanyonBridges(theaterManager.landmass?.canyonDecks);
   drawPullUp();
-  updatePeakOverlays();
+  updatePeakOverlays(weather);
   drawSeaAndSky();
   drawCarrier();
   drawAircraft();

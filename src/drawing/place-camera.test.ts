@@ -1,10 +1,10 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { camera, view } from "../core/camera.js";
-import { drawnJet } from "../core/drawn-jet.js";
-import { player, resetPlayerState } from "../core/player.js";
-import { app } from "../core/renderer.js";
+import { drawnJet } from "../core/jet/drawn-jet.js";
+import { player, resetPlayerState } from "../core/jet/player.js";
 import { setInterpolationAlpha } from "../core/run-flags.js";
+import { camera, view } from "../core/screen/camera.js";
+import { app } from "../core/screen/renderer.js";
 import { placeCamera } from "./place-camera.js";
 
 test("every screen shows the same piece of the world, centred on the jet between two ticks", () => {

@@ -1,12 +1,12 @@
 /** Where the picture is taken from: the view's size, its place over the jet, and the layers that follow it. */
 
-import { camera, view } from "../core/camera.js";
 import { VIEW_HEIGHT_PX, VIEW_SQUASH } from "../core/constants.js";
-import { drawnJet } from "../core/drawn-jet.js";
-import { airLayer, oceanSprite, overAirLayer, worldLayer } from "../core/layers.js";
-import { player } from "../core/player.js";
-import { app } from "../core/renderer.js";
+import { drawnJet } from "../core/jet/drawn-jet.js";
+import { player } from "../core/jet/player.js";
 import { betweenTicks, interpolationAlpha } from "../core/run-flags.js";
+import { camera, view } from "../core/screen/camera.js";
+import { airLayer, oceanSprite, overAirLayer, worldLayer } from "../core/screen/layers.js";
+import { app } from "../core/screen/renderer.js";
 import { ejectionFocus } from "../effects/index.js";
 import { maneuverLift } from "../flight/index.js";
 

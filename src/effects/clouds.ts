@@ -1,10 +1,10 @@
 /** A few thin clouds between the aircraft and the weather: they pass faster than the ground and so seem nearer. */
 
 import { Sprite, Texture } from "pixi.js";
-import { camera } from "../core/camera.js";
 import { between, chance } from "../core/chance.js";
-import { cloudLayer } from "../core/layers.js";
-import { app } from "../core/renderer.js";
+import { camera } from "../core/screen/camera.js";
+import { cloudLayer } from "../core/screen/layers.js";
+import { app } from "../core/screen/renderer.js";
 
 const TEXTURES = 5;
 const CLOUDS = 12;

@@ -7,13 +7,7 @@ export { CloudManager } from "./clouds.js";
 export { drawFx } from "./drawing/draw-fx.js";
 export { initFx } from "./drawing/effect-sets.js";
 export { setupFxLayers } from "./drawing/fx-layers.js";
-export {
-  atlasFrame,
-  frameForCompass,
-  frameForMapAngle,
-  initFighterSprites,
-  pagedAtlasFrame,
-} from "./heading-atlas.js";
+export { StampBatch } from "./drawing/stamp-batch.js";
 export { contrailStep } from "./ordnance/missile-trail.js";
 export { weaponKey } from "./ordnance/weapon-keys.js";
 export {
@@ -23,7 +17,9 @@ export {
   initOrdnanceSprites,
   weaponLength,
 } from "./ordnance/weapon-sprites.js";
-export { addParticle, updateParticles } from "./particles.js";
+export { drawParticles } from "./particles/draw-particles.js";
+export { addParticle, updateParticles } from "./particles/particle-list.js";
+export { createParticleTextures } from "./particles/particle-textures.js";
 export {
   drawEjection,
   drawFighters,
@@ -52,6 +48,7 @@ export {
 } from "./pending.js";
 export { rumble } from "./rumble.js";
 export { clearFade, fadeThen, removeFade, startFade } from "./screen-fade.js";
+export { addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "./sea/long-wake.js";
 export { initSea, updateSea } from "./sea/sea.js";
 export { seaRock, seaWaveVolume, setSeaState } from "./sea/sea-state.js";
 export { jetWash } from "./smoke/jet-wash.js";
@@ -60,4 +57,3 @@ export { clearPlumes, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "
 export { setWind } from "./smoke/wind.js";
 export { initTiltShift, setSceneGrade, updateTiltShift } from "./tilt-shift.js";
 export { clearFx, fxCounts, updateFx } from "./update-fx.js";
-export { drawSeaWreck, initWreckSprites, startSeaWreck, updateSeaWreck } from "./wrecks/sea-wreck.js";

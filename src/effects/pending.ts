@@ -1,9 +1,9 @@
 /** Effects that others already call and nobody has built yet. Each does what lets the game go on. */
 
 import type { Container, Filter, Texture } from "pixi.js";
-import { gameState } from "../core/game-state.js";
+import { gameState } from "../core/campaign/game-state.js";
 import type { Point } from "../core/geometry.js";
-import type { WorldTarget } from "../core/world-target.js";
+import type { WorldTarget } from "../core/world/world-target.js";
 import { explode } from "./blasts/explode.js";
 import type { Forecast } from "./forecast-record.js";
 

@@ -1,6 +1,6 @@
 /** The black fade over the whole window that ends a sortie without a landing. */
 
-import { pageElement, settleLook } from "../core/page.js";
+import { pageElement, settleLook } from "../core/screen/page.js";
 
 /** The fade itself lasts 800 ms; what follows it starts a little later, so that nobody sees it happen. */
 const AFTER_FADE_MS = 900;

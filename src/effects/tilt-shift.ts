@@ -12,9 +12,9 @@ import {
   type Rectangle,
   UniformGroup,
 } from "pixi.js";
-import { drawingQuality } from "../core/drawing-quality.js";
-import { cloudScene, sceneLayer } from "../core/layers.js";
-import { app, HUD_DESIGN_H } from "../core/renderer.js";
+import { drawingQuality } from "../core/screen/drawing-quality.js";
+import { cloudScene, sceneLayer } from "../core/screen/layers.js";
+import { app, HUD_DESIGN_H } from "../core/screen/renderer.js";
 
 const STORAGE_KEY = "q71.tiltShift";
 

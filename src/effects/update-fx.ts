@@ -9,7 +9,6 @@ import { sparks, updateSparks } from "./blasts/sparks.js";
 import { clearPuffs, puffCount, updatePuffs } from "./smoke/puffs.js";
 import { coolPlumes, updatePlumes } from "./smoke/smoke-columns.js";
 import { updateWind } from "./smoke/wind.js";
-import { clearSeaWrecks } from "./wrecks/sea-wreck.js";
 
 /** One tick. */
 export function updateFx(): void {
@@ -31,7 +30,6 @@ export function clearFx(): void {
   clearPuffs();
   for (const list of [debris, shrapnel, sparks, fires]) list.length = 0;
   coolPlumes();
-  clearSeaWrecks();
 }
 
 /** Smoke puffs, and all other moving effects together. */

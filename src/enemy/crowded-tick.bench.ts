@@ -8,11 +8,11 @@ import {
   startCampaign,
   startSortie,
 } from "../../tools/game-in-node.js";
-import { newTarget } from "../core/new-target.js";
-import { player } from "../core/player.js";
-import { projectiles, worldTargets } from "../core/world-lists.js";
+import { player } from "../core/jet/player.js";
+import { newTarget } from "../core/world/new-target.js";
+import { projectiles, worldTargets } from "../core/world/world-lists.js";
+import { terrainReadyNear, updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
-import { terrainReadyNear, updateTerrainBuilds } from "../world/index.js";
 
 const TARGETS = 2500;
 const ROUNDS = 100;

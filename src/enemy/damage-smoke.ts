@@ -1,9 +1,9 @@
 /** A damaged target in view smokes, the thicker the worse, and at the end it burns. */
 
-import { isNearView } from "../core/camera.js";
 import { between, chance } from "../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../core/constants.js";
-import type { WorldTarget } from "../core/world-target.js";
+import { isNearView } from "../core/screen/camera.js";
+import type { WorldTarget } from "../core/world/world-target.js";
 import { addParticle, puff, trailPuff } from "../effects/index.js";
 import { groundLiftAt } from "../world/index.js";
 

@@ -2,13 +2,12 @@
 
 export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-compounds.js";
 export { buildCompound, newCompound, settleCompound, snapTo45 } from "./compounds/compound.js";
-export { compoundSprites, initCompoundSprites } from "./compounds/compound-data.js";
-export { partDestroyed, rearm } from "./compounds/compound-loss.js";
 export { cityBoxes } from "./compounds/draw-compound.js";
 export { partBase } from "./compounds/part-points.js";
 export { isOnQuay } from "./compounds/quays.js";
 export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";
+export { showUnit } from "./drawing/unit-sprites.js";
 export { gunVictim, type Victim } from "./fire/victim.js";
 export {
   checkSector,
@@ -39,6 +38,9 @@ export {
   vesselsTick,
 } from "./pending.js";
 export { vesselEmitterPos } from "./sea/hull-points.js";
+export { fitSeaPatrol } from "./sea/patrol-fit.js";
+export { clearSeaWrecks, initWreckSprites } from "./sea/sea-wreck.js";
+export { resetVesselWakes, updateVesselWakes } from "./sea/vessel-wakes.js";
 export { updateTargetDetection } from "./update-targets.js";
 export { assignGarrisons, townGarrison } from "./vehicles/garrisons.js";
 export { newVehicle, spawnVehicles, vehicleCounts } from "./vehicles/spawn-vehicles.js";

@@ -2,9 +2,15 @@
 
 import type { Texture } from "pixi.js";
 import type { Point } from "../core/geometry.js";
-import type { Island } from "../core/island.js";
-import type { Player } from "../core/player.js";
-import type { CompoundPart, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../core/world-target.js";
+import type { Player } from "../core/jet/player.js";
+import type { Island } from "../core/world/island.js";
+import type {
+  CompoundPart,
+  EnemyFighter,
+  LandUnit,
+  Vessel,
+  WorldTarget,
+} from "../core/world/world-target.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 

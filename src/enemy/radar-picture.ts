@@ -3,10 +3,10 @@
  * target as strongly as its level. The enemy's own fire does not go by it.
  */
 
-import { player } from "../core/player.js";
-import { RADAR_SQ } from "../core/weapon-constants.js";
-import type { WorldTarget } from "../core/world-target.js";
-import { radarBlocked, seesIntoCanyon } from "../flight/index.js";
+import { player } from "../core/jet/player.js";
+import { RADAR_SQ } from "../core/sortie/weapon-constants.js";
+import type { WorldTarget } from "../core/world/world-target.js";
+import { radarBlocked, seesIntoCanyon } from "../world/index.js";
 import { COMPOUND_TYPES } from "./compounds/compound-types.js";
 import { enemyTick } from "./enemy-tick.js";
 

@@ -1,24 +1,21 @@
 import assert from "node:assert/strict";
 import { before, beforeEach, test } from "node:test";
 import { loadGameData } from "../../tools/game-data.js";
-import { camera, view } from "../core/camera.js";
 import { setChance } from "../core/chance.js";
-import { setClock } from "../core/clock.js";
-import type { Island } from "../core/island.js";
-import { player, resetPlayerState } from "../core/player.js";
+import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning, setPaused } from "../core/run-flags.js";
-import { particles, projectiles, worldTargets } from "../core/world-lists.js";
-import type { Compound, LandUnit, WorldTarget } from "../core/world-target.js";
+import { camera, view } from "../core/screen/camera.js";
+import { setClock } from "../core/time/clock.js";
+import type { Island } from "../core/world/island.js";
+import { particles, projectiles, worldTargets } from "../core/world/world-lists.js";
+import type { Compound, LandUnit, WorldTarget } from "../core/world/world-target.js";
 import { clearFx, fxCounts, updateFx } from "../effects/index.js";
 import { killTarget } from "../weapons/index.js";
 import { setLandShapes } from "../world/land-queries.js";
-import {
-  buildCompound,
-  gunVictim,
-  newCompound,
-  resetCompoundLayers,
-  updateTargetDetection,
-} from "./index.js";
+import { buildCompound, newCompound } from "./compounds/compound.js";
+import { resetCompoundLayers } from "./compounds/reset-compounds.js";
+import { gunVictim } from "./fire/victim.js";
+import { updateTargetDetection } from "./update-targets.js";
 
 let time = 0;
 setClock(() => time);

@@ -3,9 +3,9 @@
  * away, so a target is first asked only for what every record has: its type, its place and whether it lives.
  */
 
-import { player } from "../core/player.js";
+import { player } from "../core/jet/player.js";
 import { isGameRunning, isPaused } from "../core/run-flags.js";
-import { worldTargets } from "../core/world-lists.js";
+import { worldTargets } from "../core/world/world-lists.js";
 import type {
   Compound,
   CompoundPart,
@@ -13,9 +13,8 @@ import type {
   LandUnit,
   Vessel,
   WorldTarget,
-} from "../core/world-target.js";
-import { jetHidden } from "../flight/index.js";
-import { updateIglooChains } from "./compounds/compound-loss.js";
+} from "../core/world/world-target.js";
+import { jetHidden } from "../world/index.js";
 import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
 import { emitDamageSmoke } from "./damage-smoke.js";
@@ -68,7 +67,6 @@ function updateTarget(target: WorldTarget): void {
 }
 
 export function updateTargetDetection(): void {
-  updateIglooChains();
   enemyTick.isFighting = isGameRunning && !isPaused;
   enemyTick.isJetHidden = jetHidden();
   enemyTick.hasSoughtRoad = false;

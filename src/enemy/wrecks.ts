@@ -1,14 +1,8 @@
 /** What becomes of a unit that has died: its blast and fire once, then its wreck. */
 
-import type { LandUnit, Vessel, WorldTarget } from "../core/world-target.js";
-import {
-  burn,
-  explode,
-  fighterDestroyed,
-  startSeaWreck,
-  updateSeaWreck,
-  wreckEffects,
-} from "../effects/index.js";
+import type { LandUnit, Vessel, WorldTarget } from "../core/world/world-target.js";
+import { burn, explode, fighterDestroyed, wreckEffects } from "../effects/index.js";
+import { startSeaWreck, updateSeaWreck } from "./sea/sea-wreck.js";
 
 /** How large a tank, a jeep and every other vehicle go up. */
 const TANK_BLAST = 0.8;

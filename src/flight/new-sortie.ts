@@ -1,6 +1,6 @@
 /** A new sortie starts with nothing left over from the last one's flight. The jet's own record is restored apart. */
 
-import { forgetSortieWaits } from "../core/sortie-waits.js";
+import { forgetSortieWaits } from "../core/time/sortie-waits.js";
 import { forgetBoundary } from "./edge/boundary-check.js";
 import { forgetBombImpact } from "./jet/look-ahead.js";
 import { resetManeuver } from "./maneuvers/maneuver.js";

@@ -2,17 +2,17 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { AIRPORT_TAKEOFF } from "../core/airfields/airfield-scales.js";
 import { makeAirport, runwayCoords, runwayPoint } from "../core/airfields/airport-geometry.js";
-import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/carrier.js";
+import { gameState } from "../core/campaign/game-state.js";
 import { SHADOW_OFFSET, THEATER_SIZE } from "../core/constants.js";
-import { gameState } from "../core/game-state.js";
 import { headingDiff, type Point } from "../core/geometry.js";
-import type { Island } from "../core/island.js";
-import { pageElement } from "../core/page.js";
-import { hasTouchedDown, player } from "../core/player.js";
+import { hasTouchedDown, player } from "../core/jet/player.js";
 import { isGameRunning } from "../core/run-flags.js";
-import { worldAirports } from "../core/world-lists.js";
+import { pageElement } from "../core/screen/page.js";
+import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/ship/carrier.js";
+import type { Island } from "../core/world/island.js";
+import { worldAirports } from "../core/world/world-lists.js";
 import { theaterManager } from "../theatre/index.js";
-import { holdPose } from "./index.js";
+import { holdPose } from "../theatre/ship-course/holding-pattern.js";
 import {
   approachCarrier,
   approachRunway,

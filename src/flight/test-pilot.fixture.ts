@@ -1,19 +1,26 @@
 /** Flies the jet in tests: through the real tick, with a clock that goes with it, over an open sea. */
 
 import { runTicks } from "../boot/main-loop.js";
-import type { Airport } from "../core/airport.js";
-import { carrier, carrierApproachHeading, carrierLocalToWorld, placeCarrierPivot } from "../core/carrier.js";
+import type { Airport } from "../core/airfields/airport.js";
+import { gameState, newGameState } from "../core/campaign/game-state.js";
 import { setChance } from "../core/chance.js";
-import { setClock } from "../core/clock.js";
 import { JET_FLIGHT_SCALE, setTheaterSize, timeStep } from "../core/constants.js";
-import { gameState, newGameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
-import { player, playerCentreX, playerCentreY, resetPlayerState } from "../core/player.js";
+import { landingAim } from "../core/jet/landing-aim.js";
+import { player, playerCentreX, playerCentreY, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning, setPaused } from "../core/run-flags.js";
 import { SeededRandom } from "../core/seeded-random.js";
-import { particles, projectiles, worldAirports, worldTargets } from "../core/world-lists.js";
+import {
+  carrier,
+  carrierApproachHeading,
+  carrierLocalToWorld,
+  placeCarrierPivot,
+} from "../core/ship/carrier.js";
+import { setClock } from "../core/time/clock.js";
+import { particles, projectiles, worldAirports, worldTargets } from "../core/world/world-lists.js";
 import { theaterManager } from "../theatre/index.js";
-import { carrierPathHeading, flightNewSortie, landingAim, setCarrierPath } from "./index.js";
+import { carrierPathHeading, setCarrierPath } from "../theatre/ship-course/route-north.js";
+import { flightNewSortie } from "./new-sortie.js";
 
 const SEA = 400_000;
 const clock = { ms: 0 };

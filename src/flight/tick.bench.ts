@@ -13,8 +13,8 @@ import {
   startSortie,
 } from "../../tools/game-in-node.js";
 import { garbageOf } from "../../tools/garbage.js";
-import type { Island } from "../core/island.js";
-import { player } from "../core/player.js";
+import { player } from "../core/jet/player.js";
+import type { Island } from "../core/world/island.js";
 import { theaterManager } from "../theatre/index.js";
 
 const TICKS = 3600;

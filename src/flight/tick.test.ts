@@ -1,10 +1,10 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { garbageOf } from "../../tools/garbage.js";
-import { newTarget } from "../core/new-target.js";
-import { player } from "../core/player.js";
-import { worldTargets } from "../core/world-lists.js";
-import type { TargetType, WorldTarget } from "../core/world-target.js";
+import { player } from "../core/jet/player.js";
+import { newTarget } from "../core/world/new-target.js";
+import { worldTargets } from "../core/world/world-lists.js";
+import type { TargetType, WorldTarget } from "../core/world/world-target.js";
 import { fly, newSortie, putInFlight } from "./test-pilot.fixture.js";
 
 /** Bytes a tick: two or three numbers that the engine may or may not keep in place. A point made anew takes more. */

@@ -1,11 +1,10 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { makeAirport } from "../core/airfields/airport-geometry.js";
-import { player } from "../core/player.js";
-import { activeWaypoints } from "../core/waypoint.js";
-import { worldAirports } from "../core/world-lists.js";
+import { player } from "../core/jet/player.js";
+import { activeWaypoints, requestWaypoint } from "../core/sortie/waypoint.js";
+import { worldAirports } from "../core/world/world-lists.js";
 import { fly, flySeconds, newSortie, putInFlight } from "./test-pilot.fixture.js";
-import { requestWaypoint } from "./waypoints.js";
 
 const selected = (): string => activeWaypoints[player.selectedWaypointIndex]?.name;
 

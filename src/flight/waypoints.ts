@@ -1,15 +1,15 @@
 /** Keeps the list of places to fly to, nearest first, and the player's choice on its place as the order changes. */
 
-import type { Airport } from "../core/airport.js";
-import { carrier, carrierPivotWorld } from "../core/carrier.js";
-import { now } from "../core/clock.js";
+import type { Airport } from "../core/airfields/airport.js";
+import { gameState } from "../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import { gameState } from "../core/game-state.js";
 import type { Point } from "../core/geometry.js";
-import { player } from "../core/player.js";
-import { tanker } from "../core/tanker.js";
-import { activeWaypoints, type NamedPoint, type Waypoint } from "../core/waypoint.js";
-import { worldAirports } from "../core/world-lists.js";
+import { player } from "../core/jet/player.js";
+import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
+import { tanker } from "../core/sortie/tanker.js";
+import { activeWaypoints, type NamedPoint, type Waypoint, waypointRequest } from "../core/sortie/waypoint.js";
+import { now } from "../core/time/clock.js";
+import { worldAirports } from "../core/world/world-lists.js";
 import { jollyInAir, surfaceWaypoint } from "../friendly/index.js";
 import { missionWaypoint, retakeWaypoint } from "../missions/index.js";
 
@@ -22,15 +22,6 @@ interface Entry extends Waypoint {
   away: number;
 }
 const entries = new Map<string, Entry>();
-
-let asked: string | null = null;
-let askedAt = 0;
-
-/** Selects the waypoint of this name as soon as it is listed; null takes a request back. */
-export function requestWaypoint(name: string | null): void {
-  asked = name;
-  askedAt = now();
-}
 
 function entryFor(name: string, type: Waypoint["type"]): Entry {
   let entry = entries.get(name);
@@ -98,10 +89,11 @@ export function updateWaypoints(): void {
   listMissionPoint(surfaceWaypoint());
   activeWaypoints.length = listed;
 
-  if (asked !== null && select(asked)) {
-    asked = null;
+  if (waypointRequest.name !== null && select(waypointRequest.name)) {
+    waypointRequest.name = null;
   } else {
-    if (asked !== null && now() - askedAt > REQUEST_MS) asked = null;
+    if (waypointRequest.name !== null && now() - waypointRequest.atMs > REQUEST_MS)
+      waypointRequest.name = null;
     select(selected);
   }
   if (player.selectedWaypointIndex >= activeWaypoints.length) player.selectedWaypointIndex = 0;

@@ -6,7 +6,6 @@ export type {
   CoverFlight,
   CoverJollyInfo,
   DroneLaunch,
-  Killer,
   ProbePoints,
   WingmanStatus,
 } from "./pending.js";

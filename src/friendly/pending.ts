@@ -5,13 +5,17 @@
 
 import type { Texture } from "pixi.js";
 import type { Point, Pose } from "../core/geometry.js";
-import { type Player, player } from "../core/player.js";
-import type { NamedPoint } from "../core/waypoint.js";
-import { type CcaDrone, type DroneId, type DroneState, drones, type Wingman } from "../core/wingman.js";
-import type { WorldTarget } from "../core/world-target.js";
-
-/** Whose shot a kill was; null for enemy fire and the ship's guns. */
-export type Killer = "lead" | "wing" | null;
+import { type Player, player } from "../core/jet/player.js";
+import type { Killer } from "../core/sortie/killer.js";
+import type { NamedPoint } from "../core/sortie/waypoint.js";
+import {
+  type CcaDrone,
+  type DroneId,
+  type DroneState,
+  drones,
+  type Wingman,
+} from "../core/sortie/wingman.js";
+import type { WorldTarget } from "../core/world/world-target.js";
 
 // The wingman.
 export function wingmanNewSortie(): void {}

@@ -11,6 +11,7 @@ export {
 } from "./ground/climate.js";
 export { edgeDistances } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
+export { groundRow } from "./ground/ground-row.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
 export { fbm, seedFromString } from "./ground/noise.js";

@@ -2,6 +2,6 @@
 
 export { confirmAce } from "./main-menu/ace-confirm.js";
 export { buildLabel } from "./main-menu/build-label.js";
-export { closeCards as closeMenuCards, leaveMenu, openCard as openMenuCard } from "./main-menu/cards.js";
+export { openCard as openMenuCard } from "./main-menu/cards.js";
 export { initMenu, newGameDifficulty } from "./main-menu/menu.js";
-export { hasWikiArticle, renderWiki, showWikiArticle } from "./wiki/wiki.js";
+export { renderWiki, showWikiArticle } from "./wiki/wiki.js";

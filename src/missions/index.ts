@@ -16,6 +16,7 @@ export {
   sceneSaveDefaults,
   sceneThen,
   searchLaps,
+  setMissionEnd,
   updateMissions,
 } from "./pending.js";
 export type { MissionUpdate, Tasking, TaskingType } from "./tasking.js";

@@ -1,10 +1,9 @@
 /** Side missions and scenes that others already call and nobody has built yet. Each does what lets the game go on. */
 
-import { missionWon, nextMission } from "../campaign/index.js";
-import type { GameState } from "../core/game-state.js";
+import type { GameState } from "../core/campaign/game-state.js";
 import type { Point } from "../core/geometry.js";
-import type { NamedPoint } from "../core/waypoint.js";
-import type { WorldTarget } from "../core/world-target.js";
+import type { NamedPoint } from "../core/sortie/waypoint.js";
+import type { WorldTarget } from "../core/world/world-target.js";
 import type { MissionUpdate, Tasking } from "./tasking.js";
 
 // The tasking that runs now.
@@ -55,10 +54,14 @@ export function missionUpdates(): MissionUpdate[] {
 }
 
 // The story scenes between sorties.
-/** Runs the continuation once the scene that is due has played; none plays yet. A mission won leads to the next. */
+/** After a mission's last scene the campaign goes on by itself; it answers whether it does. */
+let goesOn = (): boolean => false;
+export function setMissionEnd(lead: () => boolean): void {
+  goesOn = lead;
+}
+/** Runs the continuation once the scene that is due has played; none plays yet. */
 export function sceneThen(continuation: () => void): void {
-  if (missionWon()) void nextMission();
-  else continuation();
+  if (!goesOn()) continuation();
 }
 /** Gives a save from before the scenes its list of scenes seen. */
 export function sceneSaveDefaults(_save: Partial<GameState>): void {}

@@ -1,6 +1,6 @@
 /** A side mission as other subsystems see it. */
 
-import type { WorldTarget } from "../core/world-target.js";
+import type { WorldTarget } from "../core/world/world-target.js";
 
 export type TaskingType =
   | "launcher"

@@ -3,13 +3,13 @@
  * waits until the frames after the moment have been recorded, and writes the page's report beside the picture.
  */
 
-import { now } from "../core/clock.js";
-import { inDesktopShell } from "../core/desktop-shell.js";
-import { gameState } from "../core/game-state.js";
-import { makeElement } from "../core/page.js";
-import { canvas } from "../core/renderer.js";
+import { gameState } from "../core/campaign/game-state.js";
 import { isPaused } from "../core/run-flags.js";
-import { padTraceDump } from "../flight/index.js";
+import { inDesktopShell } from "../core/screen/desktop-shell.js";
+import { makeElement } from "../core/screen/page.js";
+import { canvas } from "../core/screen/renderer.js";
+import { now } from "../core/time/clock.js";
+import { padTraceDump } from "../input/index.js";
 import { framesBetween, lastFrameTime } from "./frame-record.js";
 import { type CaptureMark, frameReport } from "./frame-report.js";
 

@@ -4,11 +4,11 @@
  */
 
 import { KNOTS_PER_SPEED } from "../core/constants.js";
-import { player } from "../core/player.js";
-import { activeTreeCount } from "../core/tree-grid.js";
-import { particles } from "../core/world-lists.js";
+import { player } from "../core/jet/player.js";
+import { activeTreeCount } from "../core/world/tree-grid.js";
+import { particles } from "../core/world/world-lists.js";
 import { fxCounts } from "../effects/index.js";
-import { buildQueueSize } from "../world/index.js";
+import { buildQueueSize } from "../streaming/index.js";
 
 /** 68 seconds at 60 frames a second. */
 const CAPACITY = 4096;

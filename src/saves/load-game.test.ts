@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { gameState, newGameState } from "../core/game-state.js";
-import { takeoffPoint } from "../core/takeoff-point.js";
+import { gameState, newGameState } from "../core/campaign/game-state.js";
+import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import { loadGame } from "./load-game.js";
 
 test("nothing of the campaign played before reaches the loaded one", () => {

@@ -1,9 +1,9 @@
 /** Saves the running campaign: first what lives outside its record is written into it, then the store takes a copy. */
 
-import { carrier } from "../core/carrier.js";
-import { gameState } from "../core/game-state.js";
-import { player } from "../core/player.js";
-import { takeoffPoint } from "../core/takeoff-point.js";
+import { gameState } from "../core/campaign/game-state.js";
+import { player } from "../core/jet/player.js";
+import { takeoffPoint } from "../core/jet/takeoff-point.js";
+import { carrier } from "../core/ship/carrier.js";
 import { plumeSave } from "../effects/index.js";
 import { fightersSave, vehicleSave } from "../enemy/index.js";
 import { jollySave } from "../friendly/index.js";

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, type TestContext, test } from "node:test";
-import { type GameState, newGameState } from "../core/game-state.js";
+import { type GameState, newGameState } from "../core/campaign/game-state.js";
 import { deleteCampaign, getSave, listCampaigns, patchLatest, recordSave } from "./save-store.js";
 import { STORE_KEY, UNREADABLE_KEY } from "./stored-campaigns.js";
 

@@ -4,7 +4,7 @@
  * the game asks once for a reserve, behind the loading screen, and shares it out itself.
  */
 
-import type { WorkUnit } from "../core/time-sliced-job.js";
+import type { WorkUnit } from "../core/time/time-sliced-job.js";
 
 type Grid = Float64Array | Float32Array | Int32Array | Uint32Array | Uint16Array | Uint8Array;
 

@@ -1,7 +1,7 @@
 /** A built terrain piece. Every position in it is local to its piece: world units less the piece's `x`, `y`. */
 
 import type { Point } from "../core/geometry.js";
-import type { TimeSlicedJob } from "../core/time-sliced-job.js";
+import type { TimeSlicedJob } from "../core/time/time-sliced-job.js";
 import type { Buildings } from "./buildings/buildings.js";
 import type { Rectangle } from "./buildings/rectangles.js";
 import type { SettlementGate } from "./roads/towns/gates.js";

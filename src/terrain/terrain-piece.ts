@@ -1,9 +1,9 @@
 /** The unit of terrain building and streaming: a sea island, a sector's tile or a square past the map's edge. */
 
 import type { Container, Graphics } from "pixi.js";
-import type { Airport } from "../core/airport.js";
-import type { Island } from "../core/island.js";
-import type { Compound } from "../core/world-target.js";
+import type { Airport } from "../core/airfields/airport.js";
+import type { Island } from "../core/world/island.js";
+import type { Compound } from "../core/world/world-target.js";
 import type { Landmass, Polygon } from "../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../landscape/rivers/river-index.js";
 import type { GroundMesh } from "../world/ground/ground-mesh.js";

@@ -1,7 +1,7 @@
 /** An island's or a sector's enemies: what has to be destroyed for it to count as cleared. */
 
-import type { Island } from "../core/island.js";
-import type { EnemyFighter, WorldTarget } from "../core/world-target.js";
+import type { Island } from "../core/world/island.js";
+import type { EnemyFighter, WorldTarget } from "../core/world/world-target.js";
 
 /** Its units, its compounds' parts and the fighter at each shelter's door. */
 export function sectorTargets(island: Island): WorldTarget[] {

@@ -1,9 +1,11 @@
 /** The one theatre of the running game: its land, what it is called, and the campaign map that shows it. */
 
+import { gameState } from "../core/campaign/game-state.js";
 import { THEATER_SIZE } from "../core/constants.js";
-import { gameState } from "../core/game-state.js";
-import type { Island } from "../core/island.js";
-import { pageElement } from "../core/page.js";
+import { pageElement } from "../core/screen/page.js";
+import type { Island } from "../core/world/island.js";
+import type { Theatre } from "../core/world/theatre.js";
+import { ownScreen } from "../hud/index.js";
 import { buildReliefMap, pointInPolygon } from "../landscape/index.js";
 import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { ReliefMap } from "../landscape/relief-map/relief-map.js";
@@ -16,19 +18,13 @@ import { showPageHeading } from "./page/theatre-page.js";
 /** The laptop's map is drawn in as many pixels as it covers on the screen, up to this many to one of the page's. */
 const MAX_PIXEL_RATIO = 2;
 
-export class TheaterManager {
-  /** The landmass's sectors first, then the sea islands. */
+export class TheaterManager implements Theatre {
   islands: Island[] = [];
-  /** The mainland or the big island; null in an archipelago. */
   landmass: Landmass | null = null;
-  /** The sector that is ours from the start of missions 3 and 4. */
   heldSector: Island | null = null;
   theaterName = "UNKNOWN";
-  /** Raised with each theatre: what is drawn once for a theatre goes by it. */
   theatresMade = 0;
-  /** The picture of the land under every map. */
   reliefCanvas: ReliefMap | null = null;
-  /** The sector picked on the laptop's map. */
   selectedIsland: Island | null = null;
 
   /** The laptop's map, once the page has been opened, with its size on the page and its pixel ratio. */
@@ -42,6 +38,13 @@ export class TheaterManager {
     this.canvas = pageElement<HTMLCanvasElement>("mapCanvas");
     this.canvas.addEventListener("click", (event) => this.handleClick(event));
     addEventListener("resize", () => this.resize());
+    ownScreen("theater", { show: () => this.showPage() });
+  }
+
+  private showPage(): void {
+    this.resize();
+    // The card tells the next sortie's weather and the latest news.
+    if (!this.selectedIsland) this.selectIsland(null);
   }
 
   /** Makes the whole theatre of the campaign in `gameState`; the same one every time. */

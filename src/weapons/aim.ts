@@ -2,11 +2,11 @@
 
 import { VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import { type Player, player, playerCentreX, playerCentreY } from "../core/player.js";
-import type { MissileTarget } from "../core/projectile.js";
-import { tanker } from "../core/tanker.js";
-import type { CcaDrone, Wingman } from "../core/wingman.js";
-import type { CompoundPart, WorldTarget } from "../core/world-target.js";
+import { type Player, player, playerCentreX, playerCentreY } from "../core/jet/player.js";
+import type { MissileTarget } from "../core/sortie/projectile.js";
+import { tanker } from "../core/sortie/tanker.js";
+import type { CcaDrone, Wingman } from "../core/sortie/wingman.js";
+import type { CompoundPart, WorldTarget } from "../core/world/world-target.js";
 import { partBase } from "../enemy/index.js";
 import { onTerrain } from "../world/index.js";
 

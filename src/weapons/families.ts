@@ -1,6 +1,6 @@
 /** Every weapon belongs to a family, told by its name; the family decides how it is fired, aimed and drawn. */
 
-import { ARM_WEAPONS, RADAR_AAMS, STRIKE_WEAPONS } from "../core/weapon-constants.js";
+import { ARM_WEAPONS, RADAR_AAMS, STRIKE_WEAPONS } from "../core/sortie/weapon-constants.js";
 
 export const CANNON = "25MM CANNON";
 export const CLUSTER_BOMB = "CBU-105 SFW";

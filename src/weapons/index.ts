@@ -2,16 +2,17 @@
 
 export { bulletAimY, isAirTarget, missileAim } from "./aim.js";
 export { blastBuildings } from "./blasts/blast-damage.js";
+export { updateIglooChains } from "./blasts/compound-loss.js";
 export { triggerImpact } from "./blasts/impact.js";
 export { killTarget } from "./blasts/kill.js";
 export { updateAmraamRadar, updateSidewinderSeeker } from "./fire-control/air-locks.js";
 export { drawBombAim } from "./fire-control/bomb-aim.js";
+export { strokeGlowing } from "./fire-control/green-lines.js";
+export { beginGreenMarks, boxRound, endGreenMarks, GreenMark } from "./fire-control/green-marks.js";
 export { updateGunSolution } from "./fire-control/gun-sight.js";
 export { drawLockCues } from "./fire-control/lock-cues.js";
 export { findLocks } from "./fire-control/locks.js";
 export { drawDisarmX, nearHome } from "./fire-control/master-disarm.js";
-export { playerEngageable } from "./jet-hits.js";
-export { killer, setKiller } from "./killer.js";
 export { weaponsNewSortie } from "./new-sortie.js";
 export { deployFlares, releaseCountermeasures, updateCountermeasures } from "./pending.js";
 export { drawProjectiles } from "./shots/draw-shots.js";

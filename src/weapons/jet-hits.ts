@@ -1,13 +1,8 @@
 /** What a hit does to the player's jet. */
 
 import { audio } from "../audio/index.js";
-import { hasTouchedDown, player } from "../core/player.js";
-import { isInvulnerableSeed } from "../core/test-seeds.js";
-
-/** The jet can be engaged: it is up, manned and whole. */
-export function playerEngageable(): boolean {
-  return !player.isCrashing && !player.ejected && player.alpha > 0;
-}
+import { isInvulnerableSeed } from "../core/campaign/test-seeds.js";
+import { hasTouchedDown, player } from "../core/jet/player.js";
 
 /** Takes health off the jet; at none it goes down. From the touchdown on nothing more can kill it. */
 export function hurtJet(damage: number): void {

@@ -1,11 +1,13 @@
 /** What belongs to a sortie ends with it. */
 
-import { projectiles } from "../core/world-lists.js";
+import { projectiles } from "../core/world/world-lists.js";
 import { clearBomblets } from "./blasts/bomblets.js";
+import { clearIglooChains } from "./blasts/compound-loss.js";
 import { stopJassmSounds } from "./shots/jassm-sound.js";
 
 export function weaponsNewSortie(): void {
   projectiles.length = 0;
   clearBomblets();
+  clearIglooChains();
   stopJassmSounds();
 }

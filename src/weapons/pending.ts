@@ -1,7 +1,7 @@
 /** Weapons that others already call and nobody has built yet: the decoys. */
 
-import type { Particle } from "../core/particle.js";
-import type { MissileTarget } from "../core/projectile.js";
+import type { Particle } from "../core/sortie/particle.js";
+import type { MissileTarget } from "../core/sortie/projectile.js";
 
 export function deployFlares(): void {}
 export function updateCountermeasures(): void {}

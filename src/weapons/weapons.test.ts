@@ -1,26 +1,22 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { audio } from "../audio/index.js";
-import { camera, view } from "../core/camera.js";
+import { gameState, newGameState } from "../core/campaign/game-state.js";
 import { setChance } from "../core/chance.js";
-import { setClock } from "../core/clock.js";
-import { gameState, newGameState } from "../core/game-state.js";
-import { player, resetPlayerState } from "../core/player.js";
-import type { Missile } from "../core/projectile.js";
+import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning } from "../core/run-flags.js";
-import { projectiles, worldTargets } from "../core/world-lists.js";
-import type { WorldTarget } from "../core/world-target.js";
-import {
-  findLocks,
-  fireWeapon,
-  gbuFallTicks,
-  gbuRange,
-  triggerImpact,
-  updateAmraamRadar,
-  updateProjectiles,
-  updateSidewinderSeeker,
-  weaponsNewSortie,
-} from "./index.js";
+import { camera, view } from "../core/screen/camera.js";
+import type { Missile } from "../core/sortie/projectile.js";
+import { setClock } from "../core/time/clock.js";
+import { projectiles, worldTargets } from "../core/world/world-lists.js";
+import type { WorldTarget } from "../core/world/world-target.js";
+import { triggerImpact } from "./blasts/impact.js";
+import { updateAmraamRadar, updateSidewinderSeeker } from "./fire-control/air-locks.js";
+import { findLocks } from "./fire-control/locks.js";
+import { weaponsNewSortie } from "./new-sortie.js";
+import { updateProjectiles } from "./shots/update-shots.js";
+import { gbuFallTicks, gbuRange } from "./trigger/bomb-shots.js";
+import { fireWeapon } from "./trigger/fire-weapon.js";
 
 let time = 0;
 setClock(() => time);

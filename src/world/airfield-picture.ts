@@ -1,8 +1,8 @@
 /** An airfield's picture as the season wants it: its lawns are thin grass over the ground, and sink into the snow. */
 
 import { defaultFilterVert, Filter, RenderTexture, Sprite, Texture } from "pixi.js";
-import { app } from "../core/renderer.js";
-import { terrainImages } from "../core/sprite-registry.js";
+import { terrainImages } from "../core/pictures/sprite-registry.js";
+import { app } from "../core/screen/renderer.js";
 import { SEASON } from "../landscape/ground/climate.js";
 
 /** The picture of a landing heading that has none of its own. */

@@ -1,16 +1,40 @@
 /** The door to the flown world: its set-up, its questions, and the ground that streams in ahead of the jet. */
 
-export { bridgeDestroyed, groundLiftAt, onGround } from "./bridges/bridge-targets.js";
-export { drawBridges, initBridgeSprites } from "./bridges/draw-bridges.js";
+export { airfieldPicture } from "./airfield-picture.js";
+export { bridgeLayout, pierVariant } from "./bridges/bridge-layout.js";
+export {
+  bridgeDestroyed,
+  clearBridges,
+  groundLiftAt,
+  onGround,
+  registerBridges,
+  roadOptions,
+} from "./bridges/bridge-targets.js";
+export { collapseOf } from "./bridges/collapse.js";
+export { edgeDistance } from "./ground/edge-distance.js";
 export { warmUpGround } from "./ground/ground-programs.js";
 export { noiseTexture } from "./ground/noise-texture.js";
 export { updatePeakOverlays } from "./ground/peak-layers.js";
-export { isSeaHidden, terrainTilesSettled, updateTerrainCache } from "./ground/tile-cache.js";
+export {
+  addPieceArt,
+  clearPieceArt,
+  hideGround,
+  pieceArtReady,
+  showGroundMask,
+  updatePieceArt,
+} from "./ground/piece-art.js";
+export {
+  clearTerrainTiles,
+  invalidateTerrainTiles,
+  isSeaHidden,
+  terrainTilesSettled,
+  updateTerrainCache,
+} from "./ground/tile-cache.js";
 export { builtIslands, onTerrain, terrainIslands, terrainLift, terrainLiftAt } from "./ground-lift.js";
-export { TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
-export { landAt, landNameAt, ownsPoint } from "./land-queries.js";
-export { setupIslands } from "./setup-islands.js";
-export { buildQueueSize, terrainReadyNear, updateTerrainBuilds } from "./streaming/terrain-builds.js";
+export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
+export { createGrowthFinish, createTreeJob } from "./growth/tree-job.js";
+export { insideShore, landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";
+export { HIDDEN_DEPTH, insideCanyon, jetHidden, onRim, radarBlocked, seesIntoCanyon } from "./sight.js";
 export {
   lakeSlit,
   landform,
@@ -21,4 +45,4 @@ export {
   setMapLake,
   setRiversOn,
 } from "./theatre-land.js";
-export { damageBuildingsAt, ruinBuilding } from "./towns/town-buildings.js";
+export { createBuildingPlacement, damageBuildingsAt, ruinBuilding } from "./towns/town-buildings.js";

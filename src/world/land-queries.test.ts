@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
-import type { Island } from "../core/island.js";
+import type { Island } from "../core/world/island.js";
 import type { Polygon } from "../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../landscape/rivers/river-index.js";
 import { landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";

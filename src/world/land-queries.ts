@@ -1,7 +1,7 @@
 /** Answers what nearly everything asks of the map: land or sea, whose land, and which piece's ground. */
 
 import type { Point } from "../core/geometry.js";
-import type { Island } from "../core/island.js";
+import type { Island } from "../core/world/island.js";
 import { OutlineIndex } from "../landscape/index.js";
 import type { Polygon } from "../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../landscape/rivers/river-index.js";

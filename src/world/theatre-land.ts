@@ -1,6 +1,6 @@
 /** What theatre generation settles about the whole land: its one landform, its lake, and whether rivers flow. */
 
-import { gameState } from "../core/game-state.js";
+import { gameState } from "../core/campaign/game-state.js";
 import { isLakeSlit } from "../landscape/index.js";
 import type { Landform } from "../landscape/landform/landform.js";
 import type { Lake, Vertex } from "../landscape/landmass/landmass.js";

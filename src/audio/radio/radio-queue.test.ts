@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { afterEach, beforeEach, test } from "node:test";
-import { setClock } from "../../core/clock.js";
+import { setClock } from "../../core/time/clock.js";
 import { RadioQueue } from "./radio-queue.js";
 
 /** Seconds that the game's clock shows. */

@@ -3,7 +3,7 @@
  * radio was free is dropped, since old news misleads.
  */
 
-import { now } from "../../core/clock.js";
+import { now } from "../../core/time/clock.js";
 import type { RadioOptions } from "../sound-records.js";
 
 /** Silence between two calls, ms, and what chance adds. */

@@ -1,6 +1,6 @@
 /** Says one radio event: its line goes on the air as soon as the radio is free, with its caption. */
 
-import { now } from "../../core/clock.js";
+import { now } from "../../core/time/clock.js";
 import { audio } from "../audio-manager.js";
 import type { SayOptions, VoiceLine } from "../sound-records.js";
 import { stripPauses } from "../voice-data.js";

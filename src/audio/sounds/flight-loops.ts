@@ -1,6 +1,6 @@
 /** The sounds that run through a whole sortie and follow the flying: engines, wind, ship and sea. */
 
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
 import { holdLevel, rampLevel } from "../mix/mixer.js";
 import type { EscortId } from "../sound-records.js";
 import { loopSeconds, type PlayedSound, play, type SoundBoard } from "./sound-board.js";

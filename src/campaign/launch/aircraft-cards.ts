@@ -1,9 +1,9 @@
 /** The cards of the takeoff's loading screen: who takes off, and with what. */
 
-import { wingmanName } from "../../core/mission.js";
-import { makeElement } from "../../core/page.js";
-import { player } from "../../core/player.js";
-import { type CcaDrone, drones, wingman } from "../../core/wingman.js";
+import { wingmanName } from "../../core/campaign/mission.js";
+import { player } from "../../core/jet/player.js";
+import { makeElement } from "../../core/screen/page.js";
+import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
 import { payloadManager } from "../../hud/index.js";
 
 type LoadItem = [shortName: string, count: number];

@@ -3,8 +3,8 @@
  * loading screen, too, in the gaps that drawing the ground leaves.
  */
 
-import { playerCentreX, playerCentreY } from "../../core/player.js";
-import { terrainReadyNear, updateTerrainBuilds } from "../../world/index.js";
+import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
 
 /** Less time than this is not worth a step, ms. */
 const LEAST_TIME = 4;

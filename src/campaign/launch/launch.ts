@@ -5,19 +5,19 @@
  */
 
 import { audio, isAudioStarted, setAudioStarted } from "../../audio/index.js";
-import { now } from "../../core/clock.js";
-import { gameState } from "../../core/game-state.js";
-import { fadeToBlack, isAllBlack, liftBlack } from "../../core/launch-black.js";
-import { pageElement } from "../../core/page.js";
-import { playerCentreX, playerCentreY } from "../../core/player.js";
-import { app } from "../../core/renderer.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { setGameRunning } from "../../core/run-flags.js";
+import { fadeToBlack, isAllBlack, liftBlack } from "../../core/screen/launch-black.js";
+import { pageElement } from "../../core/screen/page.js";
+import { app } from "../../core/screen/renderer.js";
+import { now } from "../../core/time/clock.js";
 import { carrierToLastSector, prepareCarrierRoutes, settleCamera } from "../../flight/index.js";
 import { payloadManager, showNotice } from "../../hud/index.js";
-import { setFlownSinceLoad } from "../../saves/campaign-flags.js";
-import { patchLatest, saveLoadouts } from "../../saves/index.js";
+import { patchLatest, saveLoadouts, setFlownSinceLoad } from "../../saves/index.js";
+import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
 import { fastFightersNewSortie, motorPoolsNewSortie, theaterManager } from "../../theatre/index.js";
-import { terrainReadyNear, terrainTilesSettled, updateTerrainBuilds } from "../../world/index.js";
+import { terrainTilesSettled } from "../../world/index.js";
 import { layOutTheatre } from "../lay-out-theatre.js";
 import { loadBeats } from "./beat-pulse.js";
 import { resetGame } from "./new-sortie.js";

@@ -1,15 +1,14 @@
 /** Resets everything that flies, burns or speaks for a new sortie, and puts the jet at its takeoff point. */
 
 import { audio } from "../../audio/index.js";
+import { unitHealth } from "../../core/campaign/unit-health.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
-import { player, resetPlayerState } from "../../core/player.js";
-import { forgetSortieWaits } from "../../core/sortie-waits.js";
-import { tanker } from "../../core/tanker.js";
-import { unitHealth } from "../../core/unit-health.js";
-import { particles } from "../../core/world-lists.js";
-import { resetVesselWakes } from "../../drawing/index.js";
+import { player, resetPlayerState } from "../../core/jet/player.js";
+import { tanker } from "../../core/sortie/tanker.js";
+import { forgetSortieWaits } from "../../core/time/sortie-waits.js";
+import { particles } from "../../core/world/world-lists.js";
 import { clearFx, forecastNewSortie, plumesNewSortie, resetEjection } from "../../effects/index.js";
-import { coastalNewSortie, vehiclesNewSortie } from "../../enemy/index.js";
+import { clearSeaWrecks, coastalNewSortie, resetVesselWakes, vehiclesNewSortie } from "../../enemy/index.js";
 import { flightNewSortie } from "../../flight/index.js";
 import {
   awacsNewSortie,
@@ -32,6 +31,7 @@ export function resetGame(): void {
   resetEjection();
   resetPlayerState();
   flightNewSortie();
+  clearSeaWrecks();
   resetVesselWakes();
   Object.assign(tanker, { active: false, lock: null, lost: false });
   wingmanNewSortie();

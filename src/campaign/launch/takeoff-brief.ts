@@ -5,8 +5,8 @@
 
 import { audio } from "../../audio/index.js";
 import type { MusicTrack } from "../../audio/sound-records.js";
-import { now } from "../../core/clock.js";
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
+import { now } from "../../core/time/clock.js";
 import { theaterManager } from "../../theatre/index.js";
 import { aircraftCards } from "./aircraft-cards.js";
 import { beatPulse } from "./beat-pulse.js";

@@ -1,8 +1,15 @@
 /** Puts the jet where the next sortie takes off: on an airfield's runway or on the ship's deck. */
 
 import { AIRPORT_TAKEOFF } from "../../core/airfields/airfield-scales.js";
+import type { Airport } from "../../core/airfields/airport.js";
 import { runwayPoint } from "../../core/airfields/airport-geometry.js";
-import type { Airport } from "../../core/airport.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { carrierAbsent, carrierAnchored } from "../../core/campaign/mission.js";
+import { JET_GROUND_SCALE } from "../../core/constants.js";
+import { frameForHeading } from "../../core/geometry.js";
+import { centreJet, player } from "../../core/jet/player.js";
+import { START_WORLD_X, START_WORLD_Y } from "../../core/jet/start-point.js";
+import { takeoffPoint } from "../../core/jet/takeoff-point.js";
 import {
   CARRIER_START_X,
   CARRIER_START_Y,
@@ -11,16 +18,9 @@ import {
   carrierDeckFrame,
   carrierLocalToWorld,
   carrierPivotY,
-} from "../../core/carrier.js";
-import { JET_GROUND_SCALE } from "../../core/constants.js";
-import { gameState } from "../../core/game-state.js";
-import { frameForHeading } from "../../core/geometry.js";
-import { carrierAbsent, carrierAnchored } from "../../core/mission.js";
-import { centreJet, player } from "../../core/player.js";
-import { START_WORLD_X, START_WORLD_Y } from "../../core/start-point.js";
-import { takeoffPoint } from "../../core/takeoff-point.js";
-import { worldAirports } from "../../core/world-lists.js";
-import { carrierPathHeading } from "../../flight/index.js";
+} from "../../core/ship/carrier.js";
+import { worldAirports } from "../../core/world/world-lists.js";
+import { carrierPathHeading } from "../../theatre/index.js";
 import { fallbackField } from "../takeoff-field.js";
 
 /** The ship begins its course anew, without the detours of the last sortie. */

@@ -1,9 +1,9 @@
 /** Where an airfield's runway, lights, gate and outline lie on the map, and questions about them. */
 
-import type { Airport } from "../airport.js";
 import type { Point } from "../geometry.js";
 import { AIRFIELD_PX_PER_METRE, airfieldLayout } from "./airfield-layouts.js";
 import { AIRPORT_UPM } from "./airfield-scales.js";
+import type { Airport } from "./airport.js";
 
 const DEFAULT_HEADING = 305;
 /** An airfield without an outline counts the ground this far round its centre, world units. */

@@ -1,10 +1,12 @@
 /** The jet's picture and its shadow on the ground. */
 
 import type { Texture } from "pixi.js";
-import { carrier } from "../../core/carrier.js";
 import { BANK_ANGLES, SHADOW_OFFSET, UNSQUASH } from "../../core/constants.js";
-import { drawnJet } from "../../core/drawn-jet.js";
-import { jetSprites } from "../../core/jet-sprites.js";
+import { canyon } from "../../core/jet/canyon-state.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
+import { player } from "../../core/jet/player.js";
+import { jetSprites } from "../../core/pictures/jet-sprites.js";
+import { interpolationAlpha } from "../../core/run-flags.js";
 import {
   airGlowLayer,
   airLayer,
@@ -12,19 +14,20 @@ import {
   jetSprite,
   playerShadowSprite,
   projectileGraphics,
-} from "../../core/layers.js";
-import { player } from "../../core/player.js";
-import { interpolationAlpha } from "../../core/run-flags.js";
+} from "../../core/screen/layers.js";
+import { carrier } from "../../core/ship/carrier.js";
 import {
   canyonScale,
   deckRockOffset,
+  gearState,
+  isDrawnLevel,
+  jetBankSlot,
+  jetPitch,
   maneuverFrame,
   maneuverInverted,
   maneuverLift,
 } from "../../flight/index.js";
-import { canyon } from "../../flight/landform/canyon-state.js";
 import { terrainLiftAt } from "../../world/index.js";
-import { gearState, isDrawnLevel, jetBankSlot, jetPitch } from "./attitude.js";
 
 /** The shadow's size against the jet's, and its darkness; high ground close below makes both grow. */
 const SHADOW_SIZE = 0.5;

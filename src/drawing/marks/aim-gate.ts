@@ -1,6 +1,6 @@
 /** When the pilot's aiming marks show: in free flight, gear up, wings steady. */
 
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
 import { droneRounds } from "../../friendly/index.js";
 
 const GEAR_IS_UP = 0.15;

@@ -4,12 +4,13 @@
  */
 
 import { Graphics } from "pixi.js";
-import { camera } from "../../core/camera.js";
-import { drawnJet } from "../../core/drawn-jet.js";
-import { reticleLayer } from "../../core/layers.js";
-import { player } from "../../core/player.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
+import { player } from "../../core/jet/player.js";
+import { camera } from "../../core/screen/camera.js";
+import { reticleLayer } from "../../core/screen/layers.js";
+import type { GlowLook } from "../../weapons/fire-control/green-lines.js";
+import { strokeGlowing } from "../../weapons/index.js";
 import { selectedWeapon, showsAimMarks } from "./aim-gate.js";
-import { type GlowLook, strokeGlowing } from "./green-lines.js";
 
 /** The far end of each line: units ahead of the jet and out to the side, far to near. */
 const TOP = [

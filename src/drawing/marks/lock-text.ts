@@ -1,6 +1,6 @@
 /** Styles the HUD's lock text, which fire control words and places: green and flashing, or bright and steady. */
 
-import { now } from "../../core/clock.js";
+import { now } from "../../core/time/clock.js";
 import type { HUD } from "../../hud/index.js";
 import { hasRounds } from "./aim-gate.js";
 

@@ -1,11 +1,11 @@
 /** Tells fire control each frame which seekers and radars are looking, and marks weapons that are on safe. */
 
-import { drawnJet } from "../../core/drawn-jet.js";
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
+import { player } from "../../core/jet/player.js";
 import { isGameRunning, isPaused } from "../../core/run-flags.js";
-import { RADAR_AAMS } from "../../core/weapon-constants.js";
-import { projectiles } from "../../core/world-lists.js";
+import { RADAR_AAMS } from "../../core/sortie/weapon-constants.js";
+import { projectiles } from "../../core/world/world-lists.js";
 import { bulletAimY, drawDisarmX, updateAmraamRadar, updateSidewinderSeeker } from "../../weapons/index.js";
 import { hasRounds, isArmed, isGearUp, selectedWeapon, showsAimMarks } from "./aim-gate.js";
 

@@ -1,14 +1,13 @@
 /** Green boxes round the enemy's ground targets and hulls, with rings round those that the gun's radar has. */
 
-import { camera, isNearView, view } from "../../core/camera.js";
 import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { CompoundPart, TargetType, WorldTarget } from "../../core/world-target.js";
-import { bulletAimY } from "../../weapons/index.js";
-import { TARGET_GLOW } from "./green-lines.js";
-import { boxRound, GreenMark } from "./green-marks.js";
+import { player } from "../../core/jet/player.js";
+import { camera, isNearView, view } from "../../core/screen/camera.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { CompoundPart, TargetType, WorldTarget } from "../../core/world/world-target.js";
+import { TARGET_GLOW } from "../../weapons/fire-control/green-lines.js";
+import { boxRound, bulletAimY, GreenMark } from "../../weapons/index.js";
 
 const BOXED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "bridge", "tst", "boat", "ship"]);
 /** Targets this far outside the view get no box, screen px at zoom 1. */

@@ -1,10 +1,10 @@
 /** Where a processor draws, the shadows of trees and houses take fewer pixels: they are soft, and a town has thousands. */
 
 import { AlphaFilter, Rectangle } from "pixi.js";
-import { camera, view } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { drawingQuality } from "../../core/drawing-quality.js";
-import { treeShadowLayer } from "../../core/layers.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { drawingQuality } from "../../core/screen/drawing-quality.js";
+import { treeShadowLayer } from "../../core/screen/layers.js";
 
 /** The view in the layer's own units: without it the renderer would measure every shadow. */
 const area = new Rectangle();

@@ -11,7 +11,7 @@ import {
   Shader,
   type Texture,
 } from "pixi.js";
-import { palmSprites } from "../../core/palm-sprites.js";
+import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { copyQuad, newQuadList, QUAD_STRIDE, type QuadList } from "./tree-quads.js";
 
 const VERTEX = `

@@ -5,8 +5,8 @@
 
 import type { Texture } from "pixi.js";
 import { TREE_GRID_SIZE, UNSQUASH } from "../../core/constants.js";
-import { palmSprites } from "../../core/palm-sprites.js";
-import { TREE_STRIDE } from "../../core/tree-grid.js";
+import { palmSprites } from "../../core/pictures/palm-sprites.js";
+import { TREE_STRIDE } from "../../core/world/tree-grid.js";
 import { TREE_NO_SHADOW } from "../../world/index.js";
 
 /**

@@ -1,10 +1,10 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { Container, Rectangle, Texture, TextureSource } from "pixi.js";
-import { camera, view } from "../../core/camera.js";
-import { treeLayer, treeShadowLayer } from "../../core/layers.js";
-import { palmSprites } from "../../core/palm-sprites.js";
-import { activeTreeCount, treeCellAt, treeGrid } from "../../core/tree-grid.js";
+import { palmSprites } from "../../core/pictures/palm-sprites.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { treeLayer, treeShadowLayer } from "../../core/screen/layers.js";
+import { activeTreeCount, treeCellAt, treeGrid } from "../../core/world/tree-grid.js";
 import { cityBoxes } from "../../enemy/index.js";
 import { TREE_NO_SHADOW } from "../../world/index.js";
 import type { QuadMesh } from "./quad-mesh.js";

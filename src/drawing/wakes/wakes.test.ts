@@ -1,13 +1,18 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
-import { camera, view } from "../../core/camera.js";
-import { carrier, placeCarrierPivot } from "../../core/carrier.js";
-import { particles } from "../../core/world-lists.js";
-import type { Vessel } from "../../core/world-target.js";
-import { setCarrierPath } from "../../flight/index.js";
-import { carrierWake, emitCarrierWake } from "./carrier-wake.js";
-import { advanceWake, newWake, ROW } from "./long-wake.js";
-import { emitVesselWake, resetVesselWakes, updateVesselWakes, vesselWakes } from "./vessel-wakes.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { carrier, placeCarrierPivot } from "../../core/ship/carrier.js";
+import { particles } from "../../core/world/world-lists.js";
+import type { Vessel } from "../../core/world/world-target.js";
+import { advanceWake, newWake, ROW } from "../../effects/sea/long-wake.js";
+import {
+  emitVesselWake,
+  resetVesselWakes,
+  updateVesselWakes,
+  vesselWakes,
+} from "../../enemy/sea/vessel-wakes.js";
+import { carrierWake, emitCarrierWake } from "../../flight/carrier/carrier-wake.js";
+import { setCarrierPath } from "../../theatre/index.js";
 
 beforeEach(() => {
   particles.length = 0;

@@ -1,7 +1,7 @@
 /** Fires that go on burning after a blast, and the steam over what has sunk. */
 
-import { isNearView } from "../../core/camera.js";
 import { between } from "../../core/chance.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { groundLiftAt } from "../../world/index.js";
 import { addCapped, advanceAll } from "../advance.js";
 import type { BurnOptions, BurnSite } from "../effect-options.js";

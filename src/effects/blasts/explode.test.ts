@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { Texture, TextureSource } from "pixi.js";
-import type { Island } from "../../core/island.js";
+import type { Island } from "../../core/world/island.js";
 import { setLandShapes } from "../../world/land-queries.js";
 import { initFx } from "../drawing/effect-sets.js";
 import type { BlastKind, BlastOptions } from "../effect-options.js";

@@ -1,9 +1,9 @@
 /** Every blast in the game is shown by one call: it sets off all parts of the show. It does no damage. */
 
 import { audio } from "../../audio/index.js";
-import { isNearView } from "../../core/camera.js";
 import { between, chance } from "../../core/chance.js";
-import type { WorldTarget } from "../../core/world-target.js";
+import { isNearView } from "../../core/screen/camera.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import { groundLiftAt, landAt } from "../../world/index.js";
 import { addCapped, advanceAll } from "../advance.js";
 import { effectSets } from "../drawing/effect-sets.js";

@@ -1,9 +1,9 @@
 /** Draws every effect of the flown world once a frame. */
 
-import { camera, isNearView, view } from "../../core/camera.js";
-import { now } from "../../core/clock.js";
 import { LIFT_PER_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
 import { betweenTicks } from "../../core/run-flags.js";
+import { camera, isNearView, view } from "../../core/screen/camera.js";
+import { now } from "../../core/time/clock.js";
 import { type BlastFlash, type BlastFlipbook, booms, decals, glows, rings } from "../blasts/blast-parts.js";
 import { type Fire, fires } from "../blasts/burn-sites.js";
 import { type DebrisChunk, debris } from "../blasts/debris.js";

@@ -1,10 +1,10 @@
 /** Shrapnel is a few whole pixels of a 1080-line screen to the piece, so that it stays crisp at any size. */
 
-import { camera, isNearView } from "../../core/camera.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
-import { worldLayer } from "../../core/layers.js";
-import { app, HUD_DESIGN_H } from "../../core/renderer.js";
 import { betweenTicks } from "../../core/run-flags.js";
+import { camera, isNearView } from "../../core/screen/camera.js";
+import { worldLayer } from "../../core/screen/layers.js";
+import { app, HUD_DESIGN_H } from "../../core/screen/renderer.js";
 import { LYING_TICKS, SHAPES, type ShrapnelPiece, shrapColour, shrapnel } from "../blasts/shrapnel.js";
 import { fxLayer, painted } from "./fx-layers.js";
 

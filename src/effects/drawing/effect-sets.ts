@@ -1,8 +1,8 @@
 /** The effect atlas: films of blasts, flames, puffs of smoke and craters, each drawn at its real size. */
 
 import type { Texture, TextureSource } from "pixi.js";
-import type { PageRow } from "../../assets/sheet-frames.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
+import type { PageRow } from "../../core/pictures/sheet-frames.js";
 
 /** A picture on a sheet, ready to be laid down by its anchor. */
 export interface Picture {

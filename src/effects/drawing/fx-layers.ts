@@ -8,7 +8,7 @@ import {
   shadowLayer,
   targetBoxGraphics,
   worldLayer,
-} from "../../core/layers.js";
+} from "../../core/screen/layers.js";
 import { type PaintedSheet, paintSheet } from "./painted-sheet.js";
 import { PictureBatch } from "./picture-batch.js";
 

@@ -1,9 +1,9 @@
 /** The shock of a big blast ripples the ground round it: one displacement filter over the whole world layer. */
 
 import { CanvasSource, DisplacementFilter, Rectangle, Sprite, Texture } from "pixi.js";
-import { camera, isNearView, view } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { worldLayer } from "../../core/layers.js";
+import { camera, isNearView, view } from "../../core/screen/camera.js";
+import { worldLayer } from "../../core/screen/layers.js";
 import { haze } from "../blasts/blast-parts.js";
 
 const MAP_SIZE = 128;

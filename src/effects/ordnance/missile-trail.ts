@@ -2,7 +2,7 @@
 
 import { between } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
-import type { Missile } from "../../core/projectile.js";
+import type { Missile } from "../../core/sortie/projectile.js";
 import { puff, puffCount } from "../smoke/puffs.js";
 import { weaponKey } from "./weapon-keys.js";
 import { weaponLength } from "./weapon-sprites.js";

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
-import type { Missile } from "../../core/projectile.js";
+import type { Missile } from "../../core/sortie/projectile.js";
 import { clearPuffs, puffCount, puffs } from "../smoke/puffs.js";
 import { contrailStep } from "./missile-trail.js";
 import { weaponKey } from "./weapon-keys.js";

@@ -2,7 +2,12 @@
 
 import { type Container, Sprite, type Texture } from "pixi.js";
 import { AIRCRAFT_SCALE, UNSQUASH } from "../../core/constants.js";
-import { type AtlasFrame, frameForMapAngle, type PagedRow, pagedAtlasFrame } from "../heading-atlas.js";
+import {
+  type AtlasFrame,
+  frameForMapAngle,
+  type PagedRow,
+  pagedAtlasFrame,
+} from "../../core/pictures/heading-atlas.js";
 
 interface WeaponRecord {
   pitches: readonly number[];

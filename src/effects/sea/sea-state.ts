@@ -1,6 +1,6 @@
 /** How rough the sea is: the eased state, what it does to the ship, and the versions of the whitecaps in turn. */
 
-import { gameState } from "../../core/game-state.js";
+import { gameState } from "../../core/campaign/game-state.js";
 
 export type SeaStateName = "calm" | "slight" | "rough";
 

@@ -4,8 +4,8 @@
  */
 
 import { Geometry, GlProgram, Mesh, RenderTexture, Shader } from "pixi.js";
-import { backgroundLayer, oceanSprite, sceneLayer } from "../../core/layers.js";
-import { app } from "../../core/renderer.js";
+import { backgroundLayer, oceanSprite, sceneLayer } from "../../core/screen/layers.js";
+import { app } from "../../core/screen/renderer.js";
 import { noiseTexture } from "../../world/index.js";
 
 /** The noise that tells one stretch of water from another repeats after this many tiles: some 24 screens. */

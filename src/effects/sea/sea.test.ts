@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { afterEach, test } from "node:test";
-import { gameState } from "../../core/game-state.js";
+import { gameState } from "../../core/campaign/game-state.js";
 import { CREST_VERSIONS, crestStrengths, roundOrder } from "./breaking-crests.js";
 import { easeSea, sea, seaRock, seaWaveVolume, setSeaState, stepSeaState } from "./sea-state.js";
 

@@ -1,9 +1,9 @@
 /** The sea's surface: whitecaps that build and break at random, over dark bands under the crests that break next. */
 
 import { Texture, TilingSprite } from "pixi.js";
-import { type AssetFiles, servedFiles } from "../../assets/asset-files.js";
-import { now } from "../../core/clock.js";
-import { backgroundLayer, oceanSprite } from "../../core/layers.js";
+import { type AssetFiles, servedFiles } from "../../core/pictures/asset-files.js";
+import { backgroundLayer, oceanSprite } from "../../core/screen/layers.js";
+import { now } from "../../core/time/clock.js";
 import { isSeaHidden } from "../../world/index.js";
 import { CREST_VERSIONS, crestStrengths } from "./breaking-crests.js";
 import { easeSea, SEA_STATES, sea, setSeaState, stepSeaState } from "./sea-state.js";

@@ -3,9 +3,9 @@
 import type { Measures } from "../../../tools/bench.js";
 import { bootWithoutScreen } from "../../../tools/game-in-node.js";
 import { garbageOf } from "../../../tools/garbage.js";
-import { camera, view } from "../../core/camera.js";
 import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
+import { camera, view } from "../../core/screen/camera.js";
 import { drawFx } from "../drawing/draw-fx.js";
 import { clearFx, updateFx } from "../update-fx.js";
 import { MAX_PUFFS, puff } from "./puffs.js";

@@ -3,8 +3,8 @@
  * wherever the jet is but makes puffs only near the view, and stands there in full as soon as it comes into view.
  */
 
-import { isNearView } from "../../core/camera.js";
 import { between, chance } from "../../core/chance.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { addCapped, advanceAll } from "../advance.js";
 import { type ColorStop, colorAlong } from "../colors.js";

@@ -1,6 +1,6 @@
 /** The two compounds that stand in a sector's city, whose place is known only once its terrain is built. */
 
-import type { Compound } from "../../core/world-target.js";
+import type { Compound } from "../../core/world/world-target.js";
 import { buildCompound, layoutCompound, newCompound } from "./compound.js";
 
 /** Streets run diagonally, so these compounds do too: 45 degrees and quarter turns from there. */

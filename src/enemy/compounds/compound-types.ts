@@ -1,6 +1,6 @@
 /** The compounds that the jet's radar finds and keeps, with the names that the displays give them. */
 
-import type { CompoundType } from "../../core/world-target.js";
+import type { CompoundType } from "../../core/world/world-target.js";
 
 export const COMPOUND_NAMES: Readonly<Partial<Record<CompoundType, string>>> = {
   supply_depot: "SUPPLY DEPOT",

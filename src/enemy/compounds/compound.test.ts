@@ -1,11 +1,10 @@
 import assert from "node:assert/strict";
 import test, { afterEach, before } from "node:test";
 import { loadGameData } from "../../../tools/game-data.js";
-import { gameState } from "../../core/game-state.js";
-import type { Compound, CompoundType } from "../../core/world-target.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import type { Compound, CompoundType } from "../../core/world/world-target.js";
 import { makeCityHQ, makeDroneFactory, placeCityHQ } from "./city-compounds.js";
 import { buildCompound, newCompound } from "./compound.js";
-import { partDestroyed, rearm, updateIglooChains } from "./compound-loss.js";
 
 const NONE: ReadonlySet<string> = new Set();
 
@@ -18,11 +17,6 @@ function build(type: CompoundType, frameIndex = 0, destroyed = NONE, zone = 4): 
   const compound = newCompound(type, `KEY-${type}-1`, 10_000, 20_000, frameIndex, destroyed);
   buildCompound(compound, destroyed, zone);
   return compound;
-}
-
-function destroy(compound: Compound, index: number): void {
-  compound.parts[index].alive = false;
-  partDestroyed(compound.parts[index]);
 }
 
 test("a compound turns with its heading, parts, fronts and gate together", () => {
@@ -72,32 +66,4 @@ test("a city's headquarters has its launcher only in the harder zones and waits 
   assert.ok(!factory.unplaced);
   assert.equal(factory.rotDeg, 225);
   assert.ok(Math.hypot(factory.gate!.x - 50_000, factory.gate!.y - 60_000) < 60 * 5.86);
-});
-
-test("an igloo takes the one beside it along, and the enemy reloads fast until all are gone", () => {
-  const store = build("ammo_storage");
-  const gun = { ...store.parts[0], ammoDump: store };
-  const igloos = store.parts.filter((part) => part.part === "ammo_igloo");
-  destroy(store, store.parts.indexOf(igloos[0]));
-  for (let tick = 0; tick < 41; tick++) updateIglooChains();
-  assert.ok(igloos[1].alive);
-  for (let tick = 0; tick < 40; tick++) updateIglooChains();
-  assert.deepEqual(
-    igloos.map((igloo) => igloo.alive),
-    [false, false, true, true],
-  );
-  assert.equal(rearm(gun), 0.7);
-  for (const igloo of igloos) igloo.alive = false;
-  assert.equal(rearm(gun), 1);
-});
-
-test("a compound falls with its last part and is recorded once", () => {
-  const station = build("radar_station");
-  station.parts.forEach((_, i) => {
-    assert.ok(station.alive);
-    destroy(station, i);
-  });
-  destroy(station, 0);
-  assert.ok(!station.alive);
-  assert.deepEqual(gameState.destroyedTargets, ["KEY-radar_station-1"]);
 });

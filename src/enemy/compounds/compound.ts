@@ -1,17 +1,17 @@
 /** Lays enemy compounds out: every part stands where its type's layout has it, turned with the whole. */
 
+import { unitHealth } from "../../core/campaign/unit-health.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
-import { newTarget } from "../../core/new-target.js";
+import { compoundSprites, type LayoutPart, type PartKind } from "../../core/pictures/compound-sprites.js";
 import { clamp } from "../../core/seeded-random.js";
-import { unitHealth } from "../../core/unit-health.js";
+import { newTarget } from "../../core/world/new-target.js";
 import type {
   Compound,
   CompoundDecor,
   CompoundPart,
   CompoundPlace,
   CompoundType,
-} from "../../core/world-target.js";
-import { compoundSprites, type LayoutPart, type PartKind } from "./compound-data.js";
+} from "../../core/world/world-target.js";
 import { QUAY_WALL_M } from "./quays.js";
 
 /** A compound's health only says whether it stands: it falls with its last part. */

@@ -4,15 +4,14 @@
  */
 
 import { Container, Sprite } from "pixi.js";
-import { isNearView } from "../../core/camera.js";
 import { UNSQUASH } from "../../core/constants.js";
-import { compoundPadLayer, structureLayer, treeLayer } from "../../core/layers.js";
-import type { Compound, CompoundPart, CompoundPlace } from "../../core/world-target.js";
-import type { AtlasFrame } from "../../effects/heading-atlas.js";
-import { frameForMapAngle } from "../../effects/index.js";
+import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
+import { type AtlasFrame, frameForMapAngle } from "../../core/pictures/heading-atlas.js";
+import { isNearView } from "../../core/screen/camera.js";
+import { compoundPadLayer, structureLayer, treeLayer } from "../../core/screen/layers.js";
+import type { Compound, CompoundPart, CompoundPlace } from "../../core/world/world-target.js";
 import { onTerrain } from "../../world/index.js";
 import { looksWhole } from "../wrecks.js";
-import { compoundSprites, type PartKind } from "./compound-data.js";
 import { partBase, partPivot } from "./part-points.js";
 
 /** What stands on a roof is drawn after everything on the ground. */

@@ -2,9 +2,9 @@
 
 import { COMPOUND_UPM, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import type { CompoundPart, CompoundPlace } from "../../core/world-target.js";
+import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
+import type { CompoundPart, CompoundPlace } from "../../core/world/world-target.js";
 import { onTerrain } from "../../world/index.js";
-import { compoundSprites, type PartKind } from "./compound-data.js";
 
 const UNMOUNTED: Readonly<Point> = { x: 0, y: 0 };
 const base: Point = { x: 0, y: 0 };

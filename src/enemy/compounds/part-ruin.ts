@@ -1,11 +1,11 @@
 /** How a compound's parts go up: once each, seen or not, by what they are made of. */
 
-import { isNearView } from "../../core/camera.js";
 import { between } from "../../core/chance.js";
-import type { Compound, CompoundPart } from "../../core/world-target.js";
+import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
+import { isNearView } from "../../core/screen/camera.js";
+import type { Compound, CompoundPart } from "../../core/world/world-target.js";
 import { burn, explode, puff } from "../../effects/index.js";
 import { HIDDEN_AFTER } from "../wrecks.js";
-import { compoundSprites, type PartKind } from "./compound-data.js";
 import { partBase } from "./part-points.js";
 
 /** A building with a longer side, metres, dies in a large blast. */

@@ -1,9 +1,9 @@
 /** Ports reach out over the water. */
 
 import { COMPOUND_UPM } from "../../core/constants.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { Compound } from "../../core/world-target.js";
-import { compoundSprites } from "./compound-data.js";
+import { compoundSprites } from "../../core/pictures/compound-sprites.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { Compound } from "../../core/world/world-target.js";
 
 /** A port's quay wall faces the water this far from the port's centre, metres. */
 export const QUAY_WALL_M = 33;

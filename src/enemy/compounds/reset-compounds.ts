@@ -1,11 +1,9 @@
-/** The flown world is set up anew: compounds are drawn afresh, their old fires are out and no fuse burns on. */
+/** The flown world is set up anew: compounds are drawn afresh and their old fires are out. */
 
-import { clearIglooChains } from "./compound-loss.js";
 import { clearCompoundViews } from "./draw-compound.js";
 import { clearRuins } from "./part-ruin.js";
 
 export function resetCompoundLayers(): void {
-  clearIglooChains();
   clearCompoundViews();
   clearRuins();
 }

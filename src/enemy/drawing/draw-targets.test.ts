@@ -2,22 +2,17 @@ import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import { before, beforeEach, test } from "node:test";
 import { type Container, type Sprite, Texture, TextureSource } from "pixi.js";
-import { camera, view } from "../../core/camera.js";
-import { compoundPadLayer, structureLayer, targetLayer, treeLayer } from "../../core/layers.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { Compound, LandUnit, WorldTarget } from "../../core/world-target.js";
-import { compoundSprites } from "../compounds/compound-data.js";
-import {
-  buildCompound,
-  cityBoxes,
-  drawTargets,
-  initCompoundSprites,
-  initVehicleSprites,
-  makeCityHQ,
-  newCompound,
-  placeCityHQ,
-  resetCompoundLayers,
-} from "../index.js";
+import { compoundSprites, initCompoundSprites } from "../../core/pictures/compound-sprites.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { compoundPadLayer, structureLayer, targetLayer, treeLayer } from "../../core/screen/layers.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { Compound, LandUnit, WorldTarget } from "../../core/world/world-target.js";
+import { makeCityHQ, placeCityHQ } from "../compounds/city-compounds.js";
+import { buildCompound, newCompound } from "../compounds/compound.js";
+import { cityBoxes } from "../compounds/draw-compound.js";
+import { resetCompoundLayers } from "../compounds/reset-compounds.js";
+import { initVehicleSprites } from "../vehicles/vehicle-sprites.js";
+import { drawTargets } from "./draw-targets.js";
 
 const NONE: ReadonlySet<string> = new Set();
 const X = 100_000;

@@ -1,19 +1,19 @@
 /** Draws the enemy's units and compounds in view, once a frame. */
 
-import { isNearView } from "../../core/camera.js";
 import { HEADING_FRAMES, SHIP_SCALE } from "../../core/constants.js";
-import { targetBoxGraphics } from "../../core/layers.js";
-import { boatAtlasTextures, shipAtlasTextures } from "../../core/sprite-registry.js";
-import { beginUnits, endUnits, showUnit } from "../../core/unit-sprites.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
-import { drawSeaWreck } from "../../effects/index.js";
+import { boatAtlasTextures, shipAtlasTextures } from "../../core/pictures/sprite-registry.js";
+import { isNearView } from "../../core/screen/camera.js";
+import { targetBoxGraphics } from "../../core/screen/layers.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
 import { TacticalIcons } from "../../hud/index.js";
 import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
 import { hullFrame } from "../sea/hull-points.js";
+import { drawSeaWreck } from "../sea/sea-wreck.js";
 import { drawTank } from "../vehicles/tank-sprites.js";
 import { drawVehicle } from "../vehicles/vehicle-sprites.js";
 import { looksWhole } from "../wrecks.js";
+import { beginUnits, endUnits, showUnit } from "./unit-sprites.js";
 
 /** A unit this far outside the view may still show, lifted into it by high ground, world units. */
 const MARGIN = 1000;

@@ -3,10 +3,10 @@
 import { audio } from "../../audio/index.js";
 import { between } from "../../core/chance.js";
 import type { Point } from "../../core/geometry.js";
-import { playerCentreX, playerCentreY } from "../../core/player.js";
-import { GUN_HIT_P, type GunKind } from "../../core/weapon-constants.js";
-import { projectiles } from "../../core/world-lists.js";
-import type { WorldTarget } from "../../core/world-target.js";
+import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { GUN_HIT_P, type GunKind } from "../../core/sortie/weapon-constants.js";
+import { projectiles } from "../../core/world/world-lists.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 import { pickVictim } from "../../friendly/index.js";
 

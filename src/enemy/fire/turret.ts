@@ -1,6 +1,6 @@
 /** How guns and launchers turn towards whom they engage. */
 
-import type { WorldTarget } from "../../core/world-target.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import type { Victim } from "./victim.js";
 
 /** A gun this far off its mark or less, radians, is on it. */

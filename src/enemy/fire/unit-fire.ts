@@ -1,16 +1,15 @@
 /** The fire of SAM sites, warships, boats, tanks and vehicles at the aircraft nearest to them. */
 
-import { now } from "../../core/clock.js";
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
-import type { LandUnit, Vessel, WorldTarget } from "../../core/world-target.js";
-import { jetHidden, radarBlocked } from "../../flight/index.js";
-import { terrainLiftAt } from "../../world/index.js";
-import { rearm } from "../compounds/compound-loss.js";
+import { player } from "../../core/jet/player.js";
+import { now } from "../../core/time/clock.js";
+import type { LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
+import { jetHidden, radarBlocked, terrainLiftAt } from "../../world/index.js";
 import { mayLaunchSams, reportDetection } from "../pending.js";
 import { vesselEmitterPos } from "../sea/hull-points.js";
 import { tankMuzzle } from "../vehicles/tank-sprites.js";
 import { vehicleMuzzle } from "../vehicles/vehicle-sprites.js";
+import { rearm } from "./rearm.js";
 import { fireRound, launchSam, soundGun } from "./shots.js";
 import { layTurret } from "./turret.js";
 import { gunVictim, SAM_RANGE, type Victim } from "./victim.js";

@@ -2,12 +2,11 @@
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { type Player, player, playerCentre } from "../../core/player.js";
-import { SAM_RANGE_MI } from "../../core/weapon-constants.js";
-import { type CcaDrone, drones, type Wingman, wingman } from "../../core/wingman.js";
-import { jetHidden, onRim } from "../../flight/index.js";
+import { type Player, player, playerCentre, playerEngageable } from "../../core/jet/player.js";
+import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
+import { type CcaDrone, drones, type Wingman, wingman } from "../../core/sortie/wingman.js";
 import { droneAirborne } from "../../friendly/index.js";
-import { playerEngageable } from "../../weapons/index.js";
+import { jetHidden, onRim } from "../../world/index.js";
 
 /** The longest reach that any enemy weapon on the ground has, world units. */
 export const SAM_RANGE = SAM_RANGE_MI * PIXELS_PER_MILE;

@@ -7,8 +7,8 @@ import {
   boatAtlasTextures,
   SHIP_SPRITE_DATA,
   shipAtlasTextures,
-} from "../../core/sprite-registry.js";
-import type { Vessel } from "../../core/world-target.js";
+} from "../../core/pictures/sprite-registry.js";
+import type { Vessel } from "../../core/world/world-target.js";
 
 /** The hull's picture for the way it points. */
 export function hullFrame({ rotation = 0 }: Vessel): number {

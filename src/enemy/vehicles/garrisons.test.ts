@@ -1,8 +1,8 @@
 import assert from "node:assert/strict";
 import test from "node:test";
-import type { Island } from "../../core/island.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import type { Compound, LandUnit } from "../../core/world-target.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound, LandUnit } from "../../core/world/world-target.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import { setLandShapes } from "../../world/land-queries.js";
 import { assignGarrisons, townGarrison } from "./garrisons.js";

@@ -1,11 +1,11 @@
 /** Where an island's tanks and vehicles are stationed: round its compounds, in its towns, or on patrol. */
 
+import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
-import type { Airport } from "../../core/airport.js";
 import type { Point } from "../../core/geometry.js";
-import type { Island } from "../../core/island.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import type { Compound, LandUnit } from "../../core/world-target.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound, LandUnit } from "../../core/world/world-target.js";
 import type { Settlement, TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { landAt, ownsPoint } from "../../world/index.js";

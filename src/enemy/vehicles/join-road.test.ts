@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import test from "node:test";
-import type { LandUnit, VehicleKey } from "../../core/world-target.js";
+import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import type { Road, TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../../world/index.js";

@@ -1,6 +1,6 @@
 /** A vehicle's first place on a road: the nearest one of its island, once that is built. */
 
-import type { LandUnit } from "../../core/world-target.js";
+import type { LandUnit } from "../../core/world/world-target.js";
 import type { Road } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands, ownsPoint } from "../../world/index.js";

@@ -1,10 +1,10 @@
 /** How many vehicles an island has, and their making during its generation. */
 
+import { unitHealth } from "../../core/campaign/unit-health.js";
 import type { Point } from "../../core/geometry.js";
-import { newTarget } from "../../core/new-target.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
-import { unitHealth } from "../../core/unit-health.js";
-import type { LandUnit, VehicleKey } from "../../core/world-target.js";
+import { newTarget } from "../../core/world/new-target.js";
+import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { VEHICLE_TYPES, type VehicleCounts } from "./vehicle-types.js";
 
 /** Medium islands by zone, the last row for the hardest; other sizes scale them. */

@@ -2,7 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { HEADING_FRAMES } from "../../core/constants.js";
-import type { LandUnit } from "../../core/world-target.js";
+import type { LandUnit } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 import { landAt } from "../../world/index.js";
 import { layTurret } from "../fire/turret.js";

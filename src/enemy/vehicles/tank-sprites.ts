@@ -9,10 +9,10 @@ import {
   tankAtlasTextures,
   tankWreckTexture,
   turretAtlasTextures,
-} from "../../core/sprite-registry.js";
-import { showUnit } from "../../core/unit-sprites.js";
-import type { LandUnit } from "../../core/world-target.js";
+} from "../../core/pictures/sprite-registry.js";
+import type { LandUnit } from "../../core/world/world-target.js";
 import { onGround } from "../../world/index.js";
+import { showUnit } from "../drawing/unit-sprites.js";
 import { looksWhole } from "../wrecks.js";
 
 /** World units to a pixel of the hull's sheet and of the turret's. */

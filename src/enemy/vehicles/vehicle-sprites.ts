@@ -6,11 +6,15 @@
 import type { Texture } from "pixi.js";
 import { COMPOUND_UPM, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { showUnit } from "../../core/unit-sprites.js";
-import type { LandUnit, VehicleKey } from "../../core/world-target.js";
-import type { AtlasFrame, AtlasRow } from "../../effects/heading-atlas.js";
-import { atlasFrame, frameForMapAngle } from "../../effects/index.js";
+import {
+  type AtlasFrame,
+  type AtlasRow,
+  atlasFrame,
+  frameForMapAngle,
+} from "../../core/pictures/heading-atlas.js";
+import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { onGround } from "../../world/index.js";
+import { showUnit } from "../drawing/unit-sprites.js";
 import { looksWhole } from "../wrecks.js";
 
 /** `sprites/vehicle-data.json`. */

@@ -1,6 +1,6 @@
 /** The enemy's wheeled vehicles. A tank has no kind of its own. */
 
-import type { VehicleKey } from "../../core/world-target.js";
+import type { VehicleKey } from "../../core/world/world-target.js";
 
 interface VehicleType {
   type: "ground" | "sam";

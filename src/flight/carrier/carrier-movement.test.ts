@@ -1,20 +1,20 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
-import type { Airport } from "../../core/airport.js";
-import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/carrier.js";
+import type { Airport } from "../../core/airfields/airport.js";
+import { gameState, newGameState } from "../../core/campaign/game-state.js";
 import { setTheaterSize } from "../../core/constants.js";
-import { gameState, newGameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
-import { player } from "../../core/player.js";
-import type { WorldTarget } from "../../core/world-target.js";
+import { player } from "../../core/jet/player.js";
+import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/ship/carrier.js";
+import type { Island } from "../../core/world/island.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
+import { holdLength, holdPose, planHold } from "../../theatre/ship-course/holding-pattern.js";
+import { carrierPathHeading, carrierPathX, setCarrierPath } from "../../theatre/ship-course/route-north.js";
 import { setLandShapes } from "../../world/land-queries.js";
 import { updateCarrier } from "./carrier-movement.js";
 import { carrierSawKill } from "./carrier-orders.js";
-import { holdLength, holdPose, planHold } from "./holding-pattern.js";
 import { CLEAR_U, planReroute } from "./reroute-planner.js";
-import { carrierPathHeading, carrierPathX, setCarrierPath } from "./route-north.js";
 
 const SIZE = 120_000;
 

@@ -3,19 +3,17 @@
  * or, once the player has struck a coastal sector, along a way of her own to the water off its shore.
  */
 
-import { carrier, carrierPivotX, carrierPivotY, placeCarrierPivot } from "../../core/carrier.js";
-import type { CarrierRoute, HoldingPattern } from "../../core/carrier-course.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { carrierAnchored, syncCarrierPresence } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { gameState } from "../../core/game-state.js";
 import type { Pose } from "../../core/geometry.js";
-import { carrierAnchored, syncCarrierPresence } from "../../core/mission.js";
-import { player } from "../../core/player.js";
-import { emitCarrierWake } from "../../drawing/index.js";
-import { theaterManager } from "../../theatre/index.js";
+import { player } from "../../core/jet/player.js";
+import { carrier, carrierPivotX, carrierPivotY, placeCarrierPivot } from "../../core/ship/carrier.js";
+import type { CarrierRoute, HoldingPattern } from "../../core/ship/carrier-course.js";
+import { holdLength, holdPose, layOnCourse, theaterManager } from "../../theatre/index.js";
 import { isPlanning, orderHold, updateCarrierOrders } from "./carrier-orders.js";
-import { holdLength, holdPose } from "./holding-pattern.js";
+import { emitCarrierWake } from "./carrier-wake.js";
 import { CLEAR_U } from "./reroute-planner.js";
-import { layOnCourse } from "./route-north.js";
 
 /** Speeds while the jet is near the ship and while it is far off, units a tick. */
 const CRUISE = 0.25;

@@ -3,16 +3,15 @@
  * Finding either takes thousands of looks at the map, so the search is spread over ticks while she steams on.
  */
 
-import { carrier, carrierPivotWorld } from "../../core/carrier.js";
-import { gameState } from "../../core/game-state.js";
-import { carrierAnchored } from "../../core/mission.js";
-import type { WorldTarget } from "../../core/world-target.js";
-import type { Killer } from "../../friendly/index.js";
-import { theaterManager } from "../../theatre/index.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { carrierAnchored } from "../../core/campaign/mission.js";
+import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
+import type { Killer } from "../../core/sortie/killer.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
+import { seaGrid, theaterManager } from "../../theatre/index.js";
+import { planHold } from "../../theatre/ship-course/holding-pattern.js";
 import { landNameAt } from "../../world/index.js";
-import { planHold } from "./holding-pattern.js";
 import { planReroute } from "./reroute-planner.js";
-import { seaGrid } from "./sea-grid.js";
 
 /** The search under way, and the sector that it leads to. */
 let search: Generator<void, void> | null = null;

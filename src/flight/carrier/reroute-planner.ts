@@ -6,7 +6,8 @@
 
 import type { Point } from "../../core/geometry.js";
 import { CellHeap } from "../../landscape/index.js";
-import { CELL, distances, SEA, type SeaGrid, seaGrid } from "./sea-grid.js";
+import { distances, seaGrid } from "../../theatre/index.js";
+import { CELL, SEA, type SeaGrid } from "../../theatre/ship-course/sea-grid.js";
 
 /** Ten kilometres: the path and its end keep this far from land, world units. */
 export const CLEAR_U = (10_000 * 1000) / 1609.344;

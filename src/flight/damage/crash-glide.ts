@@ -1,12 +1,9 @@
 /** The way down of a jet that was shot or ran dry: it slows, sinks, strikes the ground and fades. */
 
 import { audio } from "../../audio/index.js";
-import { crashReturn } from "../../campaign/index.js";
 import { chance } from "../../core/chance.js";
 import { JET_FLIGHT_SCALE } from "../../core/constants.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { dialogueActive } from "../../core/run-flags.js";
-import { laterInSortie } from "../../core/sortie-waits.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { explode, pilotDown } from "../../effects/index.js";
 
 /** Speed lost a tick with the pilot aboard, and what an empty seat adds. */
@@ -19,8 +16,6 @@ const GROUND_SPEED = 0.05;
 /** The sinking jet shrinks by this share of its flying size. */
 const SINK_SHRINK = 0.3;
 const FADE = 0.02;
-/** From the wreck's last trace to the way home. */
-const RETURN_MS = 1500;
 
 /** The wreck's fireball, the blast on the ground and the fuel that cooks off round it. */
 function triggerExplosion(): void {
@@ -65,9 +60,9 @@ export function updateCrashGlide(): void {
     triggerExplosion();
   }
   player.alpha = Math.max(0, player.alpha - FADE);
-  const isPilotAway = !player.ejected || pilotDown();
-  if (player.alpha === 0 && !dialogueActive && !player.crashDialogueQueued && isPilotAway) {
-    player.crashDialogueQueued = true;
-    laterInSortie(RETURN_MS, crashReturn);
-  }
+}
+
+/** Of the wreck nothing is left to see, and its pilot is down. */
+export function isCrashOver(): boolean {
+  return player.isCrashing && player.alpha === 0 && (!player.ejected || pilotDown());
 }

@@ -2,10 +2,10 @@
 
 import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
-import type { Particle } from "../../core/particle.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { maneuverNozzle } from "../../drawing/index.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import type { Particle } from "../../core/sortie/particle.js";
 import { addParticle, puff, rumble } from "../../effects/index.js";
+import { maneuverNozzle } from "../exhaust/nozzle.js";
 import { jetSpriteY } from "../jet/sprite-points.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
 import { maneuverFrame } from "../maneuvers/maneuver-frame.js";

@@ -4,7 +4,7 @@
  */
 
 import { between, chance } from "../../core/chance.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { explode } from "../../effects/index.js";
 
 /** Health in percent at or below which each stage shows. */

@@ -1,10 +1,9 @@
 /** Calls a jet back that leaves the theatre: a warning, a last call, and far out the last takeoff again. */
 
 import { say } from "../../audio/index.js";
-import { boundaryRelaunch } from "../../campaign/index.js";
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { laterInSortie } from "../../core/sortie-waits.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { showBanner } from "../../hud/index.js";
 
 /** Distances outside at which the last call comes and the sortie is called off. */
@@ -22,11 +21,19 @@ const COMPASS = [
 ] as const;
 
 /** 0 inside, 1 warned, 2 called for the last time, 3 called off. */
-const crossing = { stage: 0, insideTicks: 0 };
+const crossing = { stage: 0, insideTicks: 0, isRecalled: false };
 
 export function forgetBoundary(): void {
   crossing.stage = 0;
   crossing.insideTicks = 0;
+  crossing.isRecalled = false;
+}
+
+/** Answers once that the player has been told, and now goes back to his last takeoff. */
+export function takeRecall(): boolean {
+  const { isRecalled } = crossing;
+  crossing.isRecalled = false;
+  return isRecalled;
 }
 
 /** How far a coordinate lies outside the theatre: negative before it, positive past it. */
@@ -63,7 +70,7 @@ export function boundaryCheck(): void {
     showBanner("OUT OF THE AREA", ["BACK TO YOUR LAST TAKEOFF"]);
     laterInSortie(RELAUNCH_MS, () => {
       // A jet that is lost out there is lost: its crash leads home.
-      if (!player.isCrashing) boundaryRelaunch();
+      crossing.isRecalled = !player.isCrashing;
     });
   }
 }

@@ -1,10 +1,10 @@
 /** The theatre's edge: a glowing red line on the ground, seen where the view comes near it. */
 
 import { Graphics } from "pixi.js";
-import { camera, view } from "../../core/camera.js";
-import { now } from "../../core/clock.js";
 import { THEATER_SIZE, VIEW_SQUASH } from "../../core/constants.js";
-import { terrainTileLayer, worldLayer } from "../../core/layers.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { terrainTileLayer, worldLayer } from "../../core/screen/layers.js";
+import { now } from "../../core/time/clock.js";
 import { terrainLiftAt } from "../../world/index.js";
 
 /** The line is drawn this far past the view, world units. */

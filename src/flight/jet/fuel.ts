@@ -1,9 +1,9 @@
 /** Fuel: what the engine burns, what it takes to get home, and the moment when the tank is dry. */
 
 import { audio } from "../../audio/index.js";
-import { carrier, carrierPivotX, carrierPivotY } from "../../core/carrier.js";
-import { hasTouchedDown, player } from "../../core/player.js";
-import { worldAirports } from "../../core/world-lists.js";
+import { hasTouchedDown, player } from "../../core/jet/player.js";
+import { carrier, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
+import { worldAirports } from "../../core/world/world-lists.js";
 
 /** A full tank lasts 12 minutes at military power. */
 const FULL_TANK_TICKS = 43_200;

@@ -1,10 +1,10 @@
 /** The camera looks ahead of the jet, and after the player's bombs. */
 
-import { camera, view } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { hasTouchedDown, player, playerCentreX, playerCentreY } from "../../core/player.js";
-import type { Bomb } from "../../core/projectile.js";
-import { projectiles } from "../../core/world-lists.js";
+import { hasTouchedDown, player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { camera, view } from "../../core/screen/camera.js";
+import type { Bomb } from "../../core/sortie/projectile.js";
+import { projectiles } from "../../core/world/world-lists.js";
 
 /** Share of the view that the camera looks ahead, and how quickly it gets there. */
 const AHEAD = 0.25;

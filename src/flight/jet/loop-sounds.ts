@@ -2,10 +2,10 @@
 
 import { audio, isAudioStarted } from "../../audio/index.js";
 import type { EscortId } from "../../audio/sound-records.js";
-import { carrier } from "../../core/carrier.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { tanker } from "../../core/tanker.js";
-import { type CcaDrone, drones, wingman } from "../../core/wingman.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { carrier } from "../../core/ship/carrier.js";
+import { tanker } from "../../core/sortie/tanker.js";
+import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
 import { seaWaveVolume } from "../../effects/index.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { landingEngineAt } from "../landing/engine-plan.js";

@@ -1,6 +1,6 @@
 /** The jet's way over the map in one tick. */
 
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
 import { maneuverAlong } from "../maneuvers/maneuver.js";
 
 /** How far the jet flew in this tick, world units. */

@@ -1,10 +1,10 @@
 /** Aircraft push the smoke aside that they fly through. */
 
-import { isNearView } from "../../core/camera.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { wingman } from "../../core/wingman.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { EnemyFighter } from "../../core/world-target.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { isNearView } from "../../core/screen/camera.js";
+import { wingman } from "../../core/sortie/wingman.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { EnemyFighter } from "../../core/world/world-target.js";
 import { jetWash } from "../../effects/index.js";
 import type { PassingAircraft } from "../../effects/smoke/jet-wash.js";
 

@@ -1,9 +1,9 @@
 /** From the stick to the turn: the bank follows the controls, and the heading follows the bank. */
 
-import { now } from "../../core/clock.js";
 import { AIR_TURN_K, KNOTS_PER_SPEED, speedTurnK } from "../../core/constants.js";
 import { frameForHeading } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
+import { now } from "../../core/time/clock.js";
 import { controlFailure } from "../damage/damage.js";
 
 /** A held key banks harder the longer it is held, but only above this speed. */

@@ -3,9 +3,9 @@
  * move the speed that it settles at.
  */
 
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
+import { IDLE_SPEED } from "../../core/jet/speeds.js";
 import { tankerOnScreen } from "../../friendly/index.js";
-import { IDLE_SPEED } from "./speeds.js";
 
 /** Speed gained a tick: from idle to military power in about four seconds. */
 const MIL_ACCEL = 0.0266;

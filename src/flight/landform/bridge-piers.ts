@@ -1,7 +1,7 @@
 /** The canyon's highway bridges: how high their decks lie, where their piers stand, and the jet's way between them. */
 
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
 import { terrainLiftAt } from "../../world/index.js";

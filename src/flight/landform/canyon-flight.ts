@@ -3,10 +3,11 @@
  * rim. Down there the jet is hidden: the enemy's radars lose it, and its own is blind.
  */
 
-import { player } from "../../core/player.js";
-import { landform } from "../../world/index.js";
+import { CANYON_SCALE, type CanyonState, canyon, newCanyonState } from "../../core/jet/canyon-state.js";
+import { player } from "../../core/jet/player.js";
+import { insideCanyon, landform } from "../../world/index.js";
+import { HIDDEN_DEPTH } from "../../world/sight.js";
 import { nudgeUnderBridges } from "./bridge-piers.js";
-import { CANYON_SCALE, type CanyonState, canyon, newCanyonState } from "./canyon-state.js";
 import { isJetFlying, jetGround } from "./jet-ground.js";
 
 /** Ticks of nose movement before the size changes, and ticks from rim to floor. */
@@ -14,16 +15,6 @@ const NOSE_TICKS = 12;
 const DROP_TICKS = 36;
 /** With more bank than this an aircraft waits at its height. */
 const LEVEL_BANK = 15;
-/** The jet is hidden from half way down. */
-const HIDDEN_DEPTH = 0.5;
-/** World units outside the rims from which a fighter sees in and a gun can shoot in. */
-const FOLLOW = 4000;
-const RIM = 700;
-
-/** How far inside the rims a point is; far outside where there is no canyon. */
-function insideCanyon(x: number, y: number): number {
-  return landform?.kind === "canyon" ? landform.inside(x, y) : -Infinity;
-}
 
 /** One tick towards the floor (`isDown`) or back up. */
 function canyonStep(state: CanyonState, isDown: boolean, isLevel: boolean): void {
@@ -75,18 +66,4 @@ export function canyonFollow(
 /** The drawn size of an aircraft in the canyon. */
 export function canyonScale(state: CanyonState | null | undefined): number {
   return state ? 1 - (1 - CANYON_SCALE) * state.k : 1;
-}
-
-export function jetHidden(): boolean {
-  return landform?.kind === "canyon" && canyon.k > HIDDEN_DEPTH;
-}
-
-/** A fighter there sees into the canyon. */
-export function seesIntoCanyon(x: number, y: number): boolean {
-  return insideCanyon(x, y) > -FOLLOW;
-}
-
-/** A gun there can shoot into the canyon. */
-export function onRim(x: number, y: number): boolean {
-  return insideCanyon(x, y) > -RIM;
 }

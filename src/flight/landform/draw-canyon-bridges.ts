@@ -1,11 +1,11 @@
 /** The canyon's highway bridges. Down in the canyon the jet flies under them: their near side is then drawn over it. */
 
 import { Graphics } from "pixi.js";
-import { now } from "../../core/clock.js";
-import { overAirLayer, structureLayer } from "../../core/layers.js";
+import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
+import { now } from "../../core/time/clock.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
+import { jetHidden } from "../../world/index.js";
 import { type DeckGeometry, deckGeometry } from "./bridge-piers.js";
-import { jetHidden } from "./canyon-flight.js";
 import { jetGround } from "./jet-ground.js";
 
 /** World units: half a deck's width, its side's depth and a pier's width. */

@@ -2,11 +2,11 @@
 
 import { Text } from "pixi.js";
 import { audio } from "../../audio/index.js";
-import { now } from "../../core/clock.js";
-import { MONO_FONT } from "../../core/fonts.js";
-import { uiLayer } from "../../core/layers.js";
-import { app, uiScale } from "../../core/renderer.js";
 import { isGameRunning } from "../../core/run-flags.js";
+import { MONO_FONT } from "../../core/screen/fonts.js";
+import { uiLayer } from "../../core/screen/layers.js";
+import { app, uiScale } from "../../core/screen/renderer.js";
+import { now } from "../../core/time/clock.js";
 import { gcas } from "./wall-flight.js";
 
 const FLASH_MS = 250;

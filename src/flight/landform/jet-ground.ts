@@ -2,7 +2,7 @@
 
 import { SHADOW_OFFSET } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 
 const ground: Point = { x: 0, y: 0 };
 

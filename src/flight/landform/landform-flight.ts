@@ -1,8 +1,8 @@
 /** The rules of the theatre's one big landform, applied to the jet once a tick. */
 
+import { canyon } from "../../core/jet/canyon-state.js";
 import { landform } from "../../world/index.js";
 import { updateCanyonFlight } from "./canyon-flight.js";
-import { canyon } from "./canyon-state.js";
 import { releaseControls, updateWallFlight } from "./wall-flight.js";
 
 export function updateLandform(): void {

@@ -4,7 +4,7 @@
  */
 
 import type { Point, Pose } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
 import type { MountainWall } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
 import { isJetFlying, jetGround } from "./jet-ground.js";
@@ -101,11 +101,6 @@ export function updateWallFlight(wall: MountainWall): void {
   if (!push) return;
   player.x += push.x;
   player.y += push.y;
-}
-
-/** The line crosses the peaks outside a pass. */
-export function radarBlocked(from: Readonly<Point>, to: Readonly<Point>): boolean {
-  return mountainWall()?.losBlocked(from, to) ?? false;
 }
 
 /** On the peaks, or within `margin` of them. */

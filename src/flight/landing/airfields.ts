@@ -1,14 +1,14 @@
 /** The airfields as the jet meets them: found by its radar, lit for its approach, and ready to take its landing. */
 
-import type { Airport } from "../../core/airport.js";
-import { isNearView } from "../../core/camera.js";
-import { now } from "../../core/clock.js";
+import type { Airport } from "../../core/airfields/airport.js";
 import { headingDiff } from "../../core/geometry.js";
-import { airportLightLayer } from "../../core/layers.js";
-import { player } from "../../core/player.js";
-import { particleTextures } from "../../core/sprite-registry.js";
-import { worldAirports } from "../../core/world-lists.js";
-import { StampBatch } from "../../drawing/stamp-batch.js";
+import { player } from "../../core/jet/player.js";
+import { particleTextures } from "../../core/pictures/sprite-registry.js";
+import { isNearView } from "../../core/screen/camera.js";
+import { airportLightLayer } from "../../core/screen/layers.js";
+import { now } from "../../core/time/clock.js";
+import { worldAirports } from "../../core/world/world-lists.js";
+import { StampBatch } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { captureOnRunway } from "./capture.js";
 

@@ -1,20 +1,20 @@
 /** The moment when deck or runway takes a well-flown approach over and glides the jet in. */
 
 import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../core/airfields/airfield-scales.js";
+import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
-import type { Airport } from "../../core/airport.js";
+import { frameForHeading, type Point } from "../../core/geometry.js";
+import { deckAim, isOnApproach, landingAim, wantsToLand } from "../../core/jet/landing-aim.js";
+import { player, playerCentre, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { IDLE_SPEED } from "../../core/jet/speeds.js";
 import {
   carrier,
   carrierApproachHeading,
   carrierDeckFrame,
   carrierLocalToWorld,
   worldToCarrierLocal,
-} from "../../core/carrier.js";
-import { frameForHeading, type Point } from "../../core/geometry.js";
-import { player, playerCentre, playerCentreX, playerCentreY } from "../../core/player.js";
-import { IDLE_SPEED } from "../jet/speeds.js";
+} from "../../core/ship/carrier.js";
 import { landingEnginePlan } from "./engine-plan.js";
-import { deckAim, isOnApproach, landingAim, wantsToLand } from "./landing-aim.js";
 
 /** The box along and across the angled deck's centre line from the ramp, world units. */
 const DECK_AIM = { from: -60, to: 300, half: 75 } as const;

@@ -1,7 +1,7 @@
 /** What the pilot's left hand does on the glide: a few bursts of power, each fainter, then idle. It is only heard. */
 
 import { chance } from "../../core/chance.js";
-import type { ThrottleKnot } from "../../core/player.js";
+import type { ThrottleKnot } from "../../core/jet/player.js";
 
 /** Share of the glide from which on the throttle stays at idle. */
 const IDLE_FROM = 0.9;

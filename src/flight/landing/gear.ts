@@ -1,11 +1,11 @@
 /** The landing gear, which comes and goes by itself: down close to home and slow, up with the speed. */
 
 import { audio } from "../../audio/index.js";
-import { carrier, carrierPivotX, carrierPivotY } from "../../core/carrier.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { worldAirports } from "../../core/world-lists.js";
-import { APPROACH_KTS } from "../jet/speeds.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { APPROACH_KTS } from "../../core/jet/speeds.js";
+import { carrier, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
+import { worldAirports } from "../../core/world/world-lists.js";
 
 /** Ticks from up to down. */
 const GEAR_TICKS = 150;

@@ -5,13 +5,13 @@
 
 import { audio } from "../../audio/index.js";
 import { AIRPORT_TOUCHDOWN } from "../../core/airfields/airfield-scales.js";
+import type { Airport } from "../../core/airfields/airport.js";
 import { runwayPoint } from "../../core/airfields/airport-geometry.js";
-import type { Airport } from "../../core/airport.js";
-import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/carrier.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
-import { centreJet, hasTouchedDown, player } from "../../core/player.js";
+import { centreJet, hasTouchedDown, player } from "../../core/jet/player.js";
 import { setGameRunning } from "../../core/run-flags.js";
+import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/ship/carrier.js";
 import { rumble } from "../../effects/index.js";
 import { daverWelcome, towerDone, towerWelcome } from "../../friendly/index.js";
 import { saveGame } from "../../saves/index.js";

@@ -2,12 +2,12 @@
 
 import { Graphics } from "pixi.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
-import { drawnJet } from "../../core/drawn-jet.js";
 import type { Point } from "../../core/geometry.js";
-import { landingGlowGraphics, reticleLayer } from "../../core/layers.js";
-import { player } from "../../core/player.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
+import { landAimDist } from "../../core/jet/landing-aim.js";
+import { player } from "../../core/jet/player.js";
+import { landingGlowGraphics, reticleLayer } from "../../core/screen/layers.js";
 import { onTerrain } from "../../world/index.js";
-import { landAimDist } from "./landing-aim.js";
 
 /** The mark's lines from end to end, world units along and across the heading. */
 const LINES = [

@@ -1,15 +1,15 @@
 /** The takeoff: full afterburner for a second lets the brakes go, the jet rolls, lifts off and climbs out. */
 
+import { JET_FLIGHT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
+import { frameForHeading, headingDiff } from "../../core/geometry.js";
+import { centreJet, player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import {
   carrier,
   carrierApproachHeading,
   carrierDeckFrame,
   carrierLocalToWorld,
-} from "../../core/carrier.js";
-import { now } from "../../core/clock.js";
-import { JET_FLIGHT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
-import { frameForHeading, headingDiff } from "../../core/geometry.js";
-import { centreJet, player, playerCentreX, playerCentreY } from "../../core/player.js";
+} from "../../core/ship/carrier.js";
+import { now } from "../../core/time/clock.js";
 import { rumble } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 

@@ -2,10 +2,10 @@
 
 import type { Texture } from "pixi.js";
 import { BANK_ANGLES, HEADING_FRAMES } from "../../core/constants.js";
-import { type BankName, jetSprites } from "../../core/jet-sprites.js";
-import type { Maneuver } from "../../core/maneuver.js";
-import { player } from "../../core/player.js";
-import { type JetFramePoints, Q71_SPRITE_DATA } from "../../core/sprite-registry.js";
+import type { Maneuver } from "../../core/jet/maneuver.js";
+import { player } from "../../core/jet/player.js";
+import { type BankName, jetSprites } from "../../core/pictures/jet-sprites.js";
+import { type JetFramePoints, Q71_SPRITE_DATA } from "../../core/pictures/sprite-registry.js";
 
 export interface ManeuverFrame {
   texture: Texture;

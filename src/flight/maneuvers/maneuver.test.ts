@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
-import { player } from "../../core/player.js";
-import type { Round } from "../../core/projectile.js";
+import { player } from "../../core/jet/player.js";
+import type { Round } from "../../core/sortie/projectile.js";
 import { fly, jetCentre, newSortie, putInFlight } from "../test-pilot.fixture.js";
 import { maneuverEvades, requestManeuver } from "./maneuver.js";
 

@@ -6,10 +6,10 @@
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
 import { timeStep, UNSQUASH } from "../../core/constants.js";
-import type { Maneuver } from "../../core/maneuver.js";
-import { player } from "../../core/player.js";
-import type { Projectile } from "../../core/projectile.js";
+import type { Maneuver } from "../../core/jet/maneuver.js";
+import { player } from "../../core/jet/player.js";
 import { isGameRunning, isPaused } from "../../core/run-flags.js";
+import type { Projectile } from "../../core/sortie/projectile.js";
 
 const ROLL_TICKS = 96;
 const LOOP_TICKS = 210;

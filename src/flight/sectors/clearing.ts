@@ -1,16 +1,16 @@
 /** A sector is cleared with its last target: its airfields open for landing, and everybody hears of it. */
 
-import type { Airport } from "../../core/airport.js";
-import { gameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
-import { player } from "../../core/player.js";
+import type { Airport } from "../../core/airfields/airport.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { player } from "../../core/jet/player.js";
 import { isGameRunning } from "../../core/run-flags.js";
-import { laterInSortie } from "../../core/sortie-waits.js";
-import type { WorldTarget } from "../../core/world-target.js";
+import { requestWaypoint } from "../../core/sortie/waypoint.js";
+import { laterInSortie } from "../../core/time/sortie-waits.js";
+import type { Island } from "../../core/world/island.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import { magicAreaClear, wingmanAreaClear } from "../../friendly/index.js";
 import { showBanner } from "../../hud/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { requestWaypoint } from "../waypoints.js";
 
 /** The banner waits until the last blast has settled. */
 const BANNER_MS = 2500;

@@ -1,8 +1,8 @@
 /** A landing on a cleared sector's airfield secures the sector: the rank rises and weapons are released. */
 
-import type { Airport } from "../../core/airport.js";
-import { gameState } from "../../core/game-state.js";
-import { baySector } from "../../core/mission.js";
+import type { Airport } from "../../core/airfields/airport.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { baySector } from "../../core/campaign/mission.js";
 import { payloadManager } from "../../hud/index.js";
 import { missionSectorSecured } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";

@@ -1,8 +1,8 @@
 /** The end of a landed sortie: every sound is heard out, the screen goes black, and the laptop opens. */
 
 import { audio } from "../../audio/index.js";
-import { fadeToBlack, liftBlack } from "../../core/launch-black.js";
-import { wait } from "../../core/waits.js";
+import { fadeToBlack, liftBlack } from "../../core/screen/launch-black.js";
+import { wait } from "../../core/time/waits.js";
 import { showMenu } from "../../hud/index.js";
 import { sceneThen } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";

@@ -4,15 +4,16 @@
  */
 
 import { say } from "../../audio/index.js";
+import type { Airport } from "../../core/airfields/airport.js";
 import { runwayNumber } from "../../core/airfields/airport-geometry.js";
-import type { Airport } from "../../core/airport.js";
-import { carrier, carrierPivotWorld } from "../../core/carrier.js";
-import { now } from "../../core/clock.js";
 import { KNOTS_PER_SPEED, PIXELS_PER_MILE } from "../../core/constants.js";
 import { headingDiff, type Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { worldAirports } from "../../core/world-lists.js";
-import { APPROACH_KTS, deckAim } from "../../flight/index.js";
+import { deckAim } from "../../core/jet/landing-aim.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { APPROACH_KTS } from "../../core/jet/speeds.js";
+import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
+import { now } from "../../core/time/clock.js";
+import { worldAirports } from "../../core/world/world-lists.js";
 
 const GEAR_IS_DOWN = 0.85;
 /** How near the jet is when the ship, Paddles' corrections, his wave-off and the tower come in, world units. */

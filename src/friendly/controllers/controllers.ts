@@ -1,7 +1,6 @@
 /** The voices that accompany a sortie, tick by tick. */
 
-import { player } from "../../core/player.js";
-import { playerEngageable } from "../../weapons/index.js";
+import { player, playerEngageable } from "../../core/jet/player.js";
 import { updateApproach } from "./approach.js";
 import { forgetLaunchCall, updateLaunchCall } from "./launch-call.js";
 

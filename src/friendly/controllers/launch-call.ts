@@ -3,7 +3,7 @@
 import { say } from "../../audio/index.js";
 import { runwayNumber } from "../../core/airfields/airport-geometry.js";
 import { headingDiff } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
 
 /** The jet has stood there for a second, ticks. */
 const READY = 60;

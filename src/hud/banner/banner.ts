@@ -1,6 +1,6 @@
 /** The one message over the flight: a title and a few lines. A new one takes the place of the one that shows. */
 
-import { makeElement, pageElement } from "../../core/page.js";
+import { makeElement, pageElement } from "../../core/screen/page.js";
 
 let hiding: ReturnType<typeof setTimeout> | undefined;
 

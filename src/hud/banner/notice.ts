@@ -1,6 +1,6 @@
 /** A short notice over every screen. */
 
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
 
 const SHOWN_MS = 6000;
 

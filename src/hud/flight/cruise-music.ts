@@ -1,7 +1,7 @@
 /** Music for calm flying: it comes after a while without enemies, and goes with the first one. */
 
 import { audio } from "../../audio/index.js";
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
 
 /** Ticks of calm before the music: 20 seconds. */
 const CRUISE_CALM_TICKS = 20 * 60;

@@ -1,12 +1,12 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import type { Container } from "pixi.js";
-import { carrierApproachHeading } from "../../core/carrier.js";
-import { uiLayer } from "../../core/layers.js";
-import { player } from "../../core/player.js";
+import { deckAim } from "../../core/jet/landing-aim.js";
+import { player } from "../../core/jet/player.js";
 import { isGameRunning } from "../../core/run-flags.js";
-import { activeWaypoints } from "../../core/waypoint.js";
-import { deckAim } from "../../flight/landing/landing-aim.js";
+import { uiLayer } from "../../core/screen/layers.js";
+import { carrierApproachHeading } from "../../core/ship/carrier.js";
+import { activeWaypoints } from "../../core/sortie/waypoint.js";
 import { fly, newSortie, takeOff } from "../../flight/test-pilot.fixture.js";
 import { HUD } from "./hud.js";
 import { toScopeRing } from "./receiver/scope.js";

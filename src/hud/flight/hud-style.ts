@@ -1,7 +1,7 @@
 /** What every display of the HUD shares: its colours, its type, its panels. */
 
 import { type Container, Graphics, Text } from "pixi.js";
-import { uiScale } from "../../core/renderer.js";
+import { uiScale } from "../../core/screen/renderer.js";
 import { cssColour } from "./painting.js";
 
 export const GREEN = 0x00ff00;

@@ -13,8 +13,8 @@ import {
 } from "../../../tools/game-in-node.js";
 import { garbageOf } from "../../../tools/garbage.js";
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
-import { worldTargets } from "../../core/world-lists.js";
+import { player } from "../../core/jet/player.js";
+import { worldTargets } from "../../core/world/world-lists.js";
 import { theaterManager } from "../../theatre/index.js";
 import { HUD } from "./hud.js";
 

@@ -1,12 +1,12 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { Container } from "pixi.js";
-import { setClock } from "../../core/clock.js";
-import { player } from "../../core/player.js";
-import { activeWaypoints, type Waypoint } from "../../core/waypoint.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { WorldTarget } from "../../core/world-target.js";
-import { StampBatch } from "../../drawing/index.js";
+import { player } from "../../core/jet/player.js";
+import { activeWaypoints, type Waypoint } from "../../core/sortie/waypoint.js";
+import { setClock } from "../../core/time/clock.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
+import { StampBatch } from "../../effects/index.js";
 import { AMBER, GREEN, RED } from "./hud-style.js";
 import { mfd, mfdPageShown, mfdWaypointPress, mfdWeaponPress } from "./mfd/mfd.js";
 import { addMfd } from "./mfd/mfd-display.js";

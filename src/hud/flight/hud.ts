@@ -1,10 +1,10 @@
 /** The flight HUD: everything the pilot reads, laid out for 1080 lines and scaled to the screen. */
 
 import { Container, Text } from "pixi.js";
-import { uiLayer } from "../../core/layers.js";
-import { player } from "../../core/player.js";
-import { app, uiScale } from "../../core/renderer.js";
-import type { TheaterManager } from "../../theatre/theater-manager.js";
+import { player } from "../../core/jet/player.js";
+import { uiLayer } from "../../core/screen/layers.js";
+import { app, uiScale } from "../../core/screen/renderer.js";
+import type { Theatre } from "../../core/world/theatre.js";
 import { groundUnder } from "../symbols/ground-under.js";
 import { GREEN, hudText, type Panel, SH } from "./hud-style.js";
 import { addNavigationMap, type NavigationMap } from "./map/navigation-map.js";
@@ -78,7 +78,7 @@ export class HUD {
   }
 
   /** The last step of every drawn frame. */
-  update(fps: number, theatre: TheaterManager | null): void {
+  update(fps: number, theatre: Theatre | null): void {
     if (!Number.isFinite(player.x + player.y)) return;
     this.updateShade(theatre);
     this.updateScale();
@@ -101,7 +101,7 @@ export class HUD {
   }
 
   /** Darkens the panels over bright ground, and the radio's caption with them. */
-  private updateShade(theatre: TheaterManager | null): void {
+  private updateShade(theatre: Theatre | null): void {
     const target = SHADES[groundUnder(theatre?.reliefCanvas ?? null) ?? "plain"];
     if (Math.abs(target - this.panelA) < SHADE_STEP && this.publishedShade) return;
     this.panelA += (target - this.panelA) * SHADE_EASE;

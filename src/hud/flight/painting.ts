@@ -4,7 +4,7 @@
  */
 
 import { CanvasSource, type Container, Sprite, Texture } from "pixi.js";
-import { uiScale } from "../../core/renderer.js";
+import { uiScale } from "../../core/screen/renderer.js";
 
 /** Draws in the HUD's px round the picture's middle. */
 export type Paint = (context: CanvasRenderingContext2D) => void;

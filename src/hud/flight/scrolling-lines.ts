@@ -5,7 +5,7 @@
 
 import { type CanvasSource, type Container, Sprite, Texture } from "pixi.js";
 import type { Point } from "../../core/geometry.js";
-import type { MapLine, MapLineKind } from "../symbols/map-lines.js";
+import type { MapLine, MapLineKind } from "../symbols/map-line.js";
 import { LINE } from "./hud-style.js";
 import { cssColour, newCanvasSource, paintDensity } from "./painting.js";
 

@@ -5,7 +5,7 @@
 
 import { Rectangle, Texture } from "pixi.js";
 import type { Point } from "../../core/geometry.js";
-import type { StampBatch } from "../../drawing/index.js";
+import type { StampBatch } from "../../effects/index.js";
 import { type PaintedIcon, paintIcon } from "../symbols/tactical-icons.js";
 import { evenDots, newCanvasSource, type Paint, paintDensity, paintRims } from "./painting.js";
 

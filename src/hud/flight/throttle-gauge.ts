@@ -2,7 +2,7 @@
 
 import { Container } from "pixi.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
 import { AMBER, addPanel, GREEN, hudTriangle, type Panel, RED, SH, WHITE } from "./hud-style.js";
 import { addPainting, cssColour } from "./painting.js";
 import { addWords, numberWords, setWords } from "./type/words.js";

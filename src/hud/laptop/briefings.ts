@@ -1,6 +1,6 @@
 /** What theatre command writes about each mission, and how it words its news. "{dir}" is the way the push runs. */
 
-import type { Mission } from "../../core/game-state.js";
+import type { Mission } from "../../core/campaign/game-state.js";
 import type { TaskingType } from "../../missions/index.js";
 
 export interface Briefing {

@@ -1,6 +1,6 @@
 /** The clock in the laptop's taskbar. */
 
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
 
 const EVERY_MS = 20_000;
 

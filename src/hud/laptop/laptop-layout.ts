@@ -1,6 +1,6 @@
 /** Lays the laptop out in the window: the desk's picture fills it, and the live desktop lies on its display. */
 
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
 import { type Corner, type Quad, quadMatrix } from "./quad-matrix.js";
 
 /** The desk's picture and the desktop, px. */

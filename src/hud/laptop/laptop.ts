@@ -1,6 +1,6 @@
 /** Sets the laptop up, once at boot. */
 
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
 import { payloadManager } from "../payload/payload-manager.js";
 import { renderPayloadPage } from "../payload/payload-page.js";
 import { startClock } from "./clock.js";

@@ -1,10 +1,8 @@
 /** Switches between the main menu and the laptop's three pages, and picks the music that belongs to them. */
 
 import { audio, hideCaption } from "../../audio/index.js";
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
 import { setWingmanHudVisible } from "../../friendly/index.js";
-import { closeMenuCards, leaveMenu } from "../../menus/index.js";
-import { theaterManager } from "../../theatre/index.js";
 import { payloadManager } from "../payload/payload-manager.js";
 import { refreshLoadoutSlots } from "../payload/payload-page.js";
 import { tickClock } from "./clock.js";
@@ -19,6 +17,17 @@ const PAGES: Readonly<Record<LaptopPage, { page: string; tab: string; address?: 
   payload: { page: "payloadMenu", tab: "showPayloadButton", address: "ops.daver.fleet/loadout" },
   wiki: { page: "wikiPage", tab: "wikiTab" },
 };
+
+/** What its owner does when a screen comes up, and when it gives way to another. */
+export interface ScreenOwner {
+  show(): void;
+  leave?(): void;
+}
+const owners: Partial<Record<ScreenName, ScreenOwner>> = {};
+
+export function ownScreen(name: ScreenName, owner: ScreenOwner): void {
+  owners[name] = owner;
+}
 
 /** The flight lead's loadout shows at the first look at the payload page in each stay at the laptop. */
 let isLeadDue = false;
@@ -49,13 +58,13 @@ function showMainMenu(isShown: boolean): void {
   const video = pageElement<HTMLVideoElement>("menuVideo");
   pageElement("menu").hidden = !isShown;
   if (!isShown) {
-    leaveMenu();
+    owners.main?.leave?.();
     video.pause();
     return;
   }
   isVisiting = false;
   pageElement("laptop").hidden = true;
-  closeMenuCards();
+  owners.main?.show();
   video.play().catch(() => {}); // The title stands without its film.
 }
 
@@ -70,8 +79,5 @@ export function showMenu(screen: ScreenName): void {
   }
   showLaptop(screen);
   audio.setMusic("laptop");
-  if (screen !== "theater") return;
-  theaterManager.resize();
-  // The card tells the next sortie's weather and the latest news.
-  if (!theaterManager.selectedIsland) theaterManager.selectIsland(null);
+  owners[screen]?.show();
 }

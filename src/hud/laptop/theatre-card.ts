@@ -1,7 +1,7 @@
 /** Theatre command's card beside the map: the briefing, the latest news and the weather of the next sortie. */
 
-import { gameState } from "../../core/game-state.js";
-import { makeElement } from "../../core/page.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { makeElement } from "../../core/screen/page.js";
 import type { Forecast, ForecastKind } from "../../effects/forecast-record.js";
 import { ensureForecast, forecastLabel } from "../../effects/index.js";
 import type { SeaStateName } from "../../effects/sea/sea-state.js";

@@ -1,9 +1,9 @@
 import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import { beforeEach, test } from "node:test";
-import { gameState, newGameState } from "../../core/game-state.js";
-import { player } from "../../core/player.js";
-import { DRONE_RACK, DRONE_WEAPONS } from "../../core/weapon-constants.js";
+import { gameState, newGameState } from "../../core/campaign/game-state.js";
+import { player } from "../../core/jet/player.js";
+import { DRONE_RACK, DRONE_WEAPONS } from "../../core/sortie/weapon-constants.js";
 import { payloadManager } from "./payload-manager.js";
 import { descriptions } from "./weapon-descriptions.js";
 import { parsePayloadsCsv, weaponPicture } from "./weapon-table.js";

@@ -3,11 +3,17 @@
  * campaign has released. The payload page draws it and is told of every change.
  */
 
-import { gameState } from "../../core/game-state.js";
-import { allWeaponsUnlocked, campaignRank, cannonRounds } from "../../core/mission.js";
-import { player } from "../../core/player.js";
-import { isUnlockAllSeed } from "../../core/test-seeds.js";
-import { CM_STOCK, DRONE_BAY, DRONE_RACK, DRONE_RANK, DRONE_WEAPONS } from "../../core/weapon-constants.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { allWeaponsUnlocked, campaignRank, cannonRounds } from "../../core/campaign/mission.js";
+import { isUnlockAllSeed } from "../../core/campaign/test-seeds.js";
+import { player } from "../../core/jet/player.js";
+import {
+  CM_STOCK,
+  DRONE_BAY,
+  DRONE_RACK,
+  DRONE_RANK,
+  DRONE_WEAPONS,
+} from "../../core/sortie/weapon-constants.js";
 import { wingmanStillOut } from "../../friendly/index.js";
 import {
   isDroneSlot,

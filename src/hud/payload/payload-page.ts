@@ -1,10 +1,10 @@
 /** The laptop's Weapons & Payload page: draws the loadout model and hands it every press. */
 
-import { gameState } from "../../core/game-state.js";
-import { cannonRadar, cannonRounds, wingmanName } from "../../core/mission.js";
-import { makeElement, pageElement } from "../../core/page.js";
-import { DRONE_WEAPONS } from "../../core/weapon-constants.js";
-import { hasWikiArticle } from "../../menus/index.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { cannonRadar, cannonRounds, wingmanName } from "../../core/campaign/mission.js";
+import { makeElement, pageElement } from "../../core/screen/page.js";
+import { DRONE_WEAPONS } from "../../core/sortie/weapon-constants.js";
+import { hasWikiArticle } from "../laptop/wiki-articles.js";
 import { isDroneSlot, LOADOUT_SLOTS, type LoadoutSlot } from "./loadout.js";
 import { CANNON, FIXED_9X, payloadManager } from "./payload-manager.js";
 import { weaponOverview } from "./weapon-descriptions.js";

@@ -1,7 +1,7 @@
 /** What lies under the jet, read from the theatre's relief picture: displays darken over bright ground. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import { playerCentreX, playerCentreY } from "../../core/player.js";
+import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { ReliefMap } from "../../landscape/relief-map/relief-map.js";
 
 /** Ground this near to the jet counts, world units. */

@@ -3,7 +3,7 @@
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Canyon, MountainWall } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
-import type { AddLine } from "./map-lines.js";
+import type { AddLine } from "./map-line.js";
 
 /** Distance between points along the spine, world units. */
 const RIM_STEP = 400;

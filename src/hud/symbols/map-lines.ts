@@ -4,28 +4,13 @@
  */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import type { Island } from "../../core/island.js";
+import type { Island } from "../../core/world/island.js";
+import type { Theatre } from "../../core/world/theatre.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
 import type { River } from "../../landscape/rivers/river.js";
-import type { TheaterManager } from "../../theatre/theater-manager.js";
 import { lakeSlit, landAt } from "../../world/index.js";
 import { landformLines } from "./landform-lines.js";
-
-export type MapLineKind = "coast" | "river" | "border" | "rim" | "wall" | "hatch";
-
-/** One run of a line, world units. */
-export interface MapLine {
-  /** Flat x, y. */
-  pts: number[];
-  /** Its box. */
-  x0: number;
-  y0: number;
-  x1: number;
-  y1: number;
-  kind: MapLineKind;
-}
-
-export type AddLine = (pts: number[], kind: MapLineKind) => void;
+import type { AddLine, MapLine, MapLineKind } from "./map-line.js";
 
 /** Longer runs are cut, so that a display only touches what lies near. */
 const RUN_POINTS = 24;
@@ -39,7 +24,7 @@ const ON_EDGE = 2;
 const cache: { made: number; lines: MapLine[] } = { made: 0, lines: [] };
 
 /** The lines of the theatre as it is now; the flown world must have been set up from it. */
-export function coastLines(theatre: TheaterManager | null): readonly MapLine[] {
+export function coastLines(theatre: Theatre | null): readonly MapLine[] {
   if (!theatre || theatre.theatresMade === 0) return [];
   if (cache.made !== theatre.theatresMade) {
     cache.made = theatre.theatresMade;
@@ -48,7 +33,7 @@ export function coastLines(theatre: TheaterManager | null): readonly MapLine[] {
   return cache.lines;
 }
 
-function makeLines({ islands, landmass }: TheaterManager): MapLine[] {
+function makeLines({ islands, landmass }: Theatre): MapLine[] {
   const lines: MapLine[] = [];
   const add: AddLine = (pts, kind) => {
     for (let k = 0; k + 2 < pts.length; k += 2 * (RUN_POINTS - 1))
@@ -65,7 +50,7 @@ function makeLines({ islands, landmass }: TheaterManager): MapLine[] {
 }
 
 /** Whole outlines for the navigation map: a sector's is a border, a sea island's a coast. */
-export function outlineLines({ islands }: TheaterManager): MapLine[] {
+export function outlineLines({ islands }: Theatre): MapLine[] {
   return islands.flatMap(({ points, landmass }) =>
     edgeRuns(points, landmass ? isShore : undefined).map((run) => lineOf(run, landmass ? "border" : "coast")),
   );

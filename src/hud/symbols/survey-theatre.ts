@@ -1,11 +1,11 @@
 /** What the displays show of a theatre is worked out when it has been made, not in the first frame that needs it. */
 
-import type { TheaterManager } from "../../theatre/theater-manager.js";
+import type { Theatre } from "../../core/world/theatre.js";
 import { surveyGround } from "./ground-under.js";
 import { coastLines } from "./map-lines.js";
 
 /** Call it once the flown world is set up from the theatre; costs nothing for one that is known. */
-export function surveyTheatre(theatre: TheaterManager): void {
+export function surveyTheatre(theatre: Theatre): void {
   coastLines(theatre);
   surveyGround(theatre.reliefCanvas);
 }

@@ -4,7 +4,7 @@
  * envelope of one parabola per column (Felzenszwalb and Huttenlocher).
  */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 
 /** Stands for "no cell of the other kind in this column". */
 const NONE = 65_535;

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import test, { afterEach } from "node:test";
-import { finishNow } from "../../core/time-sliced-job.js";
+import { finishNow } from "../../core/time/time-sliced-job.js";
 import { climateAt, forestAlong, setClimate } from "./climate.js";
 import { edgeDistances } from "./distance-transform.js";
 import { rasterize } from "./grid-fill.js";

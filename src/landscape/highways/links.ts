@@ -1,6 +1,6 @@
 /** What the highways connect: a hub in every sector, through crossings on the borders that sectors share. */
 
-import type { Island } from "../../core/island.js";
+import type { Island } from "../../core/world/island.js";
 import type { Polygon } from "../landmass/landmass.js";
 import { convexDistance } from "../landmass/polygon.js";
 import type { RoadGrid } from "./road-grid.js";

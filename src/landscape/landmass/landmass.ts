@@ -1,6 +1,6 @@
 /** The records of the theatre's mainland: its sectors, terrain tiles, outer pieces, ranges and grids. */
 
-import type { Island } from "../../core/island.js";
+import type { Island } from "../../core/world/island.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import type { Highway } from "../highways/highway.js";
 import type { HighwayIndex } from "../highways/highway-index.js";

@@ -1,7 +1,7 @@
 /** The shaded relief picture of the whole theatre, under the campaign map, the room maps and the cockpit's. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import type { Island } from "../../core/island.js";
+import type { Island } from "../../core/world/island.js";
 import { rasterize } from "../ground/grid-fill.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { islandHeightGrid, landmassHeights } from "../rivers/height-grid.js";

@@ -1,6 +1,6 @@
 /** Asks before an Ace campaign begins. */
 
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
 
 /** What an "I Understand" starts; set exactly while the question is up. */
 let onConfirm: (() => void) | null = null;

@@ -2,7 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import type { Volumes } from "../../audio/sound-records.js";
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
 
 const SLIDERS = {
   volMaster: "master",

@@ -1,6 +1,6 @@
 /** Which build of the game this is, for the menu's corner and the pause cockpit. */
 
-import { pageElement } from "../../core/page.js";
+import { pageElement } from "../../core/screen/page.js";
 
 /** The label once the build's file has been read; empty before. */
 export let buildLabel = "";

@@ -1,8 +1,9 @@
 /** The menu's cards, of which one shows at a time. */
 
-import { pageElement } from "../../core/page.js";
-import { closeControllerSetup, openControllerSetup, padDiagram } from "../../flight/index.js";
-import { campaignTitle, listCampaigns, MAX_CAMPAIGNS } from "../../saves/index.js";
+import { pageElement } from "../../core/screen/page.js";
+import { closeControllerSetup, openControllerSetup, padDiagram } from "../../input/index.js";
+import { campaignTitle, listCampaigns } from "../../saves/index.js";
+import { MAX_CAMPAIGNS } from "../../saves/save-store.js";
 import { syncSliders } from "./audio-card.js";
 import { endKeyCapture, renderKeys } from "./key-table.js";
 import { renderSaves } from "./save-list.js";

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { pageElement } from "../../core/page.js";
-import { keyFor } from "../../flight/index.js";
+import { pageElement } from "../../core/screen/page.js";
+import { keyFor } from "../../input/key-bindings.js";
 import { leaveMenu, openCard } from "./cards.js";
 import { initKeyTable, renderKeys } from "./key-table.js";
 

@@ -1,12 +1,13 @@
 /** The main menu: sets up its cards, once at boot. */
 
-import { pageElement } from "../../core/page.js";
-import type { DifficultyName } from "../../core/weapon-constants.js";
+import { pageElement } from "../../core/screen/page.js";
+import type { DifficultyName } from "../../core/sortie/weapon-constants.js";
+import { ownScreen } from "../../hud/index.js";
 import { initWiki } from "../wiki/wiki.js";
 import { initAceConfirm, isAceAsked } from "./ace-confirm.js";
 import { initAudioCard } from "./audio-card.js";
 import { loadBuildLabel } from "./build-label.js";
-import { CARD_BUTTONS, openCard } from "./cards.js";
+import { CARD_BUTTONS, closeCards, leaveMenu, openCard } from "./cards.js";
 import { chosenDifficulty, fillChoiceRow } from "./choice-row.js";
 import { initKeyTable } from "./key-table.js";
 import { initResumeCard, type Resume } from "./resume-card.js";
@@ -22,6 +23,7 @@ export function newGameDifficulty(): DifficultyName {
 }
 
 export function initMenu({ resume }: MenuOptions): void {
+  ownScreen("main", { show: closeCards, leave: leaveMenu });
   void loadBuildLabel();
   fillChoiceRow(pageElement("difficultyButtons"));
   initKeyTable();

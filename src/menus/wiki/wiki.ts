@@ -1,19 +1,11 @@
 /** The squadron's wiki on the laptop: the two procedures that every pilot needs first. */
 
-import { pageElement } from "../../core/page.js";
-import { keyFor, keyName } from "../../flight/index.js";
-import type { KeyAction } from "../../flight/input/key-actions.js";
+import { pageElement } from "../../core/screen/page.js";
+import { hasWikiArticle } from "../../hud/index.js";
+import { keyFor, keyName } from "../../input/index.js";
+import type { KeyAction } from "../../input/key-actions.js";
 
 let current = "takeoff";
-
-function articleOf(id: string): HTMLElement | null {
-  return pageElement("wikiArticle").querySelector(`[data-article="${CSS.escape(id)}"]`);
-}
-
-/** Whether the wiki can tell about something, so that a link to it may show. */
-export function hasWikiArticle(id: string): boolean {
-  return articleOf(id) !== null;
-}
 
 /** Shows the article read last, with the keys as they are bound now. */
 export function renderWiki(): void {

@@ -1,6 +1,6 @@
 /** Chooses where a piece's city or main town goes: low, level, and clear of everything already there. */
 
-import type { WorkUnit } from "../../core/time-sliced-job.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat, TerrainParams } from "../../landscape/ground/terrain-params.js";
 import { LANDMASS_D0 } from "../../landscape/landmass/landmass.js";

@@ -1,6 +1,6 @@
 /** The signed distance of every texel to the coast, exact, a few lines at a time. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import { edgeDistances, rasterize } from "../../landscape/index.js";
 import { LANDMASS_D0 } from "../../landscape/landmass/landmass.js";
 import { filledGrid, lendGrid, takeBack } from "../grids.js";

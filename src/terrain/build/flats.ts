@@ -1,7 +1,7 @@
 /** The discs that a piece's ground is levelled under: airfields and compounds. */
 
-import type { Airport } from "../../core/airport.js";
-import type { Compound } from "../../core/world-target.js";
+import type { Airport } from "../../core/airfields/airport.js";
+import type { Compound } from "../../core/world/world-target.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import type { PieceGrid } from "./piece-grid.js";

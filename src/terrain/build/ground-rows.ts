@@ -1,10 +1,10 @@
 /** The ground itself, row by row: heights, river banks and the climate of every texel. */
 
-import type { Work } from "../../core/time-sliced-job.js";
-import { type GroundRow, groundRow, ROW_POINTS } from "../../landscape/ground/ground-row.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
+import { type GroundRow, ROW_POINTS } from "../../landscape/ground/ground-row.js";
 import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
-import { climateAlong, climateOn, riverSample } from "../../landscape/index.js";
+import { climateAlong, climateOn, groundRow, riverSample } from "../../landscape/index.js";
 import type { RiverSample } from "../../landscape/rivers/river.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import { filledGrid } from "../grids.js";

@@ -5,7 +5,7 @@
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { mulberry32 } from "../../core/seeded-random.js";
-import { slicedJob, type Work } from "../../core/time-sliced-job.js";
+import { slicedJob, type Work } from "../../core/time/time-sliced-job.js";
 import { heightFns, seedFromString, terrainParams } from "../../landscape/index.js";
 import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
 import { filledGrid, lendGrid, takeBack } from "../grids.js";

@@ -3,7 +3,7 @@
  * by their place in the list, so every draw and every order here is fixed.
  */
 
-import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced-job.js";
+import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time/time-sliced-job.js";
 import { ROAD_STYLE } from "../roads/road-style.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";

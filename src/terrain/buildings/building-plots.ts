@@ -2,7 +2,7 @@
 
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import { UNITS_PER_METRE } from "../../core/constants.js";
-import type { Compound } from "../../core/world-target.js";
+import type { Compound } from "../../core/world/world-target.js";
 import { BUILDING_TYPES, type BuildingType } from "../building-types.js";
 import { pavedAt } from "../ground-queries.js";
 import type { TerrainData } from "../terrain-data.js";

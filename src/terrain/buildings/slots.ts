@@ -4,7 +4,7 @@
  */
 
 import { longer } from "../../core/longer.js";
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Settlement } from "../terrain-data.js";
 
 /** A place on one side of a road inside a settlement. */

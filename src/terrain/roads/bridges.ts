@@ -1,6 +1,6 @@
 /** Finds where roads cross water: each crossing is a deck that is drawn, and can be bombed, as a bridge. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import type { RoadKind, TerrainData } from "../terrain-data.js";
 import type { DeckSpan, TerrainPiece } from "../terrain-piece.js";

@@ -1,6 +1,6 @@
 /** Rounds the sharp corners that roads have where they turn off outside a settlement: nobody paves a corner. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Road } from "../terrain-data.js";
 import type { RoadPlan } from "./road-plan.js";
 

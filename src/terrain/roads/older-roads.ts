@@ -3,7 +3,7 @@
  * gates, each road found over the ground and sharing the roads before it.
  */
 
-import type { Work, WorkUnit } from "../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import { CellHeap } from "../../landscape/index.js";
 import type { RoadKind } from "../terrain-data.js";
 import { texelOf, texelX, texelY } from "../texels.js";

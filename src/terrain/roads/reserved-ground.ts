@@ -2,9 +2,9 @@
 
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
-import type { WorkUnit } from "../../core/time-sliced-job.js";
-import type { Compound } from "../../core/world-target.js";
-import { compoundSprites } from "../../enemy/compounds/compound-data.js";
+import { compoundSprites } from "../../core/pictures/compound-sprites.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { Compound } from "../../core/world/world-target.js";
 import { filledGrid } from "../grids.js";
 import type { RoadPlan } from "./road-plan.js";
 

@@ -1,6 +1,6 @@
 /** Gives a piece its towns, villages, roads and bridges. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { takeBack } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";

@@ -3,7 +3,7 @@
  * twenty thousand, so they are kept as plain numbers.
  */
 
-import type { WorkUnit } from "../../core/time-sliced-job.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { DeckSpan } from "../terrain-piece.js";

@@ -4,7 +4,7 @@
  * draws it with sharp edges.
  */
 
-import { finishNow, type Work, type WorkUnit } from "../../core/time-sliced-job.js";
+import { finishNow, type Work, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../grids.js";
 import { ROAD_RANGE } from "../scales.js";
 import type { RoadTexture, TerrainData } from "../terrain-data.js";

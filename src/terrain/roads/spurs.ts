@@ -1,6 +1,6 @@
 /** Country roads that leave a settlement and end somewhere in its fields. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import { bankAt, coastAt, slopeAt, texelOf } from "../texels.js";
 import { addRoad, isVillage, type RoadPlan, smoothPath } from "./road-plan.js";

@@ -1,6 +1,6 @@
 /** The biome texture: how dry and cold the land is, where farmers till it and where forests run across it. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import { ROW_POINTS } from "../../landscape/ground/ground-row.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { fbm, forestAlong, smooth } from "../../landscape/index.js";

@@ -1,6 +1,6 @@
 /** The terrain texture: height in two bytes, then the distances to the coast and to the edge of paved ground. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import { lendGrid } from "../grids.js";
 import type { PackedTerrain, TerrainData } from "../terrain-data.js";
 

@@ -1,10 +1,10 @@
 import assert from "node:assert/strict";
 import test, { before, beforeEach } from "node:test";
 import { loadGameData } from "../../../tools/game-data.js";
+import { gameState, newGameState } from "../../core/campaign/game-state.js";
 import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
-import { gameState, newGameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
-import type { Compound, CompoundType, LandUnit, VehicleKey } from "../../core/world-target.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound, CompoundType, LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { buildCompound, newCompound, newVehicle } from "../../enemy/index.js";
 import { sectorTargets } from "../sector-targets.js";
 import { settleClearedSectors } from "./cleared-sectors.js";

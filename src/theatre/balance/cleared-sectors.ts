@@ -1,7 +1,7 @@
 /** Empties the sectors that the campaign has already won when their theatre is made again. */
 
-import { gameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import type { Island } from "../../core/world/island.js";
 import { sectorTargets } from "../sector-targets.js";
 
 /** A save from before cleared sectors were listed counts one as cleared at this share of its targets. */

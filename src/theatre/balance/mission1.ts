@@ -1,7 +1,7 @@
 /** Makes mission 1 easier than its islands' first numbers: fewer units, and radar threats that grow northwards. */
 
-import type { Island } from "../../core/island.js";
-import type { Compound, CompoundPart, CompoundType, Vessel } from "../../core/world-target.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound, CompoundPart, CompoundType, Vessel } from "../../core/world/world-target.js";
 import {
   FIXED,
   groupByKind,

@@ -1,10 +1,10 @@
 /** What the enemy does in every sector between two sorties. */
 
+import { gameState, type Reinforcement } from "../../core/campaign/game-state.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
-import { gameState, type Reinforcement } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
-import type { Island } from "../../core/island.js";
-import type { Compound, LandUnit } from "../../core/world-target.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound, LandUnit } from "../../core/world/world-target.js";
 import { newVehicle } from "../../enemy/index.js";
 import { VEHICLE_TYPES } from "../../enemy/vehicles/vehicle-types.js";
 import { islandFighters } from "../sector-targets.js";

@@ -1,7 +1,7 @@
 /** What the balancing passes share: which units count, and how one is taken out of an island again. */
 
-import type { Island } from "../../core/island.js";
-import type { Compound, CompoundPart, CompoundType, LandUnit } from "../../core/world-target.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound, CompoundPart, CompoundType, LandUnit } from "../../core/world/world-target.js";
 import { settleCompound } from "../../enemy/index.js";
 
 /** The compounds that balancing may remove, the first to go first. */

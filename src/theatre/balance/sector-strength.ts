@@ -3,9 +3,9 @@
  * that a load removes the same ones as the first generation did.
  */
 
-import { gameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
-import type { Compound, CompoundPart, LandUnit } from "../../core/world-target.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound, CompoundPart, LandUnit } from "../../core/world/world-target.js";
 import { islandFighters } from "../sector-targets.js";
 import {
   FIXED,

@@ -1,10 +1,10 @@
 import assert from "node:assert/strict";
 import test, { beforeEach } from "node:test";
-import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/carrier.js";
-import type { HoldingPattern } from "../../core/carrier-course.js";
+import { gameState, newGameState } from "../../core/campaign/game-state.js";
 import { setTheaterSize } from "../../core/constants.js";
-import { gameState, newGameState } from "../../core/game-state.js";
-import { carrierPathHeading, carrierPathX } from "../../flight/index.js";
+import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/ship/carrier.js";
+import type { HoldingPattern } from "../../core/ship/carrier-course.js";
+import { carrierPathHeading, carrierPathX } from "../ship-course/route-north.js";
 import { layCarrierRoute, placeCarrier, routeOrigin } from "./carrier-start.js";
 
 const SIZE = 245_650;

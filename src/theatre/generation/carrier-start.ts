@@ -1,5 +1,9 @@
 /** Lays the ship's route through the theatre and puts the ship on it: at its start, or where a save left it. */
 
+import { gameState } from "../../core/campaign/game-state.js";
+import { JET_FRAME_PX, JET_GROUND_SCALE, THEATER_SIZE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { setStartWorld } from "../../core/jet/start-point.js";
 import {
   carrier,
   carrierLocalToWorld,
@@ -7,14 +11,11 @@ import {
   carrierPivotY,
   placeCarrierPivot,
   setCarrierStart,
-} from "../../core/carrier.js";
-import { JET_FRAME_PX, JET_GROUND_SCALE, THEATER_SIZE } from "../../core/constants.js";
-import { gameState } from "../../core/game-state.js";
-import type { Point } from "../../core/geometry.js";
-import { setStartWorld } from "../../core/start-point.js";
-import type { TheaterMode } from "../../core/weapon-constants.js";
-import { carrierPathHeading, carrierPathX, holdPose, setCarrierPath } from "../../flight/index.js";
+} from "../../core/ship/carrier.js";
+import type { TheaterMode } from "../../core/sortie/weapon-constants.js";
 import type { Bay } from "../../landscape/landmass/landmass.js";
+import { holdPose } from "../ship-course/holding-pattern.js";
+import { carrierPathHeading, carrierPathX, setCarrierPath } from "../ship-course/route-north.js";
 
 /** Where the route starts from the map's south edge, and mission 2's from the west edge, world units. */
 const SOUTH_EDGE = 20_000;

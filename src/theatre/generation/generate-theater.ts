@@ -4,13 +4,14 @@
  * draw comes from a stream named after what it is for.
  */
 
+import { gameState } from "../../core/campaign/game-state.js";
+import { setBaySector, setCarrierAnchor, syncCarrierPresence } from "../../core/campaign/mission.js";
+import { mapSeed } from "../../core/campaign/test-seeds.js";
 import { setTheaterSize } from "../../core/constants.js";
-import { gameState } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
-import type { Island } from "../../core/island.js";
-import { setBaySector, setCarrierAnchor, syncCarrierPresence } from "../../core/mission.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { mapSeed } from "../../core/test-seeds.js";
+import type { Island } from "../../core/world/island.js";
+import type { Theatre } from "../../core/world/theatre.js";
 import { bayOutline, setClimate, setSeason } from "../../landscape/index.js";
 import { ownsPoint, setLandform, setMapLake, setRiversOn } from "../../world/index.js";
 import { settleClearedSectors } from "../balance/cleared-sectors.js";
@@ -18,7 +19,6 @@ import { capMission1Radar } from "../balance/mission1.js";
 import { fastFightersNewSortie } from "../balance/new-sortie.js";
 import { rampMission2, rampZones } from "../balance/sector-strength.js";
 import { setPushCorner } from "../balance/zones.js";
-import type { TheaterManager } from "../theater-manager.js";
 import { layCarrierRoute, placeCarrier, routeOrigin } from "./carrier-start.js";
 import { buildHighways, planLandmass, populateSectors } from "./landmass-sectors.js";
 import { seaIslandCount, THEATER_NAMES, theaterLayout } from "./layouts.js";
@@ -31,7 +31,7 @@ const TOTAL = 10;
 const OLD_SIZE = 400_000;
 const OLD_TOTAL = 12;
 
-export function generateTheater(theater: TheaterManager, campaignSeed: string): void {
+export function generateTheater(theater: Theatre, campaignSeed: string): void {
   gameState.seed = campaignSeed;
   const seed = mapSeed(campaignSeed);
   theater.theaterName = THEATER_NAMES[gameState.mission] ?? THEATER_NAMES[1];

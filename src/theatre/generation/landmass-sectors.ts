@@ -1,11 +1,11 @@
 /** Plans the theatre's land and populates its sectors. */
 
+import { gameState } from "../../core/campaign/game-state.js";
+import { setBaySector } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { gameState } from "../../core/game-state.js";
 import type { Point } from "../../core/geometry.js";
-import type { Island } from "../../core/island.js";
-import { setBaySector } from "../../core/mission.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import type { Island } from "../../core/world/island.js";
 import type { Highway } from "../../landscape/highways/highway.js";
 import {
   addCanyonRivers,

@@ -1,6 +1,6 @@
 /** The sectors' and islands' outlines as paths for the map, worked out once for each scale. */
 
-import type { Island } from "../../core/island.js";
+import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import type { Lake, Vertex } from "../../landscape/landmass/landmass.js";
 import { lakeSlit, mapLake } from "../../world/index.js";

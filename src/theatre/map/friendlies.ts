@@ -1,15 +1,15 @@
 /** Our own on the theatre map: the ship and its course, the jet, the wingman, the rescue helicopter, the tanker. */
 
-import { carrier, carrierPivotWorld } from "../../core/carrier.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { carrierAnchored, wingmanName } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { gameState } from "../../core/game-state.js";
 import type { Point, Pose } from "../../core/geometry.js";
-import { carrierAnchored, wingmanName } from "../../core/mission.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import { tanker } from "../../core/tanker.js";
-import { carrierPathX } from "../../flight/index.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
+import { tanker } from "../../core/sortie/tanker.js";
 import { jollyInAir, sabreOnMap } from "../../friendly/index.js";
 import { TacticalIcons } from "../../hud/index.js";
+import { carrierPathX } from "../ship-course/route-north.js";
 import { FRIENDLY, JOLLY, type MapIcon, mapIcon, ROUTE, TANKER, WINGMAN_DOWN } from "./map-icons.js";
 import { haloText, type MapView, setMapType } from "./map-view.js";
 

@@ -1,8 +1,8 @@
 /** The theatre map's key, in the corner where it hides the least land. */
 
-import { TEXT_FONT } from "../../core/fonts.js";
 import type { Point } from "../../core/geometry.js";
-import type { Island } from "../../core/island.js";
+import { TEXT_FONT } from "../../core/screen/fonts.js";
+import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { type IconLook, type MapIcon, mapIcon } from "./map-icons.js";
 import type { MapView } from "./map-view.js";

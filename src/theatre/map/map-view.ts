@@ -1,8 +1,8 @@
 /** One drawing of the theatre map: the surface, its scales and its type. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import { TEXT_FONT } from "../../core/fonts.js";
-import type { TheaterManager } from "../theater-manager.js";
+import { TEXT_FONT } from "../../core/screen/fonts.js";
+import type { Theatre } from "../../core/world/theatre.js";
 
 export interface MapOptions {
   /** How much larger airfields, the carrier and the player's marker are drawn, and how much wider lines and type. */
@@ -14,7 +14,7 @@ export interface MapOptions {
 
 export interface MapView {
   ctx: CanvasRenderingContext2D;
-  theater: TheaterManager;
+  theater: Theatre;
   /** The map's size in the surface's own units, and how many of them a world unit spans. */
   w: number;
   h: number;
@@ -27,7 +27,7 @@ export interface MapView {
 }
 
 export function mapView(
-  theater: TheaterManager,
+  theater: Theatre,
   ctx: CanvasRenderingContext2D,
   w: number,
   h: number,

@@ -1,8 +1,8 @@
 import assert from "node:assert/strict";
 import test from "node:test";
-import { gameState, newGameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
-import type { LandUnit } from "../../core/world-target.js";
+import { gameState, newGameState } from "../../core/campaign/game-state.js";
+import type { Island } from "../../core/world/island.js";
+import type { LandUnit } from "../../core/world/world-target.js";
 import { remnantHints } from "./remnant-hints.js";
 
 test("hints show when under 15% of a sector's targets live, near them and always in the same place", () => {

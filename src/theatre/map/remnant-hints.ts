@@ -1,9 +1,9 @@
 /** Red circles near the last enemies of a nearly cleared sector: where to look, without giving them away. */
 
+import { gameState } from "../../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { gameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
-import type { WorldTarget } from "../../core/world-target.js";
+import type { Island } from "../../core/world/island.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import { sectorTargets } from "../sector-targets.js";
 import type { MapView } from "./map-view.js";
 

@@ -1,9 +1,9 @@
 /** The sectors' names, each where it hides no other and, if it can, no symbol. */
 
-import { carrier, carrierPivotWorld } from "../../core/carrier.js";
-import { gameState } from "../../core/game-state.js";
+import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
-import type { Island } from "../../core/island.js";
+import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
+import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { contestedSector } from "../../missions/index.js";
 import type { Box } from "./map-key.js";

@@ -1,9 +1,9 @@
 /** The campaign map: the whole theatre on one square, for the laptop, the cockpit and every wall. */
 
-import { gameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import type { Island } from "../../core/world/island.js";
+import type { Theatre } from "../../core/world/theatre.js";
 import { contestedSector } from "../../missions/index.js";
-import type { TheaterManager } from "../theater-manager.js";
 import { outlinePaths } from "./borders.js";
 import { drawCarrier, drawCarrierRoute, drawLiveMarks, drawPlayerMarker, playerPose } from "./friendlies.js";
 import { drawGround } from "./ground-picture.js";
@@ -19,7 +19,7 @@ const EDGE = "rgba(15, 25, 35, 0.5)";
 const EDGE_WIDTH = 1;
 
 export function drawTheaterMap(
-  theater: TheaterManager,
+  theater: Theatre,
   ctx: CanvasRenderingContext2D,
   w: number,
   h: number,

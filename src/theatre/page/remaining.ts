@@ -1,7 +1,7 @@
 /** The estimated order of battle: what is still alive in a sector, in words. */
 
-import type { Island } from "../../core/island.js";
-import type { Compound } from "../../core/world-target.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound } from "../../core/world/world-target.js";
 
 /** Singular and plural by kind. */
 const REMAINING_NAMES: Readonly<Record<string, readonly [string, string]>> = {

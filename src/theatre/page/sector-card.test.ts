@@ -1,9 +1,15 @@
 import assert from "node:assert/strict";
 import test, { before, beforeEach } from "node:test";
 import { loadGameData } from "../../../tools/game-data.js";
-import { gameState, newGameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
-import type { Compound, CompoundPart, EnemyFighter, LandUnit, VehicleKey } from "../../core/world-target.js";
+import { gameState, newGameState } from "../../core/campaign/game-state.js";
+import type { Island } from "../../core/world/island.js";
+import type {
+  Compound,
+  CompoundPart,
+  EnemyFighter,
+  LandUnit,
+  VehicleKey,
+} from "../../core/world/world-target.js";
 import { buildCompound, newCompound, newVehicle } from "../../enemy/index.js";
 import { islandRemaining } from "./remaining.js";
 import { sectorDescription } from "./sector-card.js";

@@ -1,9 +1,9 @@
 /** What the laptop's theatre page tells beside its map: a sector's state, or the theatre command's briefing. */
 
-import { gameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
-import { campaignRank } from "../../core/mission.js";
-import { makeElement, pageElement } from "../../core/page.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { campaignRank } from "../../core/campaign/mission.js";
+import { makeElement, pageElement } from "../../core/screen/page.js";
+import type { Island } from "../../core/world/island.js";
 import { payloadManager, seasonClass, theatreCardContent } from "../../hud/index.js";
 import { contestedSector } from "../../missions/index.js";
 import { pushEast } from "../../world/index.js";

@@ -1,8 +1,8 @@
 /** The line over the laptop's theatre map: which theatre this is, from which seed, and how far the campaign is. */
 
-import { gameState } from "../../core/game-state.js";
-import { makeElement, pageElement } from "../../core/page.js";
-import type { TheaterManager } from "../theater-manager.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { makeElement, pageElement } from "../../core/screen/page.js";
+import type { Theatre } from "../../core/world/theatre.js";
 
 function titleCase(name: string): string {
   return name.toLowerCase().replace(/\b\w/g, (letter) => letter.toUpperCase());
@@ -14,7 +14,7 @@ function strong(id: string, text: string | number): HTMLElement {
   return element;
 }
 
-export function showPageHeading({ theaterName, islands }: TheaterManager): void {
+export function showPageHeading({ theaterName, islands }: Theatre): void {
   pageElement("theaterStats").replaceChildren(
     `${titleCase(theaterName)} Theatre · Seed `,
     strong("displaySeed", gameState.seed ?? ""),

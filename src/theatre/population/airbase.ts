@@ -1,11 +1,12 @@
 /** What the enemy builds beside a runway: a row of shelters with most of the island's fighters, and a SAM site. */
 
 import { AIRPORT_UPM } from "../../core/airfields/airfield-scales.js";
+import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport, runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
-import type { Airport } from "../../core/airport.js";
-import { gameState } from "../../core/game-state.js";
-import type { Compound, CompoundPart, EnemyFighter } from "../../core/world-target.js";
-import { buildCompound, compoundSprites, newCompound, snapTo45 } from "../../enemy/index.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { compoundSprites } from "../../core/pictures/compound-sprites.js";
+import type { Compound, CompoundPart, EnemyFighter } from "../../core/world/world-target.js";
+import { buildCompound, newCompound, snapTo45 } from "../../enemy/index.js";
 import { interceptorShare, sectorZone } from "../balance/zones.js";
 import type { IslandCounts } from "./island-counts.js";
 import { extraSamSites } from "./reinforcements.js";

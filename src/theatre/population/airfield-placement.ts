@@ -2,7 +2,7 @@
 
 import { AIRPORT_HEADINGS } from "../../core/airfields/airfield-layouts.js";
 import { airportFootprintOffsets, inAirport, makeAirport } from "../../core/airfields/airport-geometry.js";
-import { gameState } from "../../core/game-state.js";
+import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Site } from "./site.js";

@@ -3,10 +3,10 @@
  * draws from a stream of its own, so a load makes the same island again and knows everything on it by its id.
  */
 
+import { gameState } from "../../core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { gameState } from "../../core/game-state.js";
-import type { Island } from "../../core/island.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import type { Island } from "../../core/world/island.js";
 import { assignGarrisons, buildCompound, makeCityHQ, makeDroneFactory } from "../../enemy/index.js";
 import { islandHeightGrid, planIslandRivers, pointInPolygon, RiverIndex } from "../../landscape/index.js";
 import { pushEast, RIVERS_ON } from "../../world/index.js";

@@ -1,6 +1,6 @@
 /** How many of each thing an island or a sector starts with, by its zone and its size. */
 
-import { gameState } from "../../core/game-state.js";
+import { gameState } from "../../core/campaign/game-state.js";
 import { hasBothWaters } from "./placers.js";
 import type { Shore } from "./site.js";
 

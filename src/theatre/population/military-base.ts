@@ -1,9 +1,9 @@
 /** An island's military base round one of its depots, its radar, its coastal battery and a command bunker. */
 
-import { gameState } from "../../core/game-state.js";
+import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import type { Compound, CompoundType } from "../../core/world-target.js";
+import type { Compound, CompoundType } from "../../core/world/world-target.js";
 import { newCompound, snapTo45 } from "../../enemy/index.js";
 import { drawHeading } from "./placers.js";
 import { hasLayout, type Site } from "./site.js";

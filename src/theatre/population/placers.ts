@@ -1,10 +1,16 @@
 /** Puts units and compounds on an island. What finds no room is left out, and the ids of the rest close up. */
 
+import { unitHealth } from "../../core/campaign/unit-health.js";
 import type { Point } from "../../core/geometry.js";
-import { newTarget } from "../../core/new-target.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
-import { unitHealth } from "../../core/unit-health.js";
-import type { Compound, CompoundType, EnemyFighter, LandUnit, Vessel } from "../../core/world-target.js";
+import { newTarget } from "../../core/world/new-target.js";
+import type {
+  Compound,
+  CompoundType,
+  EnemyFighter,
+  LandUnit,
+  Vessel,
+} from "../../core/world/world-target.js";
 import { newCompound } from "../../enemy/index.js";
 import { lakeDistance } from "../../landscape/index.js";
 import type { Shore, Site } from "./site.js";

@@ -3,10 +3,10 @@
  * Every random draw here and in its neighbours is a promise: saves hold only the ids that come out.
  */
 
-import type { Island } from "../../core/island.js";
+import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
-import type { CompoundType } from "../../core/world-target.js";
-import { compoundSprites } from "../../enemy/index.js";
+import type { Island } from "../../core/world/island.js";
+import type { CompoundType } from "../../core/world/world-target.js";
 import { lakeDistance, pointInPolygon } from "../../landscape/index.js";
 import type { Landmass, Polygon, Vertex } from "../../landscape/landmass/landmass.js";
 import { REACH } from "../../landscape/rivers/river.js";

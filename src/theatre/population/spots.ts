@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
-import type { Compound } from "../../core/world-target.js";
+import type { Compound } from "../../core/world/world-target.js";
 import type { Site } from "./site.js";
 
 /** One draw for the angle, one for the distance: `from` to `to`, as shares of the island's reach. */

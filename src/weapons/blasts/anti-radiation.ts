@@ -1,6 +1,6 @@
 /** An anti-radiation missile blinds a warship and destroys any other radar or launcher. */
 
-import type { CompoundPart, WorldTarget } from "../../core/world-target.js";
+import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { killTarget } from "./kill.js";
 
 const SHIP_DAMAGE = 150;

@@ -1,13 +1,13 @@
 /** What a blast does to everything round it. */
 
 import { chance } from "../../core/chance.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world-target.js";
+import { killer } from "../../core/sortie/killer.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { burn } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { missionImpact } from "../../missions/index.js";
 import { damageBuildingsAt } from "../../world/index.js";
-import { killer } from "../killer.js";
 import { killTarget } from "./kill.js";
 
 /** Town buildings feel a blast within this share of its radius; so many of those that fall burn. */

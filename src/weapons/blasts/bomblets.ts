@@ -2,12 +2,11 @@
 
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
-import type { BombletSpot } from "../../core/projectile.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { WorldTarget } from "../../core/world-target.js";
+import { type Killer, setKiller } from "../../core/sortie/killer.js";
+import type { BombletSpot } from "../../core/sortie/projectile.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import { explode } from "../../effects/index.js";
-import type { Killer } from "../../friendly/index.js";
-import { setKiller } from "../killer.js";
 import { blastBuildings, hurtTargets } from "./blast-damage.js";
 import { cbuVictim } from "./cluster-zone.js";
 import { killTarget } from "./kill.js";

@@ -1,9 +1,9 @@
 /** The cluster bomb's canister opens halfway down; at its end the bomblets land one after the other. */
 
 import { chance } from "../../core/chance.js";
-import type { Bomb, BombletSpot } from "../../core/projectile.js";
+import { killer } from "../../core/sortie/killer.js";
+import type { Bomb, BombletSpot } from "../../core/sortie/projectile.js";
 import { addParticle } from "../../effects/index.js";
-import { killer } from "../killer.js";
 import { addBomblets } from "./bomblets.js";
 import { cbuAssign, cbuSpots } from "./cluster-zone.js";
 

@@ -2,10 +2,10 @@
 
 import { chance } from "../../core/chance.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
-import type { BombletSpot } from "../../core/projectile.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { CompoundPart, WorldTarget } from "../../core/world-target.js";
-import { compoundSprites } from "../../enemy/index.js";
+import { compoundSprites } from "../../core/pictures/compound-sprites.js";
+import type { BombletSpot } from "../../core/sortie/projectile.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 
 /** Half as much again of the area of nine tenths of a supply depot's pad. */
 const PAD_SHARE = 0.9 * Math.sqrt(1.5);

@@ -1,8 +1,8 @@
 /** A bomb or missile arrives: its sound, its damage and its explosion. */
 
 import { audio } from "../../audio/index.js";
-import type { Bomb } from "../../core/projectile.js";
-import type { WorldTarget } from "../../core/world-target.js";
+import type { Bomb } from "../../core/sortie/projectile.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import type { BlastOptions } from "../../effects/effect-options.js";
 import { explode } from "../../effects/index.js";
 import { isOnQuay } from "../../enemy/index.js";

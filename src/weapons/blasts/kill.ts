@@ -1,14 +1,16 @@
 /** The end of a target, and all that follows from it in one fixed order. */
 
-import { gameState } from "../../core/game-state.js";
-import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world-target.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { compoundSprites } from "../../core/pictures/compound-sprites.js";
+import { killer } from "../../core/sortie/killer.js";
+import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { smokePlume } from "../../effects/index.js";
-import { compoundAttacked, compoundSprites, onKill, partDestroyed } from "../../enemy/index.js";
+import { compoundAttacked, onKill } from "../../enemy/index.js";
 import { carrierSawKill, checkAirportUnlock } from "../../flight/index.js";
 import { magicSawKill, wingmanSawKill } from "../../friendly/index.js";
 import { missionSawKill } from "../../missions/index.js";
 import { bridgeDestroyed } from "../../world/index.js";
-import { killer } from "../killer.js";
+import { partDestroyed } from "./compound-loss.js";
 
 type SmokeKind = "fuel" | "ammo" | "building" | "vehicle" | "armour" | "ship" | "small";
 

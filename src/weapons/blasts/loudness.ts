@@ -1,9 +1,9 @@
 /** How loud a missile's blast is heard from the jet. */
 
-import { camera, view } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { playerCentreX, playerCentreY } from "../../core/player.js";
-import type { Missile } from "../../core/projectile.js";
+import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { camera, view } from "../../core/screen/camera.js";
+import type { Missile } from "../../core/sortie/projectile.js";
 import { wingAudible } from "../../friendly/index.js";
 import { weaponFamily } from "../families.js";
 

@@ -2,7 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
-import type { Compound } from "../../core/world-target.js";
+import type { Compound } from "../../core/world/world-target.js";
 import { explode } from "../../effects/index.js";
 import { blastBuildings } from "./blast-damage.js";
 import { killTarget } from "./kill.js";

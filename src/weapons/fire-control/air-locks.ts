@@ -1,17 +1,17 @@
 /** The two locks on aircraft: the heat seeker's and the radar's. */
 
 import { audio } from "../../audio/index.js";
-import { now } from "../../core/clock.js";
 import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
-import { player } from "../../core/player.js";
-import type { MissileTarget } from "../../core/projectile.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { WorldTarget } from "../../core/world-target.js";
-import { TARGET_GLOW } from "../../drawing/marks/green-lines.js";
-import { GreenMark } from "../../drawing/marks/green-marks.js";
-import { jetHidden } from "../../flight/index.js";
+import { player } from "../../core/jet/player.js";
+import type { MissileTarget } from "../../core/sortie/projectile.js";
+import { now } from "../../core/time/clock.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
+import { jetHidden } from "../../world/index.js";
 import { isAirTarget, isWorldTarget } from "../aim.js";
 import { distanceSq, isOnScreen, offNose } from "./bearing.js";
+import { TARGET_GLOW } from "./green-lines.js";
+import { GreenMark } from "./green-marks.js";
 
 /** The seeker looks anew after this time, and sees the forward half, degrees. */
 const SIDEWINDER_RETARGET_MS = 2000;

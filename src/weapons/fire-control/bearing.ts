@@ -1,9 +1,9 @@
 /** How the jet sees a point: how far it is, and how far off the nose. */
 
-import { camera, view } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { camera, view } from "../../core/screen/camera.js";
 
 /** Squared world units from the jet's centre. */
 export function distanceSq({ x, y }: Point): number {

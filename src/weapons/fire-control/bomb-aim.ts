@@ -1,9 +1,9 @@
 /** Shows where a free-fall bomb would land, or the zone that the cluster bomb would strike. */
 
-import { drawnJet } from "../../core/drawn-jet.js";
 import type { Point } from "../../core/geometry.js";
-import { bombIndicatorSprite, cannonAimGraphics } from "../../core/layers.js";
-import { player } from "../../core/player.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
+import { player } from "../../core/jet/player.js";
+import { bombIndicatorSprite, cannonAimGraphics } from "../../core/screen/layers.js";
 import { onTerrain } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
 import { CLUSTER_BOMB } from "../families.js";

@@ -1,11 +1,11 @@
 /** The gun's radar: which ground targets lie on the gun line, the way they move counted in. */
 
-import { isNearView } from "../../core/camera.js";
+import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { cannonRadar } from "../../core/mission.js";
-import { player } from "../../core/player.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { CompoundPart, TargetType, WorldTarget } from "../../core/world-target.js";
+import { player } from "../../core/jet/player.js";
+import { isNearView } from "../../core/screen/camera.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { CompoundPart, TargetType, WorldTarget } from "../../core/world/world-target.js";
 import { bulletAimY, PLAIN_HIT_R } from "../aim.js";
 import { CANNON } from "../families.js";
 import { muzzlePoint, ROUND_SPEED } from "../trigger/cannon-round.js";

@@ -1,14 +1,14 @@
 /** Shows the selected weapon's lock: boxes round its target, and the words over the aiming point. */
 
-import { camera } from "../../core/camera.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { drawnJet } from "../../core/drawn-jet.js";
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/player.js";
-import { uiScale } from "../../core/renderer.js";
-import { boxRound } from "../../drawing/marks/green-marks.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
+import { player } from "../../core/jet/player.js";
+import { camera } from "../../core/screen/camera.js";
+import { uiScale } from "../../core/screen/renderer.js";
 import type { HUD } from "../../hud/index.js";
 import { bulletAimY } from "../aim.js";
+import { boxRound } from "./green-marks.js";
 import { aimingFamily, findLocks } from "./locks.js";
 
 /** The words stand this far ahead of the jet while there is nothing to hang them on, world units. */

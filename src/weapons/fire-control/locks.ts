@@ -2,13 +2,13 @@
 
 import { audio } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { player, playerCentre } from "../../core/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { isGameRunning } from "../../core/run-flags.js";
-import { ARM_WEAPONS, RADAR_SQ } from "../../core/weapon-constants.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { Compound, CompoundPart, WorldTarget } from "../../core/world-target.js";
-import { radarBlocked } from "../../flight/index.js";
+import { ARM_WEAPONS, RADAR_SQ } from "../../core/sortie/weapon-constants.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { Compound, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { droneRounds } from "../../friendly/index.js";
+import { radarBlocked } from "../../world/index.js";
 import { bulletAimY } from "../aim.js";
 import { type WeaponFamily, weaponFamily } from "../families.js";
 import { gbuRange } from "../trigger/bomb-shots.js";

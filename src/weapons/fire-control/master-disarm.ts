@@ -1,14 +1,14 @@
 /** Close to a friendly base nothing fires, and a flashing X says so. */
 
-import { carrierPivotWorld } from "../../core/carrier.js";
-import { now } from "../../core/clock.js";
 import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { worldAirports } from "../../core/world-lists.js";
-import { GreenMark } from "../../drawing/marks/green-marks.js";
+import { carrierPivotWorld } from "../../core/ship/carrier.js";
+import { now } from "../../core/time/clock.js";
+import { worldAirports } from "../../core/world/world-lists.js";
 import { surfaceWaypoint } from "../../friendly/index.js";
 import { activeMission } from "../../missions/index.js";
 import { distanceSq } from "./bearing.js";
+import { GreenMark } from "./green-marks.js";
 
 /** 7.5 km, world units. */
 const DISARM_R = (7.5 * PIXELS_PER_MILE) / 1.609344;

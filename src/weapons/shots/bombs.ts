@@ -1,7 +1,7 @@
 /** Bombs on their way down. */
 
 import { chance } from "../../core/chance.js";
-import type { Bomb } from "../../core/projectile.js";
+import type { Bomb } from "../../core/sortie/projectile.js";
 import { addParticle } from "../../effects/index.js";
 import { openCanister } from "../blasts/cluster-bomb.js";
 import { triggerImpact } from "../blasts/impact.js";

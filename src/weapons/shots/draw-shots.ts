@@ -2,23 +2,22 @@
 
 import { type Graphics, Texture } from "pixi.js";
 import { audio } from "../../audio/index.js";
-import { camera, view } from "../../core/camera.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
+import { player } from "../../core/jet/player.js";
+import { betweenTicks } from "../../core/run-flags.js";
+import { camera, view } from "../../core/screen/camera.js";
 import {
   airLayer,
   bombGraphics,
   bombSpriteLayer,
   missileSpriteLayer,
   projectileGraphics,
-} from "../../core/layers.js";
-import { player } from "../../core/player.js";
-import type { Bomb, Missile, Round } from "../../core/projectile.js";
-import { betweenTicks } from "../../core/run-flags.js";
-import { STRIKE_WEAPONS } from "../../core/weapon-constants.js";
-import { projectiles } from "../../core/world-lists.js";
-import { StampBatch } from "../../drawing/index.js";
-import { beginOrdnance, drawOrdnance, endOrdnance, weaponKey } from "../../effects/index.js";
+} from "../../core/screen/layers.js";
+import type { Bomb, Missile, Round } from "../../core/sortie/projectile.js";
+import { STRIKE_WEAPONS } from "../../core/sortie/weapon-constants.js";
+import { projectiles } from "../../core/world/world-lists.js";
+import { beginOrdnance, drawOrdnance, endOrdnance, StampBatch, weaponKey } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { startJassmSound } from "./jassm-sound.js";
 

@@ -2,10 +2,10 @@
 
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import type { Round } from "../../core/projectile.js";
-import { GUN_HIT_P } from "../../core/weapon-constants.js";
-import { drones, wingman } from "../../core/wingman.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import type { Round } from "../../core/sortie/projectile.js";
+import { GUN_HIT_P } from "../../core/sortie/weapon-constants.js";
+import { drones, wingman } from "../../core/sortie/wingman.js";
 import { addParticle, rumble } from "../../effects/index.js";
 import { maneuverEvades } from "../../flight/index.js";
 import { droneAirborne, droneHit, wingmanHit } from "../../friendly/index.js";

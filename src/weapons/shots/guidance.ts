@@ -1,23 +1,22 @@
 /** How a missile finds its target, loses it, misses it and flies on. */
 
 import { chance } from "../../core/chance.js";
-import { player } from "../../core/player.js";
-import type { Missile, MissileTarget } from "../../core/projectile.js";
+import { player, playerEngageable } from "../../core/jet/player.js";
+import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import {
   MISSILE_SPEED_K,
   RADAR_AAM_SURE_TURN,
   RADAR_AAMS,
   STRIKE_WEAPONS,
-} from "../../core/weapon-constants.js";
-import { worldTargets } from "../../core/world-lists.js";
+} from "../../core/sortie/weapon-constants.js";
+import { worldTargets } from "../../core/world/world-lists.js";
 import { addParticle, contrailStep, explode } from "../../effects/index.js";
-import { jetHidden, radarBlocked } from "../../flight/index.js";
 import { droneAirborne } from "../../friendly/index.js";
+import { jetHidden, radarBlocked } from "../../world/index.js";
 import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim } from "../aim.js";
 import { triggerImpact } from "../blasts/impact.js";
 import { impactVol } from "../blasts/loudness.js";
 import { weaponFamily } from "../families.js";
-import { playerEngageable } from "../jet-hits.js";
 import { hasEnergyProfile, missileEnergy, setSpeed } from "./missile-energy.js";
 
 /** Enemy missiles that a radar guides; all others seek heat. */

@@ -1,7 +1,7 @@
 /** Enemy missiles burn out: a long shot can be outrun, and a late turn costs them their speed. */
 
-import type { Missile } from "../../core/projectile.js";
-import { MISSILE_SPEED_K } from "../../core/weapon-constants.js";
+import type { Missile } from "../../core/sortie/projectile.js";
+import { MISSILE_SPEED_K } from "../../core/sortie/weapon-constants.js";
 
 /** Speeds in world units a tick, the burn in ticks, drags as shares of speed lost a tick. */
 interface MissileProfile {

@@ -1,10 +1,10 @@
 /** Every second or third tracer that strikes glances off and arcs away with a whine. */
 
 import { audio } from "../../audio/index.js";
-import { camera, view } from "../../core/camera.js";
 import { chance } from "../../core/chance.js";
 import { JET_FLIGHT_SCALE, TERRAIN_LIFT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
-import type { Round } from "../../core/projectile.js";
+import { camera, view } from "../../core/screen/camera.js";
+import type { Round } from "../../core/sortie/projectile.js";
 import { wingAudible } from "../../friendly/index.js";
 
 /** Hits until the next one glances off: two or three. */

@@ -2,9 +2,9 @@
 
 import { audio } from "../../audio/index.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import type { Round } from "../../core/projectile.js";
-import { projectiles, worldTargets } from "../../core/world-lists.js";
-import type { CompoundPart, WorldTarget } from "../../core/world-target.js";
+import type { Round } from "../../core/sortie/projectile.js";
+import { projectiles, worldTargets } from "../../core/world/world-lists.js";
+import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { hitSparks } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { wingAudible } from "../../friendly/index.js";

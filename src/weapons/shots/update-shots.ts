@@ -1,10 +1,10 @@
 /** The one loop that flies and resolves every shot in the game, whoever fired it. */
 
-import type { Projectile } from "../../core/projectile.js";
-import { projectiles } from "../../core/world-lists.js";
+import { setKiller } from "../../core/sortie/killer.js";
+import type { Projectile } from "../../core/sortie/projectile.js";
+import { projectiles } from "../../core/world/world-lists.js";
 import { explode } from "../../effects/index.js";
 import { updateBomblets } from "../blasts/bomblets.js";
-import { setKiller } from "../killer.js";
 import { advanceTrigger } from "../trigger/cooldown.js";
 import { fallBomb } from "./bombs.js";
 import { hitEnemyRound } from "./enemy-rounds.js";

@@ -2,8 +2,8 @@
 
 import { audio } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { player } from "../../core/player.js";
-import type { Bomb } from "../../core/projectile.js";
+import { player } from "../../core/jet/player.js";
+import type { Bomb } from "../../core/sortie/projectile.js";
 import { payloadManager } from "../../hud/index.js";
 import type { LaunchPoint } from "./fire-weapon.js";
 

@@ -3,9 +3,9 @@
 import { audio } from "../../audio/index.js";
 import { JET_FLIGHT_SCALE, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import type { Round } from "../../core/projectile.js";
-import { emitGunSmoke } from "../../drawing/index.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import type { Round } from "../../core/sortie/projectile.js";
+import { emitGunSmoke } from "../../flight/index.js";
 import { payloadManager } from "../../hud/index.js";
 
 /** World units a tick, on top of the jet's own speed. */

@@ -1,8 +1,8 @@
 /** How soon the next shot may go. */
 
 import { audio } from "../../audio/index.js";
-import { now } from "../../core/clock.js";
-import { player } from "../../core/player.js";
+import { player } from "../../core/jet/player.js";
+import { now } from "../../core/time/clock.js";
 import type { WeaponFamily } from "../families.js";
 
 /** The gun fires every third tick: counted, not timed, its rate never stutters. */

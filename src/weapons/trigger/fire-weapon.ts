@@ -3,10 +3,10 @@
 import { audio } from "../../audio/index.js";
 import { SHADOW_OFFSET } from "../../core/constants.js";
 import type { Pose } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/player.js";
-import type { Projectile } from "../../core/projectile.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { isPaused } from "../../core/run-flags.js";
-import { projectiles } from "../../core/world-lists.js";
+import type { Projectile } from "../../core/sortie/projectile.js";
+import { projectiles } from "../../core/world/world-lists.js";
 import { droneFor, droneTake } from "../../friendly/index.js";
 import { type WeaponFamily, weaponFamily } from "../families.js";
 import { freeFallBomb, guidedBomb } from "./bomb-shots.js";

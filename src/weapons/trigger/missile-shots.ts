@@ -2,9 +2,9 @@
 
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { player } from "../../core/player.js";
-import type { Missile, MissileTarget } from "../../core/projectile.js";
-import { ARM_WEAPONS, RADAR_AAM_PK, RADAR_AAMS, STRIKE_WEAPONS } from "../../core/weapon-constants.js";
+import { player } from "../../core/jet/player.js";
+import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
+import { ARM_WEAPONS, RADAR_AAM_PK, RADAR_AAMS, STRIKE_WEAPONS } from "../../core/sortie/weapon-constants.js";
 import type { LaunchPoint } from "./fire-weapon.js";
 
 /** World units a tick of missiles without a row of their own, and their ticks in flight. */

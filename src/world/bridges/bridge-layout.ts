@@ -1,8 +1,8 @@
 /** How a road bridge stands: spans from bank to bank at the height of its banks, piers down to the water between them. */
 
-import { now } from "../../core/clock.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import type { BridgeTarget } from "../../core/world-target.js";
+import { now } from "../../core/time/clock.js";
+import type { BridgeTarget } from "../../core/world/world-target.js";
 import { terrainLiftAt } from "../ground-lift.js";
 
 /** World units to a metre of road; a span as modelled, metres. */

@@ -3,11 +3,11 @@
  * the road texture: the drawn spans are what shows, so a fallen deck must leave the texture of every piece that has it.
  */
 
-import { gameState } from "../../core/game-state.js";
+import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
-import { newTarget } from "../../core/new-target.js";
-import { worldTargets } from "../../core/world-lists.js";
-import type { BridgeTarget } from "../../core/world-target.js";
+import { newTarget } from "../../core/world/new-target.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { BridgeTarget } from "../../core/world/world-target.js";
 import { rerasterRoads } from "../../terrain/index.js";
 import type { RoadBridge, TerrainData } from "../../terrain/terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../../terrain/terrain-piece.js";

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { afterEach, test } from "node:test";
-import { setClock } from "../../core/clock.js";
-import type { BridgeTarget } from "../../core/world-target.js";
+import { setClock } from "../../core/time/clock.js";
+import type { BridgeTarget } from "../../core/world/world-target.js";
 import { bridgeLayout } from "./bridge-layout.js";
 import { collapseBridge, collapseOf } from "./collapse.js";
 

@@ -1,8 +1,8 @@
 /** How a bridge falls: the spans nearest the hit break off one after another and come to lie in the river. */
 
-import { now } from "../../core/clock.js";
 import type { Point } from "../../core/geometry.js";
-import type { BridgeTarget } from "../../core/world-target.js";
+import { now } from "../../core/time/clock.js";
+import type { BridgeTarget } from "../../core/world/world-target.js";
 import { type BridgeLayout, bridgeLayout } from "./bridge-layout.js";
 
 /** A span's fall, and the time from one to the next, ms. */

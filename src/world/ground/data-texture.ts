@@ -1,8 +1,8 @@
 /** Textures whose four channels carry numbers, not colours. */
 
 import { BufferImageSource } from "pixi.js";
-import { app } from "../../core/renderer.js";
-import { finishNow, type WorkUnit } from "../../core/time-sliced-job.js";
+import { app } from "../../core/screen/renderer.js";
+import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../../terrain/index.js";
 import { BLOCK, type SparseGrid } from "../../terrain/textures/sparse-grid.js";
 import { withScratchContext } from "./scratch-context.js";

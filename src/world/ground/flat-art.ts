@@ -4,7 +4,7 @@
  */
 
 import { type FillInput, Graphics } from "pixi.js";
-import { terrainImages } from "../../core/sprite-registry.js";
+import { terrainImages } from "../../core/pictures/sprite-registry.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import { climateAt } from "../../landscape/index.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";

@@ -5,7 +5,7 @@
 
 import { Container, type Geometry, Mesh, Rectangle, type Shader, type UniformGroup } from "pixi.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
-import type { WorkUnit } from "../../core/time-sliced-job.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { SECTOR_VERTEX_STEP } from "../../terrain/scales.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import {

@@ -16,9 +16,9 @@ import {
   UniformGroup,
 } from "pixi.js";
 import { TERRAIN_SUN } from "../../core/constants.js";
-import { app } from "../../core/renderer.js";
-import { terrainImages } from "../../core/sprite-registry.js";
-import { finishNow, type WorkUnit } from "../../core/time-sliced-job.js";
+import { terrainImages } from "../../core/pictures/sprite-registry.js";
+import { app } from "../../core/screen/renderer.js";
+import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import { dataTexture } from "./data-texture.js";

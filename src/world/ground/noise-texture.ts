@@ -2,7 +2,7 @@
 
 import type { BufferImageSource } from "pixi.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { finishNow } from "../../core/time-sliced-job.js";
+import { finishNow } from "../../core/time/time-sliced-job.js";
 import { dataTexture } from "./data-texture.js";
 
 const CELLS = 32;

@@ -15,15 +15,20 @@ import {
   Sprite,
   Texture,
 } from "pixi.js";
-import { camera, view } from "../../core/camera.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
-import { airLayer, jetLayer, overAirLayer, peakLayer } from "../../core/layers.js";
-import { player } from "../../core/player.js";
-import { app } from "../../core/renderer.js";
-import { overlayGrade, setOverlayGradeBox } from "../../effects/index.js";
+import { player } from "../../core/jet/player.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { airLayer, jetLayer, overAirLayer, peakLayer } from "../../core/screen/layers.js";
+import { app } from "../../core/screen/renderer.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { type GroundMesh, type GroundPatch, patchMesh, showPatch } from "./ground-mesh.js";
 import { groundShader, type PartDrawn } from "./ground-programs.js";
+
+/** The weather's haze over the ground, for a second frame that covers only a part of the screen. */
+export interface GroundGrade {
+  overlayGrade(): Filter | null;
+  setOverlayGradeBox(x: number, y: number, width: number, height: number): void;
+}
 
 /** Height from which the wall's core is drawn live; its flanks stay below. */
 const PEAKS_FROM = 380;
@@ -204,13 +209,13 @@ const corner = new Point();
 const opposite = new Point();
 
 /** Draws the over box only within the aircraft's box, in the same haze as the ground. */
-function limitOverBox(over: Container): void {
-  const grade = overlayGrade();
+function limitOverBox(over: Container, weather: GroundGrade): void {
+  const grade = weather.overlayGrade();
   if (grade !== boxGrade) {
     boxGrade = grade;
     over.filters = grade ? [boxHalf!, grade] : [boxHalf!];
   }
-  setOverlayGradeBox(box.x0, box.y0, box.x1 - box.x0, box.y1 - box.y0);
+  weather.setOverlayGradeBox(box.x0, box.y0, box.x1 - box.x0, box.y1 - box.y0);
   over.toLocal(corner.set(box.x0, box.y0), undefined, corner);
   over.toLocal(opposite.set(box.x1, box.y1), undefined, opposite);
   over.filterArea ??= new Rectangle();
@@ -222,7 +227,7 @@ function limitOverBox(over: Container): void {
 }
 
 /** Each drawn frame, once the camera has its place. */
-export function updatePeakOverlays(): void {
+export function updatePeakOverlays(weather: GroundGrade): void {
   if (peakCopies.length > 0) {
     for (const copy of peakCopies) {
       cull(copy, 1000, 3000);
@@ -239,7 +244,7 @@ export function updatePeakOverlays(): void {
   if (!overBox || hidingCopies.length === 0) return;
   overBox.visible = boxAircraft();
   if (!overBox.visible) return;
-  limitOverBox(overBox);
+  limitOverBox(overBox, weather);
   const jetGround = player.y + (player.height * player.visualScale) / 2 + SHADOW_OFFSET.y;
   for (const copy of hidingCopies) {
     (copy.shader.resources.part.uniforms.uOccl as Float32Array)[1] = jetGround - copy.piece.y;

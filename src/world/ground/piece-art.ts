@@ -4,13 +4,12 @@
  */
 
 import { Container } from "pixi.js";
-import { now } from "../../core/clock.js";
-import { islandLayer } from "../../core/layers.js";
-import { app } from "../../core/renderer.js";
-import type { WorkUnit } from "../../core/time-sliced-job.js";
+import { islandLayer } from "../../core/screen/layers.js";
+import { app } from "../../core/screen/renderer.js";
+import { now } from "../../core/time/clock.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
-import { unsettleLand } from "../streaming/terrain-builds.js";
 import { edgeDistance } from "./edge-distance.js";
 import { flatArt } from "./flat-art.js";
 import { createGroundMesh, destroyGroundMesh, type GroundMesh } from "./ground-mesh.js";
@@ -80,14 +79,10 @@ export function updatePieceArt(x: number, y: number, end: number): boolean {
   return !next && !sending;
 }
 
-/**
- * On the global object too: shows a mask of the ground's program while the game runs, say
- * `groundView("vec3(forest, rock, sand)")`; without an expression the colours come back.
- */
-export function groundView(expression?: string): void {
+/** Draws all ground anew, as a mask of its program; without an expression the colours come back. */
+export function showGroundMask(expression?: string): void {
   inspectGround(expression);
   builtIslands.forEach(hideGround);
-  unsettleLand();
 }
 
 /** True when every built piece within a radius of a point is drawn as it is. */

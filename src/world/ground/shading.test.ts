@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { evaluate, GAME_ADDRESS, openPage } from "../../../desktop/game-page.js";
+import { evaluate, GAME_ADDRESS, openPage } from "../../../desktop/page/game-page.js";
 import { openGameView } from "../../../tools/look.js";
 
 test("the ground's programs compile in a real browser", async () => {

@@ -3,17 +3,17 @@ import { test } from "node:test";
 import { bootWithoutScreen, startCampaign } from "../../../tools/game-in-node.js";
 import { startAtSector } from "../../campaign/index.js";
 import { prepareSortie } from "../../campaign/launch/launch.js";
-import { camera, view } from "../../core/camera.js";
-import { gameState } from "../../core/game-state.js";
-import { playerCentreX, playerCentreY } from "../../core/player.js";
-import { app } from "../../core/renderer.js";
-import { clearTakeoffPoint } from "../../core/takeoff-point.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { clearTakeoffPoint } from "../../core/jet/takeoff-point.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { app } from "../../core/screen/renderer.js";
 import { placeCamera } from "../../drawing/place-camera.js";
 import { settleCamera } from "../../flight/index.js";
+import { evictTerrain } from "../../streaming/finish-piece.js";
+import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/terrain-builds.js";
 import { theaterManager } from "../../theatre/index.js";
 import { builtIslands } from "../ground-lift.js";
-import { evictTerrain } from "../streaming/finish-piece.js";
-import { terrainReadyNear, updateTerrainBuilds } from "../streaming/terrain-builds.js";
 import { isSeaHidden, terrainTilesSettled, updateTerrainCache } from "./tile-cache.js";
 
 /** Counts the pictures of the ground in place of drawing them. */

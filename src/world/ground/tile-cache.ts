@@ -7,8 +7,8 @@
 import { Matrix, RenderTexture, Sprite } from "pixi.js";
 import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { islandLayer, terrainTileLayer } from "../../core/layers.js";
-import { app } from "../../core/renderer.js";
+import { islandLayer, terrainTileLayer } from "../../core/screen/layers.js";
+import { app } from "../../core/screen/renderer.js";
 import { LANDMASS_MARGIN } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { terrainIslands } from "../ground-lift.js";

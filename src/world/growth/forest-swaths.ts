@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
 import { climateAt, smooth } from "../../landscape/index.js";
 import {

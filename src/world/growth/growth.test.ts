@@ -2,13 +2,13 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { loadGameData } from "../../../tools/game-data.js";
 import { newTheatre } from "../../../tools/theatre-digest.js";
-import { gameState } from "../../core/game-state.js";
-import { palmSprites } from "../../core/palm-sprites.js";
-import { TREE_STRIDE, treeGrid } from "../../core/tree-grid.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { palmSprites } from "../../core/pictures/palm-sprites.js";
+import { TREE_STRIDE, treeGrid } from "../../core/world/tree-grid.js";
+import { finishTerrain } from "../../streaming/finish-piece.js";
+import { setupIslands } from "../../streaming/setup-islands.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { setupIslands } from "../setup-islands.js";
-import { finishTerrain } from "../streaming/finish-piece.js";
 import { damageBuildingsAt } from "../towns/town-buildings.js";
 import { TREE_NO_SHADOW } from "./tree-entries.js";
 

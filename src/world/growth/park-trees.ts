@@ -1,6 +1,6 @@
 /** Trees in the towns' parks. */
 
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import { climateAt } from "../../landscape/index.js";
 import { roadEdgeDistance } from "../../terrain/index.js";

@@ -1,7 +1,7 @@
 /** Trees all over a piece, as thick as height, slope, water and climate let them grow. */
 
 import { lerp } from "../../core/seeded-random.js";
-import type { Work } from "../../core/time-sliced-job.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
 import { climateAt, smooth } from "../../landscape/index.js";
 import {

@@ -4,9 +4,9 @@
 
 import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { longer } from "../../core/longer.js";
-import { palmSprites } from "../../core/palm-sprites.js";
-import type { Work } from "../../core/time-sliced-job.js";
-import { TREE_STRIDE, treeCellAt } from "../../core/tree-grid.js";
+import { palmSprites } from "../../core/pictures/palm-sprites.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
+import { TREE_STRIDE, treeCellAt } from "../../core/world/tree-grid.js";
 import { growingCells, TREE_NO_SHADOW, visitCell } from "./tree-entries.js";
 
 /** A tree is inside a stand with a neighbour this near on each of eight sides, world units. */

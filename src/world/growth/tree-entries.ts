@@ -6,8 +6,8 @@
 
 import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { longer } from "../../core/longer.js";
-import type { Work } from "../../core/time-sliced-job.js";
-import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/tree-grid.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
+import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/world/tree-grid.js";
 import { lendGrid, takeBack } from "../../terrain/index.js";
 
 /** The tint bit of a tree that is drawn without its shadow. */

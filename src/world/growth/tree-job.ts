@@ -1,6 +1,6 @@
 /** Grows a finished piece's trees: scattered ones, forests, parks; then what stands on the piece joins the map. */
 
-import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced-job.js";
+import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time/time-sliced-job.js";
 import { forgetWorkings } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";

@@ -1,8 +1,7 @@
 /** Which tree grows where: palms on warm coasts, conifers on cold heights, acacias in the desert's edge. */
 
-import { palmSprites } from "../../core/palm-sprites.js";
-import type { Climate } from "../../landscape/ground/climate.js";
-import { SEASON } from "../../landscape/ground/climate.js";
+import { palmSprites } from "../../core/pictures/palm-sprites.js";
+import { type Climate, SEASON } from "../../landscape/ground/climate.js";
 import { climateOn, smooth } from "../../landscape/index.js";
 
 /** A value's digits after the point: further values from one draw. */

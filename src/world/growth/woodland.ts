@@ -1,12 +1,12 @@
 /** A piece as its trees see it: where nothing may grow, and how a tree is put there. */
 
+import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
-import type { Airport } from "../../core/airport.js";
-import { palmSprites } from "../../core/palm-sprites.js";
+import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { TREE_STRIDE } from "../../core/tree-grid.js";
-import { worldAirports } from "../../core/world-lists.js";
-import type { Compound } from "../../core/world-target.js";
+import { TREE_STRIDE } from "../../core/world/tree-grid.js";
+import { worldAirports } from "../../core/world/world-lists.js";
+import type { Compound } from "../../core/world/world-target.js";
 import { OutlineIndex } from "../../landscape/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";

@@ -1,20 +1,19 @@
 /** The town buildings on the map: how they come into the tree grid, take damage and fall to ruins. */
 
-import { gameState } from "../../core/game-state.js";
-import { buildingFrame } from "../../core/palm-sprites.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { unitHealth } from "../../core/campaign/unit-health.js";
+import { buildingFrame } from "../../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time-sliced-job.js";
-import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/tree-grid.js";
-import { unitHealth } from "../../core/unit-health.js";
+import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time/time-sliced-job.js";
+import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/world/tree-grid.js";
 import {
   BUILDING_KEYS,
   BUILDING_SCALE,
   BUILDING_TYPES,
   type BuildingType,
-  ruinScale,
 } from "../../terrain/building-types.js";
 import type { Building } from "../../terrain/buildings/buildings.js";
-import { createBuildingJob } from "../../terrain/index.js";
+import { createBuildingJob, ruinScale } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands, terrainLift } from "../ground-lift.js";

@@ -1,8 +1,8 @@
 /** The ship rocks in the sea. It is only seen: nothing that flies, lands or rolls feels it. */
 
-import { carrier, worldToCarrierLocal } from "../../../core/carrier.js";
-import { CANVAS_H, CANVAS_W, DECK_Z, ELEV, FRUSTUM } from "../../../core/deck-geometry.js";
 import type { Point } from "../../../core/geometry.js";
+import { carrier, worldToCarrierLocal } from "../../../core/ship/carrier.js";
+import { CANVAS_H, CANVAS_W, DECK_Z, ELEV, FRUSTUM } from "../../../core/ship/deck-geometry.js";
 import { seaRock } from "../../../effects/index.js";
 
 /** Roll and pitch in radians, heave in model units (100 m). */

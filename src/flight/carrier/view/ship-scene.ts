@@ -8,7 +8,7 @@ import {
   ELEV,
   FRUSTUM,
   WORLD_UNITS_PER_MODEL_UNIT,
-} from "../../../core/deck-geometry.js";
+} from "../../../core/ship/deck-geometry.js";
 import type { RockPose } from "./rocking.js";
 
 type Three = typeof import("three");

@@ -5,9 +5,9 @@
  */
 
 import { CanvasSource, type Container, Texture } from "pixi.js";
-import { carrier } from "../../../core/carrier.js";
-import { now as clockNow } from "../../../core/clock.js";
-import { app } from "../../../core/renderer.js";
+import { app } from "../../../core/screen/renderer.js";
+import { carrier } from "../../../core/ship/carrier.js";
+import { now as clockNow } from "../../../core/time/clock.js";
 import { type CrossfadeMesh, makeCrossfadeMesh } from "./crossfade-mesh.js";
 import { type RockPose, rockPoseAt, shownRock } from "./rocking.js";
 import { loadShipScene, type ShipScene } from "./ship-scene.js";

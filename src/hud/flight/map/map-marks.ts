@@ -1,12 +1,12 @@
 /** What moves over the navigation map: the ways home, the flight, and what is worth a strike. */
 
-import { carrier } from "../../../core/carrier.js";
 import type { Point, Pose } from "../../../core/geometry.js";
-import { player } from "../../../core/player.js";
-import { tanker } from "../../../core/tanker.js";
-import { drones, wingman } from "../../../core/wingman.js";
-import { worldAirports, worldTargets } from "../../../core/world-lists.js";
-import type { StampBatch } from "../../../drawing/index.js";
+import { player } from "../../../core/jet/player.js";
+import { carrier } from "../../../core/ship/carrier.js";
+import { tanker } from "../../../core/sortie/tanker.js";
+import { drones, wingman } from "../../../core/sortie/wingman.js";
+import { worldAirports, worldTargets } from "../../../core/world/world-lists.js";
+import type { StampBatch } from "../../../effects/index.js";
 import { droneAirborne, jollyInAir } from "../../../friendly/index.js";
 import { DRONE_GREY, JOLLY_COLOR, RED, WHITE, WINGMAN_COLOR } from "../hud-style.js";
 import { aircraftSymbol, dotSymbol, helicopterSymbol, turnOf } from "../receiver/friends.js";

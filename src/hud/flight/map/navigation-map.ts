@@ -2,13 +2,14 @@
 
 import { Container, Graphics, Sprite, Texture } from "pixi.js";
 import { THEATER_SIZE } from "../../../core/constants.js";
-import { terrainMask } from "../../../core/layers.js";
-import { player } from "../../../core/player.js";
-import { StampBatch } from "../../../drawing/index.js";
-import { hudRangeFactor } from "../../../flight/index.js";
+import { player } from "../../../core/jet/player.js";
+import { terrainMask } from "../../../core/screen/layers.js";
+import type { Theatre } from "../../../core/world/theatre.js";
+import { StampBatch } from "../../../effects/index.js";
 import type { ReliefMap } from "../../../landscape/relief-map/relief-map.js";
-import type { TheaterManager } from "../../../theatre/theater-manager.js";
-import { type MapLine, outlineLines } from "../../symbols/map-lines.js";
+import type { MapLine } from "../../symbols/map-line.js";
+import { outlineLines } from "../../symbols/map-lines.js";
+import { hudRangeFactor } from "../hud-range.js";
 import { addPanel, GREEN, type Panel, SH, WHITE } from "../hud-style.js";
 import { addPainting, cssColour } from "../painting.js";
 import { scopeRange } from "../receiver/scope.js";
@@ -34,7 +35,7 @@ const OUTLINES: readonly LineLook[] = [
 
 export interface NavigationMap {
   panel: Panel;
-  update(theatre: TheaterManager | null): void;
+  update(theatre: Theatre | null): void;
 }
 
 export function addNavigationMap(layer: Container): NavigationMap {
@@ -104,7 +105,7 @@ function addRelief(land: Container): (picture: ReliefMap | null) => void {
   };
 }
 
-function addOutlines(land: Container): (theatre: TheaterManager | null) => void {
+function addOutlines(land: Container): (theatre: Theatre | null) => void {
   const shown = addScrollingLines(land, MAP_HALF, OUTLINES);
   let madeFor = 0;
   let lines: readonly MapLine[] = [];

@@ -1,10 +1,10 @@
 /** The multi-function display: weapon, countermeasures, waypoint and wingman on one page, and the lists behind them. */
 
 import { Container, Graphics } from "pixi.js";
-import { wingmanName } from "../../../core/mission.js";
-import { player } from "../../../core/player.js";
-import { activeWaypoints } from "../../../core/waypoint.js";
-import { wingman } from "../../../core/wingman.js";
+import { wingmanName } from "../../../core/campaign/mission.js";
+import { player } from "../../../core/jet/player.js";
+import { activeWaypoints } from "../../../core/sortie/waypoint.js";
+import { wingman } from "../../../core/sortie/wingman.js";
 import { droneRounds, wingmanMenuItems, wingmanStatus } from "../../../friendly/index.js";
 import {
   AMBER,

@@ -1,11 +1,10 @@
 /** The multi-function display's state and its two buttons: weapons and waypoints. */
 
 import { audio } from "../../../audio/index.js";
-import { now } from "../../../core/clock.js";
-import { player } from "../../../core/player.js";
-import { activeWaypoints } from "../../../core/waypoint.js";
-import { wingman } from "../../../core/wingman.js";
-import { requestWaypoint } from "../../../flight/index.js";
+import { player } from "../../../core/jet/player.js";
+import { activeWaypoints, requestWaypoint } from "../../../core/sortie/waypoint.js";
+import { wingman } from "../../../core/sortie/wingman.js";
+import { now } from "../../../core/time/clock.js";
 
 /** The display goes back to its home page this long after the last press, ms. */
 const MFD_MS = 1500;

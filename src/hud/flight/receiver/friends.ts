@@ -1,11 +1,11 @@
 /** The places to fly to and the friendly aircraft on the warning receiver. */
 
-import { carrierApproachHeading } from "../../../core/carrier.js";
 import type { Point, Pose } from "../../../core/geometry.js";
-import { player } from "../../../core/player.js";
-import { activeWaypoints, type Waypoint } from "../../../core/waypoint.js";
-import { drones, wingman } from "../../../core/wingman.js";
-import type { StampBatch } from "../../../drawing/index.js";
+import { player } from "../../../core/jet/player.js";
+import { carrierApproachHeading } from "../../../core/ship/carrier.js";
+import { activeWaypoints, type Waypoint } from "../../../core/sortie/waypoint.js";
+import { drones, wingman } from "../../../core/sortie/wingman.js";
+import type { StampBatch } from "../../../effects/index.js";
 import { droneAirborne, jollyInAir } from "../../../friendly/index.js";
 import { DRONE_GREY, GREEN, JOLLY_COLOR, MSN_COLOR, WHITE, WINGMAN_COLOR } from "../hud-style.js";
 import { cssColour } from "../painting.js";

@@ -2,7 +2,7 @@
 
 import type { Container } from "pixi.js";
 import { PIXELS_PER_MILE } from "../../../core/constants.js";
-import { player } from "../../../core/player.js";
+import { player } from "../../../core/jet/player.js";
 import { GREEN, hudTriangle, LINE } from "../hud-style.js";
 import { addPainting, cssColour } from "../painting.js";
 import { addWords, numberWords, setWords } from "../type/words.js";

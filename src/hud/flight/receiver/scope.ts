@@ -2,8 +2,8 @@
 
 import { PIXELS_PER_MILE } from "../../../core/constants.js";
 import type { Point } from "../../../core/geometry.js";
-import { player } from "../../../core/player.js";
-import { hudRangeFactor } from "../../../flight/index.js";
+import { player } from "../../../core/jet/player.js";
+import { hudRangeFactor } from "../hud-range.js";
 
 /** Half the square's side, px. */
 export const SCOPE = 150;

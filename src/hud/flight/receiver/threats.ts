@@ -1,16 +1,16 @@
 /** Everything hostile on the warning receiver, and the jet's own locks and missiles. */
 
 import type { IParticle } from "pixi.js";
-import { now } from "../../../core/clock.js";
-import { gameState } from "../../../core/game-state.js";
+import { gameState } from "../../../core/campaign/game-state.js";
 import type { Point } from "../../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../../core/player.js";
-import type { Missile } from "../../../core/projectile.js";
-import { activeWaypoints } from "../../../core/waypoint.js";
-import { wingman } from "../../../core/wingman.js";
-import { projectiles, worldTargets } from "../../../core/world-lists.js";
-import type { Compound, WorldTarget } from "../../../core/world-target.js";
-import type { StampBatch } from "../../../drawing/index.js";
+import { player, playerCentreX, playerCentreY } from "../../../core/jet/player.js";
+import type { Missile } from "../../../core/sortie/projectile.js";
+import { activeWaypoints } from "../../../core/sortie/waypoint.js";
+import { wingman } from "../../../core/sortie/wingman.js";
+import { now } from "../../../core/time/clock.js";
+import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
+import type { Compound, WorldTarget } from "../../../core/world/world-target.js";
+import type { StampBatch } from "../../../effects/index.js";
 import { AMBER, GREEN, LINE, RED, WHITE } from "../hud-style.js";
 import { iconSymbol, lineSymbol, newSymbol, stampLine } from "../symbol-sheet.js";
 import { SCOPE, scope, toScope, toScopeHeld } from "./scope.js";

@@ -1,12 +1,13 @@
 /** The warning receiver: at one glance the land, friends, threats and missiles round the jet. */
 
 import { Container, Graphics } from "pixi.js";
-import { camera, view } from "../../../core/camera.js";
 import { VIEW_SQUASH } from "../../../core/constants.js";
-import { playerCentre } from "../../../core/player.js";
-import { StampBatch } from "../../../drawing/index.js";
-import type { TheaterManager } from "../../../theatre/theater-manager.js";
-import { coastLines, type MapLineKind } from "../../symbols/map-lines.js";
+import { playerCentre } from "../../../core/jet/player.js";
+import { camera, view } from "../../../core/screen/camera.js";
+import type { Theatre } from "../../../core/world/theatre.js";
+import { StampBatch } from "../../../effects/index.js";
+import type { MapLineKind } from "../../symbols/map-line.js";
+import { coastLines } from "../../symbols/map-lines.js";
 import { setRwrContacts } from "../cruise-music.js";
 import { addPanel, GREEN, type Panel, SH, WHITE } from "../hud-style.js";
 import { addScrollingLines, type LineLook } from "../scrolling-lines.js";
@@ -44,7 +45,7 @@ const LAND: readonly LineLook[] = [
 
 export interface WarningReceiver {
   panel: Panel;
-  update(theatre: TheaterManager | null): void;
+  update(theatre: Theatre | null): void;
 }
 
 function inSquare(v: number): number {

@@ -1,7 +1,7 @@
 /** The HUD's letters, painted once for each size on the screen: white, so that a tint colours them. */
 
 import { type CanvasSource, Rectangle, Texture } from "pixi.js";
-import { MONO_FONT } from "../../../core/fonts.js";
+import { MONO_FONT } from "../../../core/screen/fonts.js";
 import { newCanvasSource } from "../painting.js";
 
 /** Every letter that the HUD writes: the printable ASCII ones, and the dash of an empty order. */

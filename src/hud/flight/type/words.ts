@@ -4,7 +4,7 @@
  */
 
 import { Container, Sprite } from "pixi.js";
-import { uiScale } from "../../../core/renderer.js";
+import { uiScale } from "../../../core/screen/renderer.js";
 import { GREEN } from "../hud-style.js";
 import { type Letters, paintLetters } from "./letters.js";
 

@@ -1,6 +1,6 @@
 /** Finds the way of one link over the ground: a best-first search that ends at the first road or gate it may join. */
 
-import type { WorkUnit } from "../../../core/time-sliced-job.js";
+import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
 import { CellHeap } from "../../../landscape/index.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import { texelOf, texelX, texelY } from "../../texels.js";

@@ -4,7 +4,7 @@
  * gets a second way out.
  */
 
-import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { Road, TerrainData } from "../../terrain-data.js";
 import { texelOf } from "../../texels.js";
 import { addRoad, type RoadPlan, smoothPath } from "../road-plan.js";

@@ -1,7 +1,7 @@
 /** The road network while it is planned: what it joins, the roads it has, and the marks they leave on the grid. */
 
 import type { Point } from "../../../core/geometry.js";
-import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import type { Road, Settlement, TerrainData } from "../../terrain-data.js";
 import { bankAt, coastAt, texelOf, texelX, texelY } from "../../texels.js";

@@ -1,6 +1,6 @@
 /** Which street blocks of the towns are paved, which are parks, and how far every texel is from the pavement's edge. */
 
-import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { Rectangle } from "../../buildings/rectangles.js";
 import { filledGrid } from "../../grids.js";
 import type { Settlement, TerrainData } from "../../terrain-data.js";

@@ -1,7 +1,7 @@
 /** Chooses where a piece's city, towns and villages stand, and levels the ground under them. */
 
-import { sortByScore } from "../../../core/sliced-sort.js";
-import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import { sortByScore } from "../../../core/time/sliced-sort.js";
+import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import { smooth } from "../../../landscape/index.js";
 import { clearOfLandform } from "../../build/city-site.js";
 import { lendGrid, takeBack } from "../../grids.js";

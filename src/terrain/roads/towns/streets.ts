@@ -1,6 +1,6 @@
 /** Lays the streets of towns and the lanes of villages, on grids that lie diagonally in the view. */
 
-import type { Work, WorkUnit } from "../../../core/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { Settlement, TerrainData } from "../../terrain-data.js";
 import { bankAt, coastAt, slopeAt } from "../../texels.js";
 import { addRoad, isVillage, type RoadPlan } from "../road-plan.js";

@@ -1,0 +1,116 @@
+/** The game's one window: how it opens, fills the screen and comes forward, and what it remembers of itself. */
+
+import type { Browser } from "../browser/browser.js";
+import {
+  type Bounds,
+  centred,
+  defaultBounds,
+  isOnDisplay,
+  readWindowState,
+  type WindowState,
+  writeWindowState,
+} from "./window-state.js";
+
+const MIN_WIDTH = 800;
+const MIN_HEIGHT = 450;
+const TEST_WIDTH = 1920;
+const TEST_HEIGHT = 1080;
+/** The browser tells nothing when its window is moved, so it is asked this often, ms. */
+const LOOK_EVERY = 500;
+
+export interface WindowOptions {
+  profileFolder: string;
+  /** What the command line asks for; null: as it was. */
+  fullscreen: boolean | null;
+  /** A window of exactly 1920 × 1080 that leaves no trace. */
+  test1080p: boolean;
+}
+
+export interface GameWindow {
+  toggleFullscreen(): Promise<void>;
+  /** Restores the window if it is minimised, and gives it the focus. */
+  bringForward(): Promise<void>;
+  /** Writes down where the window stood. */
+  remember(): void;
+}
+
+/** The work areas of every display, the primary one first. */
+async function workAreas({ page }: Browser): Promise<Bounds[]> {
+  const { screenInfos } = await page.send("Emulation.getScreenInfos");
+  return [...screenInfos]
+    .sort((a, b) => Number(b.isPrimary) - Number(a.isPrimary))
+    .map((screen) => ({
+      x: screen.availLeft,
+      y: screen.availTop,
+      width: screen.availWidth,
+      height: screen.availHeight,
+    }));
+}
+
+export async function openGameWindow(browser: Browser, options: WindowOptions): Promise<GameWindow> {
+  const { remote, page, targetId } = browser;
+  const { windowId } = await remote.send("Browser.getWindowForTarget", { targetId });
+  const setState = (windowState: "normal" | "maximized" | "fullscreen"): Promise<void> =>
+    remote.send("Browser.setWindowBounds", { windowId, bounds: { windowState } });
+  const setBounds = ({ x, y, width, height }: Bounds): Promise<void> =>
+    remote.send("Browser.setWindowBounds", { windowId, bounds: { left: x, top: y, width, height } });
+
+  const saved = options.test1080p ? null : readWindowState(options.profileFolder);
+  const areas = await workAreas(browser);
+  const state: WindowState = {
+    fullscreen: options.fullscreen ?? saved?.fullscreen ?? true,
+    maximized: saved?.maximized ?? false,
+    bounds: saved?.bounds && isOnDisplay(saved.bounds, areas) ? saved.bounds : defaultBounds(areas[0]),
+  };
+
+  // The browser opens its window fullscreen; a windowed start leaves that at once, while the page is still black.
+  if (options.test1080p) {
+    await setState("normal");
+    await remote.send("Browser.setContentsSize", { windowId, width: TEST_WIDTH, height: TEST_HEIGHT });
+    const { bounds } = await remote.send("Browser.getWindowBounds", { windowId });
+    await setBounds(centred(areas[0], bounds.width ?? TEST_WIDTH, bounds.height ?? TEST_HEIGHT));
+  } else if (!state.fullscreen) {
+    await setState("normal");
+    await setBounds(state.bounds);
+    if (state.maximized) await setState("maximized");
+  } else {
+    await setState("fullscreen");
+  }
+
+  let lastSize = "";
+  const look = async (): Promise<void> => {
+    const { bounds } = await remote.send("Browser.getWindowBounds", { windowId });
+    const { windowState, left: x = 0, top: y = 0, width = 0, height = 0 } = bounds;
+    if (windowState === "minimized") return;
+    state.fullscreen = windowState === "fullscreen";
+    if (!state.fullscreen) state.maximized = windowState === "maximized";
+    if (windowState !== "normal") return;
+    state.bounds = { x, y, width, height };
+    // Too small a window is put right once the player lets go of its edge.
+    const size = `${width} ${height}`;
+    if (size === lastSize && (width < MIN_WIDTH || height < MIN_HEIGHT))
+      await setBounds({ x, y, width: Math.max(width, MIN_WIDTH), height: Math.max(height, MIN_HEIGHT) });
+    lastSize = size;
+  };
+  const looking = setInterval(() => void look().catch(() => clearInterval(looking)), LOOK_EVERY);
+  looking.unref();
+
+  return {
+    async toggleFullscreen() {
+      await look();
+      if (!state.fullscreen) return setState("fullscreen");
+      const { bounds, maximized } = state;
+      await setState("normal");
+      if (maximized) return setState("maximized");
+      await setBounds(bounds);
+    },
+    async bringForward() {
+      const { bounds } = await remote.send("Browser.getWindowBounds", { windowId });
+      if (bounds.windowState === "minimized") await setState("normal");
+      await page.send("Page.bringToFront");
+    },
+    remember() {
+      if (!options.test1080p) writeWindowState(options.profileFolder, state);
+    },
+  };
+}

@@ -1,0 +1,138 @@
+/**
+ * The game's one physics tick, 60 a second. Every subsystem takes its step here, in a fixed order, so that each sees
+ * what the ones before it left.
+ */
+
+import { audio } from "../audio/index.js";
+import { updateSortieEnds } from "../campaign/index.js";
+import { cannonRadar } from "../core/campaign/mission.js";
+import { VIEW_SQUASH } from "../core/constants.js";
+import { player, playerEngageable } from "../core/jet/player.js";
+import { camera } from "../core/screen/camera.js";
+import { now } from "../core/time/clock.js";
+import { updateSortieWaits } from "../core/time/sortie-waits.js";
+import type { WorldTarget } from "../core/world/world-target.js";
+import {
+  type CloudManager,
+  updateEjection,
+  updateForecast,
+  updateFx,
+  updateParticles,
+} from "../effects/index.js";
+import {
+  updateCoastal,
+  updateShelters,
+  updateTargetDetection,
+  updateVesselWakes,
+  vesselsTick,
+} from "../enemy/index.js";
+import {
+  boundaryCheck,
+  flyJet,
+  takeOffAndLand,
+  trailSmokeAndFire,
+  updateCarrier,
+  updateEscortSounds,
+  updateGear,
+  updateHeading,
+  updateLandform,
+  updateLookAhead,
+  updateLoopSounds,
+  updateWaypoints,
+  washFromOthers,
+} from "../flight/index.js";
+import { jetStep } from "../flight/jet/motion.js";
+import { holdOnTanker, updateAwacs, updateTanker, updateUavs, updateWingman } from "../friendly/index.js";
+import { updateCruiseMusic } from "../hud/index.js";
+import { keyHeld, letGoOfTappedKeys } from "../input/index.js";
+import { updateMissions } from "../missions/index.js";
+import { theaterManager } from "../theatre/index.js";
+import {
+  deployFlares,
+  fireWeapon,
+  nearHome,
+  updateCountermeasures,
+  updateGunSolution,
+  updateIglooChains,
+  updateProjectiles,
+} from "../weapons/index.js";
+
+/** A held countermeasures key runs one more programme this often. */
+const FLARES_AGAIN_MS = 1000;
+
+/** Everybody else on the map: the tanker, the ship, the enemy. */
+function moveWorld(): void {
+  const isEngageable = playerEngageable();
+  updateTanker();
+  updateCarrier();
+  updateShelters(theaterManager.islands, player, isEngageable);
+  updateCoastal(theaterManager.islands, isEngageable && !player.isTakingOff && !player.isLanding);
+  vesselsTick();
+  updateIglooChains();
+  updateTargetDetection();
+  updateVesselWakes();
+}
+
+const feelsCannon = (target: WorldTarget): boolean => !target.heavyOnly;
+
+/** The cannon fires by itself once its radar has something in the sights that it can hurt. */
+function fireAutomaticGun(isFireHeld: boolean): void {
+  const fires = cannonRadar() === 2 && player.gunTargets.some(feelsCannon);
+  if (fires) fireWeapon();
+  else if (player.autoGun && !isFireHeld) audio.stopCannon();
+  player.autoGun = fires;
+}
+
+function mayDeployFlares(): boolean {
+  return !player.flaresWasHeld || now() - player.lastFlareTime > FLARES_AGAIN_MS;
+}
+
+function useWeapons(): void {
+  player.disarmed = nearHome();
+  if (player.disarmed) audio.stopCannon();
+  const isFireHeld = keyHeld("fire");
+  if (isFireHeld) fireWeapon();
+  updateGunSolution();
+  fireAutomaticGun(isFireHeld);
+
+  if (player.isHoldingFlares && mayDeployFlares()) deployFlares();
+  player.flaresWasHeld = player.isHoldingFlares;
+  updateCountermeasures();
+}
+
+function moveFlight(): void {
+  updateWingman();
+  updateUavs();
+  updateEscortSounds();
+  updateAwacs();
+}
+
+export function updatePhysics(clouds: CloudManager | null): void {
+  flyJet();
+  moveWorld();
+  clouds?.update(jetStep.dx * camera.zoom, jetStep.dy * VIEW_SQUASH * camera.zoom);
+  takeOffAndLand();
+  updateWaypoints();
+  updateLoopSounds();
+  // The land may take the stick before the turn, the tanker's drogue after it.
+  updateLandform();
+  updateHeading();
+  holdOnTanker();
+  useWeapons();
+  updateGear();
+  boundaryCheck();
+  trailSmokeAndFire();
+  moveFlight();
+  updateMissions();
+  updateForecast();
+  updateCruiseMusic();
+  updateProjectiles();
+  updateParticles();
+  updateFx();
+  updateEjection();
+  washFromOthers();
+  updateLookAhead();
+  updateSortieEnds();
+  updateSortieWaits();
+  letGoOfTappedKeys();
+}

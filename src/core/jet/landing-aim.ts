@@ -1,0 +1,64 @@
+/** Where a landing aims: the point on the ground ahead of the jet that its landing indicator marks. */
+
+import { FRAME_HEADINGS, KNOTS_PER_SPEED, SHADOW_OFFSET } from "../constants.js";
+import { headingDiff, type Point } from "../geometry.js";
+import { carrier, worldToCarrierLocal } from "../ship/carrier.js";
+import { player, playerCentreX, playerCentreY } from "./player.js";
+import { APPROACH_KTS } from "./speeds.js";
+
+/** A landing takes the jet over only when it comes in on line and at approach speed. */
+const HEADING_TOLERANCE = 10;
+const SPEED_TOLERANCE_KTS = 10;
+
+/** From the jet's shadow to the aim point: farther the faster it flies, world units. */
+export function landAimDist(): number {
+  return 300 + Math.max(0, (player.currentSpeed - 3) / 13) * 900 + 550;
+}
+
+const aim: Point = { x: 0, y: 0 };
+
+/** Every call fills the same record. */
+export function landingAim(): Readonly<Point> {
+  const height = player.shadowOffsetMultiplier;
+  const heading = (player.heading * Math.PI) / 180;
+  const ahead = landAimDist();
+  aim.x = playerCentreX() + SHADOW_OFFSET.x * height + Math.sin(heading) * ahead;
+  aim.y = playerCentreY() + SHADOW_OFFSET.y * height - Math.cos(heading) * ahead;
+  return aim;
+}
+
+const aimOnDeck = { along: 0, cross: 0 };
+
+/**
+ * That point seen from the deck: how far up the angled deck's centre line, and how far to its right, world units.
+ * Every call fills the same record.
+ */
+export function deckAim(): Readonly<typeof aimOnDeck> {
+  const local = worldToCarrierLocal(landingAim());
+  const scaleX = carrier.width / carrier.logicalWidth;
+  const scaleY = carrier.height / carrier.logicalHeight;
+  const { a, b } = carrier.deckLine;
+  const lineX = (b.x - a.x) * scaleX;
+  const lineY = (b.y - a.y) * scaleY;
+  const length = Math.sqrt(lineX * lineX + lineY * lineY);
+  const dx = (local.x - a.x) * scaleX;
+  const dy = (local.y - a.y) * scaleY;
+  aimOnDeck.along = (dx * lineX + dy * lineY) / length;
+  aimOnDeck.cross = (dy * lineX - dx * lineY) / length;
+  return aimOnDeck;
+}
+
+/** The jet as drawn points along a runway or deck, and flies at approach speed. */
+export function isOnApproach(landingHeading: number): boolean {
+  return (
+    Math.abs(player.currentSpeed * KNOTS_PER_SPEED - APPROACH_KTS) <= SPEED_TOLERANCE_KTS &&
+    headingDiff(FRAME_HEADINGS[player.currentFrame], landingHeading) <= HEADING_TOLERANCE
+  );
+}
+
+/** A live jet in free flight with its throttle pulled back asks to land. */
+export function wantsToLand(): boolean {
+  return (
+    player.isAirBraking && !player.isLanding && !player.isTakingOff && !player.isCrashing && !player.ejected
+  );
+}

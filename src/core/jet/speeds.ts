@@ -1,0 +1,7 @@
+/** Speeds that flying and the approach controllers share. */
+
+import { KNOTS_PER_SPEED } from "../constants.js";
+
+/** The landing approach, and the slowest that the throttle flies. */
+export const APPROACH_KTS = 150;
+export const IDLE_SPEED = APPROACH_KTS / KNOTS_PER_SPEED;

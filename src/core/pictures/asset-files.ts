@@ -1,0 +1,83 @@
+/** Fetches the game's pictures and data files. An error always names the file that is missing or broken. */
+
+import { ImageSource, Texture } from "pixi.js";
+import { app } from "../screen/renderer.js";
+import { decodePicture } from "./picture-decoder.js";
+
+/** Where the load reads from; a test can read the same files without a browser. */
+export interface AssetFiles {
+  /** `isSharp`: drawn at its own size or larger, so that no screen can do with less of it. */
+  picture(path: string, isSharp?: boolean): Promise<Texture>;
+  data<T>(path: string): Promise<T>;
+  /** The address that fetches a file anew instead of taking it from a cache. */
+  address(path: string): string;
+}
+
+/** The game folder as the page sees it, each file fetched under one stamp. */
+export function servedFiles(stamp: number): AssetFiles {
+  const address = (path: string): string => `${path}?v=${stamp}`;
+  const fetchFile = async (path: string): Promise<Response> => {
+    const answer = await fetch(address(path));
+    if (!answer.ok) throw new Error(`${path} is missing (${answer.status})`);
+    return answer;
+  };
+  return {
+    address,
+    async picture(path, isSharp = false) {
+      const file = await (await fetchFile(path)).blob();
+      const isHalved = !isSharp && isSmallScreen();
+      try {
+        return makeTexture(path, await decodePicture(file, isHalved), isHalved ? 0.5 : 1);
+      } catch (cause) {
+        throw new Error(`${path} cannot be read`, { cause });
+      }
+    },
+    async data<T>(path: string): Promise<T> {
+      const answer = await fetchFile(path);
+      try {
+        return (await answer.json()) as T;
+      } catch (cause) {
+        throw new Error(`${path} cannot be read`, { cause });
+      }
+    },
+  };
+}
+
+/** Screens up to this many lines show no sprite sheet at more than half its size. */
+const SMALL_SCREEN_LINES = 1440;
+
+/** The sheets are painted for 2160 lines; half of each way is a quarter of the memory. */
+function isSmallScreen(): boolean {
+  return Math.max(screen.height, innerHeight) * devicePixelRatio <= SMALL_SCREEN_LINES;
+}
+
+/** Pictures painted at twice the size that their frames are counted in carry this mark in their names. */
+const DOUBLE_SIZE = "@2x";
+
+/**
+ * Puts a picture on the graphics card at once and for the whole run: the first explosion of a sortie must not wait for
+ * it. Nothing stays of it in the page's own memory. `resolution` says how many of the bitmap's pixels stand for one of
+ * the file's, each way.
+ */
+function makeTexture(path: string, bitmap: ImageBitmap, resolution: number): Texture {
+  const source = new ImageSource({
+    resource: bitmap,
+    resolution: path.includes(DOUBLE_SIZE) ? 2 * resolution : resolution,
+    // Distant sprites flicker without them.
+    autoGenerateMipmaps: true,
+  });
+  // Its constructor turns this on whatever the options say, and a sheet that is let go cannot come back.
+  source.autoGarbageCollect = false;
+  app.renderer.texture.initSource(source);
+  bitmap.close();
+  return new Texture({ source, label: path });
+}
+
+/** A set of numbered pictures, fetched at once: `path` gives the address of page i. */
+export function loadPages(
+  files: AssetFiles,
+  pages: number,
+  path: (page: number) => string,
+): Promise<Texture[]> {
+  return Promise.all(Array.from({ length: pages }, (_, page) => files.picture(path(page))));
+}

@@ -1,0 +1,77 @@
+/**
+ * Pre-angled sprites from heading atlases: one picture, or a few pages, with trimmed frames of a model at every
+ * heading, and beside it a data file that says where each frame lies and where the model's origin is in it.
+ */
+
+import type { Texture } from "pixi.js";
+import { cutFrame } from "./sheet-frames.js";
+
+/** x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY, then the sheet's own extra points, all px. */
+export type AtlasRow = readonly number[];
+/** An `AtlasRow` without extra points, with the number of its page before it. */
+export type PagedRow = readonly number[];
+
+export interface AtlasFrame {
+  tex: Texture;
+  /** The model's origin as a share of the full frame: the anchor of a sprite that stands on the model's point. */
+  ax: number;
+  ay: number;
+}
+
+/** A sheet with several sets of headings, one for each bank or pitch. */
+export interface AtlasData {
+  headings: number;
+  banks: Record<string, AtlasRow[]>;
+}
+export interface HeadingAtlas {
+  headings: number;
+  banks: Record<string, AtlasFrame[]>;
+}
+
+export function atlasFrame(page: Texture, row: AtlasRow): AtlasFrame {
+  const [x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY] = row;
+  const ax = anchorX / frameW;
+  const ay = anchorY / frameH;
+  return { tex: cutFrame(page, x, y, w, h, trimX, trimY, frameW, frameH, { x: ax, y: ay }), ax, ay };
+}
+
+export function pagedAtlasFrame(pages: readonly Texture[], row: PagedRow): AtlasFrame {
+  return atlasFrame(pages[row[0]], row.slice(1));
+}
+
+/** Map angle of a model's nose in frame 0, degrees: south-west. Later frames turn anticlockwise. */
+const FIRST_FRAME_ANGLE = 135;
+
+/** The frame that shows a nose along a map angle (degrees from east, y south) best, in a set of `headings` frames. */
+export function frameForMapAngle(degrees: number, headings: number): number {
+  const frame = Math.round((FIRST_FRAME_ANGLE - degrees) / (360 / headings)) % headings;
+  return frame < 0 ? frame + headings : frame + 0;
+}
+
+/** The same for a compass heading. */
+export function frameForCompass(heading: number, headings: number): number {
+  return frameForMapAngle(heading - 90, headings);
+}
+
+/** The enemy jets' sheets; null while not loaded. Their pitched ones are for flight in the canyon. */
+export const fighterAtlases: Record<FighterSheet, HeadingAtlas | null> = {
+  fighterSprites: null,
+  interceptorSprites: null,
+  fighterPitchSprites: null,
+  interceptorPitchSprites: null,
+};
+export type FighterSheet =
+  "fighterSprites" | "interceptorSprites" | "fighterPitchSprites" | "interceptorPitchSprites";
+
+/** Cuts one of the enemy jets' sheets and shows it under its name on the global object too. */
+export function initFighterSprites(
+  page: Texture,
+  data: unknown,
+  sheet: FighterSheet = "fighterSprites",
+): void {
+  const { headings, banks: rows } = data as AtlasData;
+  const banks: Record<string, AtlasFrame[]> = {};
+  for (const bank in rows) banks[bank] = rows[bank].map((row) => atlasFrame(page, row));
+  fighterAtlases[sheet] = { banks, headings };
+  Object.assign(globalThis, { [sheet]: fighterAtlases[sheet] });
+}

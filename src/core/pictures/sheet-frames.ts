@@ -1,0 +1,78 @@
+/** Cuts sprite sheets into frames. A trimmed frame keeps its full size, so anchors and points stay the same. */
+
+import { Rectangle, Texture } from "pixi.js";
+import type { Point } from "../geometry.js";
+
+/** Visible rectangle in the picture, its place inside the full frame, the full frame's size and its anchor, px. */
+export type AnchoredRow = readonly [
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  trimX: number,
+  trimY: number,
+  frameW: number,
+  frameH: number,
+  anchorX: number,
+  anchorY: number,
+];
+
+/** Picture, rectangle of visible pixels in it, and its place in the full frame, px. */
+export type PageRow = readonly [
+  page: number,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  trimX: number,
+  trimY: number,
+];
+
+/** One frame of a sheet: the rectangle with the visible pixels, and where it lies inside its full frame. */
+export function cutFrame(
+  picture: Texture,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  trimX = 0,
+  trimY = 0,
+  frameW = w,
+  frameH = h,
+  anchor?: Point,
+): Texture {
+  if (!(x >= 0 && y >= 0 && w > 0 && h > 0 && x + w <= picture.width && y + h <= picture.height))
+    throw new Error(`${picture.label} is too small for its frame at ${x}, ${y}`);
+  const isTrimmed = w !== frameW || h !== frameH;
+  return new Texture({
+    source: picture.source,
+    frame: new Rectangle(x, y, w, h),
+    orig: isTrimmed ? new Rectangle(0, 0, frameW, frameH) : undefined,
+    trim: isTrimmed ? new Rectangle(trimX, trimY, w, h) : undefined,
+    defaultAnchor: anchor,
+  });
+}
+
+/** Appends a row's frame and its anchor as shares of the full frame. */
+export function addAnchoredFrame(
+  textures: Texture[],
+  anchors: Point[],
+  picture: Texture,
+  row: AnchoredRow,
+): void {
+  const [x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY] = row;
+  textures.push(cutFrame(picture, x, y, w, h, trimX, trimY, frameW, frameH));
+  anchors.push({ x: anchorX / frameW, y: anchorY / frameH });
+}
+
+/** Frames to a side of the hull sheets: 64 headings. */
+const GRID_SIDE = 8;
+
+/** An even grid of untrimmed frames, read row by row from the top left. */
+export function cutGrid(picture: Texture): Texture[] {
+  const w = picture.width / GRID_SIDE;
+  const h = picture.height / GRID_SIDE;
+  return Array.from({ length: GRID_SIDE * GRID_SIDE }, (_, frame) =>
+    cutFrame(picture, (frame % GRID_SIDE) * w, Math.floor(frame / GRID_SIDE) * h, w, h),
+  );
+}

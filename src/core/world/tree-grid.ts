@@ -1,0 +1,28 @@
+/** Trees and town buildings by map cell, as terrain streaming places them and the drawing shows them. */
+
+import { TREE_GRID_SIZE } from "../constants.js";
+
+/** Numbers per tree or building: x, y, sprite frame, ground lift, tint with the no-shadow bit, scale. */
+export const TREE_STRIDE = 6;
+
+/** Cell key to the flat list of its trees and buildings: a theatre has millions of numbers here. */
+export const treeGrid = new Map<number, Float32Array>();
+
+/** Cells reach this far either side of the origin: a key stays below 2^30, which the engine holds without a box. */
+const KEY_HALF_RANGE = 1 << 14;
+
+/** The key of the cell with these cell coordinates. */
+export function treeCellKey(gx: number, gy: number): number {
+  return (gy + KEY_HALF_RANGE) * 2 * KEY_HALF_RANGE + gx + KEY_HALF_RANGE;
+}
+
+/** The key of the cell that holds a world point. */
+export function treeCellAt(x: number, y: number): number {
+  return treeCellKey(Math.floor(x / TREE_GRID_SIZE), Math.floor(y / TREE_GRID_SIZE));
+}
+
+/** How many trees and buildings the last gathering shows. */
+export let activeTreeCount = 0;
+export function setActiveTreeCount(count: number): void {
+  activeTreeCount = count;
+}

@@ -1,0 +1,255 @@
+/**
+ * Everything destroyable in the flown world. Each kind of target adds fields to the common record; the fields of
+ * a kind stand together below, and its own subsystem explains how they move.
+ */
+
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import type { Airport } from "../airfields/airport.js";
+import type { Point } from "../geometry.js";
+
+export type CompoundType =
+  | "supply_depot"
+  | "command_post"
+  | "marina"
+  | "city_hq"
+  | "motor_pool"
+  | "ammo_storage"
+  | "drone_factory"
+  | "radar_station"
+  | "airfield_shelters"
+  | "airfield_sam"
+  | "coastal_battery"
+  | "command_bunker";
+
+export type TargetType =
+  "ground" | "sam" | "boat" | "ship" | "fighter" | "part" | "bridge" | "drone" | "tst" | CompoundType;
+
+export interface WorldTarget {
+  /** Stable: built from its island, type, tag and counter, so that the same ids come back after a load. */
+  id: string;
+  type: TargetType;
+  x: number;
+  y: number;
+  health: number;
+  maxHealth: number;
+  alive: boolean;
+  /** Dead when the theatre was made or loaded: no blast, no fire. */
+  preDestroyed: boolean;
+  /** How well the player's radar knows it, 0 to 1. */
+  detection: number;
+
+  /** Milliseconds of its last launch or bullet, and of a warship's last cannon round. */
+  lastFireTime?: number;
+  lastCannonTime?: number;
+  lastWingGun?: number;
+  /** Radians from north, clockwise. */
+  rotation?: number;
+  turretRotation?: number;
+  /** It never fires. */
+  unarmed?: boolean;
+  /** A round's hit radius, world units. */
+  hitR?: number;
+  /** Only heavy bombs hurt it. */
+  heavyOnly?: boolean;
+  /** The island's ammunition storage: while an igloo of it stands, the enemy fires faster. */
+  ammoDump?: Compound | null;
+  /** A side mission's unit. */
+  mission?: unknown;
+  /** Its own radar's reach squared, where it has one. */
+  radarRangeSq?: number;
+  /** Where it heads; its kind says in which measure. */
+  heading?: number;
+  /** An anti-radiation missile took its SAM radar out. */
+  samDown?: boolean;
+  /** A SAM truck on the move that the jet has passed close to. */
+  spotted?: boolean;
+  /** The dead target's one-time wreck work is done. */
+  wreckInitialized?: boolean;
+  /** Ticks for which it still looks whole although it is dead: its fireball has yet to hide it. */
+  standing?: number;
+  isAirTarget?: boolean;
+  isSeaTarget?: boolean;
+
+  /** On a compound: true; on a compound's part: the compound. */
+  compound?: true | Compound;
+  /** A compound that waits for its island's terrain. */
+  unplaced?: boolean;
+  /** A wheeled vehicle's kind. */
+  vehicle?: VehicleKey;
+  bridge?: true;
+}
+
+export type VehicleKey = "jeep" | "gun_truck" | "apc" | "supply_truck" | "sam_truck" | "crane";
+
+/** One drive over the road network. */
+export interface VehicleRoute {
+  /** World points, flat x, y. */
+  pts: number[];
+  /** Per point the speed factor of the stretch that leads to it. */
+  k: number[];
+  /** The bridges on the way, in driven order; `i` is the index of the point after one. */
+  bridges: { x: number; y: number; i: number }[];
+  /** The next point and the next bridge. */
+  i: number;
+  bi: number;
+}
+
+/** A tank or a wheeled vehicle on land. */
+export interface LandUnit extends WorldTarget {
+  type: "ground" | "sam";
+  /** A motor pool sent it in place of a lost vehicle. */
+  replacement?: boolean;
+  /** The island or sector on whose roads it drives. */
+  home?: string;
+  garrison?: "patrol" | "base" | "town";
+  /** Radius of its patch and the patch's middle, world units. */
+  roam?: number;
+  homeX?: number;
+  homeY?: number;
+  /** It stands where it is; a tank's turret still turns. */
+  parked?: boolean;
+  townPlaced?: boolean;
+  /** A vehicle's direction, radians from east with y south. */
+  heading?: number;
+  /** The number of the road that a vehicle follows and the built piece it belongs to; null until it joins one. */
+  road?: number | null;
+  roadPiece?: TerrainPiece | null;
+  /** No road was near enough to join. */
+  noRoad?: boolean;
+  /** The circle that a town vehicle keeps to. */
+  leash?: { x: number; y: number; r: number };
+  /** A vehicle that is setting up, deployed or packing up. */
+  halted?: boolean;
+  /** Its orders: the route it drives, the point it waits for a route to, and the report it answers. */
+  route?: VehicleRoute | null;
+  goal?: Point | null;
+  pendingGoal?: Point | null;
+  answer?: unknown;
+  /** It stopped on its way to fight, holds the spot it was sent to, or falls back. */
+  fighting?: boolean;
+  holding?: boolean;
+  retreat?: boolean;
+  /** It has driven under orders, so the save remembers its place. */
+  moved?: boolean;
+  /** It drives half its way as soon as it has a route. */
+  halfOnPlan?: boolean;
+  /** The tank's compass heading and the ticks until its next free one. */
+  patrolHeading?: number;
+  patrolTimer?: number;
+  hullFrame?: number;
+  hullFrameTick?: number;
+}
+
+/** A warship or a boat: it circles its island or its own point. */
+export interface Vessel extends WorldTarget {
+  type: "boat" | "ship";
+  islandCenterX: number;
+  islandCenterY: number;
+  /** World units; 0: it holds its spot. */
+  patrolRadius: number;
+  patrolDir: 1 | -1;
+  /** Its circle has been moved clear of land. */
+  patrolFitted?: boolean;
+  /** It lies on a lake. */
+  lake?: boolean;
+  /** Direction of travel, radians from east with y south. */
+  hd?: number;
+  /** The spot it was sent to. */
+  seaGoal?: Point | null;
+}
+
+export interface EnemyFighter extends WorldTarget {
+  type: "fighter";
+  /** Compass degrees. */
+  heading: number;
+  /** Its point one tick ago, once it has moved. */
+  prevX?: number;
+  prevY?: number;
+  islandCenterX: number;
+  islandCenterY: number;
+  patrolRadius: number;
+  /** The island's early-warning radar: while it stands, the fighter comes from farther away. */
+  station?: Compound | null;
+  /** An interceptor, or one that becomes one at a launch. */
+  fast?: boolean;
+  fastSlot?: boolean;
+  /** The shelter it waits in, the row of shelters that it belongs to and their airfield. */
+  shelter?: CompoundPart | null;
+  shelterRow?: Compound;
+  airfield?: Airport;
+  /** Set while it taxies, takes off or climbs. */
+  ground?: unknown;
+}
+
+/** An enemy installation. It takes no damage itself and falls with its last part. */
+export interface Compound extends WorldTarget {
+  type: CompoundType;
+  compound: true;
+  /** One of 16 headings drawn at generation. */
+  frameIndex: number;
+  /** It belongs to the military base, whose parts are joined by roads. */
+  base?: boolean;
+  /** It stands on an airfield: that field's id, and how far round its centre the ground is its own, world units. */
+  airport?: string;
+  clearR?: number;
+  /** A shelter row's way to the runway, and where it meets the runway: world units from the threshold. */
+  taxiway?: { kind: "taxiway"; pts: number[] };
+  entry?: { along: number };
+  parts: CompoundPart[];
+  decor: CompoundDecor[];
+  /** A multiple of 45, and the same in radians. */
+  rotDeg: number;
+  rot: number;
+  /** Where a road meets it. */
+  gate?: Point;
+  lake?: boolean;
+}
+
+/** Where a thing of a compound's layout stands: metres from the centre, its front's angle, and on the map. */
+export interface CompoundPlace {
+  lx: number;
+  ly: number;
+  yaw: number;
+  /** Metres above the ground, for a part on a roof. */
+  z: number;
+  x: number;
+  y: number;
+  /** The front's map angle, radians. */
+  front: number;
+  /** Hull frame. */
+  j: number;
+}
+
+export interface CompoundDecor extends CompoundPlace {
+  key: string;
+}
+
+export interface CompoundPart extends WorldTarget, CompoundPlace {
+  type: "part";
+  part: string;
+  role: string;
+  compound: Compound;
+  fuel?: boolean;
+  /** An igloo whose chain detonation is on its way. */
+  chaining?: boolean;
+  /** A shelter's fighters: the one at the door and those behind it. */
+  fighter?: EnemyFighter | null;
+  queue?: EnemyFighter[];
+}
+
+/** A road bridge from bank a to bank b. Optional: its sector clears without it. */
+export interface BridgeTarget extends WorldTarget {
+  type: "bridge";
+  bridge: true;
+  /** Its road's kind and half width. */
+  kind: string;
+  hw: number;
+  islandName: string;
+  ax: number;
+  ay: number;
+  bx: number;
+  by: number;
+  len: number;
+  /** Where the latest blast hit it. */
+  lastHit?: Point;
+}

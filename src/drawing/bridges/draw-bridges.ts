@@ -1,0 +1,135 @@
+/** Draws the road bridges near the view from pre-angled spans and piers. */
+
+import { Sprite, type Texture } from "pixi.js";
+import { HEADING_FRAMES, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import {
+  type AtlasFrame,
+  frameForMapAngle,
+  type PagedRow,
+  pagedAtlasFrame,
+} from "../../core/pictures/heading-atlas.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { bridgeLayer } from "../../core/screen/layers.js";
+import { now } from "../../core/time/clock.js";
+import type { BridgeTarget } from "../../core/world/world-target.js";
+import { explode } from "../../effects/index.js";
+import type { BridgeLayout } from "../../world/bridges/bridge-layout.js";
+import { bridges } from "../../world/bridges/bridge-targets.js";
+import { FALL_MS, type FallingSpan } from "../../world/bridges/collapse.js";
+import { bridgeLayout, collapseOf, pierVariant } from "../../world/index.js";
+
+type PieceName = "span" | "fall" | "pier" | "stub";
+/** Per variant the headings' frames; a pier's variants are its heights in metres. */
+interface BridgePiece {
+  variants: number[];
+  frames: AtlasFrame[][];
+}
+interface BridgeData {
+  pieces: Record<PieceName, { variants: number[]; frames: PagedRow[][] }>;
+}
+
+let pieces: Record<PieceName, BridgePiece> | null = null;
+
+export function initBridgeSprites(pages: readonly Texture[], data: unknown): void {
+  const cut = (name: PieceName): BridgePiece => {
+    const { variants, frames } = (data as BridgeData).pieces[name];
+    return { variants, frames: frames.map((rows) => rows.map((row) => pagedAtlasFrame(pages, row))) };
+  };
+  pieces = { span: cut("span"), fall: cut("fall"), pier: cut("pier"), stub: cut("stub") };
+}
+
+/** The sheet has 9 px a metre, roads 4.5 world units. */
+const SHEET_SCALE = 0.5;
+/** Bridges this far outside the view are still drawn, world units. */
+const MARGIN = 600;
+const WHITE = 0xffffff;
+const STUMP_TINT = 0xb8b8b4;
+const SUNK_TINT = 0x9a9ea2;
+
+const pool: Sprite[] = [];
+let used = 0;
+
+function drawPiece(
+  name: PieceName,
+  variant: number,
+  mapDegrees: number,
+  part: { x: number; y: number },
+  lift: number,
+  scale: number,
+  tint = WHITE,
+): void {
+  const frame = pieces?.[name].frames[variant]?.[frameForMapAngle(mapDegrees, HEADING_FRAMES)];
+  if (!frame) return;
+  let sprite = pool[used];
+  if (!sprite) {
+    sprite = new Sprite({ eventMode: "none" });
+    bridgeLayer.addChild(sprite);
+    pool.push(sprite);
+  }
+  used++;
+  sprite.texture = frame.tex;
+  sprite.anchor.set(frame.ax, frame.ay);
+  sprite.position.set(part.x, part.y - lift);
+  sprite.scale.set(scale, scale * UNSQUASH);
+  sprite.tint = tint;
+  // A span lies over its pier, the southern pieces over the northern ones.
+  sprite.zIndex = part.y - (name === "pier" || name === "stub" ? 1 : 0);
+  sprite.visible = true;
+}
+
+function drawFallingSpan(
+  layout: BridgeLayout,
+  span: { x: number; y: number },
+  fall: FallingSpan,
+  scale: number,
+): void {
+  const { deck, mapDegrees } = layout;
+  const rest = layout.water - 2;
+  const progress = Math.max(0, Math.min(1, (now() - fall.t0) / FALL_MS));
+  const direction = fall.toward === 1 ? mapDegrees : mapDegrees + 180;
+  if (progress === 1 || fall.landed) {
+    if (!fall.landed)
+      explode(span.x, span.y, "water", { size: (0.9 * scale) / SHEET_SCALE, crater: false, burn: 0 });
+    fall.landed = true;
+    drawPiece("fall", 0, direction, span, rest, scale, SUNK_TINT);
+  } else if (progress === 0) drawPiece("span", 0, mapDegrees, span, deck, scale);
+  else {
+    const tilt = Math.min(2, Math.floor(3 * progress));
+    drawPiece("fall", tilt, direction, span, deck + (rest - deck) * progress * progress, scale);
+  }
+}
+
+function drawBridge(bridge: BridgeTarget): void {
+  const layout = bridgeLayout(bridge);
+  const collapse = collapseOf(bridge);
+  const scale = SHEET_SCALE * layout.scale;
+  const variant = pierVariant(layout, pieces!.pier.variants);
+  for (const pier of layout.piers) {
+    const isStump = collapse?.has(pier.i - 1) || collapse?.has(pier.i);
+    if (isStump) drawPiece("stub", 0, layout.mapDegrees, pier, layout.water, scale, STUMP_TINT);
+    else drawPiece("pier", variant, layout.mapDegrees, pier, layout.deck, scale);
+  }
+  for (const span of layout.spans) {
+    const fall = collapse?.get(span.i);
+    if (fall) drawFallingSpan(layout, span, fall, scale);
+    else drawPiece("span", 0, layout.mapDegrees, span, layout.deck, scale);
+  }
+}
+
+function isNearView({ x, y, ax, ay, bx, by }: BridgeTarget): boolean {
+  const reach = (Math.abs(bx - ax) + Math.abs(by - ay)) / 2 + MARGIN;
+  return (
+    x > camera.x - reach &&
+    x < camera.x + view.w + reach &&
+    y > camera.y - reach &&
+    y < camera.y + view.h / VIEW_SQUASH + reach
+  );
+}
+
+/** Each drawn frame. */
+export function drawBridges(): void {
+  const before = used;
+  used = 0;
+  if (pieces) for (const bridge of bridges) if (isNearView(bridge)) drawBridge(bridge);
+  for (let i = used; i < before; i++) pool[i].visible = false;
+}

@@ -1,0 +1,50 @@
+/**
+ * The pictures of the units in view. A frame begins, shows what it sees in its order, and ends; the sprites serve
+ * whoever comes into view, so none belongs to a unit and none is left behind by an old theatre.
+ */
+
+import { Sprite, type Texture } from "pixi.js";
+import { UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { targetLayer } from "../../core/screen/layers.js";
+
+/** The anchor of pictures that bring none of their own. */
+const MIDDLE: Readonly<Point> = { x: 0.5, y: 0.5 };
+
+const sprites: Sprite[] = [];
+let shown = 0;
+
+export function beginUnits(): void {
+  shown = 0;
+}
+
+/**
+ * Stands a picture by its anchor on a world point; the sheets are drawn at the view's angle, so it isn't squashed with
+ * the ground. `scale`: world units to a pixel.
+ */
+export function showUnit(
+  texture: Texture,
+  at: Readonly<Point>,
+  scale: number,
+  tint = 0xffffff,
+  alpha = 1,
+): void {
+  let sprite = sprites[shown];
+  if (!sprite) {
+    sprite = new Sprite();
+    sprites.push(sprite);
+    targetLayer.addChild(sprite);
+  }
+  shown++;
+  sprite.texture = texture;
+  sprite.anchor.copyFrom(texture.defaultAnchor ?? MIDDLE);
+  sprite.position.copyFrom(at);
+  sprite.scale.set(scale, scale * UNSQUASH);
+  sprite.tint = tint;
+  sprite.alpha = alpha;
+  sprite.visible = true;
+}
+
+export function endUnits(): void {
+  for (let i = shown; i < sprites.length && sprites[i].visible; i++) sprites[i].visible = false;
+}

@@ -1,0 +1,61 @@
+/**
+ * Moves the circles on which ships and boats patrol clear of land, once per vessel. Generation only made sure that
+ * each spawns at sea. No random draws: the rest of a theatre stays as it is.
+ */
+
+import { SHIP_SCALE } from "../../core/constants.js";
+import type { TargetType, Vessel } from "../../core/world/world-target.js";
+import { insideShore } from "../../world/index.js";
+import { COAST } from "./vessel-clearances.js";
+
+/** Clearance that a hull needs either side of its circle, world units. */
+const BOAT_MARGIN = 110;
+const MARGIN: Partial<Record<TargetType, number>> = { ship: BOAT_MARGIN * SHIP_SCALE, boat: BOAT_MARGIN };
+const OTHER_MARGIN = 150;
+/** Radii are tried in these steps of the first one, outward before inward. */
+const RADIUS_STEP = 0.04;
+const RADIUS_STEPS = 24;
+/** Points of the circle lie at most this far apart, world units, and there are at least so many. */
+const POINT_GAP = 150;
+const LEAST_POINTS = 48;
+
+/** No land on the circle nor `margin` either side of it. Rivers count as land: no circle runs up one. */
+function isClear({ islandCenterX: x, islandCenterY: y }: Vessel, radius: number, margin: number): boolean {
+  const points = Math.max(LEAST_POINTS, Math.ceil((2 * Math.PI * radius) / POINT_GAP));
+  for (let i = 0; i < points; i++) {
+    const angle = (2 * Math.PI * i) / points;
+    const cos = Math.cos(angle);
+    const sin = Math.sin(angle);
+    // Counted, since a sum of margins may fall just short of the outer ring.
+    for (let ring = -1; ring <= 1; ring++) {
+      const r = radius + ring * margin;
+      if (insideShore(x + cos * r, y + sin * r)) return false;
+    }
+  }
+  return true;
+}
+
+/** The clear radius nearest to the vessel's own; 0 when there is none. */
+function clearRadius(vessel: Vessel, margin: number): number {
+  const first = vessel.patrolRadius;
+  const fits = (radius: number): boolean => radius > 2 * margin && isClear(vessel, radius, margin);
+  if (fits(first)) return first;
+  for (let k = 1; k <= RADIUS_STEPS; k++) {
+    if (fits(first * (1 + RADIUS_STEP * k))) return first * (1 + RADIUS_STEP * k);
+    if (fits(first * (1 - RADIUS_STEP * k))) return first * (1 - RADIUS_STEP * k);
+  }
+  return 0;
+}
+
+/** Fits one vessel's circle, clear of the coast if it can be, else of its own hull. Without room it holds its spot. */
+export function fitSeaPatrol(vessel: Vessel): void {
+  if (vessel.patrolFitted || !vessel.patrolRadius) return;
+  vessel.patrolFitted = true;
+  const hull = MARGIN[vessel.type] ?? OTHER_MARGIN;
+  const radius = clearRadius(vessel, Math.max(hull, COAST)) || clearRadius(vessel, hull);
+  vessel.patrolRadius = radius;
+  if (radius === 0) return;
+  const angle = Math.atan2(vessel.y - vessel.islandCenterY, vessel.x - vessel.islandCenterX);
+  vessel.x = vessel.islandCenterX + Math.cos(angle) * radius;
+  vessel.y = vessel.islandCenterY + Math.sin(angle) * radius;
+}

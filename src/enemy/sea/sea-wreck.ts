@@ -1,0 +1,191 @@
+/**
+ * A sunk ship or boat doesn't vanish: it breaks in half and goes down, or it rolls onto its side and burns on for the
+ * rest of the sortie. The sheet shows each as a few stages that fade into each other.
+ */
+
+import type { Texture } from "pixi.js";
+import { between, chance } from "../../core/chance.js";
+import { SHIP_SCALE } from "../../core/constants.js";
+import { type AtlasFrame, type AtlasRow, atlasFrame } from "../../core/pictures/heading-atlas.js";
+import type { Vessel } from "../../core/world/world-target.js";
+import type { BurnSite } from "../../effects/effect-options.js";
+import { burn, puff } from "../../effects/index.js";
+import { showUnit } from "../drawing/unit-sprites.js";
+
+type Model = Vessel["type"];
+/** The two halves, and the whole hull that rolls over. */
+type HullSet = "bow" | "stern" | "roll";
+
+interface WreckData {
+  headings: number;
+  /** The "bow" pictures show the half that lies forward. */
+  bowForward: boolean;
+  /** By model and set: for each stage one row per heading. */
+  sea: Record<Model, Record<HullSet, AtlasRow[][]>>;
+}
+
+interface WreckSheet {
+  headings: number;
+  bowForward: boolean;
+  sea: Record<Model, Record<HullSet, AtlasFrame[][]>>;
+}
+
+/** None while not loaded: then a fire on the water is all that is left of a hull. */
+let sheet: WreckSheet | null = null;
+
+/** When each stage begins, ticks since the kill. */
+const BREAK_AT = [0, 70, 190, 340, 500] as const;
+const ROLL_AT = [0, 45, 110, 190, 290] as const;
+/** Both halves are under. */
+const BREAK_GONE = 660;
+/** In so many ticks a stage covers the one before; the last comes at once. */
+const FADE = 40;
+/** The halves part for this long, and the bow half then lies this far ahead, world units; the stern a little less. */
+const PARTING = 260;
+const PARTED = 9;
+const STERN_SHARE = 0.8;
+/** The fire of a hull that floats outlasts the sortie. */
+const HOUR = 216_000;
+const FOAM = 0xeef4f6;
+
+interface SeaWreck {
+  breaks: boolean;
+  /** Ticks since the kill. */
+  t: number;
+  /** Its heading's picture, and world units to a pixel of it. */
+  frame: number;
+  scale: number;
+  stages: Record<HullSet, AtlasFrame[][]>;
+  /** Where its bow points on the map. */
+  forwardX: number;
+  forwardY: number;
+  /** How far the bow half has drifted ahead, world units. */
+  parted: number;
+  fire: BurnSite;
+}
+
+/** This sortie's. */
+const wrecks = new Map<Vessel, SeaWreck>();
+
+/** Cuts the hulls out of their picture. */
+export function initWreckSprites(hulls: Texture, data: unknown): void {
+  const { headings, bowForward, sea } = data as WreckData;
+  const cut = (stages: AtlasRow[][]) => stages.map((rows) => rows.map((row) => atlasFrame(hulls, row)));
+  const cutModel = ({ bow, stern, roll }: Record<HullSet, AtlasRow[][]>) => ({
+    bow: cut(bow),
+    stern: cut(stern),
+    roll: cut(roll),
+  });
+  sheet = { headings, bowForward, sea: { boat: cutModel(sea.boat), ship: cutModel(sea.ship) } };
+}
+
+/** The sheet's first picture shows the bow to the south, the next ones turn clockwise. */
+export function wreckFrame(rotation: number, headings: number): number {
+  const turns = rotation / (2 * Math.PI) + 0.25;
+  return (Math.round((turns - Math.floor(turns)) * headings) + headings / 2) % headings;
+}
+
+/** A vessel was sunk. False without pictures of its wreck. */
+export function startSeaWreck(vessel: Vessel): boolean {
+  if (!sheet) return false;
+  const { x, y, type, rotation = 0 } = vessel;
+  const isShip = type === "ship";
+  const breaks = chance() < 0.5;
+  const ahead = sheet.bowForward ? 1 : -1;
+  const fire = breaks
+    ? { fire: 0.7, fireTime: BREAK_GONE, size: isShip ? 26 : 16 }
+    : { fire: 0.75, fireTime: HOUR, size: isShip ? 30 : 18 };
+  wrecks.set(vessel, {
+    breaks,
+    t: 0,
+    frame: wreckFrame(rotation, sheet.headings),
+    scale: isShip ? SHIP_SCALE : 1,
+    stages: sheet.sea[type],
+    forwardX: ahead * Math.cos(rotation),
+    forwardY: ahead * Math.sin(rotation),
+    parted: 0,
+    fire: burn(x, y, { lift: 0, ...fire }),
+  });
+  return true;
+}
+
+/** The flown world is set up anew. */
+export function clearSeaWrecks(): void {
+  wrecks.clear();
+}
+
+interface Froth {
+  vz: number;
+  from: number;
+  to: number;
+  life: number;
+  a: number;
+}
+/** Where a half goes down, when it has gone, and along a hull that rolls. */
+const BUBBLES: Froth = { vz: 0.05, from: 4, to: 14, life: 90, a: 0.45 };
+const SWIRL: Froth = { vz: 0.1, from: 10, to: 34, life: 160, a: 0.5 };
+const CHURN: Froth = { vz: 0.04, from: 5, to: 16, life: 80, a: 0.4 };
+
+function froth(x: number, y: number, { vz, from, to, life, a }: Froth, scale: number): void {
+  puff(x, y, 0, { vz, s0: from * scale, s1: to * scale, life, tint: FOAM, a, wind: 0.1 });
+}
+
+function updateBreak({ x, y }: Vessel, wreck: SeaWreck): void {
+  const { t, scale, forwardX, forwardY } = wreck;
+  wreck.parted = Math.min(1, t / PARTING) * PARTED * scale;
+  const astern = -STERN_SHARE * wreck.parted;
+  wreck.fire.x = x + forwardX * astern;
+  wreck.fire.y = y + forwardY * astern;
+  if (t === BREAK_GONE) froth(x, y, SWIRL, scale);
+  if (t <= 60 || t >= BREAK_GONE || t % 5 > 0) return;
+  const off = chance() < 0.5 ? wreck.parted : astern;
+  const foamX = x + forwardX * off + between(-6, 6) * scale;
+  froth(foamX, y + forwardY * off + between(-4, 4) * scale, BUBBLES, scale);
+}
+
+function updateRoll({ x, y }: Vessel, { t, scale }: SeaWreck): void {
+  if (t >= ROLL_AT[ROLL_AT.length - 1] + FADE || t % 4 > 0) return;
+  froth(x + between(-10, 10) * scale, y + between(-5, 5) * scale, CHURN, scale);
+}
+
+/** One tick of a sunk vessel. */
+export function updateSeaWreck(vessel: Vessel): void {
+  const wreck = wrecks.get(vessel);
+  if (!wreck) return;
+  wreck.t++;
+  if (!wreck.breaks) updateRoll(vessel, wreck);
+  else if (wreck.t <= BREAK_GONE) updateBreak(vessel, wreck);
+}
+
+/** What a wreck shows: a stage, how far it covers the one before, and how much of the last is still above water. */
+export function wreckStage(t: number, breaks: boolean): { stage: number; covers: number; afloat: number } {
+  const starts = breaks ? BREAK_AT : ROLL_AT;
+  let stage = starts.length - 1;
+  while (t < starts[stage]) stage--;
+  if (stage === starts.length - 1) {
+    const left = (BREAK_GONE - t) / (BREAK_GONE - starts[stage]);
+    return { stage, covers: 1, afloat: breaks ? Math.max(0, left) : 1 };
+  }
+  const fade = Math.min(FADE, starts[stage + 1] - starts[stage]);
+  return { stage, covers: stage === 0 ? 1 : Math.min(1, (t - starts[stage]) / fade), afloat: 1 };
+}
+
+/** Draws a sunk vessel in view among the living. */
+export function drawSeaWreck(vessel: Vessel): void {
+  const wreck = wrecks.get(vessel);
+  if (!wreck) return;
+  const { breaks, parted, t } = wreck;
+  const { stage, covers, afloat } = wreckStage(t, breaks);
+  if (afloat === 0) return;
+  const drawHull = (set: HullSet, off: number): void => {
+    const at = { x: vessel.x + wreck.forwardX * off, y: vessel.y + wreck.forwardY * off };
+    const show = (number: number, alpha: number): void =>
+      showUnit(wreck.stages[set][number][wreck.frame].tex, at, wreck.scale, undefined, alpha);
+    if (covers < 1) show(stage - 1, 1);
+    if (covers > 0) show(stage, covers * afloat);
+  };
+  if (breaks) {
+    drawHull("bow", parted);
+    drawHull("stern", -STERN_SHARE * parted);
+  } else drawHull("roll", 0);
+}

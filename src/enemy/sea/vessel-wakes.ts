@@ -1,0 +1,120 @@
+/** The wakes of warships and boats: long ones near the view, and foam at every moving stern. */
+
+import { chance } from "../../core/chance.js";
+import { SHIP_SCALE, VIEW_SQUASH } from "../../core/constants.js";
+import type { Point, Pose } from "../../core/geometry.js";
+import { camera, view } from "../../core/screen/camera.js";
+import { particles } from "../../core/world/world-lists.js";
+import type { Vessel } from "../../core/world/world-target.js";
+import { addParticle, addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "../../effects/index.js";
+import type { LongWake } from "../../effects/sea/long-wake.js";
+import { vesselEmitterPos } from "./hull-points.js";
+
+/** Hulls keep a long wake within this distance of the view's middle on both axes, world units. */
+const NEAR_VIEW = 15_000;
+const WAKE_KM = { ship: 1.5, boat: 0.75 } as const;
+/** Chance of a patch of foam per tick. */
+const FOAM_RATE = { ship: 0.3, boat: 0.18 } as const;
+const FOAM_SIZE = 45;
+const FOAM_SPREAD = 6;
+const FOAM_SPEED = 0.35;
+const MAX_PARTICLES = 3000;
+
+interface VesselWake {
+  wake: LongWake;
+  /** The stern in its last tick under way. */
+  x: number;
+  y: number;
+  hasMoved: boolean;
+}
+
+/** The hulls that have a long wake. */
+export const vesselWakes = new Map<Vessel, VesselWake>();
+
+export function resetVesselWakes(): void {
+  vesselWakes.clear();
+}
+
+/** The stern of the vessel that is looked at. */
+const stern: Pose = { x: 0, y: 0, heading: 0 };
+
+function findStern(vessel: Vessel): void {
+  const { x, y } = vesselEmitterPos(vessel, "wake");
+  stern.x = x;
+  stern.y = y;
+  stern.heading = ((vessel.hd ?? vessel.rotation ?? 0) * 180) / Math.PI + 90;
+}
+
+function isNearView({ x, y }: Readonly<Point>): boolean {
+  const dx = x - camera.x - view.w / 2;
+  const dy = y - camera.y - view.h / VIEW_SQUASH / 2;
+  return Math.abs(dx) <= NEAR_VIEW && Math.abs(dy) <= NEAR_VIEW;
+}
+
+function layBack(wake: LongWake): void {
+  const { x, y, heading } = stern;
+  const course = (heading * Math.PI) / 180;
+  layWakeBack(wake, (behind) => {
+    const was = { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
+    addWakeRow(wake, was, -behind);
+  });
+}
+
+function updateVesselWake(vessel: Vessel): void {
+  if (!isNearView(stern)) {
+    vesselWakes.delete(vessel);
+    return;
+  }
+  let trail = vesselWakes.get(vessel);
+  if (!trail) {
+    trail = { wake: newWake(WAKE_KM[vessel.type]), x: stern.x, y: stern.y, hasMoved: true };
+    layBack(trail.wake);
+    vesselWakes.set(vessel, trail);
+  }
+  const distance = Math.sqrt((stern.x - trail.x) ** 2 + (stern.y - trail.y) ** 2);
+  trail.x = stern.x;
+  trail.y = stern.y;
+  trail.hasMoved = true;
+  advanceWake(trail.wake, stern, distance);
+}
+
+function addFoam(vessel: Vessel): void {
+  const { x, y } = stern;
+  const scale = vessel.type === "ship" ? SHIP_SCALE : 1;
+  const spread = FOAM_SPREAD * scale;
+  const astern = (vessel.rotation ?? 0) + Math.PI;
+  const size = FOAM_SIZE * scale;
+  const foam = addParticle(
+    x + (chance() - 0.5) * spread,
+    y + (chance() - 0.5) * spread,
+    size,
+    360 + 120 * chance(),
+  );
+  foam.prevX = x;
+  foam.prevY = y;
+  foam.vx = FOAM_SPEED * Math.cos(astern) + (chance() - 0.5) * 0.2;
+  foam.vy = FOAM_SPEED * Math.sin(astern) + (chance() - 0.5) * 0.2;
+  foam.maxSize = size;
+  foam.isVesselWake = true;
+  foam.isExpandingWake = true;
+}
+
+/** The wake of one tick under way. */
+export function emitVesselWake(vessel: Vessel): void {
+  findStern(vessel);
+  updateVesselWake(vessel);
+  if (particles.length <= MAX_PARTICLES && chance() < FOAM_RATE[vessel.type]) addFoam(vessel);
+}
+
+/** Wakes of hulls that lie still fade; every tick, once the vessels have moved. */
+export function updateVesselWakes(): void {
+  if (vesselWakes.size === 0) return;
+  for (const [vessel, trail] of vesselWakes) {
+    if (!trail.hasMoved) {
+      trail.wake.tick++;
+      ageWake(trail.wake);
+      if (trail.wake.count === 0) vesselWakes.delete(vessel);
+    }
+    trail.hasMoved = false;
+  }
+}

@@ -1,0 +1,132 @@
+/** The carrier's wake: three kilometres of foam behind her, and the water that her screws churn up at the stern. */
+
+import { chance } from "../../core/chance.js";
+import type { Point, Pose } from "../../core/geometry.js";
+import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
+import type { Particle } from "../../core/sortie/particle.js";
+import { particles } from "../../core/world/world-lists.js";
+import { addParticle, addWakeRow, advanceWake, layWakeBack, newWake } from "../../effects/index.js";
+import { ROW } from "../../effects/sea/long-wake.js";
+import { carrierPathAt, holdPose } from "../../theatre/index.js";
+
+/** Slower than this she stands, units a tick. */
+const STANDING = 0.05;
+/** A stern this far from its newest foam has been put somewhere else, world units. */
+const JUMP = 400;
+
+/** Ticks that churned water shows. */
+const CHURN_LIFE = 900;
+/** Chance per emitter and tick at full speed, and the speed from which it is full. */
+const CHURN_RATE = 0.06;
+const FULL_CHURN = 0.25;
+/** No churn is added beyond this many particles, and no whole patch of it beyond the second. */
+const MAX_PARTICLES = 3000;
+const MAX_FOR_FILL = 2500;
+/** Ticks after which a ship under way has churned water behind her. */
+const CHURN_SHOWS = 30;
+
+export const carrierWake = newWake();
+/** Ticks under way since she last stood. She is met steaming. */
+let underWay = CHURN_LIFE;
+
+/** From the turning point back to the stern, world units. */
+const ASTERN = ((carrier.wakeEmitters[0].y - carrier.pivot.y) * carrier.height) / carrier.logicalHeight;
+
+/** The ship's turning point and her stern now, each with her heading. */
+const ship: Pose = { x: 0, y: 0, heading: 0 };
+const stern: Pose = { x: 0, y: 0, heading: 0 };
+
+function findStern({ x, y, heading }: Readonly<Pose>): void {
+  const course = (heading * Math.PI) / 180;
+  stern.x = x - ASTERN * Math.sin(course);
+  stern.y = y + ASTERN * Math.cos(course);
+  stern.heading = heading;
+}
+
+/** Where the turning point was `behind` world units ago. */
+function poseBehind({ x, y, heading }: Readonly<Pose>, behind: number): Readonly<Pose> {
+  if (carrier.hold) return holdPose({ ...carrier.hold, s: carrier.hold.s - behind });
+  if (carrier.relocated) {
+    const course = (heading * Math.PI) / 180;
+    return { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
+  }
+  return carrierPathAt(y + behind);
+}
+
+/** Follows the ship, and lays the whole wake afresh when she has been put somewhere else. */
+function updateLongWake(): void {
+  if (carrier.speed < STANDING) carrierWake.tick++;
+  ship.x = carrierPivotX();
+  ship.y = carrierPivotY();
+  ship.heading = carrier.heading;
+  findStern(ship);
+  if (isFarFromWake()) {
+    layWakeAfresh();
+    findStern(ship);
+  }
+  advanceWake(carrierWake, stern, carrier.speed);
+}
+
+function layWakeAfresh(): void {
+  layWakeBack(carrierWake, (behind) => {
+    if (carrier.speed < STANDING) return;
+    findStern(poseBehind(ship, behind));
+    addWakeRow(carrierWake, stern, -behind);
+  });
+}
+
+function isFarFromWake(): boolean {
+  const { rows, first, count, capacity } = carrierWake;
+  if (count === 0) return true;
+  const newest = ((first + count - 1) % capacity) * ROW.size;
+  return (rows[newest + ROW.x] - stern.x) ** 2 + (rows[newest + ROW.y] - stern.y) ** 2 > JUMP ** 2;
+}
+
+const churnRate = (speed: number): number => CHURN_RATE * Math.min(1, speed / FULL_CHURN);
+
+/** Water churned up `age` ticks ago. */
+function addChurn({ x, y }: Readonly<Point>, age = 0): void {
+  const vx = (chance() - 0.5) * 0.2;
+  const vy = (chance() - 0.5) * 0.2;
+  const maxSize = 60 + 40 * chance();
+  const life = CHURN_LIFE - age;
+  const churn = addParticle(x + vx * age, y + vy * age, (maxSize * life) / CHURN_LIFE, life);
+  churn.maxLifespan = CHURN_LIFE;
+  churn.maxSize = maxSize;
+  churn.vx = vx;
+  churn.vy = vy;
+  churn.isWake = true;
+  churn.isExpandingWake = true;
+}
+
+/** Fills the water astern back as if nothing had cleared it; the oldest first, as the list wants it. */
+function fillChurnBack(): void {
+  const rate = churnRate(carrier.speed);
+  const course = (carrier.heading * Math.PI) / 180;
+  for (let age = Math.min(underWay, CHURN_LIFE) - 1; age > CHURN_SHOWS; age--) {
+    for (const screw of carrier.wakeEmitters) {
+      if (chance() >= rate) continue;
+      const at = carrierLocalToWorld(screw);
+      const astern = carrier.speed * age;
+      addChurn({ x: at.x - astern * Math.sin(course), y: at.y + astern * Math.cos(course) }, age);
+    }
+  }
+}
+
+const isOldChurn = ({ isWake, lifespan = 0 }: Particle): boolean =>
+  isWake === true && lifespan < CHURN_LIFE - CHURN_SHOWS;
+
+/** The ship's wake of one tick. */
+export function emitCarrierWake(): void {
+  updateLongWake();
+  underWay = carrier.speed < STANDING ? 0 : underWay + 1;
+  // A new sortie clears the sea. Old churn lies at the list's front, so looking for it costs nothing.
+  if (underWay > 2 * CHURN_SHOWS && particles.length < MAX_FOR_FILL && !particles.some(isOldChurn))
+    fillChurnBack();
+  if (underWay === 0 || particles.length > MAX_PARTICLES) return;
+  const rate = churnRate(carrier.speed);
+  const screws = carrier.wakeEmitters;
+  for (let i = 0; i < screws.length; i++) {
+    if (chance() < rate) addChurn(carrierLocalToWorld(screws[i]));
+  }
+}

@@ -1,0 +1,73 @@
+/** The jet's own fire and smoke: the afterburner's flame and the cannon's puffs. */
+
+import { between, chance } from "../../core/chance.js";
+import { FRAME_HEADINGS } from "../../core/constants.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { addParticle } from "../../effects/index.js";
+import { jetNozzle } from "./nozzle.js";
+
+/** Particles a tick at full afterburner. */
+const FLAME_RATE = 25;
+const FLAME_COLOR = { r: 255, g: 175, b: 0, a: 0.8 };
+/** Below this speed the jet stands, and its flame is longer, wider and slower to fade. */
+const STANDING_SPEED = 1.5;
+const STANDING_SPREAD = 0.22;
+
+const GUN_SMOKE_COLOR = { r: 120, g: 120, b: 120, a: 0.4 };
+/** From the jet's middle to its muzzle, px of its frame. */
+const MUZZLE_AHEAD = 60;
+
+export function emitAfterburnerParticles(): void {
+  const count = Math.floor(FLAME_RATE * player.afterburnerIntensity);
+  if (count === 0) return;
+  const nozzle = jetNozzle();
+  if (!nozzle) return;
+
+  const scale = player.visualScale;
+  const isStanding = player.currentSpeed < STANDING_SPEED;
+  const aft = ((nozzle.deg - 180) * Math.PI) / 180;
+  const stepX = player.x - player.prevX;
+  const stepY = player.y - player.prevY;
+  for (let i = 0; i < count; i++) {
+    const direction = isStanding ? aft + (chance() - 0.5) * STANDING_SPREAD : aft;
+    const speed = between(0.5, 2) * player.afterburnerIntensity * scale * (isStanding ? 4 : 1);
+    const vx = speed * Math.sin(direction);
+    const vy = -speed * Math.cos(direction);
+    // Spread along the way that the nozzle flew in this tick, so that the flame is one piece at any speed.
+    const back = chance();
+    const x = nozzle.x + (vx - stepX) * back;
+    const y = nozzle.y + (vy - stepY) * back;
+    const size = between(1, 3) * scale * (isStanding ? 1.4 : 1);
+    const flame = addParticle(x, y, size, isStanding ? between(10, 22) : between(4, 12));
+    flame.prevX = x - stepX;
+    flame.prevY = y - stepY;
+    flame.born = true;
+    flame.vx = vx;
+    flame.vy = vy;
+    flame.color = FLAME_COLOR;
+    flame.shrinkRate = (isStanding ? 0.12 : 0.2) * scale;
+    flame.isGlow = true;
+  }
+}
+
+/** Three puffs for each cannon shot, along the way flown since the last tick. */
+export function emitGunSmoke(): void {
+  const heading = (FRAME_HEADINGS[player.currentFrame] * Math.PI) / 180;
+  const ahead = MUZZLE_AHEAD * player.visualScale;
+  const muzzleX = playerCentreX() + ahead * Math.sin(heading);
+  const muzzleY = playerCentreY() - ahead * Math.cos(heading);
+  for (let i = 0; i < 3; i++) {
+    const back = 1 - i / 2;
+    const puff = addParticle(
+      muzzleX - (player.x - player.prevX) * back,
+      muzzleY - (player.y - player.prevY) * back,
+      between(2, 6) * player.visualScale,
+      180,
+    );
+    puff.vx = (chance() - 0.5) * 0.4;
+    puff.vy = (chance() - 0.5) * 0.4;
+    puff.color = GUN_SMOKE_COLOR;
+    puff.shrinkRate = 0.02;
+    puff.isGunSmoke = true;
+  }
+}

@@ -1,0 +1,100 @@
+/** Which key does what: the player's own bindings, stored, and what counts as one key. */
+
+import { keys } from "../core/jet/keys.js";
+import { KEY_ACTIONS, type KeyAction } from "./key-actions.js";
+
+/** Pause and the four weapon keys are the game's own; F-keys belong to the shell. */
+const FIXED_KEYS: ReadonlySet<string> = new Set(["Escape", "1", "2", "3", "4"]);
+const FUNCTION_KEY = /^F\d+$/;
+
+const STORAGE_KEY = "q71.keys.v1";
+
+/** Names shown for keys whose own would not be understood. */
+const SHOWN_NAMES: Readonly<Record<string, string>> = {
+  " ": "Space",
+  ArrowLeft: "←",
+  ArrowRight: "→",
+  ArrowUp: "↑",
+  ArrowDown: "↓",
+  Escape: "Esc",
+  Control: "Ctrl",
+};
+
+/** One key has one name, with Shift or without. */
+export function normKey(key: string): string {
+  return key.length === 1 ? key.toLowerCase() : key;
+}
+
+function isReserved(key: string): boolean {
+  return key === "" || FIXED_KEYS.has(key) || FUNCTION_KEY.test(key);
+}
+
+type Bindings = Record<KeyAction, string>;
+
+const defaultBindings = (): Bindings =>
+  Object.fromEntries(KEY_ACTIONS.map(({ key, def }) => [key, def])) as Bindings;
+
+/** The stored bindings. Text that cannot be read, or an entry that makes no sense, gives the default. */
+function loadBindings(): Bindings {
+  const bindings = defaultBindings();
+  let stored: unknown;
+  try {
+    stored = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? "null");
+  } catch {
+    return bindings;
+  }
+  if (typeof stored !== "object" || stored === null) return bindings;
+  const table = stored as Partial<Record<string, unknown>>;
+  for (const { key: action } of KEY_ACTIONS) {
+    // The range key was called "tanker" once.
+    const key = table[action] ?? (action === "range" ? table.tanker : undefined);
+    if (typeof key === "string" && !isReserved(normKey(key))) bindings[action] = normKey(key);
+  }
+  const isUnique = new Set(Object.values(bindings)).size === KEY_ACTIONS.length;
+  return isUnique ? bindings : defaultBindings();
+}
+
+let bindings = loadBindings();
+
+export function keyFor(action: KeyAction): string {
+  return bindings[action];
+}
+
+export function keyHeld(action: KeyAction): boolean {
+  return keys[bindings[action]] === true;
+}
+
+export function actionForKey(key: string): KeyAction | null {
+  const name = normKey(key);
+  return KEY_ACTIONS.find(({ key: action }) => bindings[action] === name)?.key ?? null;
+}
+
+/** Gives an action a key; an action that had it takes this one's old key. False for a key that is not free to bind. */
+export function setKeyBind(action: KeyAction, key: string): boolean {
+  const name = normKey(key);
+  if (isReserved(name)) return false;
+  const previousOwner = actionForKey(name);
+  if (previousOwner) bindings[previousOwner] = bindings[action];
+  bindings[action] = name;
+  try {
+    localStorage.setItem(STORAGE_KEY, JSON.stringify(bindings));
+  } catch {
+    // The binding holds until the program closes.
+  }
+  return true;
+}
+
+export function resetKeyBinds(): void {
+  try {
+    localStorage.removeItem(STORAGE_KEY);
+  } catch {
+    // The defaults hold until the program closes.
+  }
+  bindings = defaultBindings();
+}
+
+/** The name that a key is shown by. */
+export function keyName(key: string | null): string {
+  if (!key) return "-";
+  return SHOWN_NAMES[key] ?? (key.length === 1 ? key.toUpperCase() : key);
+}

@@ -1,0 +1,162 @@
+/**
+ * The keyboard flies the jet. Most keys act at once; two are read by the tick: the fire key while it is held, and
+ * the countermeasures key through the flag it leaves. The bank of a held steering key grows in the tick, too.
+ */
+
+import { audio } from "../audio/index.js";
+import { hideDialogue, showDialogue } from "../campaign/index.js";
+import { keys } from "../core/jet/keys.js";
+import { player } from "../core/jet/player.js";
+import { dialogueActive, isGameRunning, isPaused } from "../core/run-flags.js";
+import { now } from "../core/time/clock.js";
+import { requestManeuver } from "../flight/index.js";
+import { wingmanMenuPress } from "../friendly/index.js";
+import { cycleHudRange, mfdWaypointPress, mfdWeaponPress } from "../hud/index.js";
+import type { KeyAction } from "./key-actions.js";
+import { actionForKey, keyHeld, normKey } from "./key-bindings.js";
+
+interface KeyRule {
+  press?(): void;
+  release?(): void;
+  /** It acts again and again while the key is held, so it also takes up again after a pause or a manoeuvre. */
+  repeats?: boolean;
+  /** It serves the displays, which the pause shows too. */
+  worksInPause?: boolean;
+}
+
+const KEY_RULES: Readonly<Record<KeyAction, KeyRule>> = {
+  left: { press: () => takeTurn("left"), release: passTurnOn, repeats: true },
+  right: { press: () => takeTurn("right"), release: passTurnOn, repeats: true },
+  throttle: {
+    press() {
+      if (player.maneuver) return;
+      player.isAirBraking = true;
+      player.airBrakeIntensity = 1;
+    },
+    release() {
+      player.isAirBraking = false;
+      player.airBrakeIntensity = 0;
+    },
+    repeats: true,
+  },
+  afterburner: { press: toggleAfterburner },
+  fire: {},
+  weapon: { press: () => mfdWeaponPress(), repeats: true, worksInPause: true },
+  flares: {
+    press() {
+      player.isHoldingFlares = true;
+    },
+    release() {
+      player.isHoldingFlares = false;
+    },
+    repeats: true,
+  },
+  range: { press: cycleHudRange, repeats: true, worksInPause: true },
+  waypoint: { press: mfdWaypointPress, repeats: true, worksInPause: true },
+  wingman: { press: wingmanMenuPress, repeats: true, worksInPause: true },
+  loop: { press: () => requestManeuver("loop") },
+  roll: { press: () => requestManeuver("roll") },
+};
+
+export function toggleAfterburner(): void {
+  player.isAfterburning = !player.isAfterburning;
+  audio.playOneShot("switch", 0.8);
+}
+
+/** Holds the game, or lets it go on. */
+export function togglePause(): void {
+  if (dialogueActive) hideDialogue();
+  else if (isGameRunning) showDialogue("PAUSED", "MISSION IS ON HOLD.");
+}
+
+/** A steering key turns the jet unless the gamepad's stick does so now. */
+function takeTurn(direction: "left" | "right"): void {
+  const { turnState } = player;
+  const isTurningSo = turnState.isTurning && turnState.direction === direction;
+  if (isTurningSo || (turnState.isTurning && turnState.lastInputSource === "gamepad")) return;
+  turnState.isTurning = true;
+  turnState.direction = direction;
+  turnState.lastInputSource = "keyboard";
+  turnState.startTime = now();
+}
+
+/** A released steering key hands the turn to the other one when that is still held. */
+function passTurnOn(): void {
+  if (player.turnState.lastInputSource === "keyboard") {
+    player.turnState.isTurning = false;
+    player.targetBank = 0;
+  }
+  steerByHeldKey();
+}
+
+/** Whoever still holds a steering key gets the turn: after the other key, and after the gamepad's stick. */
+export function steerByHeldKey(): void {
+  if (keyHeld("left")) takeTurn("left");
+  else if (keyHeld("right")) takeTurn("right");
+}
+
+/** What is typed into a text field is not for the jet. */
+function isTyping(event: KeyboardEvent): boolean {
+  const field = event.target as Partial<HTMLInputElement> | null;
+  return (
+    field?.tagName === "TEXTAREA" || (field?.tagName === "INPUT" && TEXT_INPUTS.has(field.type ?? "text"))
+  );
+}
+const TEXT_INPUTS: ReadonlySet<string> = new Set(["text", "search", "number"]);
+
+/** Each selects the weapon at its place in the load. */
+const WEAPON_KEYS = ["1", "2", "3", "4"];
+
+/** Keys that act and that no tick has seen yet, and those of them that have been let go already. */
+const unseen = new Set<string>();
+const tapped = new Set<string>();
+
+/** After each tick. A key is held for a tick at least, so that a short tap counts at any frame rate. */
+export function letGoOfTappedKeys(): void {
+  if (unseen.size === 0) return;
+  unseen.clear();
+  for (const key of tapped) releaseKey(key);
+  tapped.clear();
+}
+
+function pressKey(event: KeyboardEvent): void {
+  if (isTyping(event)) return;
+  keys[normKey(event.key)] = true;
+  if (event.key === "Escape" && !event.repeat) togglePause();
+  if (!isGameRunning) return;
+  const place = WEAPON_KEYS.indexOf(event.key);
+  if (place >= 0) mfdWeaponPress(place);
+  const action = actionForKey(event.key);
+  if (!action) return;
+  const rule = KEY_RULES[action];
+  if (event.repeat && !rule.repeats) return;
+  if (isPaused && !rule.worksInPause) return;
+  if (!isPaused) unseen.add(normKey(event.key));
+  tapped.delete(normKey(event.key));
+  rule.press?.();
+}
+
+function liftKey({ key }: KeyboardEvent): void {
+  if (unseen.has(normKey(key))) tapped.add(normKey(key));
+  else releaseKey(key);
+}
+
+function releaseKey(key: string): void {
+  keys[normKey(key)] = false;
+  const action = actionForKey(key);
+  if (action) KEY_RULES[action].release?.();
+}
+
+/** Another window takes the keys, and this one never hears that they are let go. */
+function releaseAllKeys(): void {
+  unseen.clear();
+  tapped.clear();
+  for (const key of Object.keys(keys)) if (keys[key]) releaseKey(key);
+}
+
+/** Starts listening to the keys of the game's window. */
+export function listenToKeys(): void {
+  addEventListener("keydown", pressKey);
+  addEventListener("keyup", liftKey);
+  addEventListener("blur", releaseAllKeys);
+}

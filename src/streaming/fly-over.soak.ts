@@ -1,0 +1,67 @@
+/**
+ * Flies straight across each mainland at the fastest jet's speed, with the few milliseconds a frame that the game has
+ * for its ground, and tells how near unfinished ground came:
+ *
+ *   node --import ./tools/browser-stand-in.mjs --import tsx src/streaming/fly-over.soak.ts [frames a second] [layout …]
+ */
+
+import { loadGameData } from "../../tools/game-data.js";
+import { newTheatre } from "../../tools/theatre-digest.js";
+import { THEATER_SIZE } from "../core/constants.js";
+import type { TheaterMode } from "../core/sortie/weapon-constants.js";
+import { now, setClock } from "../core/time/clock.js";
+import { setupIslands } from "./setup-islands.js";
+import { terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";
+
+/** 640 knots, world units a second. */
+const FASTEST = 960;
+/** Behind the loading screen the game gives its ground this much of a frame, ms. */
+const LOAD_BUDGET = 40;
+/** The widest view ends 2,000 world units from the jet; its ground takes a few seconds to be drawn. */
+const LEAST_AHEAD = 6000;
+const MAINLANDS: readonly TheaterMode[] = ["bigisland", "coast", "inland", "interior", "bay"];
+
+/** How far round a point everything is finished, to the next 1,000 world units. */
+function finishedRound(x: number, y: number, most: number): number {
+  let radius = most;
+  while (radius > 0 && !terrainReadyNear(x, y, radius)) radius -= 1000;
+  return radius;
+}
+
+function flyOver(layout: TheaterMode, framesPerSecond: number): boolean {
+  setupIslands(newTheatre(layout, "fly-over"));
+  const x = THEATER_SIZE / 2;
+  let y = THEATER_SIZE;
+  while (!terrainReadyNear(x, y)) updateTerrainBuilds({ x, y }, LOAD_BUDGET);
+  let nearest = Infinity;
+  let longest = 0;
+  let busy = 0;
+  let frames = 0;
+  for (; y > 0; y -= FASTEST / framesPerSecond) {
+    const start = now();
+    updateTerrainBuilds({ x, y });
+    const taken = now() - start;
+    longest = Math.max(longest, taken);
+    busy += taken;
+    // The first seconds are spent taking off.
+    if (++frames % 30 === 0 && y < THEATER_SIZE - 10 * FASTEST)
+      nearest = Math.min(nearest, finishedRound(x, y, 45_000));
+  }
+  const isAhead = nearest >= LEAST_AHEAD;
+  console.log(
+    `${layout}: all finished ${nearest} units round the jet${isAhead ? "" : ", TOO LATE"}; ` +
+      `${(busy / frames).toFixed(1)} ms a frame, the longest ${longest.toFixed(1)} ms`,
+  );
+  return isAhead;
+}
+
+const [rate = "60", ...layouts] = process.argv.slice(2);
+loadGameData();
+// The process's own time: a busy machine makes no difference.
+const ownTime = (): number => {
+  const { user, system } = process.cpuUsage();
+  return (user + system) / 1000;
+};
+setClock(ownTime);
+for (const layout of layouts.length > 0 ? (layouts as TheaterMode[]) : MAINLANDS)
+  if (!flyOver(layout, Number(rate))) process.exitCode = 1;

@@ -1,0 +1,102 @@
+/** What a mainland's ground costs: the time of its largest pieces, their longest steps, and its memory after a flight across. */
+
+import { setFlagsFromString } from "node:v8";
+import { runInNewContext } from "node:vm";
+import type { Measures } from "../../tools/bench.js";
+import { bootWithoutScreen } from "../../tools/game-in-node.js";
+import { newTheatre } from "../../tools/theatre-digest.js";
+import { THEATER_SIZE } from "../core/constants.js";
+import type { TheaterMode } from "../core/sortie/weapon-constants.js";
+import { reservedBytes } from "../terrain/grids.js";
+import { createTerrainJob } from "../terrain/index.js";
+import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { edgeDistance } from "../world/ground/edge-distance.js";
+import { builtIslands } from "../world/ground-lift.js";
+import { clearTreeGrid } from "../world/growth/tree-entries.js";
+import { finishTerrain } from "./finish-piece.js";
+import { setupIslands } from "./setup-islands.js";
+import { terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";
+
+const MAINLANDS: readonly TheaterMode[] = ["coast", "inland", "interior", "bay"];
+
+/** Builds a piece with its houses and trees, a unit of work at a time; the answer is how long each took, ms. */
+function buildPiece(piece: TerrainPiece): number[] {
+  const steps: number[] = [];
+  const work = (job: { step(budgetMs: number): boolean }): void => {
+    for (let done = false; !done; ) {
+      const start = performance.now();
+      done = job.step(0);
+      steps.push(performance.now() - start);
+    }
+  };
+  clearTreeGrid();
+  const terrain = createTerrainJob(piece);
+  work(terrain);
+  finishTerrain(piece, terrain.data).forEach(work);
+  return steps;
+}
+
+/** A mainland's pieces, the largest first. */
+function piecesOf(layout: TheaterMode): TerrainPiece[] {
+  const theatre = newTheatre(layout, "budget");
+  setupIslands(theatre);
+  return theatre.islands.flatMap(({ pieces = [] }) => pieces).sort((a, b) => b.size - a.size);
+}
+
+async function secondsForPiece(): Promise<number> {
+  await bootWithoutScreen();
+  // The first pieces also wait for the program to be compiled.
+  piecesOf(MAINLANDS[0]).slice(1, 4).forEach(buildPiece);
+  const seconds = MAINLANDS.map((layout) => {
+    const steps = buildPiece(piecesOf(layout)[0]);
+    return steps.reduce((sum, step) => sum + step, 0) / 1000;
+  });
+  return Math.max(...seconds);
+}
+
+/**
+ * The longest unit of work. A piece always takes the same ones, so that of several builds each one's quickest counts:
+ * neither what else the computer does then, nor the garbage collector.
+ */
+async function longestStep(): Promise<number> {
+  await bootWithoutScreen();
+  const [piece] = piecesOf(MAINLANDS[0]);
+  const builds = Array.from({ length: 4 }, () => buildPiece(piece));
+  return Math.max(...builds[0].map((_, unit) => Math.min(...builds.map((steps) => steps[unit]))));
+}
+
+/** From this near on a piece's grids are on the graphics card too, world units; and the tiles drawn from them, bytes. */
+const SHOWN = 20_000;
+const TILES = 100 * 512 * 512 * 4;
+
+function heldBytes(): number {
+  setFlagsFromString("--expose-gc");
+  runInNewContext("gc")();
+  const { heapUsed, arrayBuffers } = process.memoryUsage();
+  return heapUsed + arrayBuffers;
+}
+
+/** The most that the ground takes while the jet crosses the land, on the graphics card as well. */
+async function gigabytesOfGround(): Promise<number> {
+  await bootWithoutScreen();
+  setupIslands(newTheatre("bay", "budget"));
+  const before = heldBytes() - reservedBytes();
+  const x = THEATER_SIZE / 2;
+  let most = 0;
+  for (let y = THEATER_SIZE; y >= 0; y -= THEATER_SIZE / 6) {
+    while (!terrainReadyNear(x, y, 45_000)) updateTerrainBuilds({ x, y }, 1000);
+    let sent = TILES;
+    for (const piece of builtIslands) {
+      const { W, H, road } = piece.terrain!;
+      if (edgeDistance(piece, x, y) < SHOWN) sent += 4 * (3 * W * H + (road ? road.W * road.H : 0));
+    }
+    most = Math.max(most, heldBytes() - before + sent);
+  }
+  return most / 1e9;
+}
+
+export const measures: Measures = {
+  terrainPiece: secondsForPiece,
+  terrainStep: longestStep,
+  groundMemory: gigabytesOfGround,
+};

@@ -1,0 +1,153 @@
+/**
+ * Builds the ground ahead of the jet a few milliseconds at a time, and lets go of what lies far behind. The whole land
+ * is far too large to hold at once: a piece of the mainland takes up to 40 MB.
+ */
+
+import type { Point } from "../core/geometry.js";
+import { now } from "../core/time/clock.js";
+import type { TimeSlicedJob } from "../core/time/time-sliced-job.js";
+import { createTerrainJob } from "../terrain/index.js";
+import type { TerrainJob } from "../terrain/terrain-data.js";
+import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { builtIslands } from "../world/ground-lift.js";
+import { edgeDistance, pieceArtReady, showGroundMask, updatePieceArt } from "../world/index.js";
+import { placeHQ } from "./city-hq.js";
+import { evictTerrain, finishTerrain } from "./finish-piece.js";
+
+/** A piece is built once its edge is this near the point of interest, and unloaded beyond the second, world units. */
+const BUILD_RANGE = 45_000;
+const EVICT_RANGE = 90_000;
+/** Milliseconds a frame in flight, and the most of them for drawing finished ground and for placing what stands on it. */
+const FLIGHT_BUDGET = 3;
+const SHARE = 1.5;
+/** Less time than this is left to the frame, ms. */
+const LEAST_TIME = 0.2;
+/** Where nothing was left to do, the flight looks again after this way, world units. */
+const LOOK_WAY = 1000;
+
+/** Pieces whose terrain is not built; a job begun earlier goes on where it stopped. */
+const terrainQueue: TerrainJob[] = [];
+/** Buildings and trees of finished pieces, first in, first out. */
+const placementJobs: { piece: TerrainPiece; job: TimeSlicedJob }[] = [];
+
+/** The last point round which nothing was left to do. */
+const settled: Point = { x: Number.NaN, y: 0 };
+
+function isSettled(x: number, y: number): boolean {
+  return Math.abs(x - settled.x) < LOOK_WAY && Math.abs(y - settled.y) < LOOK_WAY;
+}
+
+/** Something has changed: the next frame looks again. */
+export function unsettleLand(): void {
+  settled.x = Number.NaN;
+}
+
+export function queueTerrain(piece: TerrainPiece): void {
+  terrainQueue.push(createTerrainJob(piece));
+  unsettleLand();
+}
+
+/** A new theatre: nothing is built and nothing waits. */
+export function clearTerrainBuilds(): void {
+  terrainQueue.length = 0;
+  placementJobs.length = 0;
+  builtIslands.length = 0;
+}
+
+function evictOne(x: number, y: number): void {
+  const far = builtIslands.find((piece) => edgeDistance(piece, x, y) > EVICT_RANGE);
+  // Its houses and trees read its ground as long as they are placed.
+  if (!far || placementJobs.some(({ piece }) => piece === far)) return;
+  evictTerrain(far);
+  queueTerrain(far);
+}
+
+/** One step of placing things; a job that fails is done with, so that the frame and the rest of the land go on. */
+function placeStep(job: TimeSlicedJob, budgetMs: number): boolean {
+  try {
+    return job.step(budgetMs);
+  } catch (error) {
+    console.error("Placing buildings or trees failed; the piece stays as it is.", error);
+    return true;
+  }
+}
+
+/** Buildings and trees first: the pieces that finished last are the nearest. False when the time is used up. */
+function placeThings(end: number, budgetMs: number): boolean {
+  while (placementJobs.length > 0) {
+    const left = end - now();
+    if (left <= 0) return false;
+    const step = budgetMs <= FLIGHT_BUDGET ? Math.min(SHARE, left) : left;
+    if (!placeStep(placementJobs[0].job, step)) return true;
+    placementJobs.shift();
+  }
+  return true;
+}
+
+function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
+  let nearest: TerrainJob | null = null;
+  let least = Infinity;
+  for (const job of terrainQueue) {
+    const distance = edgeDistance(job.island, x, y);
+    if (distance >= least) continue;
+    nearest = job;
+    least = distance;
+  }
+  return least <= range ? nearest : null;
+}
+
+/** One step for a point of interest. At most one piece is unloaded and one finished a call. */
+export function updateTerrainBuilds(
+  { x, y }: Readonly<Point>,
+  budgetMs = FLIGHT_BUDGET,
+  range = BUILD_RANGE,
+): void {
+  if (budgetMs <= FLIGHT_BUDGET && isSettled(x, y)) return;
+  evictOne(x, y);
+  const end = now() + budgetMs;
+  const isDrawn = updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : end - budgetMs + SHARE);
+  if (!placeThings(end, budgetMs)) return;
+  const job = nearestQueued(x, y, range);
+  if (!job) {
+    if (isDrawn && placementJobs.length === 0) Object.assign(settled, { x, y });
+    return;
+  }
+  const left = end - now();
+  if (left < LEAST_TIME) return;
+  const piece = job.island;
+  try {
+    if (!job.step(left)) return;
+  } catch (error) {
+    console.error(`The terrain of ${piece.name || piece.seed} failed; it keeps its flat art.`, error);
+    terrainQueue.splice(terrainQueue.indexOf(job), 1);
+    piece.isFlat = true;
+    placeHQ(piece, null);
+    return;
+  }
+  terrainQueue.splice(terrainQueue.indexOf(job), 1);
+  for (const placement of finishTerrain(piece, job.data)) placementJobs.push({ piece, job: placement });
+}
+
+/** True when nothing near a point waits to be built, placed or drawn: the takeoff waits for it. */
+export function terrainReadyNear(x: number, y: number, radius = 9000): boolean {
+  const isNear = (piece: TerrainPiece): boolean => edgeDistance(piece, x, y) < radius;
+  return (
+    !terrainQueue.some((job) => isNear(job.island)) &&
+    !placementJobs.some(({ piece }) => isNear(piece)) &&
+    pieceArtReady(x, y, radius)
+  );
+}
+
+/**
+ * For a developer's console: shows a mask of the ground's program while the game runs, say
+ * `groundView("vec3(forest, rock, sand)")`; without an expression the colours come back.
+ */
+export function groundView(expression?: string): void {
+  showGroundMask(expression);
+  unsettleLand();
+}
+
+/** How many jobs wait, for the performance capture. */
+export function buildQueueSize(): number {
+  return terrainQueue.length + placementJobs.length;
+}

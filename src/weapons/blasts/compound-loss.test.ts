@@ -1,0 +1,52 @@
+import assert from "node:assert/strict";
+import test, { afterEach, before } from "node:test";
+import { loadGameData } from "../../../tools/game-data.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import type { Compound, CompoundType } from "../../core/world/world-target.js";
+import { buildCompound, newCompound } from "../../enemy/compounds/compound.js";
+import { rearm } from "../../enemy/fire/rearm.js";
+import { partDestroyed, updateIglooChains } from "./compound-loss.js";
+
+before(loadGameData);
+afterEach(() => {
+  gameState.destroyedTargets = [];
+});
+
+function build(type: CompoundType): Compound {
+  const compound = newCompound(type, `KEY-${type}-1`, 10_000, 20_000, 0, new Set());
+  buildCompound(compound, new Set(), 4);
+  return compound;
+}
+
+function destroy(compound: Compound, index: number): void {
+  compound.parts[index].alive = false;
+  partDestroyed(compound.parts[index]);
+}
+
+test("an igloo takes the one beside it along, and the enemy reloads fast until all are gone", () => {
+  const store = build("ammo_storage");
+  const gun = { ...store.parts[0], ammoDump: store };
+  const igloos = store.parts.filter((part) => part.part === "ammo_igloo");
+  destroy(store, store.parts.indexOf(igloos[0]));
+  for (let tick = 0; tick < 41; tick++) updateIglooChains();
+  assert.ok(igloos[1].alive);
+  for (let tick = 0; tick < 40; tick++) updateIglooChains();
+  assert.deepEqual(
+    igloos.map((igloo) => igloo.alive),
+    [false, false, true, true],
+  );
+  assert.equal(rearm(gun), 0.7);
+  for (const igloo of igloos) igloo.alive = false;
+  assert.equal(rearm(gun), 1);
+});
+
+test("a compound falls with its last part and is recorded once", () => {
+  const station = build("radar_station");
+  station.parts.forEach((_, i) => {
+    assert.ok(station.alive);
+    destroy(station, i);
+  });
+  destroy(station, 0);
+  assert.ok(!station.alive);
+  assert.deepEqual(gameState.destroyedTargets, ["KEY-radar_station-1"]);
+});

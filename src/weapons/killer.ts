@@ -1,9 +1,0 @@
-/** Whose weapon is being resolved: every kill and every blast in a town asks. */
-
-import type { Killer } from "../friendly/index.js";
-
-/** The player and his drone, the wingman and hers, or null: the enemy and the ship's guns. */
-export let killer: Killer = null;
-export function setKiller(by: Killer): void {
-  killer = by;
-}
