@@ -10,13 +10,7 @@ export { setupFxLayers } from "./drawing/fx-layers.js";
 export { StampBatch } from "./drawing/stamp-batch.js";
 export { contrailStep } from "./ordnance/missile-trail.js";
 export { weaponKey } from "./ordnance/weapon-keys.js";
-export {
-  beginOrdnance,
-  drawOrdnance,
-  endOrdnance,
-  initOrdnanceSprites,
-  weaponLength,
-} from "./ordnance/weapon-sprites.js";
+export { beginOrdnance, drawOrdnance, endOrdnance, initOrdnanceSprites } from "./ordnance/weapon-sprites.js";
 export { drawParticles } from "./particles/draw-particles.js";
 export { addParticle, updateParticles } from "./particles/particle-list.js";
 export { createParticleTextures } from "./particles/particle-textures.js";
@@ -26,20 +20,16 @@ export {
   ejectionFocus,
   ensureForecast,
   fighterDestroyed,
-  fighterPreMove,
   forecastLabel,
   forecastNewSortie,
-  heliFrameFor,
   initEjectionSprites,
   initFighterWreckSprites,
   initWeather,
-  lockNextForecast,
   overlayGrade,
   pilotDown,
   rescueActive,
   resetEjection,
   setOverlayGradeBox,
-  setWeather,
   setWeatherClouds,
   startRescue,
   updateEjection,
@@ -47,13 +37,12 @@ export {
   updateWeather,
 } from "./pending.js";
 export { rumble } from "./rumble.js";
-export { clearFade, fadeThen, removeFade, startFade } from "./screen-fade.js";
+export { clearFade, fadeThen } from "./screen-fade.js";
 export { addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "./sea/long-wake.js";
 export { initSea, updateSea } from "./sea/sea.js";
-export { seaRock, seaWaveVolume, setSeaState } from "./sea/sea-state.js";
+export { seaRock, seaWaveVolume } from "./sea/sea-state.js";
 export { jetWash } from "./smoke/jet-wash.js";
 export { puff, trailPuff } from "./smoke/puffs.js";
 export { clearPlumes, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "./smoke/smoke-columns.js";
-export { setWind } from "./smoke/wind.js";
-export { initTiltShift, setSceneGrade, updateTiltShift } from "./tilt-shift.js";
+export { initTiltShift, updateTiltShift } from "./tilt-shift.js";
 export { clearFx, fxCounts, updateFx } from "./update-fx.js";

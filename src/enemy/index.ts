@@ -7,37 +7,24 @@ export { partBase } from "./compounds/part-points.js";
 export { isOnQuay } from "./compounds/quays.js";
 export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";
-export { showUnit } from "./drawing/unit-sprites.js";
-export { gunVictim, type Victim } from "./fire/victim.js";
 export {
-  checkSector,
   coastalNewSortie,
   compoundAttacked,
   drawDrones,
-  droneGround,
   fightersLoad,
   fightersSave,
-  groundHeight,
   initDroneSprites,
-  moveVessel,
   onKill,
   pieceRoadsIn,
   pieceRoadsOut,
-  reachOf,
-  reportDetection,
   resetRoadnet,
-  sectorOf,
-  sendNearestUnits,
-  steerVessel,
   updateCoastal,
-  updateSamTruck,
   updateShelters,
   vehicleLoad,
   vehicleSave,
   vehiclesNewSortie,
   vesselsTick,
 } from "./pending.js";
-export { vesselEmitterPos } from "./sea/hull-points.js";
 export { fitSeaPatrol } from "./sea/patrol-fit.js";
 export { clearSeaWrecks, initWreckSprites } from "./sea/sea-wreck.js";
 export { resetVesselWakes, updateVesselWakes } from "./sea/vessel-wakes.js";

@@ -2,20 +2,7 @@
 
 export { awacsNewSortie, updateAwacs } from "./controllers/controllers.js";
 export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js";
-export type {
-  CoverFlight,
-  CoverJollyInfo,
-  DroneLaunch,
-  ProbePoints,
-  WingmanStatus,
-} from "./pending.js";
 export {
-  coverJollyAbort,
-  coverJollyClear,
-  coverJollyFree,
-  coverJollyInfo,
-  coverJollyNewSortie,
-  coverJollyStart,
   drawTanker,
   drawUavs,
   drawWingman,
@@ -34,20 +21,18 @@ export {
   jollySave,
   magicAreaClear,
   magicSawKill,
+  type ProbePoints,
   pickVictim,
   sabreOnMap,
   setWingmanHudVisible,
-  spawnTankerOnDemand,
   surfaceWaypoint,
   tankerHit,
   tankerOnScreen,
-  updateDaverGuns,
   updateTanker,
   updateUavs,
   updateWingman,
   wingAudible,
   wingmanAreaClear,
-  wingmanEngage,
   wingmanHit,
   wingmanMenuItems,
   wingmanMenuPress,

@@ -1,21 +1,14 @@
 /** The door to the landscape: the height model's climate, the land's outlines and planners, and their questions. */
 
 export { CellHeap } from "./ground/cell-heap.js";
-export {
-  climateAlong,
-  climateAt,
-  climateOn,
-  forestAlong,
-  setClimate,
-  setSeason,
-} from "./ground/climate.js";
+export { climateAlong, climateAt, climateOn, forestAlong, setClimate, setSeason } from "./ground/climate.js";
 export { edgeDistances } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
 export { groundRow } from "./ground/ground-row.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
 export { fbm, seedFromString } from "./ground/noise.js";
-export { smin, smooth } from "./ground/smooth.js";
+export { smooth } from "./ground/smooth.js";
 export { terrainParams } from "./ground/terrain-params.js";
 export { HighwayIndex } from "./highways/highway-index.js";
 export { planHighways } from "./highways/plan-highways.js";
@@ -29,7 +22,7 @@ export { clipToConvex, convexDistance, pointInPolygon, polygonArea } from "./lan
 export { buildReliefMap } from "./relief-map/relief-map.js";
 export { addCanyonRivers } from "./rivers/canyon-rivers.js";
 export { addDelta } from "./rivers/delta.js";
-export { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
+export { islandHeightGrid } from "./rivers/height-grid.js";
 export { meanderPassRiver } from "./rivers/pass-river.js";
 export { planIslandRivers, planLandmassRivers } from "./rivers/plan-rivers.js";
 export { riverSample } from "./rivers/river.js";

@@ -1,7 +1,5 @@
 /** The door to the menus, the controller's way through the screens and the wiki. */
 
 export { confirmAce } from "./main-menu/ace-confirm.js";
-export { buildLabel } from "./main-menu/build-label.js";
-export { openCard as openMenuCard } from "./main-menu/cards.js";
 export { initMenu, newGameDifficulty } from "./main-menu/menu.js";
 export { renderWiki, showWikiArticle } from "./wiki/wiki.js";

@@ -3,10 +3,7 @@
 export {
   activeMission,
   contestedSector,
-  intruderEntered,
   missionImpact,
-  missionNear,
-  missionNeedsSearch,
   missionSawKill,
   missionSectorSecured,
   missionsNewSortie,
@@ -15,8 +12,7 @@ export {
   retakeWaypoint,
   sceneSaveDefaults,
   sceneThen,
-  searchLaps,
   setMissionEnd,
   updateMissions,
 } from "./pending.js";
-export type { MissionUpdate, Tasking, TaskingType } from "./tasking.js";
+export type { TaskingType } from "./tasking.js";

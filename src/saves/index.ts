@@ -4,14 +4,10 @@ export { setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 export { loadGame, replaceCampaign } from "./load-game.js";
 export { saveGame, saveLoadouts, saveProgress, storeCampaign } from "./save-game.js";
 export {
-  type CampaignRecord,
   campaignId,
   campaignTitle,
   deleteCampaign,
   getSave,
   listCampaigns,
-  MAX_CAMPAIGNS,
-  MAX_SAVES,
   patchLatest,
-  type SaveRecord,
 } from "./save-store.js";

@@ -5,7 +5,7 @@ export { ruinScale } from "./building-types.js";
 export { createBuildingJob } from "./buildings/building-job.js";
 export { buildingBlocked } from "./buildings/buildings.js";
 export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
-export { lendGrid, reservedBytes, takeAllBack, takeBack } from "./grids.js";
+export { lendGrid, takeAllBack, takeBack } from "./grids.js";
 export {
   pavedAt,
   readGrid,
@@ -13,7 +13,6 @@ export {
   roadEdgeDistance,
   sampleGrid,
   terrainHeight,
-  terrainSlope,
   treeSuitability,
   woodsAt,
 } from "./ground-queries.js";

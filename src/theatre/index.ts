@@ -1,15 +1,8 @@
 /** The door to the theatre: its land and sectors, its airfields' geometry, and the campaign map. */
 
 export { fastFightersNewSortie, motorPoolsNewSortie } from "./balance/new-sortie.js";
-export { pushU, sectorZone } from "./balance/zones.js";
-export { islandRemaining } from "./page/remaining.js";
+export { pushU } from "./balance/zones.js";
 export { holdLength, holdPose } from "./ship-course/holding-pattern.js";
-export {
-  carrierPathAt,
-  carrierPathHeading,
-  carrierPathX,
-  layOnCourse,
-  setCarrierPath,
-} from "./ship-course/route-north.js";
+export { carrierPathAt, carrierPathHeading, layOnCourse, setCarrierPath } from "./ship-course/route-north.js";
 export { distances, seaGrid } from "./ship-course/sea-grid.js";
 export { TheaterManager, theaterManager } from "./theater-manager.js";

@@ -1,9 +1,7 @@
 /** The door to the weapons: the trigger, fire control, shots in flight, blasts and kills. */
 
-export { bulletAimY, isAirTarget, missileAim } from "./aim.js";
-export { blastBuildings } from "./blasts/blast-damage.js";
+export { bulletAimY } from "./aim.js";
 export { updateIglooChains } from "./blasts/compound-loss.js";
-export { triggerImpact } from "./blasts/impact.js";
 export { killTarget } from "./blasts/kill.js";
 export { updateAmraamRadar, updateSidewinderSeeker } from "./fire-control/air-locks.js";
 export { drawBombAim } from "./fire-control/bomb-aim.js";
@@ -11,11 +9,9 @@ export { strokeGlowing } from "./fire-control/green-lines.js";
 export { beginGreenMarks, boxRound, endGreenMarks, GreenMark } from "./fire-control/green-marks.js";
 export { updateGunSolution } from "./fire-control/gun-sight.js";
 export { drawLockCues } from "./fire-control/lock-cues.js";
-export { findLocks } from "./fire-control/locks.js";
 export { drawDisarmX, nearHome } from "./fire-control/master-disarm.js";
 export { weaponsNewSortie } from "./new-sortie.js";
-export { deployFlares, releaseCountermeasures, updateCountermeasures } from "./pending.js";
+export { deployFlares, updateCountermeasures } from "./pending.js";
 export { drawProjectiles } from "./shots/draw-shots.js";
 export { updateProjectiles } from "./shots/update-shots.js";
-export { gbuFallTicks, gbuRange } from "./trigger/bomb-shots.js";
 export { fireWeapon } from "./trigger/fire-weapon.js";

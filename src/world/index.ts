@@ -30,11 +30,11 @@ export {
   terrainTilesSettled,
   updateTerrainCache,
 } from "./ground/tile-cache.js";
-export { builtIslands, onTerrain, terrainIslands, terrainLift, terrainLiftAt } from "./ground-lift.js";
+export { builtIslands, onTerrain, terrainLiftAt } from "./ground-lift.js";
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { createGrowthFinish, createTreeJob } from "./growth/tree-job.js";
 export { insideShore, landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";
-export { HIDDEN_DEPTH, insideCanyon, jetHidden, onRim, radarBlocked, seesIntoCanyon } from "./sight.js";
+export { insideCanyon, jetHidden, onRim, radarBlocked, seesIntoCanyon } from "./sight.js";
 export {
   lakeSlit,
   landform,
@@ -45,4 +45,4 @@ export {
   setMapLake,
   setRiversOn,
 } from "./theatre-land.js";
-export { createBuildingPlacement, damageBuildingsAt, ruinBuilding } from "./towns/town-buildings.js";
+export { createBuildingPlacement, damageBuildingsAt } from "./towns/town-buildings.js";
