@@ -9,7 +9,7 @@ import { audio } from "../audio/index.js";
 import { AIRPORT_HEADINGS } from "../core/airfields/airfield-layouts.js";
 import { type AssetFiles, loadPages, servedFiles } from "../core/pictures/asset-files.js";
 import { initCompoundSprites } from "../core/pictures/compound-sprites.js";
-import { initFighterSprites } from "../core/pictures/heading-atlas.js";
+import { initFighterSprites } from "../core/pictures/fighter-sprites.js";
 import { cutGrid } from "../core/pictures/sheet-frames.js";
 import {
   BOAT_SPRITE_DATA,

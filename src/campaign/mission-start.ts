@@ -1,10 +1,10 @@
 /** What begins anew with every mission, and where a campaign stands in its four missions. */
 
+import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { type GameState, gameState, type Mission } from "../core/campaign/game-state.js";
 import { MISSION_MODE, MISSION_RANK_BASE } from "../core/campaign/mission.js";
 import { NEW_THEATER_SIZE } from "../core/constants.js";
 import { clearTakeoffPoint } from "../core/jet/takeoff-point.js";
-import { DIFFICULTY } from "../core/sortie/weapon-constants.js";
 import { clearPlumes } from "../effects/index.js";
 import { jollyLoad } from "../friendly/index.js";
 import { setFlownSinceLoad } from "../saves/index.js";

@@ -1,10 +1,10 @@
 /** Starts a campaign from the New game card. */
 
 import { audio } from "../audio/index.js";
+import type { DifficultyName } from "../core/campaign/difficulty.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { missionForSeed, presetSectors } from "../core/campaign/test-seeds.js";
 import { chance } from "../core/chance.js";
-import type { DifficultyName } from "../core/sortie/weapon-constants.js";
 import type { Island } from "../core/world/island.js";
 import { payloadManager, showMenu } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";

@@ -1,7 +1,7 @@
 /** Takes up a saved campaign from the Resume card. */
 
+import type { DifficultyName } from "../core/campaign/difficulty.js";
 import { type GameState, gameState } from "../core/campaign/game-state.js";
-import type { DifficultyName } from "../core/sortie/weapon-constants.js";
 import { fightersLoad, vehicleLoad } from "../enemy/index.js";
 import { payloadManager, showMenu } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";

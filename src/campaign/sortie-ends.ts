@@ -4,11 +4,11 @@
  */
 
 import { audio } from "../audio/index.js";
+import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { player } from "../core/jet/player.js";
 import { dialogueActive, isGameRunning, setGameRunning } from "../core/run-flags.js";
 import { fadeToBlack, liftBlack } from "../core/screen/launch-black.js";
-import { DIFFICULTY } from "../core/sortie/weapon-constants.js";
 import { forgetSortieWaits, laterInSortie } from "../core/time/sortie-waits.js";
 import {
   clearFade,

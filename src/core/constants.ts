@@ -13,11 +13,9 @@ export let THEATER_SIZE = 400_000;
 export function setTheaterSize(size: number): void {
   THEATER_SIZE = size;
 }
-/** Side of one cell of the tree grid, world units. */
-export const TREE_GRID_SIZE = 2000;
 
 /** The view looks down at this angle: an isometric camera, 35.26 degrees above the ground. */
-const VIEW_ELEVATION = Math.atan(1 / Math.SQRT2);
+export const VIEW_ELEVATION = Math.atan(1 / Math.SQRT2);
 /** Soft cap of the terrain's height, height units; aircraft fly at about 430. */
 export const TERRAIN_MAX_HEIGHT = 320;
 /** A height h is drawn h × this screen px higher at zoom 1. */

@@ -12,9 +12,14 @@ import {
   startSortie,
 } from "../../tools/game-in-node.js";
 import { garbageOf } from "../../tools/garbage.js";
-import { TREE_GRID_SIZE } from "../core/constants.js";
 import { player } from "../core/jet/player.js";
-import { activeTreeCount, TREE_STRIDE, treeCellKey, treeGrid } from "../core/world/tree-grid.js";
+import {
+  activeTreeCount,
+  TREE_GRID_SIZE,
+  TREE_STRIDE,
+  treeCellKey,
+  treeGrid,
+} from "../core/world/tree-grid.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { render } from "./frame.js";

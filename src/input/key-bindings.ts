@@ -1,6 +1,6 @@
 /** Which key does what: the player's own bindings, stored, and what counts as one key. */
 
-import { keys } from "../core/jet/keys.js";
+import { keys } from "./held-keys.js";
 import { KEY_ACTIONS, type KeyAction } from "./key-actions.js";
 
 /** Pause and the four weapon keys are the game's own; F-keys belong to the shell. */

@@ -3,11 +3,11 @@
  * changes nothing, and nothing of the campaign played before reaches the loaded one.
  */
 
+import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { type GameState, gameState, newGameState } from "../core/campaign/game-state.js";
 import { JET_FRAME_PX, JET_GROUND_SCALE } from "../core/constants.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import { carrier, carrierLocalToWorld } from "../core/ship/carrier.js";
-import { DIFFICULTY } from "../core/sortie/weapon-constants.js";
 import { plumeLoad } from "../effects/index.js";
 import { jollyLoad } from "../friendly/index.js";
 import { sceneSaveDefaults } from "../missions/index.js";

@@ -1,7 +1,7 @@
 /** The saved campaigns: the three played last, each with its five newest saves. */
 
+import type { TheaterMode } from "../core/campaign/difficulty.js";
 import type { GameState } from "../core/campaign/game-state.js";
-import type { TheaterMode } from "../core/sortie/weapon-constants.js";
 import {
   type CampaignRecord,
   readCampaigns,

@@ -4,8 +4,8 @@
  * is made only once, which keeps a landing free of hitches however full the store is.
  */
 
+import type { DifficultyName, TheaterMode } from "../core/campaign/difficulty.js";
 import type { GameState } from "../core/campaign/game-state.js";
-import type { DifficultyName, TheaterMode } from "../core/sortie/weapon-constants.js";
 
 export interface SaveSummary {
   /** Sectors secured, and of how many; old saves do not know the total. */

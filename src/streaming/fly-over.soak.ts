@@ -7,8 +7,8 @@
 
 import { loadGameData } from "../../tools/game-data.js";
 import { newTheatre } from "../../tools/theatre-digest.js";
+import type { TheaterMode } from "../core/campaign/difficulty.js";
 import { THEATER_SIZE } from "../core/constants.js";
-import type { TheaterMode } from "../core/sortie/weapon-constants.js";
 import { now, setClock } from "../core/time/clock.js";
 import { setupIslands } from "./setup-islands.js";
 import { terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";

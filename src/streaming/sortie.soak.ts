@@ -15,10 +15,10 @@ import {
   startSortie,
 } from "../../tools/game-in-node.js";
 import { flyTo, groundPoint, takeOff } from "../../tools/strike-pilot.js";
+import type { DifficultyName } from "../core/campaign/difficulty.js";
 import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
 import { carrier } from "../core/ship/carrier.js";
-import type { DifficultyName } from "../core/sortie/weapon-constants.js";
 import { setClock } from "../core/time/clock.js";
 import { theaterManager } from "../theatre/index.js";
 import { builtIslands } from "../world/ground-lift.js";

@@ -3,7 +3,7 @@
 import type { Measures } from "../../tools/bench.js";
 import { bootWithoutScreen } from "../../tools/game-in-node.js";
 import { newTheatre } from "../../tools/theatre-digest.js";
-import type { TheaterMode } from "../core/sortie/weapon-constants.js";
+import type { TheaterMode } from "../core/campaign/difficulty.js";
 
 /** Of forty seeds the one that takes each layout longest: the more mountains and rivers, the more there is to plan. */
 const SLOWEST: readonly [TheaterMode, seed: string][] = [

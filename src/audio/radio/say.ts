@@ -3,8 +3,8 @@
 import { now } from "../../core/time/clock.js";
 import { audio } from "../audio-manager.js";
 import type { SayOptions, VoiceLine } from "../sound-records.js";
-import { stripPauses } from "../voice-data.js";
 import { CAPTION_MS, showCaption } from "./caption.js";
+import { stripPauses } from "./voice-data.js";
 import { chooseLine, linesOf } from "./voice-lines.js";
 
 /** Callers' names as captions show them. */

@@ -1,7 +1,7 @@
 /** The radio's lines by speaker and event, and which of them is said. */
 
 import type { SayOptions, VoiceLine } from "../sound-records.js";
-import { parseCSV } from "../voice-data.js";
+import { parseCSV } from "./voice-data.js";
 
 let lines: Map<string, VoiceLine[]> | null = null;
 

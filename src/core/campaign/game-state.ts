@@ -3,8 +3,8 @@
 import { NEW_THEATER_SIZE } from "../constants.js";
 import type { Point } from "../geometry.js";
 import type { CarrierRoute, HoldingPattern } from "../ship/carrier-course.js";
-import type { DifficultyName, TheaterMode } from "../sortie/weapon-constants.js";
 import type { VehicleKey } from "../world/world-target.js";
+import type { DifficultyName, TheaterMode } from "./difficulty.js";
 
 export type Mission = 1 | 2 | 3 | 4;
 

@@ -3,7 +3,7 @@
 import { UNLOCK_ALL_WEAPONS } from "../constants.js";
 import type { Point } from "../geometry.js";
 import { carrier, carrierPivotX, placeCarrierPivot } from "../ship/carrier.js";
-import type { TheaterMode } from "../sortie/weapon-constants.js";
+import type { TheaterMode } from "./difficulty.js";
 import { gameState, type Mission } from "./game-state.js";
 import { isUnlockAllSeed } from "./test-seeds.js";
 
@@ -41,11 +41,6 @@ export function campaignRank(): number {
 
 /** The ship lies at anchor or is absent: it steams no route. */
 export function carrierAnchored(): boolean {
-  return gameState.mission >= 3;
-}
-
-/** One sector is held from the start, and the first sortie flies from its airfield. */
-export function heldSectorMission(): boolean {
   return gameState.mission >= 3;
 }
 

@@ -61,10 +61,6 @@ export function mapSeed(seed: string | null): string | null {
   return testSeed(seed)?.map ?? seed;
 }
 
-export function isTestSeed(seed: string | null = gameState.seed): boolean {
-  return testSeed(seed) !== null;
-}
-
 export function isUnlockAllSeed(seed: string | null = gameState.seed): boolean {
   const kind = testSeed(seed)?.kind;
   return kind === "qox" || kind === "jyv";

@@ -18,16 +18,6 @@ export interface AtlasFrame {
   ay: number;
 }
 
-/** A sheet with several sets of headings, one for each bank or pitch. */
-export interface AtlasData {
-  headings: number;
-  banks: Record<string, AtlasRow[]>;
-}
-export interface HeadingAtlas {
-  headings: number;
-  banks: Record<string, AtlasFrame[]>;
-}
-
 export function atlasFrame(page: Texture, row: AtlasRow): AtlasFrame {
   const [x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY] = row;
   const ax = anchorX / frameW;
@@ -51,27 +41,4 @@ export function frameForMapAngle(degrees: number, headings: number): number {
 /** The same for a compass heading. */
 export function frameForCompass(heading: number, headings: number): number {
   return frameForMapAngle(heading - 90, headings);
-}
-
-/** The enemy jets' sheets; null while not loaded. Their pitched ones are for flight in the canyon. */
-export const fighterAtlases: Record<FighterSheet, HeadingAtlas | null> = {
-  fighterSprites: null,
-  interceptorSprites: null,
-  fighterPitchSprites: null,
-  interceptorPitchSprites: null,
-};
-export type FighterSheet =
-  "fighterSprites" | "interceptorSprites" | "fighterPitchSprites" | "interceptorPitchSprites";
-
-/** Cuts one of the enemy jets' sheets and shows it under its name on the global object too. */
-export function initFighterSprites(
-  page: Texture,
-  data: unknown,
-  sheet: FighterSheet = "fighterSprites",
-): void {
-  const { headings, banks: rows } = data as AtlasData;
-  const banks: Record<string, AtlasFrame[]> = {};
-  for (const bank in rows) banks[bank] = rows[bank].map((row) => atlasFrame(page, row));
-  fighterAtlases[sheet] = { banks, headings };
-  Object.assign(globalThis, { [sheet]: fighterAtlases[sheet] });
 }

@@ -3,11 +3,9 @@
  * the wires, the catapults, the landing lens, the stern. Everything placed on the ship goes through these points.
  */
 
-import { VIEW_SQUASH } from "../constants.js";
+import { VIEW_ELEVATION, VIEW_SQUASH } from "../constants.js";
 import type { Point } from "../geometry.js";
 
-/** The camera's elevation over the model, the same as every sprite's. */
-export const ELEV = Math.atan(1 / Math.SQRT2);
 /** The orthographic view in model units (100 m each): room for the ship at any heading and its shadow. */
 export const FRUSTUM = { left: -2.0, right: 2.0, top: 1.2, bottom: -1.12 } as const;
 /** The picture's logical size, px. */
@@ -80,7 +78,7 @@ export function projectModel(starboardM: number, forwardM: number, upM: number):
 }
 
 function projectModelUnits(x: number, y: number, z: number): Point {
-  const up = y * Math.cos(ELEV) - z * Math.sin(ELEV);
+  const up = y * Math.cos(VIEW_ELEVATION) - z * Math.sin(VIEW_ELEVATION);
   return {
     x: ((x - FRUSTUM.left) / (FRUSTUM.right - FRUSTUM.left)) * CANVAS_W,
     y: ((FRUSTUM.top - up) / (FRUSTUM.top - FRUSTUM.bottom)) * CANVAS_H,

@@ -1,4 +1,6 @@
-/** Ranges, speeds and racks of the weapons that more than one subsystem reasons about, and the difficulties. */
+/** Ranges, speeds and racks of the weapons that more than one subsystem reasons about. */
+
+import { PIXELS_PER_MILE } from "../constants.js";
 
 /** SAM sites and trucks, warships and compound launchers fire within this many miles. */
 export const SAM_RANGE_MI = 14;
@@ -6,18 +8,15 @@ export const SAM_RANGE_MI = 14;
 export const MISSILE_SPEED_K = 1.5;
 /** Flares and chaff carried, each, by the jet and by the wingman. */
 export const CM_STOCK = 30;
-/** The rescue helicopter's cruise, units a tick; the coastal batteries' cruise missiles fly at it too. */
-export const JOLLY_SPEED = 3.6;
 /** Campaign rank from which the lead and the wingman each have a drone. */
 export const DRONE_RANK = 19;
 /** Hardpoints in the drone's internal bay. */
 export const DRONE_BAY = 6;
-/** The radar's reach, the AIM-120's lock and the JAGM's release, miles. */
-export const RADAR_MI = 20;
-export const AMRAAM_MI = 10;
-export const JAGM_MI = 3;
+/** The radar's reach and the AIM-120's lock, miles. */
+const RADAR_MI = 20;
+const AMRAAM_MI = 10;
 /** The radar's reach squared, world units squared. */
-export const RADAR_SQ = (RADAR_MI * 1000) ** 2;
+export const RADAR_SQ = (RADAR_MI * PIXELS_PER_MILE) ** 2;
 /** Share of the jet's radar-guided missiles that cannot miss while the radar holds the lock. */
 export const RADAR_AAM_PK = 0.9;
 /** Such a missile turns this many times harder. */
@@ -86,54 +85,3 @@ export const RADAR_AAMS: Readonly<Record<string, RadarAam>> = {
   "AIM-120D AMRAAM": { lockMi: AMRAAM_MI, speed: 20, life: 600 },
   "AIM-260 JATM": { lockMi: 20, speed: 26, life: 1000 },
 };
-
-export type DifficultyName = "ensign" | "lieutenant" | "ace";
-export type TheaterMode = "archipelago" | "coast" | "bigisland" | "inland" | "interior" | "bay";
-
-/** How a difficulty changes the enemy's strength and mission 1's layout. */
-export interface Difficulty {
-  /** Factors on enemy fighters, other units, and SAM sites and trucks. */
-  fighters: number;
-  more: number;
-  sams: number;
-  /** SAM sites in the southern zone too. */
-  earlySam: boolean;
-  /** Losing the jet ends the campaign and deletes it. */
-  permadeath: boolean;
-  /** Mission 1's layout. */
-  terrain: TheaterMode;
-  /** Health that an enemy missile's hit takes off the jet or the wingman. */
-  missileDamage: number;
-}
-export const DIFFICULTY: Readonly<Record<DifficultyName, Difficulty>> = {
-  ensign: {
-    fighters: 1,
-    more: 1,
-    sams: 1,
-    earlySam: false,
-    permadeath: false,
-    terrain: "archipelago",
-    missileDamage: 30,
-  },
-  lieutenant: {
-    fighters: 1.5,
-    more: 1.15,
-    sams: 2,
-    earlySam: false,
-    permadeath: false,
-    terrain: "bigisland",
-    missileDamage: 50,
-  },
-  ace: {
-    fighters: 2,
-    more: 1.15 * 1.15,
-    sams: 2 * 1.25,
-    earlySam: true,
-    permadeath: true,
-    terrain: "coast",
-    missileDamage: 50,
-  },
-};
-
-/** The faster enemy jet: speed in units a tick, reach of its radar missile in miles, at most one missile per `everyMs`. */
-export const INTERCEPTOR = { speed: 12, fireMi: 14, everyMs: 25_000 } as const;

@@ -1,6 +1,7 @@
 /** Trees and town buildings by map cell, as terrain streaming places them and the drawing shows them. */
 
-import { TREE_GRID_SIZE } from "../constants.js";
+/** Side of one cell of the map, world units. */
+export const TREE_GRID_SIZE = 2000;
 
 /** Numbers per tree or building: x, y, sprite frame, ground lift, tint with the no-shadow bit, scale. */
 export const TREE_STRIDE = 6;

@@ -4,9 +4,9 @@
  */
 
 import type { Texture } from "pixi.js";
-import { TREE_GRID_SIZE, UNSQUASH } from "../../core/constants.js";
+import { UNSQUASH } from "../../core/constants.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
-import { TREE_STRIDE } from "../../core/world/tree-grid.js";
+import { TREE_GRID_SIZE, TREE_STRIDE } from "../../core/world/tree-grid.js";
 import { TREE_NO_SHADOW } from "../../world/index.js";
 
 /**

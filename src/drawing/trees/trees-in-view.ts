@@ -5,11 +5,11 @@
  */
 
 import type { Container } from "pixi.js";
-import { TREE_GRID_SIZE, VIEW_SQUASH } from "../../core/constants.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { treeLayer, treeShadowLayer } from "../../core/screen/layers.js";
-import { setActiveTreeCount, treeCellKey, treeGrid } from "../../core/world/tree-grid.js";
+import { setActiveTreeCount, TREE_GRID_SIZE, treeCellKey, treeGrid } from "../../core/world/tree-grid.js";
 import { cityBoxes } from "../../enemy/index.js";
 import { treeGridVersion } from "../../world/index.js";
 import { coarsenShadows } from "./coarse-shadows.js";

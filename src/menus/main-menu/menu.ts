@@ -1,7 +1,7 @@
 /** The main menu: sets up its cards, once at boot. */
 
+import type { DifficultyName } from "../../core/campaign/difficulty.js";
 import { pageElement } from "../../core/screen/page.js";
-import type { DifficultyName } from "../../core/sortie/weapon-constants.js";
 import { ownScreen } from "../../hud/index.js";
 import { initWiki } from "../wiki/wiki.js";
 import { initAceConfirm, isAceAsked } from "./ace-confirm.js";

@@ -1,8 +1,8 @@
 /** The Resume card: one save, and the difficulty to go on with. */
 
+import type { DifficultyName } from "../../core/campaign/difficulty.js";
 import type { GameState } from "../../core/campaign/game-state.js";
 import { pageElement } from "../../core/screen/page.js";
-import type { DifficultyName } from "../../core/sortie/weapon-constants.js";
 import { campaignTitle, getSave, listCampaigns } from "../../saves/index.js";
 import { closeCards, isCardOpen, openCard } from "./cards.js";
 import { chooseDifficulty, chosenDifficulty, fillChoiceRow, offerDifficulties } from "./choice-row.js";

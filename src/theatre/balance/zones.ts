@@ -1,9 +1,9 @@
 /** How hard a place is by where it lies on the way of the campaign's push, and what a sector there holds. */
 
+import type { DifficultyName, TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import type { DifficultyName, TheaterMode } from "../../core/sortie/weapon-constants.js";
 import type { Push } from "../../landscape/landform/push.js";
 
 /** Mission 2 grows harder from the south-west to the north-east: the direction, and where its five bands part. */

@@ -1,5 +1,6 @@
 /** Lays the ship's route through the theatre and puts the ship on it: at its start, or where a save left it. */
 
+import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { JET_FRAME_PX, JET_GROUND_SCALE, THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
@@ -12,7 +13,6 @@ import {
   placeCarrierPivot,
   setCarrierStart,
 } from "../../core/ship/carrier.js";
-import type { TheaterMode } from "../../core/sortie/weapon-constants.js";
 import type { Bay } from "../../landscape/landmass/landmass.js";
 import { holdPose } from "../ship-course/holding-pattern.js";
 import { carrierPathHeading, carrierPathX, setCarrierPath } from "../ship-course/route-north.js";

@@ -1,7 +1,7 @@
 /** How each mission's theatre is made up: its name, its sea islands and its land. */
 
+import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import type { Mission } from "../../core/campaign/game-state.js";
-import type { TheaterMode } from "../../core/sortie/weapon-constants.js";
 
 export const THEATER_NAMES: Readonly<Record<Mission, string>> = {
   1: "VAROSSAN",

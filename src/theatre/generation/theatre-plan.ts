@@ -1,7 +1,7 @@
 /** What every step of a theatre's generation knows of it. */
 
+import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { hashString } from "../../core/seeded-random.js";
-import type { TheaterMode } from "../../core/sortie/weapon-constants.js";
 import type { Push } from "../../landscape/landform/push.js";
 import type { Bay } from "../../landscape/landmass/landmass.js";
 import type { TheatreSoFar } from "../population/generate-island.js";

@@ -6,9 +6,9 @@
 
 import { loadGameData } from "../../../tools/game-data.js";
 import { LAYOUTS, newTheatre, theatreDigest } from "../../../tools/theatre-digest.js";
+import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { baySector } from "../../core/campaign/mission.js";
-import type { TheaterMode } from "../../core/sortie/weapon-constants.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { sectorTargets } from "../sector-targets.js";
 import type { TheaterManager } from "../theater-manager.js";

@@ -1,9 +1,9 @@
 /** What comes on top of an island's first units: its zone's full strength, and the difficulty's extras. */
 
+import { DIFFICULTY, type Difficulty } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { DIFFICULTY, type Difficulty } from "../../core/sortie/weapon-constants.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
 import { spawnVehicles, vehicleCounts } from "../../enemy/index.js";
 import type { VehicleCounts } from "../../enemy/vehicles/vehicle-types.js";

@@ -1,10 +1,10 @@
 /** A missile that comes within reach of its target. */
 
 import { audio } from "../../audio/index.js";
+import { DIFFICULTY } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { DIFFICULTY } from "../../core/sortie/weapon-constants.js";
 import type { Compound, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { rumble } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";

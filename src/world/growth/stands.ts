@@ -2,11 +2,10 @@
  * Takes the shadows off trees inside a stand: nobody sees them there, and a dense forest would draw tens of thousands.
  */
 
-import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { longer } from "../../core/longer.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
-import { TREE_STRIDE, treeCellAt } from "../../core/world/tree-grid.js";
+import { TREE_GRID_SIZE, TREE_STRIDE, treeCellAt } from "../../core/world/tree-grid.js";
 import { growingCells, TREE_NO_SHADOW, visitCell } from "./tree-entries.js";
 
 /** A tree is inside a stand with a neighbour this near on each of eight sides, world units. */

@@ -4,10 +4,9 @@
  * grow with every tree would hold up the garbage collector.
  */
 
-import { TREE_GRID_SIZE } from "../../core/constants.js";
 import { longer } from "../../core/longer.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
-import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/world/tree-grid.js";
+import { TREE_GRID_SIZE, TREE_STRIDE, treeCellAt, treeGrid } from "../../core/world/tree-grid.js";
 import { lendGrid, takeBack } from "../../terrain/index.js";
 
 /** The tint bit of a tree that is drawn without its shadow. */

@@ -1,14 +1,15 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { Group, OrthographicCamera, Vector3 } from "three";
+import { VIEW_ELEVATION } from "../../../core/constants.js";
 import { carrier, carrierLocalToWorld } from "../../../core/ship/carrier.js";
-import { ELEV, FRUSTUM, projectModel } from "../../../core/ship/deck-geometry.js";
+import { FRUSTUM, projectModel } from "../../../core/ship/deck-geometry.js";
 import { deckRockOffset, shownRock } from "./rocking.js";
 
 /** The ship's scene without its model: where the 3D view draws a point of the deck, in the picture's world units. */
 function drawnAt(point: Vector3, heading: number): { x: number; y: number } {
   const eye = new OrthographicCamera(FRUSTUM.left, FRUSTUM.right, FRUSTUM.top, FRUSTUM.bottom, 0.01, 20);
-  eye.position.set(0, 8 * Math.sin(ELEV), 8 * Math.cos(ELEV));
+  eye.position.set(0, 8 * Math.sin(VIEW_ELEVATION), 8 * Math.cos(VIEW_ELEVATION));
   eye.lookAt(0, 0, 0);
   eye.updateMatrixWorld();
   const rocking = new Group();

@@ -1,8 +1,9 @@
 /** The ship rocks in the sea. It is only seen: nothing that flies, lands or rolls feels it. */
 
+import { VIEW_ELEVATION } from "../../../core/constants.js";
 import type { Point } from "../../../core/geometry.js";
 import { carrier, worldToCarrierLocal } from "../../../core/ship/carrier.js";
-import { CANVAS_H, CANVAS_W, DECK_Z, ELEV, FRUSTUM } from "../../../core/ship/deck-geometry.js";
+import { CANVAS_H, CANVAS_W, DECK_Z, FRUSTUM } from "../../../core/ship/deck-geometry.js";
 import { seaRock } from "../../../effects/index.js";
 
 /** Roll and pitch in radians, heave in model units (100 m). */
@@ -33,8 +34,8 @@ export const shownRock: RockPose = { roll: 0, pitch: 0, heave: 0 };
 
 const VIEW_W = FRUSTUM.right - FRUSTUM.left;
 const VIEW_H = FRUSTUM.top - FRUSTUM.bottom;
-const SIN_ELEV = Math.sin(ELEV);
-const COS_ELEV = Math.cos(ELEV);
+const SIN_ELEV = Math.sin(VIEW_ELEVATION);
+const COS_ELEV = Math.cos(VIEW_ELEVATION);
 const DECK_Y = DECK_Z * 0.01;
 
 const offset = { dx: 0, dy: 0 };

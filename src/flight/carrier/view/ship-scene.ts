@@ -1,14 +1,8 @@
 /** The ship's model under the game's own light, seen from the game's own angle and drawn on a canvas of its own. */
 
 import type { Group, Material, Mesh, MeshStandardMaterial, Scene, Texture, WebGLRenderer } from "three";
-import { SUN_AZIMUTH } from "../../../core/constants.js";
-import {
-  CANVAS_H,
-  CANVAS_W,
-  ELEV,
-  FRUSTUM,
-  WORLD_UNITS_PER_MODEL_UNIT,
-} from "../../../core/ship/deck-geometry.js";
+import { SUN_AZIMUTH, VIEW_ELEVATION } from "../../../core/constants.js";
+import { CANVAS_H, CANVAS_W, FRUSTUM, WORLD_UNITS_PER_MODEL_UNIT } from "../../../core/ship/deck-geometry.js";
 import type { RockPose } from "./rocking.js";
 
 type Three = typeof import("three");
@@ -130,7 +124,7 @@ function drawShip(
     0.01,
     20,
   );
-  eye.position.set(0, EYE_DISTANCE * Math.sin(ELEV), EYE_DISTANCE * Math.cos(ELEV));
+  eye.position.set(0, EYE_DISTANCE * Math.sin(VIEW_ELEVATION), EYE_DISTANCE * Math.cos(VIEW_ELEVATION));
   eye.lookAt(0, 0, 0);
   return (heading, { roll, pitch, heave }) => {
     ship.rotation.y = (-heading * Math.PI) / 180;

@@ -1,0 +1,37 @@
+/** The enemy jets at every heading, bank and pitch. */
+
+import type { Texture } from "pixi.js";
+import { type AtlasFrame, type AtlasRow, atlasFrame } from "./heading-atlas.js";
+
+/** A sheet with several sets of headings, one for each bank or pitch. */
+interface AtlasData {
+  headings: number;
+  banks: Record<string, AtlasRow[]>;
+}
+interface HeadingAtlas {
+  headings: number;
+  banks: Record<string, AtlasFrame[]>;
+}
+
+/** The enemy jets' sheets; null while not loaded. Their pitched ones are for flight in the canyon. */
+export const fighterAtlases: Record<FighterSheet, HeadingAtlas | null> = {
+  fighterSprites: null,
+  interceptorSprites: null,
+  fighterPitchSprites: null,
+  interceptorPitchSprites: null,
+};
+type FighterSheet =
+  "fighterSprites" | "interceptorSprites" | "fighterPitchSprites" | "interceptorPitchSprites";
+
+/** Cuts one of the enemy jets' sheets and shows it under its name on the global object too. */
+export function initFighterSprites(
+  page: Texture,
+  data: unknown,
+  sheet: FighterSheet = "fighterSprites",
+): void {
+  const { headings, banks: rows } = data as AtlasData;
+  const banks: Record<string, AtlasFrame[]> = {};
+  for (const bank in rows) banks[bank] = rows[bank].map((row) => atlasFrame(page, row));
+  fighterAtlases[sheet] = { banks, headings };
+  Object.assign(globalThis, { [sheet]: fighterAtlases[sheet] });
+}
