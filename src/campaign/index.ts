@@ -4,7 +4,7 @@ export { buildAhead } from "./launch/build-ahead.js";
 export { initLaunch, launchSortie } from "./launch/launch.js";
 export { startNewGame } from "./new-game.js";
 export { leadToNextMission } from "./next-mission.js";
-export { hideDialogue, showDialogue } from "./pause.js";
 export { resumeCampaign } from "./resume.js";
+export { hideDialogue, showDialogue } from "./screens/pause.js";
 export { exitToMenu, returnHome, updateSortieEnds } from "./sortie-ends.js";
 export { startAtSector } from "./takeoff-field.js";

@@ -13,8 +13,8 @@ import { pushU, theaterManager } from "../theatre/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { layOutTheatre } from "./lay-out-theatre.js";
 import { beginMission, cannonUpgradeNews } from "./mission-start.js";
+import { behindTheatreWait } from "./screens/theatre-wait.js";
 import { startAtHeldField } from "./takeoff-field.js";
-import { behindTheatreWait } from "./theatre-wait.js";
 
 const SEED_LENGTH = 8;
 

@@ -9,8 +9,8 @@ import { saveGame } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { layOutTheatre } from "./lay-out-theatre.js";
-import { missionCard } from "./mission-card.js";
 import { beginMission, cannonUpgradeNews, missionWon } from "./mission-start.js";
+import { missionCard } from "./screens/mission-card.js";
 import { startAtHeldField } from "./takeoff-field.js";
 
 const MISSION_LATER: Readonly<Record<number, string>> = {

@@ -10,7 +10,7 @@ import { theaterManager } from "../theatre/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { layOutTheatre } from "./lay-out-theatre.js";
 import { missionWon } from "./mission-start.js";
-import { behindTheatreWait } from "./theatre-wait.js";
+import { behindTheatreWait } from "./screens/theatre-wait.js";
 
 /** Makes the saved theatre anew and puts everything in it where it was. */
 function rebuildTheatre(): void {

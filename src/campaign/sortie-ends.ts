@@ -31,7 +31,7 @@ import {
 } from "../saves/index.js";
 import { homePoint } from "./home.js";
 import { launchSortie } from "./launch/launch.js";
-import { hideDialogue } from "./pause.js";
+import { hideDialogue } from "./screens/pause.js";
 
 /** The Ace player sees the banner this long before the screen goes black. */
 const CAMPAIGN_OVER_MS = 3500;

@@ -40,16 +40,16 @@ import {
   endGreenMarks,
 } from "../weapons/index.js";
 import { updatePeakOverlays, updateTerrainCache } from "../world/index.js";
-import { drawBridges } from "./bridges/draw-bridges.js";
+import { drawBridges } from "./draw-bridges.js";
 import { drawCarrier } from "./draw-carrier.js";
-import { drawJet, drawJetShadow, settleJetOnGround } from "./jet/draw-jet.js";
+import { drawJet, drawJetShadow, settleJetOnGround } from "./draw-jet.js";
+import { drawLongWakes } from "./draw-long-wakes.js";
 import { drawGunFunnel } from "./marks/gun-funnel.js";
 import { drawLockText } from "./marks/lock-text.js";
 import { drawSafeMark, updateSeekers } from "./marks/seekers.js";
 import { drawTargetBoxes } from "./marks/target-boxes.js";
 import { placeCamera, placeOcean } from "./place-camera.js";
 import { updateTrees } from "./trees/trees-in-view.js";
-import { drawLongWakes } from "./wakes/draw-long-wakes.js";
 
 /** What hazes the peaks as it does the ground below them. */
 const weather = { overlayGrade, setOverlayGradeBox };

@@ -8,7 +8,7 @@ export { cycleHudRange } from "./flight/hud-range.js";
 export { mfdWaypointPress, mfdWeaponPress } from "./flight/mfd/mfd.js";
 export { initLaptop } from "./laptop/laptop.js";
 export { ownScreen, showMenu } from "./laptop/screen-switch.js";
-export { seasonClass, theatreCardContent } from "./laptop/theatre-card.js";
+export { seasonClass, theatreCardContent } from "./laptop/theatre/theatre-card.js";
 export { hasWikiArticle } from "./laptop/wiki-articles.js";
 export { payloadManager } from "./payload/payload-manager.js";
 export { announceNewWeapons } from "./payload/payload-page.js";

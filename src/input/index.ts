@@ -2,8 +2,8 @@
 
 export { keyFor, keyHeld, keyName, resetKeyBinds, setKeyBind } from "./key-bindings.js";
 export { letGoOfTappedKeys, listenToKeys } from "./keyboard.js";
-export { padDiagram } from "./pad/diagram/pad-diagram.js";
 export { handleGamepadInput } from "./pad/gamepad.js";
+export { padDiagram } from "./pad/pad-diagram.js";
 export { listenToPads } from "./pad/pads.js";
 export { closeControllerSetup, openControllerSetup, padStatus } from "./pad/setup/controller-setup.js";
 export { padTraceDump } from "./pad/trace.js";

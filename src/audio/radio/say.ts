@@ -3,7 +3,7 @@
 import { now } from "../../core/time/clock.js";
 import { audio } from "../audio-manager.js";
 import type { SayOptions, VoiceLine } from "../sound-records.js";
-import { CAPTION_MS, showCaption } from "./caption.js";
+import { CAPTION_MS, showCaption } from "./caption/caption.js";
 import { stripPauses } from "./voice-data.js";
 import { chooseLine, linesOf } from "./voice-lines.js";
 

@@ -19,7 +19,7 @@ import {
 import { resetCruiseMusic } from "../../hud/index.js";
 import { missionsNewSortie } from "../../missions/index.js";
 import { weaponsNewSortie } from "../../weapons/index.js";
-import { hideDialogue } from "../pause.js";
+import { hideDialogue } from "../screens/pause.js";
 import { placeForTakeoff } from "./takeoff-placement.js";
 
 /** The order is fixed: each step finds what the ones before it have settled. */

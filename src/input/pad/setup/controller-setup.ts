@@ -8,7 +8,7 @@ import { makeElement, pageElement, updateText } from "../../../core/screen/page.
 import { PAD_ACTIONS, type PadActionRow } from "../actions.js";
 import { bindValue, type PadBinding } from "../binding.js";
 import { settlePad } from "../buttons.js";
-import { padDiagram } from "../diagram/pad-diagram.js";
+import { padDiagram } from "../pad-diagram.js";
 import { pickPad } from "../pads.js";
 import { defaultProfile, type PadProfile, profileFor, profileKey, storeProfile } from "../profiles.js";
 import { type Capture, newCapture, stepCapture } from "./capture.js";

@@ -1,7 +1,7 @@
 /** What theatre command writes about each mission, and how it words its news. "{dir}" is the way the push runs. */
 
-import type { Mission } from "../../core/campaign/game-state.js";
-import type { TaskingType } from "../../missions/index.js";
+import type { Mission } from "../../../core/campaign/game-state.js";
+import type { TaskingType } from "../../../missions/index.js";
 
 export interface Briefing {
   situation: string;

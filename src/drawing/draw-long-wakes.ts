@@ -1,15 +1,15 @@
 /** Draws the long wakes: the carrier's, and those of the ships and boats near the view under their hulls. */
 
 import type { Texture } from "pixi.js";
-import { VIEW_SQUASH } from "../../core/constants.js";
-import { particleTextures } from "../../core/pictures/sprite-registry.js";
-import { camera, view } from "../../core/screen/camera.js";
-import { carrierWakeLayer, vesselWakeLayer } from "../../core/screen/layers.js";
-import { carrier } from "../../core/ship/carrier.js";
-import { StampBatch } from "../../effects/index.js";
-import { LANES, type LongWake, MIDDLE_LANES, ROW, STAMP } from "../../effects/sea/long-wake.js";
-import { vesselWakes } from "../../enemy/sea/vessel-wakes.js";
-import { carrierWake } from "../../flight/carrier/carrier-wake.js";
+import { VIEW_SQUASH } from "../core/constants.js";
+import { particleTextures } from "../core/pictures/sprite-registry.js";
+import { camera, view } from "../core/screen/camera.js";
+import { carrierWakeLayer, vesselWakeLayer } from "../core/screen/layers.js";
+import { carrier } from "../core/ship/carrier.js";
+import { StampBatch } from "../effects/index.js";
+import { LANES, type LongWake, MIDDLE_LANES, ROW, STAMP } from "../effects/sea/long-wake.js";
+import { vesselWakes } from "../enemy/sea/vessel-wakes.js";
+import { carrierWake } from "../flight/carrier/carrier-wake.js";
 
 /** Half the width at the stern and at the far end of a full wake, world units. */
 const WIDTH_AT_STERN = 30;

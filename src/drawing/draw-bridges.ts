@@ -1,22 +1,22 @@
 /** Draws the road bridges near the view from pre-angled spans and piers. */
 
 import { Sprite, type Texture } from "pixi.js";
-import { HEADING_FRAMES, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import { HEADING_FRAMES, UNSQUASH } from "../core/constants.js";
 import {
   type AtlasFrame,
   frameForMapAngle,
   type PagedRow,
   pagedAtlasFrame,
-} from "../../core/pictures/heading-atlas.js";
-import { camera, view } from "../../core/screen/camera.js";
-import { bridgeLayer } from "../../core/screen/layers.js";
-import { now } from "../../core/time/clock.js";
-import type { BridgeTarget } from "../../core/world/world-target.js";
-import { explode } from "../../effects/index.js";
-import type { BridgeLayout } from "../../world/bridges/bridge-layout.js";
-import { bridges } from "../../world/bridges/bridge-targets.js";
-import { FALL_MS, type FallingSpan } from "../../world/bridges/collapse.js";
-import { bridgeLayout, collapseOf, pierVariant } from "../../world/index.js";
+} from "../core/pictures/heading-atlas.js";
+import { isNearView } from "../core/screen/camera.js";
+import { bridgeLayer } from "../core/screen/layers.js";
+import { now } from "../core/time/clock.js";
+import type { BridgeTarget } from "../core/world/world-target.js";
+import { explode } from "../effects/index.js";
+import type { BridgeLayout } from "../world/bridges/bridge-layout.js";
+import { bridges } from "../world/bridges/bridge-targets.js";
+import { FALL_MS, type FallingSpan } from "../world/bridges/collapse.js";
+import { bridgeLayout, collapseOf, pierVariant } from "../world/index.js";
 
 type PieceName = "span" | "fall" | "pier" | "stub";
 /** Per variant the headings' frames; a pier's variants are its heights in metres. */
@@ -116,20 +116,14 @@ function drawBridge(bridge: BridgeTarget): void {
   }
 }
 
-function isNearView({ x, y, ax, ay, bx, by }: BridgeTarget): boolean {
-  const reach = (Math.abs(bx - ax) + Math.abs(by - ay)) / 2 + MARGIN;
-  return (
-    x > camera.x - reach &&
-    x < camera.x + view.w + reach &&
-    y > camera.y - reach &&
-    y < camera.y + view.h / VIEW_SQUASH + reach
-  );
+function isShown({ x, y, ax, ay, bx, by }: BridgeTarget): boolean {
+  return isNearView(x, y, (Math.abs(bx - ax) + Math.abs(by - ay)) / 2 + MARGIN);
 }
 
 /** Each drawn frame. */
 export function drawBridges(): void {
   const before = used;
   used = 0;
-  if (pieces) for (const bridge of bridges) if (isNearView(bridge)) drawBridge(bridge);
+  if (pieces) for (const bridge of bridges) if (isShown(bridge)) drawBridge(bridge);
   for (let i = used; i < before; i++) pool[i].visible = false;
 }

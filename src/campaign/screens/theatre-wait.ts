@@ -1,11 +1,11 @@
 /** A campaign waits until the game is loaded, and making its theatre takes a moment more: the page says so first. */
 
-import { gameLoaded } from "../assets/load-behind-menu.js";
-import { gameState } from "../core/campaign/game-state.js";
-import { pageElement } from "../core/screen/page.js";
-import { nextFrame } from "../core/time/waits.js";
-import { showNotice } from "../hud/index.js";
-import { replaceCampaign } from "../saves/index.js";
+import { gameLoaded } from "../../assets/load-behind-menu.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { pageElement } from "../../core/screen/page.js";
+import { nextFrame } from "../../core/time/waits.js";
+import { showNotice } from "../../hud/index.js";
+import { replaceCampaign } from "../../saves/index.js";
 
 let isBusy = false;
 

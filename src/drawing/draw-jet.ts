@@ -1,12 +1,12 @@
 /** The jet's picture and its shadow on the ground. */
 
 import type { Texture } from "pixi.js";
-import { BANK_ANGLES, SHADOW_OFFSET, UNSQUASH } from "../../core/constants.js";
-import { canyon } from "../../core/jet/canyon-state.js";
-import { drawnJet } from "../../core/jet/drawn-jet.js";
-import { player } from "../../core/jet/player.js";
-import { jetSprites } from "../../core/pictures/jet-sprites.js";
-import { interpolationAlpha } from "../../core/run-flags.js";
+import { BANK_ANGLES, SHADOW_OFFSET, UNSQUASH } from "../core/constants.js";
+import { canyon } from "../core/jet/canyon-state.js";
+import { drawnJet } from "../core/jet/drawn-jet.js";
+import { player } from "../core/jet/player.js";
+import { jetSprites } from "../core/pictures/jet-sprites.js";
+import { interpolationAlpha } from "../core/run-flags.js";
 import {
   airGlowLayer,
   airLayer,
@@ -14,8 +14,8 @@ import {
   jetSprite,
   playerShadowSprite,
   projectileGraphics,
-} from "../../core/screen/layers.js";
-import { carrier } from "../../core/ship/carrier.js";
+} from "../core/screen/layers.js";
+import { carrier } from "../core/ship/carrier.js";
 import {
   canyonScale,
   deckRockOffset,
@@ -26,8 +26,8 @@ import {
   maneuverFrame,
   maneuverInverted,
   maneuverLift,
-} from "../../flight/index.js";
-import { terrainLiftAt } from "../../world/index.js";
+} from "../flight/index.js";
+import { terrainLiftAt } from "../world/index.js";
 
 /** The shadow's size against the jet's, and its darkness; high ground close below makes both grow. */
 const SHADOW_SIZE = 0.5;

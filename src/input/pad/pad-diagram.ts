@@ -1,6 +1,6 @@
 /** The controller's picture, with a line from each control to what it does in flight in the standard layout. */
 
-import { makeElement } from "../../../core/screen/page.js";
+import { makeElement } from "../../core/screen/page.js";
 
 /** The drawing's own units; the picture lies in it at this point, at its full size. */
 const BOX = { width: 1600, height: 640 } as const;

@@ -1,11 +1,11 @@
 /** Theatre command's card beside the map: the briefing, the latest news and the weather of the next sortie. */
 
-import { gameState } from "../../core/campaign/game-state.js";
-import { makeElement } from "../../core/screen/page.js";
-import type { Forecast, ForecastKind } from "../../effects/forecast-record.js";
-import { ensureForecast, forecastLabel } from "../../effects/index.js";
-import type { SeaStateName } from "../../effects/sea/sea-state.js";
-import { missionUpdates } from "../../missions/index.js";
+import { gameState } from "../../../core/campaign/game-state.js";
+import { makeElement } from "../../../core/screen/page.js";
+import type { Forecast, ForecastKind } from "../../../effects/forecast-record.js";
+import { ensureForecast, forecastLabel } from "../../../effects/index.js";
+import type { SeaStateName } from "../../../effects/sea/sea-state.js";
+import { missionUpdates } from "../../../missions/index.js";
 import { MISSIONS, NEWS } from "./briefings.js";
 
 const MAX_NEWS = 3;

@@ -1,8 +1,8 @@
 /** The black card between two missions. It stays black until it is taken away, so that a scene can rise out of it. */
 
-import { pageElement, settleLook } from "../core/screen/page.js";
-import { now } from "../core/time/clock.js";
-import { wait } from "../core/time/waits.js";
+import { pageElement, settleLook } from "../../core/screen/page.js";
+import { now } from "../../core/time/clock.js";
+import { wait } from "../../core/time/waits.js";
 
 /** It goes by itself after this long; presses meant for the scene before it do not count. */
 const SHOWN_MS = 8000;

@@ -1,7 +1,7 @@
 /** The radio's caption over the flight: who speaks, with a portrait, and the words. */
 
-import { makeElement, pageElement } from "../../core/screen/page.js";
-import { now } from "../../core/time/clock.js";
+import { makeElement, pageElement } from "../../../core/screen/page.js";
+import { now } from "../../../core/time/clock.js";
 
 /** How long a caption stays at least, ms. */
 export const CAPTION_MS = 3200;

@@ -1,10 +1,10 @@
 /** Holds the game. */
 
-import { audio } from "../audio/index.js";
-import { dialogueActive, setDialogueActive, setPaused } from "../core/run-flags.js";
-import { pageElement } from "../core/screen/page.js";
-import { hideCockpit, showCockpit } from "../hud/index.js";
-import { homeBase } from "./home.js";
+import { audio } from "../../audio/index.js";
+import { dialogueActive, setDialogueActive, setPaused } from "../../core/run-flags.js";
+import { pageElement } from "../../core/screen/page.js";
+import { hideCockpit, showCockpit } from "../../hud/index.js";
+import { homeBase } from "../home.js";
 
 export function showDialogue(title: string, message: string): void {
   if (dialogueActive) return;
