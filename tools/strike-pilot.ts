@@ -3,7 +3,7 @@
 import type { Airport } from "../src/core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../src/core/airfields/airport-geometry.js";
 import { SHADOW_OFFSET } from "../src/core/constants.js";
-import type { Point } from "../src/core/geometry.js";
+import { type Point, turnBetween } from "../src/core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../src/core/jet/player.js";
 import { isGameRunning } from "../src/core/run-flags.js";
 import type { WorldTarget } from "../src/core/world/world-target.js";
@@ -54,7 +54,7 @@ export function groundPoint(): Point {
 /** Turns towards a point; the answer is how far the nose is off it, degrees. */
 function steerTo({ x, y }: Point, from = groundPoint()): number {
   const bearing = (Math.atan2(x - from.x, from.y - y) * 180) / Math.PI;
-  const off = ((bearing - player.heading + 540) % 360) - 180;
+  const off = turnBetween(player.heading, bearing);
   hold("a", off < -ON_COURSE);
   hold("d", off > ON_COURSE);
   return Math.abs(off);

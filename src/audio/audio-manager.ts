@@ -1,6 +1,6 @@
 /** The one sound engine: every sound of the game is asked for here. Without an audio device all of it stays silent. */
 
-import { clamp } from "../core/seeded-random.js";
+import { clamp } from "../core/numbers.js";
 import { applyLevels, type Mixer, newMixer, rampLevel } from "./mix/mixer.js";
 import { MusicPlayer } from "./mix/music.js";
 import { DEFAULT_VOLUMES, storedVolumes, storeVolumes } from "./mix/volumes.js";

@@ -17,9 +17,14 @@ export interface Pose extends Point {
   heading: number;
 }
 
+/** The shorter way round from one heading to another: −180 to 180 degrees, positive clockwise. */
+export function turnBetween(from: number, to: number): number {
+  return ((((to - from) % 360) + 540) % 360) - 180;
+}
+
 /** The angle between two headings, 0 to 180 degrees. */
 export function headingDiff(a: number, b: number): number {
-  return Math.abs(((((a - b) % 360) + 540) % 360) - 180);
+  return Math.abs(turnBetween(b, a));
 }
 
 /** The heading frame that shows a world heading best; of two equally near ones the lower. */

@@ -33,14 +33,6 @@ export class SeededRandom {
   }
 }
 
-export function lerp(a: number, b: number, t: number): number {
-  return a + (b - a) * t;
-}
-
-export function clamp(value: number, low: number, high: number): number {
-  return Math.max(low, Math.min(high, value));
-}
-
 /** A small fast generator of numbers from 0 (included) to 1 (excluded), for what is drawn per terrain piece. */
 export function mulberry32(seed: number): () => number {
   let state = seed | 0;

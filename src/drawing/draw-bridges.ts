@@ -2,6 +2,7 @@
 
 import { Sprite, type Texture } from "pixi.js";
 import { HEADING_FRAMES, UNSQUASH } from "../core/constants.js";
+import { unit } from "../core/numbers.js";
 import {
   type AtlasFrame,
   frameForMapAngle,
@@ -85,7 +86,7 @@ function drawFallingSpan(
 ): void {
   const { deck, mapDegrees } = layout;
   const rest = layout.water - 2;
-  const progress = Math.max(0, Math.min(1, (now() - fall.t0) / FALL_MS));
+  const progress = unit((now() - fall.t0) / FALL_MS);
   const direction = fall.toward === 1 ? mapDegrees : mapDegrees + 180;
   if (progress === 1 || fall.landed) {
     if (!fall.landed)

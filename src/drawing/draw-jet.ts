@@ -5,6 +5,7 @@ import { BANK_ANGLES, SHADOW_OFFSET, UNSQUASH } from "../core/constants.js";
 import { canyon } from "../core/jet/canyon-state.js";
 import { drawnJet } from "../core/jet/drawn-jet.js";
 import { player } from "../core/jet/player.js";
+import { unit } from "../core/numbers.js";
 import { jetSprites } from "../core/pictures/jet-sprites.js";
 import { interpolationAlpha } from "../core/run-flags.js";
 import {
@@ -103,7 +104,7 @@ export function drawJetShadow(): void {
   const isOverLand = height > 0 || drawnJet.fieldLift > 0;
   const lift = isOverLand ? terrainLiftAt(drawnJet.shadowX, drawnJet.shadowY) : 0;
   // A canyon's floor lies below zero: down there the jet is no farther from its shadow than over the plain.
-  const nearness = Math.max(0, Math.min(1, lift / SHADOW_OFFSET.y));
+  const nearness = unit(lift / SHADOW_OFFSET.y);
   playerShadowSprite.texture = jetSprite.texture;
   playerShadowSprite.position.set(drawnJet.shadowX, drawnJet.shadowY - lift);
   playerShadowSprite.scale.set(

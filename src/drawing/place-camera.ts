@@ -1,6 +1,7 @@
 /** Where the picture is taken from: the view's size, its place over the jet, and the layers that follow it. */
 
 import { VIEW_HEIGHT_PX, VIEW_SQUASH } from "../core/constants.js";
+import { turnBetween } from "../core/geometry.js";
 import { drawnJet } from "../core/jet/drawn-jet.js";
 import { player } from "../core/jet/player.js";
 import { betweenTicks, interpolationAlpha } from "../core/run-flags.js";
@@ -24,9 +25,8 @@ function placeDrawnJet(): void {
   const half = (player.width * player.visualScale) / 2;
   drawnJet.x = betweenTicks(player.prevX, player.x) + half;
   drawnJet.y = betweenTicks(player.prevY, player.y) + half;
-  // The short way round, also across north.
-  const turn = ((player.heading - player.prevHeading + 540) % 360) - 180;
-  drawnJet.heading = player.prevHeading + turn * interpolationAlpha;
+  drawnJet.heading =
+    player.prevHeading + turnBetween(player.prevHeading, player.heading) * interpolationAlpha;
 }
 
 /** Centres the view on the jet, or on its pilot under the parachute, and moves the world's layers under it. */

@@ -1,6 +1,7 @@
 /** Questions about a finished piece's ground, at points local to the piece. */
 
 import type { Point } from "../core/geometry.js";
+import { unit } from "../core/numbers.js";
 import { fbm, smooth } from "../landscape/index.js";
 import { ROAD_RANGE } from "./scales.js";
 import type { TerrainData } from "./terrain-data.js";
@@ -20,8 +21,8 @@ export function readGrid(grid: Float32Array, data: TerrainData, reading: Reading
   const gy = (reading.y - data.oy) / texel - 0.5;
   const i = Math.max(0, Math.min(W - 2, Math.floor(gx)));
   const j = Math.max(0, Math.min(H - 2, Math.floor(gy)));
-  const u = Math.max(0, Math.min(1, gx - i));
-  const v = Math.max(0, Math.min(1, gy - j));
+  const u = unit(gx - i);
+  const v = unit(gy - j);
   const at = j * W + i;
   const north = grid[at] + (grid[at + 1] - grid[at]) * u;
   const south = grid[at + W] + (grid[at + W + 1] - grid[at + W]) * u;

@@ -1,6 +1,6 @@
 /** The four sliders of the audio card, kept between runs. */
 
-import { clamp } from "../../core/seeded-random.js";
+import { clamp } from "../../core/numbers.js";
 import type { Volumes } from "../sound-records.js";
 
 const KEY = "q71.audio.v1";

@@ -3,6 +3,7 @@
  * made live, so that no call sounds like the one before. The chain also renders offline.
  */
 
+import { unit } from "../../core/numbers.js";
 import { mulberry32 } from "../../core/seeded-random.js";
 
 export interface RadioSettings {
@@ -256,7 +257,7 @@ export function transmit(
   settings: Partial<RadioSettings> = {},
 ): Transmission {
   const o = { ...RADIO_DEFAULTS, ...settings };
-  const noise = Math.max(0, Math.min(1, o.noise));
+  const noise = unit(o.noise);
   const random = mulberry32(o.seed ?? Math.floor(Math.random() * 2 ** 32));
   const start = ctx.currentTime + o.delay + 0.01;
   const voiceStart = start + o.preroll;

@@ -293,6 +293,17 @@ export function hasTouchedDown(): boolean {
   return player.isLanding && player.landingProgress >= 1;
 }
 
+/** The gear is as good as up below this, and as good as down above the second. */
+const GEAR_UP = 0.15;
+const GEAR_DOWN = 0.85;
+
+export function isGearUp(): boolean {
+  return player.gear <= GEAR_UP;
+}
+export function isGearDown(): boolean {
+  return player.gear > GEAR_DOWN;
+}
+
 /** The jet can be engaged: it is up, manned and whole. */
 export function playerEngageable(): boolean {
   return !player.isCrashing && !player.ejected && player.alpha > 0;

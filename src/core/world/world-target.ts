@@ -253,3 +253,8 @@ export interface BridgeTarget extends WorldTarget {
   /** Where the latest blast hit it. */
   lastHit?: Point;
 }
+
+/** A compound that waits for its island's ground has no place yet, and neither have its parts. */
+export function isPlaced(target: WorldTarget): boolean {
+  return target.type === "part" ? !(target as CompoundPart).compound.unplaced : !target.unplaced;
+}

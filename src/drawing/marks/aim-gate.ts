@@ -1,13 +1,7 @@
 /** When the pilot's aiming marks show: in free flight, gear up, wings steady. */
 
-import { player } from "../../core/jet/player.js";
+import { isGearUp, player } from "../../core/jet/player.js";
 import { droneRounds } from "../../friendly/index.js";
-
-const GEAR_IS_UP = 0.15;
-
-export function isGearUp(): boolean {
-  return player.gear <= GEAR_IS_UP;
-}
 
 /** Whole, and neither taking off nor landing. */
 export function isArmed(): boolean {

@@ -2,12 +2,12 @@
 
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
-import { player } from "../../core/jet/player.js";
+import { isGearUp, player } from "../../core/jet/player.js";
 import { isGameRunning, isPaused } from "../../core/run-flags.js";
 import { RADAR_AAMS } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { bulletAimY, drawDisarmX, updateAmraamRadar, updateSidewinderSeeker } from "../../weapons/index.js";
-import { hasRounds, isArmed, isGearUp, selectedWeapon, showsAimMarks } from "./aim-gate.js";
+import { hasRounds, isArmed, selectedWeapon, showsAimMarks } from "./aim-gate.js";
 
 /** Without a target the safe mark lies this far ahead. */
 const SAFE_AHEAD = 850;

@@ -5,7 +5,7 @@ import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { camera, isNearView, view } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundPart, TargetType, WorldTarget } from "../../core/world/world-target.js";
+import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
 import { TARGET_GLOW } from "../../weapons/fire-control/green-lines.js";
 import { boxRound, bulletAimY, GreenMark } from "../../weapons/index.js";
 
@@ -17,11 +17,6 @@ const FAR = MARGIN / VIEW_SQUASH + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 
 const box = boxRound(100);
 const rings = [78, 96].map((radius) => new GreenMark((context) => context.circle(0, 0, radius), TARGET_GLOW));
-
-/** A compound that waits for its island's ground has no place yet. */
-function isPlaced(target: WorldTarget): boolean {
-  return target.type === "part" ? !(target as CompoundPart).compound.unplaced : !target.unplaced;
-}
 
 function isBoxed(target: WorldTarget): boolean {
   return target.alive && BOXED.has(target.type) && target !== player.gbuTarget && isPlaced(target);

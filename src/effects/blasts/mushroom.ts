@@ -1,7 +1,7 @@
 /** The cloud over a blast on land: a bright fireball on a narrow stem that turns to smoke and drifts off. */
 
 import { between } from "../../core/chance.js";
-import { clamp } from "../../core/seeded-random.js";
+import { clamp } from "../../core/numbers.js";
 import { lerpC } from "../colors.js";
 import { puff } from "../smoke/puffs.js";
 

@@ -2,8 +2,8 @@
 
 import { unitHealth } from "../../core/campaign/unit-health.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
+import { clamp } from "../../core/numbers.js";
 import { compoundSprites, type LayoutPart, type PartKind } from "../../core/pictures/compound-sprites.js";
-import { clamp } from "../../core/seeded-random.js";
 import { newTarget } from "../../core/world/new-target.js";
 import type {
   Compound,

@@ -6,7 +6,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import { carrierAnchored, syncCarrierPresence } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import type { Pose } from "../../core/geometry.js";
+import { type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { carrier, carrierPivotX, carrierPivotY, placeCarrierPivot } from "../../core/ship/carrier.js";
 import type { CarrierRoute, HoldingPattern } from "../../core/ship/carrier-course.js";
@@ -141,7 +141,7 @@ function steerFor(goal: readonly [x: number, y: number]): void {
   const x = carrierPivotX();
   const y = carrierPivotY();
   const bearing = (Math.atan2(goal[0] - x, y - goal[1]) * 180) / Math.PI;
-  const off = ((bearing - carrier.heading + 900) % 360) - 180;
+  const off = turnBetween(carrier.heading, bearing);
   const most = ((carrier.speed / TURN_RADIUS) * 180) / Math.PI;
   next.heading = (carrier.heading + Math.max(-most, Math.min(most, off)) + 360) % 360;
   const course = (next.heading * Math.PI) / 180;

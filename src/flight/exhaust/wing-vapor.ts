@@ -9,7 +9,7 @@ import {
   TERRAIN_LIFT,
   UNSQUASH,
 } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { headingDiff, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { addParticle } from "../../effects/index.js";
 import { jetFramePoints } from "../jet/attitude.js";
@@ -169,7 +169,7 @@ export function emitWingVapor(
   tipsAt?: WingtipsAt,
 ): void {
   if (aircraft.speed * KNOTS_PER_SPEED < SLOWEST_KTS || turnMax <= 0) return;
-  const turn = Math.abs(((aircraft.heading - aircraft.prevHeading + 540) % 360) - 180);
+  const turn = headingDiff(aircraft.heading, aircraft.prevHeading);
   const hardness = Math.min(1, (turn / turnMax - VAPOR_FRAC) / (1 - VAPOR_FRAC));
   if (hardness <= 0) return;
   const tips = tipsAt?.(aircraft.x, aircraft.y, aircraft.heading);

@@ -2,7 +2,7 @@
 
 import { BANK_ANGLES, HEADING_FRAMES } from "../../core/constants.js";
 import { canyon } from "../../core/jet/canyon-state.js";
-import { hasTouchedDown, player } from "../../core/jet/player.js";
+import { hasTouchedDown, isGearDown, isGearUp, player } from "../../core/jet/player.js";
 import type { GearState } from "../../core/pictures/jet-sprites.js";
 import { type JetFramePoints, Q71_SPRITE_DATA } from "../../core/pictures/sprite-registry.js";
 
@@ -38,6 +38,6 @@ export function jetPitch(): -5 | 0 | 5 {
 }
 
 export function gearState(): GearState {
-  if (player.gear > 0.85) return "down";
-  return player.gear > 0.15 ? "half" : "up";
+  if (isGearDown()) return "down";
+  return isGearUp() ? "up" : "half";
 }

@@ -2,6 +2,7 @@
 
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { hasTouchedDown, player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import { camera, view } from "../../core/screen/camera.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
@@ -39,8 +40,6 @@ function lastFallingBomb(): Bomb | null {
   return null;
 }
 
-const clamp = (value: number, limit: number): number => Math.max(-limit, Math.min(limit, value));
-
 /** Where the look-ahead wants to be. */
 const aim = { x: 0, y: 0, easing: AHEAD_EASING };
 
@@ -52,8 +51,10 @@ function aimAhead(): void {
 }
 
 function aimAtBomb(x: number, y: number): void {
-  aim.x = clamp((x - playerCentreX()) * BOMB_PULL, view.w * BOMB_REACH);
-  aim.y = clamp((y - playerCentreY()) * VIEW_SQUASH * BOMB_PULL, view.h * BOMB_REACH);
+  const mostX = view.w * BOMB_REACH;
+  const mostY = view.h * BOMB_REACH;
+  aim.x = clamp((x - playerCentreX()) * BOMB_PULL, -mostX, mostX);
+  aim.y = clamp((y - playerCentreY()) * VIEW_SQUASH * BOMB_PULL, -mostY, mostY);
   aim.easing = BOMB_EASING;
 }
 

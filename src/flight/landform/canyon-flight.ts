@@ -5,6 +5,7 @@
 
 import { CANYON_SCALE, type CanyonState, canyon, newCanyonState } from "../../core/jet/canyon-state.js";
 import { player } from "../../core/jet/player.js";
+import { unit } from "../../core/numbers.js";
 import { insideCanyon, landform } from "../../world/index.js";
 import { HIDDEN_DEPTH } from "../../world/sight.js";
 import { nudgeUnderBridges } from "./bridge-piers.js";
@@ -34,7 +35,7 @@ function canyonStep(state: CanyonState, isDown: boolean, isLevel: boolean): void
   state.pitch = isDown ? -5 : 5;
   if (!isLevel) return;
   if (state.nose > 0) state.nose--;
-  else state.k = Math.max(0, Math.min(1, state.k + dir / DROP_TICKS));
+  else state.k = unit(state.k + dir / DROP_TICKS);
 }
 
 /** The jet's tick over a canyon. */

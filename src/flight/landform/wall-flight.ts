@@ -132,7 +132,7 @@ function turnAlong(wall: MountainWall, aircraft: Pose, keepsWay: boolean): void 
   const wantedX = spine.ux * way + (EDGE_AWAY * awayX) / away;
   const wantedY = spine.uy * way + (EDGE_AWAY * awayY) / away;
   const wanted = (Math.atan2(wantedX, -wantedY) * 180) / Math.PI;
-  const turn = ((((wanted - aircraft.heading + 180) % 360) + 360) % 360) - 180;
+  const turn = turnBetween(aircraft.heading, wanted);
   aircraft.heading = (aircraft.heading + Math.max(-MAX_TURN, Math.min(MAX_TURN, turn)) + 360) % 360;
 }
 

@@ -10,6 +10,7 @@ import { runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
 import { centreJet, hasTouchedDown, player } from "../../core/jet/player.js";
+import { lerp } from "../../core/numbers.js";
 import { setGameRunning } from "../../core/run-flags.js";
 import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/ship/carrier.js";
 import { rumble } from "../../effects/index.js";
@@ -25,14 +26,12 @@ const DECK_TICKS = 100;
 const ROLL_SPEED = 0.5;
 const RUNWAY_PUSH = 3;
 
-const mix = (from: number, to: number, share: number): number => from + (to - from) * share;
-
 const wayPoint: Point = { x: 0, y: 0 };
 
 /** The point between two others that the jet has reached. Every call fills the same record. */
 function partWay(fromX: number, fromY: number, to: Point, share: number): Readonly<Point> {
-  wayPoint.x = mix(fromX, to.x, share);
-  wayPoint.y = mix(fromY, to.y, share);
+  wayPoint.x = lerp(fromX, to.x, share);
+  wayPoint.y = lerp(fromY, to.y, share);
   return wayPoint;
 }
 
@@ -60,7 +59,7 @@ function settleOntoGround(): void {
   const progress = player.landingProgress;
   player.bankAngle = 0;
   player.targetBank = 0;
-  player.visualScale = mix(JET_FLIGHT_SCALE, JET_GROUND_SCALE, progress);
+  player.visualScale = lerp(JET_FLIGHT_SCALE, JET_GROUND_SCALE, progress);
   player.shadowOffsetMultiplier = 1 - progress;
   player.shadowScale = player.visualScale / JET_FLIGHT_SCALE;
 }

@@ -5,7 +5,7 @@ import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { landAimDist } from "../../core/jet/landing-aim.js";
-import { player } from "../../core/jet/player.js";
+import { isGearUp, player } from "../../core/jet/player.js";
 import { landingGlowGraphics, reticleLayer } from "../../core/screen/layers.js";
 import { onTerrain } from "../../world/index.js";
 
@@ -19,13 +19,12 @@ const LINES = [
 /** Screen px at zoom 1. */
 const GLOW_WIDTH = 14;
 const CORE_WIDTH = 2.5;
-const GEAR_IS_OUT = 0.15;
 /** The lines are drawn anew once the jet has turned so far, degrees: else they are only placed. */
 const HEADING_STEP = 0.5;
 
 function isShown(): boolean {
   return (
-    player.gear > GEAR_IS_OUT &&
+    !isGearUp() &&
     player.alpha > 0 &&
     !player.isCrashing &&
     !player.isLanding &&

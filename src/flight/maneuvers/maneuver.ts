@@ -7,7 +7,7 @@ import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
 import { timeStep, UNSQUASH } from "../../core/constants.js";
 import type { Maneuver } from "../../core/jet/maneuver.js";
-import { player } from "../../core/jet/player.js";
+import { isGearUp, player } from "../../core/jet/player.js";
 import { isGameRunning, isPaused } from "../../core/run-flags.js";
 import type { Projectile } from "../../core/sortie/projectile.js";
 
@@ -21,7 +21,6 @@ const LOOP_LIFT_K = 0.6;
 export const MISS_P = 0.5;
 /** A manoeuvre needs military power, all but a hair. */
 const MIN_POWER = 0.99;
-const GEAR_IS_UP = 0.15;
 
 let ticks = 0;
 let readyAt = 0;
@@ -40,7 +39,7 @@ export function canManeuver(): boolean {
     !player.isTakingOff &&
     !player.isClimbing &&
     !player.isRefueling &&
-    player.gear <= GEAR_IS_UP &&
+    isGearUp() &&
     !player.isAirBraking &&
     player.currentSpeed >= MIN_POWER * player.forwardSpeed
   );

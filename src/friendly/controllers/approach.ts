@@ -9,13 +9,12 @@ import { runwayNumber } from "../../core/airfields/airport-geometry.js";
 import { KNOTS_PER_SPEED, PIXELS_PER_MILE } from "../../core/constants.js";
 import { headingDiff, type Point } from "../../core/geometry.js";
 import { deckAim } from "../../core/jet/landing-aim.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { isGearDown, player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { APPROACH_KTS } from "../../core/jet/speeds.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { now } from "../../core/time/clock.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 
-const GEAR_IS_DOWN = 0.85;
 /** How near the jet is when the ship, Paddles' corrections, his wave-off and the tower come in, world units. */
 const SHIP_REACH = 3 * PIXELS_PER_MILE;
 const CORRECTED = 1.5 * PIXELS_PER_MILE;
@@ -62,7 +61,7 @@ function approachTo(key: string): Approach {
 
 /** Each tick of free flight. */
 export function updateApproach(): void {
-  if (player.gear > GEAR_IS_DOWN) {
+  if (isGearDown()) {
     const toShip = distanceTo(carrierPivotWorld());
     if (carrier.active && !carrier.deckClosed && toShip <= SHIP_REACH) {
       callOnDeck(approachTo("ship"), toShip);

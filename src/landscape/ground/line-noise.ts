@@ -1,7 +1,7 @@
 /** Smooth seeded noise along a line, about −1 to 1: how coasts, ranges and spines wander. */
 
+import { unit } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
-import { unit } from "./smooth.js";
 
 export interface LineNoise {
   (t: number): number;

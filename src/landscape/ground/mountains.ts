@@ -1,10 +1,11 @@
 /** Where mountains stand and how they are shaped: along a landmass's ranges, or about a sea island's one massif. */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
+import { unit } from "../../core/numbers.js";
 import type { RangeAxis, RangeField } from "../landmass/landmass.js";
 import { type GroundRow, noisePoints, ROW_POINTS } from "./ground-row.js";
 import { fbmAlong, ridgedAt } from "./noise.js";
-import { smooth, unit } from "./smooth.js";
+import { smooth } from "./smooth.js";
 import type { TerrainParams } from "./terrain-params.js";
 
 /** Noise moves the mountains' edges by this much at most: towards the coast, and across a range. */

@@ -1,10 +1,5 @@
 /** Soft steps and blends that all ground is shaped with. */
 
-/** A value held within 0 and 1. */
-export function unit(t: number): number {
-  return t < 0 ? 0 : Math.min(1, t);
-}
-
 /** The smoothstep from 0 at `e0` to 1 at `e1`. */
 export function smooth(e0: number, e1: number, x: number): number {
   const t = (x - e0) / (e1 - e0);

@@ -1,6 +1,7 @@
 /** The values that shape one terrain piece's ground. */
 
-import { clamp, mulberry32 } from "../../core/seeded-random.js";
+import { clamp } from "../../core/numbers.js";
+import { mulberry32 } from "../../core/seeded-random.js";
 import type { Landform } from "../landform/landform.js";
 import type { Landmass, RangeField } from "../landmass/landmass.js";
 import { seedFromString } from "./noise.js";

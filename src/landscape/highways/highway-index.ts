@@ -1,6 +1,6 @@
 /** How far a point is from the nearest highway: towns and city sites keep clear of them. */
 
-import { unit } from "../ground/smooth.js";
+import { unit } from "../../core/numbers.js";
 import type { Highway } from "./highway.js";
 
 /** Spreads bucket columns apart in the map's integer keys. */

@@ -1,7 +1,7 @@
 /** The highways as lines. New ones leave and join those built before at shared points, square to them. */
 
+import { unit } from "../../core/numbers.js";
 import { chaikin, resample, simplify } from "../ground/lines.js";
-import { unit } from "../ground/smooth.js";
 import { straightenBridges } from "./canyon-bridges.js";
 import type { Highway } from "./highway.js";
 import type { RoadGrid } from "./road-grid.js";

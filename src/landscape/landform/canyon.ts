@@ -1,7 +1,8 @@
 /** The third mission's canyon: a deep cut across the whole map with a river on its floor. */
 
+import { unit } from "../../core/numbers.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
-import { smooth, unit } from "../ground/smooth.js";
+import { smooth } from "../ground/smooth.js";
 import { type CanyonProfile, type RiverBelt, slopeWidth } from "./canyon-profile.js";
 import { Relief, type Spine } from "./relief.js";
 

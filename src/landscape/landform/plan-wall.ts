@@ -2,7 +2,8 @@
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { clamp, SeededRandom } from "../../core/seeded-random.js";
+import { clamp } from "../../core/numbers.js";
+import { SeededRandom } from "../../core/seeded-random.js";
 import { spineNoise } from "../ground/line-noise.js";
 import { arcLengths, resample } from "../ground/lines.js";
 import { smooth } from "../ground/smooth.js";

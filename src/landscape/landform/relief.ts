@@ -1,7 +1,6 @@
 /** What a canyon and a mountain wall have in common: a centre line across the map, the spine, and its queries. */
 
 import { ROW_POINTS } from "../ground/ground-row.js";
-import { unit } from "../ground/smooth.js";
 
 /** A line with its arc lengths. */
 export interface Spine {

@@ -4,9 +4,9 @@
  */
 
 import { THEATER_SIZE } from "../../core/constants.js";
+import { unit } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { noise1 } from "../ground/line-noise.js";
-import { unit } from "../ground/smooth.js";
 import type { Lake, Polygon, Vertex } from "./landmass.js";
 import { flagCoast, pointInPolygon, polygonArea } from "./polygon.js";
 import { roughen } from "./roughen.js";

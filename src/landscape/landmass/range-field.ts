@@ -3,7 +3,8 @@
  * The height model runs for millions of points, so it reads this grid and never the ranges.
  */
 
-import { smooth, unit } from "../ground/smooth.js";
+import { unit } from "../../core/numbers.js";
+import { smooth } from "../ground/smooth.js";
 import type { LandmassGrid, MountainRange, RangeAxis, RangeField, RangeSpur } from "./landmass.js";
 
 /** Cells of the field to a planning cell's side: fine enough for the valleys between spurs. */

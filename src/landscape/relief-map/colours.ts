@@ -1,7 +1,8 @@
 /** The relief picture's colours: by height, tinted by climate and season. Colours are red, green, blue in 0..1. */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { smooth, unit } from "../ground/smooth.js";
+import { unit } from "../../core/numbers.js";
+import { smooth } from "../ground/smooth.js";
 
 type Colour = readonly [number, number, number];
 

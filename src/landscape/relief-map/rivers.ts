@@ -3,7 +3,7 @@
  * each pixel near a river takes the nearest segment's cover, and is painted once.
  */
 
-import { unit } from "../ground/smooth.js";
+import { unit } from "../../core/numbers.js";
 import type { River } from "../rivers/river.js";
 import type { ReliefPicture } from "./land.js";
 

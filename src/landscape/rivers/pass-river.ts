@@ -1,9 +1,10 @@
 /** The river through the mountain wall's low pass, redrawn as a channel that meanders from field to field. */
 
 import type { Point } from "../../core/geometry.js";
+import { unit } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths } from "../ground/lines.js";
-import { smooth, unit } from "../ground/smooth.js";
+import { smooth } from "../ground/smooth.js";
 import type { MountainWall } from "../landform/landform.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { meander } from "./meander.js";

@@ -1,5 +1,6 @@
 /** Keeps streets from running alongside the roads that were there before them. */
 
+import { unit } from "../../core/numbers.js";
 import type { RoadPlan } from "./road-plan.js";
 import { ROAD_STYLE } from "./road-style.js";
 import { roadTexel } from "./road-texture.js";
@@ -60,7 +61,7 @@ export function segmentDistance(
 ): number {
   const dx = bx - ax;
   const dy = by - ay;
-  const t = Math.max(0, Math.min(1, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1)));
+  const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
   const ex = ax + dx * t - x;
   const ey = ay + dy * t - y;
   return Math.sqrt(ex * ex + ey * ey);

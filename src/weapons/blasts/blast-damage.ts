@@ -1,6 +1,7 @@
 /** What a blast does to everything round it. */
 
 import { chance } from "../../core/chance.js";
+import { unit } from "../../core/numbers.js";
 import { killer } from "../../core/sortie/killer.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
@@ -18,7 +19,7 @@ const FIRE_SITES = 6;
 function deckDistSq({ ax, ay, bx, by, hw }: BridgeTarget, x: number, y: number): number {
   const dx = bx - ax;
   const dy = by - ay;
-  const t = Math.max(0, Math.min(1, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1)));
+  const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
   return Math.max(0, Math.hypot(ax + dx * t - x, ay + dy * t - y) - hw) ** 2;
 }
 

@@ -3,6 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
+import { unit } from "../../core/numbers.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { now } from "../../core/time/clock.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -27,7 +28,7 @@ const DIAMOND = 70;
 
 /** Falls off by equal ratios, as the ear hears it. */
 export function swToneLevel(offNoseDeg: number): number {
-  const away = Math.max(0, Math.min(1, (offNoseDeg - SW_NOSE_FULL) / (SW_NOSE_OFF - SW_NOSE_FULL)));
+  const away = unit((offNoseDeg - SW_NOSE_FULL) / (SW_NOSE_OFF - SW_NOSE_FULL));
   return SW_TONE_FULL * (SW_TONE_QUIET / SW_TONE_FULL) ** away;
 }
 

@@ -2,10 +2,10 @@
 
 import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { player } from "../../core/jet/player.js";
+import { isGearUp, player } from "../../core/jet/player.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundPart, TargetType, WorldTarget } from "../../core/world/world-target.js";
+import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
 import { bulletAimY, PLAIN_HIT_R } from "../aim.js";
 import { CANNON } from "../families.js";
 import { muzzlePoint, ROUND_SPEED } from "../trigger/cannon-round.js";
@@ -24,21 +24,17 @@ const seen = new WeakMap<WorldTarget, { x: number; y: number; tick: number }>();
 let tick = 0;
 
 function isSightOn(): boolean {
-  const { gear, maneuver, alpha, isCrashing, isLanding, isTakingOff } = player;
+  const { maneuver, alpha, isCrashing, isLanding, isTakingOff } = player;
   return (
     cannonRadar() >= 1 &&
     player.weapons[player.selectedWeaponIndex] === CANNON &&
-    gear <= 0.15 &&
+    isGearUp() &&
     !maneuver &&
     alpha > 0 &&
     !isCrashing &&
     !isLanding &&
     !isTakingOff
   );
-}
-
-function isPlaced(target: WorldTarget): boolean {
-  return !target.unplaced && !(target.type === "part" && (target as CompoundPart).compound.unplaced);
 }
 
 const motion = { x: 0, y: 0 };

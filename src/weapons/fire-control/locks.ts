@@ -2,7 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { player, playerCentre } from "../../core/jet/player.js";
+import { isGearUp, player, playerCentre } from "../../core/jet/player.js";
 import { isGameRunning } from "../../core/run-flags.js";
 import { ARM_WEAPONS, RADAR_SQ } from "../../core/sortie/weapon-constants.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -23,7 +23,7 @@ const GBU_MARGIN = 50;
 /** The family whose lock is looked for now; null while the jet can't aim, and behind menus and laptop. */
 export function aimingFamily(): WeaponFamily | null {
   const name = player.weapons[player.selectedWeaponIndex];
-  const canAim = player.gear <= 0.15 && !player.maneuver && player.alpha > 0 && !player.isCrashing;
+  const canAim = isGearUp() && !player.maneuver && player.alpha > 0 && !player.isCrashing;
   return isGameRunning && canAim && name !== undefined ? weaponFamily(name) : null;
 }
 

@@ -2,6 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
+import { unit } from "../../core/numbers.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
@@ -33,7 +34,7 @@ function strikes({ x, y, vx, vy }: Round, target: WorldTarget, r: number): boole
   const ay = y * VIEW_SQUASH - sy;
   const tx = target.x - ax;
   const ty = bulletAimY(target) * VIEW_SQUASH - ay;
-  const along = Math.max(0, Math.min(1, (tx * vx + ty * sy) / (vx * vx + sy * sy || 1)));
+  const along = unit((tx * vx + ty * sy) / (vx * vx + sy * sy || 1));
   const dx = vx * along - tx;
   const dy = sy * along - ty;
   if (dx * dx + dy * dy >= r * r) return false;

@@ -1,6 +1,6 @@
 /** Trees all over a piece, as thick as height, slope, water and climate let them grow. */
 
-import { lerp } from "../../core/seeded-random.js";
+import { lerp } from "../../core/numbers.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
 import { climateAt, smooth } from "../../landscape/index.js";

@@ -5,6 +5,7 @@
  */
 
 import { CanvasSource, type Container, Texture } from "pixi.js";
+import { unit } from "../../../core/numbers.js";
 import { app } from "../../../core/screen/renderer.js";
 import { carrier } from "../../../core/ship/carrier.js";
 import { now as clockNow } from "../../../core/time/clock.js";
@@ -100,7 +101,7 @@ export function renderCarrier3D(now: number, force = false, isVisible = true): v
     last = next;
     next = key;
   }
-  const f = next.t > last.t ? Math.max(0, Math.min(1, (now - last.t) / (next.t - last.t))) : 1;
+  const f = next.t > last.t ? unit((now - last.t) / (next.t - last.t)) : 1;
   fade.setMix(next.texture === 1 ? f : 1 - f);
   shownRock.roll = last.rock.roll + (next.rock.roll - last.rock.roll) * f;
   shownRock.pitch = last.rock.pitch + (next.rock.pitch - last.rock.pitch) * f;

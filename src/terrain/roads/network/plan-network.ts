@@ -4,6 +4,7 @@
  * gets a second way out.
  */
 
+import { unit } from "../../../core/numbers.js";
 import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { Road, TerrainData } from "../../terrain-data.js";
 import { texelOf } from "../../texels.js";
@@ -121,7 +122,7 @@ function nodeOn({ pts }: Road, x: number, y: number): { x: number; y: number } {
     const dx = pts[k + 2] - pts[k];
     const dy = pts[k + 3] - pts[k + 1];
     const along = ((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (dx * dx + dy * dy || 1);
-    const held = Math.max(0, Math.min(1, along));
+    const held = unit(along);
     const square = (pts[k] + dx * held - x) ** 2 + (pts[k + 1] + dy * held - y) ** 2;
     if (square >= least) continue;
     least = square;
