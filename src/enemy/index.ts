@@ -1,7 +1,13 @@
 /** The door to the enemy's forces. */
 
 export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-compounds.js";
-export { buildCompound, newCompound, settleCompound, snapTo45 } from "./compounds/compound.js";
+export {
+  buildCompound,
+  layoutCompound,
+  newCompound,
+  settleCompound,
+  snapTo45,
+} from "./compounds/compound.js";
 export { cityBoxes } from "./compounds/draw-compound.js";
 export { partBase } from "./compounds/part-points.js";
 export { isOnQuay } from "./compounds/quays.js";

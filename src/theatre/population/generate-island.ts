@@ -19,6 +19,7 @@ import { type IslandCounts, islandCounts } from "./island-counts.js";
 import { islandName } from "./island-names.js";
 import { seaIslandOutline } from "./island-outline.js";
 import { placeCommandBunker, placeMilitaryBase } from "./military-base.js";
+import { partCompounds } from "./part-compounds.js";
 import {
   placeInAir,
   placeInland,
@@ -198,6 +199,7 @@ function populate(site: Site, counts: IslandCounts, airfields: number): void {
   placeAirfields(site, airfields);
   addFighters(site, counts.fighters);
   placeAirbase(site, counts);
+  partCompounds(site);
   assignInterceptors(site);
   assignGarrisons(
     island.groundTargets,
