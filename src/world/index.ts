@@ -1,6 +1,5 @@
 /** The door to the flown world: its set-up, its questions, and the ground that streams in ahead of the jet. */
 
-export { airfieldPicture } from "./airfield-picture.js";
 export { bridgeLayout, pierVariant } from "./bridges/bridge-layout.js";
 export {
   bridgeDestroyed,
@@ -46,3 +45,4 @@ export {
   setRiversOn,
 } from "./theatre-land.js";
 export { createBuildingPlacement, damageBuildingsAt } from "./towns/town-buildings.js";
+export { airfieldPicture, padPicture } from "./winter-pictures.js";

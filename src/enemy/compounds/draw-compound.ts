@@ -10,7 +10,7 @@ import { type AtlasFrame, frameForMapAngle } from "../../core/pictures/heading-a
 import { isNearView } from "../../core/screen/camera.js";
 import { compoundPadLayer, structureLayer, treeLayer } from "../../core/screen/layers.js";
 import type { Compound, CompoundPart, CompoundPlace } from "../../core/world/world-target.js";
-import { onTerrain } from "../../world/index.js";
+import { onTerrain, padPicture } from "../../world/index.js";
 import { looksWhole } from "../wrecks.js";
 import { partBase, partPivot } from "./part-points.js";
 
@@ -65,7 +65,7 @@ function makePad({ type, x, y, rot }: Compound): Sprite | null {
   const frame = compoundSprites.pads[type];
   if (!frame) return null;
   const pad = new Sprite({
-    texture: frame.tex,
+    texture: padPicture(frame.tex),
     anchor: { x: frame.ax, y: frame.ay },
     scale: compoundSprites.padScale,
     rotation: rot,

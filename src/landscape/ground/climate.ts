@@ -91,6 +91,7 @@ let field: ClimateField | null = null;
 
 /** 0 summer, 1 autumn, 2 winter, 3 spring. */
 export let SEASON = 0;
+export const WINTER = 2;
 
 export function setSeason(season = 0): void {
   SEASON = season;
