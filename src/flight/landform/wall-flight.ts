@@ -3,7 +3,7 @@
  * from the peaks; every other aircraft is steered along them.
  */
 
-import type { Point, Pose } from "../../core/geometry.js";
+import { type Point, type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import type { MountainWall } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";

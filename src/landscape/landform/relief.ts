@@ -1,5 +1,6 @@
 /** What a canyon and a mountain wall have in common: a centre line across the map, the spine, and its queries. */
 
+import { unit } from "../../core/numbers.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
 
 /** A line with its arc lengths. */

@@ -6,7 +6,7 @@
  * into when its box says that it could change the answer.
  */
 
-import { unit } from "../ground/smooth.js";
+import { unit } from "../../core/numbers.js";
 import { REACH, type River, type RiverSample, riverDepth, VALLEY_SLOPE } from "./river.js";
 
 /** A run is listed this far beyond its valley's reach: no half width exceeds it, world units. */
