@@ -75,7 +75,7 @@ export async function openGameView(width: number, height: number): Promise<GameV
 }
 
 /** Presses a key as a player would; names are those of `KeyboardEvent.key`. */
-export async function pressKey(page: Remote, key: string, holdMs = 50): Promise<void> {
+async function pressKey(page: Remote, key: string, holdMs = 50): Promise<void> {
   const text = key === "Space" ? " " : key;
   const code = /^[a-z]$/i.test(text) ? `Key${text.toUpperCase()}` : text === " " ? "Space" : text;
   const fields = { key: text, code, ...(text.length === 1 && { text }) };

@@ -2,10 +2,10 @@
  * Joins the page. `src/core/screen/page.html` is its frame and states which screens there are, the lowest first, in
  * lines of the form
  *
- *     <!-- screen: menus/main-menu -->
+ *     <!-- screen: menus/main-menu/main-menu -->
  *
- * Each stands for `src/menus/main-menu.html`, which may name further screens in turn. Every style sheet in `src`
- * joins in too: those of the screens in the same order, then the others.
+ * Each stands for `src/menus/main-menu/main-menu.html`, which may name further screens in turn. Every style sheet in
+ * `src` joins in too: those of the screens in the same order, then the others.
  */
 
 import { readdir, readFile } from "node:fs/promises";

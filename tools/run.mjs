@@ -1,6 +1,6 @@
 /**
- * The project's commands: `start`, `test`, `build`, `bench`, `soak` and `look`. Each installs what is missing and
- * builds before it goes, so that a fresh checkout needs no other step.
+ * Runs one of the project's commands, which `commands.ts` describes. What is missing is installed first, so that a
+ * fresh checkout needs no other step.
  */
 
 import { spawnSync } from "node:child_process";

@@ -41,7 +41,7 @@ function tap(key: string): void {
   releaseKey(key);
 }
 
-export function letGo(): void {
+function letGo(): void {
   for (const key of [...held]) hold(key, false);
 }
 

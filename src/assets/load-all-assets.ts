@@ -17,7 +17,6 @@ import {
   type FramePoints,
   Q71_SPRITE_DATA,
   SHIP_SPRITE_DATA,
-  setCarrierSprite,
   setTankWreckTexture,
   shipAtlasTextures,
   TANK_SPRITE_DATA,
@@ -106,7 +105,6 @@ function handOutRequired(p: RequiredPictures, data: RequiredData, compoundPages:
   const { sand, lightgrass, darkgrass, grain } = p;
   Object.assign(terrainImages, { sand, lightgrass, darkgrass, grain });
   setBackgroundImage(p.background);
-  setCarrierSprite(p.carrier);
   carrierBodySprite.texture = p.carrier;
 }
 

@@ -1,4 +1,4 @@
-/** Sound and voice: the engine room's door. */
+/** The door to sound: effects, music and the radio's voices. */
 
 export { audio, isAudioStarted, setAudioStarted } from "./audio-manager.js";
 export { hideCaption } from "./radio/caption/caption.js";

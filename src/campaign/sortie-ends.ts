@@ -42,7 +42,7 @@ const OUT_FADE_MS = 800;
 const RELAUNCH_MS = 900;
 
 /** Stops everything of the sortie that is left. The jet is not where the next one starts: later saves keep that place. */
-export function leaveSortie(): void {
+function leaveSortie(): void {
   setFlownSinceLoad(false);
   hideDialogue();
   resetEjection();

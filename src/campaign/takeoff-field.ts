@@ -11,7 +11,7 @@ import { saveGame } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 
 /** Records an airfield as the takeoff point. */
-export function startAtField(airport: Airport): void {
+function startAtField(airport: Airport): void {
   const { x, y } = airport.threshold;
   const heading = airport.heading;
   gameState.landedLocation = { x, y, heading, isLandingAtAirport: true, airportId: airport.id };

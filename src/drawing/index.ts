@@ -1,4 +1,4 @@
-/** The door to the frame's drawing: the hub, particles, wakes, and trees in view. */
+/** The door to the drawn frame of the world. */
 
 export { initBridgeSprites } from "./draw-bridges.js";
 export { render, renderBelowLaptop } from "./frame.js";

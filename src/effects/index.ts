@@ -1,4 +1,4 @@
-/** The door to effects, weather and sea. */
+/** The door to effects: blasts, fire and smoke, particles, shots in flight, sea and sky. */
 
 export { burn } from "./blasts/burn-sites.js";
 export { explode, wreckEffects } from "./blasts/explode.js";

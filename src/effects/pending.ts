@@ -1,4 +1,4 @@
-/** Effects that others already call and nobody has built yet. Each does what lets the game go on. */
+/** Effects that nobody has built yet, as others call them or will. Each does what lets the game go on. */
 
 import type { Container, Filter, Texture } from "pixi.js";
 import { gameState } from "../core/campaign/game-state.js";

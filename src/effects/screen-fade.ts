@@ -9,7 +9,7 @@ let isUp = false;
 let hiding: ReturnType<typeof setTimeout> | undefined;
 
 /** Fades to black; nothing while a fade is up. */
-export function startFade(): void {
+function startFade(): void {
   if (isUp) return;
   isUp = true;
   clearTimeout(hiding);

@@ -19,7 +19,7 @@ import { app, HUD_DESIGN_H } from "../core/screen/renderer.js";
 const STORAGE_KEY = "q71.tiltShift";
 
 /** Also on the global object, for tuning while the game runs. */
-export const tiltShift = {
+const tiltShift = {
   on: true,
   /** Share of the screen's height, from the top, that blurs. */
   edge: 0.2,

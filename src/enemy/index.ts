@@ -1,4 +1,4 @@
-/** The door to the enemy's forces. */
+/** The door to the enemy: compounds, vehicles and ships, their fire, and the player's radar picture of them. */
 
 export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-compounds.js";
 export {

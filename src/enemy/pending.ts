@@ -1,4 +1,4 @@
-/** What others already call of the enemy and nobody has built yet: only tanks move, and nobody launches a missile. */
+/** What nobody has built yet of the enemy, as others call it or will: only tanks move, and nobody launches a missile. */
 
 import type { Texture } from "pixi.js";
 import type { Point } from "../core/geometry.js";

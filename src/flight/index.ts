@@ -1,4 +1,4 @@
-/** The door to flying: the jet, its landings, the carrier's course and deck, keyboard and gamepad. */
+/** The door to flying: the jet, its takeoffs and landings, the ship under way, and sectors cleared and secured. */
 
 export { updateCarrier } from "./carrier/carrier-movement.js";
 export { carrierSawKill, carrierToLastSector, prepareCarrierRoutes } from "./carrier/carrier-orders.js";

@@ -1,4 +1,4 @@
-/** Friendly aircraft and their controllers: the ready room's door. */
+/** The door to the friendly side: wingman, drones, tanker, rescue helicopter, and the controllers on the radio. */
 
 export { awacsNewSortie, updateAwacs } from "./controllers/controllers.js";
 export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js";

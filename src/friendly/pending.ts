@@ -1,6 +1,6 @@
 /**
- * The friendly aircraft and their controllers, as others already call them while nobody has built them yet: the
- * wingman and the drones stay at home, the tanker cannot be called, and the radio is silent.
+ * The friendly aircraft and their controllers that nobody has built yet, as others call them or will: the wingman and
+ * the drones stay at home, the tanker cannot be called, and Magic is silent.
  */
 
 import type { Texture } from "pixi.js";

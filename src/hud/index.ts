@@ -1,4 +1,4 @@
-/** The door to the flight HUD, the laptop between sorties and the pause cockpit. */
+/** The door to what the pilot reads: the displays in flight, their messages, and the laptop between sorties. */
 
 export { showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";

@@ -1,4 +1,4 @@
-/** The door to the landscape: the height model's climate, the land's outlines and planners, and their questions. */
+/** The door to the land as formulas: heights and climate, outlines, rivers, highways, canyon and mountain wall. */
 
 export { CellHeap } from "./ground/cell-heap.js";
 export { climateAlong, climateAt, climateOn, forestAlong, setClimate, setSeason } from "./ground/climate.js";

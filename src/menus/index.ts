@@ -1,4 +1,4 @@
-/** The door to the menus, the controller's way through the screens and the wiki. */
+/** The door to the main menu and the squadron's wiki. */
 
 export { confirmAce } from "./main-menu/ace-confirm.js";
 export { initMenu, newGameDifficulty } from "./main-menu/menu.js";

@@ -1,4 +1,4 @@
-/** Side missions and scenes that others already call and nobody has built yet. Each does what lets the game go on. */
+/** Side missions and scenes that nobody has built yet, as others call them or will. Each lets the game go on. */
 
 import type { GameState } from "../core/campaign/game-state.js";
 import type { Point } from "../core/geometry.js";

@@ -20,7 +20,7 @@ const NOTICE_MS = 3000;
 const REQUEST_LINE = "__Q71_PERF_CAPTURE__";
 
 /** Only the game's own window can take captures. */
-export const perfCanCapture = inDesktopShell;
+const perfCanCapture = inDesktopShell;
 
 export function perfRequest(): void {
   if (perfCanCapture) console.log(REQUEST_LINE);

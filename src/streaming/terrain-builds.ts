@@ -38,7 +38,7 @@ function isSettled(x: number, y: number): boolean {
 }
 
 /** Something has changed: the next frame looks again. */
-export function unsettleLand(): void {
+function unsettleLand(): void {
   settled.x = Number.NaN;
 }
 

@@ -43,7 +43,7 @@ export function terrainHeight(data: TerrainData, x: number, y: number): number {
 }
 
 /** Rise over run. */
-export function terrainSlope(data: TerrainData, x: number, y: number): number {
+function terrainSlope(data: TerrainData, x: number, y: number): number {
   const e = data.texel;
   const dx = terrainHeight(data, x + e, y) - terrainHeight(data, x - e, y);
   const dy = terrainHeight(data, x, y + e) - terrainHeight(data, x, y - e);

@@ -1,4 +1,4 @@
-/** The door to the theatre: its land and sectors, its airfields' geometry, and the campaign map. */
+/** The door to the theatre: a campaign's islands and sectors with all that stands on them, and the ship's course. */
 
 export { fastFightersNewSortie, motorPoolsNewSortie } from "./balance/new-sortie.js";
 export { pushU } from "./balance/zones.js";

@@ -1,4 +1,4 @@
-/** Weapons that others already call and nobody has built yet: the decoys. */
+/** The decoys, which nobody has built yet. */
 
 import type { Particle } from "../core/sortie/particle.js";
 import type { MissileTarget } from "../core/sortie/projectile.js";

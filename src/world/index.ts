@@ -1,4 +1,4 @@
-/** The door to the flown world: its set-up, its questions, and the ground that streams in ahead of the jet. */
+/** The door to the flown world: its ground as drawn, trees, houses and bridges on it, and what lies at a point. */
 
 export { bridgeLayout, pierVariant } from "./bridges/bridge-layout.js";
 export {
@@ -44,5 +44,5 @@ export {
   setMapLake,
   setRiversOn,
 } from "./theatre-land.js";
-export { createBuildingPlacement, damageBuildingsAt } from "./towns/town-buildings.js";
+export { createBuildingPlacement, damageBuildingsAt } from "./town-buildings.js";
 export { airfieldPicture, padPicture } from "./winter-pictures.js";

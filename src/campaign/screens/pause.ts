@@ -1,4 +1,4 @@
-/** Holds the game. */
+/** The box that holds the game in flight: the pause, with its ways home. */
 
 import { audio } from "../../audio/index.js";
 import { dialogueActive, setDialogueActive, setPaused } from "../../core/run-flags.js";

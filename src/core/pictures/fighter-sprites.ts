@@ -14,7 +14,7 @@ interface HeadingAtlas {
 }
 
 /** The enemy jets' sheets; null while not loaded. Their pitched ones are for flight in the canyon. */
-export const fighterAtlases: Record<FighterSheet, HeadingAtlas | null> = {
+const fighterAtlases: Record<FighterSheet, HeadingAtlas | null> = {
   fighterSprites: null,
   interceptorSprites: null,
   fighterPitchSprites: null,

@@ -48,9 +48,3 @@ export let tankWreckTexture: Texture | null = null;
 export function setTankWreckTexture(texture: Texture): void {
   tankWreckTexture = texture;
 }
-
-/** The flat carrier, seen when the 3D one cannot be drawn. */
-export let carrierSprite: Texture | null = null;
-export function setCarrierSprite(texture: Texture): void {
-  carrierSprite = texture;
-}

@@ -16,7 +16,7 @@ export const WORLD_UNITS_PER_MODEL_UNIT = 420;
 /** The flight deck's height above the waterline, metres. */
 export const DECK_Z = 21;
 /** The landing area's centre line: its start at the ramp (metres to starboard and forward) and its angle to port. */
-export const ANGLED_DECK = { x: -6, y: -163, angleDeg: 9 } as const;
+const ANGLED_DECK = { x: -6, y: -163, angleDeg: 9 } as const;
 
 /** The model's origin lies at the turning point; the ship was drawn with this offset, metres. */
 const MODEL_OFFSET = { x: 6.0, y: -0.36 } as const;
@@ -86,7 +86,7 @@ function projectModelUnits(x: number, y: number, z: number): Point {
 }
 
 /** Logical px of a point `alongM` metres up the angled deck's centre line from the ramp. */
-export function angledDeckPoint(alongM: number): Point {
+function angledDeckPoint(alongM: number): Point {
   const angle = (ANGLED_DECK.angleDeg * Math.PI) / 180;
   return projectModel(
     ANGLED_DECK.x - Math.sin(angle) * alongM,

@@ -21,7 +21,7 @@ interface PlumeLook {
 }
 
 /** By what burns. */
-export const PLUME_KINDS: Readonly<Record<PlumeKind, PlumeLook>> = {
+const PLUME_KINDS: Readonly<Record<PlumeKind, PlumeLook>> = {
   fuel: { minutes: 15, size: 1.7, str: 1 },
   ammo: { minutes: 10, size: 1.5, str: 0.95 },
   ship: { minutes: 10, size: 1.4, str: 0.9 },

@@ -2,7 +2,7 @@
 
 import type { CompoundType } from "../../core/world/world-target.js";
 
-export const COMPOUND_NAMES: Readonly<Partial<Record<CompoundType, string>>> = {
+const COMPOUND_NAMES: Readonly<Partial<Record<CompoundType, string>>> = {
   supply_depot: "SUPPLY DEPOT",
   command_post: "COMMAND POST",
   marina: "PORT",

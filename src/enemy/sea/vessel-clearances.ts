@@ -2,7 +2,7 @@
 
 const METRES_PER_SECOND_PER_MPH = 0.44704;
 /** World units to a metre at that scale: 60 ticks a second. */
-export const UNITS_PER_M = 60 / (40 * METRES_PER_SECOND_PER_MPH);
+const UNITS_PER_M = 60 / (40 * METRES_PER_SECOND_PER_MPH);
 /** Between hulls. */
 export const SEP = 200 * UNITS_PER_M;
 /** Of clear water ahead. */

@@ -48,7 +48,7 @@ function* findHold(purpose: number | "route", clearance?: number): Generator<voi
 }
 
 /** Sends the ship to a sector's coast; each sector is tried once a mission. */
-export function routeToSector(sector: string): void {
+function routeToSector(sector: string): void {
   if (gameState.carrierSectors?.includes(sector) || sector === searchedSector) return;
   search = findReroute(sector);
   searchedSector = sector;

@@ -11,11 +11,11 @@ const FULL_TANK_TICKS = 43_200;
 const AB_BURN = 1.6666;
 const IDLE_SAVING = 0.7;
 /** Shares of a full tank: the reserve in bingo fuel, and how much earlier joker is called. */
-export const BINGO_EXTRA = 0.03;
-export const JOKER_EXTRA = 0.1;
+const BINGO_EXTRA = 0.03;
+const JOKER_EXTRA = 0.1;
 
 /** Share of a full tank that it takes to reach the nearest landing place; infinite when there is none. */
-export function bingoFuel(x: number, y: number): number {
+function bingoFuel(x: number, y: number): number {
   let nearestSq = Infinity;
   if (carrier.active && !carrier.deckClosed)
     nearestSq = (carrierPivotX() - x) ** 2 + (carrierPivotY() - y) ** 2;

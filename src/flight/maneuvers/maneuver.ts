@@ -18,7 +18,7 @@ const COOLDOWN = 420;
 /** Screen px at zoom 1 that the jet is drawn higher per unit of the loop's height. */
 const LOOP_LIFT_K = 0.6;
 /** Chance that an enemy missile or round reaching the jet misses. */
-export const MISS_P = 0.5;
+const MISS_P = 0.5;
 /** A manoeuvre needs military power, all but a hair. */
 const MIN_POWER = 0.99;
 
@@ -28,7 +28,7 @@ let nextRoll: "rollL" | "rollR" = "rollL";
 
 const isJetAlive = (): boolean => !player.isCrashing && !player.ejected && player.alpha > 0;
 
-export function canManeuver(): boolean {
+function canManeuver(): boolean {
   return (
     isGameRunning &&
     !isPaused &&

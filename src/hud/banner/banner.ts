@@ -15,7 +15,7 @@ export function showBanner(title: string, lines: readonly string[] = [], ms = 50
   hiding = setTimeout(hideBanner, ms);
 }
 
-export function hideBanner(): void {
+function hideBanner(): void {
   clearTimeout(hiding);
   pageElement("hudBanner").classList.remove("show");
 }

@@ -11,7 +11,7 @@ import { paintRelief, ReliefPainter, type ReliefPicture } from "./land.js";
 import { paintRivers } from "./rivers.js";
 
 /** Side of the theatre's square in the picture, px. */
-export const RELIEF_PX = 1024;
+const RELIEF_PX = 1024;
 /** With a mainland the picture reaches this much past each edge of the theatre, px. */
 const PAD = RELIEF_PX / 2;
 

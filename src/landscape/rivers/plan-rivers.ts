@@ -54,7 +54,7 @@ export function planLandmassRivers(landmass: Landmass): River[] {
   });
 }
 
-export function planRivers(grid: HeightGrid, seed: string, options: RiverOptions): River[] {
+function planRivers(grid: HeightGrid, seed: string, options: RiverOptions): River[] {
   const { W, H, cs, h } = grid;
   const land = options.edgeOutlets ? withoutBorder(grid) : grid.land;
   const random = new SeededRandom(`${seed}-rivers`);

@@ -3,7 +3,7 @@
 import { pageElement } from "../../core/screen/page.js";
 
 /** The label once the build's file has been read; empty before. */
-export let buildLabel = "";
+let buildLabel = "";
 
 export async function loadBuildLabel(): Promise<void> {
   buildLabel = "DEV";

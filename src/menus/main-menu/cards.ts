@@ -4,9 +4,9 @@ import { pageElement } from "../../core/screen/page.js";
 import { closeControllerSetup, openControllerSetup, padDiagram } from "../../input/index.js";
 import { campaignTitle, listCampaigns } from "../../saves/index.js";
 import { MAX_CAMPAIGNS } from "../../saves/save-store.js";
-import { syncSliders } from "./audio-card.js";
-import { endKeyCapture, renderKeys } from "./key-table.js";
-import { renderSaves } from "./save-list.js";
+import { syncSliders } from "./cards/audio-card.js";
+import { endKeyCapture, renderKeys } from "./cards/controls/key-table.js";
+import { renderSaves } from "./cards/saves/save-list.js";
 
 export type CardId = "newGameCard" | "loadGameCard" | "resumeCard" | "audioCard" | "controlsCard";
 

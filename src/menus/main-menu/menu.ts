@@ -5,12 +5,12 @@ import { pageElement } from "../../core/screen/page.js";
 import { ownScreen } from "../../hud/index.js";
 import { initWiki } from "../wiki/wiki.js";
 import { initAceConfirm, isAceAsked } from "./ace-confirm.js";
-import { initAudioCard } from "./audio-card.js";
 import { loadBuildLabel } from "./build-label.js";
+import { initAudioCard } from "./cards/audio-card.js";
+import { chosenDifficulty, fillChoiceRow } from "./cards/choice-row.js";
+import { initKeyTable } from "./cards/controls/key-table.js";
+import { initResumeCard, type Resume } from "./cards/saves/resume-card.js";
 import { CARD_BUTTONS, closeCards, leaveMenu, openCard } from "./cards.js";
-import { chosenDifficulty, fillChoiceRow } from "./choice-row.js";
-import { initKeyTable } from "./key-table.js";
-import { initResumeCard, type Resume } from "./resume-card.js";
 
 export interface MenuOptions {
   /** Takes up a picked save at the difficulty chosen on the Resume card. */

@@ -27,7 +27,7 @@ const RADAR_CONE = 30;
 const DIAMOND = 70;
 
 /** Falls off by equal ratios, as the ear hears it. */
-export function swToneLevel(offNoseDeg: number): number {
+function swToneLevel(offNoseDeg: number): number {
   const away = unit((offNoseDeg - SW_NOSE_FULL) / (SW_NOSE_OFF - SW_NOSE_FULL));
   return SW_TONE_FULL * (SW_TONE_QUIET / SW_TONE_FULL) ** away;
 }

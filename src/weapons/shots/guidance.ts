@@ -20,12 +20,7 @@ import { weaponFamily } from "../families.js";
 import { hasEnergyProfile, missileEnergy, setSpeed } from "./missile-energy.js";
 
 /** Enemy missiles that a radar guides; all others seek heat. */
-export const RADAR_MISSILES: ReadonlySet<string> = new Set([
-  "SAM-MISSLE",
-  "SHIP-SAM",
-  "STRUCT-SAM",
-  "AA-RADAR",
-]);
+const RADAR_MISSILES: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM", "AA-RADAR"]);
 /** They leave their launcher pointing north, wherever the target is. */
 const SURFACE_LAUNCHED: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM"]);
 /** A target behind this angle has been overshot; a missile that has turned this far after one never catches it. */

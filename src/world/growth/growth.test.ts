@@ -9,7 +9,7 @@ import { finishTerrain } from "../../streaming/finish-piece.js";
 import { setupIslands } from "../../streaming/setup-islands.js";
 import { createTerrainJob } from "../../terrain/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { damageBuildingsAt } from "../towns/town-buildings.js";
+import { damageBuildingsAt } from "../town-buildings.js";
 import { TREE_NO_SHADOW } from "./tree-entries.js";
 
 /** The tree pictures' table as the sheets have it. */

@@ -46,7 +46,7 @@ function dayWord(daysAgo: number): string {
 }
 
 /** The latest side-mission news, at most three lines. */
-export function updateLines(army: string): string[] {
+function updateLines(army: string): string[] {
   const lines: string[] = [];
   for (const { kind, type, sector, ago } of missionUpdates()) {
     const template = NEWS[type]?.[kind];

@@ -1,9 +1,14 @@
 /** The Load game card: the stored campaigns, each with its saves. */
 
-import { makeElement, pageElement } from "../../core/screen/page.js";
-import { campaignTitle, deleteCampaign, listCampaigns } from "../../saves/index.js";
-import { type CampaignRecord, MAX_CAMPAIGNS, MAX_SAVES, type SaveRecord } from "../../saves/save-store.js";
-import { DIFF } from "./choice-row.js";
+import { makeElement, pageElement } from "../../../../core/screen/page.js";
+import { campaignTitle, deleteCampaign, listCampaigns } from "../../../../saves/index.js";
+import {
+  type CampaignRecord,
+  MAX_CAMPAIGNS,
+  MAX_SAVES,
+  type SaveRecord,
+} from "../../../../saves/save-store.js";
+import { DIFF } from "../choice-row.js";
 import { openResume } from "./resume-card.js";
 
 /** The campaign whose deletion waits for an answer. */

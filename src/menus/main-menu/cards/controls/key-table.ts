@@ -1,8 +1,8 @@
 /** The Controls card's key table, and the capture of a new key. */
 
-import { makeElement, pageElement } from "../../core/screen/page.js";
-import { keyFor, keyName, resetKeyBinds, setKeyBind } from "../../input/index.js";
-import { KEY_ACTIONS, type KeyAction } from "../../input/key-actions.js";
+import { makeElement, pageElement } from "../../../../core/screen/page.js";
+import { keyFor, keyName, resetKeyBinds, setKeyBind } from "../../../../input/index.js";
+import { KEY_ACTIONS, type KeyAction } from "../../../../input/key-actions.js";
 
 const RESTING_HINT = "Click Change, then press the new key. Esc cancels.";
 const CAPTURING_HINT = "Press the new key. Esc cancels.";

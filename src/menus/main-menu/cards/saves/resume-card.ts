@@ -1,12 +1,12 @@
 /** The Resume card: one save, and the difficulty to go on with. */
 
-import type { DifficultyName } from "../../core/campaign/difficulty.js";
-import type { GameState } from "../../core/campaign/game-state.js";
-import { pageElement } from "../../core/screen/page.js";
-import { campaignTitle, getSave, listCampaigns } from "../../saves/index.js";
-import { closeCards, isCardOpen, openCard } from "./cards.js";
-import { chooseDifficulty, chosenDifficulty, fillChoiceRow, offerDifficulties } from "./choice-row.js";
-import { isCapturingKey } from "./key-table.js";
+import type { DifficultyName } from "../../../../core/campaign/difficulty.js";
+import type { GameState } from "../../../../core/campaign/game-state.js";
+import { pageElement } from "../../../../core/screen/page.js";
+import { campaignTitle, getSave, listCampaigns } from "../../../../saves/index.js";
+import { closeCards, isCardOpen, openCard } from "../../cards.js";
+import { chooseDifficulty, chosenDifficulty, fillChoiceRow, offerDifficulties } from "../choice-row.js";
+import { isCapturingKey } from "../controls/key-table.js";
 import { saveTime, sectorsText, whereText } from "./save-list.js";
 
 export type Resume = (save: GameState, difficulty: DifficultyName) => void;

@@ -1,23 +1,23 @@
 /** The town buildings on the map: how they come into the tree grid, take damage and fall to ruins. */
 
-import { gameState } from "../../core/campaign/game-state.js";
-import { unitHealth } from "../../core/campaign/unit-health.js";
-import { buildingFrame } from "../../core/pictures/palm-sprites.js";
-import { SeededRandom } from "../../core/seeded-random.js";
-import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time/time-sliced-job.js";
-import { TREE_STRIDE, treeCellAt, treeGrid } from "../../core/world/tree-grid.js";
+import { gameState } from "../core/campaign/game-state.js";
+import { unitHealth } from "../core/campaign/unit-health.js";
+import { buildingFrame } from "../core/pictures/palm-sprites.js";
+import { SeededRandom } from "../core/seeded-random.js";
+import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
+import { TREE_STRIDE, treeCellAt, treeGrid } from "../core/world/tree-grid.js";
 import {
   BUILDING_KEYS,
   BUILDING_SCALE,
   BUILDING_TYPES,
   type BuildingType,
-} from "../../terrain/building-types.js";
-import type { Building } from "../../terrain/buildings/buildings.js";
-import { createBuildingJob, ruinScale } from "../../terrain/index.js";
-import type { TerrainData } from "../../terrain/terrain-data.js";
-import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { builtIslands, terrainLift } from "../ground-lift.js";
-import { addTreeEntry, touchTreeGrid } from "../growth/tree-entries.js";
+} from "../terrain/building-types.js";
+import type { Building } from "../terrain/buildings/buildings.js";
+import { createBuildingJob, ruinScale } from "../terrain/index.js";
+import type { TerrainData } from "../terrain/terrain-data.js";
+import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { builtIslands, terrainLift } from "./ground-lift.js";
+import { addTreeEntry, touchTreeGrid } from "./growth/tree-entries.js";
 
 /** Health of a building whose kind the balance table lacks. */
 const PLAIN_HEALTH = 100;
@@ -83,7 +83,7 @@ function healthOf(type: BuildingType): number {
 }
 
 /** Knocks a standing building down for good; true when it fell. One that isn't on the map yet stays as it is. */
-export function ruinBuilding(piece: TerrainPiece, index: number): boolean {
+function ruinBuilding(piece: TerrainPiece, index: number): boolean {
   const buildings = piece.terrain?.buildings;
   if (!buildings || buildings.ruined_b[index]) return false;
   const building = buildings.at(index);

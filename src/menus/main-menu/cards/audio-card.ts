@@ -1,8 +1,8 @@
 /** The Audio card: four levels and their test sounds. */
 
-import { audio } from "../../audio/index.js";
-import type { Volumes } from "../../audio/sound-records.js";
-import { pageElement } from "../../core/screen/page.js";
+import { audio } from "../../../audio/index.js";
+import type { Volumes } from "../../../audio/sound-records.js";
+import { pageElement } from "../../../core/screen/page.js";
 
 const SLIDERS = {
   volMaster: "master",

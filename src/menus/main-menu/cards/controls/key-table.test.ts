@@ -1,8 +1,8 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { pageElement } from "../../core/screen/page.js";
-import { keyFor } from "../../input/key-bindings.js";
-import { leaveMenu, openCard } from "./cards.js";
+import { pageElement } from "../../../../core/screen/page.js";
+import { keyFor } from "../../../../input/key-bindings.js";
+import { leaveMenu, openCard } from "../../cards.js";
 import { initKeyTable, renderKeys } from "./key-table.js";
 
 /** Presses a key; true when it reached the game. */

@@ -1,7 +1,7 @@
 /** A row of difficulties, of which one is chosen. */
 
-import { DIFFICULTY, type DifficultyName } from "../../core/campaign/difficulty.js";
-import { makeElement } from "../../core/screen/page.js";
+import { DIFFICULTY, type DifficultyName } from "../../../core/campaign/difficulty.js";
+import { makeElement } from "../../../core/screen/page.js";
 
 export const DIFF: Readonly<Record<DifficultyName, string>> = {
   ensign: "Ensign",
