@@ -6,8 +6,8 @@ import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { build, buildTests } from "./build.js";
 import { installBrowser } from "./install-browser.js";
-import { listen } from "./listen.js";
 import { look } from "./look.js";
+import { listen } from "./sound/listen.js";
 import { startVirtualDisplay } from "./virtual-display.js";
 
 const root = fileURLToPath(new URL("..", import.meta.url));

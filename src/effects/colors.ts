@@ -1,5 +1,7 @@
 /** Blends 24-bit colours. */
 
+import { unit } from "../core/numbers.js";
+
 /** From `a` to `b` by `share`, channel by channel. */
 export function lerpC(a: number, b: number, share: number): number {
   const red = (a >> 16) + ((b >> 16) - (a >> 16)) * share;
@@ -17,5 +19,5 @@ export function colorAlong(stops: readonly ColorStop[], at: number): number {
   while (i < stops.length - 1 && at > stops[i][0]) i++;
   const from = stops[i - 1];
   const to = stops[i];
-  return lerpC(from[1], to[1], Math.min(1, Math.max(0, (at - from[0]) / (to[0] - from[0]))));
+  return lerpC(from[1], to[1], unit((at - from[0]) / (to[0] - from[0])));
 }

@@ -22,6 +22,14 @@ export const RADAR_AAM_PK = 0.9;
 /** Such a missile turns this many times harder. */
 export const RADAR_AAM_SURE_TURN = 3;
 
+/** Enemy missiles that a radar guides; all others seek heat. */
+export const RADAR_MISSILES: ReadonlySet<string> = new Set([
+  "SAM-MISSLE",
+  "SHIP-SAM",
+  "STRUCT-SAM",
+  "AA-RADAR",
+]);
+
 /** Share of enemy rounds reaching an aircraft that hit, by gun. */
 export const GUN_HIT_P = { vehicle: 0.7, boat: 0.7, ship: 0.7, aa: 0.7 } as const;
 export type GunKind = keyof typeof GUN_HIT_P;

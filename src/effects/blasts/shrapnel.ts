@@ -1,6 +1,7 @@
 /** Heavy fragments that a blast throws up: white-hot at first, black when they come down inside the shock's ring. */
 
 import { between, chance } from "../../core/chance.js";
+import { unit } from "../../core/numbers.js";
 import { advanceAll } from "../advance.js";
 
 /** (x, y) is its map point, z its height. Lengths are world units, times ticks. */
@@ -69,7 +70,7 @@ export const shrapnel: ShrapnelPiece[] = [];
 
 /** 20 pieces of a small bomb, 50 of a large one. */
 function usualCount(strength: number): number {
-  return Math.round(10 + 15 * Math.min(1, Math.max(0, (strength - 0.35) / 1.85)));
+  return Math.round(10 + 15 * unit((strength - 0.35) / 1.85));
 }
 
 function newPiece(x: number, y: number, lift: number, strength: number, sea: boolean): ShrapnelPiece {
@@ -159,7 +160,7 @@ export function shrapColour(u: number, hue: number): number {
   while (i < COOLING.length - 1 && u > COOLING[i][0]) i++;
   const from = COOLING[i - 1];
   const to = COOLING[i];
-  const share = Math.min(1, Math.max(0, (u - from[0]) / (to[0] - from[0])));
+  const share = unit((u - from[0]) / (to[0] - from[0]));
   let colour = 0;
   for (let channel = 1; channel <= 3; channel++) {
     const level = from[channel] + (to[channel] - from[channel]) * share + HUE_SPREAD * hue;

@@ -1,5 +1,7 @@
 /** Sorts what is in view from north to south, so that what stands nearer covers what stands behind it. */
 
+import { longer } from "../../core/longer.js";
+
 /** Distance in depth within which the order of listing counts, world units. */
 const STEP = 1;
 /** Steps from the farthest to the nearest: the view with half its height more on either side, and tall smoke. */
@@ -26,7 +28,10 @@ export class DepthOrder {
   }
 
   add(thing: number, depth: number): void {
-    if (this.count === this.things.length) this.grow();
+    if (this.count === this.things.length) {
+      this.things = longer(this.things);
+      this.steps = longer(this.steps);
+    }
     const step = Math.min(STEPS - 1, Math.max(0, Math.floor((depth - this.farthest) / STEP)));
     this.things[this.count] = thing;
     this.steps[this.count++] = step;
@@ -38,13 +43,5 @@ export class DepthOrder {
     if (this.sorted.length < things.length) this.sorted = new Uint32Array(things.length);
     for (let step = 0; step < STEPS; step++) starts[step + 1] += starts[step];
     for (let i = 0; i < count; i++) this.sorted[starts[steps[i]]++] = things[i];
-  }
-
-  private grow(): void {
-    const { things, steps } = this;
-    this.things = new Uint32Array(2 * things.length);
-    this.things.set(things);
-    this.steps = new Uint16Array(2 * steps.length);
-    this.steps.set(steps);
   }
 }

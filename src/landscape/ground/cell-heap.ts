@@ -2,6 +2,9 @@
  * A binary heap of grid cells, the least key on top. Equal keys keep a fixed order (a cell only passes one whose key
  * is strictly larger), because rivers and highways follow the order in which cells come off it.
  */
+
+import { longer } from "../../core/longer.js";
+
 export class CellHeap {
   private cell_k = new Int32Array(1024);
   private key_k = new Float64Array(1024);
@@ -16,7 +19,10 @@ export class CellHeap {
   }
 
   push(cell: number, key: number): void {
-    if (this.count === this.cell_k.length) this.grow();
+    if (this.count === this.cell_k.length) {
+      this.cell_k = longer(this.cell_k);
+      this.key_k = longer(this.key_k);
+    }
     const { cell_k, key_k } = this;
     let k = this.count++;
     while (k > 0) {
@@ -48,14 +54,5 @@ export class CellHeap {
     cell_k[k] = cell;
     key_k[k] = key;
     return top;
-  }
-
-  private grow(): void {
-    const cells = new Int32Array(2 * this.count);
-    const keys = new Float64Array(2 * this.count);
-    cells.set(this.cell_k);
-    keys.set(this.key_k);
-    this.cell_k = cells;
-    this.key_k = keys;
   }
 }

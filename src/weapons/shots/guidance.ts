@@ -7,6 +7,7 @@ import {
   MISSILE_SPEED_K,
   RADAR_AAM_SURE_TURN,
   RADAR_AAMS,
+  RADAR_MISSILES,
   STRIKE_WEAPONS,
 } from "../../core/sortie/weapon-constants.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -19,8 +20,6 @@ import { impactVol } from "../blasts/loudness.js";
 import { weaponFamily } from "../families.js";
 import { hasEnergyProfile, missileEnergy, setSpeed } from "./missile-energy.js";
 
-/** Enemy missiles that a radar guides; all others seek heat. */
-const RADAR_MISSILES: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM", "AA-RADAR"]);
 /** They leave their launcher pointing north, wherever the target is. */
 const SURFACE_LAUNCHED: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM"]);
 /** A target behind this angle has been overshot; a missile that has turned this far after one never catches it. */

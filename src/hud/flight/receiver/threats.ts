@@ -6,6 +6,7 @@ import type { Point } from "../../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../../core/jet/player.js";
 import type { Missile } from "../../../core/sortie/projectile.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
+import { RADAR_MISSILES } from "../../../core/sortie/weapon-constants.js";
 import { wingman } from "../../../core/sortie/wingman.js";
 import { now } from "../../../core/time/clock.js";
 import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
@@ -15,8 +16,6 @@ import { AMBER, GREEN, LINE, RED, WHITE } from "../hud-style.js";
 import { iconSymbol, lineSymbol, newSymbol, stampLine } from "../symbol-sheet.js";
 import { SCOPE, scope, toScope, toScopeHeld } from "./scope.js";
 
-/** Enemy missiles guided by a radar: a SAM site's, a warship's, a compound's, an interceptor's. */
-const RWR_RADAR_SAMS: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM", "AA-RADAR"]);
 /** Missiles flash between their colour and black, ms. */
 const RWR_MSL_FLASH_MS = 125;
 const NOTCH_COLOR = 0x40e0ff;
@@ -46,7 +45,7 @@ const to = { x: 0, y: 0 };
 const MIDDLE = { x: 0, y: 0 } as const;
 
 function isRadarGuided({ isEnemy, lifespan, name }: Missile): boolean {
-  return isEnemy === true && lifespan > 0 && RWR_RADAR_SAMS.has(name);
+  return isEnemy === true && lifespan > 0 && RADAR_MISSILES.has(name);
 }
 
 function launcherOf({ originId }: Missile): WorldTarget | null {
@@ -202,7 +201,7 @@ export function drawMissiles(marks: StampBatch): number {
     if (missile.type !== "missile" || missile.lifespan <= 0) continue;
     if (Math.abs(missile.x - player.x) > reach || Math.abs(missile.y - player.y) > reach) continue;
     if (missile.isEnemy) count++;
-    const colour = missile.isEnemy ? (RWR_RADAR_SAMS.has(missile.name) ? AMBER : RED) : GREEN;
+    const colour = missile.isEnemy ? (RADAR_MISSILES.has(missile.name) ? AMBER : RED) : GREEN;
     const mark = marks.next(UNIT.texture, isLit ? colour : 0x000000, isLit && !missile.isEnemy ? 128 : 255);
     mark.x = missile.x;
     mark.y = missile.y;

@@ -3,7 +3,7 @@
  * the game's page and are sent there as text, so they use nothing but each other.
  */
 
-import type { AudioManager } from "../src/audio/audio-manager.js";
+import type { AudioManager } from "../../src/audio/audio-manager.js";
 
 /** What is heard alone, to be measured against the rest. */
 export type Stem = "flight" | "warnings" | "radio";
@@ -92,8 +92,8 @@ function gameModule<T>(path: string): Promise<T> {
 
 /** A sound engine that plays into a recording: it opens a context of its own, and gets this one. */
 async function engineInto(ctx: OfflineAudioContext, sounds: Map<string, AudioBuffer>): Promise<AudioManager> {
-  type Engine = typeof import("../src/audio/audio-manager.js");
-  type SoundList = typeof import("../src/assets/sound-list.js");
+  type Engine = typeof import("../../src/audio/audio-manager.js");
+  type SoundList = typeof import("../../src/assets/sound-list.js");
   const engine = await gameModule<Engine>("audio/audio-manager.js");
   const { SOUND_FILES } = await gameModule<SoundList>("assets/sound-list.js");
   const { AudioContext } = window;
@@ -164,8 +164,8 @@ async function loopJoins(
 }
 
 async function renderSortie(seconds: number, rate: number): Promise<RenderedSortie> {
-  type Jet = typeof import("../src/core/jet/player.js");
-  type Chance = typeof import("../src/core/seeded-random.js");
+  type Jet = typeof import("../../src/core/jet/player.js");
+  type Chance = typeof import("../../src/core/seeded-random.js");
   const { player } = await gameModule<Jet>("core/player.js");
   const { mulberry32 } = await gameModule<Chance>("core/seeded-random.js");
   const cues = sortieCues(seconds);

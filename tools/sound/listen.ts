@@ -5,10 +5,10 @@
 
 import { mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
-import { fft } from "../art/sound/common/fourier.js";
-import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../desktop/page/game-page.js";
-import { openGameView } from "./look.js";
-import { greyPng } from "./picture-files.js";
+import { fft } from "../../art/sound/common/fourier.js";
+import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../../desktop/page/game-page.js";
+import { openGameView } from "../look.js";
+import { greyPng } from "../picture-files.js";
 import { type RenderedSortie, type Stem, sortieScript } from "./sortie-sound.js";
 
 const SECONDS = 36;
