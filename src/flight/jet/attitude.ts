@@ -5,6 +5,7 @@ import { canyon } from "../../core/jet/canyon-state.js";
 import { hasTouchedDown, isGearDown, isGearUp, player } from "../../core/jet/player.js";
 import type { GearState } from "../../core/pictures/jet-sprites.js";
 import { type JetFramePoints, Q71_SPRITE_DATA } from "../../core/pictures/sprite-registry.js";
+import { bankSeen } from "../landform/wall-flight.js";
 
 const BANK_STEP = 30;
 const LEVEL_SLOT = BANK_ANGLES.indexOf("+00");
@@ -13,8 +14,9 @@ const MAX_BANK_STEPS = 3;
 /** The bank set drawn, by its place in `BANK_ANGLES`; half way between two the gentler one. */
 export function jetBankSlot(): number {
   if (hasTouchedDown()) return LEVEL_SLOT;
-  const steps = Math.min(MAX_BANK_STEPS, Math.ceil(Math.abs(player.bankAngle) / BANK_STEP - 0.5));
-  return LEVEL_SLOT + Math.sign(player.bankAngle) * steps;
+  const bank = bankSeen();
+  const steps = Math.min(MAX_BANK_STEPS, Math.ceil(Math.abs(bank) / BANK_STEP - 0.5));
+  return LEVEL_SLOT + Math.sign(bank) * steps;
 }
 
 export function isDrawnLevel(): boolean {

@@ -41,10 +41,15 @@ test("a jet that heads for the mountain wall is rolled away from it", () => {
       const start = beside(wall, s, away);
       putOverGround(start, headingTo(start, wall.pointAt(s)), 16);
       let wasWarned = false;
+      const before = { x: player.x, y: player.y };
       fly(1500, () => {
         const { x, y } = jetGround();
         wasWarned ||= gcas.isActive;
         assert.equal(wall.blocked(x, y), false);
+        const step = Math.hypot(player.x - before.x, player.y - before.y);
+        assert.ok(step < 17, `it leapt ${step} units`);
+        before.x = player.x;
+        before.y = player.y;
         return false;
       });
       if (wall.coreHalf(s) > 0) assert.equal(wasWarned, true);

@@ -19,24 +19,29 @@ const WIDEST_PEAKS = 8000;
 const MIN_HOLD = 20;
 const CLEAR_TICKS = 1.6 * TAKE_TICKS;
 const ROLL_AWAY_BANK = 80;
+/** The turn begins at once; the roll into it is seen for so long. */
+const ROLL_TICKS = 12;
 const MIN_SPEED = 4;
 /** What stands on the peaks is put back this far outside them, world units. */
 const CLEARANCE = 60;
+/** A way into the peaks is bent in steps of this many radians until it passes them. */
+const BEND_STEP = Math.PI / 36;
 /** Other aircraft look this far ahead, turn this hard (degrees a tick) and edge away from the wall. */
 const LOOK_AHEAD = 1500;
 const LOOK_TICKS = 90;
 const MAX_TURN = 3;
 const EDGE_AWAY = 0.45;
 
-/** The jet's ground collision warning. `side`: +1 it rolls away to the right, −1 to the left. */
-export const gcas = { warns: false, isActive: false, side: 1, ticks: 0 };
+/** The jet's ground collision warning. `side`: +1 it rolls away to the right, −1 to the left, out of `fromBank`. */
+export const gcas = { warns: false, isActive: false, side: 1, ticks: 0, fromBank: 0 };
 
 const mountainWall = (): MountainWall | null => (landform?.kind === "wall" ? landform : null);
 
 /** The push that puts a point on the peaks back off them, straight away from the spine; null where none is due. */
-function offPeaks(wall: MountainWall, { x, y }: Readonly<Point>): Point | null {
+function offPeaks(wall: MountainWall, point: Readonly<Point>): Point | null {
+  const { x, y } = point;
   if (!wall.blocked(x, y)) return null;
-  const { s, d, side } = wall.at(x, y);
+  const { s, d, side } = wall.at(point);
   const spine = wall.pointAt(s);
   const awayX = x - spine.x;
   const awayY = y - spine.y;
@@ -47,11 +52,12 @@ function offPeaks(wall: MountainWall, { x, y }: Readonly<Point>): Point | null {
 }
 
 /** Ticks until the jet's track meets the peaks; infinite when it is clear. */
-function ticksToPeaks(wall: MountainWall, { x, y }: Readonly<Point>): number {
+function ticksToPeaks(wall: MountainWall, from: Readonly<Point>): number {
   const heading = (player.heading * Math.PI) / 180;
   const moved = Math.sqrt((player.x - player.prevX) ** 2 + (player.y - player.prevY) ** 2);
   const speed = Math.max(MIN_SPEED, moved || player.currentSpeed * 10);
-  if (wall.at(x, y).d > WARN_TICKS * speed + WIDEST_PEAKS) return Infinity;
+  if (wall.at(from).d > WARN_TICKS * speed + WIDEST_PEAKS) return Infinity;
+  const { x, y } = from;
   const stepX = Math.sin(heading) * speed;
   const stepY = -Math.cos(heading) * speed;
   for (let t = STEP_TICKS; t <= WARN_TICKS; t += STEP_TICKS) {
@@ -61,11 +67,11 @@ function ticksToPeaks(wall: MountainWall, { x, y }: Readonly<Point>): number {
 }
 
 /** Takes the jet over, to roll it away from the wall on the shorter side. */
-function takeControls(wall: MountainWall, { x, y }: Readonly<Point>): void {
-  const { s, side } = wall.at(x, y);
+function takeControls(wall: MountainWall, jet: Readonly<Point>): void {
+  const { s, side } = wall.at(jet);
   const spine = wall.pointAt(s);
-  let awayX = x - spine.x;
-  let awayY = y - spine.y;
+  let awayX = jet.x - spine.x;
+  let awayY = jet.y - spine.y;
   if (Math.hypot(awayX, awayY) < 1) {
     awayX = -spine.uy * side;
     awayY = spine.ux * side;
@@ -74,6 +80,33 @@ function takeControls(wall: MountainWall, { x, y }: Readonly<Point>): void {
   gcas.side = awayX * Math.cos(heading) + awayY * Math.sin(heading) >= 0 ? 1 : -1;
   gcas.isActive = true;
   gcas.ticks = 0;
+  gcas.fromBank = player.bankAngle;
+}
+
+/** The bank in which the jet is seen. */
+export function bankSeen(): number {
+  const { isActive, ticks, fromBank } = gcas;
+  if (!isActive || ticks >= ROLL_TICKS) return player.bankAngle;
+  return fromBank + ((player.bankAngle - fromBank) * ticks) / ROLL_TICKS;
+}
+
+/** Lets a jet that has just met the peaks slide along them instead, as far as it flew; false when there is no such way. */
+function slideAlong(wall: MountainWall, { x, y }: Readonly<Point>): boolean {
+  const flownX = player.x - player.prevX;
+  const flownY = player.y - player.prevY;
+  const fromX = x - flownX;
+  const fromY = y - flownY;
+  for (let bend = BEND_STEP; bend < Math.PI; bend += BEND_STEP) {
+    const cos = Math.cos(bend);
+    const sin = Math.sin(bend) * gcas.side;
+    const slideX = flownX * cos - flownY * sin;
+    const slideY = flownX * sin + flownY * cos;
+    if (wall.blocked(fromX + slideX, fromY + slideY)) continue;
+    player.x += slideX - flownX;
+    player.y += slideY - flownY;
+    return true;
+  }
+  return false;
 }
 
 export function releaseControls(): void {
@@ -97,6 +130,7 @@ export function updateWallFlight(wall: MountainWall): void {
     player.targetBank = player.bankAngle;
     if (hit > CLEAR_TICKS && gcas.ticks > MIN_HOLD) gcas.isActive = false;
   }
+  if (!wall.blocked(ground.x, ground.y) || slideAlong(wall, ground)) return;
   const push = offPeaks(wall, ground);
   if (!push) return;
   player.x += push.x;
@@ -121,7 +155,7 @@ function towardsPass(wall: MountainWall, s: number): 1 | -1 {
 
 /** Turns an aircraft's heading along the wall: on its own way, or towards the nearest pass. */
 function turnAlong(wall: MountainWall, aircraft: Pose, keepsWay: boolean): void {
-  const { s } = wall.at(aircraft.x, aircraft.y);
+  const { s } = wall.at(aircraft);
   const spine = wall.pointAt(s);
   const heading = (aircraft.heading * Math.PI) / 180;
   const isAhead = Math.sin(heading) * spine.ux - Math.cos(heading) * spine.uy >= 0;

@@ -112,7 +112,7 @@ function wayThrough(
 
 /** The next point of the way along the wall, clear of its core on the flyer's side; null far from the spine. */
 function corridor(wall: MountainWall, from: Point, to: Point): Point | null {
-  const nearest = wall.at(from.x, from.y);
+  const nearest = wall.at(from);
   if (nearest.k < 0) return null;
   const s0 = nearest.s;
   const here = wall.pointAt(s0);
