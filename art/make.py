@@ -24,7 +24,7 @@ SUBJECTS = {
     'people': """sabre skipper intel hatch halm kaval voice_of_varossa magic daver paddles tower jolly
         survivor""",
     'title': 'title',
-    'town': 'palm town',
+    'town': 'palm town town-winter',
     'weapons': 'weapons aim9x aim120d jatm mk82 mk84 sdb gbu12 gbu31 agm88 jassm mako cbu105 jagm aesm cannon',
     'wrecks': 'sea-wreck fighter-wreck',
     'world': 'world every-compound',

@@ -76,10 +76,11 @@ test("compounds, vehicles, wrecks, effects and the town lie in their pictures", 
   const town = Object.values<{ building: number[][]; shadow: number[][] }>(
     data("sprites/town-data.json").buildings,
   );
-  checkSheet(
-    town.flatMap(({ building }) => building),
-    "sprites/town-atlas.png",
-  );
+  for (const sheet of ["town-atlas", "town-winter-atlas"])
+    checkSheet(
+      town.flatMap(({ building }) => building),
+      `sprites/${sheet}.png`,
+    );
   checkSheet(
     town.flatMap(({ shadow }) => shadow),
     "sprites/town-shadow-atlas.png",

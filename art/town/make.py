@@ -11,8 +11,9 @@ from common import settings
 from common.pictures import GAP, Pages, save, visible, write
 from common.stage import Stage, bounds
 from town.buildings import town_building
-from town.plan import BUILDINGS, DRAWN, ROTATIONS, SCALE, SHADOW_SCALE, TREE_COLUMNS, TREE_FRAMES, TREES
+from town.plan import BUILDINGS, DRAWN, ROTATIONS, SCALE, SHADOW_SCALE, SIZES, TREE_COLUMNS, TREE_FRAMES, TREES
 from town.ruins import town_ruin
+from town.snow import snowed
 from town.trees import town_tree
 
 TREE_LIGHT = 1.14  # the game tints every tree darker
@@ -115,5 +116,19 @@ def buildings():
     write(settings.game('sprites/town-data.json'), data)
 
 
+def winter():
+    """The finished buildings under snow, each frame where the summer's sheet has it: one table serves both. Ruins are
+    hot and have none."""
+    sheet = np.array(Image.open(settings.GAME / 'sprites/town-atlas.png').convert('RGBA'))
+    table = json.loads((settings.GAME / 'sprites/town-data.json').read_text())['buildings']
+    for name in SIZES:
+        thing = model(name)
+        for k in DRAWN:
+            x, y, w, h, left, top, _, _, *anchor = table[name]['building'][k]
+            place = sheet[y : y + h, x : x + w]
+            place[:] = snowed(place, thing, (anchor[0] - left, anchor[1] - top), compass(k), SCALE)
+    save(sheet, settings.game('sprites/town-winter-atlas.png'))
+
+
 def make(sheet):
-    trees() if sheet == 'palm' else buildings()
+    {'palm': trees, 'town': buildings, 'town-winter': winter}[sheet]()

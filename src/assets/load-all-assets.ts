@@ -10,6 +10,7 @@ import { AIRPORT_HEADINGS } from "../core/airfields/airfield-layouts.js";
 import { type AssetFiles, loadPages, servedFiles } from "../core/pictures/asset-files.js";
 import { initCompoundSprites } from "../core/pictures/compound-sprites.js";
 import { initFighterSprites } from "../core/pictures/fighter-sprites.js";
+import { palmSprites } from "../core/pictures/palm-sprites.js";
 import { cutGrid } from "../core/pictures/sheet-frames.js";
 import {
   BOAT_SPRITE_DATA,
@@ -173,6 +174,12 @@ const OPTIONAL_SETS: readonly OptionalSet[] = [
     (pages, data) => initOrdnanceSprites(pages, data),
     "Weapon sprites missing; bombs and missiles are drawn as plain shapes.",
   ),
+  {
+    without: "Snowed-in town missing; roofs stay bare in winter.",
+    async load(files) {
+      palmSprites.snowedTown = await files.picture("sprites/town-winter-atlas.png");
+    },
+  },
   pagedSet("bridges", "png", (pages, data) => initBridgeSprites(pages, data), "Bridge sprites missing."),
   {
     without: "Pitched jet sprites missing; the jet stays level on landings and takeoffs.",

@@ -20,6 +20,8 @@ export interface PalmSprites {
   rotations: number;
   /** The first building's frame. */
   buildingBase: number;
+  /** The buildings' whole sheet with snow on their roofs, frame for frame the same; null where it is missing. */
+  snowedTown: Texture | null;
 }
 
 export const palmSprites: PalmSprites = {
@@ -32,6 +34,7 @@ export const palmSprites: PalmSprites = {
   names: [],
   rotations: 16,
   buildingBase: 0,
+  snowedTown: null,
 };
 
 /** Every building and ruin is drawn from this many sides. */

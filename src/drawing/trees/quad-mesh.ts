@@ -64,6 +64,7 @@ export class QuadMesh {
   readonly mesh: Mesh<Geometry, Shader>;
   private quads: QuadList = newQuadList(FIRST_CAPACITY);
   private readonly buffer: Buffer;
+  private readonly shader: Shader;
 
   /** `pictures` by frame: the trees' and the buildings' are on a sheet each. */
   constructor(label: string, layer: Container, pictures: readonly Texture[], opacity: number) {
@@ -92,7 +93,7 @@ export class QuadMesh {
     const trees = pictures[0].source;
     const buildings = pictures[palmSprites.buildingBase].source;
     const sheetWidths = new Float32Array([trees.pixelWidth, buildings.pixelWidth]);
-    const shader = new Shader({
+    this.shader = new Shader({
       glProgram: GlProgram.from({ name: "tree-quads", vertex: VERTEX, fragment: FRAGMENT }),
       resources: {
         uTrees: trees,
@@ -103,10 +104,16 @@ export class QuadMesh {
         },
       },
     });
-    this.mesh = new Mesh({ geometry, shader, label, eventMode: "none" });
+    this.mesh = new Mesh({ geometry, shader: this.shader, label, eventMode: "none" });
     // It is always in view when it has quads, and its corners say nothing about where.
     this.mesh.boundsArea = new Rectangle(0, 0, 1, 1);
     layer.addChild(this.mesh);
+  }
+
+  /** Shows the buildings from another sheet that has the same frames. */
+  setBuildings({ source }: Texture): void {
+    const { resources } = this.shader;
+    if (resources.uBuildings !== source) resources.uBuildings = source;
   }
 
   begin(): void {

@@ -11,6 +11,7 @@ import { camera, view } from "../../core/screen/camera.js";
 import { treeLayer, treeShadowLayer } from "../../core/screen/layers.js";
 import { setActiveTreeCount, TREE_GRID_SIZE, treeCellKey, treeGrid } from "../../core/world/tree-grid.js";
 import { cityBoxes } from "../../enemy/index.js";
+import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { treeGridVersion } from "../../world/index.js";
 import { coarsenShadows } from "./coarse-shadows.js";
 import { QuadMesh } from "./quad-mesh.js";
@@ -210,7 +211,9 @@ function show(): void {
 
 function beginStand(index: number): void {
   next.stand = index;
-  stands[index] ??= new QuadMesh("trees", treeLayer, palmSprites.tree, 1);
+  const { tree, buildingBase, snowedTown } = palmSprites;
+  stands[index] ??= new QuadMesh("trees", treeLayer, tree, 1);
+  stands[index].setBuildings((SEASON === WINTER && snowedTown) || tree[buildingBase]);
   stands[index].begin();
 }
 
