@@ -8,7 +8,7 @@ export {
   settleCompound,
   snapTo45,
 } from "./compounds/compound.js";
-export { cityBoxes } from "./compounds/draw-compound.js";
+export { cityBoxes, preparePad } from "./compounds/draw-compound.js";
 export { partBase } from "./compounds/part-points.js";
 export { isOnQuay } from "./compounds/quays.js";
 export { resetCompoundLayers } from "./compounds/reset-compounds.js";

@@ -4,6 +4,7 @@
  */
 
 import { Sprite } from "pixi.js";
+import type { Airport } from "../core/airfields/airport.js";
 import { airportSpriteParams } from "../core/airfields/airport-geometry.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { SHOW_ENEMIES, UNSQUASH } from "../core/constants.js";
@@ -13,7 +14,7 @@ import { airportLayer } from "../core/screen/layers.js";
 import type { Island } from "../core/world/island.js";
 import type { Theatre } from "../core/world/theatre.js";
 import { worldAirports, worldTargets } from "../core/world/world-lists.js";
-import { fitSeaPatrol, pieceRoadsIn, resetCompoundLayers, resetRoadnet } from "../enemy/index.js";
+import { fitSeaPatrol, pieceRoadsIn, preparePad, resetCompoundLayers, resetRoadnet } from "../enemy/index.js";
 import { takeAllBack } from "../terrain/index.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands, terrainIslands } from "../world/ground-lift.js";
@@ -39,9 +40,9 @@ function piecesOf({ islands, landmass }: TheatreLand): TerrainPiece[] {
 }
 
 /** A picture turned to the runway's heading; the flying lifts it onto the terrain every tick. */
-function airfieldSprite(heading: number): Sprite {
-  const { ax, ay, scale } = airportSpriteParams(heading);
-  const sprite = new Sprite(airfieldPicture(heading));
+function airfieldSprite(airport: Airport): Sprite {
+  const { ax, ay, scale } = airportSpriteParams(airport.heading);
+  const sprite = new Sprite(airfieldPicture(airport));
   sprite.anchor.set(ax, ay);
   sprite.scale.set(scale, scale * UNSQUASH);
   return sprite;
@@ -59,7 +60,7 @@ function openAirfields(island: Island): void {
   const isCleared = own.every((list) => list.every(({ alive }) => !alive));
   const isOpen = isCleared || gameState.sectorsSecured.includes(island.name);
   for (const airport of island.airports) {
-    airport.sprite = airfieldSprite(airport.heading);
+    airport.sprite = airfieldSprite(airport);
     airport.sprite.position.set(airport.x, airport.y);
     airportLayer.addChild(airport.sprite);
     if (isOpen) airport.landingEnabled = true;
@@ -74,6 +75,7 @@ function addTargets(island: Island): void {
   worldTargets.push(...island.groundTargets, ...island.samSites, ...island.seaTargets, ...island.airTargets);
   for (const structure of island.structures) {
     worldTargets.push(structure);
+    preparePad(structure);
     if (!structure.unplaced) worldTargets.push(...structure.parts);
   }
 }

@@ -30,6 +30,7 @@ export {
   updateTerrainCache,
 } from "./ground/tile-cache.js";
 export { builtIslands, onTerrain, terrainLiftAt } from "./ground-lift.js";
+export { airfieldPicture, padPicture } from "./ground-pictures.js";
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { createGrowthFinish, createTreeJob } from "./growth/tree-job.js";
 export { insideShore, landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";
@@ -45,4 +46,3 @@ export {
   setRiversOn,
 } from "./theatre-land.js";
 export { createBuildingPlacement, damageBuildingsAt } from "./town-buildings.js";
-export { airfieldPicture, padPicture } from "./winter-pictures.js";

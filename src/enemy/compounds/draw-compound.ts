@@ -61,11 +61,18 @@ function addPiece(box: Container, place: CompoundPlace, key: string, part: Compo
   return [{ place, part, kind, hull, turret: part && kind.turret.length > 0 ? addSprite(box) : null }];
 }
 
-function makePad({ type, x, y, rot }: Compound): Sprite | null {
+/** Paints the ground that a compound stands on, so that it needn't be done when the jet first sees it. */
+export function preparePad(compound: Compound): void {
+  const frame = compoundSprites.pads[compound.type];
+  if (frame) padPicture(frame.tex, compound);
+}
+
+function makePad(compound: Compound): Sprite | null {
+  const { type, x, y, rot } = compound;
   const frame = compoundSprites.pads[type];
   if (!frame) return null;
   const pad = new Sprite({
-    texture: padPicture(frame.tex),
+    texture: padPicture(frame.tex, compound),
     anchor: { x: frame.ax, y: frame.ay },
     scale: compoundSprites.padScale,
     rotation: rot,
