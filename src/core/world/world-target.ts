@@ -192,7 +192,7 @@ export interface Compound extends WorldTarget {
   /** It stands on an airfield: that field's id, and how far round its centre the ground is its own, world units. */
   airport?: string;
   clearR?: number;
-  /** A shelter row's way to the runway, and where it meets the runway: world units from the threshold. */
+  /** Its way to the runway, and where a shelter row's meets it: world units from the threshold. */
   taxiway?: { kind: "taxiway"; pts: number[] };
   entry?: { along: number };
   parts: CompoundPart[];

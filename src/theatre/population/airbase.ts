@@ -88,13 +88,13 @@ function hasRoomForPad(
   );
 }
 
-/** The shelters' way to the runway runs from their gate straight across. */
-function connectToRunway(row: Compound, airport: Airport): void {
-  const gate = row.gate ?? row;
+/** The way to the runway runs from the gate straight across. Returns where it meets it, from the threshold. */
+function connectToRunway(compound: Compound, airport: Airport): number {
+  const gate = compound.gate ?? compound;
   const { along } = runwayCoords(airport, gate.x, gate.y);
   const end = runwayPoint(airport, along, TAXIWAY_END * AIRPORT_UPM);
-  row.taxiway = { kind: "taxiway", pts: [gate.x, gate.y, end.x, end.y] };
-  row.entry = { along };
+  compound.taxiway = { kind: "taxiway", pts: [gate.x, gate.y, end.x, end.y] };
+  return along;
 }
 
 /** Gives an island's airfields their shelters and one of them a SAM site of its own. */
@@ -106,7 +106,7 @@ export function placeAirbase(site: Site, counts: IslandCounts): void {
   airports.forEach((airport, i) => {
     const row = placeBesideRunway(site, airport, "airfield_shelters", i + 1, site.destroyed);
     if (!row) return;
-    connectToRunway(row, airport);
+    row.entry = { along: connectToRunway(row, airport) };
     rows.push({ row, airport });
   });
   shelterFighters(site, rows);
@@ -141,7 +141,10 @@ function moveSamToAirfield(site: Site, airport: Airport): void {
   const { samSites, name } = site.island;
   const isLost = !samSites.at(-1)?.alive;
   const destroyed = isLost ? new Set([`${name}-airfield_sam-1`]) : site.destroyed;
-  if (placeBesideRunway(site, airport, "airfield_sam", 1, destroyed)) samSites.pop();
+  const launchers = placeBesideRunway(site, airport, "airfield_sam", 1, destroyed);
+  if (!launchers) return;
+  connectToRunway(launchers, airport);
+  samSites.pop();
 }
 
 /** A sector's sheltered fighters in the order in which they scramble: every door, then every second in line … */
