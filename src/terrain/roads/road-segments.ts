@@ -5,7 +5,7 @@
 
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../grids.js";
-import type { TerrainData } from "../terrain-data.js";
+import type { RoadKind, TerrainData } from "../terrain-data.js";
 import type { DeckSpan } from "../terrain-piece.js";
 import { ROAD_STYLE } from "./road-style.js";
 
@@ -19,6 +19,8 @@ export interface RoadSegments {
 
 /** Beside a deck a road is cut into pieces this long, world units. */
 const PIECE = 8;
+/** Over its last world units a track grows thinner, until nobody goes on. */
+const TRACK_END = 360;
 /** A deck further from a segment's box cuts nothing of it. */
 const NEAR_DECK = 200;
 
@@ -79,14 +81,24 @@ function decksNear(decks: readonly DeckSpan[], pts: readonly number[]): DeckSpan
   return decks.filter((deck) => isNear(deck, west, north, east, south));
 }
 
+/** A road's half width on its segment from the point at `k` on. */
+function halfWidth(kind: RoadKind, pts: readonly number[], k: number): number {
+  const { hw } = ROAD_STYLE[kind];
+  if (kind !== "track") return hw;
+  const last = pts.length - 2;
+  const left = Math.hypot(pts[last] - pts[k], pts[last + 1] - pts[k + 1]);
+  return Math.ceil(hw * Math.min(1, left / TRACK_END));
+}
+
 /** Lists every segment; whoever is done with them takes their numbers back. */
 export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegments, void> {
   const decks = [...data.brokenSpans, ...data.deckSpans];
   const segments = { number_s: lendGrid(Float64Array, SEGMENT * 32_768), count: 0 };
   for (const { kind, pts } of data.roads) {
-    const { hw, surface } = ROAD_STYLE[kind];
+    const { surface } = ROAD_STYLE[kind];
     const near = decksNear(decks, pts);
     for (let k = 0; k + 3 < pts.length; k += 2) {
+      const hw = halfWidth(kind, pts, k);
       const cutting = near.filter((deck) => isNear(deck, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]));
       if (cutting.length > 0) addOutsideDecks(segments, cutting, pts, k, hw, surface);
       else addSegment(segments, pts[k], pts[k + 1], pts[k + 2], pts[k + 3], hw, surface);
