@@ -50,6 +50,7 @@ function leaveSortie(): void {
   audio.stopCannon();
   audio.stopAllM60s();
   audio.stopSidewinder();
+  audio.dropRadio(() => true); // No call of this sortie is heard in the next.
   forgetSortieWaits();
   setGameRunning(false);
 }
