@@ -18,6 +18,12 @@ const STEEPEST_FIELD = 0.07;
 /** Nearer to the sea, or lower, grow neither crops nor forests, world units. */
 const LEAST_INLAND = 120;
 const LEAST_HEIGHT = 9;
+/**
+ * The neighbouring piece knows nothing of these farms, so they thin out towards the cell's edge, world units: the largest
+ * field and the strip that the neighbour draws over fit into the first.
+ */
+const BARE_EDGE = 300;
+const FULL_FIELDS = 900;
 /** Noise of the farm clusters: one for a whole landmass, so that its pieces join. */
 const LANDMASS_FIELDS = 7331;
 
@@ -137,10 +143,11 @@ function fieldsAt(
   x: number,
   y: number,
 ): number {
-  const { heights, sd, maxH, riverD, urban } = data;
+  const { heights, sd, maxH, riverD, urban, cellD } = data;
   const h = heights[at];
   const arid = data.arid![at];
-  if (sd[at] <= 250 || h >= 0.62 * maxH || arid >= 0.6) return 0;
+  const inside = cellD ? smooth(BARE_EDGE, FULL_FIELDS, cellD[at]) : 1;
+  if (inside === 0 || sd[at] <= 250 || h >= 0.62 * maxH || arid >= 0.6) return 0;
   if ((riverD && riverD[at] <= 25) || (urban && urban[at] >= -20)) return 0;
   const slope = texelSlope(data, at);
   if (slope >= STEEPEST_FIELD) return 0;
@@ -154,6 +161,7 @@ function fieldsAt(
   );
   return (
     claim *
+    inside *
     smooth(FIELD_KEEP - 0.05, FIELD_KEEP + 0.05, clusters) *
     (1 - smooth(0.3, 0.6, arid)) *
     (1 - 0.5 * data.cold![at]) *

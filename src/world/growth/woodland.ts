@@ -30,7 +30,7 @@ export interface Woodland {
   land: OutlineIndex;
   /** Every airfield that reaches into the piece. */
   airports: readonly Airport[];
-  /** The ground that its compounds keep clear, world units. */
+  /** The ground that compounds keep clear in the piece, those beyond its border too, world units. */
   clearings: readonly { x: number; y: number; r: number }[];
 }
 
@@ -59,10 +59,17 @@ export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
     airports: [...new Set([...piece.airports, ...worldAirports])].filter(({ flat }) =>
       reachesInto(flat, AIRFIELD_REACH, wx + ox, wy + oy, W * texel, H * texel),
     ),
-    clearings: piece.structures
-      .filter(({ unplaced }) => !unplaced)
-      .map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) })),
+    clearings: compoundsNear(piece)
+      .map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) }))
+      .filter((clearing) => reachesInto(clearing, 0, wx + ox, wy + oy, W * texel, H * texel)),
   };
+}
+
+/** The piece's own, and its neighbours' but for those that only stand once a city is built. */
+function compoundsNear({ structures, landmass }: TerrainPiece): Compound[] {
+  const own = structures.filter(({ unplaced }) => !unplaced);
+  const others = landmass?.islands.flatMap(({ groundworks }) => groundworks) ?? [];
+  return [...new Set([...own, ...others])];
 }
 
 /** The same woodland for a square of the piece: it knows only of the airfields and compounds that reach into it. */
