@@ -75,7 +75,9 @@ function groundAt({ x, y }: Point): Ground | null {
 }
 
 function repaint(picture: Texture, ground: Ground, place: Place): Texture {
-  const sprite = new Sprite({ texture: picture, anchor: 0 });
+  const sprite = new Sprite(picture);
+  // A sheet's frame brings an anchor of its own.
+  sprite.anchor.set(0);
   const name = `${place}-on-${ground}`;
   sprite.filters = [
     Filter.from({ gl: { vertex: defaultFilterVert, fragment: SHADERS[ground][place], name } }),
