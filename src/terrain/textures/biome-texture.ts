@@ -20,7 +20,7 @@ const LEAST_INLAND = 120;
 const LEAST_HEIGHT = 9;
 /**
  * The neighbouring piece knows nothing of these farms, so they thin out towards the cell's edge, world units: the largest
- * field and the strip that the neighbour draws over fit into the first.
+ * field fits into the first, and none is cut.
  */
 const BARE_EDGE = 300;
 const FULL_FIELDS = 900;

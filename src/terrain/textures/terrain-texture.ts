@@ -9,8 +9,8 @@ const FOREIGN = 0;
 const LAND_ONLY = 2;
 /** The least alpha of an own texel, clear of both marks. */
 const LEAST_OWN = 4;
-/** A piece draws its land this many texels past its cell, so that no gap opens at the border. */
-const OVERLAP = 2.5;
+/** Texels this near to a piece's cell are marked: along its own ones it draws a little land past them. */
+const BESIDE = 1.5;
 /** Steps of the coast distance to the shallows' width. */
 const COAST_STEPS = 120;
 /** Rows worked on between two looks at the clock. */
@@ -65,6 +65,6 @@ function packRows(data: TerrainData, { pixels, sdScale }: PackedTerrain, y0: num
     const paved = urban ? byte(128 + urban[at] / urbanScale) : 1;
     if (!cellD) pixels[o + 3] = paved;
     else if (cellD[at] > 0) pixels[o + 3] = Math.max(LEAST_OWN, paved);
-    else pixels[o + 3] = cellD[at] > -OVERLAP * texel ? LAND_ONLY : FOREIGN;
+    else pixels[o + 3] = cellD[at] > -BESIDE * texel ? LAND_ONLY : FOREIGN;
   }
 }

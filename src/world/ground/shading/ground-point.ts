@@ -55,6 +55,22 @@ float pixelOf(float x) { return max(fwidth(x), 0.35); }
 /** Coverage of the side where x is positive, its edge one pixel soft. */
 float coverage(float x, float pixel) { return clamp(x / pixel + 0.5, 0.0, 1.0); }
 
+/** The distance to the nearest bank as each of the four texels round the point knows it, without a blend of them. */
+float nearestBank() {
+  ivec2 size = textureSize(uRiver, 0);
+  vec2 at = (p - uOrigin) / uSize * vec2(size) - 0.5;
+  float nearest = 1e4;
+  for (int k = 0; k < 4; k++) {
+    ivec2 place = ivec2(floor(at)) + ivec2(k & 1, k >> 1);
+    vec4 texel = texelFetch(uRiver, clamp(place, ivec2(0), size - 1), 0);
+    vec2 toMiddle = (2.0 * texel.rg - 1.0) * RIVER_RANGE;
+    float middle = length(toMiddle), halfWidth = texel.b * RIVER_HW_MAX;
+    float gone = dot((at - vec2(place)) * uSize / vec2(size), toMiddle) / max(middle, 1.0);
+    if (halfWidth > 0.5) nearest = min(nearest, abs(middle - gone) - halfWidth);
+  }
+  return nearest;
+}
+
 ${junctions}
 /** Everything that needs a screen derivative. It comes before any pixel is left out, or the next one's would be wrong. */
 void locate() {
@@ -86,6 +102,10 @@ void locate() {
     * (n95.y + 0.5 * n60.y);
   float bankPixel = pixelOf(bank);
   bool hasRiver = river.halfWidth > 0.5;
+  // Offsets run towards a river. Where they run apart, between two of its arms, a blend of them would be a third one.
+  vec2 toRiver = river.middle * vec2(river.along.y, -river.along.x);
+  float apart = slopeOf(toRiver.x).x + slopeOf(toRiver.y).y;
+  for (int between = hasRiver && apart > 0.8 ? 1 : 0; between > 0; between--) bank += nearestBank() - river.bank;
   water = hasRiver ? coverage(-bank, bankPixel) : 0.0;
   wetBank = hasRiver ? 1.0 - smoothstep(0.0, 5.0 + 0.15 * river.halfWidth, bank) : 0.0;
   if (!hasRiver) bank = 1e4;
@@ -120,16 +140,27 @@ void locate() {
   paved = coverage(pavedDistance, max(fwidth(pavedDistance), 0.5)) * smoothstep(30.0, 70.0, shore);
 }
 
+/** A landmass piece's mark for the texel round a point: 0 far off, 2 just past its cell, more on its own ground. */
+float ownership(vec2 at) {
+  ivec2 size = textureSize(uTerrain, 0);
+  ivec2 texel = clamp(ivec2(floor((at - uOrigin) / uSize * vec2(size))), ivec2(0), size - 1);
+  return texelFetch(uTerrain, texel, 0).a * 255.0;
+}
+
+/** How far a piece draws past its own texels: rounding opens no gap, and the neighbour's roads stay whole. */
+const float OVERLAP = 3.0;
+
 /** True where another piece, the cached tiles or a live copy draws this pixel. */
 bool drawnElsewhere() {
   if (uOccl.x > 0.5 && (vH < uOccl.z || p.y < uOccl.y)) return true;
   if (uPeak.x == 1.0 && vH > uPeak.y) return true;
   if (uPeak.x == 2.0 && vHigh <= 0.0) return true;
   if (uOwned < 0.5) return false;
-  ivec2 size = textureSize(uTerrain, 0);
-  ivec2 texel = clamp(ivec2(floor((p - uOrigin) / uSize * vec2(size))), ivec2(0), size - 1);
-  float owner = texelFetch(uTerrain, texel, 0).a * 255.0;
-  return owner < 0.5 || (owner > 1.5 && owner < 2.5 && land < 1.0);
+  float mark = ownership(p);
+  bool isBeside = mark > 0.5 && mark < 2.5 && land == 1.0;
+  for (int k = isBeside ? 0 : 4; k < 4; k++)
+    if (ownership(p + OVERLAP * (2.0 * vec2(k & 1, k >> 1) - 1.0)) > 2.5) return false;
+  return mark < 2.5;
 }
 
 /** Tears a soft border, so that tufts stand in the sand and stones in the grass. */
@@ -166,8 +197,8 @@ void findMaterials() {
   snowColour = vec3(0.82, 0.87, 0.94) * (0.95 + 0.05 * n60.w + 0.05 * n260.y + 0.22 * (grain.r - 0.5));
 
   sand = torn(1.0 - smoothstep(7.0, 12.0, h + 1.5 * n60.x), -tufts);
-  // The floor of a canyon below the sea's level is no beach.
-  if (uHLo < -1.0) sand *= 1.0 - smoothstep(400.0, 900.0, shore);
+  // The floor of a canyon below the sea's level is no beach. One rule for a whole landmass: its pieces differ in depth.
+  if (uOwned > 0.5 || uHLo < -1.0) sand *= 1.0 - smoothstep(400.0, 900.0, shore);
 
   forest = smoothstep(-0.1 - 0.25 * cold, 0.35, n1700.x + 0.2 * n95.x) * smoothstep(16.0, 30.0, h)
     * (1.0 - smoothstep(0.40 + 0.08 * cold, 0.55 + 0.08 * cold, altitude)) * (1.0 - desert);

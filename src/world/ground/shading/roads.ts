@@ -45,7 +45,7 @@ float roadLines() {
   float edge = clamp(1.0 - (abs(roadEdge + 2.4) - 0.6) / roadPixel, 0.0, 1.0);
   if (length(toRoad) > 4.0) return edge;
   vec2 across = acrossRoad();
-  if (fract(dot(p, axisAlong(across)) / DASH) < 0.45) return edge;
+  if (fract(dot(g, axisAlong(across)) / DASH) < 0.45) return edge;
   return max(edge, clamp(1.0 - (abs(dot(toRoad, across)) - 0.7) / roadPixel, 0.0, 1.0));
 }
 
