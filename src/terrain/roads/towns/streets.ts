@@ -4,6 +4,7 @@ import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { Settlement, TerrainData } from "../../terrain-data.js";
 import { bankAt, coastAt, slopeAt } from "../../texels.js";
 import { addRoad, isVillage, type RoadPlan } from "../road-plan.js";
+import { roadTexel } from "../road-texture.js";
 import type { TrunkTest } from "../trunk-roads.js";
 
 /** Every grid lies at 45 degrees: it repeats each quarter turn, and the buildings' pictures have these four fronts. */
@@ -17,8 +18,12 @@ const STREET_STEP = 40;
 const OUTER_RING = 0.55;
 const INNER_RING = 0.35;
 const LEFT_OUT = 0.35;
-/** Side lanes of a village keep this far apart: closer ones would run into each other. World units. */
+/**
+ * Side lanes of a village keep this far apart, world units, and this many texels of the road texture: between closer ones
+ * it would show a third.
+ */
 const LANE_ROOM = 160;
+const LANE_TEXELS = 4.7;
 
 /** A street or lane as laid, for finding the way out of its settlement. */
 export interface StreetRun {
@@ -56,10 +61,11 @@ function isGoodGround(data: TerrainData, x: number, y: number): boolean {
 
 /** Lays every settlement's streets; `isTaken` tells where an older road already runs alongside. */
 export function* layStreets(
-  { data, random }: RoadPlan,
+  { data, piece, random }: RoadPlan,
   isTaken: TrunkTest | null,
 ): Generator<WorkUnit, StreetRun[], void> {
   const runs: StreetRun[] = [];
+  const laneRoom = Math.max(LANE_ROOM, LANE_TEXELS * roadTexel(data, piece));
 
   function layStreet(settlement: Settlement, { at, from, to }: GridStreet, isAcross: boolean): void {
     const kind = isVillage(settlement) ? "lane" : "street";
@@ -93,8 +99,7 @@ export function* layStreets(
     let first: number | null = null;
     for (let lane = 0; lane < count; lane++) {
       let at = (0.5 - random()) * 0.6 * r;
-      if (first !== null && Math.abs(at - first) < LANE_ROOM)
-        at = first + (first > 0 ? -LANE_ROOM : LANE_ROOM);
+      if (first !== null && Math.abs(at - first) < laneRoom) at = first + (first > 0 ? -laneRoom : laneRoom);
       first = at;
       layStreet(village, { at, from: -0.7 * r, to: 0.7 * r }, true);
     }
