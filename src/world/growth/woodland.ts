@@ -30,7 +30,7 @@ export interface Woodland {
   land: OutlineIndex;
   /** Every airfield that reaches into the piece. */
   airports: readonly Airport[];
-  /** The ground that compounds keep clear in the piece, those beyond its border too, world units. */
+  /** The ground that compounds and towers of rock keep clear in the piece, those beyond its border too, world units. */
   clearings: readonly { x: number; y: number; r: number }[];
 }
 
@@ -59,10 +59,17 @@ export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
     airports: [...new Set([...piece.airports, ...worldAirports])].filter(({ flat }) =>
       reachesInto(flat, AIRFIELD_REACH, wx + ox, wy + oy, W * texel, H * texel),
     ),
-    clearings: compoundsNear(piece)
-      .map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) }))
-      .filter((clearing) => reachesInto(clearing, 0, wx + ox, wy + oy, W * texel, H * texel)),
+    clearings: [
+      ...compoundsNear(piece).map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) })),
+      ...rockTowers(piece),
+    ].filter((clearing) => reachesInto(clearing, 0, wx + ox, wy + oy, W * texel, H * texel)),
   };
+}
+
+/** The towers of the canyon's floor: their tops are bare, and too steep to stand beside. */
+function rockTowers({ landmass }: TerrainPiece): readonly { x: number; y: number; r: number }[] {
+  const relief = landmass?.relief;
+  return relief?.kind === "canyon" ? relief.towers.filter(({ r }) => r > 0) : [];
 }
 
 /** The piece's own, and its neighbours' but for those that only stand once a city is built. */
