@@ -35,7 +35,7 @@ test("the nearest spine point is found wherever the landform reaches", () => {
       const { x, y, ux, uy } = form.pointAt(random.range(0.3, 0.7) * form.len);
       const off = random.range(-reach, reach);
       const [px, py] = [x - uy * off, y + ux * off];
-      const found = form.at(px, py);
+      const found = form.at({ x: px, y: py });
       assert.ok(Math.abs(found.d - trueDistance(form, px, py)) < 1e-6);
       const at = form.pointAt(found.s);
       assert.ok(Math.abs(Math.hypot(at.x - px, at.y - py) - found.d) < 1e-6);

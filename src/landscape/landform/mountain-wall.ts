@@ -84,8 +84,9 @@ export class MountainWall extends Relief {
   }
 
   near(x: number, y: number, margin: number): boolean {
-    const { k, d, s, side } = this.at(x, y);
-    return k >= 0 && d < this.coreSide(s, side > 0 ? 0 : 1) + margin;
+    return (
+      this.findPoint(x, y) && this.d_k[0] < this.coreSide(this.s_k[0], this.side_k[0] > 0 ? 0 : 1) + margin
+    );
   }
 
   extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void {
@@ -207,7 +208,7 @@ export class MountainWall extends Relief {
       between.x += dx * way;
       between.y += dy * way;
     }
-    const { k, s } = this.at(between.x, between.y);
-    return k < 0 || this.coreHalf(s) > 0;
+    const crossing = this.at(between);
+    return crossing.k < 0 || !this.profile.isInGap(crossing);
   }
 }

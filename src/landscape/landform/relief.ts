@@ -1,5 +1,6 @@
 /** What a canyon and a mountain wall have in common: a centre line across the map, the spine, and its queries. */
 
+import type { Point } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
 
@@ -67,7 +68,7 @@ export abstract class Relief implements Spine {
   private readonly corridor: number;
   /** Distance between the spine's ends. */
   private readonly ends: number;
-  private readonly nearest: SpinePoint = { d: Infinity, side: 1, s: 0, k: -1 };
+  private readonly nearest: SpinePoint = { d: Infinity, side: 1, s: Number.NaN, k: -1 };
   /** The row that is asked about. */
   protected y = Number.NaN;
   /** Its points that have some of the spine near: which they are, and where they lie. */
@@ -120,11 +121,14 @@ export abstract class Relief implements Spine {
   abstract near(x: number, y: number, margin: number): boolean;
 
   /** The nearest spine point. Every call fills the same record: copy what you keep past the next query. */
-  at(x: number, y: number): Readonly<SpinePoint> {
+  at({ x, y }: Readonly<Point>): Readonly<SpinePoint> {
     const { nearest } = this;
-    const isNear = this.findPoint(x, y);
-    nearest.k = isNear ? this.segment_k[0] : -1;
-    nearest.d = isNear ? this.d_k[0] : Infinity;
+    nearest.k = -1;
+    nearest.d = Infinity;
+    if (this.findPoint(x, y)) {
+      nearest.k = this.segment_k[0];
+      nearest.d = this.d_k[0];
+    }
     nearest.side = this.side_k[0];
     nearest.s = this.s_k[0];
     return nearest;

@@ -198,6 +198,12 @@ export class WallProfile {
     return nearest;
   }
 
+  /** True in a pass's gap, where the wall has no core. */
+  isInGap({ s }: { readonly s: number }): boolean {
+    const pass = this.passNear(s);
+    return Math.abs(s - pass.s) <= pass.half;
+  }
+
   /** The exponent by which a face falls from the crest to its foot. */
   curve(side: number): number {
     return side === this.southSide ? SOUTH_CURVE : NORTH_CURVE;

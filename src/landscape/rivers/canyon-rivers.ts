@@ -60,7 +60,7 @@ function groundOf(
 ): HeightBelow {
   const cell = (v: number): number => Math.max(0, Math.min(G - 1, Math.floor(v / cs)));
   return (x, y, limit) =>
-    -canyon.depth(canyon.at(x, y).s) > limit
+    -canyon.depth(canyon.at({ x, y }).s) > limit
       ? Infinity
       : heightAt(x, y, Math.max(cs, dist[cell(y - y0) * G + cell(x - x0)]));
 }
@@ -168,7 +168,7 @@ function step(pts: readonly number[], i: number): number {
 }
 
 function isDown(canyon: Canyon, x: number, y: number): boolean {
-  return canyon.extra(x, y) < -FLOOR * canyon.depth(canyon.at(x, y).s);
+  return canyon.extra(x, y) < -FLOOR * canyon.depth(canyon.at({ x, y }).s);
 }
 
 /** Leads a stream from the river's end over the floor to the floor river; answers the vertex it joins there. */

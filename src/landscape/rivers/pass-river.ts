@@ -150,7 +150,7 @@ function swingAt(wall: MountainWall, pass: Point, x: number, y: number, nx: numb
 }
 
 function isClear(wall: MountainWall, x: number, y: number): boolean {
-  const { k, d, s } = wall.at(x, y);
+  const { k, d, s } = wall.at({ x, y });
   const core = k < 0 ? 0 : wall.coreHalf(s);
   return core === 0 || d > core + FROM_PEAKS;
 }

@@ -7,7 +7,7 @@
  */
 
 import { unit } from "../../core/numbers.js";
-import { REACH, type River, type RiverSample, riverDepth, VALLEY_SLOPE } from "./river.js";
+import { REACH, type River, type RiverSample, riverDepth, riverSample, VALLEY_SLOPE } from "./river.js";
 
 /** A run is listed this far beyond its valley's reach: no half width exceeds it, world units. */
 const MARGIN = 160;
@@ -38,12 +38,14 @@ export class RiverIndex {
   private start_b = new Int32Array(1);
   private runs = new Int32Array(0);
   /**
-   * The point that the running query asks about, and the nearest bank found so far. Queries run for every texel, and a
+   * The point that the running query asks about, and how near a bank it looks for. Queries run for every texel, and a
    * number that is handed from one long function to the next leaves garbage: so they look these up here.
    */
   private x = Number.NaN;
   private y = Number.NaN;
-  private nearest = Number.NaN;
+  private radius = Number.NaN;
+  /** What `bankDistance` found out. */
+  private readonly here = riverSample();
   /** Where `sample` last looked, and the run it found nearest there. */
   private lastBucket = -1;
   private lastRun = -1;
@@ -172,11 +174,10 @@ export class RiverIndex {
     return Math.sqrt(dx * dx + dy * dy) - run_r[o + 4];
   }
 
-  /** Lowers `nearest` to the distance of a run's nearest bank where that is closer. */
-  private findBank(run: number): void {
-    const { x, y, vertex_v: v } = this;
-    let { nearest } = this;
-    if (this.leastGap(run) >= nearest) return;
+  /** True when one of a run's banks lies closer to the queried point than `radius`. */
+  private isWithin(run: number): boolean {
+    const { x, y, radius, vertex_v: v } = this;
+    if (this.leastGap(run) >= radius) return false;
     let o = this.first_r[run] * VERTEX;
     for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
       const dx = v[o + 5] - v[o];
@@ -184,48 +185,34 @@ export class RiverIndex {
       const t = unit(((x - v[o]) * dx + (y - v[o + 1]) * dy) / (dx * dx + dy * dy || 1));
       const vx = v[o] + dx * t - x;
       const vy = v[o + 1] + dy * t - y;
-      nearest = Math.min(nearest, Math.sqrt(vx * vx + vy * vy) - (v[o + 2] + (v[o + 7] - v[o + 2]) * t));
+      if (Math.sqrt(vx * vx + vy * vy) - (v[o + 2] + (v[o + 7] - v[o + 2]) * t) < radius) return true;
     }
-    this.nearest = nearest;
+    return false;
   }
 
   /** True when some bank lies closer than `radius`, however large that is. */
   anyWithin(x: number, y: number, radius: number): boolean {
     this.x = x;
     this.y = y;
-    this.nearest = radius;
-    return this.findCloser();
+    this.radius = radius;
+    return this.findWithin();
   }
 
-  /** True when some bank lies closer than `nearest`. */
-  private findCloser(): boolean {
-    const { start_b, runs, x, y, nearest: radius } = this;
+  private findWithin(): boolean {
+    const { start_b, runs, x, y, radius } = this;
     const around = Math.max(0, radius);
     const x0 = Math.max(0, this.cell(x - around) - this.left);
     const x1 = Math.min(this.columns - 1, this.cell(x + around) - this.left);
     const y1 = Math.min(this.rows - 1, this.cell(y + around) - this.top);
     for (let row = Math.max(0, this.cell(y - around) - this.top); row <= y1; row++)
       for (let bucket = row * this.columns + x0; bucket <= row * this.columns + x1; bucket++)
-        for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++) {
-          this.findBank(runs[k]);
-          if (this.nearest < radius) return true;
-        }
+        for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++) if (this.isWithin(runs[k])) return true;
     return false;
   }
 
   /** Distance to the nearest bank: negative in the water, `REACH` at most. */
   bankDistance(x: number, y: number): number {
-    this.x = x;
-    this.y = y;
-    this.findNearest();
-    return this.nearest;
-  }
-
-  private findNearest(): void {
-    const bucket = this.bucketHere();
-    this.nearest = REACH;
-    if (bucket < 0) return;
-    for (let k = this.start_b[bucket]; k < this.start_b[bucket + 1]; k++) this.findBank(this.runs[k]);
+    return this.sample(x, y, this.here).dE;
   }
 
   /** Fills and returns `out`: the nearest river, and the highest ground that any valley in reach allows. */
