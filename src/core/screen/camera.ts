@@ -1,6 +1,7 @@
 /** Where the view lies on the map and how much of it the screen shows. */
 
 import { VIEW_SQUASH } from "../constants.js";
+import type { Point } from "../geometry.js";
 
 /** The view's placement; the drawing places it every frame, the tick eases its look-ahead. */
 export const camera = {
@@ -33,4 +34,9 @@ export function isNearView(x: number, y: number, margin: number): boolean {
     y > camera.y - margin &&
     y < camera.y + view.h / VIEW_SQUASH + margin
   );
+}
+
+/** The same for a thing on the map. Thousands are asked for in a frame: handed on as it is, none makes new numbers. */
+export function isThingNearView(thing: Readonly<Point>, margin: number): boolean {
+  return isNearView(thing.x, thing.y, margin);
 }

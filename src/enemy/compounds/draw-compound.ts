@@ -7,7 +7,7 @@ import { Container, Sprite } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
 import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
 import { type AtlasFrame, frameForMapAngle } from "../../core/pictures/heading-atlas.js";
-import { isNearView } from "../../core/screen/camera.js";
+import { isThingNearView } from "../../core/screen/camera.js";
 import { compoundPadLayer, structureLayer, treeLayer } from "../../core/screen/layers.js";
 import type { Compound, CompoundPart, CompoundPlace } from "../../core/world/world-target.js";
 import { onTerrain, padPicture } from "../../world/index.js";
@@ -140,8 +140,7 @@ export function drawCompound(compound: Compound): void {
 
 /** Once per frame: compounds farther than `margin` outside the view keep their sprites, hidden. */
 export function hideFarCompounds(margin: number): void {
-  for (const view of views)
-    if (!isNearView(view.compound.x, view.compound.y, margin)) setVisible(view, false);
+  for (const view of views) if (!isThingNearView(view.compound, margin)) setVisible(view, false);
 }
 
 /** The flown world is set up anew: every compound is drawn afresh when it next comes into view. */

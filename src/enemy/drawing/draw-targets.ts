@@ -2,7 +2,7 @@
 
 import { HEADING_FRAMES, SHIP_SCALE } from "../../core/constants.js";
 import { boatAtlasTextures, shipAtlasTextures } from "../../core/pictures/sprite-registry.js";
-import { isNearView } from "../../core/screen/camera.js";
+import { isThingNearView } from "../../core/screen/camera.js";
 import { targetBoxGraphics } from "../../core/screen/layers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
@@ -61,7 +61,7 @@ export function drawTargets(): void {
   beginUnits();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (isNearView(target.x, target.y, MARGIN)) drawTarget(target);
+    if (isThingNearView(target, MARGIN)) drawTarget(target);
   }
   endUnits();
   hideFarCompounds(MARGIN);
