@@ -1,11 +1,8 @@
 /** A built terrain piece. Every position in it is local to its piece: world units less the piece's `x`, `y`. */
 
 import type { Point } from "../core/geometry.js";
-import type { TimeSlicedJob } from "../core/time/time-sliced-job.js";
 import type { Buildings } from "./buildings/buildings.js";
 import type { Rectangle } from "./buildings/rectangles.js";
-import type { SettlementGate } from "./roads/towns/gates.js";
-import type { BrokenDeck, DeckSpan, TerrainPiece } from "./terrain-piece.js";
 import type { SparseGrid } from "./textures/sparse-grid.js";
 
 /** Texel (i, j) of the W × H grid has its centre at (ox + (i + 0.5) texel, oy + (j + 0.5) texel); rows run south. */
@@ -77,13 +74,6 @@ export interface TerrainData {
   buildings?: Buildings;
 }
 
-/** Builds a piece's terrain; `data` fills while it is stepped. */
-export interface TerrainJob extends TimeSlicedJob {
-  island: TerrainPiece;
-  data: TerrainData;
-  done: boolean;
-}
-
 /** The terrain texture, RGBA by texel: height, coast distance, paved distance and ownership. */
 export interface PackedTerrain {
   pixels: Uint8Array;
@@ -105,6 +95,23 @@ export interface Settlement {
   blockR?: number;
 }
 
+/** Where through roads meet a settlement. */
+export interface SettlementGate {
+  /** The street's end; of an airfield or compound, its gate. */
+  x: number;
+  y: number;
+  /** Unit direction out of the settlement. */
+  ox: number;
+  oy: number;
+  /** Where roads begin and end, outside the settlement's disc. */
+  ax: number;
+  ay: number;
+  /** A road or spur leaves or reaches it. */
+  used: boolean;
+  /** A single point: no street end joins its roads. */
+  isPoint: boolean;
+}
+
 export type RoadKind = "main" | "secondary" | "street" | "lane" | "track" | "taxiway" | "highway";
 
 export interface Road {
@@ -123,6 +130,19 @@ export interface RoadTexture {
   texels: SparseGrid;
   /** Signed distance to the nearest road's edge as the bits of a 32-bit float, until the piece's trees stand. */
   edge: SparseGrid | null;
+}
+
+/** A deck from bank to bank with its road's half width. */
+export interface DeckSpan {
+  ax: number;
+  ay: number;
+  bx: number;
+  by: number;
+  hw: number;
+}
+
+export interface BrokenDeck extends DeckSpan {
+  id: string;
 }
 
 export interface RoadBridge extends DeckSpan {

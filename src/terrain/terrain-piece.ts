@@ -2,13 +2,14 @@
 
 import type { Container, Graphics } from "pixi.js";
 import type { Airport } from "../core/airfields/airport.js";
+import type { TimeSlicedJob } from "../core/time/time-sliced-job.js";
 import type { Island } from "../core/world/island.js";
 import type { Compound } from "../core/world/world-target.js";
 import type { Landmass, Polygon } from "../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../landscape/rivers/river-index.js";
-import type { GroundMesh } from "../world/ground/ground-mesh.js";
+import type { GroundMesh } from "../world/ground/drawn-ground.js";
 import type { Buildings } from "./buildings/buildings.js";
-import type { TerrainData } from "./terrain-data.js";
+import type { BrokenDeck, TerrainData } from "./terrain-data.js";
 
 export interface TerrainPiece {
   /** Its sector's or its own name; empty past the map. */
@@ -62,15 +63,9 @@ export interface RoadOptions {
   broken?: readonly BrokenDeck[];
 }
 
-/** A deck from bank to bank with its road's half width. */
-export interface DeckSpan {
-  ax: number;
-  ay: number;
-  bx: number;
-  by: number;
-  hw: number;
-}
-
-export interface BrokenDeck extends DeckSpan {
-  id: string;
+/** Builds a piece's terrain; `data` fills while it is stepped. */
+export interface TerrainJob extends TimeSlicedJob {
+  island: TerrainPiece;
+  data: TerrainData;
+  done: boolean;
 }

@@ -10,8 +10,8 @@ import { heightFns, seedFromString, terrainParams } from "../../landscape/index.
 import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
 import { filledGrid, lendGrid, takeBack } from "../grids.js";
 import { buildRoads } from "../roads/road-job.js";
-import type { TerrainData, TerrainJob } from "../terrain-data.js";
-import type { TerrainPiece } from "../terrain-piece.js";
+import type { TerrainData } from "../terrain-data.js";
+import type { TerrainJob, TerrainPiece } from "../terrain-piece.js";
 import { packBiome } from "../textures/biome-texture.js";
 import { packTerrain } from "../textures/terrain-texture.js";
 import { CellDistance } from "./cell-distance.js";

@@ -2,8 +2,8 @@
 
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
-import type { RoadKind, TerrainData } from "../terrain-data.js";
-import type { DeckSpan, TerrainPiece } from "../terrain-piece.js";
+import type { DeckSpan, RoadKind, TerrainData } from "../terrain-data.js";
+import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
 import type { RoadPlan } from "./road-plan.js";
 import { ROAD_STYLE } from "./road-style.js";

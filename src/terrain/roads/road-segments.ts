@@ -5,8 +5,7 @@
 
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../grids.js";
-import type { RoadKind, TerrainData } from "../terrain-data.js";
-import type { DeckSpan } from "../terrain-piece.js";
+import type { DeckSpan, RoadKind, TerrainData } from "../terrain-data.js";
 import { ROAD_STYLE } from "./road-style.js";
 
 /** Numbers of a segment: its ends, its half width and its surface. */

@@ -3,18 +3,13 @@
  * drawn into the tiles of the cache; live copies exist for the mountain wall's peaks alone.
  */
 
-import { Container, type Geometry, Mesh, Rectangle, type Shader, type UniformGroup } from "pixi.js";
+import { Container, type Geometry, Mesh, Rectangle, type Shader } from "pixi.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { SECTOR_VERTEX_STEP } from "../../terrain/scales.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
-import {
-  type GroundTextures,
-  groundShader,
-  type PartDrawn,
-  pieceTextures,
-  pieceUniforms,
-} from "./ground-programs.js";
+import type { GroundMesh, GroundPatch, PatchRect } from "./drawn-ground.js";
+import { groundShader, type PartDrawn, pieceTextures, pieceUniforms } from "./ground-programs.js";
 import {
   freePatch,
   type GridPatch,
@@ -25,32 +20,6 @@ import {
   terrainGrid,
 } from "./patch-grid.js";
 import { terrainShaderError } from "./shader-check.js";
-
-/** Local to the piece, world-layer units: where a patch is drawn, lifted ground included. */
-export interface PatchRect {
-  x0: number;
-  y0: number;
-  x1: number;
-  y1: number;
-}
-
-export interface GroundPatch {
-  mesh: Mesh<Geometry, Shader>;
-  rect: PatchRect;
-  grid: GridPatch;
-}
-
-export interface GroundMesh {
-  /** Holds the patches' meshes, north to south. */
-  container: Container;
-  patches: GroundPatch[];
-  data: TerrainData;
-  textures: GroundTextures;
-  pieceUniforms: UniformGroup;
-  shaders: Shader[];
-  /** Patches that only this piece has; a sea island's are shared. */
-  ownGrid: GridPatch[] | null;
-}
 
 /** What a patch's texels hold: nothing of its piece's to draw, sea alone, or land. */
 enum Content {

@@ -5,7 +5,6 @@
  */
 
 import {
-  type BufferImageSource,
   Container,
   GlProgram,
   Mesh,
@@ -22,18 +21,12 @@ import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import { dataTexture } from "./data-texture.js";
+import type { GroundTextures } from "./drawn-ground.js";
 import { noiseTexture } from "./noise-texture.js";
 import { noGeometry } from "./patch-grid.js";
 import { terrainShaderError } from "./shader-check.js";
 import { groundFragment } from "./shading/ground-fragment.js";
 import { liftedVertex } from "./shading/lifted-vertex.js";
-
-export interface GroundTextures {
-  uTerrain: BufferImageSource;
-  uRoads: BufferImageSource;
-  uRiver: BufferImageSource;
-  uBiome: BufferImageSource;
-}
 
 /** Which part of the ground a mesh or a live copy draws; see the programs' inputs of the same names. */
 export interface PartDrawn {

@@ -21,7 +21,8 @@ import { camera, view } from "../../core/screen/camera.js";
 import { airLayer, jetLayer, overAirLayer, peakLayer } from "../../core/screen/layers.js";
 import { app } from "../../core/screen/renderer.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { type GroundMesh, type GroundPatch, patchMesh, showPatch } from "./ground-mesh.js";
+import type { GroundMesh, GroundPatch } from "./drawn-ground.js";
+import { patchMesh, showPatch } from "./ground-mesh.js";
 import { groundShader, type PartDrawn } from "./ground-programs.js";
 
 /** The weather's haze over the ground, for a second frame that covers only a part of the screen. */

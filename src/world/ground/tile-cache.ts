@@ -13,8 +13,9 @@ import { LANDMASS_MARGIN } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { terrainIslands } from "../ground-lift.js";
 import { insideShore } from "../land-queries.js";
+import type { PatchRect } from "./drawn-ground.js";
 import { edgeDistance } from "./edge-distance.js";
-import { type PatchRect, showPatch } from "./ground-mesh.js";
+import { showPatch } from "./ground-mesh.js";
 
 const TILE_PX = 512;
 /** A tile's extent in world units: the world layer squashes its height back to 512 px at zoom 1. */

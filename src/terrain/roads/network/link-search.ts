@@ -3,6 +3,7 @@
 import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
 import { CellHeap } from "../../../landscape/index.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
+import type { SettlementGate } from "../../terrain-data.js";
 import { texelOf, texelX, texelY } from "../../texels.js";
 import {
   COAST_ROOM,
@@ -14,7 +15,6 @@ import {
   STEP_Y,
   stepCost,
 } from "../road-costs.js";
-import type { SettlementGate } from "../towns/gates.js";
 import type { Link } from "./next-link.js";
 import {
   AT_GATE,

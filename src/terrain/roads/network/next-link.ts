@@ -1,7 +1,7 @@
 /** Which road the network gets next. */
 
 import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
-import type { SettlementGate } from "../towns/gates.js";
+import type { SettlementGate } from "../../terrain-data.js";
 import { BIG_PIECE } from "../towns/settlements.js";
 import { isTown, type Member, type Nearest, type RoadNet, type Target } from "./road-net.js";
 

@@ -3,12 +3,11 @@
 import type { Point } from "../../../core/geometry.js";
 import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
-import type { Road, Settlement, TerrainData } from "../../terrain-data.js";
+import type { Road, Settlement, SettlementGate, TerrainData } from "../../terrain-data.js";
 import { bankAt, coastAt, texelOf, texelX, texelY } from "../../texels.js";
 import { reservedGround } from "../reserved-ground.js";
 import { COAST_ROOM } from "../road-costs.js";
 import { addRoad, isVillage, landformTest, type RoadPlan } from "../road-plan.js";
-import type { SettlementGate } from "../towns/gates.js";
 
 /** What the network joins: a settlement, an airfield or a compound. */
 export interface Member {

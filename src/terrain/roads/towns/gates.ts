@@ -5,22 +5,6 @@ import { bankAt, coastAt } from "../../texels.js";
 import { isVillage } from "../road-plan.js";
 import type { StreetRun } from "./streets.js";
 
-export interface SettlementGate {
-  /** The street's end; of an airfield or compound, its gate. */
-  x: number;
-  y: number;
-  /** Unit direction out of the settlement. */
-  ox: number;
-  oy: number;
-  /** Where roads begin and end, outside the settlement's disc. */
-  ax: number;
-  ay: number;
-  /** A road or spur leaves or reaches it. */
-  used: boolean;
-  /** A single point: no street end joins its roads. */
-  isPoint: boolean;
-}
-
 /** Roads keep out of this many radii of a settlement. */
 const VILLAGE_DISC = 1.2;
 const TOWN_DISC = 1.15;
