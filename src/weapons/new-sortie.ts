@@ -2,7 +2,7 @@
 
 import { projectiles } from "../core/world/world-lists.js";
 import { clearBomblets } from "./blasts/bomblets.js";
-import { clearIglooChains } from "./blasts/compound-loss.js";
+import { clearIglooChains } from "./blasts/igloo-fuses.js";
 import { stopJassmSounds } from "./shots/jassm-sound.js";
 
 export function weaponsNewSortie(): void {

@@ -6,7 +6,6 @@ import { campaignTitle, listCampaigns } from "../../saves/index.js";
 import { MAX_CAMPAIGNS } from "../../saves/save-store.js";
 import { syncSliders } from "./cards/audio-card.js";
 import { endKeyCapture, renderKeys } from "./cards/controls/key-table.js";
-import { renderSaves } from "./cards/saves/save-list.js";
 
 export type CardId = "newGameCard" | "loadGameCard" | "resumeCard" | "audioCard" | "controlsCard";
 
@@ -43,12 +42,17 @@ function openNewGame(): void {
   setTimeout(() => pageElement("seedInput").focus({ preventScroll: true }), 50);
 }
 
-const ON_OPEN: Readonly<Partial<Record<CardId, () => void>>> = {
+/** What each card does as it opens. */
+const onOpen: Partial<Record<CardId, () => void>> = {
   newGameCard: openNewGame,
-  loadGameCard: renderSaves,
   audioCard: syncSliders,
   controlsCard: openControls,
 };
+
+/** A card whose own buttons open other cards says here what it does as it opens. */
+export function whenOpened(id: CardId, run: () => void): void {
+  onOpen[id] = run;
+}
 
 /** Ends what only lasts while the Controls card is open. */
 function leaveControls(): void {
@@ -67,7 +71,7 @@ export function openCard(id: CardId): void {
   for (const [button, card] of Object.entries(CARD_BUTTONS)) {
     pageElement(button).classList.toggle("active", card === lit);
   }
-  ON_OPEN[id]?.();
+  onOpen[id]?.();
 }
 
 /** Puts up the card on which the menu rests. */

@@ -10,6 +10,7 @@ import { initAudioCard } from "./cards/audio-card.js";
 import { chosenDifficulty, fillChoiceRow } from "./cards/choice-row.js";
 import { initKeyTable } from "./cards/controls/key-table.js";
 import { initResumeCard, type Resume } from "./cards/saves/resume-card.js";
+import { initSaveList } from "./cards/saves/save-list.js";
 import { CARD_BUTTONS, closeCards, leaveMenu, openCard } from "./cards.js";
 
 export interface MenuOptions {
@@ -29,6 +30,7 @@ export function initMenu({ resume }: MenuOptions): void {
   initKeyTable();
   initAceConfirm();
   initAudioCard();
+  initSaveList();
   initResumeCard(resume);
   initWiki();
   for (const [button, card] of Object.entries(CARD_BUTTONS)) {

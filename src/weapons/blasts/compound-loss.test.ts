@@ -5,7 +5,8 @@ import { gameState } from "../../core/campaign/game-state.js";
 import type { Compound, CompoundType } from "../../core/world/world-target.js";
 import { buildCompound, newCompound } from "../../enemy/compounds/compound.js";
 import { rearm } from "../../enemy/fire/rearm.js";
-import { partDestroyed, updateIglooChains } from "./compound-loss.js";
+import { partDestroyed } from "./compound-loss.js";
+import { updateIglooChains } from "./igloo-chains.js";
 
 before(loadGameData);
 afterEach(() => {

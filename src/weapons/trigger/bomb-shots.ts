@@ -5,7 +5,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import { payloadManager } from "../../hud/index.js";
-import type { LaunchPoint } from "./fire-weapon.js";
+import type { LaunchPoint } from "./launch-point.js";
 
 const PLAIN_DAMAGE = 150;
 /** Ticks that a free-fall bomb falls, and a guided one a mile, at least. */

@@ -1,9 +1,7 @@
 /** The trigger: turns held fire into shots, as the selected weapon's rules allow. */
 
 import { audio } from "../../audio/index.js";
-import { SHADOW_OFFSET } from "../../core/constants.js";
-import type { Pose } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player } from "../../core/jet/player.js";
 import { isPaused } from "../../core/run-flags.js";
 import type { Projectile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
@@ -12,20 +10,8 @@ import { type WeaponFamily, weaponFamily } from "../families.js";
 import { freeFallBomb, guidedBomb } from "./bomb-shots.js";
 import { cannonRound } from "./cannon-round.js";
 import { mayFire } from "./cooldown.js";
+import { jetLaunchPoint, type LaunchPoint } from "./launch-point.js";
 import { antiRadiationMissile, heatSeeker, jagm, radarMissile, strikeMissile } from "./missile-shots.js";
-
-/** Where a shot leaves: in the air, and on the ground below for a bomb. */
-export interface LaunchPoint extends Pose {
-  gx: number;
-  gy: number;
-}
-
-function jetLaunchPoint(): LaunchPoint {
-  const { heading, shadowOffsetMultiplier: height } = player;
-  const x = playerCentreX();
-  const y = playerCentreY();
-  return { x, y, gx: x + SHADOW_OFFSET.x * height, gy: y + SHADOW_OFFSET.y * height, heading };
-}
 
 /** Each family's shot, or null when its lock refuses. */
 const SHOTS: Readonly<Record<WeaponFamily, (name: string, from: LaunchPoint) => Projectile | null>> = {

@@ -5,7 +5,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { ARM_WEAPONS, RADAR_AAM_PK, RADAR_AAMS, STRIKE_WEAPONS } from "../../core/sortie/weapon-constants.js";
-import type { LaunchPoint } from "./fire-weapon.js";
+import type { LaunchPoint } from "./launch-point.js";
 
 /** World units a tick of missiles without a row of their own, and their ticks in flight. */
 const PLAIN_SPEED = 20;

@@ -7,7 +7,7 @@ import { campaignTitle, getSave, listCampaigns } from "../../../../saves/index.j
 import { closeCards, isCardOpen, openCard } from "../../cards.js";
 import { chooseDifficulty, chosenDifficulty, fillChoiceRow, offerDifficulties } from "../choice-row.js";
 import { isCapturingKey } from "../controls/key-table.js";
-import { saveTime, sectorsText, whereText } from "./save-list.js";
+import { saveTime, sectorsText, whereText } from "./save-texts.js";
 
 export type Resume = (save: GameState, difficulty: DifficultyName) => void;
 

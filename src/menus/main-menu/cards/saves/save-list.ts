@@ -8,44 +8,13 @@ import {
   MAX_SAVES,
   type SaveRecord,
 } from "../../../../saves/save-store.js";
+import { whenOpened } from "../../cards.js";
 import { DIFF } from "../choice-row.js";
 import { openResume } from "./resume-card.js";
+import { ago, plural, saveTime, sectorsText, whereText } from "./save-texts.js";
 
 /** The campaign whose deletion waits for an answer. */
 let pendingDeletion: string | null = null;
-
-function plural(count: number, word: string): string {
-  return `${count} ${word}${count === 1 ? "" : "s"}`;
-}
-
-/** How long ago a moment was, in words. */
-export function ago(at: number, present = Date.now()): string {
-  const minutes = Math.round((present - at) / 60_000);
-  if (minutes < 1) return "just now";
-  if (minutes < 60) return `${minutes} min ago`;
-  const hours = Math.round(minutes / 60);
-  return hours < 24 ? `${plural(hours, "hour")} ago` : `${plural(Math.round(hours / 24), "day")} ago`;
-}
-
-export function sectorsText({ summary }: SaveRecord): string {
-  const of = summary.total ? ` of ${summary.total}` : "";
-  return `${summary.secured ?? 0}${of} sectors secured`;
-}
-
-export function whereText({ summary }: SaveRecord): string {
-  return summary.at === "airfield" ? "at an airfield" : "on the carrier";
-}
-
-export function saveTime({ at }: SaveRecord): string {
-  return new Date(at).toLocaleString([], {
-    weekday: "short",
-    day: "numeric",
-    month: "short",
-    year: "numeric",
-    hour: "2-digit",
-    minute: "2-digit",
-  });
-}
 
 function button(text: string, className: string, press: () => void): HTMLElement {
   const element = makeElement("button", className, text) as HTMLButtonElement;
@@ -101,11 +70,15 @@ function campaignBox(campaign: CampaignRecord): HTMLElement {
   return box;
 }
 
-export function renderSaves(): void {
+function renderSaves(): void {
   const campaigns = listCampaigns();
   const hint =
     campaigns.length > 0
       ? `The ${MAX_CAMPAIGNS} most recently played campaigns are kept, with their ${MAX_SAVES} latest saves each.`
       : "No saved games yet. Start one from New Game.";
   pageElement("saveList").replaceChildren(...campaigns.map(campaignBox), makeElement("p", "hint", hint));
+}
+
+export function initSaveList(): void {
+  whenOpened("loadGameCard", renderSaves);
 }

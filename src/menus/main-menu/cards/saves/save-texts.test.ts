@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { ago } from "./save-list.js";
+import { ago } from "./save-texts.js";
 
 test("the age of a save reads as a person would say it", () => {
   const minutes: [number, string][] = [
