@@ -5,7 +5,7 @@ import type { Landmass } from "../landmass/landmass.js";
 import { type Drainage, drain } from "./drainage.js";
 import { type IslandShape, islandHeightGrid, landmassHeights } from "./height-grid.js";
 import type { HeightGrid, River } from "./river.js";
-import { courseOf } from "./river-course.js";
+import { courseOf, type RiverPath } from "./river-course.js";
 
 /** Sea islands smaller than this have no rivers, world units. */
 const MIN_RIVER_ISLAND = 6000;
@@ -21,13 +21,6 @@ interface RiverOptions {
   maxSystems: number;
   /** Rivers may leave over the grid's border. */
   edgeOutlets?: boolean;
-}
-
-/** A river as a chain of cells from source to mouth, the last being the sea's or the junction's. */
-export interface RiverPath {
-  cells: number[];
-  /** Index of the path it flows into, −1 for a main stem. */
-  parent: number;
 }
 
 export function planIslandRivers(island: IslandShape, grid = islandHeightGrid(island)): River[] {

@@ -3,8 +3,14 @@
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths, chaikin, resample } from "../ground/lines.js";
 import { smooth } from "../ground/smooth.js";
-import type { RiverPath } from "./plan-rivers.js";
 import { type HeightGrid, type River, riverDepth, riverHalfWidth, WIDEST } from "./river.js";
+
+/** A river as a chain of cells from source to mouth, the last being the sea's or the junction's. */
+export interface RiverPath {
+  cells: number[];
+  /** Index of the path it flows into, −1 for a main stem. */
+  parent: number;
+}
 
 /** Numbers to a vertex of the line: x, y, the area drained and the ground's height. */
 const STRIDE = 4;
