@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { after, beforeEach, test } from "node:test";
 import { THEATER_SIZE } from "../../core/constants.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import { type Point, type Pose, turnBetween } from "../../core/geometry.js";
 import { canyon } from "../../core/jet/canyon-state.js";
 import { player } from "../../core/jet/player.js";
 import { bayOutline, planCanyon, planWall } from "../../landscape/index.js";
@@ -57,24 +57,35 @@ test("a jet that heads for the mountain wall is rolled away from it", () => {
   }
 });
 
-test("a flyer finds its way through a pass to the far side", () => {
+test("a flyer finds its way through a pass to the far side, however fast, and never circles before it", () => {
   const wall = planWall("peaks", bayOutline("peaks", 1), 1);
   setLandform(wall);
-  for (const share of [0.35, 0.5, 0.65]) {
-    const from = beside(wall, wall.len * share, 15_000);
-    const goal = beside(wall, wall.len * share, -15_000);
-    const flyer: Pose = { ...from, heading: headingTo(from, goal) };
-    let ticks = 0;
-    while (Math.hypot(flyer.x - goal.x, flyer.y - goal.y) > 500 && ticks++ < 40_000) {
-      const next = wallRoute(flyer.x, flyer.y, goal.x, goal.y) ?? goal;
-      const turn = ((headingTo(flyer, next) - flyer.heading + 540) % 360) - 180;
-      flyer.heading += Math.max(-1, Math.min(1, turn));
-      flyer.x += 8 * Math.sin((flyer.heading * Math.PI) / 180);
-      flyer.y -= 8 * Math.cos((flyer.heading * Math.PI) / 180);
-      wallSteer(flyer, 8, true);
-      assert.equal(wall.blocked(flyer.x, flyer.y), false);
+  for (const { speed, turnRate, away } of [
+    { speed: 8, turnRate: 1, away: 15_000 },
+    { speed: 16, turnRate: 0.4, away: -15_000 },
+  ]) {
+    for (const share of [0.35, 0.5, 0.65]) {
+      const from = beside(wall, wall.len * share, away);
+      const goal = beside(wall, wall.len * share, -away);
+      const flyer: Pose = { ...from, heading: headingTo(from, goal) };
+      let turned = 0;
+      let ticks = 0;
+      while (Math.hypot(flyer.x - goal.x, flyer.y - goal.y) > 3000 && ticks++ < 20_000) {
+        const next = wallRoute(flyer.x, flyer.y, goal.x, goal.y) ?? goal;
+        const turn = Math.max(
+          -turnRate,
+          Math.min(turnRate, turnBetween(flyer.heading, headingTo(flyer, next))),
+        );
+        turned += turn;
+        flyer.heading += turn;
+        flyer.x += speed * Math.sin((flyer.heading * Math.PI) / 180);
+        flyer.y -= speed * Math.cos((flyer.heading * Math.PI) / 180);
+        wallSteer(flyer, speed, true);
+        assert.equal(wall.blocked(flyer.x, flyer.y), false);
+        assert.ok(Math.abs(turned) < 300, `it circles ${share} of the wall's length along`);
+      }
+      assert.ok(ticks < 20_000, `from ${share} of the wall's length`);
     }
-    assert.ok(ticks < 40_000, `from ${share} of the wall's length`);
   }
 });
 

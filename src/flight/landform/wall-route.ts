@@ -19,6 +19,8 @@ const LINE_NEAR = 350;
 const END_NEAR = 600;
 /** This close to the entry the flyer turns in. */
 const ENTRY_NEAR = 1200;
+/** A flyer looks for the way out from within this many times the crossing's length. */
+const SIGHT = 1.2;
 
 /** One stretch along the wall, and its distance from the core. */
 const CORRIDOR_STEP = 3000;
@@ -92,6 +94,11 @@ function wayOut(wall: MountainWall, from: Point, side: number): Point | null {
   return null;
 }
 
+/** From close by, the whole way out lies open. A fast flyer that has missed the entry then need not circle back to it. */
+function seesWayOut(wall: MountainWall, from: Point, near: Point, far: Point): boolean {
+  return distance(from, far) < SIGHT * distance(near, far) && lineClear(wall, from, far, Infinity);
+}
+
 /** The pass on the shortest way, and whether the flyer is already on its crossing. */
 function wayThrough(
   wall: MountainWall,
@@ -106,7 +113,8 @@ function wayThrough(
   const { near, far } = passCrossing(wall, best, side);
   const { along, off } = project(from, near, far);
   const offSegment = along < 0 ? distance(from, near) : along > 1 ? distance(from, far) : off;
-  const isInPass = distance(from, near) < ENTRY_NEAR || offSegment < LINE_NEAR;
+  const isInPass =
+    distance(from, near) < ENTRY_NEAR || offSegment < LINE_NEAR || seesWayOut(wall, from, near, far);
   return { goal: isInPass ? far : near, isInPass };
 }
 
