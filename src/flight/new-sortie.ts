@@ -1,5 +1,6 @@
 /** A new sortie starts with nothing left over from the last one's flight. The jet's own record is restored apart. */
 
+import { canyon, newCanyonState } from "../core/jet/canyon-state.js";
 import { forgetSortieWaits } from "../core/time/sortie-waits.js";
 import { forgetBoundary } from "./edge/boundary-check.js";
 import { forgetBombImpact } from "./jet/look-ahead.js";
@@ -10,4 +11,5 @@ export function flightNewSortie(): void {
   forgetBoundary();
   forgetBombImpact();
   resetManeuver();
+  Object.assign(canyon, newCanyonState());
 }

@@ -26,7 +26,7 @@ const entries = new Map<string, Entry>();
 function entryFor(name: string, type: Waypoint["type"]): Entry {
   let entry = entries.get(name);
   if (!entry) {
-    entry = { name, type, x: 0, y: 0, dist: "", away: -1 };
+    entry = { name, type, x: 0, y: 0, dist: "", away: Infinity };
     entries.set(name, entry);
   }
   return entry;
