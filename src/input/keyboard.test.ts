@@ -117,6 +117,19 @@ test("a key tapped between two ticks is held for one", () => {
   assert.deepEqual([keyHeld("fire"), player.turnState.isTurning], [false, false]);
 });
 
+test("Shift changes the name of no key that is held", () => {
+  setKeyBind("right", ".");
+  setKeyBind("fire", "Shift");
+  press(".", { code: "Period" });
+  press("Shift", { code: "ShiftLeft", shiftKey: true });
+  assert.deepEqual([keyHeld("right"), keyHeld("fire")], [true, true]);
+  letGoOfTappedKeys();
+  send("keyup", ">", { code: "Period", shiftKey: true });
+  assert.deepEqual([keyHeld("right"), player.turnState.isTurning], [false, false]);
+  press(">", { code: "Period", shiftKey: true });
+  assert.equal(player.turnState.direction, "right");
+});
+
 test("another window lets go of every key", () => {
   press(" ");
   press("f");

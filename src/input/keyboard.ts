@@ -119,30 +119,43 @@ export function letGoOfTappedKeys(): void {
   tapped.clear();
 }
 
+/** What the key at each place of the keyboard is called without Shift. */
+const plainNames = new Map<string, string>();
+
+/** One key keeps its name while Shift is held, so that "." steers on beside a trigger on Shift. */
+function nameOf({ key, code, shiftKey }: KeyboardEvent): string {
+  const name = normKey(key);
+  if (shiftKey) return plainNames.get(code) ?? name;
+  plainNames.set(code, name);
+  return name;
+}
+
 function pressKey(event: KeyboardEvent): void {
   if (isTyping(event)) return;
-  keys[normKey(event.key)] = true;
-  if (event.key === "Escape" && !event.repeat) togglePause();
+  const key = nameOf(event);
+  keys[key] = true;
+  if (key === "Escape" && !event.repeat) togglePause();
   if (!isGameRunning) return;
-  const place = WEAPON_KEYS.indexOf(event.key);
+  const place = WEAPON_KEYS.indexOf(key);
   if (place >= 0) mfdWeaponPress(place);
-  const action = actionForKey(event.key);
+  const action = actionForKey(key);
   if (!action) return;
   const rule = KEY_RULES[action];
   if (event.repeat && !rule.repeats) return;
   if (isPaused && !rule.worksInPause) return;
-  if (!isPaused) unseen.add(normKey(event.key));
-  tapped.delete(normKey(event.key));
+  if (!isPaused) unseen.add(key);
+  tapped.delete(key);
   rule.press?.();
 }
 
-function liftKey({ key }: KeyboardEvent): void {
-  if (unseen.has(normKey(key))) tapped.add(normKey(key));
+function liftKey(event: KeyboardEvent): void {
+  const key = nameOf(event);
+  if (unseen.has(key)) tapped.add(key);
   else releaseKey(key);
 }
 
 function releaseKey(key: string): void {
-  keys[normKey(key)] = false;
+  keys[key] = false;
   const action = actionForKey(key);
   if (action) KEY_RULES[action].release?.();
 }
