@@ -4,7 +4,7 @@ import { FRAME_HEADINGS, UNSQUASH } from "../../core/constants.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { jetBankSlot, jetFramePoints } from "../jet/attitude.js";
-import { jetSpriteY } from "../jet/sprite-points.js";
+import { jetSpriteX, jetSpriteY } from "../jet/sprite-points.js";
 import { type ManeuverFrame, maneuverFrame } from "../maneuvers/maneuver-frame.js";
 
 /** Map point, and the heading of the jet as drawn there in degrees. */
@@ -19,7 +19,7 @@ const nozzle: Nozzle = { x: 0, y: 0, deg: 0 };
 /** A point of a manoeuvre's frame on the map; the frame is drawn larger at a loop's top. */
 export function maneuverPointX(frame: ManeuverFrame, column: number): number {
   const middle = player.width / 2;
-  return player.x + (middle + (column - middle) * frame.scale) * player.visualScale;
+  return jetSpriteX(player.x, middle + (column - middle) * frame.scale);
 }
 export function maneuverPointY(frame: ManeuverFrame, row: number): number {
   const middle = player.height / 2;
@@ -41,7 +41,7 @@ export function jetNozzle(): Nozzle | null {
   if (frame?.points) return maneuverNozzle(frame);
   const points = frame ? frame.regularPoints : jetFramePoints(jetBankSlot());
   if (!points) return null;
-  nozzle.x = player.x + points.afterburner.x * player.visualScale + drawnJet.deckDx;
+  nozzle.x = jetSpriteX(player.x, points.afterburner.x) + drawnJet.deckDx;
   nozzle.y = jetSpriteY(player.y, points.afterburner.y) + drawnJet.deckDy;
   nozzle.deg = FRAME_HEADINGS[player.currentFrame];
   return nozzle;

@@ -13,7 +13,7 @@ import { headingDiff, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { addParticle } from "../../effects/index.js";
 import { jetFramePoints } from "../jet/attitude.js";
-import { jetSpriteY } from "../jet/sprite-points.js";
+import { jetSpriteX, jetSpriteY } from "../jet/sprite-points.js";
 import { type ManeuverFrame, maneuverFrame } from "../maneuvers/maneuver-frame.js";
 import { maneuverPointX, maneuverPointY } from "./nozzle.js";
 
@@ -100,9 +100,9 @@ function placeManeuverTip(tip: TipMove, frame: ManeuverFrame, column: number, ro
 }
 
 function placeBankTip(tip: TipMove, point: Point): void {
-  tip.fromX = player.prevX + point.x * player.visualScale;
+  tip.fromX = jetSpriteX(player.prevX, point.x);
   tip.fromY = jetSpriteY(player.prevY, point.y);
-  tip.x = player.x + point.x * player.visualScale;
+  tip.x = jetSpriteX(player.x, point.x);
   tip.y = jetSpriteY(player.y, point.y);
 }
 
