@@ -9,7 +9,7 @@ import { camera, view } from "../core/screen/camera.js";
 import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/screen/layers.js";
 import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/ship/carrier.js";
 import { now } from "../core/time/clock.js";
-import { getCarrierMesh, isCarrier3DReady, renderCarrier3D } from "../flight/index.js";
+import { deckRockOffset, getCarrierMesh, isCarrier3DReady, renderCarrier3D } from "../flight/index.js";
 
 /** The ship is drawn within this distance of the view, world units. */
 const MARGIN = 500;
@@ -58,7 +58,8 @@ function drawGuidanceLight(ship: Readonly<Point>): void {
     lightColor = color;
   }
   const lamp = carrierLocalToWorld(carrier.guidanceLight, ship);
-  carrierGuidanceLightSprite.position.set(lamp.x, lamp.y);
+  const { dx, dy } = deckRockOffset(lamp);
+  carrierGuidanceLightSprite.position.set(lamp.x + dx, lamp.y + dy);
   carrierGuidanceLightSprite.scale.y = UNSQUASH;
 }
 

@@ -29,8 +29,13 @@ export const carrierWake = newWake();
 /** Ticks under way since she last stood. She is met steaming. */
 let underWay = CHURN_LIFE;
 
-/** From the turning point back to the stern, world units. */
+/** From the turning point back to the stern's middle, and to starboard: the ship turns about a point of her port side. */
 const ASTERN = ((carrier.wakeEmitters[0].y - carrier.pivot.y) * carrier.height) / carrier.logicalHeight;
+const ABEAM =
+  (((carrier.wakeEmitters[0].x + carrier.wakeEmitters[carrier.wakeEmitters.length - 1].x) / 2 -
+    carrier.pivot.x) *
+    carrier.width) /
+  carrier.logicalWidth;
 
 /** The ship's turning point and her stern now, each with her heading. */
 const ship: Pose = { x: 0, y: 0, heading: 0 };
@@ -38,8 +43,8 @@ const stern: Pose = { x: 0, y: 0, heading: 0 };
 
 function findStern({ x, y, heading }: Readonly<Pose>): void {
   const course = (heading * Math.PI) / 180;
-  stern.x = x - ASTERN * Math.sin(course);
-  stern.y = y + ASTERN * Math.cos(course);
+  stern.x = x - ASTERN * Math.sin(course) + ABEAM * Math.cos(course);
+  stern.y = y + ASTERN * Math.cos(course) + ABEAM * Math.sin(course);
   stern.heading = heading;
 }
 
