@@ -23,6 +23,7 @@ export interface ProfileInUse extends PadProfile {
 
 const STORAGE_KEY = "q71.padProfiles.v1";
 /** Standard buttons with a meaning of their own here. */
+const B = 1;
 const LT = 6;
 const RT = 7;
 const TRIGGER_AT_REST = 0.05;
@@ -109,7 +110,7 @@ export function defaultProfile(pad: Gamepad): ProfileInUse {
     flares: button(0),
     range: button(isFirefox ? 2 : 3),
     waypoint: button(isFirefox ? 3 : 2),
-    wingman: button(1),
+    wingman: button(B),
     pause: button(9),
   });
   const hasTriggers =
@@ -125,12 +126,20 @@ export function defaultProfile(pad: Gamepad): ProfileInUse {
   };
 }
 
-/** Profiles from before the evasive manoeuvres gain their stick where it is surely free. */
-function hasFreeRightStick(pad: Gamepad, { throttle, fire, ...others }: PadBindings): boolean {
-  const isTrigger = (binding: PadBinding | undefined, i: number): boolean =>
-    binding?.s === "b" && binding.i === i;
-  const usesIt = Object.values(others).some(({ s, i }) => s === "a" && (i === 2 || i === 3));
-  return pad.mapping === "standard" && isTrigger(throttle, LT) && isTrigger(fire, RT) && !usesIt;
+const isButton = (binding: PadBinding | undefined, i: number): boolean =>
+  binding?.s === "b" && binding.i === i;
+
+/** Profiles from before the wingman's menu and the evasive manoeuvres gain their controls where those are surely free. */
+function laterControls(pad: Gamepad, stored: PadBindings): PadBindings {
+  if (pad.mapping !== "standard") return {};
+  const taken = Object.values(stored);
+  const usesB = taken.some((binding) => isButton(binding, B));
+  const usesRightStick = taken.some(({ s, i }) => s === "a" && (i === 2 || i === 3));
+  const hasTriggers = isButton(stored.throttle, LT) && isButton(stored.fire, RT);
+  return {
+    ...(!usesB && { wingman: button(B) }),
+    ...(hasTriggers && !usesRightStick && { evadeX: axis(2) }),
+  };
 }
 
 export function profileFor(pad: Gamepad): ProfileInUse {
@@ -139,11 +148,7 @@ export function profileFor(pad: Gamepad): ProfileInUse {
   let profile = inUse.get(key);
   if (profile) return profile;
   if (stored) {
-    const bind: PadBindings = {
-      ...(pad.mapping === "standard" && { wingman: button(1) }),
-      ...(hasFreeRightStick(pad, stored.bind) && { evadeX: axis(2) }),
-      ...stored.bind,
-    };
+    const bind = { ...laterControls(pad, stored.bind), ...stored.bind };
     profile = { ...stored, bind, saved: true, needsSetup: false, armed: new Set() };
   } else {
     profile = defaultProfile(pad);

@@ -68,7 +68,7 @@ function buildScreen(): Row[] {
   pageElement("padSetupDiagram").append(padDiagram());
   const buttons: Record<string, () => void> = {
     padSetupAll: () => startCaptures(PAD_ACTIONS),
-    padSetupSkip: () => capture && nextCapture(),
+    padSetupSkip: skip,
     padSetupDefault: resetToDefaults,
     padSetupSave: save,
     padSetupCancel: () => (isEmbedded ? revert() : closeControllerSetup()),
@@ -100,10 +100,16 @@ function startCaptures(actions: readonly PadActionRow[]): void {
   nextCapture();
 }
 
+function skip(): void {
+  if (!capture) return;
+  message = "";
+  nextCapture();
+}
+
 function nextCapture(): void {
   const action = queue.shift();
   capture = action ? newCapture(action) : null;
-  if (!action) message = "DONE. CHECK THE METERS, THEN SAVE.";
+  if (!action) message = `${message} DONE. CHECK THE METERS, THEN SAVE.`.trim();
 }
 
 /** One input does one job: whatever had it loses it. */
@@ -116,8 +122,8 @@ function bind({ key, label }: PadActionRow, binding: PadBinding): void {
   work.bind[key] = binding;
   work.alt = {};
   work.dpad = false;
+  message = `${label}: ${bindLabel(pad, binding)}.`;
   nextCapture();
-  if (!capture) message = `${label}: ${bindLabel(pad, binding)}. ${message}`;
 }
 
 function resetToDefaults(): void {

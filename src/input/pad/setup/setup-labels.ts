@@ -53,8 +53,10 @@ export function padLine(pad: Gamepad, { saved }: ProfileInUse): string {
 
 export function promptLine(capture: Capture | null, message: string): string {
   if (!capture) return message || RESTING_PROMPT;
-  if (capture.phase === "base") return "HANDS OFF THE CONTROLLER...";
-  return capture.phase === "detect" ? capture.row.prompt : "LET GO...";
+  if (capture.phase === "release" || capture.phase === "steady") return "LET GO...";
+  // What the last control became, or why it is asked for again.
+  const prompt = capture.phase === "base" ? "HANDS OFF THE CONTROLLER..." : capture.row.prompt;
+  return `${message} ${prompt}`.trim();
 }
 
 export function rawLine(pad: Gamepad): string {
