@@ -9,6 +9,8 @@
 
 const LETTER_WIDTH = 8;
 
+const doNothing = () => undefined;
+
 /** A 2D drawing context whose every call does nothing and whose measures are plausible. */
 function restingContext(canvas) {
   const answers = {
@@ -33,7 +35,7 @@ function restingContext(canvas) {
     createPattern: () => ({ setTransform() {} }),
   };
   return new Proxy(answers, {
-    get: (known, name) => (name in known ? known[name] : () => undefined),
+    get: (known, name) => (name in known ? known[name] : doNothing),
     set: (known, name, value) => {
       known[name] = value;
       return true;

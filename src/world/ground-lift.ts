@@ -32,8 +32,9 @@ export function onTerrain({ x, y }: Readonly<Point>): Readonly<Point> {
   for (let i = 0; i < builtIslands.length; i++) {
     const piece = builtIslands[i];
     const data = piece.terrain!;
-    ground.x = x - piece.x;
-    ground.y = y - piece.y;
+    // The piece has its place as well, but pieces come in many shapes: reading their numbers makes new ones.
+    ground.x = x - data.wx;
+    ground.y = y - data.wy;
     if (ground.x < data.ox || ground.y < data.oy) continue;
     if (ground.x > data.ox + data.W * data.texel || ground.y > data.oy + data.H * data.texel) continue;
     if (!ownsPoint(piece, drawn)) continue;

@@ -1,6 +1,7 @@
 /** Sorts what is in view from north to south, so that what stands nearer covers what stands behind it. */
 
 import { longer } from "../../core/longer.js";
+import { clamp } from "../../core/numbers.js";
 
 /** Distance in depth within which the order of listing counts, world units. */
 const STEP = 1;
@@ -32,7 +33,7 @@ export class DepthOrder {
       this.things = longer(this.things);
       this.steps = longer(this.steps);
     }
-    const step = Math.min(STEPS - 1, Math.max(0, Math.floor((depth - this.farthest) / STEP)));
+    const step = clamp(Math.floor((depth - this.farthest) / STEP), 0, STEPS - 1);
     this.things[this.count] = thing;
     this.steps[this.count++] = step;
     this.starts[step + 1]++;

@@ -23,6 +23,7 @@ import {
   painted,
 } from "./fx-layers.js";
 import { drawHaze } from "./heat-haze.js";
+import { brush } from "./picture-batch.js";
 
 /** Effects this far outside the view may still reach into it, world units. */
 const MARGIN = 500;
@@ -45,10 +46,15 @@ const order = new DepthOrder();
 function drawCraters(): void {
   const craters = effectSets.get("craters");
   if (!craters) return;
+  brush.alpha = 0.92;
   for (const { x, y, r, f, flip } of decals) {
     if (!isNearView(x, y, MARGIN)) continue;
     const scale = (r * CRATER_WIDTH) / craters.fw;
-    fxGroundLayer.cover(craters.frames[f], x, y, flip ? -scale : scale, scale * VIEW_SQUASH, 0.92);
+    brush.x = x;
+    brush.y = y;
+    brush.scaleX = flip ? -scale : scale;
+    brush.scaleY = scale * VIEW_SQUASH;
+    fxGroundLayer.cover(craters.frames[f]);
   }
 }
 
@@ -56,13 +62,13 @@ function drawCraters(): void {
 function drawFlash({ x, y, r, t, life, a, ground }: BlastFlash): void {
   if (!isNearView(x, y, MARGIN)) return;
   const rest = 1 - t / life;
-  const scale = (2 * r) / painted.glow.width;
-  if (ground) {
-    const spread = scale * (1 + 0.3 * (1 - rest));
-    fxGroundLayer.shine(painted.glow, x, y, spread, spread * VIEW_SQUASH, a * rest);
-  } else {
-    fxAirLayer.shine(painted.glow, x, y, scale, scale, a * rest);
-  }
+  const scale = ((2 * r) / painted.glow.width) * (ground ? 1 + 0.3 * (1 - rest) : 1);
+  brush.x = x;
+  brush.y = y;
+  brush.scaleX = scale;
+  brush.scaleY = ground ? scale * VIEW_SQUASH : scale;
+  brush.alpha = a * rest;
+  (ground ? fxGroundLayer : fxAirLayer).shine(painted.glow);
 }
 
 /** Smoke is judged where it is drawn: a tall column still shows when its foot has left the view. */
@@ -107,9 +113,11 @@ function drawBoom({ set, x, y, t, size, air }: BlastFlipbook): void {
   if (!film) return;
   const { length } = film.frames;
   const frame = Math.min(length - 1, Math.floor((t * film.fps) / 60));
-  const scale = film.scale * size;
-  const alpha = (length - frame) / ((air ? 0.6 : 0.25) * length);
-  (air ? fxAirLayer : fxLayer).cover(film.frames[frame], x, y, scale, scale, alpha);
+  brush.x = x;
+  brush.y = y;
+  brush.scaleX = brush.scaleY = film.scale * size;
+  brush.alpha = (length - frame) / ((air ? 0.6 : 0.25) * length);
+  (air ? fxAirLayer : fxLayer).cover(film.frames[frame]);
 }
 
 /** The flames rise out of the blast that lit them. */
@@ -119,21 +127,24 @@ function drawFlames({ x, y, lift, size, fire, t, flames }: Fire): void {
   const grown = Math.min(1, t / FLAMES_GROW);
   const strength = film.scale * (size / 18) * (0.35 + 0.65 * Math.min(1, fire / 0.5)) * grown;
   const played = (now() / 1000) * film.fps;
+  brush.alpha = 1;
   for (const { dx, dy, ahead, scale } of flames) {
-    const picture = film.frames[Math.floor(played + ahead) % film.frames.length];
-    fxLayer.cover(picture, x + dx, y + dy - (lift ?? 0), strength * scale, strength * scale, 1);
+    brush.x = x + dx;
+    brush.y = y + dy - (lift ?? 0);
+    brush.scaleX = brush.scaleY = strength * scale;
+    fxLayer.cover(film.frames[Math.floor(played + ahead) % film.frames.length]);
   }
 }
 
 function drawChunk(chunk: DebrisChunk): void {
-  const x = betweenTicks(chunk.px, chunk.x);
-  const y = betweenTicks(chunk.py, chunk.y);
-  const z = betweenTicks(chunk.pz, chunk.z);
   const picture = painted.chunks[chunk.tex];
-  const scale = chunk.s / picture.width;
-  const alpha = (chunk.life - chunk.t) / 60;
-  const layer = chunk.air ? fxAirLayer : fxLayer;
-  layer.cover(picture, x, y - chunk.lift - z * LIFT_PER_HEIGHT, scale, scale, alpha, undefined, chunk.rot);
+  const z = betweenTicks(chunk.pz, chunk.z);
+  brush.x = betweenTicks(chunk.px, chunk.x);
+  brush.y = betweenTicks(chunk.py, chunk.y) - chunk.lift - z * LIFT_PER_HEIGHT;
+  brush.scaleX = brush.scaleY = chunk.s / picture.width;
+  brush.alpha = (chunk.life - chunk.t) / 60;
+  brush.turn = chunk.rot;
+  (chunk.air ? fxAirLayer : fxLayer).cover(picture);
 }
 
 function drawStanding(): void {
@@ -152,9 +163,12 @@ function drawStanding(): void {
 function drawFireGlow({ x, y, lift, size, fire, water }: Fire): void {
   if (fire < LEAST_FIRE || water || lift === null || !isNearView(x, y, MARGIN)) return;
   const flicker = 0.8 + 0.2 * Math.sin(now() / 70 + x) * Math.sin(now() / 113 + y);
-  const scale = (5 * size * flicker) / painted.glow.width;
-  const alpha = 0.35 * Math.min(1, fire / 0.4) * flicker;
-  fxAddLayer.shine(painted.glow, x, y - lift, scale, 0.7 * scale * VIEW_SQUASH, alpha);
+  brush.x = x;
+  brush.y = y - lift;
+  brush.scaleX = (5 * size * flicker) / painted.glow.width;
+  brush.scaleY = 0.7 * brush.scaleX * VIEW_SQUASH;
+  brush.alpha = 0.35 * Math.min(1, fire / 0.4) * flicker;
+  fxAddLayer.shine(painted.glow);
 }
 
 function drawRings(): void {
@@ -162,8 +176,12 @@ function drawRings(): void {
     if (!isNearView(x, y, r1)) continue;
     const u = t / life;
     const radius = r0 + (r1 - r0) * (1 - (1 - u) ** 2);
-    const scale = (2 * radius) / painted.ring.width;
-    fxAddLayer.shine(painted.ring, x, y, scale, scale * VIEW_SQUASH, a * (1 - u) ** 1.5);
+    brush.x = x;
+    brush.y = y;
+    brush.scaleX = (2 * radius) / painted.ring.width;
+    brush.scaleY = brush.scaleX * VIEW_SQUASH;
+    brush.alpha = a * (1 - u) ** 1.5;
+    fxAddLayer.shine(painted.ring);
   }
 }
 
@@ -171,11 +189,14 @@ function drawRings(): void {
 function drawSpark({ x, y, px, py, vx, vy, s, t, life, air }: Spark): void {
   if (!isNearView(x, y, MARGIN)) return;
   const vyDrawn = vy * VIEW_SQUASH;
-  const long = (s + 1.6 * Math.hypot(vx, vyDrawn)) / painted.glow.width;
-  const wide = s / painted.glow.width;
-  const turn = Math.atan2(vyDrawn, vx);
-  const layer = air ? fxAirLayer : fxAddLayer;
-  layer.shine(painted.glow, betweenTicks(px, x), betweenTicks(py, y), long, wide, 1 - t / life, turn);
+  const speed = Math.sqrt(vx * vx + vyDrawn * vyDrawn);
+  brush.x = betweenTicks(px, x);
+  brush.y = betweenTicks(py, y);
+  brush.scaleX = (s + 1.6 * speed) / painted.glow.width;
+  brush.scaleY = s / painted.glow.width;
+  brush.alpha = 1 - t / life;
+  brush.turn = Math.atan2(vyDrawn, vx);
+  (air ? fxAirLayer : fxAddLayer).shine(painted.glow);
 }
 
 /** What glows lies over all smoke. */

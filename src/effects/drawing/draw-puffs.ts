@@ -5,6 +5,7 @@ import { type ColorStop, colorAlong, lerpC } from "../colors.js";
 import { puffs } from "../smoke/puffs.js";
 import type { EffectSet } from "./effect-sets.js";
 import { fxAddLayer, fxAirLayer, fxHighLayer, fxLayer, painted } from "./fx-layers.js";
+import { brush } from "./picture-batch.js";
 
 /** Ticks in which it appears. */
 const FADE_IN = 12;
@@ -24,21 +25,11 @@ const FIRE_STOPS: readonly ColorStop[] = [
 ];
 const [LAST_HEAT, LAST_GLOW] = FIRE_STOPS[FIRE_STOPS.length - 1];
 
-/** The puff in hand. Its fractions stand here because handing them on, thousands of times a frame, leaves garbage. */
-const drawn = { x: 0, y: 0, size: 0, heat: 0 };
-
-/** The colour of burning smoke as it cools down to `smokeTint`. */
-function fireTint(smokeTint: number): number {
-  const heatAge = 1 - drawn.heat;
+/** The colour of burning smoke as it cools down to `smokeTint`; `heat` is 1 at first. */
+function fireTint(heat: number, smokeTint: number): number {
+  const heatAge = 1 - heat;
   if (heatAge <= LAST_HEAT) return colorAlong(FIRE_STOPS, heatAge);
   return lerpC(LAST_GLOW, smokeTint, (heatAge - LAST_HEAT) / (1 - LAST_HEAT));
-}
-
-/** The light of a burning puff. */
-function drawHeat(): void {
-  const { x, y, size, heat } = drawn;
-  const scale = (1.6 * size) / painted.glow.width;
-  fxAddLayer.shine(painted.glow, x, y, scale, scale, 0.75 * heat * heat);
 }
 
 /** World units across, once a share `u` of its life is over: it swells quickly at first. */
@@ -66,15 +57,19 @@ export function drawPuff(film: EffectSet, i: number): void {
   const alpha = puffAlpha(i, u, size);
   if (alpha < LEAST_ALPHA) return;
   const z = puffs.z[i];
-  drawn.x = puffs.x[i];
-  drawn.y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
-  drawn.size = size;
-  drawn.heat = 1 - age / puffs.fire[i];
-  const isHot = drawn.heat > 0;
-  const scale = size / (FILLED * film.fw);
-  const picture = film.frames[puffs.f[i] % film.frames.length];
+  const heat = 1 - age / puffs.fire[i];
+  const isHot = heat > 0;
   const layer = z > HIGH_Z ? fxHighLayer : puffs.air[i] ? fxAirLayer : fxLayer;
-  const tint = isHot ? fireTint(puffs.tint[i]) : puffs.tint[i];
-  layer.cover(picture, drawn.x, drawn.y, scale, scale, alpha, tint, puffs.rot[i]);
-  if (isHot) drawHeat();
+  brush.x = puffs.x[i];
+  brush.y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
+  brush.scaleX = brush.scaleY = size / (FILLED * film.fw);
+  brush.alpha = alpha;
+  brush.tint = isHot ? fireTint(heat, puffs.tint[i]) : puffs.tint[i];
+  brush.turn = puffs.rot[i];
+  layer.cover(film.frames[puffs.f[i] % film.frames.length]);
+  if (!isHot) return;
+  // Its light, at the same place.
+  brush.scaleX = brush.scaleY = (1.6 * size) / painted.glow.width;
+  brush.alpha = 0.75 * heat * heat;
+  fxAddLayer.shine(painted.glow);
 }

@@ -7,6 +7,7 @@ import { worldLayer } from "../../core/screen/layers.js";
 import { app, HUD_DESIGN_H } from "../../core/screen/renderer.js";
 import { LYING_TICKS, SHAPES, type ShrapnelPiece, shrapColour, shrapnel } from "../blasts/shrapnel.js";
 import { fxLayer, painted } from "./fx-layers.js";
+import { brush } from "./picture-batch.js";
 
 /** Pieces this far outside the view are left out, world units. */
 const MARGIN = 600;
@@ -20,7 +21,7 @@ const MIDDLES = SHAPES.map((cells) => ({
 /** A turned cell's offset goes out onto the square round the middle, so that a diagonal cell has a pixel of its own. */
 function toSquare(x: number, y: number): number {
   const longer = Math.max(Math.abs(x), Math.abs(y));
-  return longer === 0 ? 1 : Math.hypot(x, y) / longer;
+  return longer === 0 ? 1 : Math.sqrt(x * x + y * y) / longer;
 }
 
 /** `pixel` is the side of one shrapnel pixel, screen px. */
@@ -31,12 +32,12 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
   const { scale, position } = worldLayer;
   const column = Math.round((x * scale.x + position.x) / pixel);
   const row = Math.round(((y - piece.lift - z * LIFT_PER_HEIGHT) * scale.y + position.y) / pixel);
-  const colour = shrapColour(piece.landed ? 1 : Math.min(1, piece.t / piece.T), piece.hue);
-  const alpha = 1 - piece.landed / LYING_TICKS;
+  const tint = shrapColour(piece.landed ? 1 : Math.min(1, piece.t / piece.T), piece.hue);
   const middle = MIDDLES[piece.shape];
-  const size = pixel / camera.zoom / painted.dot.width;
   const cos = Math.cos(piece.rot);
   const sin = Math.sin(piece.rot);
+  brush.alpha = 1 - piece.landed / LYING_TICKS;
+  brush.scaleX = brush.scaleY = pixel / camera.zoom / painted.dot.width;
   for (const [cellX, cellY] of SHAPES[piece.shape]) {
     const dx = cellX - middle.x;
     const dy = cellY - middle.y;
@@ -45,9 +46,10 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
     const out = toSquare(turnedX, turnedY);
     const screenX = (column + Math.round(turnedX * out) + 0.5) * pixel;
     const screenY = (row + Math.round(turnedY * out) + 0.5) * pixel;
-    const worldX = (screenX - position.x) / scale.x;
-    const worldY = (screenY - position.y) / scale.y;
-    fxLayer.cover(painted.dot, worldX, worldY, size, size, alpha, colour);
+    brush.x = (screenX - position.x) / scale.x;
+    brush.y = (screenY - position.y) / scale.y;
+    brush.tint = tint;
+    fxLayer.cover(painted.dot);
   }
 }
 

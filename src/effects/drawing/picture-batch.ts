@@ -148,8 +148,16 @@ class Run {
   }
 }
 
+/**
+ * Where and how the next picture is laid down: its anchor's world point, its size, opacity, colour and turn about the
+ * anchor, radians. Whoever draws one fills this record, since fractions that are handed on thousands of times a frame
+ * leave as much garbage. Colour and turn last for one picture.
+ */
+export const brush = { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, tint: WHITE, turn: 0 };
+
 /** Opacity, blue, green, red: the graphics card reads them from the right. */
-function packColour(tint: number, alpha: number): number {
+function brushColour(): number {
+  const { tint, alpha } = brush;
   const opacity = alpha >= 1 ? 255 : alpha <= 0 ? 0 : (255 * alpha + 0.5) | 0;
   return (opacity << 24) | ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
 }
@@ -181,41 +189,25 @@ export class PictureBatch {
     this.run = this.startRun();
   }
 
-  /** Lays a picture over what is there, its anchor on a world point and turned about it, radians. */
-  cover(
-    picture: Picture,
-    x: number,
-    y: number,
-    scaleX: number,
-    scaleY: number,
-    alpha: number,
-    tint = WHITE,
-    turn = 0,
-  ): void {
+  /** Lays a picture over what is there, as the brush says. */
+  cover(picture: Picture): void {
     const at = this.takePlace(picture);
-    // Written here and not by one more function: handing on fractions thousands of times leaves garbage.
     const { data, bytes } = this.run;
-    data[at] = picture.left * scaleX;
-    data[at + 1] = picture.top * scaleY;
-    data[at + 2] = picture.width * scaleX;
-    data[at + 3] = picture.height * scaleY;
-    data[at + 8] = x - this.originX;
-    data[at + 9] = y - this.originY;
-    data[at + 10] = turn;
-    bytes[at + COLOUR] = packColour(tint, alpha);
+    data[at] = picture.left * brush.scaleX;
+    data[at + 1] = picture.top * brush.scaleY;
+    data[at + 2] = picture.width * brush.scaleX;
+    data[at + 3] = picture.height * brush.scaleY;
+    data[at + 8] = brush.x - this.originX;
+    data[at + 9] = brush.y - this.originY;
+    data[at + 10] = brush.turn;
+    bytes[at + COLOUR] = brushColour();
+    brush.tint = WHITE;
+    brush.turn = 0;
   }
 
   /** The same for a light: it brightens what is there. */
-  shine(
-    picture: Picture,
-    x: number,
-    y: number,
-    scaleX: number,
-    scaleY: number,
-    alpha: number,
-    turn = 0,
-  ): void {
-    this.cover(picture, x, y, scaleX, scaleY, alpha, WHITE, turn);
+  shine(picture: Picture): void {
+    this.cover(picture);
     this.run.makeLight();
   }
 

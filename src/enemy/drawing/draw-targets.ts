@@ -1,6 +1,6 @@
 /** Draws the enemy's units and compounds in view, once a frame. */
 
-import { HEADING_FRAMES, SHIP_SCALE } from "../../core/constants.js";
+import { HEADING_FRAMES } from "../../core/constants.js";
 import { boatAtlasTextures, shipAtlasTextures } from "../../core/pictures/sprite-registry.js";
 import { isThingNearView } from "../../core/screen/camera.js";
 import { targetBoxGraphics } from "../../core/screen/layers.js";
@@ -9,7 +9,7 @@ import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../.
 import { TacticalIcons } from "../../hud/index.js";
 import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
 import { hullFrame } from "../sea/hull-points.js";
-import { drawSeaWreck } from "../sea/sea-wreck.js";
+import { drawSeaWreck, VESSEL_SIZES } from "../sea/sea-wreck.js";
 import { drawTank } from "../vehicles/tank-sprites.js";
 import { drawVehicle } from "../vehicles/vehicle-sprites.js";
 import { looksWhole } from "../wrecks.js";
@@ -29,7 +29,7 @@ function drawVessel(vessel: Vessel): void {
   const isShip = vessel.type === "ship";
   const textures = isShip ? shipAtlasTextures : boatAtlasTextures;
   if (textures.length < HEADING_FRAMES) return;
-  showUnit(textures[hullFrame(vessel)], vessel, isShip ? SHIP_SCALE : 1);
+  showUnit(textures[hullFrame(vessel)], vessel, VESSEL_SIZES[vessel.type]);
 }
 
 /** Among the helmet's marks, so that no wood or town hides it. */

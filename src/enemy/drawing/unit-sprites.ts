@@ -19,13 +19,18 @@ export function beginUnits(): void {
 }
 
 /**
- * Stands a picture by its anchor on a world point; the sheets are drawn at the view's angle, so it isn't squashed with
- * the ground. `scale`: world units to a pixel.
+ * The size of a picture with so many world units to a pixel: the sheets are drawn at the view's angle, so it isn't
+ * squashed with the ground.
  */
+export function standing(scale: number): Readonly<Point> {
+  return { x: scale, y: scale * UNSQUASH };
+}
+
+/** Stands a picture by its anchor on a world point; `size` is made by `standing`. */
 export function showUnit(
   texture: Texture,
   at: Readonly<Point>,
-  scale: number,
+  size: Readonly<Point>,
   tint = 0xffffff,
   alpha = 1,
 ): void {
@@ -39,7 +44,7 @@ export function showUnit(
   sprite.texture = texture;
   sprite.anchor.copyFrom(texture.defaultAnchor ?? MIDDLE);
   sprite.position.copyFrom(at);
-  sprite.scale.set(scale, scale * UNSQUASH);
+  sprite.scale.copyFrom(size);
   sprite.tint = tint;
   sprite.alpha = alpha;
   sprite.visible = true;

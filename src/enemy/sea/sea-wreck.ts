@@ -6,15 +6,21 @@
 import type { Texture } from "pixi.js";
 import { between, chance } from "../../core/chance.js";
 import { SHIP_SCALE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { type AtlasFrame, type AtlasRow, atlasFrame } from "../../core/pictures/heading-atlas.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import type { BurnSite } from "../../effects/effect-options.js";
 import { burn, puff } from "../../effects/index.js";
-import { showUnit } from "../drawing/unit-sprites.js";
+import { showUnit, standing } from "../drawing/unit-sprites.js";
 
 type Model = Vessel["type"];
 /** The two halves, and the whole hull that rolls over. */
 type HullSet = "bow" | "stern" | "roll";
+
+export const VESSEL_SIZES: Readonly<Record<Model, Readonly<Point>>> = {
+  boat: standing(1),
+  ship: standing(SHIP_SCALE),
+};
 
 interface WreckData {
   headings: number;
@@ -158,16 +164,41 @@ export function updateSeaWreck(vessel: Vessel): void {
 }
 
 /** What a wreck shows: a stage, how far it covers the one before, and how much of the last is still above water. */
-export function wreckStage(t: number, breaks: boolean): { stage: number; covers: number; afloat: number } {
+export interface WreckStage {
+  stage: number;
+  covers: number;
+  afloat: number;
+}
+const shown: WreckStage = { stage: 0, covers: 1, afloat: 1 };
+
+/** Every call fills the same record. */
+export function wreckStage(t: number, breaks: boolean): Readonly<WreckStage> {
   const starts = breaks ? BREAK_AT : ROLL_AT;
   let stage = starts.length - 1;
   while (t < starts[stage]) stage--;
+  shown.stage = stage;
+  shown.covers = 1;
+  shown.afloat = 1;
   if (stage === starts.length - 1) {
-    const left = (BREAK_GONE - t) / (BREAK_GONE - starts[stage]);
-    return { stage, covers: 1, afloat: breaks ? Math.max(0, left) : 1 };
+    if (breaks) shown.afloat = Math.max(0, (BREAK_GONE - t) / (BREAK_GONE - starts[stage]));
+  } else if (stage > 0) {
+    const fade = Math.min(FADE, starts[stage + 1] - starts[stage]);
+    shown.covers = Math.min(1, (t - starts[stage]) / fade);
   }
-  const fade = Math.min(FADE, starts[stage + 1] - starts[stage]);
-  return { stage, covers: stage === 0 ? 1 : Math.min(1, (t - starts[stage]) / fade), afloat: 1 };
+  return shown;
+}
+
+const hull: Point = { x: 0, y: 0 };
+
+/** Draws a hull or one half of it, which has drifted `off` units ahead. */
+function drawHull({ x, y, type }: Vessel, wreck: SeaWreck, set: HullSet, off: number): void {
+  const { stages, frame, forwardX, forwardY } = wreck;
+  const { stage, covers, afloat } = shown;
+  const size = VESSEL_SIZES[type];
+  hull.x = x + forwardX * off;
+  hull.y = y + forwardY * off;
+  if (covers < 1) showUnit(stages[set][stage - 1][frame].tex, hull, size);
+  if (covers > 0) showUnit(stages[set][stage][frame].tex, hull, size, undefined, covers * afloat);
 }
 
 /** Draws a sunk vessel in view among the living. */
@@ -175,17 +206,9 @@ export function drawSeaWreck(vessel: Vessel): void {
   const wreck = wrecks.get(vessel);
   if (!wreck) return;
   const { breaks, parted, t } = wreck;
-  const { stage, covers, afloat } = wreckStage(t, breaks);
-  if (afloat === 0) return;
-  const drawHull = (set: HullSet, off: number): void => {
-    const at = { x: vessel.x + wreck.forwardX * off, y: vessel.y + wreck.forwardY * off };
-    const show = (number: number, alpha: number): void =>
-      showUnit(wreck.stages[set][number][wreck.frame].tex, at, wreck.scale, undefined, alpha);
-    if (covers < 1) show(stage - 1, 1);
-    if (covers > 0) show(stage, covers * afloat);
-  };
+  if (wreckStage(t, breaks).afloat === 0) return;
   if (breaks) {
-    drawHull("bow", parted);
-    drawHull("stern", -STERN_SHARE * parted);
-  } else drawHull("roll", 0);
+    drawHull(vessel, wreck, "bow", parted);
+    drawHull(vessel, wreck, "stern", -STERN_SHARE * parted);
+  } else drawHull(vessel, wreck, "roll", 0);
 }

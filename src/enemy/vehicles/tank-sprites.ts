@@ -12,12 +12,14 @@ import {
 } from "../../core/pictures/sprite-registry.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { onGround } from "../../world/index.js";
-import { showUnit } from "../drawing/unit-sprites.js";
+import { showUnit, standing } from "../drawing/unit-sprites.js";
 import { looksWhole } from "../wrecks.js";
 
 /** World units to a pixel of the hull's sheet and of the turret's. */
 const TANK_SCALE = 0.235;
 const TURRET_SCALE = 1.5 * TANK_SCALE;
+const TANK_SIZE = standing(TANK_SCALE);
+const TURRET_SIZE = standing(TURRET_SCALE);
 /** The turret turns about a point this far below the middle of its frame, px. */
 const PIVOT_BELOW = 11;
 
@@ -42,18 +44,20 @@ export function drawTank(tank: LandUnit): void {
   const turret = turretAtlasTextures[turretFrame(tank)];
   if (!hull || !turret) return;
   const at = onGround(tank);
-  showUnit(hull, at, TANK_SCALE);
+  showUnit(hull, at, TANK_SIZE);
   turretMiddle.x = at.x;
   turretMiddle.y = at.y - PIVOT_BELOW * TURRET_SCALE * UNSQUASH;
-  showUnit(turret, turretMiddle, TURRET_SCALE);
+  showUnit(turret, turretMiddle, TURRET_SIZE);
 }
+
+let wreckSize: Readonly<Point> | null = null;
 
 /** The wreck's picture has the extent of a hull's frame, whatever its resolution. */
 function drawWreck(tank: LandUnit): void {
   const hull = tankAtlasTextures[0];
   if (!tankWreckTexture || !hull) return;
-  const scale = (TANK_SCALE * hull.width) / tankWreckTexture.width;
-  showUnit(tankWreckTexture, onGround(tank), scale);
+  wreckSize ??= standing((TANK_SCALE * hull.width) / tankWreckTexture.width);
+  showUnit(tankWreckTexture, onGround(tank), wreckSize);
 }
 
 const found: Point = { x: 0, y: 0 };

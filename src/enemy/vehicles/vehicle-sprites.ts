@@ -14,7 +14,7 @@ import {
 } from "../../core/pictures/heading-atlas.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { onGround } from "../../world/index.js";
-import { showUnit } from "../drawing/unit-sprites.js";
+import { showUnit, standing } from "../drawing/unit-sprites.js";
 import { looksWhole } from "../wrecks.js";
 
 /** `sprites/vehicle-data.json`. */
@@ -44,12 +44,13 @@ const BURNT = 0x3a3530;
 const WHITE = 0xffffff;
 
 const sprites: Partial<Record<VehicleKey, VehicleSprites>> = {};
-/** World units to a sheet pixel. */
-let scale = 1;
+/** Of a sheet's pictures. */
+let size = standing(1);
 
 export function initVehicleSprites(sheet: Texture, data: unknown): void {
   const { pxPerMetre, vehicles } = data as VehicleData;
-  scale = COMPOUND_UPM / pxPerMetre;
+  const scale = COMPOUND_UPM / pxPerMetre;
+  size = standing(scale);
   for (const [key, { hull, turret, mount, barrel }] of Object.entries(vehicles))
     sprites[key as VehicleKey] = {
       hull: hull.map((row) => atlasFrame(sheet, row)),
@@ -100,10 +101,10 @@ export function drawVehicle(unit: LandUnit): boolean {
   if (!set) return false;
   const tint = looksWhole(unit) ? WHITE : BURNT;
   const hull = set.hull[frontFrame(unit, set.hull)];
-  showUnit(hull.tex, onGround(unit), scale, tint);
+  showUnit(hull.tex, onGround(unit), size, tint);
   if (set.turret.length === 0) return true;
   const turret = set.turret[turretFrame(unit, set.turret)];
-  showUnit(turret.tex, pivotOf(unit, set), scale, tint);
+  showUnit(turret.tex, pivotOf(unit, set), size, tint);
   return true;
 }
 

@@ -2,7 +2,9 @@
 
 import { Container, Graphics } from "pixi.js";
 import { VIEW_SQUASH } from "../../../core/constants.js";
+import type { Point } from "../../../core/geometry.js";
 import { playerCentre } from "../../../core/jet/player.js";
+import { clamp } from "../../../core/numbers.js";
 import { camera, view } from "../../../core/screen/camera.js";
 import type { Theatre } from "../../../core/world/theatre.js";
 import { StampBatch } from "../../../effects/index.js";
@@ -48,8 +50,10 @@ export interface WarningReceiver {
   update(theatre: Theatre | null): void;
 }
 
-function inSquare(v: number): number {
-  return Math.max(-SCOPE, Math.min(SCOPE, v));
+/** Moves a point of the display that lies outside its square to the nearest edge. */
+function holdInSquare(point: Point): void {
+  point.x = clamp(point.x, -SCOPE, SCOPE);
+  point.y = clamp(point.y, -SCOPE, SCOPE);
 }
 
 /** The view box's corners. */
@@ -62,11 +66,17 @@ const lowerRight = { x: 0, y: 0 };
 function drawViewBox(marks: StampBatch): void {
   const { k } = scope;
   const { x, y } = playerCentre();
-  upperLeft.x = lowerLeft.x = inSquare((camera.x - x) * k);
-  upperRight.x = lowerRight.x = inSquare((camera.x + view.w - x) * k);
-  upperLeft.y = upperRight.y = inSquare((camera.y - y) * k);
-  lowerLeft.y = lowerRight.y = inSquare((camera.y + view.h / VIEW_SQUASH - y) * k);
+  upperLeft.x = (camera.x - x) * k;
+  upperLeft.y = (camera.y - y) * k;
+  lowerRight.x = (camera.x + view.w - x) * k;
+  lowerRight.y = (camera.y + view.h / VIEW_SQUASH - y) * k;
+  holdInSquare(upperLeft);
+  holdInSquare(lowerRight);
   if (lowerRight.x <= upperLeft.x || lowerRight.y <= upperLeft.y) return;
+  upperRight.x = lowerRight.x;
+  upperRight.y = upperLeft.y;
+  lowerLeft.x = upperLeft.x;
+  lowerLeft.y = lowerRight.y;
   stampLine(marks, THIN_LINE, upperLeft, upperRight, GREEN, 128);
   stampLine(marks, THIN_LINE, lowerLeft, lowerRight, GREEN, 128);
   stampLine(marks, THIN_LINE, upperLeft, lowerLeft, GREEN, 128);
