@@ -71,8 +71,7 @@ async function boot(): Promise<void> {
 
 /** The same seed gives the same theatre and, with the same hands on the stick, the same flights. */
 export async function startCampaign(seed: string, difficulty: DifficultyName = "ensign"): Promise<void> {
-  const stream = new SeededRandom(`${seed}-chance`);
-  setChance(() => stream.next());
+  setChance(new SeededRandom(`${seed}-chance`));
   pageElement("theatreWait").hidden = true;
   await startNewGame(seed, difficulty);
 }

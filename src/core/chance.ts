@@ -4,20 +4,19 @@ import { SeededRandom } from "./seeded-random.js";
 
 /** A different stream in each run. `Math.random` makes an object for every number, and a tick draws hundreds. */
 const dice = new SeededRandom(String(Math.random()));
-const throwDice = (): number => dice.next();
-let source = throwDice;
+let source: Pick<SeededRandom, "next"> = dice;
 
 /** A number from 0 (included) to 1 (excluded). */
 export function chance(): number {
-  return source();
+  return source.next();
 }
 
 /** Replaces the source of chance; without an argument the game's own comes back. */
-export function setChance(next: () => number = throwDice): void {
-  source = next;
+export function setChance(stream: Pick<SeededRandom, "next"> = dice): void {
+  source = stream;
 }
 
 /** A draw from `low` (included) to `high` (excluded). */
 export function between(low: number, high: number): number {
-  return low + (high - low) * source();
+  return low + (high - low) * source.next();
 }

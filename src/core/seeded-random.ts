@@ -16,10 +16,17 @@ export class SeededRandom {
     this.state = hashString(seed) | 0;
   }
 
-  /** The next number of the stream, 0 (included) to 1 (excluded). */
+  /**
+   * The next number of the stream, 0 (included) to 1 (excluded). So short that the engine always builds it into its
+   * caller: it would make an object of a fraction that a call hands back.
+   */
   next(): number {
-    this.state = (Math.imul(this.state, 1_664_525) + 1_013_904_223) | 0;
+    this.step();
     return (this.state >>> 0) / 4_294_967_296;
+  }
+
+  private step(): void {
+    this.state = (Math.imul(this.state, 1_664_525) + 1_013_904_223) | 0;
   }
 
   /** As many draws as the array holds, for loops that would leave each one as garbage. */

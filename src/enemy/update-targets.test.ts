@@ -57,7 +57,7 @@ before(() => {
 
 beforeEach(() => {
   time += 60_000;
-  setChance(() => 0.5);
+  setChance({ next: () => 0.5 });
   worldTargets.length = projectiles.length = particles.length = 0;
   resetCompoundLayers();
   clearFx();
@@ -156,7 +156,7 @@ test("a damaged unit smokes where it stands, and burns when it is nearly gone", 
   const smokes = (): boolean => {
     particles.length = 0;
     clearFx();
-    setChance(() => 0.1);
+    setChance({ next: () => 0.1 });
     tick(5);
     return fxCounts()[0] > 0;
   };

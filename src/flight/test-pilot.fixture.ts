@@ -27,8 +27,7 @@ const clock = { ms: 0 };
 
 /** A fresh sortie on the deck of a ship that steams north through an empty theatre. */
 export function newSortie(): void {
-  const stream = new SeededRandom("test-pilot");
-  setChance(() => stream.next());
+  setChance(new SeededRandom("test-pilot"));
   setClock(() => clock.ms);
   setTheaterSize(SEA);
   Object.assign(gameState, newGameState());

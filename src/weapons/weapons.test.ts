@@ -53,7 +53,7 @@ function tick(times: number, each: () => void = () => {}): void {
 
 beforeEach(() => {
   time += 60_000;
-  setChance(() => 0.5);
+  setChance({ next: () => 0.5 });
   setGameRunning(true);
   Object.assign(gameState, newGameState(), { seed: "kestrel" });
   worldTargets.length = 0;
