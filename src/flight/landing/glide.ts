@@ -12,7 +12,12 @@ import { frameForHeading, type Point } from "../../core/geometry.js";
 import { centreJet, hasTouchedDown, player } from "../../core/jet/player.js";
 import { lerp } from "../../core/numbers.js";
 import { setGameRunning } from "../../core/run-flags.js";
-import { carrier, carrierDeckFrame, carrierLocalToWorld } from "../../core/ship/carrier.js";
+import {
+  carrier,
+  carrierApproachHeading,
+  carrierDeckFrame,
+  carrierLocalToWorld,
+} from "../../core/ship/carrier.js";
 import { rumble } from "../../effects/index.js";
 import { daverWelcome, towerDone, towerWelcome } from "../../friendly/index.js";
 import { saveGame } from "../../saves/index.js";
@@ -35,11 +40,11 @@ function partWay(fromX: number, fromY: number, to: Point, share: number): Readon
   return wayPoint;
 }
 
-/** A rolling jet keeps to its runway or deck. */
+/** A rolling jet keeps to its runway or to the angled deck. */
 export function updateRollSpeed(): void {
   if (!hasTouchedDown()) return;
   player.currentSpeed = ROLL_SPEED;
-  player.heading = player.airportTarget?.heading ?? carrier.heading;
+  player.heading = player.airportTarget?.heading ?? carrierApproachHeading();
 }
 
 /** Shot down or out of fuel on the glide: the landing is off, and the jet goes down from where it is. */
@@ -107,7 +112,7 @@ function followDeck(): void {
   const pulledUp = 1 - (1 - player.landingRolloutProgress) ** 2;
   centreJet(carrierLocalToWorld(partWay(deckTouchdown.x, deckTouchdown.y, deckSpot, pulledUp)));
   if (player.landingRolloutProgress < 1) return;
-  stopJet(carrier.heading);
+  stopJet(carrierApproachHeading());
   saveGame();
   setGameRunning(false);
   void endSortie();
