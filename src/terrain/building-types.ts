@@ -1,6 +1,7 @@
 /** The town buildings: their sizes and the order of their picture frames. */
 
 import { UNITS_PER_METRE } from "../core/constants.js";
+import { clamp } from "../core/numbers.js";
 
 /** Building frames are drawn at 9 px a metre. */
 export const BUILDING_SCALE = UNITS_PER_METRE / 9;
@@ -63,5 +64,5 @@ export const BUILDING_KEYS: readonly string[] = [
 export function ruinScale(type: BuildingType): number {
   const { w, d, cls } = BUILDING_TYPES[type];
   const ruin = RUIN_FOOTPRINT[cls];
-  return Math.max(0.5, Math.min(1.4, Math.sqrt((w * d) / (ruin.w * ruin.d))));
+  return clamp(Math.sqrt((w * d) / (ruin.w * ruin.d)), 0.5, 1.4);
 }

@@ -59,8 +59,7 @@ function texelAt(data: TerrainData, x: number, y: number): number {
 
 /** Distance to the nearest river bank, negative in the water. */
 export function riverBankDistance(data: TerrainData, x: number, y: number): number {
-  const texel = data.riverD ? texelAt(data, x, y) : -1;
-  return texel < 0 ? NO_RIVER : data.riverD![texel];
+  return data.riverD ? sampleGrid(data.riverD, data, x, y) : NO_RIVER;
 }
 
 /** How dense the forest swath is, 0 to 1. */

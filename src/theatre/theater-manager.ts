@@ -2,6 +2,7 @@
 
 import { gameState } from "../core/campaign/game-state.js";
 import { THEATER_SIZE } from "../core/constants.js";
+import { clamp } from "../core/numbers.js";
 import { pageElement } from "../core/screen/page.js";
 import type { Island } from "../core/world/island.js";
 import type { Theatre } from "../core/world/theatre.js";
@@ -65,7 +66,7 @@ export class TheaterManager implements Theatre {
     this.cssH = clientHeight;
     // The laptop's picture fills the window: in a large one its page is enlarged, in a small one reduced.
     const enlarged = container.getBoundingClientRect().width / (clientWidth || 1);
-    this.dpr = Math.max(1, Math.min(MAX_PIXEL_RATIO, enlarged * (devicePixelRatio || 1)));
+    this.dpr = clamp(enlarged * (devicePixelRatio || 1), 1, MAX_PIXEL_RATIO);
     this.canvas.width = Math.round(clientWidth * this.dpr);
     this.canvas.height = Math.round(clientHeight * this.dpr);
     if (gameState.seed !== null) this.draw();

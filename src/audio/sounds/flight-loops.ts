@@ -1,7 +1,7 @@
 /** The sounds that run through a whole sortie and follow the flying: engines, wind, ship and sea. */
 
 import { player } from "../../core/jet/player.js";
-import { unit } from "../../core/numbers.js";
+import { clamp, unit } from "../../core/numbers.js";
 import { holdLevel, rampLevel } from "../mix/mixer.js";
 import type { EscortId } from "../sound-records.js";
 import { loopSeconds, type PlayedSound, play, type SoundBoard } from "./sound-board.js";
@@ -135,11 +135,11 @@ export function followEngine(
   approach(board, loops.afterburner, burner, 0.6);
   approach(board, loops.engine, ENGINE - ENGINE_UNDER_BURNER * burner, 0.6);
   const wanted = 1 - PITCH_FALL * brake;
-  const passed = Math.max(0, Math.min(0.1, now - loops.pitchAt));
+  const passed = clamp(now - loops.pitchAt, 0, 0.1);
   const step = (PITCH_FALL / (isQuick ? QUICK_PITCH_SECONDS : PITCH_SECONDS)) * passed;
   // A new engine has its pitch at once.
   const from = loops.pitch ?? wanted;
-  loops.pitch = from + Math.max(-step, Math.min(step, wanted - from));
+  loops.pitch = from + clamp(wanted - from, -step, step);
   loops.pitchAt = now;
   loops.engine.source.playbackRate.setTargetAtTime(loops.pitch, now, 0.03);
 }

@@ -6,6 +6,7 @@
 import { Graphics } from "pixi.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import { camera } from "../../core/screen/camera.js";
 import { reticleLayer } from "../../core/screen/layers.js";
 import type { GlowLook } from "../../weapons/fire-control/green-lines.js";
@@ -61,7 +62,7 @@ export function drawGunFunnel(): void {
   if (funnel) funnel.visible = isShown;
   if (!isShown) return;
   funnel ??= reticleLayer.addChild(new Graphics({ label: "gunFunnel" }));
-  const bend = Math.round(Math.max(-1, Math.min(1, player.bankAngle / 90)) / BEND_STEP) * BEND_STEP;
+  const bend = Math.round(clamp(player.bankAngle / 90, -1, 1) / BEND_STEP) * BEND_STEP;
   if (bend !== drawnBend || camera.zoom !== drawnZoom) {
     drawnBend = bend;
     drawnZoom = camera.zoom;

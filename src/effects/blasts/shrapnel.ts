@@ -1,7 +1,7 @@
 /** Heavy fragments that a blast throws up: white-hot at first, black when they come down inside the shock's ring. */
 
 import { between, chance } from "../../core/chance.js";
-import { unit } from "../../core/numbers.js";
+import { clamp, unit } from "../../core/numbers.js";
 import { advanceAll } from "../advance.js";
 
 /** (x, y) is its map point, z its height. Lengths are world units, times ticks. */
@@ -164,7 +164,7 @@ export function shrapColour(u: number, hue: number): number {
   let colour = 0;
   for (let channel = 1; channel <= 3; channel++) {
     const level = from[channel] + (to[channel] - from[channel]) * share + HUE_SPREAD * hue;
-    colour = (colour << 8) | Math.min(255, Math.max(0, Math.round(level)));
+    colour = (colour << 8) | clamp(Math.round(level), 0, 255);
   }
   return colour;
 }

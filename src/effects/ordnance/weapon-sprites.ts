@@ -2,6 +2,7 @@
 
 import { type Container, Sprite, type Texture } from "pixi.js";
 import { AIRCRAFT_SCALE, UNSQUASH } from "../../core/constants.js";
+import { clamp } from "../../core/numbers.js";
 import {
   type AtlasFrame,
   frameForMapAngle,
@@ -94,7 +95,7 @@ export function drawOrdnance(
 ): boolean {
   const frames = weapons.get(key ?? "")?.frames;
   if (!frames) return false;
-  const headings = frames[Math.max(0, Math.min(frames.length - 1, Math.floor(pitch * frames.length)))];
+  const headings = frames[clamp(Math.floor(pitch * frames.length), 0, frames.length - 1)];
   const frame = headings[frameForMapAngle(mapDegrees, headings.length)];
   const sprite = nextSprite(layer);
   sprite.texture = frame.tex;

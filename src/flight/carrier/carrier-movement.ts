@@ -8,6 +8,7 @@ import { carrierAnchored, syncCarrierPresence } from "../../core/campaign/missio
 import { THEATER_SIZE } from "../../core/constants.js";
 import { type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import { carrier, carrierPivotX, carrierPivotY, placeCarrierPivot } from "../../core/ship/carrier.js";
 import type { CarrierRoute, HoldingPattern } from "../../core/ship/carrier-course.js";
 import { holdLength, holdPose, layOnCourse, theaterManager } from "../../theatre/index.js";
@@ -61,7 +62,7 @@ function moveOn(): void {
 
 function changeSpeed(target: number): void {
   const change = target - carrier.speed;
-  carrier.speed += Math.max(-ACCELERATION, Math.min(ACCELERATION, change));
+  carrier.speed += clamp(change, -ACCELERATION, ACCELERATION);
 }
 
 /** The line that the ship does not pass: level with the fighting; infinitely far when nothing is left to fight for. */
@@ -143,7 +144,7 @@ function steerFor(goal: readonly [x: number, y: number]): void {
   const bearing = (Math.atan2(goal[0] - x, y - goal[1]) * 180) / Math.PI;
   const off = turnBetween(carrier.heading, bearing);
   const most = ((carrier.speed / TURN_RADIUS) * 180) / Math.PI;
-  next.heading = (carrier.heading + Math.max(-most, Math.min(most, off)) + 360) % 360;
+  next.heading = (carrier.heading + clamp(off, -most, most) + 360) % 360;
   const course = (next.heading * Math.PI) / 180;
   next.x = x + carrier.speed * Math.sin(course);
   next.y = y - carrier.speed * Math.cos(course);

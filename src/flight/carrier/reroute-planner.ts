@@ -5,6 +5,7 @@
  */
 
 import type { Point } from "../../core/geometry.js";
+import { clamp } from "../../core/numbers.js";
 import { CellHeap } from "../../landscape/index.js";
 import { distances, seaGrid } from "../../theatre/index.js";
 import { CELL, SEA, type SeaGrid } from "../../theatre/ship-course/sea-grid.js";
@@ -44,7 +45,7 @@ export function* planReroute(sector: string, from: Point): Generator<void, Rerou
 }
 
 function clampCell(position: number, side: number): number {
-  return Math.max(0, Math.min(side - 1, Math.floor(position / CELL)));
+  return clamp(Math.floor(position / CELL), 0, side - 1);
 }
 
 /** The sector's land touches the sea somewhere off the map's outer ring. */

@@ -11,6 +11,7 @@ import {
 } from "../../core/constants.js";
 import { headingDiff, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import { addParticle } from "../../effects/index.js";
 import { jetFramePoints } from "../jet/attitude.js";
 import { jetSpriteX, jetSpriteY } from "../jet/sprite-points.js";
@@ -144,7 +145,7 @@ export type WingtipsAt = (x: number, y: number, heading: number) => readonly [Po
 
 function placeTip(tip: TipMove, aircraft: VaporAircraft, semiSpan: number, aft: number, side: 1 | -1): void {
   const unitsPerMetre = AIRCRAFT_PX_PER_METRE * AIRCRAFT_SCALE;
-  const bank = (Math.max(-60, Math.min(60, Math.round(aircraft.bank / 30) * 30)) * Math.PI) / 180;
+  const bank = (clamp(Math.round(aircraft.bank / 30) * 30, -60, 60) * Math.PI) / 180;
   const heading = (aircraft.heading * Math.PI) / 180;
   const across = semiSpan * unitsPerMetre * Math.cos(bank) * side;
   const height = semiSpan * unitsPerMetre * Math.sin(bank) * side;

@@ -5,6 +5,7 @@
 
 import { type Point, type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import type { MountainWall } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
 import { isJetFlying, jetGround } from "./jet-ground.js";
@@ -167,7 +168,7 @@ function turnAlong(wall: MountainWall, aircraft: Pose, keepsWay: boolean): void 
   const wantedY = spine.uy * way + (EDGE_AWAY * awayY) / away;
   const wanted = (Math.atan2(wantedX, -wantedY) * 180) / Math.PI;
   const turn = turnBetween(aircraft.heading, wanted);
-  aircraft.heading = (aircraft.heading + Math.max(-MAX_TURN, Math.min(MAX_TURN, turn)) + 360) % 360;
+  aircraft.heading = (aircraft.heading + clamp(turn, -MAX_TURN, MAX_TURN) + 360) % 360;
 }
 
 /** Turns an aircraft along the wall ahead of it and keeps it off the peaks; `keepsWay`: never about towards a pass. */

@@ -1,6 +1,7 @@
 /** The way through the mountain wall: in at one end of a pass's crossing, out at the other, and along the peaks to it. */
 
 import type { Point } from "../../core/geometry.js";
+import { clamp } from "../../core/numbers.js";
 import type { MountainWall, PassPoint } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
 
@@ -125,7 +126,7 @@ function corridor(wall: MountainWall, from: Point, to: Point): Point | null {
   const s0 = nearest.s;
   const here = wall.pointAt(s0);
   const way = (to.x - from.x) * here.ux + (to.y - from.y) * here.uy >= 0 ? 1 : -1;
-  const s1 = Math.max(0, Math.min(wall.len, s0 + CORRIDOR_STEP * way));
+  const s1 = clamp(s0 + CORRIDOR_STEP * way, 0, wall.len);
   const next = wall.pointAt(s1);
   let core = 0;
   for (let i = 0; i < CORE_SAMPLES; i++) {

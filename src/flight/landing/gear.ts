@@ -4,6 +4,7 @@ import { audio } from "../../audio/index.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { APPROACH_KTS } from "../../core/jet/speeds.js";
+import { clamp } from "../../core/numbers.js";
 import { carrier, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 
@@ -43,5 +44,5 @@ export function updateGear(): void {
     if (Math.abs(player.gear - wanted) > 0.01 && !player.isTakingOff) audio.playGear();
   }
   const step = 1 / GEAR_TICKS;
-  player.gear += Math.max(-step, Math.min(step, player.gearTarget - player.gear));
+  player.gear += clamp(player.gearTarget - player.gear, -step, step);
 }

@@ -4,6 +4,7 @@ import type { Texture } from "pixi.js";
 import { BANK_ANGLES, HEADING_FRAMES } from "../../core/constants.js";
 import type { Maneuver } from "../../core/jet/maneuver.js";
 import { player } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import { type BankName, jetSprites } from "../../core/pictures/jet-sprites.js";
 import { type JetFramePoints, Q71_SPRITE_DATA } from "../../core/pictures/sprite-registry.js";
 
@@ -52,7 +53,7 @@ const shown: ManeuverFrame = {
 };
 
 function showRegular(bank: number): void {
-  const name = regularBankName(Math.max(-MAX_REGULAR_BANK, Math.min(MAX_REGULAR_BANK, bank)));
+  const name = regularBankName(clamp(bank, -MAX_REGULAR_BANK, MAX_REGULAR_BANK));
   shown.texture = jetSprites[name][player.currentFrame];
   shown.points = null;
   shown.regularPoints =

@@ -1,6 +1,7 @@
 /** The canyon's rims, or the mountain wall's outline with its hatching. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
+import { clamp } from "../../core/numbers.js";
 import type { Canyon, MountainWall } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
 import type { AddLine } from "./map-line.js";
@@ -77,7 +78,7 @@ function addOutline(wall: MountainWall, add: AddLine): void {
 function addHatching(wall: MountainWall, add: AddLine): void {
   const xs = wall.pts.filter((_, i) => i % 2 === 0);
   const ys = wall.pts.filter((_, i) => i % 2 === 1);
-  const held = (v: number): number => Math.max(0, Math.min(THEATER_SIZE, v));
+  const held = (v: number): number => clamp(v, 0, THEATER_SIZE);
   const x0 = held(Math.min(...xs) - WALL_REACH);
   const x1 = held(Math.max(...xs) + WALL_REACH);
   const y0 = held(Math.min(...ys) - WALL_REACH);

@@ -1,5 +1,6 @@
 /** What the highways connect: a hub in every sector, through crossings on the borders that sectors share. */
 
+import { clamp } from "../../core/numbers.js";
 import type { Island } from "../../core/world/island.js";
 import type { Polygon } from "../landmass/landmass.js";
 import { convexDistance } from "../landmass/polygon.js";
@@ -33,7 +34,7 @@ export function findHubs(grid: RoadGrid, islands: readonly Island[]): number[] {
 /** The free cell nearest to a sector's middle, but rather inland, low and clear of what stands there. */
 function findHub(grid: RoadGrid, { x, y, size, cell: border }: Island): number {
   const { G, cs, x0, y0, free, dist } = grid;
-  const clamped = (v: number): number => Math.max(0, Math.min(G - 1, Math.floor(v / cs)));
+  const clamped = (v: number): number => clamp(Math.floor(v / cs), 0, G - 1);
   const left = clamped(x - size - x0);
   const right = clamped(x + size - x0);
   const bottom = clamped(y + size - y0);

@@ -4,6 +4,7 @@
  */
 
 import { THEATER_SIZE } from "../../core/constants.js";
+import { clamp } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { noise1 } from "../ground/line-noise.js";
 import type { Bay, Polygon, Vertex } from "./landmass.js";
@@ -29,7 +30,7 @@ export function coastOutline(
   const coast: Vertex[] = [];
   for (let y = -past; y <= end; y += 4000) {
     const offset = corridor + 12_000 + 14_000 * (0.5 + 0.5 * bays(y)) + 8500 * headlands(y) + 3000 * coves(y);
-    coast.push({ x: pathX(Math.max(0, Math.min(THEATER_SIZE, y))) + side * offset, y });
+    coast.push({ x: pathX(clamp(y, 0, THEATER_SIZE)) + side * offset, y });
   }
   const far = side > 0 ? end + BEYOND : -past - BEYOND;
   return [...flagCoast(roughen(coast, random, 4, 0.55, false)), { x: far, y: end }, { x: far, y: -past }];

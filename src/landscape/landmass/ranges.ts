@@ -1,6 +1,6 @@
 /** Mountain ranges: spines that follow the land's middle at a distance from its coasts, with peaks, passes and spurs. */
 
-import { unit } from "../../core/numbers.js";
+import { clamp, unit } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { type LineNoise, noise1 } from "../ground/line-noise.js";
 import { arcLengths, chaikin } from "../ground/lines.js";
@@ -55,7 +55,7 @@ function cellsOf(land: Uint8Array): Int32Array {
 export function buildRanges(random: SeededRandom, grid: LandmassGrid, mapCells: number): MountainRange[] {
   const { land, cs } = grid;
   const landCells = cellsOf(land);
-  const onMap = Math.max(1, Math.min(3, Math.round((mapCells * cs * cs) / AREA_PER_RANGE)));
+  const onMap = clamp(Math.round((mapCells * cs * cs) / AREA_PER_RANGE), 1, 3);
   const wanted = Math.min(MOST_RANGES, Math.round((onMap * landCells.length) / Math.max(1, mapCells)));
   const inland = inlandOf(grid, landCells);
   const ranges: MountainRange[] = [];
@@ -153,7 +153,7 @@ function walk(
     turn = 0.86 * turn + (random.next() - 0.5) * 0.2;
     const off = Math.atan2(dy, dx) + turn - direction;
     const turned = off - 2 * Math.PI * Math.round(off / (2 * Math.PI));
-    angle = direction + Math.max(-MOST_TURN, Math.min(MOST_TURN, turned));
+    angle = direction + clamp(turned, -MOST_TURN, MOST_TURN);
     x += STEP * Math.cos(angle);
     y += STEP * Math.sin(angle);
     if (inland.depth(x, y) < inland.keepIn || nearRange(ranges, x, y, KEEP_APART)) break;

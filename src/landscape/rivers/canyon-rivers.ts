@@ -1,5 +1,6 @@
 /** The canyon's waters: its floor river and oxbow lakes, and the rivers of the plateau that fall or run down to it. */
 
+import { clamp } from "../../core/numbers.js";
 import type { HeightModel } from "../ground/height-model.js";
 import { smooth } from "../ground/smooth.js";
 import type { Canyon } from "../landform/landform.js";
@@ -58,7 +59,7 @@ function groundOf(
   canyon: Canyon,
   { G, cs, x0, y0, dist }: LandmassGrid,
 ): HeightBelow {
-  const cell = (v: number): number => Math.max(0, Math.min(G - 1, Math.floor(v / cs)));
+  const cell = (v: number): number => clamp(Math.floor(v / cs), 0, G - 1);
   return (x, y, limit) =>
     -canyon.depth(canyon.at({ x, y }).s) > limit
       ? Infinity

@@ -1,5 +1,6 @@
 /** Finds the rivers of a landmass or a sea island: the largest basins, traced from their mouths up to the springs. */
 
+import { clamp } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { type Drainage, drain } from "./drainage.js";
@@ -29,7 +30,7 @@ export function planIslandRivers(island: IslandShape, grid = islandHeightGrid(is
   return planRivers(grid, island.seed, {
     minTrib: Math.max(15, 0.022 * area),
     minOutlet: Math.max(40, 0.05 * area),
-    maxSystems: Math.max(1, Math.min(4, Math.round(area / 600))),
+    maxSystems: clamp(Math.round(area / 600), 1, 4),
   });
 }
 

@@ -1,5 +1,6 @@
 /** Turns a chain of cells into a river that looks like one: smooth, meandering, widening to its mouth. */
 
+import { clamp } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths, chaikin, resample } from "../ground/lines.js";
 import { smooth } from "../ground/smooth.js";
@@ -70,7 +71,7 @@ export function courseOf(
 }
 
 function clampStep(step: number): number {
-  return Math.max(40, Math.min(150, step));
+  return clamp(step, 40, 150);
 }
 
 function cellCentre(cell: number, { W, x0, y0, cs }: HeightGrid): [number, number] {
@@ -124,7 +125,7 @@ function nearestVertex(line: readonly number[], x: number, y: number, stride = S
 
 /** The half width near a sea mouth, `upstream` of the coast: flared there, its own some way inland. */
 function estuary(hw: number, upstream: number): number {
-  const reach = Math.max(1200, Math.min(2600, 30 * hw));
+  const reach = clamp(30 * hw, 1200, 2600);
   return Math.min(WIDEST, hw * (1 + (ESTUARY - 1) * (1 - smooth(0, reach, upstream))));
 }
 

@@ -1,5 +1,7 @@
 /** The records of planned rivers and the sizes that planners, index and terrain share. */
 
+import { clamp } from "../../core/numbers.js";
+
 /** Offsets to a river's centreline are stored in the river texture up to this far from it, world units. */
 export const RIVER_RANGE = 420;
 /** Scale of the half widths in the river texture, world units: no river is wider. */
@@ -65,7 +67,7 @@ export function riverSample(): RiverSample {
 
 /** A river's half width for the area it drains, km² (1,000 world units to the km). */
 export function riverHalfWidth(area: number): number {
-  return Math.max(7, Math.min(150, 5 + 3.4 * Math.sqrt(area)));
+  return clamp(5 + 3.4 * Math.sqrt(area), 7, 150);
 }
 
 /** Depth of the channel's middle below its bed line. */

@@ -1,5 +1,6 @@
 /** The terrain texture: height in two bytes, then the distances to the coast and to the edge of paved ground. */
 
+import { clamp } from "../../core/numbers.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { lendGrid } from "../grids.js";
 import type { PackedTerrain, TerrainData } from "../terrain-data.js";
@@ -58,7 +59,7 @@ function packRows(data: TerrainData, { pixels, sdScale }: PackedTerrain, y0: num
   const steps = 65_535 / (data.hHi! - low);
   for (let at = y0 * W; at < y1 * W; at++) {
     const o = 4 * at;
-    const height = Math.max(0, Math.min(65_535, Math.round((heights[at] - low) * steps)));
+    const height = clamp(Math.round((heights[at] - low) * steps), 0, 65_535);
     pixels[o] = height >> 8;
     pixels[o + 1] = height & 255;
     pixels[o + 2] = byte(128 + sd[at] / sdScale);

@@ -1,6 +1,7 @@
 /** The theatre map's key, in the corner where it hides the least land. */
 
 import type { Point } from "../../core/geometry.js";
+import { clamp } from "../../core/numbers.js";
 import { TEXT_FONT } from "../../core/screen/fonts.js";
 import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
@@ -87,7 +88,7 @@ export function keyBox(view: MapView, player: Point | null): Box {
 }
 
 function keyFontSize(mapHeight: number): number {
-  return Math.max(9, Math.min(12, Math.round(mapHeight / 55)));
+  return clamp(Math.round(mapHeight / 55), 9, 12);
 }
 
 export function drawMapKey(ctx: CanvasRenderingContext2D, { x, y, w, h }: Box): void {

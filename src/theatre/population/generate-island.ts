@@ -5,6 +5,7 @@
 
 import { gameState } from "../../core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../core/constants.js";
+import { clamp } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Island } from "../../core/world/island.js";
 import { assignGarrisons, buildCompound, makeCityHQ, makeDroneFactory } from "../../enemy/index.js";
@@ -67,7 +68,7 @@ export interface TheatreSoFar {
 function quarterZone(x: number, y: number): number {
   const along = pushEast() ? x : THEATER_SIZE - y;
   const quarter = Math.floor((along / THEATER_SIZE) * 4);
-  return 1 + Math.max(0, Math.min(3, quarter));
+  return 1 + clamp(quarter, 0, 3);
 }
 
 export function generateIsland(

@@ -2,6 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import { player, playerEngageable } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import {
   MISSILE_SPEED_K,
@@ -140,7 +141,7 @@ function steer(missile: Missile, target: MissileTarget, turnShare: number): void
     return;
   }
   const rate = missile.turnRate! * turnShare * (isSure ? RADAR_AAM_SURE_TURN : 1);
-  const turn = Math.max(-rate, Math.min(rate, off));
+  const turn = clamp(off, -rate, rate);
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
   const { vx, vy } = missile;

@@ -3,6 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import { payloadManager } from "../../hud/index.js";
 import type { LaunchPoint } from "./launch-point.js";
@@ -19,7 +20,7 @@ const MILITARY_SPEED = 10;
 /** A guided bomb's release range, world units. */
 export function gbuRange(name: string, speed: number): number {
   const miles = name.includes("Diameter") ? 0.75 : 1;
-  const reach = Math.max(0.6, Math.min(1.6, (speed || MILITARY_SPEED) / MILITARY_SPEED));
+  const reach = clamp((speed || MILITARY_SPEED) / MILITARY_SPEED, 0.6, 1.6);
   return miles * PIXELS_PER_MILE * reach;
 }
 

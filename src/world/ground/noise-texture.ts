@@ -1,6 +1,7 @@
 /** Ready-made noise for the ground's program: four independent fields that repeat after 32 lattice cells. */
 
 import type { BufferImageSource } from "pixi.js";
+import { clamp } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import { dataTexture } from "./data-texture.js";
@@ -32,7 +33,7 @@ function writeField(pixels: Uint8Array, channel: number): void {
       const north = corner(i, j, x, y) * (1 - u) + corner(i + 1, j, x, y) * u;
       const south = corner(i, j + 1, x, y) * (1 - u) + corner(i + 1, j + 1, x, y) * u;
       const value = GAIN * (north + (south - north) * fade(y - j));
-      pixels[4 * (py * SIZE + px) + channel] = Math.max(0, Math.min(255, Math.round(127.5 * (1 + value))));
+      pixels[4 * (py * SIZE + px) + channel] = clamp(Math.round(127.5 * (1 + value)), 0, 255);
     }
 }
 

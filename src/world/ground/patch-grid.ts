@@ -5,6 +5,7 @@
  */
 
 import { Buffer, BufferUsage, Geometry } from "pixi.js";
+import { clamp } from "../../core/numbers.js";
 
 /** Quads to a side of a patch. */
 const CHUNK = 32;
@@ -96,7 +97,7 @@ const QUAD_SIDE = 70;
 /** Quads to a side of a sea island's grid of this extent. */
 export function gridResolution(span: number): number {
   const rounded = Math.round(span / QUAD_SIDE / CHUNK) * CHUNK;
-  return Math.max(96, Math.min(448, rounded));
+  return clamp(rounded, 96, 448);
 }
 
 const islandGrids = new Map<number, GridPatch[]>();

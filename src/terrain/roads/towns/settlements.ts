@@ -1,5 +1,6 @@
 /** Chooses where a piece's city, towns and villages stand, and levels the ground under them. */
 
+import { clamp } from "../../../core/numbers.js";
 import { sortByScore } from "../../../core/time/sliced-sort.js";
 import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import { smooth } from "../../../landscape/index.js";
@@ -56,7 +57,7 @@ export function* chooseSettlements(plan: RoadPlan): Work {
   for (let c = 0; c < count; c++) order[c] = c;
   yield* sortByScore(order, score_c, work);
   if (isBig) {
-    const towns = Math.max(1, Math.min(3, Math.round(size / 7000)));
+    const towns = clamp(Math.round(size / 7000), 1, 3);
     const byTownScore = lendGrid(Int32Array, count);
     byTownScore.set(order);
     if (landmass?.lake) yield* sortByScore(byTownScore, townScore_c, work);
@@ -64,7 +65,7 @@ export function* chooseSettlements(plan: RoadPlan): Work {
     yield* found(plan, at_c, byTownScore, founding);
     takeBack(byTownScore);
   }
-  const villages = Math.max(1, Math.min(10, Math.round(size / 2200)));
+  const villages = clamp(Math.round(size / 2200), 1, 10);
   yield* found(plan, at_c, order, { kind: "village", count: villages, r: 450, extra: 350, spacing: 1200 });
   takeBack(order, work, at_c, score_c, townScore_c);
 }
