@@ -128,6 +128,10 @@ test("Shift changes the name of no key that is held", () => {
   assert.deepEqual([keyHeld("right"), player.turnState.isTurning], [false, false]);
   press(">", { code: "Period", shiftKey: true });
   assert.equal(player.turnState.direction, "right");
+  // An on-screen keyboard's keys have no place.
+  press("t", { code: "" });
+  press("F", { code: "", shiftKey: true });
+  assert.equal(player.isHoldingFlares, true);
 });
 
 test("another window lets go of every key", () => {

@@ -125,6 +125,7 @@ const plainNames = new Map<string, string>();
 /** One key keeps its name while Shift is held, so that "." steers on beside a trigger on Shift. */
 function nameOf({ key, code, shiftKey }: KeyboardEvent): string {
   const name = normKey(key);
+  if (!code) return name; // Typed by a program: an on-screen keyboard, a macro.
   if (shiftKey) return plainNames.get(code) ?? name;
   plainNames.set(code, name);
   return name;

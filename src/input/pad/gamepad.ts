@@ -51,10 +51,13 @@ function askForManeuver(pad: Gamepad, { bind }: ProfileInUse): void {
   requestManeuver(push < 0 ? "loop" : "roll");
 }
 
-function steer(pad: Gamepad, { bind, dpad }: ProfileInUse): void {
-  let stick = bindValue(pad, bind.steer, true);
-  if (dpad && bindValue(pad, DPAD_LEFT) > PRESSED) stick = -1;
-  if (dpad && bindValue(pad, DPAD_RIGHT) > PRESSED) stick = 1;
+function stickValue(pad: Gamepad, { bind, dpad }: ProfileInUse): number {
+  if (dpad && bindValue(pad, DPAD_RIGHT) > PRESSED) return 1;
+  if (dpad && bindValue(pad, DPAD_LEFT) > PRESSED) return -1;
+  return bindValue(pad, bind.steer, true);
+}
+
+function steer(stick: number): void {
   const { turnState } = player;
   const deflection = Math.abs(stick);
   if (deflection > STICK_REST) {
@@ -72,8 +75,7 @@ function steer(pad: Gamepad, { bind, dpad }: ProfileInUse): void {
   }
 }
 
-function pullThrottle(pad: Gamepad, profile: ProfileInUse): void {
-  const pull = triggerValue(pad, profile, "throttle");
+function pullThrottle(pull: number): void {
   if (pull > THROTTLE_REST) {
     player.isAirBraking = true;
     player.airBrakeIntensity = pull;
@@ -83,8 +85,8 @@ function pullThrottle(pad: Gamepad, profile: ProfileInUse): void {
   }
 }
 
-function pullTrigger(pad: Gamepad, profile: ProfileInUse): void {
-  if (triggerValue(pad, profile, "fire") > TRIGGER_REST) fireWeapon();
+function pullTrigger(pull: number): void {
+  if (pull > TRIGGER_REST) fireWeapon();
   else if (player.selectedWeaponIndex === CANNON && !player.autoGun && !keyHeld("fire")) audio.stopCannon();
 }
 
@@ -98,10 +100,22 @@ function pressButtons(): void {
   if (pressedNow.has("wingman")) wingmanMenuPress();
 }
 
+let wasHere = false;
+
+/** A pad that is unplugged in flight, or whose battery is empty, leaves the jet to the keyboard. */
+function letGoOfPad(): void {
+  steer(0);
+  pullThrottle(0);
+  pullTrigger(0);
+  player.isHoldingFlares = keyHeld("flares");
+}
+
 export function handleGamepadInput(): void {
   if (isSetupOpen()) return;
   const pad = pickPad();
   updateSetupNotice(pad);
+  if (!pad && wasHere) letGoOfPad();
+  wasHere = pad !== null;
   if (!pad) return;
   const profile = profileFor(pad);
   readButtons(pad, profile);
@@ -115,7 +129,7 @@ export function handleGamepadInput(): void {
   askForManeuver(pad, profile);
   pressButtons();
   if (player.maneuver) return;
-  steer(pad, profile);
-  pullThrottle(pad, profile);
-  pullTrigger(pad, profile);
+  steer(stickValue(pad, profile));
+  pullThrottle(triggerValue(pad, profile, "throttle"));
+  pullTrigger(triggerValue(pad, profile, "fire"));
 }

@@ -113,6 +113,28 @@ test("the pad in use is the one whose button was pressed last, as long as it is 
   assert.equal(pickPad()?.index, first.index);
 });
 
+test("a pad that goes silent in a turn leaves the jet to the keyboard", () => {
+  const pad = connect();
+  handleGamepadInput();
+  pad.axes[0] = 1;
+  press(pad, 6);
+  press(pad, 0);
+  handleGamepadInput();
+  assert.deepEqual([player.targetBank, player.isAirBraking, player.isHoldingFlares], [-90, true, true]);
+  pads = [];
+  handleGamepadInput();
+  assert.deepEqual([player.targetBank, player.isAirBraking, player.isHoldingFlares], [0, false, false]);
+  assert.equal(player.turnState.isTurning, false);
+});
+
+test("a pad woken by its trigger has that trigger once it is let go", () => {
+  const pad = connect();
+  press(pad, 7);
+  assert.equal(profileFor(asPad(pad)).needsSetup, true);
+  press(pad, 7, 0);
+  assert.equal(profileFor(asPad(pad)).needsSetup, false);
+});
+
 /** Plays an input's readings to a capture: at rest, moved, and at rest again. */
 function capture(action: string, move: (pad: FakePad, reading: number) => void, rest: number, full: number) {
   const pad = connect("");

@@ -5,13 +5,16 @@ import { tracePad } from "./trace.js";
 
 let activeIndex: number | null = null;
 
-/** The pads that have come and not gone. Without any the browser is not asked: each answer of it is a new list. */
-const present = new Set<number>();
+/** Without a pad the browser is asked this seldom, in frames: each answer of it is a new list. */
+const LOOK_EVERY = 60;
+let hasPads = false;
+let looks = 0;
 
 /** The pad in use now; null without one. */
 export function pickPad(): Gamepad | null {
-  if (present.size === 0) return null;
+  if (!hasPads && ++looks % LOOK_EVERY !== 0) return null;
   const pads = navigator.getGamepads().filter((pad): pad is Gamepad => pad?.connected === true);
+  hasPads = pads.length > 0;
   const pressed = pads.find((pad) => pad.buttons.some((state) => state.pressed));
   if (pressed) activeIndex = pressed.index;
   const picked = pads.find((pad) => pad.index === activeIndex) ?? pads.find(hasStoredProfile) ?? pads[0];
@@ -23,13 +26,12 @@ export function pickPad(): Gamepad | null {
 /** Starts listening for gamepads that come and go. */
 export function listenToPads(): void {
   addEventListener("gamepadconnected", ({ gamepad: { index, id, mapping, axes, buttons } }) => {
-    present.add(index);
+    hasPads = true;
     console.log(
       `Gamepad ${index}: "${id}" mapping="${mapping}" axes=${axes.length} buttons=${buttons.length}`,
     );
   });
   addEventListener("gamepaddisconnected", ({ gamepad }) => {
-    present.delete(gamepad.index);
     if (gamepad.index === activeIndex) activeIndex = null;
   });
 }

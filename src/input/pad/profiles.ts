@@ -98,6 +98,16 @@ export function storeProfile(pad: Gamepad, { bind, alt, dpad }: PadProfile): voi
   }
 }
 
+/** Both triggers read as the standard layout has them, let go. */
+function showsTriggers(pad: Gamepad): boolean {
+  return (
+    pad.mapping === "standard" &&
+    hostFamily() === "other" &&
+    rawOf(pad, button(LT)) < TRIGGER_AT_REST &&
+    rawOf(pad, button(RT)) < TRIGGER_AT_REST
+  );
+}
+
 /** The bindings for a pad that nobody has set up. */
 export function defaultProfile(pad: Gamepad): ProfileInUse {
   const bind: PadBindings = { steer: axis(0) };
@@ -113,8 +123,7 @@ export function defaultProfile(pad: Gamepad): ProfileInUse {
     wingman: button(B),
     pause: button(9),
   });
-  const hasTriggers =
-    !isFirefox && rawOf(pad, button(LT)) < TRIGGER_AT_REST && rawOf(pad, button(RT)) < TRIGGER_AT_REST;
+  const hasTriggers = showsTriggers(pad);
   if (hasTriggers) Object.assign(bind, { throttle: button(LT), fire: button(RT), evadeX: axis(2) });
   return {
     bind,
@@ -146,7 +155,8 @@ export function profileFor(pad: Gamepad): ProfileInUse {
   const key = profileKey(pad);
   const stored = storedProfiles.get(key);
   let profile = inUse.get(key);
-  if (profile) return profile;
+  // A pad may be woken by a squeeze of its trigger, which only then is let go.
+  if (profile && !(profile.needsSetup && showsTriggers(pad))) return profile;
   if (stored) {
     const bind = { ...laterControls(pad, stored.bind), ...stored.bind };
     profile = { ...stored, bind, saved: true, needsSetup: false, armed: new Set() };

@@ -153,8 +153,9 @@ function followPad(): void {
   if (now && !isSame) {
     const { bind, alt, dpad } = profileFor(now);
     work = structuredClone({ bind, alt, dpad });
-    if (pad) dropCaptures();
   }
+  // What was being learnt was learnt from the other pad.
+  if (pad && !isSame) dropCaptures();
   pad = now;
 }
 
