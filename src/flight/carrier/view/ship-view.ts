@@ -82,7 +82,11 @@ export function getCarrierMesh(): Container | null {
 
 function drawKey(key: ViewKey): void {
   scene?.draw(carrier.heading, key.rock);
-  textures?.[key.texture].source.update();
+  copyTo(key.texture);
+}
+
+function copyTo(texture: 0 | 1): void {
+  textures?.[texture].source.update();
 }
 
 /** Shows the ship as she lies now; `force` draws her anew even out of view. */
@@ -93,7 +97,7 @@ export function renderCarrier3D(now: number, force = false, isVisible = true): v
     last = { t: now, rock, texture: 0 };
     next = { t: now, rock, texture: 1 };
     drawKey(last);
-    drawKey(next);
+    copyTo(next.texture);
   } else if (now >= next.t) {
     const t = Math.max(next.t + keyMs, now + keyMs / 2);
     const key: ViewKey = { t, rock: rockPoseAt(t), texture: last.texture };
