@@ -1,13 +1,17 @@
 /** What the whole game does with plain numbers. */
 
+// Called by these names, the functions below are so short that the engine builds them into whoever calls them: no
+// fraction is then handed over as an object, which thousands of calls in a frame would leave behind.
+const { max, min } = Math;
+
 /** A value held between two others. */
 export function clamp(value: number, low: number, high: number): number {
-  return Math.max(low, Math.min(high, value));
+  return max(low, min(high, value));
 }
 
 /** A value held between 0 and 1. */
 export function unit(value: number): number {
-  return value < 0 ? 0 : Math.min(1, value);
+  return value < 0 ? 0 : min(1, value);
 }
 
 /** From one value to another, `share` of the way. */

@@ -49,7 +49,7 @@ export const shockwaveGraphics = new Graphics({ label: "shockwaveGraphics", blen
 
 // Inside the air layer, bottom to top. Their owners reorder some of them while drawing.
 export const reticleLayer = new Container({ label: "reticleLayer" });
-export const landingGlowGraphics = new Graphics({ label: "landingGlowGraphics", alpha: 0.8 });
+export const landingGlowLayer = new Container({ label: "landingGlowLayer", alpha: 0.8 });
 export const cannonAimGraphics = new Graphics({ label: "cannonAimGraphics" });
 export const particleLayer = new Container({ label: "particleLayer" });
 export const particleGraphics = new Graphics({ label: "particleGraphics" });
@@ -127,8 +127,8 @@ export function setupLayers(): void {
     targetBoxGraphics,
   );
   // The landing indicator is drawn solid and blurred, so that overlapping strokes do not add up.
-  landingGlowGraphics.filters = [new BlurFilter({ strength: 10, quality: 5 })];
-  reticleLayer.addChild(landingGlowGraphics, cannonAimGraphics);
+  landingGlowLayer.filters = [new BlurFilter({ strength: 10, quality: 5 })];
+  reticleLayer.addChild(landingGlowLayer, cannonAimGraphics);
   particleLayer.addChild(particleGraphics, risingSmokeGraphics);
 
   sceneLayer.addChild(backgroundLayer, worldLayer);

@@ -1,12 +1,13 @@
 /** The landing indicator: a caret between two bars on the ground ahead, where a landing would touch down. */
 
-import { Graphics } from "pixi.js";
+import { Container, Rectangle, Texture } from "pixi.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { landAimDist } from "../../core/jet/landing-aim.js";
 import { isGearUp, player } from "../../core/jet/player.js";
-import { landingGlowGraphics, reticleLayer } from "../../core/screen/layers.js";
+import { landingGlowLayer, reticleLayer } from "../../core/screen/layers.js";
+import { StampBatch } from "../../effects/index.js";
 import { onTerrain } from "../../world/index.js";
 
 /** The mark's lines from end to end, world units along and across the heading. */
@@ -19,8 +20,8 @@ const LINES = [
 /** Screen px at zoom 1. */
 const GLOW_WIDTH = 14;
 const CORE_WIDTH = 2.5;
-/** The lines are drawn anew once the jet has turned so far, degrees: else they are only placed. */
-const HEADING_STEP = 0.5;
+/** The lines keep within this distance of the mark's middle, screen px at zoom 1. */
+const REACH = 110;
 
 function isShown(): boolean {
   return (
@@ -33,58 +34,73 @@ function isShown(): boolean {
   );
 }
 
-/** A line as a quad that is equally wide on the screen in every direction. Ends in screen proportions. */
-function lineQuad(ax: number, ay: number, bx: number, by: number, width: number): number[] {
-  const length = Math.hypot(bx - ax, by - ay);
-  const alongX = (((bx - ax) / length) * width) / 2;
-  const alongY = (((by - ay) / length) * width) / 2;
-  return [
-    ax - alongX + alongY,
-    (ay - alongY - alongX) * UNSQUASH,
-    bx + alongX + alongY,
-    (by + alongY - alongX) * UNSQUASH,
-    bx + alongX - alongY,
-    (by + alongY + alongX) * UNSQUASH,
-    ax - alongX - alongY,
-    (ay - alongY + alongX) * UNSQUASH,
-  ];
+/** The line in hand on the screen, from the mark's middle. */
+const line = { x: 0, y: 0, length: 0, turn: 0 };
+
+/** Every line is as wide in one direction as in any other, and reaches half its width past its ends. */
+function layLine(stamps: StampBatch, width: number): void {
+  const stamp = stamps.next(Texture.WHITE);
+  stamp.x = line.x;
+  stamp.y = line.y;
+  stamp.scaleX = (line.length + width) / Texture.WHITE.width;
+  stamp.scaleY = width / Texture.WHITE.height;
+  stamp.rotation = line.turn;
 }
 
-let core: Graphics | null = null;
-let drawnHeading = Number.NaN;
+/** The heading's sine and cosine. */
+const nose = { sin: 0, cos: 1 };
 
-/** The lines round the mark's middle. */
-function drawLines(core: Graphics, heading: number): void {
-  const sin = Math.sin((heading * Math.PI) / 180);
-  const cos = Math.cos((heading * Math.PI) / 180);
-  core.clear();
-  landingGlowGraphics.clear();
-  for (const [fromAlong, fromAcross, toAlong, toAcross] of LINES) {
-    const ax = sin * fromAlong + cos * fromAcross;
-    const ay = (sin * fromAcross - cos * fromAlong) * VIEW_SQUASH;
-    const bx = sin * toAlong + cos * toAcross;
-    const by = (sin * toAcross - cos * toAlong) * VIEW_SQUASH;
-    landingGlowGraphics.poly(lineQuad(ax, ay, bx, by, GLOW_WIDTH)).fill(0xffffff);
-    core.poly(lineQuad(ax, ay, bx, by, CORE_WIDTH)).fill(0xffffff);
+function drawLines({ glow, core }: Mark): void {
+  const { sin, cos } = nose;
+  glow.begin();
+  core.begin();
+  for (let i = 0; i < LINES.length; i++) {
+    const [fromAlong, fromAcross, toAlong, toAcross] = LINES[i];
+    const along = toAlong - fromAlong;
+    const across = toAcross - fromAcross;
+    const dx = sin * along + cos * across;
+    const dy = (sin * across - cos * along) * VIEW_SQUASH;
+    line.x = sin * fromAlong + cos * fromAcross + dx / 2;
+    line.y = (sin * fromAcross - cos * fromAlong) * VIEW_SQUASH + dy / 2;
+    line.length = Math.sqrt(dx * dx + dy * dy);
+    line.turn = Math.atan2(dy, dx);
+    layLine(glow, GLOW_WIDTH);
+    layLine(core, CORE_WIDTH);
   }
+  glow.end();
+  core.end();
 }
 
+interface Mark {
+  layer: Container;
+  glow: StampBatch;
+  core: StampBatch;
+}
+
+function newMark(): Mark {
+  const layer = reticleLayer.addChild(new Container({ label: "landingIndicator" }));
+  // The lines lie in the screen's proportions, and not squashed with the ground.
+  landingGlowLayer.scale.y = layer.scale.y = UNSQUASH;
+  landingGlowLayer.filterArea = new Rectangle(-REACH, -REACH, 2 * REACH, 2 * REACH);
+  return { layer, glow: new StampBatch(landingGlowLayer, "glow"), core: new StampBatch(layer, "core") };
+}
+
+let mark: Mark | null = null;
 const touchdown: Point = { x: 0, y: 0 };
 
 export function drawLandingIndicator(): void {
-  core ??= reticleLayer.addChild(new Graphics({ label: "landingIndicator" }));
-  core.visible = isShown();
-  landingGlowGraphics.visible = core.visible;
-  if (!core.visible) return;
-  const { heading, shadowX, shadowY } = drawnJet;
-  if (!(Math.abs(heading - drawnHeading) < HEADING_STEP)) {
-    drawnHeading = heading;
-    drawLines(core, heading);
-  }
+  mark ??= newMark();
+  const { layer } = mark;
+  layer.visible = landingGlowLayer.visible = isShown();
+  if (!layer.visible) return;
+  const heading = (drawnJet.heading * Math.PI) / 180;
+  nose.sin = Math.sin(heading);
+  nose.cos = Math.cos(heading);
+  drawLines(mark);
   const ahead = landAimDist();
-  touchdown.x = shadowX + Math.sin((heading * Math.PI) / 180) * ahead;
-  touchdown.y = shadowY - Math.cos((heading * Math.PI) / 180) * ahead;
+  touchdown.x = drawnJet.shadowX + nose.sin * ahead;
+  touchdown.y = drawnJet.shadowY - nose.cos * ahead;
   const drawn = onTerrain(touchdown);
-  core.position.copyFrom(drawn);
-  landingGlowGraphics.position.copyFrom(drawn);
+  landingGlowLayer.position.copyFrom(drawn);
+  layer.position.copyFrom(drawn);
 }
