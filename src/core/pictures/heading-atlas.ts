@@ -29,13 +29,23 @@ export function pagedAtlasFrame(pages: readonly Texture[], row: PagedRow): Atlas
   return atlasFrame(pages[row[0]], row.slice(1));
 }
 
+const { round } = Math;
+
+/**
+ * The frame that shows a model best that has made so many turns since frame 0, in a set of `headings` frames: a power
+ * of two. It and the next one are short enough for the engine to build them into their callers, so that no angle of
+ * the hundreds in a frame becomes an object.
+ */
+export function frameForTurns(turns: number, headings: number): number {
+  return round(turns * headings) & (headings - 1);
+}
+
 /** Map angle of a model's nose in frame 0, degrees: south-west. Later frames turn anticlockwise. */
 const FIRST_FRAME_ANGLE = 135;
 
-/** The frame that shows a nose along a map angle (degrees from east, y south) best, in a set of `headings` frames. */
+/** The frame that shows a nose along a map angle (degrees from east, y south) best. */
 export function frameForMapAngle(degrees: number, headings: number): number {
-  const frame = Math.round((FIRST_FRAME_ANGLE - degrees) / (360 / headings)) % headings;
-  return frame < 0 ? frame + headings : frame + 0;
+  return frameForTurns((FIRST_FRAME_ANGLE - degrees) / 360, headings);
 }
 
 /** The same for a compass heading. */

@@ -3,6 +3,7 @@
 import type { Texture } from "pixi.js";
 import { HEADING_FRAMES, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
+import { frameForTurns } from "../../core/pictures/heading-atlas.js";
 import {
   TANK_SPRITE_DATA,
   TURRET_SPRITE_DATA,
@@ -25,8 +26,7 @@ const PIVOT_BELOW = 11;
 
 /** The frame that shows a compass heading, degrees. */
 export function tankFrame(heading: number): number {
-  const turns = heading / 360;
-  return Math.round((turns - Math.floor(turns)) * HEADING_FRAMES) % HEADING_FRAMES;
+  return frameForTurns(heading / 360, HEADING_FRAMES);
 }
 
 function turretFrame({ turretRotation = 0 }: LandUnit): number {

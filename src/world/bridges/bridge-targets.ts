@@ -104,8 +104,10 @@ export function roadOptions(): RoadOptions {
 const NEAR_DECK = 60;
 const BESIDE_DECK = 12;
 
-/** The lift of a standing deck under a point; null beside every bridge and over a fallen span. */
-function deckLiftAt(x: number, y: number): number | null {
+const drawn: Point = { x: 0, y: 0 };
+
+/** Sets `drawn` to where a thing on a standing deck is drawn; false beside every bridge and over a fallen span. */
+function putOnDeck({ x, y }: Readonly<Point>): boolean {
   for (let i = 0; i < bridges.length; i++) {
     const bridge = bridges[i];
     const { ax, ay, bx, by, hw } = bridge;
@@ -119,20 +121,16 @@ function deckLiftAt(x: number, y: number): number | null {
     if (along <= 0 || along >= 1 || beside > hw + BESIDE_DECK) continue;
     const { spans, deck } = bridgeLayout(bridge);
     const span = Math.min(spans.length - 1, Math.floor(along * spans.length));
-    return collapseOf(bridge)?.has(span) ? null : deck;
+    drawn.x = x;
+    drawn.y = y - deck;
+    return !collapseOf(bridge)?.has(span);
   }
-  return null;
+  return false;
 }
-
-const drawn: Point = { x: 0, y: 0 };
 
 /** Where a ground thing is drawn: on a standing bridge's deck, else on the terrain. Every call fills the same record. */
 export function onGround(at: Readonly<Point>): Readonly<Point> {
-  const deck = deckLiftAt(at.x, at.y);
-  if (deck === null) return onTerrain(at);
-  drawn.x = at.x;
-  drawn.y = at.y - deck;
-  return drawn;
+  return putOnDeck(at) ? drawn : onTerrain(at);
 }
 
 const under: Point = { x: 0, y: 0 };
