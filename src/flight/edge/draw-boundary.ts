@@ -5,10 +5,12 @@ import { THEATER_SIZE, VIEW_SQUASH } from "../../core/constants.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { terrainTileLayer, worldLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { builtIslands, terrainLiftAt } from "../../world/index.js";
 
-/** The line is drawn this far past the view, world units. */
+/** The line shows when the view comes this near, world units. */
 const MARGIN = 2000;
+/** It is drawn so far past the view that it lasts for seconds of flight. */
+const REACH = 8000;
 const POINT_EVERY = 250;
 /** The line lies on the ground this far inside the edge. */
 const INSET = 200;
@@ -34,7 +36,7 @@ const inset = (edge: number): number => (edge === 0 ? INSET : THEATER_SIZE - INS
 
 /** One side of the square from `from` to `to`: along x at a fixed y, or along y at a fixed x. */
 function drawEdge(graphics: Graphics, edge: number, alongX: boolean, from: number, to: number): void {
-  const start = Math.max(0, from);
+  const start = Math.max(0, Math.floor(from / POINT_EVERY) * POINT_EVERY);
   const end = Math.min(THEATER_SIZE, to);
   if (end <= start) return;
   const points: number[] = [];
@@ -45,6 +47,24 @@ function drawEdge(graphics: Graphics, edge: number, alongX: boolean, from: numbe
   }
   for (const { width, alpha, color } of STROKES) {
     graphics.poly(points, false).stroke({ width, alpha, color, cap: "round", join: "round" });
+  }
+}
+
+/** Where the line has been drawn, round which theatre, and on how many built pieces of land. */
+const drawn = { left: 0, right: 0, top: 0, bottom: 0, size: 0, pieces: 0 };
+
+/** Draws what lies round the view. */
+function drawLine(graphics: Graphics): void {
+  drawn.left = camera.x - REACH;
+  drawn.right = camera.x + view.w + REACH;
+  drawn.top = camera.y - REACH;
+  drawn.bottom = camera.y + view.h / VIEW_SQUASH + REACH;
+  drawn.size = THEATER_SIZE;
+  drawn.pieces = builtIslands.length;
+  graphics.clear();
+  for (const edge of [0, THEATER_SIZE]) {
+    if (drawn.top < edge && drawn.bottom > edge) drawEdge(graphics, edge, true, drawn.left, drawn.right);
+    if (drawn.left < edge && drawn.right > edge) drawEdge(graphics, edge, false, drawn.top, drawn.bottom);
   }
 }
 
@@ -59,11 +79,8 @@ export function drawBoundary(): void {
     return;
   }
   const graphics = edgeLine();
-  graphics.clear();
   graphics.visible = true;
   graphics.alpha = 0.75 + 0.25 * Math.sin(now() / PULSE_MS);
-  for (const edge of [0, THEATER_SIZE]) {
-    if (top < edge && bottom > edge) drawEdge(graphics, edge, true, left, right);
-    if (left < edge && right > edge) drawEdge(graphics, edge, false, top, bottom);
-  }
+  const isInReach = left > drawn.left && right < drawn.right && top > drawn.top && bottom < drawn.bottom;
+  if (!isInReach || THEATER_SIZE !== drawn.size || builtIslands.length !== drawn.pieces) drawLine(graphics);
 }
