@@ -2,12 +2,14 @@
 
 import { Sprite, type Texture } from "pixi.js";
 import { HEADING_FRAMES, UNSQUASH } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
 import { unit } from "../core/numbers.js";
 import {
   type AtlasFrame,
-  frameForMapAngle,
+  frameAfter,
   type PagedRow,
   pagedAtlasFrame,
+  turnsTo,
 } from "../core/pictures/heading-atlas.js";
 import { isNearView } from "../core/screen/camera.js";
 import { bridgeLayer } from "../core/screen/layers.js";
@@ -50,16 +52,12 @@ const SUNK_TINT = 0x9a9ea2;
 const pool: Sprite[] = [];
 let used = 0;
 
-function drawPiece(
-  name: PieceName,
-  variant: number,
-  mapDegrees: number,
-  part: { x: number; y: number },
-  lift: number,
-  scale: number,
-  tint = WHITE,
-): void {
-  const frame = pieces?.[name].frames[variant]?.[frameForMapAngle(mapDegrees, HEADING_FRAMES)];
+/** How the next piece lies: its map angle, its lift (world-layer units) and its size. */
+const pose = { mapDegrees: 0, lift: 0, scale: 1 };
+
+function drawPiece(name: PieceName, variant: number, part: Readonly<Point>, tint = WHITE): void {
+  const { mapDegrees, lift, scale } = pose;
+  const frame = pieces?.[name].frames[variant]?.[frameAfter(turnsTo(mapDegrees), HEADING_FRAMES)];
   if (!frame) return;
   let sprite = pool[used];
   if (!sprite) {
@@ -69,7 +67,7 @@ function drawPiece(
   }
   used++;
   sprite.texture = frame.tex;
-  sprite.anchor.set(frame.ax, frame.ay);
+  sprite.anchor.copyFrom(frame.anchor);
   sprite.position.set(part.x, part.y - lift);
   sprite.scale.set(scale, scale * UNSQUASH);
   sprite.tint = tint;
@@ -78,42 +76,41 @@ function drawPiece(
   sprite.visible = true;
 }
 
-function drawFallingSpan(
-  layout: BridgeLayout,
-  span: { x: number; y: number },
-  fall: FallingSpan,
-  scale: number,
-): void {
-  const { deck, mapDegrees } = layout;
+function drawFallingSpan(layout: BridgeLayout, span: Readonly<Point>, fall: FallingSpan): void {
+  const { deck, mapDegrees, scale } = layout;
   const rest = layout.water - 2;
   const progress = unit((now() - fall.t0) / FALL_MS);
-  const direction = fall.toward === 1 ? mapDegrees : mapDegrees + 180;
-  if (progress === 1 || fall.landed) {
-    if (!fall.landed)
-      explode(span.x, span.y, "water", { size: (0.9 * scale) / SHEET_SCALE, crater: false, burn: 0 });
-    fall.landed = true;
-    drawPiece("fall", 0, direction, span, rest, scale, SUNK_TINT);
-  } else if (progress === 0) drawPiece("span", 0, mapDegrees, span, deck, scale);
-  else {
-    const tilt = Math.min(2, Math.floor(3 * progress));
-    drawPiece("fall", tilt, direction, span, deck + (rest - deck) * progress * progress, scale);
+  pose.lift = deck + (rest - deck) * progress * progress;
+  if (progress === 0) {
+    drawPiece("span", 0, span);
+    return;
   }
+  if (fall.toward !== 1) pose.mapDegrees = mapDegrees + 180;
+  if (progress === 1 || fall.landed) {
+    if (!fall.landed) explode(span.x, span.y, "water", { size: 0.9 * scale, crater: false, burn: 0 });
+    fall.landed = true;
+    drawPiece("fall", 0, span, SUNK_TINT);
+  } else drawPiece("fall", Math.min(2, Math.floor(3 * progress)), span);
+  pose.mapDegrees = mapDegrees;
 }
 
 function drawBridge(bridge: BridgeTarget): void {
   const layout = bridgeLayout(bridge);
   const collapse = collapseOf(bridge);
-  const scale = SHEET_SCALE * layout.scale;
+  pose.mapDegrees = layout.mapDegrees;
+  pose.scale = SHEET_SCALE * layout.scale;
   const variant = pierVariant(layout, pieces!.pier.variants);
   for (const pier of layout.piers) {
     const isStump = collapse?.has(pier.i - 1) || collapse?.has(pier.i);
-    if (isStump) drawPiece("stub", 0, layout.mapDegrees, pier, layout.water, scale, STUMP_TINT);
-    else drawPiece("pier", variant, layout.mapDegrees, pier, layout.deck, scale);
+    pose.lift = isStump ? layout.water : layout.deck;
+    if (isStump) drawPiece("stub", 0, pier, STUMP_TINT);
+    else drawPiece("pier", variant, pier);
   }
   for (const span of layout.spans) {
     const fall = collapse?.get(span.i);
-    if (fall) drawFallingSpan(layout, span, fall, scale);
-    else drawPiece("span", 0, layout.mapDegrees, span, layout.deck, scale);
+    pose.lift = layout.deck;
+    if (fall) drawFallingSpan(layout, span, fall);
+    else drawPiece("span", 0, span);
   }
 }
 

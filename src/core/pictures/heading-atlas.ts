@@ -4,6 +4,7 @@
  */
 
 import type { Texture } from "pixi.js";
+import type { Point } from "../geometry.js";
 import { cutFrame } from "./sheet-frames.js";
 
 /** x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY, then the sheet's own extra points, all px. */
@@ -14,41 +15,37 @@ export type PagedRow = readonly number[];
 export interface AtlasFrame {
   tex: Texture;
   /** The model's origin as a share of the full frame: the anchor of a sprite that stands on the model's point. */
-  ax: number;
-  ay: number;
+  anchor: Readonly<Point>;
 }
 
 export function atlasFrame(page: Texture, row: AtlasRow): AtlasFrame {
   const [x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY] = row;
-  const ax = anchorX / frameW;
-  const ay = anchorY / frameH;
-  return { tex: cutFrame(page, x, y, w, h, trimX, trimY, frameW, frameH, { x: ax, y: ay }), ax, ay };
+  const anchor = { x: anchorX / frameW, y: anchorY / frameH };
+  return { tex: cutFrame(page, x, y, w, h, trimX, trimY, frameW, frameH, anchor), anchor };
 }
 
 export function pagedAtlasFrame(pages: readonly Texture[], row: PagedRow): AtlasFrame {
   return atlasFrame(pages[row[0]], row.slice(1));
 }
 
+// The next two are so short that the engine builds them into their callers: none of the hundreds of angles in a frame
+// becomes an object.
 const { round } = Math;
-
-/**
- * The frame that shows a model best that has made so many turns since frame 0, in a set of `headings` frames: a power
- * of two. It and the next one are short enough for the engine to build them into their callers, so that no angle of
- * the hundreds in a frame becomes an object.
- */
-export function frameForTurns(turns: number, headings: number): number {
-  return round(turns * headings) & (headings - 1);
-}
 
 /** Map angle of a model's nose in frame 0, degrees: south-west. Later frames turn anticlockwise. */
 const FIRST_FRAME_ANGLE = 135;
 
-/** The frame that shows a nose along a map angle (degrees from east, y south) best. */
-export function frameForMapAngle(degrees: number, headings: number): number {
-  return frameForTurns((FIRST_FRAME_ANGLE - degrees) / 360, headings);
+/** Turns from frame 0 to a nose along a map angle, degrees from east with y south. */
+export function turnsTo(mapDegrees: number): number {
+  return (FIRST_FRAME_ANGLE - mapDegrees) / 360;
 }
 
-/** The same for a compass heading. */
+/** The frame that shows a model best after so many turns, in a set of `headings` frames: a power of two. */
+export function frameAfter(turns: number, headings: number): number {
+  return round(turns * headings) & (headings - 1);
+}
+
+/** The frame for a compass heading. */
 export function frameForCompass(heading: number, headings: number): number {
-  return frameForMapAngle(heading - 90, headings);
+  return frameAfter(turnsTo(heading - 90), headings);
 }

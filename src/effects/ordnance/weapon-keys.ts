@@ -33,9 +33,21 @@ const KEYS: readonly (readonly [text: string, key: string])[] = [
   ["CBU", "cbu105"],
 ];
 
+function findKey(name: string): string | null {
+  if (Object.hasOwn(ENEMY_KEYS, name)) return ENEMY_KEYS[name];
+  return KEYS.find(([text]) => name.includes(text))?.[1] ?? null;
+}
+
+/** What has been found: every frame asks for every shot in view. */
+const known = new Map<string, string | null>();
+
 /** Null for the cannon, which has no picture. */
 export function weaponKey(name: string | null | undefined): string | null {
   if (!name) return null;
-  if (Object.hasOwn(ENEMY_KEYS, name)) return ENEMY_KEYS[name];
-  return KEYS.find(([text]) => name.includes(text))?.[1] ?? null;
+  let key = known.get(name);
+  if (key === undefined) {
+    key = findKey(name);
+    known.set(name, key);
+  }
+  return key;
 }

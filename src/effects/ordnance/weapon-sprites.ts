@@ -2,12 +2,14 @@
 
 import { type Container, Sprite, type Texture } from "pixi.js";
 import { AIRCRAFT_SCALE, UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import {
   type AtlasFrame,
-  frameForMapAngle,
+  frameAfter,
   type PagedRow,
   pagedAtlasFrame,
+  turnsTo,
 } from "../../core/pictures/heading-atlas.js";
 
 interface WeaponRecord {
@@ -26,7 +28,6 @@ interface WeaponSprites {
 const PX_PER_METRE = 13.4;
 /** Nose to tail of a weapon that the sheet lacks, metres. */
 const USUAL_LENGTH = 3;
-const WHITE = 0xffffff;
 
 /** By weapon key; empty while there is no sheet. */
 const weapons = new Map<string, WeaponSprites>();
@@ -78,29 +79,28 @@ export function beginOrdnance(layers: readonly Container[]): void {
   for (const layer of layers) poolOf(layer).used = 0;
 }
 
-/**
- * Draws one weapon that points along a map angle, degrees. `pitch` goes from 0, level, to 1, 45 degrees nose down.
- * False when it has no picture: the caller then draws a plain shape.
- */
-export function drawOrdnance(
-  layer: Container,
-  key: string | null,
-  x: number,
-  y: number,
-  mapDegrees: number,
-  pitch = 0,
-  scale = 1,
-  tint = WHITE,
-  alpha = 1,
-): boolean {
+/** How a weapon lies in the picture. */
+export interface OrdnancePose extends Point {
+  /** The map angle along which it points. */
+  mapDegrees: number;
+  /** From 0, level, to 1, 45 degrees nose down. */
+  pitch: number;
+  scale: number;
+  tint: number;
+  alpha: number;
+}
+
+/** Draws one weapon. False when it has no picture: the caller then draws a plain shape. */
+export function drawOrdnance(layer: Container, key: string | null, pose: Readonly<OrdnancePose>): boolean {
+  const { mapDegrees, pitch, scale, tint, alpha } = pose;
   const frames = weapons.get(key ?? "")?.frames;
   if (!frames) return false;
   const headings = frames[clamp(Math.floor(pitch * frames.length), 0, frames.length - 1)];
-  const frame = headings[frameForMapAngle(mapDegrees, headings.length)];
+  const frame = headings[frameAfter(turnsTo(mapDegrees), headings.length)];
   const sprite = nextSprite(layer);
   sprite.texture = frame.tex;
-  sprite.anchor.set(frame.ax, frame.ay);
-  sprite.position.set(x, y);
+  sprite.anchor.copyFrom(frame.anchor);
+  sprite.position.copyFrom(pose);
   sprite.scale.set(AIRCRAFT_SCALE * scale, AIRCRAFT_SCALE * scale * UNSQUASH);
   sprite.tint = tint;
   sprite.alpha = alpha;

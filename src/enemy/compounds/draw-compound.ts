@@ -6,7 +6,7 @@
 import { Container, Sprite } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
 import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
-import { type AtlasFrame, frameForMapAngle } from "../../core/pictures/heading-atlas.js";
+import { type AtlasFrame, frameAfter, turnsTo } from "../../core/pictures/heading-atlas.js";
 import { isThingNearView } from "../../core/screen/camera.js";
 import { compoundPadLayer, structureLayer, treeLayer } from "../../core/screen/layers.js";
 import type { Compound, CompoundPart, CompoundPlace } from "../../core/world/world-target.js";
@@ -73,7 +73,7 @@ function makePad(compound: Compound): Sprite | null {
   if (!frame) return null;
   const pad = new Sprite({
     texture: padPicture(frame.tex, compound),
-    anchor: { x: frame.ax, y: frame.ay },
+    anchor: frame.anchor,
     scale: compoundSprites.padScale,
     rotation: rot,
     position: { x, y },
@@ -105,10 +105,10 @@ function viewOf(compound: Compound): CompoundView {
   return makeView(compound);
 }
 
-function setFrame(sprite: Sprite, { tex, ax, ay }: AtlasFrame): void {
+function setFrame(sprite: Sprite, { tex, anchor }: AtlasFrame): void {
   if (sprite.texture === tex) return;
   sprite.texture = tex;
-  sprite.anchor.set(ax, ay);
+  sprite.anchor.copyFrom(anchor);
 }
 
 function drawPiece({ place, part, kind, hull, turret }: Piece): void {
@@ -117,10 +117,13 @@ function drawPiece({ place, part, kind, hull, turret }: Piece): void {
   hull.position.copyFrom(partBase(place));
   if (!turret || !part) return;
   turret.visible = !isRuin;
-  if (!part.alive) return;
+  if (part.alive) turn(turret, part, kind);
+}
+
+function turn(turret: Sprite, part: CompoundPart, kind: PartKind): void {
   const aim = (((part.turretRotation ?? 0) - Math.PI / 2) * 180) / Math.PI;
-  setFrame(turret, kind.turret[frameForMapAngle(aim, kind.turret.length)]);
-  turret.position.copyFrom(partPivot(place, kind));
+  setFrame(turret, kind.turret[frameAfter(turnsTo(aim), kind.turret.length)]);
+  turret.position.copyFrom(partPivot(part, kind));
 }
 
 function setVisible({ box, pad }: CompoundView, isVisible: boolean): void {

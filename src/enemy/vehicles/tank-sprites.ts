@@ -3,7 +3,7 @@
 import type { Texture } from "pixi.js";
 import { HEADING_FRAMES, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { frameForTurns } from "../../core/pictures/heading-atlas.js";
+import { frameAfter } from "../../core/pictures/heading-atlas.js";
 import {
   TANK_SPRITE_DATA,
   TURRET_SPRITE_DATA,
@@ -26,7 +26,7 @@ const PIVOT_BELOW = 11;
 
 /** The frame that shows a compass heading, degrees. */
 export function tankFrame(heading: number): number {
-  return frameForTurns(heading / 360, HEADING_FRAMES);
+  return frameAfter(heading / 360, HEADING_FRAMES);
 }
 
 function turretFrame({ turretRotation = 0 }: LandUnit): number {

@@ -10,7 +10,8 @@ import {
   type AtlasFrame,
   type AtlasRow,
   atlasFrame,
-  frameForMapAngle,
+  frameAfter,
+  turnsTo,
 } from "../../core/pictures/heading-atlas.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { onGround } from "../../world/index.js";
@@ -66,14 +67,10 @@ function spritesOf({ vehicle, type }: LandUnit): VehicleSprites | undefined {
   return key && sprites[key];
 }
 
-/** The frame that points along a map angle, radians from east with y south. */
-function frameFor(radians: number, frames: readonly unknown[]): number {
-  return frameForMapAngle((radians * 180) / Math.PI, frames.length);
-}
-
 /** The frame that points the way its front does. */
 function frontFrame({ heading, rotation = 0 }: LandUnit, frames: readonly unknown[]): number {
-  return heading === undefined ? frameFor(rotation - Math.PI / 2, frames) : frameFor(heading, frames);
+  const front = heading ?? rotation - Math.PI / 2;
+  return frameAfter(turnsTo((front * 180) / Math.PI), frames.length);
 }
 
 const UNMOUNTED: Readonly<Point> = { x: 0, y: 0 };
@@ -90,9 +87,8 @@ function pivotOf(unit: LandUnit, { mounts, hull }: VehicleSprites): Point {
 
 function turretFrame(unit: LandUnit, frames: readonly unknown[]): number {
   const { turretRotation } = unit;
-  return turretRotation === undefined
-    ? frontFrame(unit, frames)
-    : frameFor(turretRotation - Math.PI / 2, frames);
+  if (turretRotation === undefined) return frontFrame(unit, frames);
+  return frameAfter(turnsTo((turretRotation * 180) / Math.PI - 90), frames.length);
 }
 
 /** Draws a vehicle or a SAM site; false for a unit that has no such sprites. */

@@ -18,6 +18,7 @@ import type { Bomb, Missile, Round } from "../../core/sortie/projectile.js";
 import { STRIKE_WEAPONS } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { beginOrdnance, drawOrdnance, endOrdnance, StampBatch, weaponKey } from "../../effects/index.js";
+import type { OrdnancePose } from "../../effects/ordnance/weapon-sprites.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { startJassmSound } from "./jassm-sound.js";
 
@@ -71,6 +72,11 @@ function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>
   }
 }
 
+const WHITE = 0xffffff;
+const BLACK = 0x000000;
+/** The weapon in hand. */
+const pose: OrdnancePose = { x: 0, y: 0, mapDegrees: 0, pitch: 0, scale: 1, tint: WHITE, alpha: 1 };
+
 /** A missile is heard when it is first seen. */
 function playLaunch(missile: Missile): void {
   missile.hasPlayedAudio = true;
@@ -87,8 +93,14 @@ function drawMissile(missile: Missile, { x, y }: Readonly<Point>): void {
   if (!missile.hasPlayedAudio) playLaunch(missile);
   const { name, vx, vy } = missile;
   const angle = Math.atan2(vy, vx);
-  const size = STRIKE_WEAPONS[name]?.size ?? 1;
-  if (drawOrdnance(missileSpriteLayer, weaponKey(name), x, y, (angle * 180) / Math.PI, 0, size)) return;
+  pose.x = x;
+  pose.y = y;
+  pose.mapDegrees = (angle * 180) / Math.PI;
+  pose.pitch = 0;
+  pose.scale = STRIKE_WEAPONS[name]?.size ?? 1;
+  pose.tint = WHITE;
+  pose.alpha = 1;
+  if (drawOrdnance(missileSpriteLayer, weaponKey(name), pose)) return;
   fillTurned(projectileGraphics, x, y, angle, 15, 4, 0xffffff, 1);
   projectileGraphics.circle(x, y, 10).fill({ color: 0xffffff, alpha: 0.2 });
 }
@@ -134,16 +146,21 @@ function drawBomb(bomb: Bomb): void {
   const isCanister = bomb.bombType === "sfw";
   const key = isCanister ? "cbu105" : weaponKey(bomb.name);
   const scale = 1 - 0.5 * fallen;
-  const pitch = isCanister ? Math.min(1, 2 * fallen) : fallen;
   const shade = 0.2 * (1 - fallen);
-  const degrees = bomb.heading - 90;
-  if (
-    drawOrdnance(bombSpriteLayer, key, bomb.x, groundY, degrees, pitch, scale, 0x000000, shade) &&
-    drawOrdnance(bombSpriteLayer, key, bomb.x, skyY, degrees, pitch, scale)
-  )
-    return;
+  pose.x = bomb.x;
+  pose.y = groundY;
+  pose.mapDegrees = bomb.heading - 90;
+  pose.pitch = isCanister ? Math.min(1, 2 * fallen) : fallen;
+  pose.scale = scale;
+  pose.tint = BLACK;
+  pose.alpha = shade;
+  const hasPicture = drawOrdnance(bombSpriteLayer, key, pose);
+  pose.y = skyY;
+  pose.tint = WHITE;
+  pose.alpha = 1;
+  if (hasPicture && drawOrdnance(bombSpriteLayer, key, pose)) return;
   const [length, width] = BOMB_SIZES[bomb.bombType];
-  const angle = (degrees * Math.PI) / 180;
+  const angle = (pose.mapDegrees * Math.PI) / 180;
   fillTurned(bombGraphics, bomb.x, groundY, angle, length * scale, width * scale, 0x000000, shade);
   fillTurned(bombGraphics, bomb.x, skyY, angle, length * scale, width * scale, 0x333333, 1);
 }
