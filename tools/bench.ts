@@ -25,7 +25,7 @@ const BUDGETS = {
   hud: { what: "the HUD in one frame, every enemy detected", limit: 1.5, unit: "ms" },
   hudGarbage: { what: "garbage that it leaves", limit: 200, unit: "B" },
   puffs: { what: "5,000 puffs of smoke, moved and drawn", limit: 2, unit: "ms" },
-  puffGarbage: { what: "garbage that they leave in a frame", limit: 300, unit: "B" },
+  puffGarbage: { what: "garbage that they leave in a frame", limit: 16, unit: "B" },
   theatre: { what: "a theatre, the slowest layout", limit: 1.5, unit: "s" },
   groundGarbage: { what: "garbage for each point of ground that is raised", limit: 20, unit: "B" },
   terrainPiece: { what: "a mainland's largest piece with houses and trees", limit: 1.5, unit: "s" },

@@ -25,11 +25,12 @@ const FIRE_STOPS: readonly ColorStop[] = [
 ];
 const [LAST_HEAT, LAST_GLOW] = FIRE_STOPS[FIRE_STOPS.length - 1];
 
-/** The colour of burning smoke as it cools down to `smokeTint`; `heat` is 1 at first. */
-function fireTint(heat: number, smokeTint: number): number {
-  const heatAge = 1 - heat;
+/** The colour of a burning puff as it cools down to its smoke. */
+function fireTint(i: number): number {
+  const { t, fire, tint } = puffs;
+  const heatAge = t[i] / fire[i];
   if (heatAge <= LAST_HEAT) return colorAlong(FIRE_STOPS, heatAge);
-  return lerpC(LAST_GLOW, smokeTint, (heatAge - LAST_HEAT) / (1 - LAST_HEAT));
+  return lerpC(LAST_GLOW, tint[i], (heatAge - LAST_HEAT) / (1 - LAST_HEAT));
 }
 
 /** World units across, once a share `u` of its life is over: it swells quickly at first. */
@@ -64,7 +65,7 @@ export function drawPuff(film: EffectSet, i: number): void {
   brush.y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
   brush.scaleX = brush.scaleY = size / (FILLED * film.fw);
   brush.alpha = alpha;
-  brush.tint = isHot ? fireTint(heat, puffs.tint[i]) : puffs.tint[i];
+  brush.tint = isHot ? fireTint(i) : puffs.tint[i];
   brush.turn = puffs.rot[i];
   layer.cover(film.frames[puffs.f[i] % film.frames.length]);
   if (!isHot) return;

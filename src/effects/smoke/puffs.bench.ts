@@ -11,6 +11,10 @@ import { clearFx, updateFx } from "../update-fx.js";
 import { MAX_PUFFS, puff } from "./puffs.js";
 
 const FRAMES = 600;
+/** So many frames later the engine has compiled for good what runs in every one of them. */
+const WARM_UP = 5000;
+/** No puff goes before the last measurement, ticks. */
+const LIFE = 20_000;
 /** Every so many puffs one still burns, as after a salvo of bombs. */
 const BURNING = 20;
 
@@ -21,7 +25,7 @@ async function fillTheView(): Promise<void> {
   for (let i = 0; i < MAX_PUFFS; i++) {
     const x = camera.x + between(0, view.w);
     const y = camera.y + between(0, view.h / VIEW_SQUASH);
-    puff(x, y, 0, { life: 4 * FRAMES, fire: i % BURNING === 0 ? 4 * FRAMES : 0 });
+    puff(x, y, 0, { life: LIFE, fire: i % BURNING === 0 ? LIFE : 0 });
   }
 }
 
@@ -44,7 +48,7 @@ async function frameTime(): Promise<number> {
 
 async function frameGarbage(): Promise<number> {
   await fillTheView();
-  for (let i = 0; i < FRAMES; i++) frame();
+  for (let i = 0; i < WARM_UP; i++) frame();
   const bytes = garbageOf(frame);
   clearFx();
   return bytes;
