@@ -8,7 +8,9 @@ import { jetNozzle } from "./nozzle.js";
 
 /** Particles a tick at full afterburner. */
 const FLAME_RATE = 25;
-const FLAME_COLOR = { r: 255, g: 175, b: 0, a: 0.8 };
+const FLAME_COLOR = { r: 255, g: 175, b: 0, a: 0.4 };
+/** Slowly, for the flame thins out towards its end: specks that shrank away would leave it in dots. */
+const FLAME_SHRINKING = 0.12;
 /** Below this speed the jet stands, and its flame is longer, wider and slower to fade. */
 const STANDING_SPEED = 1.5;
 const STANDING_SPREAD = 0.22;
@@ -37,15 +39,15 @@ export function emitAfterburnerParticles(): void {
     const back = chance();
     const x = nozzle.x + (vx - stepX) * back;
     const y = nozzle.y + (vy - stepY) * back;
-    const size = between(1, 3) * scale * (isStanding ? 1.4 : 1);
-    const flame = addParticle(x, y, size, isStanding ? between(10, 22) : between(4, 12));
+    const size = between(1.5, 3) * scale * (isStanding ? 1.4 : 1);
+    const flame = addParticle(x, y, size, isStanding ? between(10, 22) : between(4, 10));
     flame.prevX = x - stepX;
     flame.prevY = y - stepY;
     flame.born = true;
     flame.vx = vx;
     flame.vy = vy;
     flame.color = FLAME_COLOR;
-    flame.shrinkRate = (isStanding ? 0.12 : 0.2) * scale;
+    flame.shrinkRate = FLAME_SHRINKING * scale;
     flame.isGlow = true;
   }
 }
