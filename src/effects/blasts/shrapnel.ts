@@ -154,8 +154,9 @@ const COOLING: readonly (readonly [at: number, red: number, green: number, blue:
 /** How much lighter or darker a piece can be than the others, of 255. */
 const HUE_SPREAD = 12;
 
-/** The colour of a piece once a share `u` of its flight is over; 1 when it has landed. */
-export function shrapColour(u: number, hue: number): number {
+/** The colour of a piece: it cools in flight, and is black once it has landed. */
+export function shrapColour({ landed, t, T, hue }: Readonly<ShrapnelPiece>): number {
+  const u = landed ? 1 : Math.min(1, t / T);
   let i = 1;
   while (i < COOLING.length - 1 && u > COOLING[i][0]) i++;
   const from = COOLING[i - 1];

@@ -43,6 +43,9 @@ const CHUNK = 3 * LIST;
 
 const order = new DepthOrder();
 
+/** The time of the frame, ms: each look at the clock makes a new number. */
+const frame = { time: 0 };
+
 function drawCraters(): void {
   const craters = effectSets.get("craters");
   if (!craters) return;
@@ -126,7 +129,7 @@ function drawFlames({ x, y, lift, size, fire, t, flames }: Fire): void {
   if (!film) return;
   const grown = Math.min(1, t / FLAMES_GROW);
   const strength = film.scale * (size / 18) * (0.35 + 0.65 * Math.min(1, fire / 0.5)) * grown;
-  const played = (now() / 1000) * film.fps;
+  const played = (frame.time / 1000) * film.fps;
   brush.alpha = 1;
   for (const { dx, dy, ahead, scale } of flames) {
     brush.x = x + dx;
@@ -162,7 +165,7 @@ function drawStanding(): void {
 /** The flickering light of a fire on the ground round it. */
 function drawFireGlow({ x, y, lift, size, fire, water }: Fire): void {
   if (fire < LEAST_FIRE || water || lift === null || !isNearView(x, y, MARGIN)) return;
-  const flicker = 0.8 + 0.2 * Math.sin(now() / 70 + x) * Math.sin(now() / 113 + y);
+  const flicker = 0.8 + 0.2 * Math.sin(frame.time / 70 + x) * Math.sin(frame.time / 113 + y);
   brush.x = x;
   brush.y = y - lift;
   brush.scaleX = (5 * size * flicker) / painted.glow.width;
@@ -210,6 +213,7 @@ function drawLights(): void {
 /** Without the atlas nothing is drawn here, and the game goes on with its particles. */
 export function drawFx(): void {
   if (effectSets.size === 0) return;
+  frame.time = now();
   keepMarksOnTop();
   for (const layer of fxLayers) layer.begin(camera);
   drawCraters();

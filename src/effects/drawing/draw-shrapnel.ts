@@ -32,7 +32,7 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
   const { scale, position } = worldLayer;
   const column = Math.round((x * scale.x + position.x) / pixel);
   const row = Math.round(((y - piece.lift - z * LIFT_PER_HEIGHT) * scale.y + position.y) / pixel);
-  const tint = shrapColour(piece.landed ? 1 : Math.min(1, piece.t / piece.T), piece.hue);
+  const tint = shrapColour(piece);
   const middle = MIDDLES[piece.shape];
   const cos = Math.cos(piece.rot);
   const sin = Math.sin(piece.rot);

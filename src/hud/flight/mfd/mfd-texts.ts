@@ -72,17 +72,35 @@ export function write(
 const AIRFIELD = /^(\S+) (\S).*-AP(\d)$/;
 
 /**
- * A name for the room left for it. A designation stands for the whole, as in CVN-78 CARRIER; an airfield is called by
- * its sector's first word, the second one's initial and its number; any other name is cut.
+ * A name of `most` letters. A designation stands for the whole, as in CVN-78 CARRIER; an airfield is called by its
+ * sector's first word, the second one's initial and its number; any other name is cut.
  */
-export function cut(name: string, room: number, size: number): string {
-  const most = Math.max(3, Math.floor(room / (CHAR_WIDTH * size)));
-  if (name.length <= most) return name;
+function shorten(name: string, most: number): string {
   const [first] = name.split(" ");
   if (/\d/.test(first) && first.length <= most) return first;
   const [, word, initial, number] = AIRFIELD.exec(name) ?? [];
   if (word) return `${word.slice(0, most - 3)} ${initial}${number}`;
   return `${name.slice(0, most - 1).trimEnd()}.`;
+}
+
+/** Names that have been cut, by the letters that there was room for: a page is written again at each of its changes. */
+const shortened = new Map<number, Map<string, string>>();
+
+/** A name for the room left for it. */
+export function cut(name: string, room: number, size: number): string {
+  const most = Math.max(3, Math.floor(room / (CHAR_WIDTH * size)));
+  if (name.length <= most) return name;
+  let known = shortened.get(most);
+  if (!known) {
+    known = new Map();
+    shortened.set(most, known);
+  }
+  let words = known.get(name);
+  if (words === undefined) {
+    words = shorten(name, most);
+    known.set(name, words);
+  }
+  return words;
 }
 
 export interface ListRow {
