@@ -3,7 +3,7 @@
 import { UNSQUASH, VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { isOnApproach } from "../core/jet/landing-aim.js";
-import { player } from "../core/jet/player.js";
+import { hasTouchedDown, player } from "../core/jet/player.js";
 import { betweenTicks } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
 import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/screen/layers.js";
@@ -46,10 +46,14 @@ function drawFlatShip(x: number, y: number): void {
 
 let lightColor = -1;
 
-/** Green while a jet that asks to land is on line and at approach speed, else red. */
+/** A jet that asks to land is on line and at approach speed, or glides in already. */
+function isOnPath(): boolean {
+  if (player.isLanding) return !player.isLandingAtAirport && !hasTouchedDown();
+  return player.isAirBraking && isOnApproach(carrierApproachHeading());
+}
+
 function drawGuidanceLight(ship: Readonly<Point>): void {
-  const isOnPath = player.isAirBraking && isOnApproach(carrierApproachHeading());
-  const color = isOnPath ? ON_PATH : OFF_PATH;
+  const color = isOnPath() ? ON_PATH : OFF_PATH;
   if (color !== lightColor) {
     carrierGuidanceLightSprite.clear();
     for (const { radius, alpha } of LAMP) {
