@@ -14,7 +14,7 @@ SUBJECTS = {
     'bridges': 'bridges',
     'carrier': 'carrier',
     'cockpit': 'cockpit',
-    'compounds': 'compound vehicle',
+    'compounds': 'compound compound-winter vehicle',
     'desk': 'desk',
     'effects': 'fx',
     'ground': 'sea land grain',

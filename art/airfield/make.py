@@ -11,6 +11,7 @@ from airfield import ground
 from airfield.buildings import buildings, fuel, paints
 from airfield.equipment import fence, lights, vehicles
 from airfield.plan import LENGTH, PICTURES, PX
+from airfield.roofs import marked
 from airfield.site import Site
 from common import settings
 from common.nodes import Graph
@@ -80,5 +81,5 @@ def make(sheet):
     stage = Stage(PX, samples=24, depth=0.55)
     stage.camera.data.clip_end = 3000
     build(heading)
-    picture = Image.fromarray(stage.frame((width, height), anchor))
-    picture.save(settings.game('sprites/%s.webp' % sheet), quality=86, method=5, alpha_quality=90)
+    picture = Image.fromarray(marked(stage.frame((width, height), anchor), heading))
+    picture.save(settings.game('sprites/%s.webp' % sheet), quality=86, method=5, exact=True)

@@ -15,7 +15,7 @@ TILTS = (8, 20, 34)  # degrees of the falling span
 PALETTE.update(
     {
         'asphalt': ((0.105, 0.105, 0.102), (0.062, 0.060, 0.057), 0.95, 0),
-        'line': ((0.56, 0.56, 0.52), (0.20, 0.20, 0.19), 0.8, 0),
+        'line': ((0.74, 0.74, 0.69), (0.42, 0.42, 0.40), 0.8, 0),
         'girder_green': ((0.10, 0.145, 0.125), (0.13, 0.075, 0.045), 0.6, 0.1),
         'wet': ((0.12, 0.115, 0.085), (0.05, 0.055, 0.035), 0.5, 0),
     }
@@ -37,14 +37,15 @@ def deck(m, ends):
 
 
 def markings(m, near, far):
-    """Edge lines, a dashed middle line, worn patches, gullies and the joints at both ends."""
+    """Edge lines, a dashed middle line, worn patches, gullies and the joints at both ends. The lines are as wide as on the
+    game's roads, or they would break off at every bridge."""
     for side in (-1, 1):
-        m.block(side * (ROAD / 2 - 0.3), (near + far) / 2, 0, 0.14, far - near - 0.4, 0.012, 'line')
+        m.block(side * (ROAD / 2 - 0.42), (near + far) / 2, 0, 0.28, far - near, 0.02, 'line')
         for y in (-5, 3):
             m.block(side * (ROAD / 2 - 0.08), y * side, 0, 0.3, 0.5, 0.016, 'dark')
-    for y in (-6, -2, 2, 6):
-        if near < y - 1 and y + 1 < far:
-            m.block(0, y, 0, 0.16, 2.0, 0.012, 'line')
+    for y in (-4, 4):
+        if near < y - 2 and y + 2 < far:
+            m.block(0, y, 0, 0.32, 4.4, 0.02, 'line')
     for x, y, w, l in ((-1.5, 4.4, 1.5, 2.6), (1.4, -2.2, 1.1, 3.4), (1.6, 5.6, 1.3, 1.2)):
         if y + l / 2 < far:
             m.block(x, y, 0, w, l, 0.008, 'dark' if w < 1.2 else 'asphalt')

@@ -8,11 +8,12 @@ from PIL import Image
 
 from common import settings
 from common.model import Model
+from common.snow import snowed
 from common.stage import Stage, bounds
 from common.view import HEIGHT, NORTH
 from compounds import buildings, halls, trucks, vehicles, works, yard  # noqa: F401  they register their kinds
 from compounds.kinds import KINDS, make_hull, make_ruin
-from compounds.pack import VEHICLES, pack_compounds, pack_vehicles
+from compounds.pack import PARTS, VEHICLES, pack_compounds, pack_vehicles, pack_winter
 from compounds.pads import draw_pads
 
 
@@ -87,8 +88,30 @@ def render_kind(kind):
     return {**facts, **{which: render_set(kind, which) if wanted else [] for which, wanted in sets.items()}}
 
 
+def winter():
+    """The finished buildings, masts and tanks under snow. What drives or shoots is in use and has none."""
+    data = json.loads((settings.GAME / 'sprites/compound-data.json').read_text())
+    sheets = [
+        np.asarray(Image.open(settings.GAME / ('sprites/compound-atlas-%d.png' % i)).convert('RGBA'))
+        for i in range(data['pages'])
+    ]
+    frames = {}
+    for kind in data['parts']:
+        if PARTS.get(kind, ('', 0, 'building'))[2] not in ('building', 'tall', 'tank'):
+            continue
+        model, rows = make_hull(kind), data['parts'][kind]['hull']
+        frames[kind] = []
+        for k, (page, x, y, w, h, left, top, _, _, *anchor) in enumerate(rows):
+            place, foot = sheets[page][y : y + h, x : x + w], (anchor[0] - left, anchor[1] - top)
+            scale = KINDS[kind].get('scale', 6.5)
+            frames[kind].append((snowed(place, model, foot, compass(k, len(rows)), scale), foot))
+    pack_winter(frames)
+
+
 def make(sheet):
-    if sheet == 'vehicle':
+    if sheet == 'compound-winter':
+        winter()
+    elif sheet == 'vehicle':
         pack_vehicles({kind: render_kind(kind) for kind in VEHICLES})
     else:
         pack_compounds({kind: render_kind(kind) for kind in KINDS if kind not in VEHICLES}, draw_pads())

@@ -62,6 +62,16 @@ def pack_compounds(kinds, pads):
     write(game('sprites/compound-data.json'), {**data, 'layouts': LAYOUTS})
 
 
+def pack_winter(kinds):
+    """Snowed-in hull frames, as (picture, anchor) pairs, for the kinds that have them."""
+    pages = Pages()
+    hulls = {key: [pages.add(*frame) for frame in frames] for key, frames in kinds.items()}
+    finished = pages.pack()
+    for i, page in enumerate(finished):
+        save(page, game('sprites/compound-winter-%d.png' % i))
+    write(game('sprites/compound-winter-data.json'), dict(pages=len(finished), hulls=hulls))
+
+
 def pack_vehicles(kinds):
     """Road vehicles: the same rows without the page."""
     pages, entries = Pages(), {}

@@ -9,11 +9,11 @@ from PIL import Image
 
 from common import settings
 from common.pictures import GAP, Pages, save, visible, write
+from common.snow import frosted, snowed
 from common.stage import Stage, bounds
 from town.buildings import town_building
 from town.plan import BUILDINGS, DRAWN, ROTATIONS, SCALE, SHADOW_SCALE, SIZES, TREE_COLUMNS, TREE_FRAMES, TREES
 from town.ruins import town_ruin
-from town.snow import snowed
 from town.trees import town_tree
 
 TREE_LIGHT = 1.14  # the game tints every tree darker
@@ -94,7 +94,8 @@ def trees():
             for k in range(ROTATIONS):
                 frame, _ = frames.get(k)
                 row, column = divmod(i * ROTATIONS + k, TREE_COLUMNS)
-                page[row * h : (row + 1) * h, column * w : (column + 1) * w] = frame if shadow else lit(frame)
+                shown = frame if shadow else frosted(lit(frame)) if name == 'Tree13' else lit(frame)
+                page[row * h : (row + 1) * h, column * w : (column + 1) * w] = shown
                 trims.append(visible(frame))
         save(page, settings.game('sprites/%s.png' % sheet))
         data[key] = {'w': w, 'h': h, 'anchor': {'x': x, 'y': y}, 'trim': trims}

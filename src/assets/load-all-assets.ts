@@ -8,7 +8,7 @@ import type { Texture } from "pixi.js";
 import { audio } from "../audio/index.js";
 import { AIRPORT_HEADINGS } from "../core/airfields/airfield-layouts.js";
 import { type AssetFiles, loadPages, servedFiles } from "../core/pictures/asset-files.js";
-import { initCompoundSprites } from "../core/pictures/compound-sprites.js";
+import { initCompoundSprites, initSnowedCompounds } from "../core/pictures/compound-sprites.js";
 import { initFighterSprites } from "../core/pictures/fighter-sprites.js";
 import { palmSprites } from "../core/pictures/palm-sprites.js";
 import { cutGrid } from "../core/pictures/sheet-frames.js";
@@ -180,6 +180,12 @@ const OPTIONAL_SETS: readonly OptionalSet[] = [
       palmSprites.snowedTown = await files.picture("sprites/town-winter-atlas.png");
     },
   },
+  pagedSet(
+    "compound-winter",
+    "png",
+    (pages, data) => initSnowedCompounds(pages, data),
+    "Snowed-in compounds missing; their roofs stay bare in winter.",
+  ),
   pagedSet("bridges", "png", (pages, data) => initBridgeSprites(pages, data), "Bridge sprites missing."),
   {
     without: "Pitched jet sprites missing; the jet stays level on landings and takeoffs.",

@@ -29,7 +29,12 @@ void main() {
 
 /** An airfield's grass is half transparent, its trees' leaves are not. */
 const LAWN = /* glsl */ `
-  float lawn = smoothstep(0.06, 0.14, plain.g - plain.b) * step(plain.r - 0.04, plain.g) * (1.0 - smoothstep(0.9, 1.0, alpha));`;
+  float lawn = smoothstep(0.06, 0.14, plain.g - plain.b) * step(plain.r - 0.04, plain.g) * (1.0 - smoothstep(0.88, 0.97, alpha));`;
+
+/** The seven faintest steps of transparency mark its roofs, from sunlit to shaded. */
+const ROOF = /* glsl */ `
+  float shaded = (255.0 * (1.0 - alpha) - 1.0) / 6.0;
+  float roof = step(-0.1, shaded) * step(shaded, 1.1);`;
 
 /** A compound has bare earth between its slabs and roads, and grass along its fence. */
 const YARD = /* glsl */ `
@@ -43,11 +48,13 @@ type Place = "airfield" | "pad";
 const SHADERS: Readonly<Record<Ground, Record<Place, string>>> = {
   snow: {
     // Leaves are white with frost.
-    airfield: repainted(/* glsl */ `${LAWN}
+    airfield: repainted(/* glsl */ `${ROOF}${LAWN}
   float leaf = smoothstep(0.18, 0.32, (plain.g - plain.b) / max(plain.g, 0.02)) * step(plain.r, plain.g) * step(0.95, alpha);
   vec3 frost = vec3(0.15, 0.16, 0.17) + 1.5 * dot(plain, vec3(0.333));
   plain = mix(mix(plain, frost, leaf), vec3(0.47, 0.43, 0.35), lawn);
-  alpha *= 1.0 - 0.75 * lawn;`),
+  alpha *= 1.0 - 0.75 * lawn;
+  plain = mix(plain, mix(vec3(0.92, 0.94, 0.97), vec3(0.54, 0.61, 0.72), shaded), 0.94 * roof);
+  alpha = max(alpha, roof);`),
     // Earth shows where lorries and boots have worn the snow off; slabs and roads are swept, not clean.
     pad: repainted(/* glsl */ `${YARD}
   float worn = 1.0 - smoothstep(0.36, 0.54, dot(plain, vec3(0.333)));

@@ -30,6 +30,8 @@ interface PartTraits {
 /** A part's kind with its pictures: 8 hull and ruin headings, 16 turret headings. */
 export interface PartKind extends PartTraits {
   hull: AtlasFrame[];
+  /** The hull under winter's snow; empty for what has none. */
+  snowed: AtlasFrame[];
   ruin: AtlasFrame[];
   turret: AtlasFrame[];
   /** Per hull frame the turret's pivot from the drawn base, world units; none without a turret. */
@@ -96,6 +98,7 @@ export function initCompoundSprites(pages: readonly Texture[], data: CompoundDat
     compoundSprites.parts[key] = {
       ...kind,
       hull: cutFrames(pages, kind.hull),
+      snowed: [],
       ruin: cutFrames(pages, kind.ruin),
       turret: cutFrames(pages, kind.turret),
       mounts: (kind.mount ?? []).map(([x, y]) => ({ x: x * partScale, y: y * partScale * UNSQUASH })),
@@ -104,4 +107,13 @@ export function initCompoundSprites(pages: readonly Texture[], data: CompoundDat
   compoundSprites.pads = {};
   for (const [type, row] of Object.entries(data.pads))
     [compoundSprites.pads[type as CompoundType]] = cutFrame(pages, row);
+}
+
+/** Takes the snowed-in hulls, `sprites/compound-winter-data.json`, and their pictures in page order. */
+export function initSnowedCompounds(pages: readonly Texture[], data: unknown): void {
+  const { hulls } = data as { hulls: Record<string, PagedRow[]> };
+  for (const [key, rows] of Object.entries(hulls)) {
+    const kind = compoundSprites.parts[key];
+    if (kind) kind.snowed = cutFrames(pages, rows);
+  }
 }

@@ -10,6 +10,7 @@ import { type AtlasFrame, frameAfter, turnsTo } from "../../core/pictures/headin
 import { isThingNearView } from "../../core/screen/camera.js";
 import { compoundPadLayer, structureLayer, treeLayer } from "../../core/screen/layers.js";
 import type { Compound, CompoundPart, CompoundPlace } from "../../core/world/world-target.js";
+import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { onTerrain, padPicture } from "../../world/index.js";
 import { looksWhole } from "../wrecks.js";
 import { partBase, partPivot } from "./part-points.js";
@@ -22,6 +23,8 @@ interface Piece {
   place: CompoundPlace;
   part: CompoundPart | null;
   kind: PartKind;
+  /** Its frames while it stands. */
+  whole: readonly AtlasFrame[];
   hull: Sprite;
   turret: Sprite | null;
 }
@@ -58,7 +61,8 @@ function addPiece(box: Container, place: CompoundPlace, key: string, part: Compo
   const kind = compoundSprites.parts[key];
   if (!kind || kind.hull.length === 0) return [];
   const hull = addSprite(box);
-  return [{ place, part, kind, hull, turret: part && kind.turret.length > 0 ? addSprite(box) : null }];
+  const whole = SEASON === WINTER && kind.snowed.length > 0 ? kind.snowed : kind.hull;
+  return [{ place, part, kind, whole, hull, turret: part && kind.turret.length > 0 ? addSprite(box) : null }];
 }
 
 /** Paints the ground that a compound stands on, so that it needn't be done when the jet first sees it. */
@@ -111,9 +115,9 @@ function setFrame(sprite: Sprite, { tex, anchor }: AtlasFrame): void {
   sprite.anchor.copyFrom(anchor);
 }
 
-function drawPiece({ place, part, kind, hull, turret }: Piece): void {
+function drawPiece({ place, part, kind, whole, hull, turret }: Piece): void {
   const isRuin = part !== null && !looksWhole(part);
-  setFrame(hull, (isRuin && kind.ruin[place.j]) || kind.hull[place.j]);
+  setFrame(hull, (isRuin && kind.ruin[place.j]) || whole[place.j]);
   hull.position.copyFrom(partBase(place));
   if (!turret || !part) return;
   turret.visible = !isRuin;

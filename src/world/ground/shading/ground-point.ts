@@ -55,6 +55,9 @@ float pixelOf(float x) { return max(fwidth(x), 0.35); }
 /** Coverage of the side where x is positive, its edge one pixel soft. */
 float coverage(float x, float pixel) { return clamp(x / pixel + 0.5, 0.0, 1.0); }
 
+/** Strips of land between two arms that are narrower than twice this lie under water: the grid only guesses at them. */
+const float SPIT = 6.0;
+
 /** The distance to the nearest bank as each of the four texels round the point knows it, without a blend of them. */
 float nearestBank() {
   ivec2 size = textureSize(uRiver, 0);
@@ -68,10 +71,13 @@ float nearestBank() {
     float gone = dot((at - vec2(place)) * uSize / vec2(size), toMiddle) / max(middle, 1.0);
     if (halfWidth > 0.5) nearest = min(nearest, abs(middle - gone) - halfWidth);
   }
-  return nearest;
+  return nearest - SPIT;
 }
 
 ${junctions}
+/** Signed distance to the edge of paved ground, positive on it. */
+float pavedAt(vec2 at) { return (textureLod(uTerrain, (at - uOrigin) / uSize, 0.0).a * 255.0 - 128.0) * uUrbanScale; }
+
 /** Everything that needs a screen derivative. It comes before any pixel is left out, or the next one's would be wrong. */
 void locate() {
   p = vLocal;
@@ -136,7 +142,7 @@ void locate() {
   if (!isRoad) roadEdge = 1e4;
   asphalt = smoothstep(0.25, 0.45, roadTexel.a);
 
-  pavedDistance = (textureLod(uTerrain, (p - uOrigin) / uSize, 0.0).a * 255.0 - 128.0) * uUrbanScale;
+  pavedDistance = pavedAt(p);
   paved = coverage(pavedDistance, max(fwidth(pavedDistance), 0.5)) * smoothstep(30.0, 70.0, shore);
 }
 

@@ -115,6 +115,11 @@ vec3 layMaterials() {
   }
   colour *= 1.0 - 0.16 * woods;
   if (sand + desert > 0.0) colour *= 1.0 + rippleLight();
+  if (shore < 40.0) {
+    // Where no beach lies the sea gnaws at the turf: earth and stones are bare along the water.
+    float bitten = (1.0 - sand) * (1.0 - smoothstep(6.0, 24.0 + 12.0 * n60.y, shore + 30.0 * (grain.g - 0.5)));
+    colour = mix(colour, mix(vec3(0.33, 0.28, 0.20), vec3(0.55, 0.51, 0.44), smoothstep(0.3, 0.7, grain.g)), 0.92 * bitten);
+  }
   if (scrub > 0.0) colour = mix(colour, scrubColour(), scrub);
   if (rock > 0.0) {
     vec3 stone = mix(vec3(0.41, 0.38, 0.35), vec3(0.58, 0.55, 0.50), 0.5 + 0.5 * n60.x) * (0.4 + 1.2 * grain.g);
@@ -133,8 +138,8 @@ vec3 layMaterials() {
     float gully = noises(vec2(g.x / 52.0, vH / 330.0)).x + 0.45 * n95.z + 0.35 * noises(vec2(g.x / 210.0, vH / 38.0)).y + 1.2 * (grain.g - 0.5);
     colour = mix(colour, snowColour, 0.85 * rock * smoothstep(0.15, 0.55, gully));
   }
-  // Litter, turf and stones stick out of the winter's snow.
-  colour = mix(colour, snowColour, torn(snowCover * (1.0 - (0.36 + 0.2 * woods) * forest) * (1.0 - 0.85 * rock), -tufts));
+  // Litter, turf and stones stick out of the winter's snow, less in the woods, where no wind blows it away.
+  colour = mix(colour, snowColour, torn(snowCover * (1.0 - (0.34 - 0.14 * woods) * forest) * (1.0 - 0.85 * rock), -tufts));
   return mix(colour, snowColour * 1.04, torn(snow, -tufts));
 }
 `;

@@ -15,13 +15,17 @@ float acrossRiver() {
   return river.halfWidth > 0.5 ? clamp(river.middle / max(river.halfWidth, 1.0), 0.0, 1.0) : 1.0;
 }
 
-/** Ice with snow on it, cracked; big rivers keep a dark lead down the middle. */
+/** Ice with snow on it, cracked. Big rivers stay open in leads along their middle, with thin ice round them and floes. */
 vec3 frozen(vec2 flow, float across) {
   vec3 ice = mix(vec3(0.70, 0.78, 0.84), vec3(0.84, 0.89, 0.93), smoothstep(0.2, 1.0, across));
   ice *= 0.94 + 0.08 * noises(flow / vec2(60, 8)).x;
   ice = mix(ice, vec3(0.58, 0.66, 0.72), 0.6 * smoothstep(0.82, 0.95, abs(noises(g / 22.0).y)));
-  float lead = river.halfWidth >= 45.0 ? 1.0 - smoothstep(0.06, 0.16, across + 0.05 * n95.x) : 0.0;
-  return mix(ice, vec3(0.10, 0.20, 0.24), lead);
+  if (river.halfWidth < 45.0) return ice;
+  float thickness = across - 0.2 + 0.45 * n260.w + 0.3 * n95.x + 0.12 * n60.y + 0.12 * (grain.g - 0.5);
+  float floes = smoothstep(0.3, 0.4, noises(g / 26.0).z + 0.3 * n95.y);
+  vec3 lead = mix(vec3(0.10, 0.20, 0.24), ice, floes);
+  ice = mix(ice, vec3(0.44, 0.58, 0.66), 0.75 * (1.0 - smoothstep(0.02, 0.2, thickness)));
+  return mix(lead, ice, smoothstep(0.0, 0.03, thickness));
 }
 
 vec3 layRiver(vec3 ground) {

@@ -19,11 +19,14 @@ vec3 layPaving(vec3 ground) {
     colour = mix(colour, vec3(0.80, 0.80, 0.76), 0.65 * (1.0 - smoothstep(0.6, 1.3, BAY * abs(fract(at.x / BAY) - 0.5))));
   vec2 sides = min(within, 1.0 - within) * PLOT;
   colour *= 0.86 + 0.14 * smoothstep(0.5, 1.8, min(sides.x, sides.y));
-  // Gardens lie together, behind kerbs. Towards the country most plots are open ground.
-  float outskirts = 1.0 - smoothstep(0.2, 0.9, pavedDistance / (127.0 * uUrbanScale));
-  if (noises(plot / 5.0).x + 0.25 * lot.x + 0.8 * outskirts > 0.35) {
+  // Gardens lie together, behind kerbs. Towards the country most plots are open ground, each of them as a whole: its
+  // middle decides, or the town's edge would leave scraps of paving in the grass.
+  vec2 middle = (plot + 0.5) * PLOT;
+  float inside = pavedAt(vec2(c * middle.x - s * middle.y, s * middle.x + c * middle.y));
+  float outskirts = 1.0 - smoothstep(0.2, 0.9, inside / (127.0 * uUrbanScale));
+  if (outskirts == 1.0 || noises(plot / 5.0).x + 0.25 * lot.x + 0.8 * outskirts > 0.35) {
     float behindKerb = smoothstep(2.0, 3.0, min(sides.x, sides.y)) * smoothstep(0.25, 0.45, grain.r);
-    colour = mix(colour, ground, max(behindKerb, smoothstep(0.3, 0.6, outskirts)));
+    colour = mix(colour, ground, outskirts > 0.45 ? 1.0 : behindKerb);
   }
   colour = mix(colour, snowColour, 0.35 * uWinter * (parking ? 0.5 : 1.0));
   return mix(ground, colour, paved);

@@ -1,5 +1,4 @@
-"""Winter's town: snow laid over the summer's finished frames, on whatever of a model faces the sky."""
-
+"""Winter: snow laid over the summer's finished frames, on whatever of a model faces the sky."""
 
 import cv2
 import numpy as np
@@ -48,25 +47,38 @@ class Roofs:
         self.paint[window][seen] = paint
 
 
-def snowed(frame, model, anchor, compass, scale):
-    """A whole frame of the model, as bytes, with its snow. The shadows on a roof stay: they are where it is darker than
-    most of its paint."""
-    roofs = Roofs(frame.shape[1::-1], anchor, scale)
-    paints = sorted({piece.paint for piece in model.pieces})
-    for piece in model.pieces:
-        points = turned(piece.points, compass)
-        for face in piece.faces:
-            roofs.draw(points[list(face)], paints.index(piece.paint))
-    size = frame.shape[1::-1]
-    cover = cv2.resize(roofs.cover, size, interpolation=cv2.INTER_AREA)
-    paint = roofs.paint[::FINE, ::FINE]
+def frosted(frame):
+    """A bare tree's frame, as bytes: the light catches the snow along its twigs."""
     colour = frame[..., :3].astype(float)
-    tone = colour.mean(2)
+    share = 0.6 * step(45, 130, colour.mean(2))[..., None]
+    return np.dstack([colour + (LIT - colour) * share, frame[..., 3]]).astype(np.uint8)
+
+
+def lying(frame, faces, anchor, scale):
+    """The snow on a whole frame: how much of each pixel it covers, and how much light falls on it. `faces` are pairs of
+    corners, as the camera has them, and a paint. The shadows on a roof stay: they are where it is darker than most of
+    its paint."""
+    roofs = Roofs(frame.shape[1::-1], anchor, scale)
+    faces = list(faces)
+    paints = sorted({paint for _, paint in faces})
+    for corners, paint in faces:
+        roofs.draw(corners, paints.index(paint))
+    cover = cv2.resize(roofs.cover, frame.shape[1::-1], interpolation=cv2.INTER_AREA)
+    paint = roofs.paint[::FINE, ::FINE]
+    tone = frame[..., :3].mean(2)
     light = np.ones(tone.shape)
     for i in range(len(paints)):
         own = (paint == i) & (cover > 0.9) & (frame[..., 3] > 250)
         if own.any():
             light[paint == i] = tone[paint == i] / max(np.percentile(tone[own], 70), 1)
-    snow = SHADED + (LIT - SHADED) * step(0.35, 0.95, light)[..., None]
-    mixed = colour + (snow - colour) * 0.94 * cover[..., None]
+    return cover, step(0.35, 0.95, light)
+
+
+def snowed(frame, model, anchor, compass, scale):
+    """A whole frame of the model, as bytes, with its snow."""
+    turns = ((turned(piece.points, compass), piece) for piece in model.pieces)
+    faces = ((points[list(face)], piece.paint) for points, piece in turns for face in piece.faces)
+    cover, light = lying(frame, faces, anchor, scale)
+    colour = frame[..., :3].astype(float)
+    mixed = colour + (SHADED + (LIT - SHADED) * light[..., None] - colour) * 0.94 * cover[..., None]
     return np.dstack([np.clip(mixed, 0, 255), frame[..., 3]]).astype(np.uint8)
