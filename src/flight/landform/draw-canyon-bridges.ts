@@ -1,11 +1,11 @@
 /** The canyon's highway bridges. Down in the canyon the jet flies under them: their near side is then drawn over it. */
 
-import { Graphics } from "pixi.js";
+import { Container, Graphics } from "pixi.js";
 import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { jetHidden } from "../../world/index.js";
-import { type DeckGeometry, deckGeometry } from "./bridge-piers.js";
+import { type DeckGeometry, deckGeometry, type Pier } from "./bridge-piers.js";
 import { jetGround } from "./jet-ground.js";
 
 /** World units: half a deck's width, its side's depth and a pier's width. */
@@ -24,22 +24,31 @@ const RETRY_MS = 1000;
 /** Decks farther from the jet are never over it. */
 const OVER_RANGE = 15_000;
 
+/** A pier or a stretch of a deck by itself, and how far south it stands. */
+interface DeckPart {
+  picture: Graphics;
+  y: number;
+}
+/** What of a deck can be drawn over the jet. */
+interface DeckOverJet {
+  deck: CanyonDeck;
+  box: Container;
+  parts: DeckPart[];
+}
 interface DrawnDecks {
   under: Graphics;
-  over: Graphics;
+  over: Container;
+  overJet: DeckOverJet[];
   decks: readonly CanyonDeck[];
   isComplete: boolean;
   drawnAt: number;
 }
 let drawn: DrawnDecks | null = null;
 
-function drawPiers(graphics: Graphics, { top, piers }: DeckGeometry, minY: number): void {
-  for (const { x, y, lift } of piers) {
-    if (y < minY) continue;
-    const height = top - lift;
-    graphics.rect(x - PIER_WIDTH / 2, y - top, PIER_WIDTH, height).fill(COLORS.pier);
-    graphics.rect(x + 3, y - top, 6, height).fill(COLORS.pierShade);
-  }
+function drawPier(graphics: Graphics, { x, y, lift }: Pier, top: number): void {
+  const height = top - lift;
+  graphics.rect(x - PIER_WIDTH / 2, y - top, PIER_WIDTH, height).fill(COLORS.pier);
+  graphics.rect(x + 3, y - top, 6, height).fill(COLORS.pierShade);
 }
 
 /** The deck's edge on one side (±1): flat x, y, raised to the deck's height. */
@@ -56,61 +65,94 @@ function deckEdge(pts: readonly number[], top: number, side: 1 | -1): number[] {
   return edge;
 }
 
-/** Draws what of a deck lies at `minY` or nearer to the camera. */
-function drawDeck(graphics: Graphics, deck: CanyonDeck, geometry: DeckGeometry, minY = -Infinity): void {
-  drawPiers(graphics, geometry, minY);
-  const { pts } = deck;
-  const left = deckEdge(pts, geometry.top, -1);
-  const right = deckEdge(pts, geometry.top, 1);
-  for (let i = 0; i + 3 < pts.length; i += 2) {
-    if ((pts[i + 1] + pts[i + 3]) / 2 < minY) continue;
-    const near = left[i + 1] > right[i + 1] ? left : right;
-    const [ax, ay, bx, by] = near.slice(i, i + 4);
-    graphics.poly([ax, ay, bx, by, bx, by + SIDE_DEPTH, ax, ay + SIDE_DEPTH]).fill(COLORS.side);
+/** The road from point `i` of its edges to the next, with the side that is seen. */
+function drawStretch(graphics: Graphics, left: readonly number[], right: readonly number[], i: number): void {
+  const near = left[i + 1] > right[i + 1] ? left : right;
+  const [ax, ay, bx, by] = near.slice(i, i + 4);
+  graphics.poly([ax, ay, bx, by, bx, by + SIDE_DEPTH, ax, ay + SIDE_DEPTH]).fill(COLORS.side);
+  graphics
+    .poly([
+      left[i],
+      left[i + 1],
+      left[i + 2],
+      left[i + 3],
+      right[i + 2],
+      right[i + 3],
+      right[i],
+      right[i + 1],
+    ])
+    .fill(COLORS.road);
+  for (const edge of [left, right]) {
     graphics
-      .poly([
-        left[i],
-        left[i + 1],
-        left[i + 2],
-        left[i + 3],
-        right[i + 2],
-        right[i + 3],
-        right[i],
-        right[i + 1],
-      ])
-      .fill(COLORS.road);
-    for (const edge of [left, right]) {
-      graphics
-        .moveTo(edge[i], edge[i + 1])
-        .lineTo(edge[i + 2], edge[i + 3])
-        .stroke({ width: 3, color: COLORS.kerb });
-    }
+      .moveTo(edge[i], edge[i + 1])
+      .lineTo(edge[i + 2], edge[i + 3])
+      .stroke({ width: 3, color: COLORS.kerb });
   }
+}
+
+/** Draws a deck from bottom to top. `pictureFor` gives what a part that stands so far south is drawn into. */
+function drawDeck(
+  { pts }: CanyonDeck,
+  { top, piers }: DeckGeometry,
+  pictureFor: (y: number) => Graphics,
+): void {
+  for (const pier of piers) drawPier(pictureFor(pier.y), pier, top);
+  const left = deckEdge(pts, top, -1);
+  const right = deckEdge(pts, top, 1);
+  for (let i = 0; i + 3 < pts.length; i += 2)
+    drawStretch(pictureFor((pts[i + 1] + pts[i + 3]) / 2), left, right, i);
 }
 
 function clearCanyonBridges(): void {
   drawn?.under.destroy();
-  drawn?.over.destroy();
+  drawn?.over.destroy({ children: true });
   drawn = null;
 }
 
-function drawUnder(target: DrawnDecks): void {
-  target.under.clear();
+function startDecks(decks: readonly CanyonDeck[]): DrawnDecks {
+  return {
+    // Over the trees of the canyon's floor, whose tops would show on the road.
+    under: structureLayer.addChildAt(new Graphics({ label: "canyonBridges" }), 0),
+    over: overAirLayer.addChild(new Container({ label: "canyonBridgesOverJet" })),
+    overJet: [],
+    decks,
+    isComplete: false,
+    drawnAt: -Infinity,
+  };
+}
+
+/** Draws every deck whose ground is built and that isn't there yet. */
+function drawDecks(target: DrawnDecks): void {
   target.isComplete = true;
   target.drawnAt = now();
   for (const deck of target.decks) {
+    if (target.overJet.some((known) => known.deck === deck)) continue;
     const geometry = deckGeometry(deck);
-    if (geometry) drawDeck(target.under, deck, geometry);
-    else target.isComplete = false;
+    if (!geometry) {
+      target.isComplete = false;
+      continue;
+    }
+    drawDeck(deck, geometry, () => target.under);
+    const box = target.over.addChild(new Container());
+    const parts: DeckPart[] = [];
+    drawDeck(deck, geometry, (y) => {
+      const picture = box.addChild(new Graphics());
+      parts.push({ picture, y });
+      return picture;
+    });
+    target.overJet.push({ deck, box, parts });
   }
 }
 
-function drawOver({ over, decks }: DrawnDecks): void {
+/** Shows over the jet what stands nearer than it. */
+function showOver({ overJet }: DrawnDecks): void {
   const jet = jetGround();
-  for (const deck of decks) {
-    if (Math.hypot(deck.pts[0] - jet.x, deck.pts[1] - jet.y) > OVER_RANGE) continue;
-    const geometry = deckGeometry(deck);
-    if (geometry) drawDeck(over, deck, geometry, jet.y);
+  for (const { deck, box, parts } of overJet) {
+    const { pts } = deck;
+    box.visible = Math.abs(pts[0] - jet.x) < OVER_RANGE && Math.abs(pts[1] - jet.y) < OVER_RANGE;
+    if (!box.visible) continue;
+    // Faded and not hidden: what turns visible makes the renderer sort its whole scene anew.
+    for (const { picture, y } of parts) picture.alpha = y < jet.y ? 0 : 1;
   }
 }
 
@@ -121,18 +163,9 @@ export function drawCanyonBridges(decks: readonly CanyonDeck[] | undefined): voi
   }
   if (drawn?.decks !== decks) {
     clearCanyonBridges();
-    drawn = {
-      // Over the trees of the canyon's floor, whose tops would show on the road.
-      under: structureLayer.addChildAt(new Graphics({ label: "canyonBridges" }), 0),
-      over: overAirLayer.addChild(new Graphics({ label: "canyonBridgesOverJet" })),
-      decks,
-      isComplete: false,
-      drawnAt: -Infinity,
-    };
+    drawn = startDecks(decks);
   }
-  if (!drawn.isComplete && now() - drawn.drawnAt > RETRY_MS) drawUnder(drawn);
-  const isOver = jetHidden();
-  if (isOver || drawn.over.visible) drawn.over.clear();
-  drawn.over.visible = isOver;
-  if (isOver) drawOver(drawn);
+  if (!drawn.isComplete && now() - drawn.drawnAt > RETRY_MS) drawDecks(drawn);
+  drawn.over.visible = jetHidden();
+  if (drawn.over.visible) showOver(drawn);
 }
