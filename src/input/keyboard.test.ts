@@ -128,6 +128,11 @@ test("Shift changes the name of no key that is held", () => {
   assert.deepEqual([keyHeld("right"), player.turnState.isTurning], [false, false]);
   press(">", { code: "Period", shiftKey: true });
   assert.equal(player.turnState.direction, "right");
+  // Bound with Shift held, it acts with Shift held.
+  setKeyBind("left", "<");
+  press(",", { code: "Comma" });
+  press("<", { code: "Comma", shiftKey: true });
+  assert.equal(player.turnState.direction, "left");
   // An on-screen keyboard's keys have no place.
   press("t", { code: "" });
   press("F", { code: "", shiftKey: true });

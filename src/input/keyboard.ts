@@ -126,7 +126,7 @@ const plainNames = new Map<string, string>();
 function nameOf({ key, code, shiftKey }: KeyboardEvent): string {
   const name = normKey(key);
   if (!code) return name; // Typed by a program: an on-screen keyboard, a macro.
-  if (shiftKey) return plainNames.get(code) ?? name;
+  if (shiftKey) return actionForKey(name) ? name : (plainNames.get(code) ?? name);
   plainNames.set(code, name);
   return name;
 }
