@@ -8,7 +8,7 @@ import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
 import { camera, view } from "../core/screen/camera.js";
 import { isAllBlack } from "../core/screen/launch-black.js";
-import { cannonAimGraphics, reticleLayer, targetBoxGraphics, uiLayer } from "../core/screen/layers.js";
+import { reticleLayer, targetMarkLayer, uiLayer } from "../core/screen/layers.js";
 import {
   drawEjection,
   drawFighters,
@@ -77,12 +77,6 @@ function drawEnemies(): void {
   drawEjection();
 }
 
-const marksDrawnAnew = [cannonAimGraphics, targetBoxGraphics];
-
-function clearMarks(): void {
-  for (const marks of marksDrawnAnew) if (marks.context.instructions.length > 0) marks.clear();
-}
-
 /** What the pilot sees through the helmet. */
 function drawMarks(hud: HUD | null): void {
   beginGreenMarks();
@@ -129,7 +123,6 @@ export function render(fps: number, hud: HUD | null, isSeen = true): void {
   drawSeaAndSky();
   drawCarrier();
   drawAircraft();
-  clearMarks();
   drawGunFunnel();
   drawEnemies();
   drawMarks(hud);
@@ -143,5 +136,5 @@ export function render(fps: number, hud: HUD | null, isSeen = true): void {
   const isPilotAboard = !player.ejected;
   uiLayer.visible = isPilotAboard;
   reticleLayer.visible = isPilotAboard;
-  targetBoxGraphics.visible = isPilotAboard;
+  targetMarkLayer.visible = isPilotAboard;
 }

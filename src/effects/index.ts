@@ -7,6 +7,7 @@ export { CloudManager } from "./clouds.js";
 export { drawFx } from "./drawing/draw-fx.js";
 export { initFx } from "./drawing/effect-sets.js";
 export { setupFxLayers } from "./drawing/fx-layers.js";
+export { PlacedShape } from "./drawing/placed-shape.js";
 export { StampBatch } from "./drawing/stamp-batch.js";
 export { contrailStep } from "./ordnance/missile-trail.js";
 export { weaponKey } from "./ordnance/weapon-keys.js";

@@ -20,7 +20,7 @@ test("the stage has its six layers in order, and later parts find their neighbou
   // A 3D carrier goes between these two, so the guidance light stays on top.
   assert.deepEqual(names(layers.carrierLayer).slice(-2), ["carrierBodySprite", "carrierGuidanceLightSprite"]);
   assert.equal(names(layers.airLayer)[0], "reticleLayer");
-  assert.equal(names(layers.airLayer).at(-1), "targetBoxGraphics");
+  assert.equal(names(layers.airLayer).at(-1), "targetMarkLayer");
 
   const ocean = new Texture();
   layers.setBackgroundImage(ocean);

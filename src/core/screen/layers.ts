@@ -59,7 +59,8 @@ export const projectileGraphics = new Graphics({ label: "projectileGraphics" });
 export const missileSpriteLayer = new Container({ label: "missileSpriteLayer" });
 export const jetLayer = new Container({ label: "jetLayer" });
 export const tankerLayer = new Container({ label: "tankerLayer" });
-export const targetBoxGraphics = new Graphics({ label: "targetBoxGraphics" });
+/** What the pilot must see whatever flies before it. */
+export const targetMarkLayer = new Container({ label: "targetMarkLayer" });
 
 // Never on the stage.
 /** The terrain's pieces, rendered into tiles. */
@@ -124,7 +125,7 @@ export function setupLayers(): void {
     missileSpriteLayer,
     jetLayer,
     tankerLayer,
-    targetBoxGraphics,
+    targetMarkLayer,
   );
   // The landing indicator is drawn solid and blurred, so that overlapping strokes do not add up.
   landingGlowLayer.filters = [new BlurFilter({ strength: 10, quality: 5 })];

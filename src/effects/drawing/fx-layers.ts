@@ -6,7 +6,7 @@ import {
   particleLayer,
   reticleLayer,
   shadowLayer,
-  targetBoxGraphics,
+  targetMarkLayer,
   worldLayer,
 } from "../../core/screen/layers.js";
 import { type PaintedSheet, paintSheet } from "./painted-sheet.js";
@@ -47,8 +47,8 @@ export function keepMarksOnTop(): void {
   const { children } = airLayer;
   const top = children.length - 1;
   const isInOrder =
-    children[top] === targetBoxGraphics &&
+    children[top] === targetMarkLayer &&
     children[top - 1] === reticleLayer &&
     children[top - 2] === fxHighLayer.layer;
-  if (!isInOrder) airLayer.addChild(fxHighLayer.layer, reticleLayer, targetBoxGraphics);
+  if (!isInOrder) airLayer.addChild(fxHighLayer.layer, reticleLayer, targetMarkLayer);
 }

@@ -3,9 +3,10 @@
 import { HEADING_FRAMES } from "../../core/constants.js";
 import { boatAtlasTextures, shipAtlasTextures } from "../../core/pictures/sprite-registry.js";
 import { isThingNearView } from "../../core/screen/camera.js";
-import { targetBoxGraphics } from "../../core/screen/layers.js";
+import { targetMarkLayer } from "../../core/screen/layers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
+import { PlacedShape } from "../../effects/index.js";
 import { TacticalIcons } from "../../hud/index.js";
 import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
 import { hullFrame } from "../sea/hull-points.js";
@@ -32,11 +33,18 @@ function drawVessel(vessel: Vessel): void {
   showUnit(textures[hullFrame(vessel)], vessel, VESSEL_SIZES[vessel.type]);
 }
 
-/** Among the helmet's marks, so that no wood or town hides it. */
-function drawFighter({ alive, x, y, heading }: EnemyFighter): void {
-  if (!alive) return;
-  const turn = (heading * Math.PI) / 180;
-  TacticalIcons.drawIconGraphics(targetBoxGraphics, "aircraft", x, y, turn, SYMBOL_COLOR, SYMBOL_SIZE);
+/** Among the helmet's marks, so that no wood or town hides them. */
+const fighters = new PlacedShape(targetMarkLayer);
+
+function beginFighters(): void {
+  const { context } = fighters;
+  if (context.instructions.length === 0)
+    TacticalIcons.drawIconGraphics(context, "aircraft", 0, 0, 0, SYMBOL_COLOR, SYMBOL_SIZE);
+  fighters.begin();
+}
+
+function drawFighter(fighter: EnemyFighter): void {
+  if (fighter.alive) fighters.place(fighter).rotation = (fighter.heading * Math.PI) / 180;
 }
 
 function drawTarget(target: WorldTarget): void {
@@ -59,10 +67,12 @@ function drawTarget(target: WorldTarget): void {
 
 export function drawTargets(): void {
   beginUnits();
+  beginFighters();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (isThingNearView(target, MARGIN)) drawTarget(target);
   }
   endUnits();
+  fighters.end();
   hideFarCompounds(MARGIN);
 }

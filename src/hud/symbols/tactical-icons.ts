@@ -1,6 +1,6 @@
 /** The one set of map symbols, in two forms: for the renderer's graphics and for a 2D canvas. */
 
-import type { Graphics } from "pixi.js";
+import type { Graphics, GraphicsContext } from "pixi.js";
 
 export type TacticalIcon = "aircraft" | "ground" | "structure" | "sam" | "fighter" | "turret" | "dot";
 /** Those that displays show by the hundred. */
@@ -46,7 +46,7 @@ function placed(outline: readonly number[], x: number, y: number, turn: number, 
 
 /** Adds a symbol to a drawing; angles in radians, 0 up and clockwise. A structure always stands upright. */
 function drawIconGraphics(
-  graphics: Graphics,
+  graphics: Graphics | GraphicsContext,
   type: TacticalIcon,
   x: number,
   y: number,

@@ -10,24 +10,14 @@ import { CLUSTER_BOMB } from "../families.js";
 import { bombReach } from "../trigger/bomb-shots.js";
 import { aimingFamily } from "./locks.js";
 
-function drawZone({ x, y }: Readonly<Point>, sin: number, cos: number): void {
+/** The zone as it lies ahead of a jet that flies north. */
+function drawZone(): void {
   const { along, across } = cbuZone();
-  const corners: number[] = [];
-  for (const [u, v] of [
-    [1, 1],
-    [1, -1],
-    [-1, -1],
-    [-1, 1],
-  ]) {
-    const ahead = (u * along) / 2;
-    const aside = (v * across) / 2;
-    corners.push(x + sin * ahead + cos * aside, y - cos * ahead + sin * aside);
-  }
   for (const [width, alpha] of [
     [8, 0.1],
     [2, 0.65],
   ])
-    cannonAimGraphics.poly(corners).stroke({ color: 0x00ff00, width, alpha });
+    cannonAimGraphics.rect(-across / 2, -along / 2, across, along).stroke({ color: 0x00ff00, width, alpha });
 }
 
 const impact: Point = { x: 0, y: 0 };
@@ -38,6 +28,7 @@ export function drawBombAim(): Readonly<Point> | null {
   const name = player.weapons[player.selectedWeaponIndex];
   const isCluster = name === CLUSTER_BOMB;
   if (bombIndicatorSprite) bombIndicatorSprite.visible = isFreeFall && !isCluster;
+  cannonAimGraphics.visible = isFreeFall && isCluster;
   if (!isFreeFall) return null;
   const heading = (drawnJet.heading * Math.PI) / 180;
   const sin = Math.sin(heading);
@@ -46,7 +37,10 @@ export function drawBombAim(): Readonly<Point> | null {
   impact.x = drawnJet.shadowX + sin * reach;
   impact.y = drawnJet.shadowY - cos * reach;
   impact.y = onTerrain(impact).y;
-  if (isCluster) drawZone(impact, sin, cos);
-  else bombIndicatorSprite?.position.copyFrom(impact);
+  if (isCluster) {
+    if (cannonAimGraphics.context.instructions.length === 0) drawZone();
+    cannonAimGraphics.position.copyFrom(impact);
+    cannonAimGraphics.rotation = heading;
+  } else bombIndicatorSprite?.position.copyFrom(impact);
   return impact;
 }

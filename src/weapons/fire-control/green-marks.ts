@@ -3,19 +3,16 @@
  * wherever it needs it, and ends.
  */
 
-import { Container, Graphics, GraphicsContext } from "pixi.js";
-import type { Point } from "../../core/geometry.js";
+import { Container, type GraphicsContext } from "pixi.js";
 import { camera } from "../../core/screen/camera.js";
 import { reticleLayer } from "../../core/screen/layers.js";
+import { PlacedShape } from "../../effects/index.js";
 import { type GlowLook, strokeGlowing, TARGET_GLOW } from "./green-lines.js";
 
 const marks: GreenMark[] = [];
-let layer: Container | null = null;
+const layer = new Container({ label: "greenMarks" });
 
-export class GreenMark {
-  private readonly context = new GraphicsContext();
-  private readonly placed: Graphics[] = [];
-  private used = 0;
+export class GreenMark extends PlacedShape {
   private drawnZoom = 0;
 
   /** `shape` goes round the point on which the mark is placed, in world units. */
@@ -23,32 +20,16 @@ export class GreenMark {
     private readonly shape: (context: GraphicsContext) => void,
     private readonly look: GlowLook,
   ) {
+    super(layer);
     marks.push(this);
   }
 
-  begin(): void {
-    this.used = 0;
+  override begin(): void {
+    super.begin();
     if (camera.zoom === this.drawnZoom) return;
     this.drawnZoom = camera.zoom;
     this.context.clear();
     strokeGlowing(this.context, this.shape, this.look);
-  }
-
-  place(at: Readonly<Point>): void {
-    let mark = this.placed[this.used];
-    if (!mark) {
-      layer ??= reticleLayer.addChild(new Container({ label: "greenMarks" }));
-      mark = layer.addChild(new Graphics(this.context));
-      this.placed.push(mark);
-    }
-    this.used++;
-    mark.visible = true;
-    mark.position.copyFrom(at);
-  }
-
-  end(): void {
-    const { placed } = this;
-    for (let i = this.used; i < placed.length && placed[i].visible; i++) placed[i].visible = false;
   }
 }
 
@@ -58,6 +39,7 @@ export function boxRound(side: number): GreenMark {
 }
 
 export function beginGreenMarks(): void {
+  if (!layer.parent) reticleLayer.addChild(layer);
   for (const mark of marks) mark.begin();
 }
 

@@ -1,0 +1,38 @@
+/**
+ * A vector drawing that is made once and shows in many places. A frame begins, places it wherever it needs it, and
+ * ends.
+ */
+
+import { type Container, Graphics, GraphicsContext } from "pixi.js";
+import type { Point } from "../../core/geometry.js";
+
+export class PlacedShape {
+  /** The drawing, round its own origin. */
+  readonly context = new GraphicsContext();
+  private readonly placed: Graphics[] = [];
+  private used = 0;
+
+  constructor(private readonly layer: Container) {}
+
+  begin(): void {
+    this.used = 0;
+  }
+
+  /** The answer is the shape there, for whoever wants to turn it. */
+  place(at: Readonly<Point>): Graphics {
+    let shape = this.placed[this.used];
+    if (!shape) {
+      shape = this.layer.addChild(new Graphics(this.context));
+      this.placed.push(shape);
+    }
+    this.used++;
+    shape.visible = true;
+    shape.position.copyFrom(at);
+    return shape;
+  }
+
+  end(): void {
+    const { placed } = this;
+    for (let i = this.used; i < placed.length && placed[i].visible; i++) placed[i].visible = false;
+  }
+}
