@@ -36,7 +36,7 @@ export class AudioManager {
   readonly sounds = new Map<string, AudioBuffer>();
   readonly volumes: Volumes = storedVolumes();
   /** Enemy guns that sound, by target id. */
-  readonly m60Units = new Map<string, EnemyGun>();
+  private readonly m60Units = new Map<string, EnemyGun>();
   /** The weather's rain loops; they end with the flight's. */
   weatherLoops: Record<string, GainedLoop> = {};
 

@@ -107,32 +107,44 @@ function moveFlight(): void {
   updateAwacs();
 }
 
-export function updatePhysics(clouds: CloudManager | null): void {
-  flyJet();
-  moveWorld();
+function driftClouds(clouds: CloudManager | null): void {
   clouds?.update(jetStep.dx * camera.zoom, jetStep.dy * VIEW_SQUASH * camera.zoom);
-  takeOffAndLand();
-  updateWaypoints();
-  updateLoopSounds();
+}
+
+/**
+ * Everybody's turn. Called from a list, each is compiled by itself: of a single function that calls them all the engine
+ * builds in what fits, another part in each run, and makes an object of every number that it hands to the rest.
+ */
+const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
+  flyJet,
+  moveWorld,
+  driftClouds,
+  takeOffAndLand,
+  updateWaypoints,
+  updateLoopSounds,
   // The land may take the stick before the turn, the tanker's drogue after it.
-  updateLandform();
-  updateHeading();
-  holdOnTanker();
-  useWeapons();
-  updateGear();
-  boundaryCheck();
-  trailSmokeAndFire();
-  moveFlight();
-  updateMissions();
-  updateForecast();
-  updateCruiseMusic();
-  updateProjectiles();
-  updateParticles();
-  updateFx();
-  updateEjection();
-  washFromOthers();
-  updateLookAhead();
-  updateSortieEnds();
-  updateSortieWaits();
-  letGoOfTappedKeys();
+  updateLandform,
+  updateHeading,
+  holdOnTanker,
+  useWeapons,
+  updateGear,
+  boundaryCheck,
+  trailSmokeAndFire,
+  moveFlight,
+  updateMissions,
+  updateForecast,
+  updateCruiseMusic,
+  updateProjectiles,
+  updateParticles,
+  updateFx,
+  updateEjection,
+  washFromOthers,
+  updateLookAhead,
+  updateSortieEnds,
+  updateSortieWaits,
+  letGoOfTappedKeys,
+];
+
+export function updatePhysics(clouds: CloudManager | null): void {
+  for (let i = 0; i < TURNS.length; i++) TURNS[i](clouds);
 }

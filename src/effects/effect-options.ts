@@ -1,5 +1,7 @@
 /** What callers may ask of a blast, a fire and a puff of smoke. Sizes are world units, times physics ticks. */
 
+import type { Point } from "../core/geometry.js";
+
 /** A ground kind over the sea becomes a water column by itself. */
 export type BlastKind = "small" | "small_water" | "small_air" | "medium" | "large" | "air" | "water";
 
@@ -27,43 +29,45 @@ export interface BlastOptions {
   loudness?: number;
 }
 
-export interface PuffOptions {
+/** All that a puff of smoke starts with. */
+export interface NewPuff {
+  /** The map point under it, and how much higher the ground is drawn there, world units. */
+  x: number;
+  y: number;
+  lift: number;
   /** Height above the ground, height units. */
-  z?: number;
+  z: number;
   /** Velocity a tick. */
-  vx?: number;
-  vy?: number;
-  vz?: number;
+  vx: number;
+  vy: number;
+  vz: number;
   /** Share of the horizontal velocity kept each tick, and of the rise. */
-  drag?: number;
-  vzk?: number;
+  drag: number;
+  vzk: number;
   /** Gravity taken from the rise each tick. */
-  g?: number;
+  g: number;
   /** Drawn size at birth and at the end of its life. */
-  s0?: number;
-  s1?: number;
-  life?: number;
-  delay?: number;
-  tint?: number;
+  s0: number;
+  s1: number;
+  life: number;
+  delay: number;
+  tint: number;
   /** Peak opacity, and the share of the life held at it. */
-  a?: number;
-  hold?: number;
+  a: number;
+  hold: number;
   /** Drawn size up to which it stays thick: spreading further, the same smoke covers ever less. */
-  thick?: number;
-  rot?: number;
-  vr?: number;
+  thick: number;
   /** How much of the wind moves it, and how that grows with height and age. */
-  wind?: number;
-  w0?: number;
-  wz?: number;
-  wRamp?: number;
-  wk?: number;
+  wind: number;
+  w0: number;
+  wz: number;
+  wRamp: number;
   /** Age before an aircraft's wash may touch it. */
-  noWash?: number;
+  noWash: number;
   /** Drawn at the aircraft's level. */
-  air?: boolean;
+  air: boolean;
   /** Ticks during which it glows. */
-  fire?: number;
+  fire: number;
 }
 
 export interface BurnOptions {
@@ -77,10 +81,6 @@ export interface BurnOptions {
   smokeTime?: number;
   smokeSize?: number;
   water?: boolean;
-}
-
-/** A lingering fire; its maker may move it by `x` and `y`. */
-export interface BurnSite {
-  x: number;
-  y: number;
+  /** What it burns on: the fire moves with this point. */
+  on?: Readonly<Point>;
 }

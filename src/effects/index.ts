@@ -43,7 +43,7 @@ export { addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "./sea/lo
 export { initSea, updateSea } from "./sea/sea.js";
 export { seaRock, seaWaveVolume } from "./sea/sea-state.js";
 export { jetWash } from "./smoke/jet-wash.js";
-export { puff, trailPuff } from "./smoke/puffs.js";
+export { puff, puffKind } from "./smoke/puffs.js";
 export { clearPlumes, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "./smoke/smoke-columns.js";
 export { initTiltShift, updateTiltShift } from "./tilt-shift.js";
 export { clearFx, fxCounts, updateFx } from "./update-fx.js";

@@ -28,11 +28,11 @@ export function clearFx(): void {
   clearPendingBlasts();
   clearBlastParts();
   clearPuffs();
-  for (const list of [debris, shrapnel, sparks, fires]) list.length = 0;
+  for (const list of [debris, shrapnel, sparks, fires]) list.clear();
   coolPlumes();
 }
 
 /** Smoke puffs, and all other moving effects together. */
 export function fxCounts(): [puffs: number, others: number] {
-  return [puffCount(), booms.length + debris.length + sparks.length + shrapnel.length];
+  return [puffCount(), booms.count + debris.count + sparks.count + shrapnel.count];
 }

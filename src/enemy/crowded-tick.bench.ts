@@ -9,6 +9,7 @@ import {
   startSortie,
 } from "../../tools/game-in-node.js";
 import { player } from "../core/jet/player.js";
+import { newRound } from "../core/sortie/new-shot.js";
 import { newTarget } from "../core/world/new-target.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../streaming/index.js";
@@ -27,22 +28,14 @@ function addTargets(): void {
 
 /** Fired all round, so that they reach as many targets as they can. */
 function addRounds(): void {
-  const { x, y } = player;
-  for (let i = projectiles.length; i < ROUNDS; i++)
-    projectiles.push({
-      type: "bullet",
-      name: "",
-      x,
-      y,
-      prevX: x,
-      prevY: y,
-      ox: x,
-      oy: y,
-      vx: Math.cos(i) * 50,
-      vy: Math.sin(i) * 50,
-      lifespan: 60 + i,
-      damage: 0,
-    });
+  for (let i = projectiles.length; i < ROUNDS; i++) {
+    const round = newRound("bullet", player);
+    round.vx = Math.cos(i) * 50;
+    round.vy = Math.sin(i) * 50;
+    round.lifespan = 60 + i;
+    round.damage = 0;
+    projectiles.push(round);
+  }
 }
 
 async function medianTick(): Promise<number> {

@@ -4,7 +4,7 @@ import { between, chance } from "../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../core/constants.js";
 import { isThingNearView } from "../core/screen/camera.js";
 import type { WorldTarget } from "../core/world/world-target.js";
-import { addParticle, puff, trailPuff } from "../effects/index.js";
+import { addParticle, puff, puffKind } from "../effects/index.js";
 import { groundLiftAt } from "../world/index.js";
 
 interface SmokeBand {
@@ -56,29 +56,42 @@ function smokeAndBurn(target: WorldTarget): void {
   const isBurning = band === 0 && chance() < FLAME_RATE;
   if (!isSmoking && !isBurning) return;
   const lift = liftOf(target);
-  if (isSmoking) emitSmoke(target, lift, BANDS[band]);
+  if (isSmoking && target.type === "fighter") trailSmoke(target, BANDS[band]);
+  else if (isSmoking) riseSmoke(target, lift, BANDS[band]);
   if (isBurning) emitFlame(target.x, target.y - lift);
 }
 
-/** A fighter's trail forms as it flies on; everything else's smoke rises. */
-function emitSmoke({ type, x, y }: WorldTarget, lift: number, { size, tint, a }: SmokeBand): void {
-  const across = between(...size);
-  if (type === "fighter") {
-    trailPuff(x, y + TRAIL_Z * LIFT_PER_HEIGHT, TRAIL_Z, across, tint);
-    return;
-  }
-  puff(x + between(-6, 6), y + between(-6, 6), lift, {
-    z: 4,
-    vx: between(-0.15, 0.15),
-    vz: between(0.5, 1),
-    s0: across,
-    s1: across + 45,
-    life: 240,
-    tint,
-    a,
-    thick: 40,
-    wind: 0.6,
-  });
+const trail = puffKind({ z: TRAIL_Z, vz: 0.1, drag: 0.98, a: 0.5, wind: 0.6, air: true });
+
+/** A fighter's trail forms as it flies on. */
+function trailSmoke({ x, y }: WorldTarget, { size, tint }: SmokeBand): void {
+  const across = between(size[0], size[1]);
+  trail.x = x;
+  trail.y = y + TRAIL_Z * LIFT_PER_HEIGHT;
+  trail.vx = between(-0.2, 0.2);
+  trail.vy = between(-0.2, 0.2);
+  trail.s0 = 0.6 * across;
+  trail.s1 = 2.6 * across;
+  trail.life = between(150, 240);
+  trail.tint = tint;
+  puff(trail);
+}
+
+const rising = puffKind({ z: 4, thick: 40, wind: 0.6 });
+
+/** Everything else's smoke rises. */
+function riseSmoke({ x, y }: WorldTarget, lift: number, { size, tint, a }: SmokeBand): void {
+  const across = between(size[0], size[1]);
+  rising.x = x + between(-6, 6);
+  rising.y = y + between(-6, 6);
+  rising.lift = lift;
+  rising.vx = between(-0.15, 0.15);
+  rising.vz = between(0.5, 1);
+  rising.s0 = across;
+  rising.s1 = across + 45;
+  rising.tint = tint;
+  rising.a = a;
+  puff(rising);
 }
 
 function emitFlame(x: number, y: number): void {

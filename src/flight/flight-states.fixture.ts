@@ -12,6 +12,7 @@ import {
 import type { DifficultyName } from "../core/campaign/difficulty.js";
 import type { Point } from "../core/geometry.js";
 import { player, playerCentre } from "../core/jet/player.js";
+import { newRound } from "../core/sortie/new-shot.js";
 import type { Island } from "../core/world/island.js";
 import { newTarget } from "../core/world/new-target.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
@@ -152,22 +153,14 @@ export const FLIGHT_STATES = {
       }
     },
     keepUp() {
-      const { x, y } = player;
-      for (let i = projectiles.length; i < 100; i++)
-        projectiles.push({
-          type: "bullet",
-          name: "",
-          x,
-          y,
-          prevX: x,
-          prevY: y,
-          ox: x,
-          oy: y,
-          vx: Math.cos(i) * 50,
-          vy: Math.sin(i) * 50,
-          lifespan: 60 + i,
-          damage: 0,
-        });
+      for (let i = projectiles.length; i < 100; i++) {
+        const round = newRound("bullet", player);
+        round.vx = Math.cos(i) * 50;
+        round.vy = Math.sin(i) * 50;
+        round.lifespan = 60 + i;
+        round.damage = 0;
+        projectiles.push(round);
+      }
     },
   },
   takeoff: {

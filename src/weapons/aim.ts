@@ -39,14 +39,17 @@ export function isAirTarget(target: MissileTarget): boolean {
   return isWorldTarget(target) ? AIR_TARGET_TYPES.has(target.type) : true;
 }
 
-/** The map y at which the middle of a target's body is drawn. */
-export function bulletAimY(target: WorldTarget): number {
-  if (AIR_TARGET_TYPES.has(target.type)) return target.y;
-  if (target.type === "part") {
-    const body = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
-    return partBase(target as CompoundPart).y - body / VIEW_SQUASH;
-  }
-  return onTerrain(target).y - BODY_HEIGHT / VIEW_SQUASH;
+const body: Point = { x: 0, y: 0 };
+
+/** The map point at which the middle of a target's body is drawn. Every call fills the same record. */
+export function bodyOf(target: WorldTarget): Readonly<Point> {
+  body.x = target.x;
+  if (AIR_TARGET_TYPES.has(target.type)) body.y = target.y;
+  else if (target.type === "part") {
+    const height = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
+    body.y = partBase(target as CompoundPart).y - height / VIEW_SQUASH;
+  } else body.y = onTerrain(target).y - BODY_HEIGHT / VIEW_SQUASH;
+  return body;
 }
 
 const aim: Point = { x: 0, y: 0 };
@@ -58,6 +61,6 @@ export function missileAim(target: MissileTarget): Readonly<Point> {
   if (isPlayer(target)) {
     aim.x = playerCentreX();
     aim.y = playerCentreY();
-  } else if (target !== tanker && isWorldTarget(target) && !isAirTarget(target)) aim.y = bulletAimY(target);
+  } else if (target !== tanker && isWorldTarget(target) && !isAirTarget(target)) aim.y = bodyOf(target).y;
   return aim;
 }

@@ -6,7 +6,7 @@ import { setChance } from "../core/chance.js";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
-import type { Missile } from "../core/sortie/projectile.js";
+import { newMissile } from "../core/sortie/new-shot.js";
 import { setClock } from "../core/time/clock.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import type { WorldTarget } from "../core/world/world-target.js";
@@ -153,20 +153,17 @@ test("a heat seeker and a radar missile find a fighter, and one that overshoots 
   assert.ok(!second.alive);
 
   const behind = unit("behind", player.x, player.y + 5000, { type: "fighter" });
-  const missile: Missile = {
-    type: "missile",
+  const missile = newMissile({
     name: "AIM-9X Sidewinder",
     x: player.x,
     y: player.y,
-    prevX: 0,
-    prevY: 0,
     vx: 0,
     vy: -20,
     lifespan: 600,
     damage: 100,
     target: behind,
     turnRate: 0.01,
-  };
+  });
   projectiles.push(missile);
   tick(200);
   assert.ok(behind.alive && !projectiles.includes(missile));
@@ -174,13 +171,10 @@ test("a heat seeker and a radar missile find a fighter, and one that overshoots 
 
 test("a surface-to-air missile is not a miss because it leaves pointing north", () => {
   const site = unit("site", player.x, player.y - 6000, { type: "sam" });
-  projectiles.push({
-    type: "missile",
+  const missile = newMissile({
     name: "SAM-MISSLE",
     x: site.x,
     y: site.y,
-    prevX: site.x,
-    prevY: site.y,
     isEnemy: true,
     vx: 0,
     vy: -20,
@@ -190,6 +184,7 @@ test("a surface-to-air missile is not a miss because it leaves pointing north", 
     turnRate: 0.04,
     originId: "site",
   });
+  projectiles.push(missile);
   tick(600);
   assert.equal(player.health, 70, "Ensign's missiles take 30");
 });

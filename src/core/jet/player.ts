@@ -267,10 +267,12 @@ const HALF_FRAME = JET_FRAME_PX / 2;
 
 /** The jet's centre on the map: the middle of its drawn frame. */
 export function playerCentreX(): number {
-  return player.x + HALF_FRAME * player.visualScale;
+  const { x, visualScale } = player;
+  return x + visualScale * HALF_FRAME;
 }
 export function playerCentreY(): number {
-  return player.y + HALF_FRAME * player.visualScale;
+  const { y, visualScale } = player;
+  return y + visualScale * HALF_FRAME;
 }
 
 const centre: Point = { x: 0, y: 0 };

@@ -46,7 +46,7 @@ export interface Round extends FlyingShot {
   type: "bullet" | "enemy-bullet";
   isTracer?: boolean;
   /** An enemy round's chance to hit an aircraft it reaches. */
-  hitP?: number;
+  hitP: number;
   /** Where it was fired: a streak never reaches behind it. */
   ox: number;
   oy: number;
@@ -54,16 +54,16 @@ export interface Round extends FlyingShot {
   abMiss?: boolean;
   /** A tracer that bounced: its climb and fall while it does. */
   ricochet?: boolean;
-  vyH?: number;
-  rvz?: number;
-  rg?: number;
+  vyH: number;
+  rvz: number;
+  rg: number;
 }
 
 export interface Missile extends FlyingShot {
   type: "missile";
   target: MissileTarget | null;
   /** Radians a tick. */
-  turnRate?: number;
+  turnRate: number;
   hasPlayedAudio?: boolean;
   /** An enemy missile's launcher. */
   originId?: string;
@@ -76,24 +76,25 @@ export interface Missile extends FlyingShot {
 
   // Set while it flies.
   kSped?: boolean;
-  flown?: number;
+  flown: number;
   onTarget?: boolean;
-  chaseTurn?: number;
-  turnLoad?: number;
+  chaseTurn: number;
+  turnLoad: number;
   missOn?: { air: boolean; left: number };
   missLife?: number;
   failedAccuracyCheck?: boolean;
   siteX?: number;
   siteY?: number;
-  vMax?: number;
-  accel?: number;
+  vMax: number;
+  accel: number;
   age?: number;
-  v0?: number;
+  v0: number;
   coasting?: boolean;
   spent?: boolean;
+  /** Its picture, from its first tick on, and where its trail's last puff lies. */
   trailKey?: string;
-  trailX?: number;
-  trailY?: number;
+  trailX: number;
+  trailY: number;
   sabreSeen?: boolean;
   onLead?: boolean;
   defeatCalled?: boolean;

@@ -6,7 +6,7 @@ import { isGearUp, player } from "../../core/jet/player.js";
 import { isGameRunning, isPaused } from "../../core/run-flags.js";
 import { RADAR_AAMS } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
-import { bulletAimY, drawDisarmX, updateAmraamRadar, updateSidewinderSeeker } from "../../weapons/index.js";
+import { bodyOf, drawDisarmX, updateAmraamRadar, updateSidewinderSeeker } from "../../weapons/index.js";
 import { hasRounds, isArmed, selectedWeapon, showsAimMarks } from "./aim-gate.js";
 
 /** Without a target the safe mark lies this far ahead. */
@@ -41,7 +41,7 @@ function safeMark(bombAim: Readonly<Point> | null): Readonly<Point> {
   if (!gbuTarget && bombAim) return bombAim;
   const heading = (drawnJet.heading * Math.PI) / 180;
   mark.x = gbuTarget ? gbuTarget.x : drawnJet.x + SAFE_AHEAD * Math.sin(heading);
-  mark.y = gbuTarget ? bulletAimY(gbuTarget) : drawnJet.y - SAFE_AHEAD * Math.cos(heading);
+  mark.y = gbuTarget ? bodyOf(gbuTarget).y : drawnJet.y - SAFE_AHEAD * Math.cos(heading);
   return mark;
 }
 

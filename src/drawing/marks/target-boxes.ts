@@ -7,7 +7,7 @@ import { camera, isThingNearView, view } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
 import { TARGET_GLOW } from "../../weapons/fire-control/green-lines.js";
-import { boxRound, bulletAimY, GreenMark } from "../../weapons/index.js";
+import { bodyOf, boxRound, GreenMark } from "../../weapons/index.js";
 
 const BOXED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "bridge", "tst", "boat", "ship"]);
 /** Targets this far outside the view get no box, screen px at zoom 1. */
@@ -37,7 +37,7 @@ export function drawTargetBoxes(): void {
     const target = worldTargets[i];
     if (!isThingNearView(target, FAR) || !isBoxed(target)) continue;
     body.x = target.x;
-    body.y = bulletAimY(target);
+    body.y = bodyOf(target).y;
     if (!isBodyInView()) continue;
     box.place(body);
     if (player.gunTargets.includes(target)) for (const ring of rings) ring.place(body);

@@ -3,7 +3,20 @@
  * Each kind stands in a list of its own. Points are drawn points: map points moved up by the ground's lift.
  */
 
-import { advanceAll } from "../advance.js";
+import { ShortLived } from "../short-lived.js";
+
+/** A blast as it goes off: what all its parts are made by. */
+export interface Blast {
+  /** Its map point, and the ground's lift there. */
+  x: number;
+  y: number;
+  lift: number;
+  strength: number;
+  /** The root of its strength. */
+  k: number;
+  onWater: boolean;
+  inAir: boolean;
+}
 
 /** Something that shows for a while. Times are ticks, lengths world units. */
 export interface Passing {
@@ -50,26 +63,59 @@ export interface CraterDecal {
   flip: boolean;
 }
 
-export const booms: BlastFlipbook[] = [];
-export const glows: BlastFlash[] = [];
-export const rings: ShockRing[] = [];
-export const decals: CraterDecal[] = [];
+const MAX_DECALS = 160;
+
+export const booms = new ShortLived<BlastFlipbook>(() => ({
+  set: "",
+  x: 0,
+  y: 0,
+  t: 0,
+  life: 0,
+  size: 0,
+  air: false,
+  depth: 0,
+}));
+export const glows = new ShortLived<BlastFlash>(() => ({
+  x: 0,
+  y: 0,
+  t: 0,
+  life: 0,
+  r: 0,
+  a: 0,
+  ground: false,
+}));
+export const rings = new ShortLived<ShockRing>(() => ({ x: 0, y: 0, t: 0, life: 0, r0: 0, r1: 0, a: 0 }));
+export const decals = new ShortLived<CraterDecal>(
+  () => ({ x: 0, y: 0, r: 0, f: 0, flip: false }),
+  MAX_DECALS,
+);
 /** Only the latest big blast ripples. */
+const ripple: HeatHaze = { x: 0, y: 0, t: 0, life: 0, r: 0 };
 export const haze: { now: HeatHaze | null } = { now: null };
 
-export function pass(part: Passing): boolean {
-  part.t++;
-  return part.t < part.life;
+/** The shock of a big blast ripples from its drawn point. */
+export function startRipple(x: number, y: number, r: number, life: number): void {
+  ripple.x = x;
+  ripple.y = y;
+  ripple.t = 0;
+  ripple.life = life;
+  ripple.r = r;
+  haze.now = ripple;
 }
 
+// One for each kind of record: a function that is handed more than a few kinds makes an object of every number it reads.
+const passBoom = (boom: BlastFlipbook): boolean => ++boom.t < boom.life;
+const passRing = (ring: ShockRing): boolean => ++ring.t < ring.life;
+const passGlow = (glow: BlastFlash): boolean => ++glow.t < glow.life;
+
 export function updateBlastParts(): void {
-  advanceAll(booms, pass);
-  advanceAll(rings, pass);
-  advanceAll(glows, pass);
-  if (haze.now && !pass(haze.now)) haze.now = null;
+  booms.advance(passBoom);
+  rings.advance(passRing);
+  glows.advance(passGlow);
+  if (haze.now && ++haze.now.t >= haze.now.life) haze.now = null;
 }
 
 export function clearBlastParts(): void {
-  for (const list of [booms, rings, glows, decals]) list.length = 0;
+  for (const list of [booms, rings, glows, decals]) list.clear();
   haze.now = null;
 }

@@ -1,11 +1,12 @@
 /** Fires that go on burning after a blast, and the steam over what has sunk. */
 
 import { between } from "../../core/chance.js";
+import type { Point } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { groundLiftAt } from "../../world/index.js";
-import { addCapped, advanceAll } from "../advance.js";
-import type { BurnOptions, BurnSite } from "../effect-options.js";
-import { puff } from "../smoke/puffs.js";
+import type { BurnOptions } from "../effect-options.js";
+import { ShortLived } from "../short-lived.js";
+import { puff, puffKind } from "../smoke/puffs.js";
 
 const MAX_SITES = 400;
 /** Sites farther than this outside the view only burn down, world units. */
@@ -27,10 +28,14 @@ export interface Flame {
   scale: number;
 }
 
-export interface Fire extends BurnSite {
-  /** The ground's lift; null until it is read near the view. */
-  lift: number | null;
-  /** On the water the lift is known once and for all. */
+export interface Fire {
+  x: number;
+  y: number;
+  /** It moves with this point. */
+  on: Readonly<Point> | null;
+  /** The ground's lift, once it was read near the view; on the water it is known once and for all. */
+  lift: number;
+  hasLift: boolean;
   isLiftFixed: boolean;
   /** Strength now and at the start. */
   fire: number;
@@ -47,42 +52,67 @@ export interface Fire extends BurnSite {
   /** Age in ticks, and the share of the next steam puff that is due. */
   t: number;
   acc: number;
+  /** The first `flameCount` burn. */
   flames: Flame[];
+  flameCount: number;
 }
 
-export const fires: Fire[] = [];
-
-function newFlame(size: number): Flame {
-  return {
-    dx: between(-0.45, 0.45) * size,
-    dy: between(-0.3, 0.3) * size,
-    ahead: between(0, 100),
-    scale: between(0.7, 1.15),
-  };
-}
-
-/** Starts a fire at a map point. Its flames follow when the caller moves the returned site. */
-export function burn(x: number, y: number, options: BurnOptions = {}): BurnSite {
-  const { fire = 0.5, size = 20 } = options;
-  const site: Fire = {
-    x,
-    y,
-    lift: options.lift === undefined ? groundLiftAt(x, y) : options.lift,
-    isLiftFixed: options.lift === 0,
-    fire,
-    fire0: fire,
-    fireTime: options.fireTime ?? 1800,
-    size,
-    smoke: options.smoke ?? 0.2,
-    smokeTime: options.smokeTime ?? 3600,
-    smokeSize: options.smokeSize ?? 30,
-    water: options.water ?? false,
+export const fires = new ShortLived<Fire>(
+  () => ({
+    x: 0,
+    y: 0,
+    on: null,
+    lift: 0,
+    hasLift: false,
+    isLiftFixed: false,
+    fire: 0,
+    fire0: 0,
+    fireTime: 0,
+    smokeTime: 0,
+    size: 0,
+    smoke: 0,
+    smokeSize: 0,
+    water: false,
     t: 0,
     acc: 0,
-    flames: Array.from({ length: Math.max(1, Math.round(size / FLAME_SPACE)) }, () => newFlame(size)),
-  };
-  addCapped(fires, site, MAX_SITES);
-  return site;
+    flames: [],
+    flameCount: 0,
+  }),
+  MAX_SITES,
+);
+
+function lightFlames({ size, flames, flameCount }: Fire): void {
+  while (flames.length < flameCount) flames.push({ dx: 0, dy: 0, ahead: 0, scale: 1 });
+  for (let i = 0; i < flameCount; i++) {
+    const flame = flames[i];
+    flame.dx = between(-0.45, 0.45) * size;
+    flame.dy = between(-0.3, 0.3) * size;
+    flame.ahead = between(0, 100);
+    flame.scale = between(0.7, 1.15);
+  }
+}
+
+/** Starts a fire at a map point. */
+export function burn(x: number, y: number, options: BurnOptions): void {
+  const { fire = 0.5, size = 20 } = options;
+  const site = fires.add();
+  site.x = x;
+  site.y = y;
+  site.on = options.on ?? null;
+  site.hasLift = options.lift !== null;
+  site.lift = options.lift === undefined ? groundLiftAt(x, y) : (options.lift ?? 0);
+  site.isLiftFixed = options.lift === 0;
+  site.fire = site.fire0 = fire;
+  site.fireTime = options.fireTime ?? 1800;
+  site.size = size;
+  site.smoke = options.smoke ?? 0.2;
+  site.smokeTime = options.smokeTime ?? 3600;
+  site.smokeSize = options.smokeSize ?? 30;
+  site.water = options.water ?? false;
+  site.t = 0;
+  site.acc = 0;
+  site.flameCount = Math.max(1, Math.round(size / FLAME_SPACE));
+  lightFlames(site);
 }
 
 /** Only water steams: on land the long smoke columns are the smoke of a kill. */
@@ -90,36 +120,43 @@ function steamStrength({ water, smoke, t, smokeTime }: Fire): number {
   return water ? smoke * Math.max(0, 1 - t / smokeTime) ** 1.5 : 0;
 }
 
+const steamPuff = puffKind({ tint: STEAM_GREY });
+
 function steam(site: Fire, strength: number): void {
   const isHot = site.fire > HOT;
   const size = site.smokeSize * (0.6 + 0.6 * Math.min(1, strength / 0.3));
-  const x = site.x + between(-0.3, 0.3) * site.size;
-  const y = site.y + between(-0.2, 0.2) * site.size;
-  puff(x, y, site.lift ?? 0, {
-    z: site.size * (isHot ? 0.9 : 0.3),
-    vx: between(-0.1, 0.1),
-    vy: between(-0.1, 0.1),
-    vz: between(0.45, 0.8) * (isHot ? 1.2 : 0.8),
-    s0: size * 0.5,
-    s1: size * between(2.2, 3.2),
-    life: between(260, 420),
-    tint: STEAM_GREY,
-    a: isHot ? 0.6 : 0.42,
-  });
+  steamPuff.x = site.x + between(-0.3, 0.3) * site.size;
+  steamPuff.y = site.y + between(-0.2, 0.2) * site.size;
+  steamPuff.lift = site.lift;
+  steamPuff.z = site.size * (isHot ? 0.9 : 0.3);
+  steamPuff.vx = between(-0.1, 0.1);
+  steamPuff.vy = between(-0.1, 0.1);
+  steamPuff.vz = between(0.45, 0.8) * (isHot ? 1.2 : 0.8);
+  steamPuff.s0 = size * 0.5;
+  steamPuff.s1 = size * between(2.2, 3.2);
+  steamPuff.life = between(260, 420);
+  steamPuff.a = isHot ? 0.6 : 0.42;
+  puff(steamPuff);
 }
 
 function updateFire(site: Fire): boolean {
   site.t++;
+  if (site.on) {
+    site.x = site.on.x;
+    site.y = site.on.y;
+  }
   site.fire = site.fireTime > 0 ? site.fire0 * Math.max(0, 1 - site.t / site.fireTime) : 0;
   const strength = steamStrength(site);
   if (strength <= 0 && site.fire <= 0) return false;
   if (!isNearView(site.x, site.y, AWAKE)) return true;
-  if (site.lift === null || (!site.isLiftFixed && site.t % LIFT_TICKS === 0))
+  if (!site.hasLift || (!site.isLiftFixed && site.t % LIFT_TICKS === 0)) {
     site.lift = groundLiftAt(site.x, site.y);
+    site.hasLift = true;
+  }
   for (site.acc += strength; site.acc >= 1; site.acc--) steam(site, strength);
   return true;
 }
 
 export function updateFires(): void {
-  advanceAll(fires, updateFire);
+  fires.advance(updateFire);
 }

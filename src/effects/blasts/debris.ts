@@ -1,9 +1,9 @@
 /** Lumps of earth and wreckage that a blast throws out: they bounce and come to rest, some of them smoking. */
 
 import { between, chance } from "../../core/chance.js";
-import { advanceAll } from "../advance.js";
-import { puff } from "../smoke/puffs.js";
-import { type Passing, pass } from "./blast-parts.js";
+import { ShortLived } from "../short-lived.js";
+import { puff, puffKind } from "../smoke/puffs.js";
+import type { Blast, Passing } from "./blast-parts.js";
 
 /** (x, y) is its map point, z its height. Lengths are world units, times ticks. */
 export interface DebrisChunk extends Passing {
@@ -35,35 +35,49 @@ const MOST_BOUNCES = 3;
 const AIR_LIFE = 80;
 const SMOKING_SHARE = 0.2;
 
-export const debris: DebrisChunk[] = [];
+export const debris = new ShortLived<DebrisChunk>(() => ({
+  x: 0,
+  y: 0,
+  lift: 0,
+  z: 0,
+  px: 0,
+  py: 0,
+  pz: 0,
+  vx: 0,
+  vy: 0,
+  vz: 0,
+  s: 0,
+  rot: 0,
+  vr: 0,
+  t: 0,
+  life: 0,
+  tex: 0,
+  smoking: false,
+  air: false,
+  bounces: 0,
+}));
 
-/** `k` is the root of the blast's strength. */
-export function throwDebris(x: number, y: number, lift: number, k: number, air: boolean): void {
-  for (let left = Math.round((air ? 10 : 16) * k); left > 0; left--) {
+export function throwDebris({ x, y, lift, k, inAir }: Blast): void {
+  for (let left = Math.round((inAir ? 10 : 16) * k); left > 0; left--) {
     const angle = between(0, 2 * Math.PI);
     const speed = between(1.5, 6) * k;
-    const z = air ? 0 : 4;
-    debris.push({
-      x,
-      y,
-      lift,
-      z,
-      px: x,
-      py: y,
-      pz: z,
-      vx: Math.cos(angle) * speed,
-      vy: Math.sin(angle) * speed,
-      vz: air ? between(-2, 3) : between(4, 11) * k,
-      s: between(2.5, 6) * Math.min(1.6, k),
-      rot: between(0, 2 * Math.PI),
-      vr: between(-0.4, 0.4),
-      t: 0,
-      life: air ? AIR_LIFE : between(200, 400),
-      tex: Math.floor(CHUNK_PICTURES * chance()),
-      smoking: chance() < SMOKING_SHARE,
-      air,
-      bounces: 0,
-    });
+    const chunk = debris.add();
+    chunk.x = chunk.px = x;
+    chunk.y = chunk.py = y;
+    chunk.lift = lift;
+    chunk.z = chunk.pz = inAir ? 0 : 4;
+    chunk.vx = Math.cos(angle) * speed;
+    chunk.vy = Math.sin(angle) * speed;
+    chunk.vz = inAir ? between(-2, 3) : between(4, 11) * k;
+    chunk.s = between(2.5, 6) * Math.min(1.6, k);
+    chunk.rot = between(0, 2 * Math.PI);
+    chunk.vr = between(-0.4, 0.4);
+    chunk.t = 0;
+    chunk.life = inAir ? AIR_LIFE : between(200, 400);
+    chunk.tex = Math.floor(CHUNK_PICTURES * chance());
+    chunk.smoking = chance() < SMOKING_SHARE;
+    chunk.air = inAir;
+    chunk.bounces = 0;
   }
 }
 
@@ -76,18 +90,20 @@ function bounce(chunk: DebrisChunk): void {
   chunk.bounces = Math.abs(chunk.vz) < REST_SPEED ? MOST_BOUNCES : chunk.bounces + 1;
 }
 
-/** Filled anew for each puff: a chunk leaves one in every tick. */
-const trailOfChunk = { z: 0, vz: 0.15, s0: 0, s1: 0, life: 40, tint: 0x3a3632, a: 0.32, wind: 0.5 };
+const trail = puffKind({ vz: 0.15, life: 40, tint: 0x3a3632, a: 0.32, wind: 0.5 });
 
 function layTrail({ x, y, lift, z, s }: DebrisChunk): void {
-  trailOfChunk.z = z;
-  trailOfChunk.s0 = 1.5 * s;
-  trailOfChunk.s1 = 4.5 * s;
-  puff(x, y, lift, trailOfChunk);
+  trail.x = x;
+  trail.y = y;
+  trail.lift = lift;
+  trail.z = z;
+  trail.s0 = 1.5 * s;
+  trail.s1 = 4.5 * s;
+  puff(trail);
 }
 
 function moveChunk(chunk: DebrisChunk): boolean {
-  if (!pass(chunk)) return false;
+  if (++chunk.t >= chunk.life) return false;
   chunk.px = chunk.x;
   chunk.py = chunk.y;
   chunk.pz = chunk.z;
@@ -105,5 +121,5 @@ function moveChunk(chunk: DebrisChunk): boolean {
 }
 
 export function updateDebris(): void {
-  advanceAll(debris, moveChunk);
+  debris.advance(moveChunk);
 }

@@ -31,8 +31,8 @@ initFx([page], { effects: { exp_large: row, exp_water: row, craters: row } });
 beforeEach(clearFx);
 
 function parts() {
-  const film = booms[0]?.set ?? "";
-  const counts = [rings, decals, debris, shrapnel, sparks, fires].map((list) => list.length);
+  const film = booms.count > 0 ? booms.all[0].set : "";
+  const counts = [rings, decals, debris, shrapnel, sparks, fires].map((list) => list.count);
   return [film, ...counts, haze.now !== null];
 }
 
@@ -56,29 +56,30 @@ test("each blast has the parts of its kind and of the ground under it", () => {
 
 test("a fire asked for at sea steams without flames", () => {
   explode(SEA[0], SEA[1], "medium", { burn: 0.7 });
-  assert.deepEqual([fires.length, fires[0].fire, fires[0].water], [1, 0, true]);
+  assert.deepEqual([fires.count, fires.all[0].fire, fires.all[0].water], [1, 0, true]);
   updateFx();
-  assert.equal(fires.length, 1);
+  assert.equal(fires.count, 1);
 });
 
 test("a delayed blast comes in its tick, and never once the effects were cleared", () => {
   explode(LAND[0], LAND[1], "large", { delay: 3 });
   const rows = [1, 2, 3].map(() => {
     updateFx();
-    return rings.length;
+    return rings.count;
   });
   assert.deepEqual(rows, [0, 0, 1]);
   explode(LAND[0], LAND[1], "large", { delay: 1 });
   clearFx();
   updateFx();
-  assert.equal(rings.length, 0);
+  assert.equal(rings.count, 0);
 });
 
 test("shrapnel lies on land for a while and sinks at sea", () => {
   explode(LAND[0], LAND[1], "small");
   explode(SEA[0], SEA[1], "small", { wreck: true });
   for (let tick = 0; tick < 185; tick++) updateFx();
-  assert.ok(shrapnel.length > 0 && shrapnel.every((piece) => piece.landed > 0 && !piece.sea));
+  const lying = shrapnel.all.slice(0, shrapnel.count);
+  assert.ok(lying.length > 0 && lying.every((piece) => piece.landed > 0 && !piece.sea));
   for (let tick = 0; tick < 60; tick++) updateFx();
-  assert.equal(shrapnel.length, 0);
+  assert.equal(shrapnel.count, 0);
 });

@@ -5,11 +5,11 @@ import { between, chance } from "../../core/chance.js";
 import { isNearView } from "../../core/screen/camera.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { groundLiftAt, landAt } from "../../world/index.js";
-import { addCapped, advanceAll } from "../advance.js";
 import { effectSets } from "../drawing/effect-sets.js";
 import type { BlastKind, BlastOptions } from "../effect-options.js";
-import { puff } from "../smoke/puffs.js";
-import { booms, decals, glows, haze, rings } from "./blast-parts.js";
+import { ShortLived } from "../short-lived.js";
+import { puff, puffKind } from "../smoke/puffs.js";
+import { type Blast, booms, decals, glows, rings, startRipple } from "./blast-parts.js";
 import { burn } from "./burn-sites.js";
 import { throwDebris } from "./debris.js";
 import { mushroom } from "./mushroom.js";
@@ -41,7 +41,6 @@ const COLUMN_STRENGTH: Readonly<Partial<Record<BlastKind, number>>> = { small: 0
 
 /** The film covers its own cloud while it plays, so it counts as nearer by this, world units at strength 1. */
 const FILM_NEARER = 45;
-const MAX_DECALS = 160;
 /** Weaker blasts send no ripple over the ground. */
 const RIPPLE_STRENGTH = 0.9;
 /** Bomblets and weaker blasts don't dig. */
@@ -52,15 +51,8 @@ const DUST = 0x6b5d4f;
 /** Loudness of a unit of size 1 that cooks off. */
 const COOK_OFF = 0.6;
 
-/** A blast that goes off now. (x, y) is its map point and `k` the root of its strength. */
-interface Blast {
-  x: number;
-  y: number;
-  lift: number;
-  strength: number;
-  k: number;
-  onWater: boolean;
-}
+/** The one that goes off now: filled anew for each. */
+const blast: Blast = { x: 0, y: 0, lift: 0, strength: 1, k: 1, onWater: false, inAir: false };
 
 /** A blast that waits for its moment. */
 interface PendingBlast {
@@ -70,27 +62,53 @@ interface PendingBlast {
   options: BlastOptions;
   t: number;
 }
-const pending: PendingBlast[] = [];
+const NO_OPTIONS: BlastOptions = {};
+const pending = new ShortLived<PendingBlast>(() => ({
+  x: 0,
+  y: 0,
+  kind: "small",
+  options: NO_OPTIONS,
+  t: 0,
+}));
 
-function flash({ x, y, lift, strength }: Blast, isInAir: boolean): void {
-  glows.push({
-    x,
-    y: y - lift,
-    r: 70 * strength,
-    t: 0,
-    life: 10 + 6 * strength,
-    a: isInAir ? 0.6 : 0.9,
-    ground: !isInAir,
-  });
+function film({ x, y, lift, k, inAir }: Blast, { set, scale }: BlastLook, size: number): void {
+  const pictures = effectSets.get(set);
+  if (!pictures) return;
+  const boom = booms.add();
+  boom.set = set;
+  boom.x = x;
+  boom.y = y - lift;
+  boom.t = 0;
+  boom.life = (pictures.frames.length * 60) / pictures.fps;
+  boom.size = scale * size;
+  boom.air = inAir;
+  boom.depth = y + FILM_NEARER * k;
+}
+
+function flash({ x, y, lift, strength, inAir }: Blast): void {
+  const glow = glows.add();
+  glow.x = x;
+  glow.y = y - lift;
+  glow.r = 70 * strength;
+  glow.t = 0;
+  glow.life = 10 + 6 * strength;
+  glow.a = inAir ? 0.6 : 0.9;
+  glow.ground = !inAir;
 }
 
 function shock({ x, y, lift, strength, onWater }: Blast): void {
-  const drawnY = y - lift;
-  const reach = 260 * strength;
-  const a = onWater ? 0.5 : 0.75;
-  rings.push({ x, y: drawnY, r0: 10 * strength, r1: reach, t: 0, life: 14 + 10 * strength, a });
-  if (strength >= RIPPLE_STRENGTH) haze.now = { x, y: drawnY, t: 0, life: 22 + 10 * strength, r: reach };
+  const ring = rings.add();
+  ring.x = x;
+  ring.y = y - lift;
+  ring.r0 = 10 * strength;
+  ring.r1 = 260 * strength;
+  ring.t = 0;
+  ring.life = 14 + 10 * strength;
+  ring.a = onWater ? 0.5 : 0.75;
+  if (strength >= RIPPLE_STRENGTH) startRipple(ring.x, ring.y, ring.r1, 22 + 10 * strength);
 }
+
+const rolling = puffKind({ z: 3, vz: 0.05, drag: 0.965, delay: 3 });
 
 /** Dust or spray that rolls out over the ground. */
 function dustRing({ x, y, lift, strength, k, onWater }: Blast): void {
@@ -98,27 +116,29 @@ function dustRing({ x, y, lift, strength, k, onWater }: Blast): void {
   for (let i = 0; i < count; i++) {
     const angle = (i / count) * 2 * Math.PI + between(0, 0.4);
     const speed = between(1.6, 2.6) * k;
-    puff(x + Math.cos(angle) * 8 * strength, y + Math.sin(angle) * 8 * strength, lift, {
-      z: 3,
-      vx: Math.cos(angle) * speed,
-      vy: Math.sin(angle) * speed,
-      vz: 0.05,
-      drag: 0.965,
-      s0: 18 * strength,
-      s1: 55 * strength,
-      life: between(90, 150),
-      delay: 3,
-      tint: onWater ? SPRAY : DUST,
-      a: onWater ? 0.5 : 0.42,
-    });
+    rolling.x = x + Math.cos(angle) * 8 * strength;
+    rolling.y = y + Math.sin(angle) * 8 * strength;
+    rolling.lift = lift;
+    rolling.vx = Math.cos(angle) * speed;
+    rolling.vy = Math.sin(angle) * speed;
+    rolling.s0 = 18 * strength;
+    rolling.s1 = 55 * strength;
+    rolling.life = between(90, 150);
+    rolling.tint = onWater ? SPRAY : DUST;
+    rolling.a = onWater ? 0.5 : 0.42;
+    puff(rolling);
   }
 }
 
 function crater({ x, y, lift, k }: Blast, radius: number): void {
   const craters = effectSets.get("craters");
   if (!craters) return;
-  const f = Math.floor(craters.frames.length * chance());
-  addCapped(decals, { x, y: y - lift, r: radius * k, f, flip: chance() < 0.5 }, MAX_DECALS);
+  const decal = decals.add();
+  decal.f = Math.floor(craters.frames.length * chance());
+  decal.x = x;
+  decal.y = y - lift;
+  decal.r = radius * k;
+  decal.flip = chance() < 0.5;
 }
 
 /** What is left when the blast is over: a fire on land, steam on the water. */
@@ -137,54 +157,65 @@ function linger({ x, y, lift, k, onWater }: Blast, strength: number, isSmall: bo
 }
 
 /** What a blast does to the ground or the water under it. */
-function strikeGround(blast: Blast, kind: BlastKind, columnStrength: number, options: BlastOptions): void {
-  const { x, y, lift, k, strength, onWater } = blast;
+function strikeGround(kind: BlastKind, columnStrength: number, options: BlastOptions): void {
+  const { strength, onWater } = blast;
   shock(blast);
   dustRing(blast);
   if (onWater) {
-    waterPlume(x, y, lift, Math.sqrt(columnStrength));
+    waterPlume(blast, Math.sqrt(columnStrength));
   } else {
     const { crater: leavesCrater = true, craterSize = 1 } = options;
     if (leavesCrater) {
       crater(blast, (kind === "small" ? 14 : 34) * craterSize);
-      if (strength >= EARTH_STRENGTH) throwEarth(x, y, lift, k);
+      if (strength >= EARTH_STRENGTH) throwEarth(blast);
     }
-    if (options.mushroom ?? true) mushroom(x, y, lift, strength);
-    throwDebris(x, y, lift, k, false);
+    if (options.mushroom ?? true) mushroom(blast);
+    throwDebris(blast);
   }
-  if (!onWater || options.wreck) throwShrapnel(x, y, lift, strength, onWater, options.shrapnel);
+  if (!onWater || options.wreck) throwShrapnel(blast, options.shrapnel);
   linger(blast, options.burn ?? LOOKS[kind].burn, kind === "small");
 }
 
 /** A blast at a map point; an air burst at the point where it is drawn. */
-export function explode(x: number, y: number, kind: BlastKind = "medium", options: BlastOptions = {}): void {
-  const { size = 1, delay = 0, loudness = 0 } = options;
-  if (delay) {
-    pending.push({ x, y, kind, options: { ...options, delay: 0 }, t: delay });
+export function explode(
+  x: number,
+  y: number,
+  kind: BlastKind = "medium",
+  options: BlastOptions = NO_OPTIONS,
+): void {
+  if (!options.delay) {
+    goOff(x, y, kind, options);
     return;
   }
+  const later = pending.add();
+  later.x = x;
+  later.y = y;
+  later.kind = kind;
+  later.options = options;
+  later.t = options.delay;
+}
+
+function goOff(x: number, y: number, kind: BlastKind, options: BlastOptions): void {
+  const { size = 1, loudness = 0 } = options;
   if (loudness > 0 && isNearView(x, y, 0)) audio.playOneShot("crash", loudness, true);
   const isInAir = kind === "air";
   const isDry = isInAir || kind === "small_air" || options.onDeck;
   const onWater = kind === "water" || (!isDry && !landAt(x, y));
   const shown = !onWater ? kind : kind === "small" || kind === "small_water" ? "small_water" : "water";
   const look = LOOKS[shown];
-  const strength = look.strength * size;
-  const k = Math.sqrt(strength);
-  const lift = isInAir ? 0 : (options.lift ?? groundLiftAt(x, y));
-  const blast: Blast = { x, y, lift, strength, k, onWater };
+  blast.x = x;
+  blast.y = y;
+  blast.lift = isInAir ? 0 : (options.lift ?? groundLiftAt(x, y));
+  blast.strength = look.strength * size;
+  blast.k = Math.sqrt(blast.strength);
+  blast.onWater = onWater;
+  blast.inAir = isInAir;
 
-  const film = effectSets.get(look.set);
-  if (film) {
-    const life = (film.frames.length * 60) / film.fps;
-    const { set, scale } = look;
-    const depth = y + FILM_NEARER * k;
-    booms.push({ set, x, y: y - lift, t: 0, life, size: scale * size, air: isInAir, depth });
-  }
-  flash(blast, isInAir);
-  throwSparks(x, y - lift, k, onWater, isInAir);
-  if (isInAir) throwDebris(x, y, lift, k, true);
-  else strikeGround(blast, shown, (COLUMN_STRENGTH[kind] ?? 1) * size, options);
+  film(blast, look, size);
+  flash(blast);
+  throwSparks(blast);
+  if (isInAir) throwDebris(blast);
+  else strikeGround(shown, (COLUMN_STRENGTH[kind] ?? 1) * size, options);
 }
 
 /** A destroyed unit on the ground cooks off and burns. Returns the ticks until it does. */
@@ -197,17 +228,17 @@ export function wreckEffects(target: WorldTarget, size = 1): number {
   return delay;
 }
 
-function waits(blast: PendingBlast): boolean {
-  if (--blast.t > 0) return true;
-  explode(blast.x, blast.y, blast.kind, blast.options);
+function waits(later: PendingBlast): boolean {
+  if (--later.t > 0) return true;
+  goOff(later.x, later.y, later.kind, later.options);
   return false;
 }
 
 /** Sets off the blasts whose moment has come. */
 export function updatePendingBlasts(): void {
-  advanceAll(pending, waits);
+  pending.advance(waits);
 }
 
 export function clearPendingBlasts(): void {
-  pending.length = 0;
+  pending.clear();
 }

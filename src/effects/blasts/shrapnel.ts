@@ -2,7 +2,8 @@
 
 import { between, chance } from "../../core/chance.js";
 import { clamp, unit } from "../../core/numbers.js";
-import { advanceAll } from "../advance.js";
+import { ShortLived } from "../short-lived.js";
+import type { Blast } from "./blast-parts.js";
 
 /** (x, y) is its map point, z its height. Lengths are world units, times ticks. */
 export interface ShrapnelPiece {
@@ -66,60 +67,72 @@ const REACH = 0.4;
 /** Most pieces fall nearly straight back down. */
 const REACH_BIAS = 2.2;
 
-export const shrapnel: ShrapnelPiece[] = [];
+export const shrapnel = new ShortLived<ShrapnelPiece>(() => ({
+  x: 0,
+  y: 0,
+  z: 0,
+  px: 0,
+  py: 0,
+  pz: 0,
+  lift: 0,
+  vx: 0,
+  vy: 0,
+  vz: 0,
+  g: 0,
+  T: 0,
+  t: 0,
+  shape: 0,
+  rot: 0,
+  vr: 0,
+  hue: 0,
+  landed: 0,
+  sea: false,
+}));
 
 /** 20 pieces of a small bomb, 50 of a large one. */
 function usualCount(strength: number): number {
   return Math.round(10 + 15 * unit((strength - 0.35) / 1.85));
 }
 
-function newPiece(x: number, y: number, lift: number, strength: number, sea: boolean): ShrapnelPiece {
-  const k = Math.sqrt(strength);
+function drawShape(): number {
+  const draw = chance();
+  let shape = 0;
+  while (draw >= SHAPE_CHANCES[shape]) shape++;
+  return shape;
+}
+
+function throwPiece({ x, y, lift, strength, k, onWater }: Blast): void {
   const T = between(120, 180);
   const apex = APEX * k * between(0.45, 1);
   const reach = RING * strength * REACH * chance() ** REACH_BIAS;
   const angle = between(0, 2 * Math.PI);
   const start = between(0, 10) * k;
-  const draw = chance();
-  const shape = SHAPE_CHANCES.findIndex((below) => draw < below);
+  const shape = drawShape();
   // Up to the apex in half its time, and back down in the other half.
   const g = (8 * apex) / T ** 2;
   const turns = between(3, 5) * (chance() < 0.5 ? -1 : 1);
-  const px = x + Math.cos(angle) * start;
-  const py = y + Math.sin(angle) * start;
-  return {
-    x: px,
-    y: py,
-    z: 2,
-    px,
-    py,
-    pz: 2,
-    lift,
-    vx: (Math.cos(angle) * reach) / T,
-    vy: (Math.sin(angle) * reach) / T,
-    vz: (g * T) / 2,
-    g,
-    T,
-    t: 0,
-    shape,
-    rot: between(0, 2 * Math.PI),
-    vr: shape === 0 ? 0 : (turns * 2 * Math.PI) / T,
-    hue: between(-1, 1),
-    landed: 0,
-    sea,
-  };
+  const piece = shrapnel.add();
+  piece.x = piece.px = x + Math.cos(angle) * start;
+  piece.y = piece.py = y + Math.sin(angle) * start;
+  piece.z = piece.pz = 2;
+  piece.lift = lift;
+  piece.vx = (Math.cos(angle) * reach) / T;
+  piece.vy = (Math.sin(angle) * reach) / T;
+  piece.vz = (g * T) / 2;
+  piece.g = g;
+  piece.T = T;
+  piece.t = 0;
+  piece.shape = shape;
+  piece.rot = between(0, 2 * Math.PI);
+  piece.vr = shape === 0 ? 0 : (turns * 2 * Math.PI) / T;
+  piece.hue = between(-1, 1);
+  piece.landed = 0;
+  piece.sea = onWater;
 }
 
 /** `count` is doubled; without one the strength decides. */
-export function throwShrapnel(
-  x: number,
-  y: number,
-  lift: number,
-  strength: number,
-  sea: boolean,
-  count = usualCount(strength),
-): void {
-  for (let left = 2 * count; left > 0; left--) shrapnel.push(newPiece(x, y, lift, strength, sea));
+export function throwShrapnel(blast: Blast, count = usualCount(blast.strength)): void {
+  for (let left = 2 * count; left > 0; left--) throwPiece(blast);
 }
 
 function movePiece(piece: ShrapnelPiece): boolean {
@@ -140,7 +153,7 @@ function movePiece(piece: ShrapnelPiece): boolean {
 }
 
 export function updateShrapnel(): void {
-  advanceAll(shrapnel, movePiece);
+  shrapnel.advance(movePiece);
 }
 
 /** White-hot, yellow, orange, dark red, black: by the share of the flight that is over. */

@@ -3,9 +3,9 @@
 import { between } from "../../core/chance.js";
 import { UNSQUASH } from "../../core/constants.js";
 import { terrainLiftAt } from "../../world/index.js";
-import { advanceAll } from "../advance.js";
-import { puff } from "../smoke/puffs.js";
-import { glows, type Passing, pass } from "./blast-parts.js";
+import { ShortLived } from "../short-lived.js";
+import { puff, puffKind } from "../smoke/puffs.js";
+import { type Blast, glows, type Passing } from "./blast-parts.js";
 
 /** A spark flies where it is drawn. Lengths are world units, times ticks. */
 export interface Spark extends Passing {
@@ -18,59 +18,80 @@ export interface Spark extends Passing {
   air: boolean;
 }
 
-type Range = readonly [low: number, high: number];
-
-/** How a kind of hit throws them. */
+/** How a kind of hit throws them: each number lies between the two given. */
 interface Shower {
-  speed: Range;
+  speed: readonly [low: number, high: number];
   /** Most upwards speed on top of it. */
   up: number;
-  life: Range;
-  size: Range;
+  life: readonly [low: number, high: number];
 }
 
-const BLAST_SPARKS: Shower = { speed: [4, 11], up: 4, life: [10, 24], size: [3, 6] };
-const HIT_SPARKS: Shower = { speed: [2, 6], up: 2, life: [6, 14], size: [3, 6] };
+const BLAST_SPARKS: Shower = { speed: [4, 11], up: 4, life: [10, 24] };
+const HIT_SPARKS: Shower = { speed: [2, 6], up: 2, life: [6, 14] };
 const GRAVITY = 0.35;
 const DRAG = 0.93;
 const DUST = 0x5a5048;
 
-export const sparks: Spark[] = [];
+export const sparks = new ShortLived<Spark>(() => ({
+  x: 0,
+  y: 0,
+  px: 0,
+  py: 0,
+  vx: 0,
+  vy: 0,
+  t: 0,
+  life: 0,
+  s: 0,
+  air: false,
+}));
 
-function shower(x: number, y: number, count: number, kind: Shower, power: number, air: boolean): void {
+/** Sparks from the drawn point of a blast; `k` is the factor on their speed. */
+function shower({ x, y, lift, k, inAir }: Blast, count: number, { speed, up, life }: Shower): void {
   for (let left = count; left > 0; left--) {
     const angle = between(0, 2 * Math.PI);
-    const speed = between(...kind.speed) * power;
-    sparks.push({
-      x,
-      y,
-      px: x,
-      py: y,
-      vx: Math.cos(angle) * speed,
-      vy: Math.sin(angle) * speed * UNSQUASH - between(0, kind.up),
-      t: 0,
-      life: between(...kind.life),
-      s: between(...kind.size),
-      air,
-    });
+    const fast = between(speed[0], speed[1]) * k;
+    const spark = sparks.add();
+    spark.x = spark.px = x;
+    spark.y = spark.py = y - lift;
+    spark.vx = Math.cos(angle) * fast;
+    spark.vy = Math.sin(angle) * fast * UNSQUASH - between(0, up);
+    spark.t = 0;
+    spark.life = between(life[0], life[1]);
+    spark.s = between(3, 6);
+    spark.air = inAir;
   }
 }
 
-/** From a blast's drawn point; `k` is the root of its strength. */
-export function throwSparks(x: number, y: number, k: number, onWater: boolean, air: boolean): void {
-  shower(x, y, Math.round((onWater ? 4 : 14) * k), BLAST_SPARKS, k, air);
+export function throwSparks(blast: Blast): void {
+  shower(blast, Math.round((blast.onWater ? 4 : 14) * blast.k), BLAST_SPARKS);
 }
+
+/** Where a cannon round strikes. */
+const hit: Blast = { x: 0, y: 0, lift: 0, strength: 1, k: 1, onWater: false, inAir: false };
+const hitDust = puffKind({ z: 2, vz: 0.5, s0: 8, s1: 32, life: 50, tint: DUST });
 
 /** A cannon round strikes the ground or what stands there: a blink of light, sparks and a breath of dust. */
 export function hitSparks(x: number, y: number, count = 6): void {
-  const lift = terrainLiftAt(x, y);
-  shower(x, y - lift, count, HIT_SPARKS, 1, false);
-  glows.push({ x, y: y - lift, r: between(12, 20), t: 0, life: 5, a: 0.9, ground: false });
-  puff(x, y, lift, { z: 2, vz: 0.5, s0: 8, s1: 32, life: 50, tint: DUST, a: 0.55 });
+  hit.x = x;
+  hit.y = y;
+  hit.lift = terrainLiftAt(x, y);
+  shower(hit, count, HIT_SPARKS);
+  const glow = glows.add();
+  glow.x = x;
+  glow.y = y - hit.lift;
+  glow.r = between(12, 20);
+  glow.t = 0;
+  glow.life = 5;
+  glow.a = 0.9;
+  glow.ground = false;
+  hitDust.x = x;
+  hitDust.y = y;
+  hitDust.lift = hit.lift;
+  puff(hitDust);
 }
 
 function moveSpark(spark: Spark): boolean {
-  if (!pass(spark)) return false;
+  if (++spark.t >= spark.life) return false;
   spark.px = spark.x;
   spark.py = spark.y;
   spark.x += spark.vx;
@@ -82,5 +103,5 @@ function moveSpark(spark: Spark): boolean {
 }
 
 export function updateSparks(): void {
-  advanceAll(sparks, moveSpark);
+  sparks.advance(moveSpark);
 }

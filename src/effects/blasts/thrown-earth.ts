@@ -1,7 +1,8 @@
 /** A bomb that strikes the ground throws up earth: a crown of brown jets round the fireball that falls back as dust. */
 
 import { between, chance } from "../../core/chance.js";
-import { puff } from "../smoke/puffs.js";
+import { puff, puffKind } from "../smoke/puffs.js";
+import type { Blast } from "./blast-parts.js";
 
 const GRAVITY = 0.3;
 /** Jets at strength 1, and the clods that follow each other in a jet. */
@@ -12,8 +13,9 @@ const SOILS = [0x54432f, 0x68533b, 0x7d684c] as const;
 /** Of the largest blasts the fireball is all that is seen. */
 const MOST_K = 1.5;
 
-/** `power` is the root of the blast's strength. */
-export function throwEarth(x: number, y: number, lift: number, power: number): void {
+const clodPuff = puffKind({ z: 4, g: GRAVITY, drag: 0.995, a: 0.85, hold: 0.3, wind: 0.2 });
+
+export function throwEarth({ x, y, lift, k: power }: Blast): void {
   const k = Math.min(MOST_K, power);
   const jets = Math.round(JETS * k);
   for (let jet = 0; jet < jets; jet++) {
@@ -23,21 +25,17 @@ export function throwEarth(x: number, y: number, lift: number, power: number): v
     for (let clod = 1; clod <= CLODS; clod++) {
       // The fastest are the finest.
       const speed = (clod + between(-0.4, 0.4)) / CLODS;
-      puff(x + Math.cos(angle) * 8 * k, y + Math.sin(angle) * 8 * k, lift, {
-        z: 4,
-        vx: Math.cos(angle) * out * speed,
-        vy: Math.sin(angle) * out * speed,
-        vz: up * speed,
-        g: GRAVITY,
-        drag: 0.995,
-        s0: between(10, 16) * k * (1.3 - 0.6 * speed),
-        s1: between(40, 60) * k * (1.3 - 0.6 * speed),
-        life: between(70, 120),
-        tint: SOILS[Math.floor(SOILS.length * chance())],
-        a: 0.85,
-        hold: 0.3,
-        wind: 0.2,
-      });
+      clodPuff.x = x + Math.cos(angle) * 8 * k;
+      clodPuff.y = y + Math.sin(angle) * 8 * k;
+      clodPuff.lift = lift;
+      clodPuff.vx = Math.cos(angle) * out * speed;
+      clodPuff.vy = Math.sin(angle) * out * speed;
+      clodPuff.vz = up * speed;
+      clodPuff.s0 = between(10, 16) * k * (1.3 - 0.6 * speed);
+      clodPuff.s1 = between(40, 60) * k * (1.3 - 0.6 * speed);
+      clodPuff.life = between(70, 120);
+      clodPuff.tint = SOILS[Math.floor(SOILS.length * chance())];
+      puff(clodPuff);
     }
   }
 }

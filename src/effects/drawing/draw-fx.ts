@@ -50,7 +50,8 @@ function drawCraters(): void {
   const craters = effectSets.get("craters");
   if (!craters) return;
   brush.alpha = 0.92;
-  for (const { x, y, r, f, flip } of decals) {
+  for (let i = 0; i < decals.count; i++) {
+    const { x, y, r, f, flip } = decals.all[i];
     if (!isNearView(x, y, MARGIN)) continue;
     const scale = (r * CRATER_WIDTH) / craters.fw;
     brush.x = x;
@@ -94,17 +95,17 @@ function listPuffs(): void {
 /** Gathers what stands in view; of things at the same depth the later listed covers the earlier. */
 function listStanding(): void {
   order.begin(camera.y - view.h / VIEW_SQUASH / 2);
-  for (let i = 0; i < booms.length; i++) {
-    const { x, depth } = booms[i];
+  for (let i = 0; i < booms.count; i++) {
+    const { x, depth } = booms.all[i];
     if (isNearView(x, depth, MARGIN)) order.add(BOOM + i, depth);
   }
-  for (let i = 0; i < fires.length; i++) {
-    const { x, y, lift, fire } = fires[i];
-    if (fire > LEAST_FIRE && lift !== null && isNearView(x, y, MARGIN)) order.add(FIRE + i, y + 1);
+  for (let i = 0; i < fires.count; i++) {
+    const { x, y, hasLift, fire } = fires.all[i];
+    if (fire > LEAST_FIRE && hasLift && isNearView(x, y, MARGIN)) order.add(FIRE + i, y + 1);
   }
   listPuffs();
-  for (let i = 0; i < debris.length; i++) {
-    const { x, y } = debris[i];
+  for (let i = 0; i < debris.count; i++) {
+    const { x, y } = debris.all[i];
     if (isNearView(x, y, MARGIN)) order.add(CHUNK + i, y);
   }
   order.sort();
@@ -124,16 +125,17 @@ function drawBoom({ set, x, y, t, size, air }: BlastFlipbook): void {
 }
 
 /** The flames rise out of the blast that lit them. */
-function drawFlames({ x, y, lift, size, fire, t, flames }: Fire): void {
+function drawFlames({ x, y, lift, size, fire, t, flames, flameCount }: Fire): void {
   const film = effectSets.get("fire_loop");
   if (!film) return;
   const grown = Math.min(1, t / FLAMES_GROW);
   const strength = film.scale * (size / 18) * (0.35 + 0.65 * Math.min(1, fire / 0.5)) * grown;
   const played = (frame.time / 1000) * film.fps;
   brush.alpha = 1;
-  for (const { dx, dy, ahead, scale } of flames) {
+  for (let i = 0; i < flameCount; i++) {
+    const { dx, dy, ahead, scale } = flames[i];
     brush.x = x + dx;
-    brush.y = y + dy - (lift ?? 0);
+    brush.y = y + dy - lift;
     brush.scaleX = brush.scaleY = strength * scale;
     fxLayer.cover(film.frames[Math.floor(played + ahead) % film.frames.length]);
   }
@@ -155,16 +157,16 @@ function drawStanding(): void {
   const smoke = effectSets.get("smoke_puffs");
   for (let n = 0; n < order.count; n++) {
     const thing = order.sorted[n];
-    if (thing < FIRE) drawBoom(booms[thing]);
-    else if (thing < PUFF) drawFlames(fires[thing - FIRE]);
-    else if (thing >= CHUNK) drawChunk(debris[thing - CHUNK]);
+    if (thing < FIRE) drawBoom(booms.all[thing]);
+    else if (thing < PUFF) drawFlames(fires.all[thing - FIRE]);
+    else if (thing >= CHUNK) drawChunk(debris.all[thing - CHUNK]);
     else if (smoke) drawPuff(smoke, thing - PUFF);
   }
 }
 
 /** The flickering light of a fire on the ground round it. */
-function drawFireGlow({ x, y, lift, size, fire, water }: Fire): void {
-  if (fire < LEAST_FIRE || water || lift === null || !isNearView(x, y, MARGIN)) return;
+function drawFireGlow({ x, y, lift, hasLift, size, fire, water }: Fire): void {
+  if (fire < LEAST_FIRE || water || !hasLift || !isNearView(x, y, MARGIN)) return;
   const flicker = 0.8 + 0.2 * Math.sin(frame.time / 70 + x) * Math.sin(frame.time / 113 + y);
   brush.x = x;
   brush.y = y - lift;
@@ -175,7 +177,8 @@ function drawFireGlow({ x, y, lift, size, fire, water }: Fire): void {
 }
 
 function drawRings(): void {
-  for (const { x, y, r0, r1, t, life, a } of rings) {
+  for (let i = 0; i < rings.count; i++) {
+    const { x, y, r0, r1, t, life, a } = rings.all[i];
     if (!isNearView(x, y, r1)) continue;
     const u = t / life;
     const radius = r0 + (r1 - r0) * (1 - (1 - u) ** 2);
@@ -204,10 +207,10 @@ function drawSpark({ x, y, px, py, vx, vy, s, t, life, air }: Spark): void {
 
 /** What glows lies over all smoke. */
 function drawLights(): void {
-  for (const fire of fires) drawFireGlow(fire);
-  for (const flash of glows) drawFlash(flash);
+  for (let i = 0; i < fires.count; i++) drawFireGlow(fires.all[i]);
+  for (let i = 0; i < glows.count; i++) drawFlash(glows.all[i]);
   drawRings();
-  for (const spark of sparks) drawSpark(spark);
+  for (let i = 0; i < sparks.count; i++) drawSpark(sparks.all[i]);
 }
 
 /** Without the atlas nothing is drawn here, and the game goes on with its particles. */

@@ -55,5 +55,8 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
 
 export function drawShrapnel(): void {
   const pixel = Math.max(1, Math.round(app.screen.height / HUD_DESIGN_H));
-  for (const piece of shrapnel) if (isNearView(piece.x, piece.y, MARGIN)) drawPiece(piece, pixel);
+  for (let i = 0; i < shrapnel.count; i++) {
+    const piece = shrapnel.all[i];
+    if (isNearView(piece.x, piece.y, MARGIN)) drawPiece(piece, pixel);
+  }
 }

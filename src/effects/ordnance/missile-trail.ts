@@ -3,7 +3,7 @@
 import { between } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Missile } from "../../core/sortie/projectile.js";
-import { puff, puffCount } from "../smoke/puffs.js";
+import { puff, puffCount, puffKind } from "../smoke/puffs.js";
 import { weaponKey } from "./weapon-keys.js";
 import { weaponLength } from "./weapon-sprites.js";
 
@@ -14,39 +14,44 @@ const CROWDED = 3500;
 /** Just under the aircraft, so that the trail lies below them. */
 const TRAIL_Z = HIGH_Z - 0.01;
 
+const trail = puffKind({
+  z: TRAIL_Z,
+  vz: 0,
+  drag: 0.97,
+  s0: 28,
+  tint: 0xf4f4f2,
+  a: 0.62,
+  hold: 0.25,
+  thick: 45,
+  wind: 0.8,
+  // The launching aircraft does not tear its own missile's trail.
+  noWash: 90,
+  air: true,
+});
+
 /** (x, y) is the point where it is seen. */
 function layPuff(x: number, y: number): void {
-  puff(x + between(-1.5, 1.5), y + TRAIL_Z * LIFT_PER_HEIGHT + between(-1.5, 1.5), 0, {
-    z: TRAIL_Z,
-    vx: between(-0.125, 0.125),
-    vy: between(-0.125, 0.125),
-    vz: 0,
-    drag: 0.97,
-    s0: 28,
-    s1: between(110, 160),
-    life: between(2580, 2820),
-    tint: 0xf4f4f2,
-    a: 0.62,
-    hold: 0.25,
-    thick: 45,
-    wind: 0.8,
-    // The launching aircraft does not tear its own missile's trail.
-    noWash: 90,
-    air: true,
-  });
+  trail.x = x + between(-1.5, 1.5);
+  trail.y = y + TRAIL_Z * LIFT_PER_HEIGHT + between(-1.5, 1.5);
+  trail.vx = between(-0.125, 0.125);
+  trail.vy = between(-0.125, 0.125);
+  trail.s1 = between(110, 160);
+  trail.life = between(2580, 2820);
+  puff(trail);
 }
 
 /** One tick of a missile in flight: lays puffs from the last one to its tail. */
 export function contrailStep(missile: Missile): void {
   const { x, y, vx, vy } = missile;
+  const speed = Math.sqrt(vx * vx + vy * vy) || 1;
+  const isFirst = missile.trailKey === undefined;
   missile.trailKey ??= weaponKey(missile.name) ?? "";
-  const speed = Math.hypot(vx, vy) || 1;
   const half = weaponLength(missile.trailKey) / 2;
   const tailX = x - (vx / speed) * half;
   const tailY = y - (vy / speed) * half;
-  let fromX = missile.trailX ?? tailX - vx;
-  let fromY = missile.trailY ?? tailY - vy;
-  const way = Math.hypot(tailX - fromX, tailY - fromY);
+  let fromX = isFirst ? tailX - vx : missile.trailX;
+  let fromY = isFirst ? tailY - vy : missile.trailY;
+  const way = Math.sqrt((tailX - fromX) ** 2 + (tailY - fromY) ** 2);
   const gap = TRAIL_GAP * Math.max(1, puffCount() / CROWDED);
   const stepX = ((tailX - fromX) / way) * gap;
   const stepY = ((tailY - fromY) / way) * gap;

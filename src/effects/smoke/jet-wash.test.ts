@@ -2,12 +2,12 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { jetWash } from "./jet-wash.js";
-import { clearPuffs, puff, puffs } from "./puffs.js";
+import { clearPuffs, puff, puffKind, puffs } from "./puffs.js";
 
 /** A puff drawn `dy` south of an aircraft that flies east; how it moves after the aircraft has passed. */
 function washed({ dy = 20, speed = 10, z = HIGH_Z, noWash = 0 }): { vy: number; wash: number } {
   clearPuffs();
-  const i = puff(0, dy + z * LIFT_PER_HEIGHT, 0, { z, noWash });
+  const i = puff(puffKind({ y: dy + z * LIFT_PER_HEIGHT, z, noWash }));
   jetWash({ x: 0, y: 0, prevX: -speed, prevY: 0 });
   return { vy: puffs.vy[i], wash: puffs.wash[i] };
 }

@@ -8,7 +8,7 @@ import { VIEW_SQUASH } from "../../core/constants.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { drawFx } from "../drawing/draw-fx.js";
 import { clearFx, updateFx } from "../update-fx.js";
-import { MAX_PUFFS, puff } from "./puffs.js";
+import { MAX_PUFFS, puff, puffKind } from "./puffs.js";
 
 const FRAMES = 600;
 /** So many frames later the engine has compiled for good what runs in every one of them. */
@@ -25,7 +25,7 @@ async function fillTheView(): Promise<void> {
   for (let i = 0; i < MAX_PUFFS; i++) {
     const x = camera.x + between(0, view.w);
     const y = camera.y + between(0, view.h / VIEW_SQUASH);
-    puff(x, y, 0, { life: LIFE, fire: i % BURNING === 0 ? LIFE : 0 });
+    puff(puffKind({ x, y, life: LIFE, fire: i % BURNING === 0 ? LIFE : 0 }));
   }
 }
 

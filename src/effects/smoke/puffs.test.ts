@@ -8,6 +8,7 @@ import {
   oldestPuff,
   puff,
   puffCount,
+  puffKind,
   puffs,
   updatePuffs,
 } from "./puffs.js";
@@ -24,7 +25,7 @@ const still = { wind: 0, vz: 0 };
 beforeEach(clearPuffs);
 
 test("one puff too many takes the place of the oldest", () => {
-  for (let x = 0; x <= MAX_PUFFS; x++) puff(x, 0, 0, still);
+  for (let x = 0; x <= MAX_PUFFS; x++) puff(puffKind({ ...still, x }));
   const list = places();
   assert.equal(puffCount(), MAX_PUFFS);
   assert.deepEqual([list[0], list.at(-1), list.length], [1, MAX_PUFFS, MAX_PUFFS]);
@@ -32,15 +33,15 @@ test("one puff too many takes the place of the oldest", () => {
 
 test("puffs that end leave the others in their order, and their places are used again", () => {
   const lives = [9, 1, 9, 1, 9, 1];
-  for (const [x, life] of lives.entries()) puff(x, 0, 0, { ...still, life });
+  for (const [x, life] of lives.entries()) puff(puffKind({ ...still, x, life }));
   updatePuffs();
   assert.deepEqual(places(), [0, 2, 4]);
-  puff(7, 0, 0, still);
+  puff(puffKind({ ...still, x: 7 }));
   assert.deepEqual(places(), [0, 2, 4, 7]);
 });
 
 test("a puff waits for its moment before it moves", () => {
-  const i = puff(0, 0, 0, { ...still, vx: 1, drag: 1, delay: 3 });
+  const i = puff(puffKind({ ...still, vx: 1, drag: 1, delay: 3 }));
   const moved = [1, 2, 3, 4].map(() => {
     updatePuffs();
     return puffs.x[i];
@@ -49,7 +50,7 @@ test("a puff waits for its moment before it moves", () => {
 });
 
 test("spray falls back to the water and stays there", () => {
-  const i = puff(0, 0, 0, { wind: 0, vz: 2, g: 0.2, life: 200 });
+  const i = puff(puffKind({ wind: 0, vz: 2, g: 0.2, life: 200 }));
   let highest = 0;
   for (let tick = 0; tick < 100; tick++) {
     updatePuffs();

@@ -6,7 +6,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import type { Point } from "../../core/geometry.js";
-import type { PuffOptions } from "../effect-options.js";
+import type { NewPuff } from "../effect-options.js";
 import { windAt } from "./wind.js";
 
 export const MAX_PUFFS = 5000;
@@ -21,7 +21,7 @@ const STRONGEST_HOLD = 1.6;
 
 const small = (): Float32Array => new Float32Array(MAX_PUFFS);
 
-/** `PuffOptions` tells what the options of the same name mean. */
+/** `NewPuff` tells what the fields of the same name mean. */
 export const puffs = {
   /** Map point under it, and the ground's lift there, world units. */
   x: new Float64Array(MAX_PUFFS),
@@ -117,40 +117,75 @@ function feelWind(i: number): void {
   puffs.windY[i] = felt.y * puffs.wk[i];
 }
 
-/** Adds a puff over a map point whose ground is drawn `lift` higher. Returns its place in `puffs`. */
-export function puff(x: number, y: number, lift: number, options: PuffOptions = {}): number {
+/**
+ * The look that one kind of puffs has in common. Whoever makes them keeps this record and sets what differs before
+ * each puff: numbers that are handed over in a record of one shape leave nothing behind, however many puffs there are.
+ */
+export function puffKind(look: Partial<NewPuff>): NewPuff {
+  const plain: NewPuff = {
+    x: 0,
+    y: 0,
+    lift: 0,
+    z: 0,
+    vx: 0,
+    vy: 0,
+    vz: 0.6,
+    drag: 0.99,
+    vzk: 0.995,
+    g: 0,
+    s0: 10,
+    s1: 40,
+    life: 240,
+    delay: 0,
+    tint: 0x333333,
+    a: 0.55,
+    hold: 0,
+    thick: Infinity,
+    wind: 1,
+    w0: 0.4,
+    wz: 120,
+    wRamp: 0,
+    noWash: 0,
+    air: false,
+    fire: 0,
+  };
+  return Object.assign(plain, look);
+}
+
+/** Adds a puff. Returns its place in `puffs`. */
+export function puff(look: Readonly<NewPuff>): number {
   const i = takePlace();
-  puffs.x[i] = x;
-  puffs.y[i] = y;
-  puffs.lift[i] = lift;
-  puffs.z[i] = options.z ?? 0;
-  puffs.vx[i] = options.vx ?? 0;
-  puffs.vy[i] = options.vy ?? 0;
-  puffs.vz[i] = options.vz ?? 0.6;
-  puffs.drag[i] = options.drag ?? 0.99;
-  puffs.vzk[i] = options.vzk ?? 0.995;
-  puffs.g[i] = options.g ?? 0;
-  puffs.s0[i] = options.s0 ?? 10;
-  puffs.s1[i] = options.s1 ?? 40;
-  puffs.t[i] = -(options.delay ?? 0);
-  puffs.life[i] = options.life ?? 240;
-  puffs.tint[i] = options.tint ?? 0x333333;
-  puffs.a[i] = options.a ?? 0.55;
-  puffs.hold[i] = options.hold ?? 0;
-  puffs.thick[i] = options.thick ?? Infinity;
+  puffs.x[i] = look.x;
+  puffs.y[i] = look.y;
+  puffs.lift[i] = look.lift;
+  puffs.z[i] = look.z;
+  puffs.vx[i] = look.vx;
+  puffs.vy[i] = look.vy;
+  puffs.vz[i] = look.vz;
+  puffs.drag[i] = look.drag;
+  puffs.vzk[i] = look.vzk;
+  puffs.g[i] = look.g;
+  puffs.s0[i] = look.s0;
+  puffs.s1[i] = look.s1;
+  puffs.t[i] = -look.delay;
+  puffs.life[i] = look.life;
+  puffs.tint[i] = look.tint;
+  puffs.a[i] = look.a;
+  puffs.hold[i] = look.hold;
+  puffs.thick[i] = look.thick;
   puffs.f[i] = Math.floor(PICTURES * chance());
-  puffs.rot[i] = options.rot ?? between(0, 2 * Math.PI);
-  puffs.vr[i] = options.vr ?? between(-0.004, 0.004);
-  puffs.wind[i] = options.wind ?? 1;
-  puffs.w0[i] = options.w0 ?? 0.4;
-  puffs.wz[i] = options.wz ?? 120;
-  puffs.wRamp[i] = options.wRamp ?? 0;
-  puffs.wk[i] = options.wk ?? between(0.7, 1.3);
-  puffs.noWash[i] = options.noWash ?? 0;
+  puffs.rot[i] = between(0, 2 * Math.PI);
+  puffs.vr[i] = between(-0.004, 0.004);
+  puffs.wind[i] = look.wind;
+  puffs.w0[i] = look.w0;
+  puffs.wz[i] = look.wz;
+  puffs.wRamp[i] = look.wRamp;
+  puffs.wk[i] = between(0.7, 1.3);
+  puffs.noWash[i] = look.noWash;
   puffs.wash[i] = 0;
   puffs.caught[i] = 0;
-  puffs.air[i] = options.air ? 1 : 0;
-  puffs.fire[i] = options.fire ?? 0;
+  puffs.air[i] = look.air ? 1 : 0;
+  puffs.fire[i] = look.fire;
   feelWind(i);
   return i;
 }
@@ -207,22 +242,4 @@ export function updatePuffs(): void {
 
 export function clearPuffs(): void {
   while (chain.oldest !== NO_PUFF) remove(chain.oldest, NO_PUFF);
-}
-
-/** One puff of the trail of something that falls through the air, `z` over its map point. */
-export function trailPuff(x: number, y: number, z: number, size = 14, tint = 0x2a2a2a): void {
-  puff(x, y, 0, {
-    z,
-    vx: between(-0.2, 0.2),
-    vy: between(-0.2, 0.2),
-    vz: 0.1,
-    drag: 0.98,
-    s0: 0.6 * size,
-    s1: 2.6 * size,
-    life: between(150, 240),
-    tint,
-    a: 0.5,
-    wind: 0.6,
-    air: true,
-  });
 }

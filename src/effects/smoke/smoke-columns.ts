@@ -6,9 +6,9 @@
 import { between, chance } from "../../core/chance.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { terrainLiftAt } from "../../world/index.js";
-import { addCapped, advanceAll } from "../advance.js";
 import { type ColorStop, colorAlong } from "../colors.js";
-import { puff, puffs } from "./puffs.js";
+import { ShortLived } from "../short-lived.js";
+import { puff, puffKind, puffs } from "./puffs.js";
 
 export type PlumeKind = "fuel" | "ammo" | "ship" | "building" | "armour" | "wreck" | "vehicle" | "small";
 
@@ -46,8 +46,9 @@ export interface SavedPlume {
 export interface Plume extends SavedPlume {
   /** The share of the next puff that is due. */
   acc: number;
-  /** The ground's lift at its base; null until it is read. */
-  lift: number | null;
+  /** The ground's lift at its base, once it was read. */
+  lift: number;
+  hasLift: boolean;
   /** It stands in full since it came into view. */
   warm: boolean;
 }
@@ -75,10 +76,36 @@ const LIFT_TICKS = 240;
 /** Share of its rise that a puff keeps each tick. */
 const RISE_KEPT = 0.998;
 
-const plumes: Plume[] = [];
+const plumes = new ShortLived<Plume>(
+  () => ({
+    x: 0,
+    y: 0,
+    kind: "small",
+    t: 0,
+    life: 0,
+    str: 0,
+    size: 0,
+    acc: 0,
+    lift: 0,
+    hasLift: false,
+    warm: false,
+  }),
+  MAX_PLUMES,
+);
 
-function newPlume(saved: SavedPlume, t: number): Plume {
-  return { ...saved, t, acc: chance(), lift: null, warm: false };
+function addPlume(saved: Readonly<SavedPlume>, t: number): Plume {
+  const plume = plumes.add();
+  plume.x = saved.x;
+  plume.y = saved.y;
+  plume.kind = saved.kind;
+  plume.t = t;
+  plume.life = saved.life;
+  plume.str = saved.str;
+  plume.size = saved.size;
+  plume.acc = chance();
+  plume.hasLift = false;
+  plume.warm = false;
+  return plume;
 }
 
 /** A column that a new fire near it makes stronger, larger and longer-lived. */
@@ -94,16 +121,15 @@ export function smokePlume(x: number, y: number, kind: string, options: { t?: nu
   if (!Object.hasOwn(PLUME_KINDS, kind)) return null;
   const look = PLUME_KINDS[kind as PlumeKind];
   const life = look.minutes * TICKS_PER_MINUTE * between(0.85, 1.15);
-  for (const plume of plumes) {
+  for (let i = 0; i < plumes.count; i++) {
+    const plume = plumes.all[i];
     const isNear = Math.abs(plume.x - x) < MERGE_R && Math.abs(plume.y - y) < MERGE_R;
     if (!isNear || plume.t > LAST_FEED * plume.life) continue;
     feed(plume, look, life);
     return plume;
   }
   const { str, size } = look;
-  const plume = newPlume({ x, y, kind: kind as PlumeKind, t: 0, life, str, size }, options.t ?? 0);
-  addCapped(plumes, plume, MAX_PLUMES);
-  return plume;
+  return addPlume({ x, y, kind: kind as PlumeKind, t: 0, life, str, size }, options.t ?? 0);
 }
 
 const TINTS: readonly ColorStop[] = [
@@ -132,32 +158,22 @@ function riseAtOnce(i: number, age: number): void {
   puffs.y[i] += puffs.windY[i] * hold * age;
 }
 
-/** Filled anew for each puff: over a battlefield columns make them all the time. */
-const columnPuff = {
-  z: 0,
-  vx: 0,
-  vy: 0,
-  vz: 0,
+const columnPuff = puffKind({
   vzk: RISE_KEPT,
   drag: 0.995,
   // Little wind near the ground, more above; it stands over the wreck for some 8 s before it leans.
   w0: 0.1,
   wz: 500,
   wRamp: 480,
-  s0: 0,
-  s1: 0,
-  life: 0,
-  tint: 0,
-  a: 0,
   hold: 0.22,
-  thick: 0,
-};
+});
 
 /** One puff of the column when a share `u` of its life was over, `age` ticks ago. */
 function plumePuff(plume: Plume, u: number, age: number): void {
   const { size } = plume;
-  const x = plume.x + between(-14, 14) * size;
-  const y = plume.y + between(-9, 9) * size;
+  columnPuff.x = plume.x + between(-14, 14) * size;
+  columnPuff.y = plume.y + between(-9, 9) * size;
+  columnPuff.lift = plume.lift;
   columnPuff.z = 5 * size;
   columnPuff.vx = between(-0.06, 0.06);
   columnPuff.vy = between(-0.06, 0.06);
@@ -169,7 +185,7 @@ function plumePuff(plume: Plume, u: number, age: number): void {
   columnPuff.tint = colorAlong(TINTS, u);
   columnPuff.a = plumeAlpha(u) * (0.75 + 0.35 * Math.min(1, plume.str));
   columnPuff.thick = 90 * size;
-  const i = puff(x, y, plume.lift ?? 0, columnPuff);
+  const i = puff(columnPuff);
   if (age > 0) riseAtOnce(i, age);
 }
 
@@ -189,7 +205,10 @@ function updatePlume(plume: Plume): boolean {
     plume.warm &&= isNearView(plume.x, plume.y, PLUME_FAR);
     return true;
   }
-  if (plume.lift === null || plume.t % LIFT_TICKS === 0) plume.lift = terrainLiftAt(plume.x, plume.y);
+  if (!plume.hasLift || plume.t % LIFT_TICKS === 0) {
+    plume.lift = terrainLiftAt(plume.x, plume.y);
+    plume.hasLift = true;
+  }
   const u = plume.t / plume.life;
   // A thin column's small puffs follow each other more closely, or it falls into single balls.
   const rate = (plume.str * (1 - u) ** 0.7) / (10 * Math.min(1, plume.size));
@@ -200,22 +219,22 @@ function updatePlume(plume: Plume): boolean {
 }
 
 export function updatePlumes(): void {
-  advanceAll(plumes, updatePlume);
+  plumes.advance(updatePlume);
 }
 
 /** After all puffs have gone, each column fills itself in again when it is next in view. */
 export function coolPlumes(): void {
-  for (const plume of plumes) plume.warm = false;
+  for (let i = 0; i < plumes.count; i++) plumes.all[i].warm = false;
 }
 
 export function clearPlumes(): void {
-  plumes.length = 0;
+  plumes.clear();
 }
 
 const hundredths = (value: number): number => Math.round(100 * value) / 100;
 
 export function plumeSave(): SavedPlume[] {
-  return plumes.map(({ x, y, kind, t, life, str, size }) => ({
+  return plumes.all.slice(0, plumes.count).map(({ x, y, kind, t, life, str, size }) => ({
     x: Math.round(x),
     y: Math.round(y),
     kind,
@@ -230,7 +249,7 @@ export function plumeSave(): SavedPlume[] {
 export function plumeLoad(saved: readonly unknown[], gap = 0): void {
   clearPlumes();
   for (const plume of saved as readonly SavedPlume[])
-    if (plume.t + gap < plume.life) plumes.push(newPlume(plume, plume.t + gap));
+    if (plume.t + gap < plume.life) addPlume(plume, plume.t + gap);
 }
 
 /** At a launch the columns go on into the new sortie. */

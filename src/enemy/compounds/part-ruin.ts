@@ -4,7 +4,7 @@ import { between } from "../../core/chance.js";
 import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
 import { isThingNearView } from "../../core/screen/camera.js";
 import type { Compound, CompoundPart } from "../../core/world/world-target.js";
-import { burn, explode, puff } from "../../effects/index.js";
+import { burn, explode, puff, puffKind } from "../../effects/index.js";
 import { HIDDEN_AFTER } from "../wrecks.js";
 import { partBase } from "./part-points.js";
 
@@ -101,25 +101,22 @@ function secondaries({ x, y }: CompoundPart, side: number, lift: number): void {
   }
 }
 
+const dust = puffKind({ z: 3, vz: 0.1, drag: 0.975, tint: DUST, a: 0.7, hold: 0.3, wind: 0.5 });
+
 /** Its walls come down in pale dust that rolls out over the yard; fuel leaves only fire and soot. */
 function collapse({ x, y }: CompoundPart, side: number, lift: number): void {
   for (let i = 0; i < DUST_PUFFS; i++) {
     const angle = ((i + between(-0.4, 0.4)) / DUST_PUFFS) * 2 * Math.PI;
     const speed = between(1.6, 2.8) + 0.04 * side;
-    puff(x + Math.cos(angle) * side, y + Math.sin(angle) * side, lift, {
-      z: 3,
-      vx: Math.cos(angle) * speed,
-      vy: Math.sin(angle) * speed,
-      vz: 0.1,
-      drag: 0.975,
-      s0: 12 + side,
-      s1: 60 + 3 * side,
-      life: between(180, 300),
-      delay: Math.floor(between(10, 30)),
-      tint: DUST,
-      a: 0.7,
-      hold: 0.3,
-      wind: 0.5,
-    });
+    dust.x = x + Math.cos(angle) * side;
+    dust.y = y + Math.sin(angle) * side;
+    dust.lift = lift;
+    dust.vx = Math.cos(angle) * speed;
+    dust.vy = Math.sin(angle) * speed;
+    dust.s0 = 12 + side;
+    dust.s1 = 60 + 3 * side;
+    dust.life = between(180, 300);
+    dust.delay = Math.floor(between(10, 30));
+    puff(dust);
   }
 }

@@ -4,6 +4,7 @@ import { audio } from "../../audio/index.js";
 import { between } from "../../core/chance.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { newMissile, newRound } from "../../core/sortie/new-shot.js";
 import { GUN_HIT_P, type GunKind } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -39,41 +40,45 @@ function muzzleFlash({ x, y }: Readonly<Point>): void {
 /** One tracer round from a muzzle along the gun's bearing. */
 export function fireRound(gun: WorldTarget, kind: GunKind, muzzle: Readonly<Point>): void {
   const aim = (gun.turretRotation ?? 0) - Math.PI / 2;
-  const { x, y } = muzzle;
-  projectiles.push({
-    type: "enemy-bullet",
-    name: "",
-    x,
-    y,
-    prevX: x,
-    prevY: y,
-    ox: x,
-    oy: y,
-    vx: Math.cos(aim) * ROUND_SPEED,
-    vy: Math.sin(aim) * ROUND_SPEED,
-    hitP: GUN_HIT_P[kind],
-    lifespan: ROUND_TICKS,
-    damage: ROUND_DAMAGE,
-    isTracer: true,
-  });
+  const round = newRound("enemy-bullet", muzzle);
+  round.name = "";
+  round.vx = Math.cos(aim) * ROUND_SPEED;
+  round.vy = Math.sin(aim) * ROUND_SPEED;
+  round.hitP = GUN_HIT_P[kind];
+  round.lifespan = ROUND_TICKS;
+  round.damage = ROUND_DAMAGE;
+  round.isTracer = true;
+  projectiles.push(round);
   muzzleFlash(muzzle);
 }
 
-/** Guns heard in this tick, by id. */
-const heard = new Set<string>();
+/** The guns that engage somebody, and whether this tick has heard each of them yet. */
+const guns: WorldTarget[] = [];
+const isHeard: boolean[] = [];
 
 /** Keeps a gun's sound going: it plays while the gun is on its mark. */
 export function soundGun(gun: WorldTarget, isAimed: boolean, clip: string): void {
-  heard.add(gun.id);
-  const distance = Math.hypot(gun.x - playerCentreX(), gun.y - playerCentreY());
+  const place = guns.indexOf(gun);
+  if (place >= 0) isHeard[place] = true;
+  else {
+    guns.push(gun);
+    isHeard.push(true);
+  }
+  const distance = Math.sqrt((gun.x - playerCentreX()) ** 2 + (gun.y - playerCentreY()) ** 2);
   audio.updateGroundUnitM60(gun.id, isAimed, clip, distance);
 }
 
 /** Once per tick, after all guns: those that engage nobody any more fall silent. */
 export function silenceGuns(): void {
-  if (heard.size === 0 && audio.m60Units.size === 0) return;
-  for (const id of audio.m60Units.keys()) if (!heard.has(id)) audio.updateGroundUnitM60(id, false, "");
-  heard.clear();
+  for (let i = guns.length - 1; i >= 0; i--) {
+    if (!isHeard[i]) {
+      audio.updateGroundUnitM60(guns[i].id, false, "");
+      guns[i] = guns[guns.length - 1];
+      isHeard[i] = isHeard[guns.length - 1];
+      guns.pop();
+      isHeard.pop();
+    } else isHeard[i] = false;
+  }
 }
 
 /** A missile goes up; it picks its own target, whoever made the launcher fire. */
@@ -82,22 +87,19 @@ export function launchSam(
   name: "SAM-MISSLE" | "SHIP-SAM" | "STRUCT-SAM",
   { x, y }: Readonly<Point>,
 ): void {
-  projectiles.push({
-    type: "missile",
+  const missile = newMissile({
     name,
     isEnemy: true,
     originId: launcher.id,
     x,
     y,
-    prevX: x,
-    prevY: y,
     vx: 0,
     vy: -SAM_SPEED,
     target: pickVictim(x, y),
     turnRate: SAM_TURN,
     lifespan: SAM_TICKS,
     damage: SAM_DAMAGE,
-    hasPlayedAudio: false,
   });
+  projectiles.push(missile);
   audio.playOneShot("missile-warning", 1.5);
 }

@@ -9,8 +9,7 @@ import { SHIP_SCALE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { type AtlasFrame, type AtlasRow, atlasFrame } from "../../core/pictures/heading-atlas.js";
 import type { Vessel } from "../../core/world/world-target.js";
-import type { BurnSite } from "../../effects/effect-options.js";
-import { burn, puff } from "../../effects/index.js";
+import { burn, puff, puffKind } from "../../effects/index.js";
 import { showUnit, standing } from "../drawing/unit-sprites.js";
 
 type Model = Vessel["type"];
@@ -67,7 +66,8 @@ interface SeaWreck {
   forwardY: number;
   /** How far the bow half has drifted ahead, world units. */
   parted: number;
-  fire: BurnSite;
+  /** Where it burns. */
+  fire: Point;
 }
 
 /** This sortie's. */
@@ -101,6 +101,8 @@ export function startSeaWreck(vessel: Vessel): boolean {
   const fire = breaks
     ? { fire: 0.7, fireTime: BREAK_GONE, size: isShip ? 26 : 16 }
     : { fire: 0.75, fireTime: HOUR, size: isShip ? 30 : 18 };
+  const burning = { x, y };
+  burn(x, y, { lift: 0, on: burning, ...fire });
   wrecks.set(vessel, {
     breaks,
     t: 0,
@@ -110,7 +112,7 @@ export function startSeaWreck(vessel: Vessel): boolean {
     forwardX: ahead * Math.cos(rotation),
     forwardY: ahead * Math.sin(rotation),
     parted: 0,
-    fire: burn(x, y, { lift: 0, ...fire }),
+    fire: burning,
   });
   return true;
 }
@@ -132,8 +134,17 @@ const BUBBLES: Froth = { vz: 0.05, from: 4, to: 14, life: 90, a: 0.45 };
 const SWIRL: Froth = { vz: 0.1, from: 10, to: 34, life: 160, a: 0.5 };
 const CHURN: Froth = { vz: 0.04, from: 5, to: 16, life: 80, a: 0.4 };
 
+const foam = puffKind({ tint: FOAM, wind: 0.1 });
+
 function froth(x: number, y: number, { vz, from, to, life, a }: Froth, scale: number): void {
-  puff(x, y, 0, { vz, s0: from * scale, s1: to * scale, life, tint: FOAM, a, wind: 0.1 });
+  foam.x = x;
+  foam.y = y;
+  foam.vz = vz;
+  foam.s0 = from * scale;
+  foam.s1 = to * scale;
+  foam.life = life;
+  foam.a = a;
+  puff(foam);
 }
 
 function updateBreak({ x, y }: Vessel, wreck: SeaWreck): void {

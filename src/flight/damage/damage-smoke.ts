@@ -4,7 +4,7 @@ import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
-import { addParticle, puff, rumble } from "../../effects/index.js";
+import { addParticle, puff, puffKind, rumble } from "../../effects/index.js";
 import { maneuverNozzle } from "../exhaust/nozzle.js";
 import { jetSpriteX, jetSpriteY } from "../jet/sprite-points.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
@@ -34,28 +34,13 @@ function findSource(): void {
   }
 }
 
-/** Filled anew for each puff: a burning jet makes one or two a tick. */
-const smokePuff = {
-  z: 0,
-  vx: 0,
-  vy: 0,
-  vz: 0.05,
-  s0: 0,
-  s1: 0,
-  life: 0,
-  tint: 0,
-  a: 0,
-  drag: 0.98,
-  wind: 0.6,
-  noWash: 60,
-  air: true,
-};
+const smokePuff = puffKind({ vz: 0.05, drag: 0.98, wind: 0.6, noWash: 60, air: true });
 
 function smoke(smallest: number, largest: number, tint: number, opacity: number): void {
   const size = between(smallest, largest);
   const z = HIGH_Z * player.shadowOffsetMultiplier + maneuverLift() / LIFT_PER_HEIGHT;
-  const x = around(source.x, 4);
-  const y = around(source.y, 4) + z * LIFT_PER_HEIGHT;
+  smokePuff.x = around(source.x, 4);
+  smokePuff.y = around(source.y, 4) + z * LIFT_PER_HEIGHT;
   smokePuff.z = z;
   smokePuff.vx = between(-0.15, 0.15);
   smokePuff.vy = between(-0.15, 0.15);
@@ -64,7 +49,7 @@ function smoke(smallest: number, largest: number, tint: number, opacity: number)
   smokePuff.life = between(220, 320);
   smokePuff.tint = tint;
   smokePuff.a = opacity;
-  puff(x, y, 0, smokePuff);
+  puff(smokePuff);
 }
 
 const SPARK_COLORS = [

@@ -6,7 +6,7 @@ import { isGearUp, player } from "../../core/jet/player.js";
 import { isThingNearView } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
-import { bulletAimY, PLAIN_HIT_R } from "../aim.js";
+import { bodyOf, PLAIN_HIT_R } from "../aim.js";
 import { CANNON } from "../families.js";
 import { muzzlePoint, ROUND_SPEED } from "../trigger/cannon-round.js";
 import { isOnScreen } from "./bearing.js";
@@ -66,7 +66,7 @@ export function updateGunSolution(): void {
     if (!target.alive || !isThingNearView(target, WATCHED)) continue;
     if (!SIGHTED.has(target.type) || !isPlaced(target)) continue;
     watch(target);
-    const bodyY = bulletAimY(target);
+    const bodyY = bodyOf(target).y;
     if (!isOnScreen(target.x, bodyY, MARGIN)) continue;
     let x = target.x;
     let y = bodyY;

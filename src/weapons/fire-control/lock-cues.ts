@@ -7,7 +7,7 @@ import { player } from "../../core/jet/player.js";
 import { camera } from "../../core/screen/camera.js";
 import { uiScale } from "../../core/screen/renderer.js";
 import type { HUD } from "../../hud/index.js";
-import { bulletAimY } from "../aim.js";
+import { bodyOf } from "../aim.js";
 import { boxRound } from "./green-marks.js";
 import { aimingFamily, findLocks } from "./locks.js";
 
@@ -53,7 +53,7 @@ function showGuidedTarget(hud: HUD): void {
     return;
   }
   body.x = target.x;
-  body.y = bulletAimY(target);
+  body.y = bodyOf(target).y;
   for (const box of boxes) box.place(body);
   if (player.gbuFireReady) showText(hud, "FIRE", body.x, body.y + BOX / 2, BELOW_BOX);
   else hideText(hud);

@@ -9,7 +9,7 @@ import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { droneRounds } from "../../friendly/index.js";
 import { radarBlocked } from "../../world/index.js";
-import { bulletAimY } from "../aim.js";
+import { bodyOf } from "../aim.js";
 import { type WeaponFamily, weaponFamily } from "../families.js";
 import { gbuRange } from "../trigger/bomb-shots.js";
 import { distanceSq, isOnScreen, offNose } from "./bearing.js";
@@ -102,7 +102,7 @@ function findGuidedTarget(name: string, family: WeaponFamily): void {
     if (!target.alive || target.compound === true || target.type === "fighter" || target.unplaced) continue;
     const square = distanceSq(target);
     if (square >= least || offNose(target) > GBU_CONE) continue;
-    if (!isOnScreen(target.x, bulletAimY(target), GBU_MARGIN)) continue;
+    if (!isOnScreen(target.x, bodyOf(target).y, GBU_MARGIN)) continue;
     best = target;
     least = square;
   }

@@ -4,7 +4,6 @@ import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Round } from "../../core/sortie/projectile.js";
-import { GUN_HIT_P } from "../../core/sortie/weapon-constants.js";
 import { drones, wingman } from "../../core/sortie/wingman.js";
 import { addParticle, rumble } from "../../effects/index.js";
 import { maneuverEvades } from "../../flight/index.js";
@@ -23,7 +22,7 @@ function isNear({ x, y }: Round, atX: number, atY: number): boolean {
 
 /** The round's one roll, whomever it reaches. */
 function gunHits(round: Round): boolean {
-  round.gunHit ??= chance() < (round.hitP ?? GUN_HIT_P.vehicle);
+  round.gunHit ??= chance() < round.hitP;
   return round.gunHit;
 }
 

@@ -19,7 +19,7 @@ import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim
 import { triggerImpact } from "../blasts/impact.js";
 import { impactVol } from "../blasts/loudness.js";
 import { weaponFamily } from "../families.js";
-import { hasEnergyProfile, missileEnergy, setSpeed } from "./missile-energy.js";
+import { hasEnergyProfile, missileEnergy, setSpeed, speedOf } from "./missile-energy.js";
 
 /** They leave their launcher pointing north, wherever the target is. */
 const SURFACE_LAUNCHED: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM"]);
@@ -38,7 +38,6 @@ const TURN_RAMP = 90;
 const QUICK: ReadonlySet<string> = new Set(["AGM-179 JAGM", "AIM-9X Sidewinder"]);
 const QUICK_RAIL = 0.6 * RAIL;
 const QUICK_FIRST_TURN = 0.5;
-const PLAIN_TURN_RATE = 0.05;
 /** A seeker's one accuracy roll is made this near to its target, world units. */
 const ACCURACY_ROLL = 1000;
 const MOTOR = { r: 255, g: 150, b: 0, a: 0.8 };
@@ -46,7 +45,7 @@ const MOTOR = { r: 255, g: 150, b: 0, a: 0.8 };
 /** A missile's first tick: every missile is faster than its table says, and turns as much harder. */
 export function launchMissile(missile: Missile): void {
   missile.kSped = true;
-  missile.turnRate = (missile.turnRate ?? PLAIN_TURN_RATE) * MISSILE_SPEED_K;
+  missile.turnRate *= MISSILE_SPEED_K;
   if (!hasEnergyProfile(missile.name)) {
     missile.vx *= MISSILE_SPEED_K;
     missile.vy *= MISSILE_SPEED_K;
@@ -54,7 +53,7 @@ export function launchMissile(missile: Missile): void {
   }
   const { launch, boost } = STRIKE_WEAPONS[missile.name] ?? {};
   if (!launch || !boost) return;
-  const full = Math.hypot(missile.vx, missile.vy) || 1;
+  const full = speedOf(missile) || 1;
   const ticks = Math.round(boost / MISSILE_SPEED_K);
   missile.vMax = full;
   setSpeed(missile, launch * MISSILE_SPEED_K);
@@ -140,7 +139,7 @@ function steer(missile: Missile, target: MissileTarget, turnShare: number): void
     miss(missile, target);
     return;
   }
-  const rate = missile.turnRate! * turnShare * (isSure ? RADAR_AAM_SURE_TURN : 1);
+  const rate = missile.turnRate * turnShare * (isSure ? RADAR_AAM_SURE_TURN : 1);
   const turn = clamp(off, -rate, rate);
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
@@ -149,12 +148,12 @@ function steer(missile: Missile, target: MissileTarget, turnShare: number): void
   missile.vy = vx * sin + vy * cos;
   missile.turnLoad = Math.abs(turn) / rate;
   if (!missile.onTarget || isSure) return;
-  missile.chaseTurn = (missile.chaseTurn ?? 0) + turn;
+  missile.chaseTurn += turn;
   if (Math.abs(missile.chaseTurn) > CHASE_TURN) miss(missile, target);
 }
 
 function glow(missile: Missile): void {
-  const speed = Math.hypot(missile.vx, missile.vy) || 1;
+  const speed = speedOf(missile) || 1;
   const x = missile.x - (missile.vx / speed) * 7.5;
   const y = missile.y - (missile.vy / speed) * 7.5;
   const motor = addParticle(x, y, 2.7, 10);
@@ -172,7 +171,7 @@ function glow(missile: Missile): void {
 function endMiss(missile: Missile): boolean {
   const { missOn } = missile;
   if (!missOn || missile.lifespan <= 0) return false;
-  missOn.left -= Math.hypot(missile.vx, missile.vy);
+  missOn.left -= speedOf(missile);
   if (missOn.left > 0) return false;
   if (missOn.air) explode(missile.x, missile.y, "air", { size: MISS_BURST });
   else triggerImpact(missile.x, missile.y, missile.name, null, null, impactVol(missile));
@@ -182,7 +181,7 @@ function endMiss(missile: Missile): boolean {
 /** Share of its turn rate that a missile has so far; null while it still flies straight off the rail. */
 function turnShareOf(missile: Missile): number | null {
   if (missile.isEnemy) return 1;
-  missile.flown = (missile.flown ?? 0) + 1;
+  missile.flown++;
   const isQuick = QUICK.has(missile.name);
   const rail = isQuick ? QUICK_RAIL : RAIL;
   if (missile.flown <= rail) return null;
@@ -204,7 +203,7 @@ export function guideMissile(missile: Missile): boolean {
   if (target && turnShare !== null) steer(missile, target, turnShare);
   if (missile.isEnemy) missileEnergy(missile);
   if (missile.accel) {
-    const speed = Math.min(missile.vMax!, Math.hypot(missile.vx, missile.vy) + missile.accel);
+    const speed = Math.min(missile.vMax, speedOf(missile) + missile.accel);
     setSpeed(missile, speed);
     if (speed === missile.vMax) missile.accel = 0;
   }

@@ -46,8 +46,12 @@ export function hasEnergyProfile(name: string): boolean {
   return name in MISSILE_PROFILES;
 }
 
+export function speedOf({ vx, vy }: Missile): number {
+  return Math.sqrt(vx * vx + vy * vy);
+}
+
 export function setSpeed(missile: Missile, speed: number): void {
-  const k = speed / (Math.hypot(missile.vx, missile.vy) || 1);
+  const k = speed / (speedOf(missile) || 1);
   missile.vx *= k;
   missile.vy *= k;
 }
@@ -56,7 +60,7 @@ export function setSpeed(missile: Missile, speed: number): void {
 export function missileEnergy(missile: Missile): void {
   const profile = MISSILE_PROFILES[missile.name];
   if (!profile) return;
-  const speed = Math.hypot(missile.vx, missile.vy);
+  const speed = speedOf(missile);
   if (missile.age === undefined) {
     missile.age = 0;
     missile.lifespan = Math.max(missile.lifespan, LEAST_LIFE);
@@ -67,10 +71,10 @@ export function missileEnergy(missile: Missile): void {
   missile.age++;
   missile.coasting = missile.age > profile.boost;
   if (!missile.coasting) {
-    setSpeed(missile, Math.min(profile.vMax, speed + (profile.vMax - missile.v0!) / profile.boost));
+    setSpeed(missile, Math.min(profile.vMax, speed + (profile.vMax - missile.v0) / profile.boost));
     return;
   }
-  const coasted = speed * (1 - profile.drag - profile.turnDrag * (missile.turnLoad ?? 0));
+  const coasted = speed * (1 - profile.drag - profile.turnDrag * missile.turnLoad);
   setSpeed(missile, coasted);
   if (coasted >= profile.vMin || missile.spent) return;
   missile.spent = true;

@@ -61,8 +61,8 @@ export function ricochet(round: Round, x: number, y: number): void {
 
 /** The arc of a round that glanced off, before its move. */
 export function bendRicochet(round: Round): void {
-  round.vy = round.vyH! - round.rvz! * RISE;
-  round.rvz! -= round.rg!;
+  round.vy = round.vyH - round.rvz * RISE;
+  round.rvz -= round.rg;
   const x = round.x - camera.x;
   const y = (round.y - camera.y) * VIEW_SQUASH;
   if (x < -BEYOND_VIEW || y < -BEYOND_VIEW || x > view.w + BEYOND_VIEW || y > view.h + BEYOND_VIEW)

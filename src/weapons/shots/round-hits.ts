@@ -10,7 +10,7 @@ import { hitSparks } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { wingAudible } from "../../friendly/index.js";
 import { terrainLiftAt } from "../../world/index.js";
-import { bulletAimY, isAirTarget, PLAIN_HIT_R } from "../aim.js";
+import { bodyOf, isAirTarget, PLAIN_HIT_R } from "../aim.js";
 import { killTarget } from "../blasts/kill.js";
 import { ricochet } from "./ricochet.js";
 
@@ -33,7 +33,7 @@ function strikes({ x, y, vx, vy }: Round, target: WorldTarget, r: number): boole
   const ax = x - vx;
   const ay = y * VIEW_SQUASH - sy;
   const tx = target.x - ax;
-  const ty = bulletAimY(target) * VIEW_SQUASH - ay;
+  const ty = bodyOf(target).y * VIEW_SQUASH - ay;
   const along = unit((tx * vx + ty * sy) / (vx * vx + sy * sy || 1));
   const dx = vx * along - tx;
   const dy = sy * along - ty;
@@ -109,7 +109,7 @@ function hurt(round: Round, target: WorldTarget): void {
   const isHard = target.type === "ground" || target.type === "sam" || target.type === "part";
   if (isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);
   // Back from the drawn point to the ground point under it.
-  const lift = isAirTarget(target) ? terrainLiftAt(hitX, hitY) : target.y - bulletAimY(target);
+  const lift = isAirTarget(target) ? terrainLiftAt(hitX, hitY) : target.y - bodyOf(target).y;
   hitSparks(hitX, hitY + lift);
   if (target.health <= 0) killTarget(target);
 }

@@ -1,6 +1,7 @@
 /** The one loop that flies and resolves every shot in the game, whoever fired it. */
 
 import { setKiller } from "../../core/sortie/killer.js";
+import { removeShot } from "../../core/sortie/new-shot.js";
 import type { Projectile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { explode } from "../../effects/index.js";
@@ -51,6 +52,6 @@ export function updateProjectiles(): void {
   for (let i = projectiles.length - 1; i >= 0; i--) {
     const shot = projectiles[i];
     setKiller(ownerOf(shot));
-    if (shot.type === "bomb" ? fallBomb(shot) : fly(shot)) projectiles.splice(i, 1);
+    if (shot.type === "bomb" ? fallBomb(shot) : fly(shot)) removeShot(i);
   }
 }

@@ -4,6 +4,7 @@ import { audio } from "../../audio/index.js";
 import { JET_FLIGHT_SCALE, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { newRound } from "../../core/sortie/new-shot.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { emitGunSmoke } from "../../flight/index.js";
 import { payloadManager } from "../../hud/index.js";
@@ -31,22 +32,14 @@ export function muzzlePoint(): Readonly<Point> {
 export function cannonRound(name: string): Round {
   audio.startCannon();
   emitGunSmoke();
-  const { x, y } = muzzlePoint();
+  const round = newRound("bullet", muzzlePoint());
   const heading = (player.heading * Math.PI) / 180;
   const speed = ROUND_SPEED + player.currentSpeed;
-  return {
-    type: "bullet",
-    name,
-    x,
-    y,
-    prevX: x,
-    prevY: y,
-    ox: x,
-    oy: y,
-    vx: Math.sin(heading) * speed,
-    vy: -Math.cos(heading) * speed,
-    isTracer: player.weaponQuantities[player.selectedWeaponIndex] % TRACER_EVERY === 0,
-    lifespan: ROUND_TICKS,
-    damage: payloadManager.weapon(name)?.damage ?? PLAIN_DAMAGE,
-  };
+  round.name = name;
+  round.vx = Math.sin(heading) * speed;
+  round.vy = -Math.cos(heading) * speed;
+  round.isTracer = player.weaponQuantities[player.selectedWeaponIndex] % TRACER_EVERY === 0;
+  round.lifespan = ROUND_TICKS;
+  round.damage = payloadManager.weapon(name)?.damage ?? PLAIN_DAMAGE;
+  return round;
 }

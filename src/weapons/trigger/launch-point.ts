@@ -10,9 +10,15 @@ export interface LaunchPoint extends Pose {
   gy: number;
 }
 
-export function jetLaunchPoint(): LaunchPoint {
-  const { heading, shadowOffsetMultiplier: height } = player;
-  const x = playerCentreX();
-  const y = playerCentreY();
-  return { x, y, gx: x + SHADOW_OFFSET.x * height, gy: y + SHADOW_OFFSET.y * height, heading };
+const launch: LaunchPoint = { x: 0, y: 0, gx: 0, gy: 0, heading: 0 };
+
+/** Every call fills the same record. */
+export function jetLaunchPoint(): Readonly<LaunchPoint> {
+  const height = player.shadowOffsetMultiplier;
+  launch.x = playerCentreX();
+  launch.y = playerCentreY();
+  launch.gx = launch.x + SHADOW_OFFSET.x * height;
+  launch.gy = launch.y + SHADOW_OFFSET.y * height;
+  launch.heading = player.heading;
+  return launch;
 }

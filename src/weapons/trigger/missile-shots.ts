@@ -3,6 +3,7 @@
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
+import { newMissile } from "../../core/sortie/new-shot.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { ARM_WEAPONS, RADAR_AAM_PK, RADAR_AAMS, STRIKE_WEAPONS } from "../../core/sortie/weapon-constants.js";
 import type { LaunchPoint } from "./launch-point.js";
@@ -25,19 +26,9 @@ function missile(
   rest: Pick<Missile, "turnRate" | "lifespan" | "damage"> & Partial<Missile>,
 ): Missile {
   const angle = (heading * Math.PI) / 180;
-  return {
-    type: "missile",
-    name,
-    x,
-    y,
-    prevX: x,
-    prevY: y,
-    vx: Math.sin(angle) * speed,
-    vy: -Math.cos(angle) * speed,
-    target,
-    hasPlayedAudio: false,
-    ...rest,
-  };
+  const vx = Math.sin(angle) * speed;
+  const vy = -Math.cos(angle) * speed;
+  return newMissile({ name, x, y, vx, vy, target, ...rest });
 }
 
 export function heatSeeker(name: string, from: LaunchPoint): Missile {
