@@ -28,9 +28,9 @@ import {
 } from "../enemy/index.js";
 import {
   boundaryCheck,
-  flyJet,
-  takeOffAndLand,
-  trailSmokeAndFire,
+  FLY_JET,
+  TAKE_OFF_AND_LAND,
+  TRAIL_SMOKE_AND_FIRE,
   updateCarrier,
   updateEscortSounds,
   updateGear,
@@ -116,10 +116,10 @@ function driftClouds(clouds: CloudManager | null): void {
  * builds in what fits, another part in each run, and makes an object of every number that it hands to the rest.
  */
 const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
-  flyJet,
+  ...FLY_JET,
   moveWorld,
   driftClouds,
-  takeOffAndLand,
+  ...TAKE_OFF_AND_LAND,
   updateWaypoints,
   updateLoopSounds,
   // The land may take the stick before the turn, the tanker's drogue after it.
@@ -129,7 +129,7 @@ const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   useWeapons,
   updateGear,
   boundaryCheck,
-  trailSmokeAndFire,
+  ...TRAIL_SMOKE_AND_FIRE,
   moveFlight,
   updateMissions,
   updateForecast,

@@ -29,5 +29,5 @@ export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneu
 export { maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";
 export { flightNewSortie } from "./new-sortie.js";
 export { checkAirportUnlock } from "./sectors/clearing.js";
-export { flyJet, takeOffAndLand, trailSmokeAndFire } from "./steps.js";
+export { FLY_JET, TAKE_OFF_AND_LAND, TRAIL_SMOKE_AND_FIRE } from "./steps.js";
 export { updateWaypoints } from "./waypoints.js";

@@ -18,32 +18,39 @@ import { updateLanding, updateRollSpeed } from "./landing/glide.js";
 import { updateClimbOut, updateTakeoff } from "./landing/takeoff.js";
 import { updateManeuver } from "./maneuvers/maneuver.js";
 
-/** Engine, wounds, fuel and the way flown. */
-export function flyJet(): void {
-  rememberLookAhead();
-  updateThrottle();
-  updateRollSpeed();
-  updateFlameout();
-  updateDamage();
+type Steps = readonly (() => void)[];
+
+/** Out of fuel or shot down, the jet only glides. */
+function burnOrGlide(): void {
   if (player.isCrashing) updateCrashGlide();
   else burnFuel();
-  updatePlayerPosition();
-  updateBankAngle();
-  updateManeuver();
 }
 
-export function takeOffAndLand(): void {
-  updateAirfields();
-  captureOnCarrier();
-  updateLanding();
-  updateTakeoff();
-  updateClimbOut();
-}
+/** Engine, wounds, fuel and the way flown. */
+export const FLY_JET: Steps = [
+  rememberLookAhead,
+  updateThrottle,
+  updateRollSpeed,
+  updateFlameout,
+  updateDamage,
+  burnOrGlide,
+  updatePlayerPosition,
+  updateBankAngle,
+  updateManeuver,
+];
 
-export function trailSmokeAndFire(): void {
-  emitAfterburnerParticles();
-  emitVaporParticles();
-  emitRisingSmoke();
-  fireBuzz();
-  washFromJet();
-}
+export const TAKE_OFF_AND_LAND: Steps = [
+  updateAirfields,
+  captureOnCarrier,
+  updateLanding,
+  updateTakeoff,
+  updateClimbOut,
+];
+
+export const TRAIL_SMOKE_AND_FIRE: Steps = [
+  emitAfterburnerParticles,
+  emitVaporParticles,
+  emitRisingSmoke,
+  fireBuzz,
+  washFromJet,
+];

@@ -6,7 +6,7 @@ import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
 import { addParticle, puff, puffKind, rumble } from "../../effects/index.js";
 import { maneuverNozzle } from "../exhaust/nozzle.js";
-import { jetSpriteX, jetSpriteY } from "../jet/sprite-points.js";
+import { jetSpritePoint } from "../jet/sprite-points.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
 import { maneuverFrame } from "../maneuvers/maneuver-frame.js";
 import { DAMAGE_STAGES, flameBurst } from "./damage.js";
@@ -29,8 +29,9 @@ function findSource(): void {
     source.x = nozzle.x;
     source.y = nozzle.y;
   } else if (frame.regularPoints) {
-    source.x = jetSpriteX(player.x, frame.regularPoints.afterburner.x);
-    source.y = jetSpriteY(player.y, frame.regularPoints.afterburner.y);
+    const nozzle = jetSpritePoint(frame.regularPoints.afterburner);
+    source.x = nozzle.x;
+    source.y = nozzle.y;
   }
 }
 

@@ -14,9 +14,9 @@ import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import { addParticle } from "../../effects/index.js";
 import { jetFramePoints } from "../jet/attitude.js";
-import { jetSpriteX, jetSpriteY } from "../jet/sprite-points.js";
+import { jetSpritePoint } from "../jet/sprite-points.js";
 import { type ManeuverFrame, maneuverFrame } from "../maneuvers/maneuver-frame.js";
-import { maneuverPointX, maneuverPointY } from "./nozzle.js";
+import { maneuverPoint } from "./nozzle.js";
 
 /** No vapour below this speed; it is thickest from the second on. */
 const SLOWEST_KTS = 250;
@@ -47,13 +47,8 @@ const rightTip: TipMove = { fromX: 0, fromY: 0, x: 0, y: 0 };
 /** The colours differ in opacity alone, so a few steps serve all. */
 const COLORS = Array.from({ length: 41 }, (_, step) => ({ r: 255, g: 255, b: 255, a: step / 100 }));
 
-/** How much the speed adds, 0 to 1. */
-function speedShare(speed: number): number {
-  return Math.min(1, (speed * KNOTS_PER_SPEED - SLOWEST_KTS) / (FULL_KTS - SLOWEST_KTS));
-}
-
-/** The look of the vapour that is being laid: the puffs' size and life in ticks, and their colour. */
-const thread = { scale: 1, life: 0, color: COLORS[0] };
+/** The vapour that is being laid: how fast and how hard (0 to 1) the turn is, and the puffs' size, life and colour. */
+const thread = { speed: 0, hardness: 0, scale: 1, life: 0, color: COLORS[0] };
 
 function trailTip(tip: TipMove): void {
   const stepX = tip.x - tip.fromX;
@@ -76,12 +71,10 @@ function trailTip(tip: TipMove): void {
   }
 }
 
-/** `hardness`: how hard the turn is, 0 to 1. */
-function trailTips(speed: number, hardness: number, scale: number): void {
-  const share = speedShare(speed);
-  const opacity = OPACITY * share * hardness;
+function trailTips(): void {
+  const share = Math.min(1, (thread.speed * KNOTS_PER_SPEED - SLOWEST_KTS) / (FULL_KTS - SLOWEST_KTS));
+  const opacity = OPACITY * share * thread.hardness;
   if (opacity <= MIN_OPACITY) return;
-  thread.scale = scale;
   thread.life = 30 + 120 * share;
   thread.color = COLORS[Math.round(opacity * 100)];
   trailTip(leftTip);
@@ -91,32 +84,45 @@ function trailTips(speed: number, hardness: number, scale: number): void {
 /** The manoeuvre's tick for which the tips were last placed, so that the next tick can join on. */
 let lastManeuverTick = -1;
 
-function placeManeuverTip(tip: TipMove, frame: ManeuverFrame, column: number, row: number, joins: boolean) {
-  const x = maneuverPointX(frame, column);
-  const y = maneuverPointY(frame, row);
+function placeManeuverTip(
+  tip: TipMove,
+  frame: ManeuverFrame,
+  wings: readonly number[],
+  at: 0 | 2,
+  joins: boolean,
+) {
+  const { x, y } = maneuverPoint(frame, wings, at);
   tip.fromX = joins ? tip.x : x - (player.x - player.prevX);
   tip.fromY = joins ? tip.y : y - (player.y - player.prevY);
   tip.x = x;
   tip.y = y;
 }
 
+const lastCorner: Point = { x: 0, y: 0 };
+
 function placeBankTip(tip: TipMove, point: Point): void {
-  tip.fromX = jetSpriteX(player.prevX, point.x);
-  tip.fromY = jetSpriteY(player.prevY, point.y);
-  tip.x = jetSpriteX(player.x, point.x);
-  tip.y = jetSpriteY(player.y, point.y);
+  lastCorner.x = player.prevX;
+  lastCorner.y = player.prevY;
+  const from = jetSpritePoint(point, lastCorner);
+  tip.fromX = from.x;
+  tip.fromY = from.y;
+  const to = jetSpritePoint(point);
+  tip.x = to.x;
+  tip.y = to.y;
 }
 
 export function emitVaporParticles(): void {
+  thread.speed = player.currentSpeed;
+  thread.scale = player.visualScale;
   const frame = maneuverFrame();
   if (frame && player.maneuver) {
     if (!frame.wings) return;
-    const [leftX, leftY, rightX, rightY] = frame.wings;
     const joins = lastManeuverTick === player.maneuver.t - 1 && lastManeuverTick > 0;
-    placeManeuverTip(leftTip, frame, leftX, leftY, joins);
-    placeManeuverTip(rightTip, frame, rightX, rightY, joins);
+    placeManeuverTip(leftTip, frame, frame.wings, 0, joins);
+    placeManeuverTip(rightTip, frame, frame.wings, 2, joins);
     lastManeuverTick = player.maneuver.t;
-    trailTips(player.currentSpeed, 1, player.visualScale);
+    thread.hardness = 1;
+    trailTips();
     return;
   }
   lastManeuverTick = -1;
@@ -127,8 +133,8 @@ export function emitVaporParticles(): void {
   if (!points?.left_wing || !points.right_wing) return;
   placeBankTip(leftTip, points.left_wing);
   placeBankTip(rightTip, points.right_wing);
-  const hardness = Math.min(1, (bank - BANK_START) / (BANK_FULL - BANK_START));
-  trailTips(player.currentSpeed, hardness, player.visualScale);
+  thread.hardness = Math.min(1, (bank - BANK_START) / (BANK_FULL - BANK_START));
+  trailTips();
 }
 
 /** An aircraft whose wingtips trail vapour. Speeds are world units a tick, angles degrees. */
@@ -189,5 +195,8 @@ export function emitWingVapor(
     placeTip(leftTip, aircraft, semiSpan, aft, -1);
     placeTip(rightTip, aircraft, semiSpan, aft, 1);
   }
-  trailTips(aircraft.speed, hardness, JET_FLIGHT_SCALE);
+  thread.speed = aircraft.speed;
+  thread.hardness = hardness;
+  thread.scale = JET_FLIGHT_SCALE;
+  trailTips();
 }

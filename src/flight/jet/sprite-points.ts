@@ -1,22 +1,30 @@
 /** Points of the jet's picture on the map. */
 
 import { UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { canyon } from "../../core/jet/canyon-state.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
+import type { FramePoint } from "../../core/pictures/sprite-registry.js";
 import { canyonScale } from "../landform/canyon-flight.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
 
-/** The map x at which a pixel column of the jet's frame is drawn, the frame's corner being at `left`. */
-export function jetSpriteX(left: number, column: number): number {
-  const middle = player.width / 2;
-  const drawnColumn = middle + (column - middle) * canyonScale(canyon);
-  return left + drawnColumn * player.visualScale;
-}
+const drawn: Point = { x: 0, y: 0 };
 
-/** The map y at which a pixel row of the jet's frame is drawn, the frame's corner being at `top`. */
-export function jetSpriteY(top: number, row: number): number {
-  const middle = player.height / 2;
-  const drawnRow = middle + (row - middle) * canyonScale(canyon) * UNSQUASH;
-  return top + drawnRow * player.visualScale - drawnJet.fieldLift - maneuverLift();
+/**
+ * The map point at which a pixel of the jet's frame is drawn, `corner` being the frame's corner. Every call fills the
+ * same record.
+ */
+export function jetSpritePoint(
+  pixel: Readonly<FramePoint>,
+  corner: Readonly<Point> = player,
+): Readonly<Point> {
+  const middleX = player.width / 2;
+  const middleY = player.height / 2;
+  const scale = canyonScale(canyon);
+  const column = middleX + (pixel.x - middleX) * scale;
+  const row = middleY + (pixel.y - middleY) * scale * UNSQUASH;
+  drawn.x = corner.x + column * player.visualScale;
+  drawn.y = corner.y + row * player.visualScale - drawnJet.fieldLift - maneuverLift();
+  return drawn;
 }
