@@ -153,3 +153,11 @@ test("there is no way to a sector without a shore", () => {
   assert.equal(finish(planReroute("Inland", { x: 60_000, y: 100_000 })), null);
   assert.equal(finish(planReroute("Nowhere", { x: 60_000, y: 100_000 })), null);
 });
+
+test("a campaign on the same seed in another layout finds its own coasts", () => {
+  for (const layout of ["archipelago", "coast"] as const) {
+    setSea([island(layout, 30_000, 30_000, 10_000)]);
+    Object.assign(gameState, { seed: "again", theaterMode: layout });
+    assert.ok(finish(planReroute(layout, { x: 60_000, y: 100_000 })));
+  }
+});

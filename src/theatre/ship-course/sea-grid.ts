@@ -27,7 +27,8 @@ let gridKey = "";
 
 /** The flown theatre's grid: made once and kept until the theatre changes. */
 export function seaGrid(): SeaGrid {
-  const key = `${gameState.seed}/${gameState.mission}/${THEATER_SIZE}`;
+  // One seed gives each difficulty and each mission another layout.
+  const key = `${gameState.seed}/${gameState.theaterMode}/${THEATER_SIZE}`;
   if (!grid || gridKey !== key) {
     grid = buildSeaGrid();
     gridKey = key;
