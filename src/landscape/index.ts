@@ -1,7 +1,15 @@
 /** The door to the land as formulas: heights and climate, outlines, rivers, highways, canyon and mountain wall. */
 
 export { CellHeap } from "./ground/cell-heap.js";
-export { climateAlong, climateAt, climateOn, forestAlong, setClimate, setSeason } from "./ground/climate.js";
+export {
+  climateAlong,
+  climateAt,
+  climateOf,
+  climateOn,
+  forestAlong,
+  setClimate,
+  setSeason,
+} from "./ground/climate.js";
 export { edgeDistances } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
 export { groundRow } from "./ground/ground-row.js";

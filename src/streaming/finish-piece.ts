@@ -1,7 +1,7 @@
 /** What happens to a piece when its terrain is finished, and when it is unloaded. */
 
 import { SHOW_BUILDINGS, SHOW_TREES } from "../core/constants.js";
-import type { TimeSlicedJob } from "../core/time/time-sliced-job.js";
+import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
 import { pieceRoadsIn, pieceRoadsOut, townGarrison } from "../enemy/index.js";
 import { forgetTerrain, forgetWorkings } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
@@ -17,25 +17,37 @@ import {
 } from "../world/index.js";
 import { placeHQ } from "./city-hq.js";
 
+/** What depends on a piece's ground: compounds and bridges that are shot at, and whoever drives there. */
+function* peoplePiece(piece: TerrainPiece, data: TerrainData): Work {
+  placeHQ(piece, data);
+  yield "go on";
+  registerBridges(piece, data);
+  yield "go on";
+  pieceRoadsIn(piece, data);
+  yield "go on";
+  townGarrison(piece, data);
+}
+
 /** The piece joins the flown world; the answer is what still has to be placed on it, buildings before trees. */
 export function finishTerrain(piece: TerrainPiece, data: TerrainData): TimeSlicedJob[] {
   piece.terrain = data;
   builtIslands.push(piece);
-  placeHQ(piece, data);
-  registerBridges(piece, data);
-  pieceRoadsIn(piece, data);
-  townGarrison(piece, data);
+  const jobs = [slicedJob(peoplePiece(piece, data))];
   if (piece.keep) {
     // Built once before: its buildings and trees still stand.
     Object.assign(data, piece.keep);
     piece.keep = null;
-    forgetWorkings(data);
-    return [];
+  } else {
+    if (SHOW_BUILDINGS) jobs.push(createBuildingPlacement(piece, data));
+    if (SHOW_TREES) jobs.push(createTreeJob(piece, data));
+    jobs.push(createGrowthFinish());
   }
-  const jobs: TimeSlicedJob[] = [];
-  if (SHOW_BUILDINGS) jobs.push(createBuildingPlacement(piece, data));
-  if (SHOW_TREES) jobs.push(createTreeJob(piece, data));
-  jobs.push(createGrowthFinish(data));
+  jobs.push({
+    step() {
+      forgetWorkings(data);
+      return true;
+    },
+  });
   return jobs;
 }
 

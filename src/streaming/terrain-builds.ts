@@ -16,9 +16,12 @@ import { evictTerrain, finishTerrain } from "./finish-piece.js";
 /** A piece is built once its edge is this near the point of interest, and unloaded beyond the second, world units. */
 const BUILD_RANGE = 45_000;
 const EVICT_RANGE = 90_000;
-/** Milliseconds a frame in flight, and the most of them for drawing finished ground and for placing what stands on it. */
-const FLIGHT_BUDGET = 3;
-const SHARE = 1.5;
+/**
+ * Milliseconds a frame in flight, and the most of them for drawing finished ground and for placing what stands on it.
+ * The ground may take three: the rest is for the last step, and for the garbage collector, which needs up to two.
+ */
+const FLIGHT_BUDGET = 2;
+const SHARE = 1;
 /** Less time than this is left to the frame, ms. */
 const LEAST_TIME = 0.2;
 /** Where nothing was left to do, the flight looks again after this way, world units. */
@@ -102,8 +105,8 @@ export function updateTerrainBuilds(
   range = BUILD_RANGE,
 ): void {
   if (budgetMs <= FLIGHT_BUDGET && isSettled(x, y)) return;
-  evictOne(x, y);
   const end = now() + budgetMs;
+  evictOne(x, y);
   const isDrawn = updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : end - budgetMs + SHARE);
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);

@@ -43,11 +43,23 @@ export function terrainHeight(data: TerrainData, x: number, y: number): number {
 }
 
 /** Rise over run. */
-function terrainSlope(data: TerrainData, x: number, y: number): number {
-  const e = data.texel;
-  const dx = terrainHeight(data, x + e, y) - terrainHeight(data, x - e, y);
-  const dy = terrainHeight(data, x, y + e) - terrainHeight(data, x, y - e);
-  return Math.sqrt(dx * dx + dy * dy) / (2 * e);
+function terrainSlope(data: TerrainData, { x, y }: Readonly<Point>): number {
+  const { heights, texel } = data;
+  sample.x = x + texel;
+  sample.y = y;
+  readGrid(heights, data, sample);
+  let dx = sample.value;
+  sample.x = x - texel;
+  readGrid(heights, data, sample);
+  dx -= sample.value;
+  sample.x = x;
+  sample.y = y + texel;
+  readGrid(heights, data, sample);
+  let dy = sample.value;
+  sample.y = y - texel;
+  readGrid(heights, data, sample);
+  dy -= sample.value;
+  return Math.sqrt(dx * dx + dy * dy) / (2 * texel);
 }
 
 /** The texel that holds a point; −1 outside the grid. */
@@ -58,7 +70,7 @@ function texelAt(data: TerrainData, x: number, y: number): number {
 }
 
 /** Distance to the nearest river bank, negative in the water. */
-export function riverBankDistance(data: TerrainData, x: number, y: number): number {
+export function riverBankDistance(data: TerrainData, { x, y }: Readonly<Point>): number {
   return data.riverD ? sampleGrid(data.riverD, data, x, y) : NO_RIVER;
 }
 
@@ -78,7 +90,7 @@ const edgeBits = new Uint32Array(1);
 const edgeNumber = new Float32Array(edgeBits.buffer);
 
 /** Distance to the nearest road's edge, negative on a road, `ROAD_RANGE` at most. */
-export function roadEdgeDistance({ road }: TerrainData, x: number, y: number): number {
+export function roadEdgeDistance({ road }: TerrainData, { x, y }: Readonly<Point>): number {
   if (!road?.edge) return ROAD_RANGE;
   const column = Math.floor((x - road.ox) / road.texel);
   const row = Math.floor((y - road.oy) / road.texel);
@@ -87,26 +99,24 @@ export function roadEdgeDistance({ road }: TerrainData, x: number, y: number): n
   return edgeNumber[0];
 }
 
-/** How well trees grow at a point, 0 to 1: not on beaches, high rock and steep slopes. */
-export function treeSuitability(data: TerrainData, x: number, y: number): number {
+/** How well trees grow at a point of a given height, 0 to 1: not on beaches, high rock and steep slopes. */
+export function treeSuitability(data: TerrainData, at: Readonly<Reading>): number {
   const { maxH, treeTop } = data;
-  const height = terrainHeight(data, x, y);
+  const height = at.value;
   if (treeTop > 0 && height > 0.42 * maxH) {
     // Up the snowy flanks to just under the tree line.
     const level = 1 - smooth(treeTop - 70, treeTop - 10, height);
     return (
-      level && level * (1 - smooth(0.45, 0.75, terrainSlope(data, x, y))) * (0.5 + 0.5 * woodland(data, x, y))
+      level && level * (1 - smooth(0.45, 0.75, terrainSlope(data, at))) * (0.5 + 0.5 * woodland(data, at))
     );
   }
   // Below the sea's level lie only the canyon's slopes and floor.
   const share = height < 0 ? 0.12 : height / maxH;
   const level = smooth(0.035, 0.06, share) * (1 - smooth(0.42, 0.55, share));
-  return (
-    level && level * (1 - smooth(0.3, 0.5, terrainSlope(data, x, y))) * (0.55 + 0.45 * woodland(data, x, y))
-  );
+  return level && level * (1 - smooth(0.3, 0.5, terrainSlope(data, at))) * (0.55 + 0.45 * woodland(data, at));
 }
 
 /** Where trees like to stand together, about −1 to 1. */
-function woodland({ nox, noy, seed }: TerrainData, x: number, y: number): number {
+function woodland({ nox, noy, seed }: TerrainData, { x, y }: Readonly<Point>): number {
   return fbm((x + nox) / 1800, (y + noy) / 1800, 2, seed + 9);
 }

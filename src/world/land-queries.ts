@@ -26,9 +26,13 @@ export function setLandShapes(islands: readonly Island[]): void {
     });
 }
 
+const asked: Point = { x: 0, y: 0 };
+
 /** The first outline round a point, by the even-odd rule. Rivers count as its land. */
 function shapeAt(x: number, y: number): LandShape | null {
-  for (let i = 0; i < landShapes.length; i++) if (landShapes[i].outline.contains(x, y)) return landShapes[i];
+  asked.x = x;
+  asked.y = y;
+  for (let i = 0; i < landShapes.length; i++) if (landShapes[i].outline.contains(asked)) return landShapes[i];
   return null;
 }
 

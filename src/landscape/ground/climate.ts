@@ -1,5 +1,6 @@
 /** The theatre's climate and season: deserts, highlands and dense forest, the same for every piece of land. */
 
+import type { Point } from "../../core/geometry.js";
 import { type GroundRow, noisePoints, ROW_POINTS } from "./ground-row.js";
 import { fbmAlong, fbmAt, seedFromString } from "./noise.js";
 import { smooth } from "./smooth.js";
@@ -122,17 +123,26 @@ export function climateOn(): boolean {
   return field !== null;
 }
 
+const asked: Point = { x: 0, y: 0 };
+
 /** Fills and returns `out` with the climate at a world point. */
 export function climateAt(x: number, y: number, out: Climate): Climate {
+  asked.x = x;
+  asked.y = y;
+  climateOf(asked, out);
+  return out;
+}
+
+/** The same for a point in a record: a forest asks for every tree, and fractions passed one by one leave garbage. */
+export function climateOf({ x, y }: Readonly<Point>, out: Climate): void {
   if (!field || field.force) {
     out.arid = field?.force?.arid ?? 0;
     out.cold = field?.force?.cold ?? 0;
-    return out;
+    return;
   }
   out.arid = field.noArid ? 0 : field.arid.at(x, y);
   // No snow on deserts.
   out.cold = field.cold.at(x, y) * (1 - out.arid);
-  return out;
 }
 
 /** Fills in how dry and cold a row of ground is at the world's `y`, `left` being added to each x. */

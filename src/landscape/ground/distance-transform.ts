@@ -11,8 +11,8 @@ const NONE = 65_535;
 /** Cells to the edge, squared, where the whole grid is of one kind. */
 const FAR = 1e20;
 /** Cells counted out, and rows finished, between two looks at the clock. */
-const CELLS_PER_UNIT = 1 << 15;
-const ROWS_PER_UNIT = 8;
+const CELLS_PER_UNIT = 1 << 13;
+const ROWS_PER_UNIT = 4;
 
 /**
  * Fills `out` with the distances in world units, `cs` to a cell: positive at cells marked 1, negative at the others.

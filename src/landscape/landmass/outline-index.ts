@@ -1,5 +1,6 @@
 /** Tells whether points lie inside an outline. Its edges are sorted into rows, so that a query meets only a few of them. */
 
+import type { Point } from "../../core/geometry.js";
 import type { Polygon } from "./landmass.js";
 
 /** Height of a row, world units. */
@@ -36,7 +37,7 @@ export class OutlineIndex {
   }
 
   /** The even-odd test. */
-  contains(x: number, y: number): boolean {
+  contains({ x, y }: Readonly<Point>): boolean {
     if (x < this.x0 || x > this.x1 || y < this.y0 || y > this.y1) return false;
     const edges = this.rows[this.rowOf(y)];
     let inside = false;

@@ -28,7 +28,7 @@ const ROAD_STREAM = 0x51ed27;
 /** Towns and roads end this many texels inside the piece's cell: the neighbour draws over the outermost. */
 const CELL_BORDER = 1.5;
 /** Texels masked between two looks at the clock. */
-const TEXELS_PER_UNIT = 1 << 14;
+const TEXELS_PER_UNIT = 1 << 13;
 
 function newTerrainData(piece: TerrainPiece, grid: PieceGrid): TerrainData {
   const { W, H, texel, ox, oy } = grid;

@@ -30,14 +30,15 @@ export function createBuildingJob(
   piece: TerrainPiece,
   random: () => number,
 ): TimeSlicedJob {
-  data.buildings = new Buildings();
-  return slicedJob(buildTowns(newPlots(data, data.buildings, piece), random));
+  return slicedJob(buildTowns(data, piece, random));
 }
 
-function* buildTowns(plots: Plots, random: () => number): Work {
-  const { sites } = plots.data;
-  yield* listRoads(plots.data);
-  yield* findSlots(plots.data);
+function* buildTowns(data: TerrainData, piece: TerrainPiece, random: () => number): Work {
+  const { sites } = data;
+  data.buildings = new Buildings();
+  const plots = newPlots(data, data.buildings, piece);
+  yield* listRoads(data);
+  yield* findSlots(data);
   yield* sortSlots(sites.length);
   for (let place = 0; place < sites.length; place++) yield* buildLandmarks(plots, place, random);
   for (let place = 0; place < sites.length; place++)

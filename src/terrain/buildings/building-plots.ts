@@ -75,11 +75,11 @@ export function fit(
   if (slot.front < 0) return null;
   const { buildings } = plots;
   const away = slot.hw + setback + (BUILDING_TYPES[type].d * UNITS_PER_METRE) / 2;
-  const x = slot.x + slot.nx * away;
-  const y = slot.y + slot.ny * away;
+  tried.x = slot.x + slot.nx * away;
+  tried.y = slot.y + slot.ny * away;
   // Most slots lie beside a house that stands already.
-  if (buildings.cover(x, y, 0)) return null;
-  setBuilding(tried, x, y, typeNumber(type), slot.front);
+  if (buildings.cover(tried, 0)) return null;
+  setBuilding(tried, tried.x, tried.y, typeNumber(type), slot.front);
   const stands =
     !buildings.touch(tried, margin) &&
     isBuildable(plots, tried, isVillage, Math.min(setback, ROAD_ROOM) - 0.5) &&

@@ -4,6 +4,7 @@
  */
 
 import { UNITS_PER_METRE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { longer } from "../../core/longer.js";
 import { BUILDING_TYPES, type BuildingType } from "../building-types.js";
 import { CellLists, cellOf } from "./cell-lists.js";
@@ -103,7 +104,7 @@ export class Buildings {
   }
 
   /** True on a footprint grown by `margin`. */
-  cover(x: number, y: number, margin: number): boolean {
+  cover({ x, y }: Readonly<Point>, margin: number): boolean {
     const { cells, place_b, type_b, k_b } = this;
     for (let link = cells.first(cellOf(x), cellOf(y)); link > 0; link = cells.next(link)) {
       const b = cells.item(link);
@@ -156,9 +157,8 @@ export class Buildings {
 /** True on a building's footprint grown by `margin`. */
 export function buildingBlocked(
   { buildings }: { buildings?: Buildings },
-  x: number,
-  y: number,
+  at: Readonly<Point>,
   margin = 6,
 ): boolean {
-  return buildings?.cover(x, y, margin) ?? false;
+  return buildings?.cover(at, margin) ?? false;
 }

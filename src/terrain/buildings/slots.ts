@@ -27,7 +27,7 @@ export const RINGS = 24;
 /** Slots for which there is room from the start: a city's. */
 const USUAL = 100_000;
 /** Slots sorted between two looks at the clock. */
-const SORTED_PER_UNIT = 16_384;
+const SORTED_PER_UNIT = 4096;
 /** Numbers of a slot. */
 const STRIDE = 7;
 

@@ -28,6 +28,7 @@ export function* buildRoads(
   const hasRoadNet = options.bridges === true;
   const highways = hasRoadNet ? highwayStretches(data, piece) : [];
   const plan: RoadPlan = { data, piece, flats, random, options, hasRoadNet, highways };
+  yield "go on";
   if (!piece.outer) {
     yield* chooseSettlements(plan);
     yield* levelSettlements(plan);

@@ -31,7 +31,9 @@ const reachOf = (texel: number): number => Math.fround(ROAD_RANGE + 2 * texel);
 /** Segments drawn between two looks at the clock. */
 const SEGMENTS_PER_UNIT = 16;
 /** Segments sorted into bands between two looks at the clock. */
-const SEGMENTS_LISTED = 2048;
+const SEGMENTS_LISTED = 512;
+/** Texels packed between two looks at the clock. */
+const PACKED_PER_UNIT = 8192;
 /** The texel of a place without a road near, as red, green, blue and alpha from the lowest byte on. */
 const NO_ROAD = 0x0000_80ff;
 /** The bits of `ROAD_RANGE` as a 32-bit float: how far the next road is said to be from there. */
@@ -157,9 +159,12 @@ function packTexel({ best, dx, dy, hw, surface, texel }: Canvas, at: number): nu
   return channel(dx[at] / length) | (channel(dy[at] / length) << 8) | (width << 16) | (surface[at] << 24);
 }
 
-function packBand(canvas: Canvas): void {
+function* packBand(canvas: Canvas): Work {
   const { packed } = canvas;
-  for (let at = 0; at < packed.length; at++) packed[at] = packTexel(canvas, at);
+  for (let at = 0; at < packed.length; at++) {
+    packed[at] = packTexel(canvas, at);
+    if (at % PACKED_PER_UNIT === 0) yield "go on";
+  }
 }
 
 /** The segments that reach into each band of the texture: band after band in one list, and where each begins. */
@@ -213,8 +218,7 @@ export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
       drawSegment(canvas, segments, segment_i[i]);
       if ((i - start_b[band]) % SEGMENTS_PER_UNIT === 0) yield "go on";
     }
-    packBand(canvas);
-    yield "go on";
+    yield* packBand(canvas);
     road.texels.writeBand(band, canvas.packed);
     yield "go on";
     edge.writeBand(band, edgeWords);

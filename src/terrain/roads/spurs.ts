@@ -30,8 +30,7 @@ interface SpurStart {
 export function* laySpurs(plan: RoadPlan, isClear: ClearTest | null): Work {
   for (const settlement of plan.data.sites)
     for (const start of spurStarts(plan, settlement)) {
-      laySpur(plan, settlement, start, isClear);
-      yield "go on";
+      yield* laySpur(plan, settlement, start, isClear);
     }
 }
 
@@ -92,7 +91,7 @@ function reachesAnother(
   );
 }
 
-function laySpur(plan: RoadPlan, settlement: Settlement, start: SpurStart, isClear: ClearTest | null): void {
+function* laySpur(plan: RoadPlan, settlement: Settlement, start: SpurStart, isClear: ClearTest | null): Work {
   const { data, piece, random, hasRoadNet } = plan;
   const longest = piece.size * (0.08 + 0.1 * random());
   const path = [start.x, start.y];
@@ -106,6 +105,7 @@ function laySpur(plan: RoadPlan, settlement: Settlement, start: SpurStart, isCle
     y += Math.sin(angle) * STEP;
     path.push(x, y);
     arrived = reachesAnother(data, settlement, x, y, hasRoadNet);
+    yield "go on";
   }
   // Settlements are joined by paved roads, never by a track.
   const points = (start.joint.length + path.length) / 2;

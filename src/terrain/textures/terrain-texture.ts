@@ -15,7 +15,7 @@ const BESIDE = 1.5;
 /** Steps of the coast distance to the shallows' width. */
 const COAST_STEPS = 120;
 /** Rows worked on between two looks at the clock. */
-const ROWS_PER_UNIT = 8;
+const ROWS_PER_UNIT = 4;
 
 function byte(value: number): number {
   return value <= 0 ? 0 : value >= 255 ? 255 : Math.round(value);

@@ -4,18 +4,27 @@ import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
-import { climateAt, smooth } from "../../landscape/index.js";
+import { climateOf, smooth } from "../../landscape/index.js";
 import {
   buildingBlocked,
+  readGrid,
   riverBankDistance,
   roadEdgeDistance,
-  terrainHeight,
   woodsAt,
 } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import { ownsPoint } from "../land-queries.js";
 import { frac, inSeason, type TreeKinds } from "./tree-kinds.js";
-import { isReserved, plant, rgb, TREE_SCALE, turnOf, type Woodland, woodlandWithin } from "./woodland.js";
+import {
+  isReserved,
+  newSapling,
+  plant,
+  reservedWithin,
+  rgb,
+  TREE_SCALE,
+  turnOf,
+  type Woodland,
+} from "./woodland.js";
 
 /** Side of a block and of the grid in it, world units. */
 const BLOCK = 400;
@@ -31,14 +40,16 @@ export function* growForests(wood: Woodland): Work {
   const y0 = Math.floor(data.oy / BLOCK);
   const columns = Math.ceil((data.W * data.texel) / BLOCK) + 1;
   const rows = Math.ceil((data.H * data.texel) / BLOCK) + 1;
-  for (let row = y0; row < y0 + rows; row++)
+  for (let row = y0; row < y0 + rows; row++) {
     for (let column = x0; column < x0 + columns; column++) {
-      if (!hasWoods(data, column * BLOCK, row * BLOCK)) continue;
       const x = column * BLOCK;
       const y = row * BLOCK;
-      growBlock(woodlandWithin(wood, x, y, BLOCK), kinds, random, x, y);
+      if (!hasWoods(data, x, y)) continue;
+      growBlock(wood, kinds, random, x, y);
       yield "go on";
     }
+    yield "go on";
+  }
 }
 
 function hasWoods(data: TerrainData, x: number, y: number): boolean {
@@ -51,55 +62,54 @@ function hasWoods(data: TerrainData, x: number, y: number): boolean {
   );
 }
 
-const climate: Climate = { arid: 0, cold: 0 };
 /** The numbers of one tree, always drawn, so that no test shifts the next one. */
 const draws = new Float64Array(6);
+const tree = newSapling();
+/** The same place on the map. */
+const spot: Point = { x: 0, y: 0 };
 
 function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left: number, top: number): void {
-  const { piece, data } = wood;
+  const { data } = wood;
+  const reserved = reservedWithin(wood.reserved, left + data.wx, top + data.wy, BLOCK, BLOCK);
   for (let gy = 0; gy < BLOCK; gy += SPACING)
     for (let gx = 0; gx < BLOCK; gx += SPACING) {
       random.fill(draws);
-      const x = left + gx + (0.15 + 0.7 * draws[0]) * SPACING;
-      const y = top + gy + (0.15 + 0.7 * draws[1]) * SPACING;
-      const r = draws[2];
-      const turn = turnOf(draws[3]);
-      const shade = draws[4];
-      const keep = draws[5];
-      if (keep > woodsAt(data, x, y) * 1.25 || !canGrow(wood, x, y)) continue;
-      climateAt(x + piece.x, y + piece.y, climate);
-      const height = terrainHeight(data, x, y) / data.maxH;
-      const conifers = Math.min(1, climate.cold * 1.4 + smooth(0.25, 0.45, height) * 0.9);
-      const evergreen = frac(r * 7.31) < 0.6 ? kinds.spruce : kinds.pine;
-      const broadleaf = frac(r * 13.7) < 0.7 ? kinds.oak : kinds.poplar;
-      const kind = inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade));
-      const grey = Math.round((0.74 + 0.22 * shade) * 255);
-      plant(
-        wood,
-        x,
-        y,
-        kind,
-        turn,
-        rgb(grey, grey, grey * 0.92),
-        TREE_SCALE * (0.85 + 0.35 * frac(shade * 5.7)),
-      );
+      tree.x = left + gx + (0.15 + 0.7 * draws[0]) * SPACING;
+      tree.y = top + gy + (0.15 + 0.7 * draws[1]) * SPACING;
+      if (draws[5] > woodsAt(data, tree.x, tree.y) * 1.25 || !canGrow(wood)) continue;
+      if (!isReserved(reserved, spot.x, spot.y)) growTree(wood, kinds);
     }
 }
 
-const spot: Point = { x: 0, y: 0 };
+const climate: Climate = { arid: 0, cold: 0 };
 
-function canGrow(wood: Woodland, x: number, y: number): boolean {
-  const { piece, data, land } = wood;
-  const wx = x + piece.x;
-  const wy = y + piece.y;
-  spot.x = wx;
-  spot.y = wy;
+/** Plants the tree that the numbers stand for. */
+function growTree(wood: Woodland, kinds: TreeKinds): void {
+  const { data } = wood;
+  const r = draws[2];
+  const shade = draws[4];
+  climateOf(spot, climate);
+  readGrid(data.heights, data, tree);
+  const height = tree.value / data.maxH;
+  const conifers = Math.min(1, climate.cold * 1.4 + smooth(0.25, 0.45, height) * 0.9);
+  const evergreen = frac(r * 7.31) < 0.6 ? kinds.spruce : kinds.pine;
+  const broadleaf = frac(r * 13.7) < 0.7 ? kinds.oak : kinds.poplar;
+  const grey = Math.round((0.74 + 0.22 * shade) * 255);
+  tree.kind = inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade));
+  tree.turn = turnOf(draws[3]);
+  tree.tint = rgb(grey, grey, grey * 0.92);
+  tree.scale = TREE_SCALE * (0.85 + 0.35 * frac(shade * 5.7));
+  plant(wood, tree);
+}
+
+function canGrow({ piece, data, land }: Woodland): boolean {
+  spot.x = tree.x + data.wx;
+  spot.y = tree.y + data.wy;
   return (
     ownsPoint(piece, spot) &&
-    roadEdgeDistance(data, x, y) >= 18 &&
-    riverBankDistance(data, x, y) >= 12 &&
-    !buildingBlocked(data, x, y) &&
-    land.contains(wx, wy) &&
-    !isReserved(wood, wx, wy)
+    roadEdgeDistance(data, tree) >= 18 &&
+    riverBankDistance(data, tree) >= 12 &&
+    !buildingBlocked(data, tree) &&
+    land.contains(spot)
   );
 }

@@ -3,31 +3,36 @@
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import { climateAt } from "../../landscape/index.js";
-import { roadEdgeDistance } from "../../terrain/index.js";
+import { readGrid, roadEdgeDistance } from "../../terrain/index.js";
 import { frac, inSeason, pickPalm } from "./tree-kinds.js";
-import { plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woodland.js";
+import { newSapling, plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woodland.js";
 
 /** Square world units of park to a tree. */
 const AREA = 3500;
+
+const tree = newSapling();
 
 export function* plantParks(wood: Woodland): Work {
   const { piece, data, random, kinds } = wood;
   for (const { x, y, ux, uy, nx, ny, hu, hn } of data.parks) {
     const { arid, cold } = climateAt(x + piece.x, y + piece.y, { arid: 0, cold: 0 });
     const trees = Math.round((hu * hn * 4) / AREA);
-    for (let tree = 0; tree < trees; tree++) {
+    for (let planted = 0; planted < trees; planted++) {
       const u = random.range(-0.85, 0.85) * hu;
       const v = random.range(-0.85, 0.85) * hn;
-      let kind = pickPalm(random.next(), 1);
-      const turn = turnOf(random.next());
-      const isTemperate = SEASON !== 0 || (arid < 0.5 && cold + frac(kind * 0.37 + u) * 0.5 > 0.3);
+      tree.kind = pickPalm(random.next(), 1);
+      tree.turn = turnOf(random.next());
+      const isTemperate = SEASON !== 0 || (arid < 0.5 && cold + frac(tree.kind * 0.37 + u) * 0.5 > 0.3);
       if (kinds && isTemperate)
-        kind = inSeason(kinds, frac(u * 3.1) < 0.6 ? kinds.oak : kinds.poplar, frac(v * 7.7 + u));
+        tree.kind = inSeason(kinds, frac(u * 3.1) < 0.6 ? kinds.oak : kinds.poplar, frac(v * 7.7 + u));
       const grey = Math.min(255, Math.round((0.82 + 0.2 * random.next()) * 255));
-      const px = x + ux * u + nx * v;
-      const py = y + uy * u + ny * v;
-      if (roadEdgeDistance(data, px, py) < 16) continue;
-      plant(wood, px, py, kind, turn, rgb(grey, grey, grey), TREE_SCALE);
+      tree.x = x + ux * u + nx * v;
+      tree.y = y + uy * u + ny * v;
+      tree.tint = rgb(grey, grey, grey);
+      tree.scale = TREE_SCALE;
+      if (roadEdgeDistance(data, tree) < 16) continue;
+      readGrid(data.heights, data, tree);
+      plant(wood, tree);
     }
     yield "go on";
   }

@@ -1,7 +1,6 @@
 /** Grows a finished piece's trees: scattered ones, forests, parks; then what stands on the piece joins the map. */
 
 import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time/time-sliced-job.js";
-import { forgetWorkings } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { growForests } from "./forest-swaths.js";
@@ -22,13 +21,12 @@ export function createTreeJob(piece: TerrainPiece, data: TerrainData): TimeSlice
   return slicedJob(growTrees(piece, data));
 }
 
-function* finishGrowth(data: TerrainData): Work {
+function* finishGrowth(): Work {
   yield* markInnerTrees();
   yield* joinTreeGrid();
-  forgetWorkings(data);
 }
 
-/** The last job of a piece: its buildings and trees appear, without the shadows that nobody would see. */
-export function createGrowthFinish(data: TerrainData): TimeSlicedJob {
-  return slicedJob(finishGrowth(data));
+/** A piece's buildings and trees appear, without the shadows that nobody would see. */
+export function createGrowthFinish(): TimeSlicedJob {
+  return slicedJob(finishGrowth());
 }

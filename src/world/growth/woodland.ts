@@ -2,15 +2,16 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
+import { LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { TREE_STRIDE } from "../../core/world/tree-grid.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import type { Compound } from "../../core/world/world-target.js";
 import { OutlineIndex } from "../../landscape/index.js";
+import type { Reading } from "../../terrain/ground-queries.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { terrainLift } from "../ground-lift.js";
 import { addTreeEntry } from "./tree-entries.js";
 import { type TreeKinds, treeKinds } from "./tree-kinds.js";
 
@@ -21,17 +22,23 @@ const AIRFIELD_ROOM = 60;
 /** Its outline, with that room, ends this far past its levelled disc at most, world units. */
 const AIRFIELD_REACH = 200;
 
+/** Ground where no tree may stand. */
+export interface Reserved {
+  airports: readonly Airport[];
+  /** What compounds and towers of rock keep clear, world units. */
+  clearings: readonly { x: number; y: number; r: number }[];
+}
+
 export interface Woodland {
   piece: TerrainPiece;
+  /** The piece's place is read here: pieces come in many shapes, and reading their numbers makes new ones. */
   data: TerrainData;
   /** The stream of the scattered and the park trees. */
   random: SeededRandom;
   kinds: TreeKinds | null;
   land: OutlineIndex;
-  /** Every airfield that reaches into the piece. */
-  airports: readonly Airport[];
-  /** The ground that compounds and towers of rock keep clear in the piece, those beyond its border too, world units. */
-  clearings: readonly { x: number; y: number; r: number }[];
+  /** All that reaches into the piece, from beyond its border too. */
+  reserved: Reserved;
 }
 
 /** True when a disc's square, grown by `margin`, reaches into a box of the map. */
@@ -50,19 +57,20 @@ function reachesInto(
 /** Made with the job's first step, when every sector's airfields are laid out. */
 export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
   const { W, H, texel, ox, oy, wx, wy } = data;
+  const everywhere: Reserved = {
+    airports: [...new Set([...piece.airports, ...worldAirports])],
+    clearings: [
+      ...compoundsNear(piece).map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) })),
+      ...rockTowers(piece),
+    ],
+  };
   return {
     piece,
     data,
     random: new SeededRandom(`${piece.seed}-trees`),
     kinds: treeKinds(),
     land: new OutlineIndex(piece.points),
-    airports: [...new Set([...piece.airports, ...worldAirports])].filter(({ flat }) =>
-      reachesInto(flat, AIRFIELD_REACH, wx + ox, wy + oy, W * texel, H * texel),
-    ),
-    clearings: [
-      ...compoundsNear(piece).map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) })),
-      ...rockTowers(piece),
-    ].filter((clearing) => reachesInto(clearing, 0, wx + ox, wy + oy, W * texel, H * texel)),
+    reserved: reservedWithin(everywhere, wx + ox, wy + oy, W * texel, H * texel),
   };
 }
 
@@ -79,14 +87,17 @@ function compoundsNear({ structures, landmass }: TerrainPiece): Compound[] {
   return [...new Set([...own, ...others])];
 }
 
-/** The same woodland for a square of the piece: it knows only of the airfields and compounds that reach into it. */
-export function woodlandWithin(wood: Woodland, x: number, y: number, side: number): Woodland {
-  const left = x + wood.piece.x;
-  const top = y + wood.piece.y;
+/** What of some reserved ground reaches into a box of the map. */
+export function reservedWithin(
+  { airports, clearings }: Reserved,
+  left: number,
+  top: number,
+  width: number,
+  height: number,
+): Reserved {
   return {
-    ...wood,
-    airports: wood.airports.filter(({ flat }) => reachesInto(flat, AIRFIELD_REACH, left, top, side, side)),
-    clearings: wood.clearings.filter((clearing) => reachesInto(clearing, 0, left, top, side, side)),
+    airports: airports.filter(({ flat }) => reachesInto(flat, AIRFIELD_REACH, left, top, width, height)),
+    clearings: clearings.filter((clearing) => reachesInto(clearing, 0, left, top, width, height)),
   };
 }
 
@@ -96,7 +107,7 @@ function clearRadius({ clearR, type }: Compound): number {
 }
 
 /** True on an airfield or in a compound, at a world point. */
-export function isReserved({ airports, clearings }: Woodland, x: number, y: number): boolean {
+export function isReserved({ airports, clearings }: Reserved, x: number, y: number): boolean {
   for (let i = 0; i < clearings.length; i++) {
     const { x: cx, y: cy, r } = clearings[i];
     if ((x - cx) ** 2 + (y - cy) ** 2 < r * r) return true;
@@ -110,24 +121,30 @@ export function turnOf(draw: number): number {
   return Math.floor(draw * palmSprites.rotations) % palmSprites.rotations;
 }
 
+/**
+ * A tree that may be planted: its place local to the piece, and `value` the ground's height there. Fractions handed on in
+ * a record leave no garbage.
+ */
+export interface Sapling extends Reading {
+  kind: number;
+  turn: number;
+  tint: number;
+  scale: number;
+}
+
+export function newSapling(): Sapling {
+  return { x: 0.5, y: 0.5, value: 0.5, kind: 0, turn: 0, tint: 0, scale: 0.5 };
+}
+
 const entry = new Float64Array(TREE_STRIDE);
 
-/** Plants a tree at a point local to the piece. */
-export function plant(
-  { piece, data }: Woodland,
-  x: number,
-  y: number,
-  kind: number,
-  turn: number,
-  tint: number,
-  scale: number,
-): void {
-  entry[0] = x + piece.x;
-  entry[1] = y + piece.y;
-  entry[2] = kind * palmSprites.rotations + turn;
-  entry[3] = terrainLift(data, x, y);
-  entry[4] = tint;
-  entry[5] = scale;
+export function plant({ data }: Woodland, tree: Readonly<Sapling>): void {
+  entry[0] = tree.x + data.wx;
+  entry[1] = tree.y + data.wy;
+  entry[2] = tree.kind * palmSprites.rotations + tree.turn;
+  entry[3] = tree.value * LIFT_PER_HEIGHT;
+  entry[4] = tree.tint;
+  entry[5] = tree.scale;
   addTreeEntry(entry);
 }
 

@@ -125,7 +125,7 @@ function reach(search: LinkSearch, to: number, from: number, cost: number): void
 /** After so many texels a search may well have no end. */
 const LONG_SEARCH = 16_384;
 /** Texels looked at between two looks at the clock. */
-const TEXELS_PER_UNIT = 4096;
+const TEXELS_PER_UNIT = 1024;
 
 /**
  * True when the ground that can be reached from a texel holds a road or a joined gate. Where it doesn't, no search that

@@ -47,7 +47,7 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, Uint8Array
   for (const member of net.members) {
     const link = member.connected && isTown(member) ? loopLink(net, member) : null;
     const way = link && (yield* searchLink(net, search, link));
-    if (way) buildLink(net, link, way);
+    if (way) yield* buildLink(net, link, way);
     yield "go on";
   }
   closeLinkSearch(search);
@@ -65,7 +65,7 @@ function* growTree(net: RoadNet, search: LinkSearch): Work {
   for (let link = yield* nextTreeLink(net); link; link = yield* nextTreeLink(net)) {
     const way = yield* searchLink(net, search, link);
     if (way) {
-      buildLink(net, link, way);
+      yield* buildLink(net, link, way);
       forgetDeadEnds(search);
     } else link.member.failed = true;
     yield "go on";
@@ -82,7 +82,7 @@ function takeRoot(net: RoadNet, search: LinkSearch): void {
 }
 
 /** Makes a found way into a road that ends at a node. */
-function buildLink(net: RoadNet, { member, start, isLoop }: Link, way: FoundWay): void {
+function* buildLink(net: RoadNet, { member, start, isLoop }: Link, way: FoundWay): Work {
   const { data } = net.plan;
   const { path } = way;
   const last = path.length - 2;
@@ -108,7 +108,7 @@ function buildLink(net: RoadNet, { member, start, isLoop }: Link, way: FoundWay)
   const isHighway = isHighwayIsland(net) && isTown(member) && isTrunk;
   const kind = isHighway ? "highway" : isSecondary ? "secondary" : "main";
   const head = start.isPoint ? [] : [start.x, start.y];
-  addEdge(net, addRoad(data, kind, [...head, ...smoothPath(data, path), ...tail]), member);
+  yield* addEdge(net, addRoad(data, kind, [...head, ...smoothPath(data, path), ...tail]), member);
   if (isLoop) start.used = true;
   else join(net, member, start);
 }

@@ -103,13 +103,15 @@ export function isTown({ site }: Member): boolean {
 }
 
 /** Adds a planned road: later ones end on it or keep away from it. */
-export function addEdge(net: RoadNet, road: Road | null, owner: Member | null): void {
+export function* addEdge(net: RoadNet, road: Road | null, owner: Member | null): Work {
   if (!road) return;
   net.edges.push({ road, owner });
   const { pts } = road;
   for (let k = 0; k + 3 < pts.length; k += 2) {
     markSegment(net, pts, k);
-    if (k % 6 === 0) net.targets.push({ x: pts[k], y: pts[k + 1], owner });
+    if (k % 6 !== 0) continue;
+    net.targets.push({ x: pts[k], y: pts[k + 1], owner });
+    yield "go on";
   }
 }
 
@@ -158,11 +160,16 @@ function eachRound(
 }
 
 function* blockSettlements({ plan: { data }, marks }: RoadNet): Work {
+  const { W, H, texel, ox, oy } = data;
   for (const { x, y, r, blockR = r } of data.sites) {
-    eachRound(data, texelOf(data, x, y), Math.ceil(blockR / data.texel) + 1, (at) => {
-      if (Math.hypot(texelX(data, at) - x, texelY(data, at) - y) < blockR) marks[at] |= BLOCKED;
-    });
-    yield "go on";
+    const column0 = Math.max(0, Math.floor((x - blockR - ox) / texel));
+    const column1 = Math.min(W - 1, Math.ceil((x + blockR - ox) / texel));
+    const row1 = Math.min(H - 1, Math.ceil((y + blockR - oy) / texel));
+    for (let row = Math.max(0, Math.floor((y - blockR - oy) / texel)); row <= row1; row++) {
+      for (let at = row * W + column0; at <= row * W + column1; at++)
+        if (Math.hypot(texelX(data, at) - x, texelY(data, at) - y) < blockR) marks[at] |= BLOCKED;
+      yield "go on";
+    }
   }
 }
 
@@ -227,7 +234,7 @@ export function* setUpNet(net: RoadNet): Work {
   const { data, piece, highways } = net.plan;
   yield* blockSettlements(net);
   for (const stretch of highways) {
-    addEdge(net, addRoad(data, "highway", [...stretch]), null);
+    yield* addEdge(net, addRoad(data, "highway", [...stretch]), null);
     yield "go on";
   }
   for (const site of data.sites)

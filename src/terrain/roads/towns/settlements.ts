@@ -50,6 +50,7 @@ export function* chooseSettlements(plan: RoadPlan): Work {
   const { size, landmass } = plan.piece;
   const isBig = size >= BIG_PIECE;
   foundCity(plan, isBig);
+  yield "go on";
   const candidates = yield* findCandidates(plan);
   const { count, at_c, score_c, townScore_c } = candidates;
   const order = lendGrid(Int32Array, count);
