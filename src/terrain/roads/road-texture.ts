@@ -242,6 +242,7 @@ export function rerasterRoads(data: TerrainData, x0: number, y0: number, x1: num
   const canvas = newCanvas(road);
   const rows = lendGrid(Uint32Array, W * BLOCK);
   const segments = finishNow(roadSegments(data));
+  let hasChanged = false;
   for (let band = Math.floor(row0 / BLOCK); band * BLOCK < row1; band++) {
     beginBand(canvas, road, band);
     for (let segment = 0; segment < segments.count; segment++) drawSegment(canvas, segments, segment);
@@ -249,11 +250,13 @@ export function rerasterRoads(data: TerrainData, x0: number, y0: number, x1: num
     for (let row = Math.max(row0, band * BLOCK); row < Math.min(row1, (band + 1) * BLOCK); row++)
       for (let column = column0; column < column1; column++) {
         const at = (row - band * BLOCK) * W + column;
-        rows[at] = packTexel(canvas, at);
+        const texel = packTexel(canvas, at) >>> 0;
+        hasChanged ||= texel !== rows[at];
+        rows[at] = texel;
       }
     texels.writeBand(band, rows);
   }
   takeBack(segments.number_s, rows);
   closeCanvas(canvas);
-  return true;
+  return hasChanged;
 }

@@ -9,6 +9,7 @@ import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
 import { roundCorners } from "./corners.js";
 import type { RoadPlan } from "./road-plan.js";
+import { rerasterRoads } from "./road-texture.js";
 import { segmentDistance } from "./trunk-roads.js";
 
 before(loadGameData);
@@ -71,5 +72,13 @@ test("an island's streets cross one another, its roads lead to the compounds' ga
       Math.min(...data.roads.map((road) => distanceTo(road, to.x - data.wx, to.y - data.wy)));
     assert.ok(nearest(gate!) < 1, `no road to ${id}`);
     assert.ok(nearest({ x, y }) > 150, `a road across ${id}`);
+  }
+
+  assert.ok(data.bridges.length > 0);
+  for (const bridge of data.bridges) {
+    const { id, x, y, len } = bridge;
+    data.brokenSpans.push(bridge);
+    const hadDeck = rerasterRoads(data, x - len, y - len, x + len, y + len);
+    assert.ok(!hadDeck, `the ground shows the deck of ${id} under the drawn one`);
   }
 });

@@ -78,6 +78,8 @@ function cutDeck({ id, ax, ay, bx, by, hw }: BridgeTarget): void {
     if (x1 < road.ox || y1 < road.oy) continue;
     if (x0 > road.ox + road.W * road.texel || y0 > road.oy + road.H * road.texel) continue;
     data.brokenSpans.push(deck);
+    // On its own piece the road has always ended at the banks.
+    if (data.bridges.some((own) => own.id === id)) continue;
     if (!rerasterRoads(data, x0, y0, x1, y1) || !piece.groundMesh) continue;
     updateDataTexture(piece.groundMesh.textures.uRoads, road.texels);
     invalidateTerrainTiles(piece);
