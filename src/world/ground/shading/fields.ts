@@ -23,7 +23,10 @@ vec3 layFields(vec3 ground) {
   vec2 middle = (cell + 0.5) * size - vec2(stagger, 0.0);
   middle = vec2(middle.x - middle.y, middle.x + middle.y) * SQRT_HALF - uNoiseOff;
   float strength = textureLod(uBiome, (middle - uOrigin) / uSize, 0.0).b;
-  field = step(0.15 + 0.6 * lot.x * lot.y, strength) * (1.0 - rock) * (1.0 - snow) * (1.0 - sand) * (1.0 - 0.6 * forest);
+  field = step(0.15 + 0.6 * lot.x * lot.y, strength) * (1.0 - rock) * (1.0 - snow) * (1.0 - sand) * (1.0 - 0.6 * smoothstep(0.05, 0.6, woods));
+  // Towns end in a strip of turf.
+  field *= step(pavedDistance, -14.0);
+  if (field == 0.0) return ground;
 
   vec3 crop = cropColour(lot.x) * (0.94 + 0.12 * lot.y) * (0.70 + 0.6 * grain.r);
   float row = lot.y > 0.5 ? at.x : at.y;

@@ -43,9 +43,7 @@ const landColour = /* glsl */ `
 vec4 landColour() {
   findMaterials();
   float lit = sunlight();
-  vec3 colour = layMaterials();
-  field = 0.0;
-  if (fieldStrength > 0.01) colour = layFields(colour);
+  vec3 colour = layFields(layMaterials());
   if (water + wetBank > 0.001) colour = layRiver(colour);
   if (paved > 0.001) colour = layPaving(colour);
   if (roadEdge < 9.0) colour = layRoad(colour);

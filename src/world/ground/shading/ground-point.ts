@@ -30,7 +30,7 @@ float bank, water, wetBank;
 float paved, pavedDistance;
 
 /** Climate and season masks, each 0 to 1. */
-float cold, desert, fieldStrength, woods;
+float cold, desert, woods;
 /** Where a river greens the desert along its banks, and where the desert is a plain of stones. */
 float oasis, stony;
 /** What the ground is made of, each 0 to 1. */
@@ -103,9 +103,9 @@ void locate() {
   rise = slopeOf(h);
   slope = length(rise);
 
-  // Near the sea the banks turn ragged, like sandbars at a river's mouth.
+  // Near the sea the banks turn ragged with sandbars. They grow into the water: on the old bank stand trees.
   bank = river.bank + (1.0 - smoothstep(MOUTH_FADE, 3.0 * MOUTH_FADE, shore)) * (0.10 * river.halfWidth + 6.0)
-    * (n95.y + 0.5 * n60.y);
+    * (0.7 + n95.y + 0.5 * n60.y);
   float bankPixel = pixelOf(bank);
   bool hasRiver = river.halfWidth > 0.5;
   // Offsets run towards a river. Where they run apart, between two of its arms, a blend of them would be a third one.
@@ -196,7 +196,6 @@ void findMaterials() {
   oasis = desert * smoothstep(0.3, 0.7, riverside() + 0.3 * n260.x + 0.2 * n650.y);
   desert -= 0.9 * torn(oasis, -tufts);
   stony = desert * smoothstep(0.05, 0.5, n650.w + 0.5 * n1700.x + 0.2 * n95.z);
-  fieldStrength = biome.b;
   // The grid knows a wood's border only coarsely: here it juts out and draws back.
   vec2 straying = 80.0 * n650.xy + 90.0 * n260.wx + 45.0 * n95.zw;
   woods = 1.0 - textureLod(uBiome, (p + straying - uOrigin) / uSize, 0.0).a;

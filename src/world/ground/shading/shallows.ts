@@ -10,9 +10,11 @@ vec4 shallowSea() {
   float foam = 0.0;
   if (offshore < 420.0) {
     float lace = grainAt(g / 620.0).b, spray = grainAt(g.yx / 270.0).b;
+    // Before a river's mouth the water is deep, and its flow holds up the surf.
+    float open = smoothstep(-50.0, 70.0, bank + 25.0 * n60.z);
     // The bottom shows through the last stretch, bars and hollows of sand.
     float bar = n260.x + 0.5 * n95.x;
-    float near = 1.0 - smoothstep(0.0, 260.0, offshore - 60.0 * bar);
+    float near = open * (1.0 - smoothstep(0.0, 260.0, offshore - 60.0 * bar));
     colour = mix(colour, vec3(0.72, 0.86, 0.74), 0.55 * near);
     opacity += 0.22 * near;
     // Breakers run along the shore in broken lines: a crest sharp towards the land, and a trail of lace behind it.
@@ -26,7 +28,7 @@ vec4 shallowSea() {
     float wash = 1.0 - smoothstep(3.0, 16.0 + 8.0 * n95.y, offshore);
     float thin = 1.0 - smoothstep(5.0, 75.0 + 40.0 * n95.w, offshore);
     float solid = max(crest, wash), torn = max(trail, thin);
-    foam = max(smoothstep(0.35, 0.75, solid * (0.65 + 0.9 * spray)), torn * smoothstep(0.15, 0.6, lace));
+    foam = mix(0.12, 1.0, open) * max(smoothstep(0.35, 0.75, solid * (0.65 + 0.9 * spray)), torn * smoothstep(0.15, 0.6, lace));
   }
   return vec4(mix(colour, vec3(0.97, 0.99, 0.98), foam), max(opacity, 0.92 * foam));
 }
