@@ -2,7 +2,7 @@
 
 import { between, chance } from "../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../core/constants.js";
-import { isThingNearView } from "../core/screen/camera.js";
+import { isTargetNearView } from "../core/screen/camera.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import { addParticle, puff, puffKind } from "../effects/index.js";
 import { groundLiftAt } from "../world/index.js";
@@ -40,7 +40,7 @@ function liftOf({ type, x, y }: WorldTarget): number {
 
 /** One tick of a live target. */
 export function emitDamageSmoke(target: WorldTarget): void {
-  if (target.health <= SMOKES * target.maxHealth && isThingNearView(target, 0)) smokeAndBurn(target);
+  if (target.health <= SMOKES * target.maxHealth && isTargetNearView(target, 0)) smokeAndBurn(target);
 }
 
 /** The place in `BANDS` of a share of full health. */

@@ -1,7 +1,7 @@
 /** Where the view lies on the map and how much of it the screen shows. */
 
 import { VIEW_SQUASH } from "../constants.js";
-import type { Point } from "../geometry.js";
+import type { WorldTarget } from "../world/world-target.js";
 
 /** The view's placement; the drawing places it every frame, the tick eases its look-ahead. */
 export const camera = {
@@ -36,7 +36,10 @@ export function isNearView(x: number, y: number, margin: number): boolean {
   );
 }
 
-/** The same for a thing on the map. Thousands are asked for in a frame: handed on as it is, none makes new numbers. */
-export function isThingNearView(thing: Readonly<Point>, margin: number): boolean {
-  return isNearView(thing.x, thing.y, margin);
+/**
+ * The same for a target. Thousands are asked for in a frame: handed on as they are, they make no new numbers. That holds
+ * for targets alone, which are all built alike; with more kinds of records the engine makes two for each of them.
+ */
+export function isTargetNearView(target: Readonly<WorldTarget>, margin: number): boolean {
+  return isNearView(target.x, target.y, margin);
 }

@@ -3,7 +3,7 @@
 import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { camera, isThingNearView, view } from "../../core/screen/camera.js";
+import { camera, isTargetNearView, view } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
 import { TARGET_GLOW } from "../../weapons/fire-control/green-lines.js";
@@ -35,7 +35,7 @@ export function drawTargetBoxes(): void {
   if (player.alpha <= 0 || player.isCrashing) return;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!isThingNearView(target, FAR) || !isBoxed(target)) continue;
+    if (!isTargetNearView(target, FAR) || !isBoxed(target)) continue;
     body.x = target.x;
     body.y = bodyOf(target).y;
     if (!isBodyInView()) continue;

@@ -3,9 +3,7 @@
 import { longer } from "../../core/longer.js";
 import { clamp } from "../../core/numbers.js";
 
-/** Distance in depth within which the order of listing counts, world units. */
-const STEP = 1;
-/** Steps from the farthest to the nearest: the view with half its height more on either side, and tall smoke. */
+/** World units from the farthest to the nearest: the view with half its height more on either side, and tall smoke. */
 const STEPS = 8192;
 
 /**
@@ -21,7 +19,10 @@ export class DepthOrder {
   private readonly starts = new Uint32Array(STEPS + 1);
   private farthest = 0;
 
-  /** Starts a frame whose farthest thing stands at a depth (world units, growing southwards). */
+  /**
+   * Starts a frame whose farthest thing stands at a depth. Depths grow southwards; they are whole world units, which
+   * the engine hands over without making anything, unlike fractions.
+   */
   begin(farthest: number): void {
     this.farthest = farthest;
     this.count = 0;
@@ -33,7 +34,7 @@ export class DepthOrder {
       this.things = longer(this.things);
       this.steps = longer(this.steps);
     }
-    const step = clamp(Math.floor((depth - this.farthest) / STEP), 0, STEPS - 1);
+    const step = clamp(depth - this.farthest, 0, STEPS - 1);
     this.things[this.count] = thing;
     this.steps[this.count++] = step;
     this.starts[step + 1]++;

@@ -2,7 +2,7 @@
 
 import { HEADING_FRAMES } from "../../core/constants.js";
 import { boatAtlasTextures, shipAtlasTextures } from "../../core/pictures/sprite-registry.js";
-import { isThingNearView } from "../../core/screen/camera.js";
+import { isTargetNearView } from "../../core/screen/camera.js";
 import { targetMarkLayer } from "../../core/screen/layers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
@@ -70,7 +70,7 @@ export function drawTargets(): void {
   beginFighters();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (isThingNearView(target, MARGIN)) drawTarget(target);
+    if (isTargetNearView(target, MARGIN)) drawTarget(target);
   }
   endUnits();
   fighters.end();

@@ -1,7 +1,7 @@
 /** Aircraft push the smoke aside that they fly through. */
 
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
-import { isThingNearView } from "../../core/screen/camera.js";
+import { isNearView, isTargetNearView } from "../../core/screen/camera.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
@@ -30,11 +30,11 @@ function hasMoved(fighter: EnemyFighter): fighter is EnemyFighter & PassingAircr
 }
 
 export function washFromOthers(): void {
-  if (wingman.active && isThingNearView(wingman, MARGIN)) jetWash(wingman);
+  if (wingman.active && isNearView(wingman.x, wingman.y, MARGIN)) jetWash(wingman);
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (target.type !== "fighter" || !target.alive) continue;
     const fighter = target as EnemyFighter;
-    if (hasMoved(fighter) && isThingNearView(fighter, MARGIN)) jetWash(fighter);
+    if (hasMoved(fighter) && isTargetNearView(fighter, MARGIN)) jetWash(fighter);
   }
 }

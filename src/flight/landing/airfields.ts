@@ -4,7 +4,7 @@ import type { Airport } from "../../core/airfields/airport.js";
 import { headingDiff } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
-import { isThingNearView } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { airportLightLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
 import { worldAirports } from "../../core/world/world-lists.js";
@@ -67,7 +67,7 @@ export function drawAirfields(): void {
   lamps ??= new StampBatch(airportLightLayer, "approachLights");
   lamps.begin();
   for (const airport of worldAirports) {
-    if (!isThingNearView(airport, LIGHT_MARGIN)) continue;
+    if (!isNearView(airport.x, airport.y, LIGHT_MARGIN)) continue;
     const lift = terrainLiftAt(airport.x, airport.y);
     if (airport.sprite) airport.sprite.y = airport.y - lift;
     drawLights(airport, lift);

@@ -2,6 +2,7 @@
 
 import { type Container, Graphics, Text } from "pixi.js";
 import { uiScale } from "../../core/screen/renderer.js";
+import type { Theatre } from "../../core/world/theatre.js";
 import { cssColour } from "./painting.js";
 
 export const GREEN = 0x00ff00;
@@ -42,6 +43,12 @@ export interface Panel {
   /** The black behind the display; its opacity follows the ground below the jet. */
   shade: Graphics;
   frame: Graphics;
+}
+
+/** One of the HUD's displays in its panel. */
+export interface Display {
+  panel: Panel;
+  update(theatre: Theatre | null): void;
 }
 
 /** A framed panel; `content` comes between its shade and its frame. */

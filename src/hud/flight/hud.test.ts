@@ -74,7 +74,7 @@ test("the display shows each change of what it shows in the next frame", () => {
   });
   const layer = new Container();
   const display = addMfd(layer);
-  display.update();
+  display.update(null);
   const changes: [change: () => void, words: string][] = [
     [() => player.weaponQuantities[0]--, "6"],
     [() => player.flares--, "FLR 29"],
@@ -84,7 +84,7 @@ test("the display shows each change of what it shows in the next frame", () => {
   ];
   for (const [change, words] of changes) {
     change();
-    display.update();
+    display.update(null);
     assert.ok(wordsOn(layer).includes(words), words);
   }
 });
@@ -96,7 +96,7 @@ test("a long weapon list is scrolled to the selection, and a key past its end ta
   const layer = new Container();
   const display = addMfd(layer);
   mfdWeaponPress(10);
-  display.update();
+  display.update(null);
   const words = wordsOn(layer);
   assert.ok(words.includes("W2") && words.includes("W10") && !words.includes("W1") && !words.includes("W11"));
   mfdWeaponPress(30);

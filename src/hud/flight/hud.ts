@@ -6,13 +6,13 @@ import { uiLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
 import type { Theatre } from "../../core/world/theatre.js";
 import { groundUnder } from "../symbols/ground-under.js";
-import { GREEN, hudText, type Panel, SH } from "./hud-style.js";
-import { addNavigationMap, type NavigationMap } from "./map/navigation-map.js";
-import { addMfd, type MfdDisplay } from "./mfd/mfd-display.js";
+import { type Display, GREEN, hudText, SH } from "./hud-style.js";
+import { addNavigationMap } from "./map/navigation-map.js";
+import { addMfd } from "./mfd/mfd-display.js";
 import { fitPaintings } from "./painting.js";
-import { addWarningReceiver, type WarningReceiver } from "./receiver/warning-receiver.js";
+import { addWarningReceiver } from "./receiver/warning-receiver.js";
 import { paintSymbols } from "./symbol-sheet.js";
-import { addThrottleGauge, type ThrottleGauge } from "./throttle-gauge.js";
+import { addThrottleGauge } from "./throttle-gauge.js";
 import { addWords, fitWords, numberWords } from "./type/words.js";
 
 /** The panels' black over each ground: bright ground outshines their lines. */
@@ -41,11 +41,8 @@ export class HUD {
   /** Stands at the screen's upper right corner and holds what keeps its distance from there. */
   private readonly rightEdge = uiLayer.addChild(new Container({ label: "rightEdge" }));
 
-  private readonly throttle: ThrottleGauge;
-  private readonly mfd: MfdDisplay;
-  private readonly map: NavigationMap;
-  private readonly receiver: WarningReceiver;
-  private readonly panels: readonly Panel[];
+  /** Called from a list, each is compiled by itself: all in one would not fit, and hand numbers on as objects. */
+  private readonly displays: readonly Display[];
   private readonly fpsReadout = addWords(this.rightEdge, 24, 1, 0);
   private readonly refuelMessage = hudText(20);
   private readonly showFps = numberWords(this.fpsReadout, (fps) => `FPS: ${fps}`);
@@ -57,12 +54,13 @@ export class HUD {
   private children = 0;
 
   constructor() {
-    this.throttle = addThrottleGauge(uiLayer);
-    this.mfd = addMfd(uiLayer);
-    this.map = addNavigationMap(uiLayer);
-    this.receiver = addWarningReceiver(this.rightEdge);
+    this.displays = [
+      addThrottleGauge(uiLayer),
+      addMfd(uiLayer),
+      addNavigationMap(uiLayer),
+      addWarningReceiver(this.rightEdge),
+    ];
     this.fpsReadout.view.position.set(-14, 14);
-    this.panels = [this.throttle.panel, this.mfd.panel, this.map.panel, this.receiver.panel];
     this.refuelMessage.anchor.set(0.5);
     this.refuelMessage.roundPixels = true;
     for (const text of [this.missileTargetTextGlow1, this.missileTargetTextGlow2, this.missileTargetText]) {
@@ -84,10 +82,7 @@ export class HUD {
     this.updateScale();
     this.rightEdge.x = app.screen.width / uiScale();
     this.showFps(fps);
-    this.throttle.update();
-    this.mfd.update();
-    this.receiver.update(theatre);
-    this.map.update(theatre);
+    for (const display of this.displays) display.update(theatre);
     this.updateRefuelMessage();
   }
 
@@ -105,7 +100,7 @@ export class HUD {
     const target = SHADES[groundUnder(theatre?.reliefCanvas ?? null) ?? "plain"];
     if (Math.abs(target - this.panelA) < SHADE_STEP && this.publishedShade) return;
     this.panelA += (target - this.panelA) * SHADE_EASE;
-    for (const { shade } of this.panels) shade.alpha = this.panelA;
+    for (const { panel } of this.displays) panel.shade.alpha = this.panelA;
     const hundredths = Math.round(100 * this.panelA);
     if (hundredths === this.publishedShade) return;
     this.publishedShade = hundredths;

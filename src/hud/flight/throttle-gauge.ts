@@ -4,7 +4,7 @@ import { Container } from "pixi.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import { unit } from "../../core/numbers.js";
-import { AMBER, addPanel, GREEN, hudTriangle, type Panel, RED, SH, WHITE } from "./hud-style.js";
+import { AMBER, addPanel, type Display, GREEN, hudTriangle, RED, SH, WHITE } from "./hud-style.js";
 import { addPainting, cssColour } from "./painting.js";
 import { addWords, numberWords, setWords } from "./type/words.js";
 
@@ -80,11 +80,6 @@ export function fuelColour(share: number): number {
   return share < (player.jokerFuel || PLAIN_JOKER) ? AMBER : GREEN;
 }
 
-export interface ThrottleGauge {
-  panel: Panel;
-  update(): void;
-}
-
 function paintRings(context: CanvasRenderingContext2D): void {
   paintRing(context, THROTTLE_R, 0, MILITARY, cssColour(GREEN, 0.7));
   paintRing(context, THROTTLE_R, MILITARY, 1, cssColour(0xff2a2a, 0.75));
@@ -101,7 +96,7 @@ function paintPointer(context: CanvasRenderingContext2D): void {
   context.strokeRect(THROTTLE_R - 7, -6, 14, 12);
 }
 
-export function addThrottleGauge(layer: Container): ThrottleGauge {
+export function addThrottleGauge(layer: Container): Display {
   const content = new Container({ position: { x: CX, y: CY } });
   let drawnShare = 0;
   let drawnColour = 0;

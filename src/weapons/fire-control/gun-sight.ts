@@ -3,7 +3,7 @@
 import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { isGearUp, player } from "../../core/jet/player.js";
-import { isThingNearView } from "../../core/screen/camera.js";
+import { isTargetNearView } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, PLAIN_HIT_R } from "../aim.js";
@@ -63,7 +63,7 @@ export function updateGunSolution(): void {
   const speed = ROUND_SPEED + player.currentSpeed;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!target.alive || !isThingNearView(target, WATCHED)) continue;
+    if (!target.alive || !isTargetNearView(target, WATCHED)) continue;
     if (!SIGHTED.has(target.type) || !isPlaced(target)) continue;
     watch(target);
     const bodyY = bodyOf(target).y;

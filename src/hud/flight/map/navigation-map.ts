@@ -10,7 +10,7 @@ import type { ReliefMap } from "../../../landscape/relief-map/relief-map.js";
 import type { MapLine } from "../../symbols/map-line.js";
 import { outlineLines } from "../../symbols/map-lines.js";
 import { hudRangeFactor } from "../hud-range.js";
-import { addPanel, GREEN, type Panel, SH, WHITE } from "../hud-style.js";
+import { addPanel, type Display, GREEN, SH, WHITE } from "../hud-style.js";
 import { addPainting, cssColour } from "../painting.js";
 import { scopeRange } from "../receiver/scope.js";
 import { addScrollingLines, type LineLook } from "../scrolling-lines.js";
@@ -33,12 +33,7 @@ const OUTLINES: readonly LineLook[] = [
   { kind: "coast", colour: 0xc2b280, alpha: 0.6 },
 ];
 
-export interface NavigationMap {
-  panel: Panel;
-  update(theatre: Theatre | null): void;
-}
-
-export function addNavigationMap(layer: Container): NavigationMap {
+export function addNavigationMap(layer: Container): Display {
   const clipped = new Container();
   terrainMask.rect(INSIDE_FRAME, INSIDE_FRAME, SIDE - 2 * INSIDE_FRAME, SIDE - 2 * INSIDE_FRAME).fill(WHITE);
   clipped.mask = terrainMask;

@@ -9,13 +9,13 @@ import { droneRounds, wingmanMenuItems, wingmanStatus } from "../../../friendly/
 import {
   AMBER,
   addPanel,
+  type Display,
   GREEN,
   HUD_FRAME,
   hudTriangle,
   LINE,
   MSN_COLOR,
   MSN_DIM,
-  type Panel,
   RED,
 } from "../hud-style.js";
 import { addPainting } from "../painting.js";
@@ -46,12 +46,7 @@ const ROWS_ABOVE_TRIANGLE = 7;
 const STORES_LINE = 18;
 const STORES_LINES = 3;
 
-export interface MfdDisplay {
-  panel: Panel;
-  update(): void;
-}
-
-export function addMfd(layer: Container): MfdDisplay {
+export function addMfd(layer: Container): Display {
   const content = new Container();
   const dividers = new Graphics();
   for (const y of [57, 89])

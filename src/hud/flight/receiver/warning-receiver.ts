@@ -6,12 +6,11 @@ import type { Point } from "../../../core/geometry.js";
 import { playerCentre } from "../../../core/jet/player.js";
 import { clamp } from "../../../core/numbers.js";
 import { camera, view } from "../../../core/screen/camera.js";
-import type { Theatre } from "../../../core/world/theatre.js";
 import { StampBatch } from "../../../effects/index.js";
 import type { MapLineKind } from "../../symbols/map-line.js";
 import { coastLines } from "../../symbols/map-lines.js";
 import { setRwrContacts } from "../cruise-music.js";
-import { addPanel, GREEN, type Panel, SH, WHITE } from "../hud-style.js";
+import { addPanel, type Display, GREEN, SH, WHITE } from "../hud-style.js";
 import { addScrollingLines, type LineLook } from "../scrolling-lines.js";
 import { stampLine } from "../symbol-sheet.js";
 import { drawFriends, drawWaypoints } from "./friends.js";
@@ -44,11 +43,6 @@ const LAND: readonly LineLook[] = [
   landLine("wall", 0.6),
   landLine("hatch", 0.13),
 ];
-
-export interface WarningReceiver {
-  panel: Panel;
-  update(theatre: Theatre | null): void;
-}
 
 /** Moves a point of the display that lies outside its square to the nearest edge. */
 function holdInSquare(point: Point): void {
@@ -84,7 +78,7 @@ function drawViewBox(marks: StampBatch): void {
 }
 
 /** `rightEdge` stands at the screen's upper right corner. */
-export function addWarningReceiver(rightEdge: Container): WarningReceiver {
+export function addWarningReceiver(rightEdge: Container): Display {
   const square = new Container({ label: "rwr", position: { x: -INSET, y: SH - INSET } });
   const clipped = new Container();
   const mask = new Graphics().rect(-SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE).fill(0xffffff);
