@@ -24,7 +24,7 @@ import { setMissionEnd } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
 import { groundView } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
-import { warmUpGround } from "../world/index.js";
+import { warmUpGround, warmUpPictures } from "../world/index.js";
 import { addBombIndicator } from "./bomb-indicator.js";
 import { wireButtons } from "./buttons.js";
 import { explainReset, watchGraphicsCard } from "./graphics-reset.js";
@@ -67,6 +67,7 @@ async function loadGame(): Promise<void> {
 
   await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance()]);
   warmUpGround();
+  warmUpPictures();
   showWorld(hud, clouds);
 }
 

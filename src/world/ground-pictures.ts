@@ -117,3 +117,12 @@ export function airfieldPicture(airfield: Point & { heading: number }): Texture 
 export function padPicture(picture: Texture, at: Point): Texture {
   return pictureFor(picture, "pad", at);
 }
+
+/**
+ * Repaints a speck for every ground, once, while the game loads: else the first theatre in snow or desert would wait for
+ * the graphics driver to compile what paints it.
+ */
+export function warmUpPictures(): void {
+  for (const ground of ["snow", "sand"] as const)
+    for (const place of ["airfield", "pad"] as const) repaint(Texture.WHITE, ground, place).destroy(true);
+}
