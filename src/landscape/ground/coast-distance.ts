@@ -6,6 +6,7 @@ const NO_COAST = 1e9;
 /** World units by cell, 0 at sea, `cs` being the cells' side. */
 export function coastDistance(land: Uint8Array, W: number, H: number, cs: number): Float64Array {
   const dist = new Float64Array(W * H);
+  if (!land.includes(0)) return dist.fill(NO_COAST);
   for (let i = 0; i < dist.length; i++) dist[i] = land[i] ? NO_COAST : 0;
   const diagonal = cs * Math.SQRT2;
   for (let y = 0; y < H; y++)

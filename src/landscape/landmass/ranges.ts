@@ -39,8 +39,12 @@ function inlandOf(grid: LandmassGrid, landCells: Int32Array): Inland {
     return Math.min(dist[j * G + i], x - x0, y - y0, x0 + side - x, y0 + side - y);
   };
   let deepest = 0;
-  for (const cell of landCells)
-    deepest = Math.max(deepest, depth(x0 + ((cell % G) + 0.5) * cs, y0 + (Math.floor(cell / G) + 0.5) * cs));
+  for (const cell of landCells) {
+    const column = cell % G;
+    const row = (cell - column) / G;
+    const toBorder = (Math.min(column, row, G - 1 - column, G - 1 - row) + 0.5) * cs;
+    deepest = Math.max(deepest, Math.min(dist[cell], toBorder));
+  }
   return { grid, depth, minStart: Math.min(22_000, 0.6 * deepest), keepIn: Math.min(10_000, 0.3 * deepest) };
 }
 
