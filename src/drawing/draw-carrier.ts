@@ -1,5 +1,6 @@
 /** The ship in the picture: its 3D view, or the flat one where that is missing, and the landing light's colour. */
 
+import type { Sprite } from "pixi.js";
 import { UNSQUASH, VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { isOnApproach } from "../core/jet/landing-aim.js";
@@ -34,14 +35,21 @@ function isNearView({ x, y }: Readonly<Point>): boolean {
   );
 }
 
-function drawFlatShip(x: number, y: number): void {
-  carrierBodySprite.position.set(x, y);
-  carrierBodySprite.rotation = (carrier.heading * Math.PI) / 180;
-  carrierBodySprite.setSize(carrier.spriteW, carrier.height);
+/** The middle of the ship as drawn. */
+const middle: Point = { x: 0, y: 0 };
+
+function drawFlatShip(): void {
   carrierShadowSprite.texture = carrierBodySprite.texture;
-  carrierShadowSprite.position.set(x + SHADOW_X, y + SHADOW_Y);
-  carrierShadowSprite.rotation = carrierBodySprite.rotation;
-  carrierShadowSprite.setSize(carrier.spriteW, carrier.height);
+  placeHull(carrierBodySprite);
+  placeHull(carrierShadowSprite);
+  carrierShadowSprite.x += SHADOW_X;
+  carrierShadowSprite.y += SHADOW_Y;
+}
+
+function placeHull(hull: Sprite): void {
+  hull.position.copyFrom(middle);
+  hull.rotation = (carrier.heading * Math.PI) / 180;
+  hull.scale.set(carrier.spriteW / hull.texture.width, carrier.height / hull.texture.height);
 }
 
 let lightColor = -1;
@@ -82,10 +90,11 @@ export function drawCarrier(): void {
   carrierGuidanceLightSprite.visible = isShown;
   if (!isShown) return;
 
-  const middleX = drawn.x + carrier.width / 2;
-  const middleY = drawn.y + carrier.height / 2;
-  renderCarrier3D(now());
-  if (is3D) mesh?.position.set(middleX, middleY);
-  else drawFlatShip(middleX, middleY);
+  middle.x = drawn.x + carrier.width / 2;
+  middle.y = drawn.y + carrier.height / 2;
+  if (is3D) {
+    renderCarrier3D(now());
+    mesh?.position.copyFrom(middle);
+  } else drawFlatShip();
   drawGuidanceLight(drawn);
 }

@@ -27,6 +27,13 @@ const LEAST_STEP = 0.7;
 
 const RIM_WIDTH = LINE + 2;
 
+/** A look as a canvas wants it. */
+interface Brush {
+  kind: MapLineKind;
+  rim: string;
+  line: string;
+}
+
 interface Patch {
   sprite: Sprite;
   source: CanvasSource;
@@ -51,6 +58,9 @@ export function addScrollingLines(
   half: number,
   looks: readonly LineLook[],
 ): ScrollingLines {
+  const brushes = looks.map(({ kind, colour, alpha, rim = 0 }): Brush => {
+    return { kind, rim: cssColour(0x000000, rim), line: cssColour(colour, alpha) };
+  });
   const patches: Patch[] = [];
   const spare: Patch[] = [];
   let drawnLines: readonly MapLine[] = [];
@@ -67,7 +77,7 @@ export function addScrollingLines(
     patch.column = column;
     patch.row = row;
     patch.sprite.visible = true;
-    paintPatch(patch, drawnLines, looks, drawnK, drawnDensity);
+    paintPatch(patch, drawnLines, brushes, drawnK, drawnDensity);
     patches.push(patch);
     return patch;
   }
@@ -135,7 +145,7 @@ const inPatch: MapLine[] = [];
 function paintPatch(
   { source, column, row }: Patch,
   lines: readonly MapLine[],
-  looks: readonly LineLook[],
+  brushes: readonly Brush[],
   k: number,
   density: number,
 ): void {
@@ -148,13 +158,13 @@ function paintPatch(
   const y0 = row * PATCH;
   inPatch.length = 0;
   for (let i = 0; i < lines.length; i++) if (isInPatch(lines[i], x0, y0, k)) inPatch.push(lines[i]);
-  for (const { kind, colour, alpha, rim = 0 } of looks) {
+  for (const { kind, rim, line } of brushes) {
     context.beginPath();
-    for (const line of inPatch) if (line.kind === kind) traceLine(context, line.pts, x0, y0, k);
-    context.strokeStyle = cssColour(0x000000, rim);
+    for (const each of inPatch) if (each.kind === kind) traceLine(context, each.pts, x0, y0, k);
+    context.strokeStyle = rim;
     context.lineWidth = RIM_WIDTH;
     context.stroke();
-    context.strokeStyle = cssColour(colour, alpha);
+    context.strokeStyle = line;
     context.lineWidth = LINE;
     context.stroke();
   }

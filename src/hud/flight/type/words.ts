@@ -75,13 +75,19 @@ export function restyleWords(words: Words, size: number, hasRim: boolean, anchor
   layOut(words);
 }
 
-/** Shows a whole number, and makes its words only when it changes. */
+/** Shows a whole number. In a turn the heading changes with every frame: words that have been made are kept. */
 export function numberWords(words: Words, text: (value: number) => string): (value: number) => void {
   let shown = Number.NaN;
+  const made = new Map<number, string>();
   return (value) => {
     if (value === shown) return;
     shown = value;
-    setWords(words, text(value));
+    let said = made.get(value);
+    if (said === undefined) {
+      said = text(value);
+      made.set(value, said);
+    }
+    setWords(words, said);
   };
 }
 
