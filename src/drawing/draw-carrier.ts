@@ -3,12 +3,12 @@
 import type { Sprite } from "pixi.js";
 import { UNSQUASH, VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import { isOnApproach } from "../core/jet/landing-aim.js";
+import { isOnDeckApproach } from "../core/jet/landing-aim.js";
 import { hasTouchedDown, player } from "../core/jet/player.js";
 import { betweenTicks } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
 import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/screen/layers.js";
-import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/ship/carrier.js";
+import { carrier, carrierLocalToWorld } from "../core/ship/carrier.js";
 import { now } from "../core/time/clock.js";
 import { deckRockOffset, getCarrierMesh, isCarrier3DReady, renderCarrier3D } from "../flight/index.js";
 
@@ -57,7 +57,7 @@ let lightColor = -1;
 /** A jet that asks to land is on line and at approach speed, or glides in already. */
 function isOnPath(): boolean {
   if (player.isLanding) return !player.isLandingAtAirport && !hasTouchedDown();
-  return player.isAirBraking && isOnApproach(carrierApproachHeading());
+  return player.isAirBraking && isOnDeckApproach();
 }
 
 function drawGuidanceLight(ship: Readonly<Point>): void {

@@ -2,7 +2,7 @@
 
 import { FRAME_HEADINGS, KNOTS_PER_SPEED, SHADOW_OFFSET } from "../constants.js";
 import { headingDiff, type Point } from "../geometry.js";
-import { carrier, worldToCarrierLocal } from "../ship/carrier.js";
+import { carrier, carrierApproachHeading, worldToCarrierLocal } from "../ship/carrier.js";
 import { player, playerCentreX, playerCentreY } from "./player.js";
 import { APPROACH_KTS } from "./speeds.js";
 
@@ -54,6 +54,11 @@ export function isOnApproach(landingHeading: number): boolean {
     Math.abs(player.currentSpeed * KNOTS_PER_SPEED - APPROACH_KTS) <= SPEED_TOLERANCE_KTS &&
     headingDiff(FRAME_HEADINGS[player.currentFrame], landingHeading) <= HEADING_TOLERANCE
   );
+}
+
+/** The same along the ship's angled deck. */
+export function isOnDeckApproach(): boolean {
+  return isOnApproach(carrierApproachHeading());
 }
 
 /** A live jet in free flight with its throttle pulled back asks to land. */

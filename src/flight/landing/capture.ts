@@ -4,12 +4,17 @@ import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../core/airfields/airfield-sc
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
-import { deckAim, isOnApproach, landingAim, wantsToLand } from "../../core/jet/landing-aim.js";
+import {
+  deckAim,
+  isOnApproach,
+  isOnDeckApproach,
+  landingAim,
+  wantsToLand,
+} from "../../core/jet/landing-aim.js";
 import { player, playerCentre, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { IDLE_SPEED } from "../../core/jet/speeds.js";
 import {
   carrier,
-  carrierApproachHeading,
   carrierDeckFrame,
   carrierLocalToWorld,
   worldToCarrierLocal,
@@ -57,7 +62,7 @@ function isAimOnDeck(): boolean {
 
 export function captureOnCarrier(): void {
   if (!wantsToLand() || carrier.deckClosed) return;
-  if (!isOnApproach(carrierApproachHeading()) || !isAimOnDeck()) return;
+  if (!isOnDeckApproach() || !isAimOnDeck()) return;
   const start = worldToCarrierLocal(playerCentre());
   player.landingStartX = start.x;
   player.landingStartY = start.y;
