@@ -80,6 +80,15 @@ export function woodsAt(data: TerrainData, x: number, y: number): number {
   return texel < 0 ? 0 : 1 - data.biomeTex![texel * 4 + 3] / 255;
 }
 
+/** Share of farming, in 255ths, from which land is full of fields. */
+const TILLED = 50;
+
+/** True among a settlement's fields. */
+export function isFarmland(data: TerrainData, x: number, y: number): boolean {
+  const texel = data.biomeTex ? texelAt(data, x, y) : -1;
+  return texel >= 0 && data.biomeTex![texel * 4 + 2] > TILLED;
+}
+
 /** Signed distance to the edge of paved ground, positive on it; −1 without paving data. */
 export function pavedAt(data: TerrainData, x: number, y: number): number {
   return data.urban ? sampleGrid(data.urban, data, x, y) : -1;

@@ -7,6 +7,7 @@ export { buildingBlocked } from "./buildings/buildings.js";
 export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
 export { lendGrid, takeAllBack, takeBack } from "./grids.js";
 export {
+  isFarmland,
   pavedAt,
   readGrid,
   riverBankDistance,

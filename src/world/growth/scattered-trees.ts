@@ -7,6 +7,7 @@ import type { Climate } from "../../landscape/ground/climate.js";
 import { climateOf, smooth } from "../../landscape/index.js";
 import {
   buildingBlocked,
+  isFarmland,
   pavedAt,
   readGrid,
   riverBankDistance,
@@ -24,6 +25,8 @@ const TRIES = 2400;
 const TRIES_PER_UNIT = 48;
 /** Kept free beside roads, world units. */
 const VERGE = 22;
+/** The luck of a tree that farmers leave standing in their fields. */
+const LEFT_IN_FIELDS = 0.06;
 
 /** The numbers of one try, all drawn before any test, so that no test shifts the next tree. */
 const draws = new Float64Array(7);
@@ -105,13 +108,14 @@ function plantTree(wood: Woodland): void {
   plant(wood, tree);
 }
 
-/** Off towns, roads and houses; between a village's houses stand a few trees. */
+/** Off towns, roads and houses; between a village's houses and in its fields stand a few trees. */
 function isOpenGround(data: TerrainData, at: Readonly<Point>, keep: number): boolean {
   const { x, y } = at;
   const { citySite } = data;
   if (citySite && (x - citySite.x) ** 2 + (y - citySite.y) ** 2 < citySite.r ** 2) return false;
   if (roadEdgeDistance(data, at) < VERGE || buildingBlocked(data, at) || pavedAt(data, x, y) > -6)
     return false;
+  if (keep > LEFT_IN_FIELDS && isFarmland(data, x, y)) return false;
   const settlement = settlementAt(data, x, y);
   return settlement < 0 || (data.sites[settlement].kind === "village" && keep <= 0.25);
 }
