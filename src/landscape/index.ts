@@ -12,10 +12,10 @@ export {
 } from "./ground/climate.js";
 export { edgeDistances } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
-export { groundRow } from "./ground/ground-row.js";
+export { groundRow, noisePoints } from "./ground/ground-row.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
-export { fbm, seedFromString } from "./ground/noise.js";
+export { fbm, fbmAlong, seedFromString } from "./ground/noise.js";
 export { smooth } from "./ground/smooth.js";
 export { terrainParams } from "./ground/terrain-params.js";
 export { HighwayIndex } from "./highways/highway-index.js";

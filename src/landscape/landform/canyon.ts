@@ -132,13 +132,15 @@ export class Canyon extends Relief {
     for (let k = 0; k < near; k++) extra_i[this.i_k[k]] = this.extra_k[k];
   }
 
-  /** Answers how far inside the rims the points of a row are, negative outside. */
+  /** Answers how far inside the rims the points of a row would be if no rim were jagged, negative outside. */
   insideAlong(x_i: Float64Array, y: number, count: number, inside_i: Float64Array): void {
     inside_i.fill(FAR_OUTSIDE, 0, count);
     this.y = y;
     const near = this.findNearest(x_i, 0, count);
-    this.findWithin(near);
-    for (let k = 0; k < near; k++) inside_i[this.i_k[k]] = this.within_k[k];
+    this.findShapePlaces(near);
+    this.profile.s_i.set(this.shape_k);
+    this.profile.findRims(near);
+    for (let k = 0; k < near; k++) inside_i[this.i_k[k]] = this.profile.half_i[k] - this.d_k[k];
   }
 
   /** Finds how far within its rim each point lies; answers whether any does. */
@@ -155,11 +157,15 @@ export class Canyon extends Relief {
     return isWithin;
   }
 
-  private cutSides(near: number): void {
+  /** Inside a bend the nearest point of the spine leaps: the sides' shape must not leap with it. */
+  private findShapePlaces(near: number): void {
     const { y, x_k, s_k, d_k, shape_k } = this;
-    // Inside a bend the nearest point of the spine leaps: the sides' shape must not leap with it.
     for (let k = 0; k < near; k++)
       shape_k[k] = s_k[k] + (this.abeam(x_k[k], y) - s_k[k]) * smooth(2000, 5000, d_k[k]);
+  }
+
+  private cutSides(near: number): void {
+    this.findShapePlaces(near);
     this.extra_k.fill(0, 0, near);
     this.floor_k.fill(0, 0, near);
     for (let side = 0; side < 2; side++) this.cutSide(side, near);

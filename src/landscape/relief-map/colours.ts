@@ -2,6 +2,7 @@
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
+import type { GroundRow } from "../ground/ground-row.js";
 import { smooth } from "../ground/smooth.js";
 
 type Colour = readonly [number, number, number];
@@ -60,8 +61,6 @@ export class ReliefPalette {
   private readonly sand_h = new Float32Array(TOP + 1);
   /** By coldness step and height unit: the share kept, and the red, green and blue added. */
   private readonly tint_ch = new Float32Array((COLD_STEPS + 1) * (TOP + 1) * 4);
-  /** By coldness step and height unit: the finished colour of ground that isn't dry, as most is. */
-  private readonly moist_ch = new Float32Array((COLD_STEPS + 1) * (TOP + 1) * 3);
 
   constructor(season: number) {
     const tint = SEASONS[season];
@@ -81,44 +80,31 @@ export class ReliefPalette {
         for (let k = 0; k < 3; k++) {
           const highland = HIGHLAND[k] * green * (1 - snow) + SNOW[k] * snow;
           this.tint_ch[at + 1 + k] = highland * (1 - turned) + (tint ? tint.colour[k] * turned : 0);
-          this.moist_ch[(at / 4) * 3 + k] =
-            this.ramp_h[h * 3 + k] * this.tint_ch[at] + this.tint_ch[at + 1 + k];
         }
       }
     }
   }
 
-  /** Fills `out` with the colour of the ground at a height from 0 up, `arid` and `cold` being 0 to 1. */
-  colour(height: number, arid: number, cold: number, out: Float32Array): void {
-    const h = Math.min(TOP, (height + 0.5) | 0);
-    const step = Math.min(COLD_STEPS - 1, (cold * COLD_STEPS) | 0);
-    const t = cold * COLD_STEPS - step;
-    const cell = step * (TOP + 1) + h;
-    if (arid > 0.25) {
-      this.dryColour(h, cell, t, arid, out);
-      return;
-    }
-    const { moist_ch } = this;
-    const a = cell * 3;
-    const b = a + (TOP + 1) * 3;
-    out[0] = moist_ch[a] + (moist_ch[b] - moist_ch[a]) * t;
-    out[1] = moist_ch[a + 1] + (moist_ch[b + 1] - moist_ch[a + 1]) * t;
-    out[2] = moist_ch[a + 2] + (moist_ch[b + 2] - moist_ch[a + 2]) * t;
-  }
-
-  /** Mixes sand and desert rock in before the tints of cold and season. */
-  private dryColour(h: number, cell: number, t: number, arid: number, out: Float32Array): void {
-    const { ramp_h, tint_ch } = this;
-    const dry = smooth(0.25, 0.7, arid);
-    const sand = dry * this.sand_h[h];
-    const rock = h > 190 ? dry : 0;
-    const a = cell * 4;
-    const b = a + (TOP + 1) * 4;
-    const kept = tint_ch[a] + (tint_ch[b] - tint_ch[a]) * t;
-    for (let k = 0; k < 3; k++) {
-      const ground = ramp_h[h * 3 + k];
-      const dried = (ground + (SAND[k] - ground) * sand) * (1 - rock) + DESERT_ROCK[k] * rock;
-      out[k] = dried * kept + tint_ch[a + 1 + k] + (tint_ch[b + 1 + k] - tint_ch[a + 1 + k]) * t;
+  /** Fills in the red, green and blue of a row of ground, whose heights, from 0 up, and climate stand in it. */
+  colourRow({ count, height_i, arid_i, cold_i }: GroundRow, colour_i: Float32Array): void {
+    const { ramp_h, sand_h, tint_ch } = this;
+    for (let i = 0; i < count; i++) {
+      const h = Math.min(TOP, (height_i[i] + 0.5) | 0);
+      const step = Math.min(COLD_STEPS - 1, (cold_i[i] * COLD_STEPS) | 0);
+      const t = cold_i[i] * COLD_STEPS - step;
+      const a = (step * (TOP + 1) + h) * 4;
+      const b = a + (TOP + 1) * 4;
+      const kept = tint_ch[a] + (tint_ch[b] - tint_ch[a]) * t;
+      // Sand and desert rock come before the tints of cold and season.
+      const dry = smooth(0.25, 0.7, arid_i[i]);
+      const sand = dry * sand_h[h];
+      const rock = h > 190 ? dry : 0;
+      for (let k = 0; k < 3; k++) {
+        const ground = ramp_h[h * 3 + k];
+        const dried = (ground + (SAND[k] - ground) * sand) * (1 - rock) + DESERT_ROCK[k] * rock;
+        const tint = tint_ch[a + 1 + k] + (tint_ch[b + 1 + k] - tint_ch[a + 1 + k]) * t;
+        colour_i[i * 3 + k] = dried * kept + tint;
+      }
     }
   }
 }

@@ -9,14 +9,15 @@ test("the picture is clear at sea, opaque on land and white in winter", () => {
   for (let cell = 0; cell < land.length; cell++) land[cell] = cell % W < 10 ? 1 : 0;
   const h = Float32Array.from(land, (cell) => 40 * cell);
   // A stretch of canyon floor.
-  for (const row of [3, 4, 5]) h.fill(-700, row * W, row * W + 8);
+  const cut = new Float32Array(W * W);
+  for (const row of [3, 4, 5]) cut.fill(-700, row * W, row * W + 8);
   const size = 40;
   const paint = (season: number) => {
     setSeason(season);
     const pixels = new Uint8ClampedArray(size * size * 4);
     const snow = new Uint8Array(size * size);
     const picture = { size, corner: 0, px: 500, pixels, snow };
-    paintRelief(picture, [{ x0: 0, y0: 0, cs: 1000, W, H: W, land, h }]);
+    paintRelief(picture, [{ x0: 0, y0: 0, cs: 1000, W, H: W, land, h, cut }]);
     return { pixels, snow };
   };
   const [inland, sea, floor] = [size * 20 + 5, size * 20 + 35, size * 9 + 5];

@@ -1,11 +1,10 @@
-/**
- * The relief's pixels, without a canvas. What a cell of the coarse planning grids shows (height, land, slope, climate)
- * is worked out once a cell and only mixed for the pixels between cell centres: slopes of mixed heights are mixed
- * slopes, so nothing is lost.
- */
+/** The relief's pixels, without a canvas. Each cell's colour is worked out once, and mixed for the pixels between them. */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { type Climate, climateAt, SEASON } from "../ground/climate.js";
+import { unit } from "../../core/numbers.js";
+import { climateAlong, SEASON } from "../ground/climate.js";
+import { groundRow, ROW_POINTS } from "../ground/ground-row.js";
+import { reshaped } from "../ground/height-model.js";
 import { smooth } from "../ground/smooth.js";
 import type { HeightGrid } from "../rivers/river.js";
 import { ReliefPalette } from "./colours.js";
@@ -22,8 +21,10 @@ export interface ReliefPicture {
   snow: Uint8Array;
 }
 
-/** Numbers of a cell: height, land share, shade, aridity and coldness. */
+/** Numbers of a cell: land share, whiteness, and the red, green and blue that it is painted in, 0 to 255. */
 const FIELDS = 5;
+/** Snow is at least this white before it is lit. */
+const SNOW_WHITE = 0.7;
 /** The whole picture is held back a little, so that what is drawn on the map stands out. */
 const BRIGHTNESS = 0.85;
 /** Slopes up to this steep, rise over run, are shaded less. */
@@ -34,55 +35,35 @@ const DARKEST = 0.55;
 const LIGHTEST = 1.35;
 /** What rises above all hills is shaded as if it rose by this share, or the whole mountain wall would be white or grey. */
 const LOWERED = 0.2;
-/** A canyon's floor is coloured like this height, and darkened down to the last share at the depth given. */
+/** A canyon's sides are shaded by this share of their slope: so high, they'd all be as dark or as bright as can be. */
+const SOFTER = 0.2;
+/** Its floor is coloured like this height, and darkened down to the last share at the depth given. */
 const CANYON_GROUND = 40;
 const CANYON_DEPTH = 700;
 const CANYON_DARKEST = 0.4;
 
-/** Heights to paint. Where their cells are coarser than the picture, `shore` marks its pixels that are land. */
+/** Heights to paint. */
 export interface ReliefSource extends HeightGrid {
+  /** Where the cells are coarser than the picture: its pixels that are land. */
   shore?: Uint8Array;
+  /** How far a canyon cuts down into each cell: 0, or less. */
+  cut?: Float32Array;
 }
 
-/** Paints each source's land; later ones cover earlier ones. */
-export function paintRelief(
-  picture: ReliefPicture,
-  sources: readonly ReliefSource[],
-  painter = new ReliefPainter(picture),
-): void {
-  for (const source of sources) new SourcePainter(picture, source, painter).paint();
-}
-
-/** Paints pixels of land in the season's colours. */
-export class ReliefPainter {
-  private readonly palette = new ReliefPalette(SEASON);
-  private readonly colour = new Float32Array(3);
-
-  constructor(private readonly picture: ReliefPicture) {}
-
-  /** `land` is the share of the pixel that is land, `shade` 1 on level ground and more where it faces the light. */
-  paint(pixel: number, land: number, height: number, shade: number, arid: number, cold: number): void {
-    const { colour } = this;
-    const { pixels, snow } = this.picture;
-    this.palette.colour(height < 0 ? CANYON_GROUND : height, arid, cold, colour);
-    let light = Math.max(DARKEST, Math.min(LIGHTEST, shade)) * 255 * BRIGHTNESS;
-    if (height < 0) light *= CANYON_DARKEST + (1 - CANYON_DARKEST) * Math.max(0, 1 + height / CANYON_DEPTH);
-    pixels[pixel * 4] = colour[0] * light;
-    pixels[pixel * 4 + 1] = colour[1] * light;
-    pixels[pixel * 4 + 2] = colour[2] * light;
-    pixels[pixel * 4 + 3] = 255 * Math.min(1, 4 * (land - 0.5));
-    // The floor of a canyon is darkened on the map alone: its snow is as white as any to the pilot above it.
-    snow[pixel] = land > 0.625 && Math.min(colour[0], colour[1], colour[2]) > 0.7 ? 1 : 0;
-  }
+/** Paints each source's land in the season's colours; later ones cover earlier ones. */
+export function paintRelief(picture: ReliefPicture, sources: readonly ReliefSource[]): void {
+  const palette = new ReliefPalette(SEASON);
+  for (const source of sources) new SourcePainter(picture, source, palette).paint();
 }
 
 /**
- * How bright a slope is, given its rise over run to the east and to the south. The plains' gentlest swells are left out,
- * as a map's draughtsman would: they'd look like orange peel.
+ * How brightly a slope is lit that rises so far to the east and to the south over `run`: 1 is level ground's light. The
+ * plains' gentlest swells are left out, as a map's draughtsman would: they'd look like orange peel.
  */
-export function slopeShade(east: number, south: number): number {
-  const facing = 0.6 * east + 0.8 * south;
-  return 1 + SHADING * facing * (0.25 + 0.75 * smooth(0.01, GENTLE, Math.abs(facing)));
+function slopeLight(east: number, south: number, run: number): number {
+  const facing = (0.6 * east + 0.8 * south) / run;
+  const shade = SHADING * facing * (0.25 + 0.75 * smooth(0.01, GENTLE, Math.abs(facing)));
+  return Math.max(DARKEST, Math.min(LIGHTEST, 1 + shade));
 }
 
 /** The height that ground is shaded by. */
@@ -128,12 +109,15 @@ class SourcePainter {
   private readonly fields: Float32Array;
   /** One row of pixels' numbers at the cells' centres. */
   private readonly row: Float32Array;
-  private readonly climate: Climate = { arid: 0, cold: 0 };
+  /** Some cells of a row, how brightly each is lit, and its red, green and blue before that, 0 to 1. */
+  private readonly ground = groundRow();
+  private readonly light_i = new Float64Array(ROW_POINTS);
+  private readonly colour_i = new Float32Array(3 * ROW_POINTS);
 
   constructor(
     private readonly picture: ReliefPicture,
     private readonly source: ReliefSource,
-    private readonly painter: ReliefPainter,
+    private readonly palette: ReliefPalette,
   ) {
     const { x0, y0, cs, W, H } = source;
     this.columns = between(picture, x0, W, cs);
@@ -143,38 +127,70 @@ class SourcePainter {
   }
 
   paint(): void {
-    const { rows } = this;
-    for (let j = 0; j < rows.cells; j++) this.fillFields(j);
+    const { columns, rows, ground } = this;
+    const end = columns.first + columns.cells;
+    for (let row = rows.first; row < rows.first + rows.cells; row++)
+      for (let column = columns.first; column < end; column += ROW_POINTS) {
+        ground.count = Math.min(ROW_POINTS, end - column);
+        this.fillFields(row, column);
+      }
     for (let y = rows.from; y <= rows.to; y++) {
       this.mixRow(rows.cell_p[y] * this.row.length, rows.share_p[y]);
       this.paintRow(y);
     }
   }
 
-  /** Works a row of cells out. */
-  private fillFields(j: number): void {
-    const { fields, climate, columns } = this;
-    const { x0, y0, cs, W, H, land, h } = this.source;
-    const row = this.rows.first + j;
+  /** Works the next cells of a row out, from `column` on: as many as the row of ground holds. */
+  private fillFields(row: number, column: number): void {
+    const { ground, fields, light_i, colour_i, columns } = this;
+    const { x0, y0, cs, W, land } = this.source;
+    const { count, x_i } = ground;
+    for (let i = 0; i < count; i++) x_i[i] = x0 + (column + i + 0.5) * cs;
+    climateAlong(ground, 0, y0 + (row + 0.5) * cs);
+    this.lightRow(row, column);
+    this.palette.colourRow(ground, colour_i);
+    let at = ((row - this.rows.first) * columns.cells + column - columns.first) * FIELDS;
+    for (let i = 0, c = 0; i < count; i++, c += 3, at += FIELDS) {
+      fields[at] = land[row * W + column + i];
+      fields[at + 1] = Math.min(colour_i[c], colour_i[c + 1], colour_i[c + 2]);
+      fields[at + 2] = colour_i[c] * light_i[i];
+      fields[at + 3] = colour_i[c + 1] * light_i[i];
+      fields[at + 4] = colour_i[c + 2] * light_i[i];
+    }
+  }
+
+  /** Fills in the cells' heights, and how brightly each is lit. */
+  private lightRow(row: number, column: number): void {
+    const { count, height_i } = this.ground;
+    const { cs, W, H, h, cut } = this.source;
     const above = row > 0 ? -W : 0;
     const below = row + 1 < H ? W : 0;
-    let at = j * this.row.length;
-    for (let i = columns.first; i < columns.first + columns.cells; i++, at += FIELDS) {
-      const cell = row * W + i;
-      const before = i > 0 ? cell - 1 : cell;
-      const after = i + 1 < W ? cell + 1 : cell;
-      fields[at] = h[cell];
-      fields[at + 1] = land[cell];
-      fields[at + 2] = 1;
-      if (!land[cell] && !land[before] && !land[after] && !land[cell + above] && !land[cell + below])
-        continue;
-      fields[at + 2] = slopeShade(
-        (shown(h[after]) - shown(h[before])) / (2 * cs),
-        (shown(h[cell + below]) - shown(h[cell + above])) / (2 * cs),
-      );
-      climateAt(x0 + (i + 0.5) * cs, y0 + (row + 0.5) * cs, climate);
-      fields[at + 3] = climate.arid;
-      fields[at + 4] = climate.cold;
+    for (let i = 0; i < count; i++) {
+      const cell = row * W + column + i;
+      const west = column + i > 0 ? cell - 1 : cell;
+      const east = column + i + 1 < W ? cell + 1 : cell;
+      const depth = cut ? cut[cell] : 0;
+      let height = h[cell];
+      let light = 255 * BRIGHTNESS;
+      if (cut && depth < 0) {
+        light *= slopeLight(
+          SOFTER * (cut[east] - cut[west]),
+          SOFTER * (cut[cell + below] - cut[cell + above]),
+          2 * cs,
+        );
+        height = reshaped(height, depth);
+        if (height < 0) {
+          light *= CANYON_DARKEST + (1 - CANYON_DARKEST) * unit(1 + height / CANYON_DEPTH);
+          height = CANYON_GROUND;
+        }
+      } else
+        light *= slopeLight(
+          shown(h[east]) - shown(h[west]),
+          shown(h[cell + below]) - shown(h[cell + above]),
+          2 * cs,
+        );
+      height_i[i] = height;
+      this.light_i[i] = light;
     }
   }
 
@@ -187,22 +203,23 @@ class SourcePainter {
   }
 
   private paintRow(y: number): void {
-    const { row, painter } = this;
+    const { row } = this;
     const { from, to, cell_p, share_p } = this.columns;
-    const { size } = this.picture;
+    const { size, pixels, snow } = this.picture;
     const { shore } = this.source;
     for (let x = from; x <= to; x++) {
       const a = cell_p[x] * FIELDS;
       const b = a + FIELDS;
       const t = share_p[x];
-      const mixed = row[a + 1] + (row[b + 1] - row[a + 1]) * t;
+      const mixed = row[a] + (row[b] - row[a]) * t;
       const land = shore && mixed > 0 && mixed < 1 ? landShare(shore, size, x, y) : mixed;
       if (land < 0.5) continue;
-      const height = row[a] + (row[b] - row[a]) * t;
-      const shade = row[a + 2] + (row[b + 2] - row[a + 2]) * t;
-      const arid = row[a + 3] + (row[b + 3] - row[a + 3]) * t;
-      const cold = row[a + 4] + (row[b + 4] - row[a + 4]) * t;
-      painter.paint(y * size + x, land, height, shade, arid, cold);
+      const pixel = y * size + x;
+      snow[pixel] = land > 0.625 && row[a + 1] + (row[b + 1] - row[a + 1]) * t > SNOW_WHITE ? 1 : 0;
+      pixels[pixel * 4] = row[a + 2] + (row[b + 2] - row[a + 2]) * t;
+      pixels[pixel * 4 + 1] = row[a + 3] + (row[b + 3] - row[a + 3]) * t;
+      pixels[pixel * 4 + 2] = row[a + 4] + (row[b + 4] - row[a + 4]) * t;
+      pixels[pixel * 4 + 3] = 255 * Math.min(1, 4 * (land - 0.5));
     }
   }
 }

@@ -4,10 +4,11 @@ import { THEATER_SIZE } from "../../core/constants.js";
 import type { Island } from "../../core/world/island.js";
 import { rasterize } from "../ground/grid-fill.js";
 import type { Landmass } from "../landmass/landmass.js";
-import { islandHeightGrid, landmassHeights } from "../rivers/height-grid.js";
+import { islandHeightGrid, landmassHeights, landmassModel } from "../rivers/height-grid.js";
 import type { HeightGrid, River } from "../rivers/river.js";
-import { groundWithoutCanyon, paintCanyon } from "./canyon.js";
-import { paintRelief, ReliefPainter, type ReliefPicture } from "./land.js";
+import { canyonCut, heightsWithoutCanyon, insideCanyon } from "./canyon.js";
+import { FineCells } from "./fine-ground.js";
+import { paintRelief, type ReliefPicture, type ReliefSource } from "./land.js";
 import { paintRivers } from "./rivers.js";
 
 /** Side of the theatre's square in the picture, px. */
@@ -100,22 +101,24 @@ function paintSquare(
   const image = ctx.createImageData(size, size);
   const snow = new Uint8Array(size * size);
   const picture: ReliefPicture = { size, corner, px, pixels: image.data, snow };
-  const painter = new ReliefPainter(picture);
-  paintRelief(picture, seaIslands, painter);
-  if (landmass) paintMainland(picture, landmass, painter);
+  // Past the theatre's edges the planning grid's own cells are fine enough.
+  const mainland = landmass && mainlandGround(picture, landmass, corner === 0);
+  paintRelief(picture, mainland ? [...seaIslands, mainland] : seaIslands);
   paintRivers(picture, rivers);
   ctx.putImageData(image, 0, 0);
   return { canvas: ctx.canvas, pixels: image.data, snowMask: snow };
 }
 
-function paintMainland(picture: ReliefPicture, landmass: Landmass, painter: ReliefPainter): void {
+function mainlandGround(picture: ReliefPicture, landmass: Landmass, isFine: boolean): ReliefSource {
   const { size, px, corner } = picture;
-  const { relief, outline } = landmass;
-  const { x0, y0, cs, G, land } = landmass.grid;
+  const { relief, outline, grid } = landmass;
+  const { x0, y0, cs, G, land } = grid;
   const canyon = relief?.kind === "canyon" ? relief : null;
-  const ground = canyon && groundWithoutCanyon(picture, landmass, canyon);
-  const h = ground?.h ?? landmassHeights(landmass);
+  const inside = canyon && insideCanyon(grid, canyon);
+  const h = inside ? heightsWithoutCanyon(landmass, inside) : landmassHeights(landmass);
   const shore = rasterize(outline, size, size, px, corner, corner);
-  paintRelief(picture, [{ x0, y0, cs, W: G, H: G, land, h, shore }], painter);
-  if (canyon && ground) paintCanyon(picture, landmass, canyon, ground, painter);
+  if (!isFine) return { x0, y0, cs, W: G, H: G, land, h, shore, ...(inside && { cut: canyonCut(inside) }) };
+  const cells = new FineCells(picture, grid);
+  const ground = cells.raise(shore, h, landmassModel(landmass, canyon ? null : relief));
+  return { ...ground, shore, ...(inside && { cut: canyonCut(cells.mix(inside)) }) };
 }

@@ -78,9 +78,9 @@ export function raiseLand(
 }
 
 /** The height model of a whole landmass at the origin, so that local points are world points. */
-export function landmassModel(landmass: Landmass): HeightModel {
+export function landmassModel(landmass: Landmass, landform = landmass.relief): HeightModel {
   const owner = { landmass, x: 0, y: 0, size: 0, seed: landmass.seed };
-  return heightFns(terrainParams(owner), () => 1);
+  return heightFns({ ...terrainParams(owner), landform }, () => 1);
 }
 
 /** The heights of a landmass's grid, computed the first time and kept on it. */

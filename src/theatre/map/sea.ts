@@ -1,19 +1,34 @@
 /** The sea under the theatre map: deep water, swell, and shallows along every coast. */
 
+import { THEATER_SIZE } from "../../core/constants.js";
+import { unit } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { edgeDistances, fbmAlong, noisePoints } from "../../landscape/index.js";
 import type { ReliefMap } from "../../landscape/relief-map/relief-map.js";
 
 /** Two sizes of mottle: cells across the picture, and their strength. */
 const MOTTLE: readonly [number, number][] = [
-  [12, 0.22],
-  [40, 0.12],
+  [12, 0.14],
+  [40, 0.08],
 ];
-const SHALLOWS = "#5fb3c9";
-/** How far shallows spread, as a share of the width, and their strength: a wide dim rim under a narrow bright one. */
-const SHELVES: readonly [number, number][] = [
-  [1 / 45, 0.55],
-  [1 / 150, 0.75],
+
+/** The sea's colours by depth, as an atlas lays them: each from this far off the coast on, world units. */
+const DEPTHS: readonly (readonly [from: number, red: number, green: number, blue: number])[] = [
+  [0, 112, 186, 203],
+  [1500, 84, 157, 185],
+  [4000, 62, 130, 165],
+  [9000, 47, 107, 146],
+  [18_000, 36, 89, 129],
+  [34_000, 28, 74, 112],
+  [60_000, 22, 62, 98],
 ];
+/** A colour for every so many world units is fine enough. */
+const DEPTH_STEP = 250;
+/** Two depths meet over this share of the way that the shallower one began at. */
+const SEAM = 0.07;
+/** The sea floor's own hills and basins: their size in world units, and how much nearer or farther they make the coast. */
+const FLOOR_SPAN = 26_000;
+const FLOOR_RISE = 0.75;
 
 /**
  * Side of the picture that the water's colours are painted in, px. They change so gently that the map's own size can be
@@ -40,14 +55,60 @@ export function seaCanvas(relief: ReliefMap | null, w: number, h: number): Canva
 
 function paintWater(random: SeededRandom, relief: ReliefMap | null): HTMLCanvasElement {
   const ctx = newSurface(WATER_PX, WATER_PX);
-  const deep = ctx.createLinearGradient(0, 0, 0.3 * WATER_PX, WATER_PX);
-  deep.addColorStop(0, "#1d4f78");
-  deep.addColorStop(1, "#173f63");
-  ctx.fillStyle = deep;
-  ctx.fillRect(0, 0, WATER_PX, WATER_PX);
+  const image = ctx.createImageData(WATER_PX, WATER_PX);
+  paintDepths(image.data, relief);
+  ctx.putImageData(image, 0, 0);
   for (const [cells, strength] of MOTTLE) paintMottle(ctx, random, cells, strength);
-  if (relief) paintShallows(ctx, relief);
   return ctx.canvas;
+}
+
+/** The way to the nearest coast from each of the picture's pixels, world units. */
+function coastDistances(relief: ReliefMap | null): Float32Array {
+  const sea = new Uint8Array(WATER_PX * WATER_PX).fill(1);
+  if (relief) {
+    const { pixels } = relief;
+    const step = Math.sqrt(pixels.length / 4) / WATER_PX;
+    for (let y = 0, at = 0; y < WATER_PX; y++)
+      for (let x = 0; x < WATER_PX; x++, at++)
+        if (pixels[4 * step * (y * step * WATER_PX + x) + 3] > 127) sea[at] = 0;
+  }
+  const distances = new Float32Array(sea.length);
+  for (const _ of edgeDistances(sea, WATER_PX, WATER_PX, THEATER_SIZE / WATER_PX, distances));
+  return distances;
+}
+
+/** The water's colours, RGBA, by the way to the coast in steps. */
+function depthColours(): Uint8ClampedArray {
+  const [deepest] = DEPTHS[DEPTHS.length - 1];
+  const colours = new Uint8ClampedArray(4 * (deepest / DEPTH_STEP + 1)).fill(255);
+  let band = 0;
+  for (let k = 0; 4 * k < colours.length; k++) {
+    const from = k * DEPTH_STEP;
+    while (band + 1 < DEPTHS.length && from >= DEPTHS[band + 1][0]) band++;
+    const next = DEPTHS[Math.min(band + 1, DEPTHS.length - 1)];
+    const t = unit(1 - (next[0] - from) / (SEAM * next[0]));
+    for (let c = 1; c < 4; c++) colours[4 * k + c - 1] = DEPTHS[band][c] + (next[c] - DEPTHS[band][c]) * t;
+  }
+  return colours;
+}
+
+function paintDepths(pixels: Uint8ClampedArray, relief: ReliefMap | null): void {
+  const toCoast = coastDistances(relief);
+  const colours = depthColours();
+  const deepest = colours.length / 4 - 1;
+  const points = noisePoints();
+  const count = points.u_k.length;
+  const scale = THEATER_SIZE / WATER_PX / FLOOR_SPAN;
+  for (let at = 0; at < toCoast.length; at += count) {
+    const x = at % WATER_PX;
+    for (let k = 0; k < count; k++) points.u_k[k] = (x + k) * scale;
+    fbmAlong(points, count, ((at - x) / WATER_PX) * scale, 3, 7);
+    for (let k = 0; k < count; k++) {
+      const depth = toCoast[at + k] * (1 + FLOOR_RISE * points.noise_k[k]);
+      const colour = Math.floor(Math.min(deepest, depth / DEPTH_STEP)) * 4;
+      for (let c = 0; c < 4; c++) pixels[4 * (at + k) + c] = colours[colour + c];
+    }
+  }
 }
 
 /** Light and dark patches: a few random pixels stretched over the whole sea. */
@@ -88,20 +149,4 @@ function paintSwell(ctx: CanvasRenderingContext2D, random: SeededRandom): void {
       ctx.quadraticCurveTo(x + length / 2, crestY - 0.18 * step, x + length, crestY);
       ctx.stroke();
     }
-}
-
-/** The land's shape in the colour of shallow water, blurred outwards; the land itself is drawn over it later. */
-function paintShallows(ctx: CanvasRenderingContext2D, relief: ReliefMap): void {
-  const land = newSurface(WATER_PX, WATER_PX);
-  land.drawImage(relief.canvas, 0, 0, WATER_PX, WATER_PX);
-  land.globalCompositeOperation = "source-in";
-  land.fillStyle = SHALLOWS;
-  land.fillRect(0, 0, WATER_PX, WATER_PX);
-  ctx.save();
-  for (const [spread, strength] of SHELVES) {
-    ctx.filter = `blur(${WATER_PX * spread}px)`;
-    ctx.globalAlpha = strength;
-    ctx.drawImage(land.canvas, 0, 0);
-  }
-  ctx.restore();
 }
