@@ -20,8 +20,20 @@ import { StampBatch } from "../drawing/stamp-batch.js";
 const MARGIN = 50;
 /** A particle without a birth life fades as if it had lived this long. */
 const USUAL_LIFE = 150;
-/** A glow's halo against its radius. */
-const GLOW_WIDTH = 10;
+
+/** A picture's size on the map against the particle's, and how much of the particle's opacity it shows. */
+interface Look {
+  width: number;
+  height: number;
+  cover: number;
+}
+const PUFF: Look = { width: 2, height: 2 * UNSQUASH, cover: 1 };
+/** It lies flat on the sea. */
+const FOAM: Look = { width: 1, height: 1, cover: 1 };
+const GLOW: Look = { width: 10, height: 10 * UNSQUASH, cover: 1 };
+/** Light alone is lost on snow, so each glow also covers what lies below it. */
+const FLAME: Look = { ...GLOW, cover: 0.5 };
+
 const CHAFF_GREY = 0xaaaaaa;
 const GUN_SMOKE_GREY = 0x444444;
 const WHITE = 0xffffff;
@@ -29,7 +41,9 @@ const WHITE = 0xffffff;
 function newBatches() {
   return {
     puffs: new StampBatch(particleLayer, "puffs", { index: 0 }),
+    airFlames: new StampBatch(airGlowLayer, "airFlames"),
     airGlows: new StampBatch(airGlowLayer, "airGlows", { isGlowing: true }),
+    groundFlames: new StampBatch(additiveParticleLayer, "groundFlames"),
     groundGlows: new StampBatch(additiveParticleLayer, "groundGlows", { isGlowing: true }),
     churn: new StampBatch(carrierWakeLayer, "churn"),
     vesselFoam: new StampBatch(vesselWakeLayer, "vesselFoam"),
@@ -44,9 +58,26 @@ function wakeAlpha(life: number): number {
   return progress < 0.06 ? progress / 0.06 : life ** 0.6 * 0.65;
 }
 
-function opacity(particle: Particle): number {
+/** The particle that is being drawn. Numbers handed from function to function would each be made anew. */
+const drawn = { x: 0, y: 0, size: 0, opacity: 0 };
+
+/** Finds where and how it shows between two ticks; false out of view. */
+function findDrawn(particle: Particle): boolean {
+  const back = 1 - interpolationAlpha;
+  const x = particle.x + ((particle.prevX ?? particle.x) - particle.x) * back;
+  const y = particle.y + ((particle.prevY ?? particle.y) - particle.y) * back;
+  const screenX = x - camera.x;
+  const screenY = (y - camera.y) * VIEW_SQUASH;
+  if (screenX < -MARGIN || screenX > view.w + MARGIN) return false;
+  if (screenY < -MARGIN || screenY > view.h + MARGIN) return false;
   const life = (particle.lifespan ?? 0) / (particle.maxLifespan ?? USUAL_LIFE);
-  return Math.min(particle.color?.a ?? 1, particle.isExpandingWake ? wakeAlpha(life) : life);
+  drawn.x = x;
+  drawn.y = y;
+  drawn.size = Math.max(0.1, particle.size ?? 1);
+  // Not "?.a ?? 1": each colour's opacity would leave a number behind.
+  const most = particle.color ? particle.color.a : 1;
+  drawn.opacity = Math.min(most, particle.isExpandingWake ? wakeAlpha(life) : life);
+  return true;
 }
 
 function puffTint(particle: Particle): number {
@@ -57,37 +88,33 @@ function puffTint(particle: Particle): number {
   return (color.r << 16) | (color.g << 8) | color.b;
 }
 
-function drawGlow(batch: StampBatch, particle: Particle, x: number, y: number, size: number): void {
-  const { glowTint } = particle;
-  const texture = glowTint === undefined ? particleTextures.glow : particleTextures.glowWhite;
-  const width = GLOW_WIDTH * size;
-  batch.stamp(texture as Texture, x, y, width, width * UNSQUASH, opacity(particle), glowTint);
+function stampDrawn(batch: StampBatch, texture: Texture, look: Look, tint?: number): void {
+  const stamp = batch.next(texture, tint, Math.round(drawn.opacity * look.cover * 255));
+  stamp.x = drawn.x;
+  stamp.y = drawn.y;
+  stamp.scaleX = (drawn.size * look.width) / texture.orig.width;
+  stamp.scaleY = (drawn.size * look.height) / texture.orig.height;
 }
 
 export function drawParticles(): void {
-  const { glow, puff, foam } = particleTextures;
-  if (!glow || !puff || !foam) return;
+  const { glow, glowWhite, puff, foam } = particleTextures;
+  if (!glow || !glowWhite || !puff || !foam) return;
   batches ??= newBatches();
-  const { puffs, airGlows, groundGlows, churn, vesselFoam } = batches;
+  const { puffs, airFlames, airGlows, groundFlames, groundGlows, churn, vesselFoam } = batches;
   for (const name in batches) batches[name as keyof typeof batches].begin();
 
-  const back = 1 - interpolationAlpha;
   for (let i = particles.length - 1; i >= 0; i--) {
     const particle = particles[i];
-    const x = particle.x + ((particle.prevX ?? particle.x) - particle.x) * back;
-    const y = particle.y + ((particle.prevY ?? particle.y) - particle.y) * back;
-    const screenX = x - camera.x;
-    const screenY = (y - camera.y) * VIEW_SQUASH;
-    if (screenX < -MARGIN || screenX > view.w + MARGIN) continue;
-    if (screenY < -MARGIN || screenY > view.h + MARGIN) continue;
-
-    const size = Math.max(0.1, particle.size ?? 1);
+    if (!findDrawn(particle)) continue;
+    const { glowTint } = particle;
     if (particle.isGlow) {
-      drawGlow(particle.onGround ? groundGlows : airGlows, particle, x, y, size);
+      const texture = glowTint === undefined ? glow : glowWhite;
+      stampDrawn(particle.onGround ? groundFlames : airFlames, texture, FLAME, glowTint);
+      stampDrawn(particle.onGround ? groundGlows : airGlows, texture, GLOW, glowTint);
     } else if (particle.isWake || particle.isVesselWake) {
-      (particle.isWake ? churn : vesselFoam).stamp(foam, x, y, size, size, opacity(particle));
+      stampDrawn(particle.isWake ? churn : vesselFoam, foam, FOAM);
     } else {
-      puffs.stamp(puff, x, y, 2 * size, 2 * size * UNSQUASH, opacity(particle), puffTint(particle));
+      stampDrawn(puffs, puff, PUFF, puffTint(particle));
     }
   }
   for (const name in batches) batches[name as keyof typeof batches].end();
