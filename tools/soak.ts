@@ -44,7 +44,8 @@ function useKeys(hands: SeededRandom): void {
 function lookForRot(): void {
   for (const [field, value] of Object.entries(player))
     if (typeof value === "number" && Number.isNaN(value)) note(`player.${field} is no number`);
-  for (const [name, list] of Object.entries({ particles, projectiles, worldTargets })) {
+  const glowing = particles.all.slice(0, particles.count);
+  for (const [name, list] of Object.entries({ particles: glowing, projectiles, worldTargets })) {
     if (list.length > MAX_LISTED) note(`${name} holds more than ${MAX_LISTED}`);
     if (list.some(({ x, y }) => Number.isNaN(x + y))) note(`something in ${name} is nowhere`);
   }

@@ -58,7 +58,8 @@ before(() => {
 beforeEach(() => {
   time += 60_000;
   setChance({ next: () => 0.5 });
-  worldTargets.length = projectiles.length = particles.length = 0;
+  worldTargets.length = projectiles.length = 0;
+  particles.clear();
   resetCompoundLayers();
   clearFx();
   resetPlayerState();
@@ -154,7 +155,7 @@ test("a part blows up once, off screen too; what fell before anybody saw it lies
 test("a damaged unit smokes where it stands, and burns when it is nearly gone", () => {
   const unit = place("tst", 200, 0, { health: 38 });
   const smokes = (): boolean => {
-    particles.length = 0;
+    particles.clear();
     clearFx();
     setChance({ next: () => 0.1 });
     tick(5);
@@ -162,7 +163,7 @@ test("a damaged unit smokes where it stands, and burns when it is nearly gone", 
   };
   assert.ok(!smokes());
   unit.health = 37;
-  assert.ok(smokes() && particles.length === 0);
+  assert.ok(smokes() && particles.count === 0);
   unit.health = 12;
-  assert.ok(smokes() && particles.some(({ isGlow }) => isGlow));
+  assert.ok(smokes() && particles.all.slice(0, particles.count).some(({ isGlow }) => isGlow));
 });

@@ -32,7 +32,8 @@ export function newSortie(): void {
   setTheaterSize(SEA);
   Object.assign(gameState, newGameState());
   theaterManager.islands = [];
-  for (const list of [worldAirports, worldTargets, projectiles, particles]) list.length = 0;
+  for (const list of [worldAirports, worldTargets, projectiles]) list.length = 0;
+  particles.clear();
   setCarrierPath("test-pilot", SEA / 2, SEA / 2, false);
   placeCarrierPivot(SEA / 2, SEA / 2);
   Object.assign(carrier, {

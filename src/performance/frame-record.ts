@@ -60,7 +60,7 @@ export function perfRecord(
   columns.scene[head] = scene;
   columns.draw[head] = draw;
   columns.steps[head] = steps;
-  columns.parts[head] = particles.length;
+  columns.parts[head] = particles.count;
   columns.puffs[head] = puffs;
   columns.fx[head] = fx;
   columns.trees[head] = activeTreeCount;

@@ -33,7 +33,7 @@ export { builtIslands, onTerrain, terrainLiftAt } from "./ground-lift.js";
 export { airfieldPicture, padPicture, warmUpPictures } from "./ground-pictures.js";
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { createGrowthFinish, createTreeJob } from "./growth/tree-job.js";
-export { insideShore, landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";
+export { insideShore, isOnLand, landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";
 export { insideCanyon, jetHidden, onRim, radarBlocked, seesIntoCanyon } from "./sight.js";
 export {
   lakeSlit,

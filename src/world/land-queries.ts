@@ -43,6 +43,11 @@ export function landAt(x: number, y: number): boolean {
   return !shape.rivers || shape.rivers.bankDistance(x, y) >= 0;
 }
 
+/** The same for a thing on the map: handed on as it is, no tick makes new numbers for it. */
+export function isOnLand(thing: Readonly<Point>): boolean {
+  return landAt(thing.x, thing.y);
+}
+
 /** True inside a shore, rivers counted as land. */
 export function insideShore(x: number, y: number): boolean {
   return shapeAt(x, y) !== null;

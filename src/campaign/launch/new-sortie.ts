@@ -46,7 +46,7 @@ export function resetGame(): void {
   player.health = unitHealth.player ?? player.maxHealth;
   player.shadowScale = JET_GROUND_SCALE / JET_FLIGHT_SCALE;
   weaponsNewSortie();
-  particles.length = 0;
+  particles.clear();
   audio.stopAllM60s();
   audio.startEngine();
   hideDialogue();

@@ -91,6 +91,8 @@ export function newMissile(fields: Pick<Missile, MissileFields> & Partial<Missil
     accuracy: NOT_YET,
     strike: false,
     evadeRoll: NOT_YET,
+    speed: 0,
+    turnShare: 0,
     kSped: false,
     flown: 0,
     onTarget: false,

@@ -31,6 +31,33 @@ export interface Particle {
   isExpandingWake?: boolean;
   /** A flare: it sheds a trail and draws missiles. */
   isFlareCore?: boolean;
-  /** Nobody holds on to it, so its record is used again once it has faded. */
-  isRecycled?: boolean;
+}
+
+/** With every field: thousands of one shape are quick to go through and change in place. */
+export function blankParticle(): Particle {
+  return {
+    x: 0,
+    y: 0,
+    prevX: 0,
+    prevY: 0,
+    vx: 0,
+    vy: 0,
+    size: 0,
+    maxSize: 0,
+    shrinkRate: 0,
+    lifespan: 0,
+    maxLifespan: 0,
+    color: undefined,
+    glowTint: undefined,
+    born: false,
+    isGlow: false,
+    onGround: false,
+    isGunSmoke: false,
+    isVapor: false,
+    isWake: false,
+    isVesselWake: false,
+    isExpandingWake: false,
+    isFlareCore: false,
+    isChaff: false,
+  };
 }

@@ -75,6 +75,10 @@ export interface Missile extends FlyingShot {
   strike?: boolean;
 
   // Set while it flies.
+  /** World units a tick, as last measured or wanted. */
+  speed: number;
+  /** Share of its turn rate that it has so far; 0 while it flies straight off the rail. */
+  turnShare: number;
   kSped?: boolean;
   flown: number;
   onTarget?: boolean;

@@ -63,7 +63,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   roam: NONE,
   homeX: NONE,
   homeY: NONE,
-  patrolHeading: NONE,
+  patrolHeading: 0,
   patrolTimer: NONE,
   hullFrame: NONE,
   hullFrameTick: NONE,

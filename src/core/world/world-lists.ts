@@ -1,7 +1,8 @@
 /** The flown world's lists: made once, filled and emptied in place. */
 
 import type { Airport } from "../airfields/airport.js";
-import type { Particle } from "../sortie/particle.js";
+import { ShortLived } from "../short-lived.js";
+import { blankParticle } from "../sortie/particle.js";
 import type { Projectile } from "../sortie/projectile.js";
 import type { WorldTarget } from "./world-target.js";
 
@@ -10,4 +11,5 @@ export const worldAirports: Airport[] = [];
 export const worldTargets: WorldTarget[] = [];
 /** Every shot in flight, whoever fired it. */
 export const projectiles: Projectile[] = [];
-export const particles: Particle[] = [];
+/** A record is used again once its particle has faded. */
+export const particles = new ShortLived(blankParticle);

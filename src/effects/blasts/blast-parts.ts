@@ -3,7 +3,7 @@
  * Each kind stands in a list of its own. Points are drawn points: map points moved up by the ground's lift.
  */
 
-import { ShortLived } from "../short-lived.js";
+import { ShortLived } from "../../core/short-lived.js";
 
 /** A blast as it goes off: what all its parts are made by. */
 export interface Blast {

@@ -3,9 +3,9 @@
 import { between } from "../../core/chance.js";
 import type { Point } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
+import { ShortLived } from "../../core/short-lived.js";
 import { groundLiftAt } from "../../world/index.js";
 import type { BurnOptions } from "../effect-options.js";
-import { ShortLived } from "../short-lived.js";
 import { puff, puffKind } from "../smoke/puffs.js";
 
 const MAX_SITES = 400;

@@ -1,7 +1,7 @@
 /** Lumps of earth and wreckage that a blast throws out: they bounce and come to rest, some of them smoking. */
 
 import { between, chance } from "../../core/chance.js";
-import { ShortLived } from "../short-lived.js";
+import { ShortLived } from "../../core/short-lived.js";
 import { puff, puffKind } from "../smoke/puffs.js";
 import type { Blast, Passing } from "./blast-parts.js";
 

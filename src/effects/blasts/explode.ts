@@ -3,11 +3,11 @@
 import { audio } from "../../audio/index.js";
 import { between, chance } from "../../core/chance.js";
 import { isNearView } from "../../core/screen/camera.js";
+import { ShortLived } from "../../core/short-lived.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { groundLiftAt, landAt } from "../../world/index.js";
 import { effectSets } from "../drawing/effect-sets.js";
 import type { BlastKind, BlastOptions } from "../effect-options.js";
-import { ShortLived } from "../short-lived.js";
 import { puff, puffKind } from "../smoke/puffs.js";
 import { type Blast, booms, decals, glows, rings, startRipple } from "./blast-parts.js";
 import { burn } from "./burn-sites.js";

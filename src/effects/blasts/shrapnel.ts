@@ -2,7 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { clamp, unit } from "../../core/numbers.js";
-import { ShortLived } from "../short-lived.js";
+import { ShortLived } from "../../core/short-lived.js";
 import type { Blast } from "./blast-parts.js";
 
 /** (x, y) is its map point, z its height. Lengths are world units, times ticks. */

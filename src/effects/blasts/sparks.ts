@@ -2,8 +2,8 @@
 
 import { between } from "../../core/chance.js";
 import { UNSQUASH } from "../../core/constants.js";
+import { ShortLived } from "../../core/short-lived.js";
 import { terrainLiftAt } from "../../world/index.js";
-import { ShortLived } from "../short-lived.js";
 import { puff, puffKind } from "../smoke/puffs.js";
 import { type Blast, glows, type Passing } from "./blast-parts.js";
 

@@ -29,10 +29,10 @@ const trail = puffKind({
   air: true,
 });
 
-/** (x, y) is the point where it is seen. */
-function layPuff(x: number, y: number): void {
-  trail.x = x + between(-1.5, 1.5);
-  trail.y = y + TRAIL_Z * LIFT_PER_HEIGHT + between(-1.5, 1.5);
+/** At the point where the missile's trail has come to, as it is seen. */
+function layPuff({ trailX, trailY }: Missile): void {
+  trail.x = trailX + between(-1.5, 1.5);
+  trail.y = trailY + TRAIL_Z * LIFT_PER_HEIGHT + between(-1.5, 1.5);
   trail.vx = between(-0.125, 0.125);
   trail.vy = between(-0.125, 0.125);
   trail.s1 = between(110, 160);
@@ -49,17 +49,19 @@ export function contrailStep(missile: Missile): void {
   const half = weaponLength(missile.trailKey) / 2;
   const tailX = x - (vx / speed) * half;
   const tailY = y - (vy / speed) * half;
-  let fromX = isFirst ? tailX - vx : missile.trailX;
-  let fromY = isFirst ? tailY - vy : missile.trailY;
-  const way = Math.sqrt((tailX - fromX) ** 2 + (tailY - fromY) ** 2);
-  const gap = TRAIL_GAP * Math.max(1, puffCount() / CROWDED);
-  const stepX = ((tailX - fromX) / way) * gap;
-  const stepY = ((tailY - fromY) / way) * gap;
-  for (let rest = way; rest >= gap; rest -= gap) {
-    fromX += stepX;
-    fromY += stepY;
-    layPuff(fromX, fromY);
+  if (isFirst) {
+    missile.trailX = tailX - vx;
+    missile.trailY = tailY - vy;
   }
-  missile.trailX = fromX;
-  missile.trailY = fromY;
+  const wayX = tailX - missile.trailX;
+  const wayY = tailY - missile.trailY;
+  const way = Math.sqrt(wayX * wayX + wayY * wayY);
+  const gap = TRAIL_GAP * Math.max(1, puffCount() / CROWDED);
+  const stepX = (wayX / way) * gap;
+  const stepY = (wayY / way) * gap;
+  for (let rest = way; rest >= gap; rest -= gap) {
+    missile.trailX += stepX;
+    missile.trailY += stepY;
+    layPuff(missile);
+  }
 }

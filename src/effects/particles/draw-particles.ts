@@ -103,8 +103,8 @@ export function drawParticles(): void {
   const { puffs, airFlames, airGlows, groundFlames, groundGlows, churn, vesselFoam } = batches;
   for (const name in batches) batches[name as keyof typeof batches].begin();
 
-  for (let i = particles.length - 1; i >= 0; i--) {
-    const particle = particles[i];
+  for (let i = particles.count - 1; i >= 0; i--) {
+    const particle = particles.all[i];
     if (!findDrawn(particle)) continue;
     const { glowTint } = particle;
     if (particle.isGlow) {

@@ -1,10 +1,7 @@
-/**
- * The life of the particles. The burning afterburner alone makes over a thousand a second, so the ones that nobody
- * aims at are made from the records of those that have faded.
- */
+/** The life of the particles, of which the burning afterburner alone makes over a thousand a second. */
 
 import { chance } from "../../core/chance.js";
-import type { Particle } from "../../core/sortie/particle.js";
+import { blankParticle, type Particle } from "../../core/sortie/particle.js";
 import { particles } from "../../core/world/world-lists.js";
 
 const MAX_PARTICLES = 3000;
@@ -18,40 +15,11 @@ const FLARE_TRAIL_CHANCE = 0.4;
 const FLARE_TRAIL_FULL = 150;
 const FLARE_TRAIL_COLOR = { r: 255, g: 255, b: 255, a: 0.6 };
 
-const faded: Particle[] = [];
-
-/** A record with every field: thousands of one shape are quick to go through and change in place. */
-function newRecord(): Particle {
-  return {
-    x: 0,
-    y: 0,
-    prevX: 0,
-    prevY: 0,
-    vx: 0,
-    vy: 0,
-    size: 0,
-    maxSize: 0,
-    shrinkRate: 0,
-    lifespan: 0,
-    maxLifespan: 0,
-    color: undefined,
-    glowTint: undefined,
-    born: false,
-    isGlow: false,
-    onGround: false,
-    isGunSmoke: false,
-    isVapor: false,
-    isWake: false,
-    isVesselWake: false,
-    isExpandingWake: false,
-    isRecycled: true,
-  };
-}
-const BLANK = newRecord();
+const BLANK = blankParticle();
 
 /** A new particle at the list's end, at rest; the caller gives it its look. */
 export function addParticle(x: number, y: number, size: number, lifespan: number): Particle {
-  const particle = Object.assign(faded.pop() ?? newRecord(), BLANK);
+  const particle = Object.assign(particles.add(), BLANK);
   particle.x = x;
   particle.y = y;
   particle.prevX = x;
@@ -60,24 +28,7 @@ export function addParticle(x: number, y: number, size: number, lifespan: number
   particle.maxSize = size;
   particle.lifespan = lifespan;
   particle.maxLifespan = lifespan;
-  particles.push(particle);
   return particle;
-}
-
-/** Closes the gap before `from`, which starts at `to`, in place. */
-function closeGap(to: number, from: number): void {
-  if (to === from) return;
-  while (from < particles.length) particles[to++] = particles[from++];
-  particles.length = to;
-}
-
-function dropOldest(count: number): void {
-  for (let i = 0; i < count; i++) recycle(particles[i]);
-  closeGap(0, count);
-}
-
-function recycle(particle: Particle): void {
-  if (particle.isRecycled) faded.push(particle);
 }
 
 function shedTrail(flare: Particle): void {
@@ -112,19 +63,22 @@ function age(particle: Particle): boolean {
   return lifespan > 0 && size > MIN_SIZE;
 }
 
-export function updateParticles(): void {
-  if (particles.length > MAX_PARTICLES) dropOldest(particles.length - KEPT);
-  const count = particles.length;
-  let alive = 0;
-  for (let i = 0; i < count; i++) {
-    const particle = particles[i];
-    if (!age(particle)) {
-      recycle(particle);
-      continue;
-    }
-    particles[alive++] = particle;
-    if (particle.isFlareCore && chance() < FLARE_TRAIL_CHANCE) shedTrail(particle);
+/** How many of the oldest have yet to make room in this tick. */
+let surplus = 0;
+
+function step(particle: Particle): boolean {
+  const hasToGo = surplus > 0;
+  if (hasToGo) surplus--;
+  if (hasToGo || !age(particle)) {
+    // A missile may still be after a decoy.
+    if (particle.isFlareCore || particle.isChaff) particles.letGo(particle);
+    return false;
   }
-  // What the flares shed stands behind the old list's end.
-  closeGap(alive, count);
+  if (particle.isFlareCore && chance() < FLARE_TRAIL_CHANCE) shedTrail(particle);
+  return true;
+}
+
+export function updateParticles(): void {
+  surplus = particles.count > MAX_PARTICLES ? particles.count - KEPT : 0;
+  particles.advance(step);
 }

@@ -5,9 +5,9 @@
 
 import { between, chance } from "../../core/chance.js";
 import { isNearView } from "../../core/screen/camera.js";
+import { ShortLived } from "../../core/short-lived.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { type ColorStop, colorAlong } from "../colors.js";
-import { ShortLived } from "../short-lived.js";
 import { puff, puffKind, puffs } from "./puffs.js";
 
 export type PlumeKind = "fuel" | "ammo" | "ship" | "building" | "armour" | "wreck" | "vehicle" | "small";

@@ -103,7 +103,7 @@ function addFoam(vessel: Vessel): void {
 export function emitVesselWake(vessel: Vessel): void {
   findStern(vessel);
   updateVesselWake(vessel);
-  if (particles.length <= MAX_PARTICLES && chance() < FOAM_RATE[vessel.type]) addFoam(vessel);
+  if (particles.count <= MAX_PARTICLES && chance() < FOAM_RATE[vessel.type]) addFoam(vessel);
 }
 
 /** Wakes of hulls that lie still fade; every tick, once the vessels have moved. */

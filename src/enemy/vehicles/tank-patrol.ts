@@ -2,9 +2,10 @@
 
 import { between, chance } from "../../core/chance.js";
 import { HEADING_FRAMES } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
-import { landAt } from "../../world/index.js";
+import { isOnLand } from "../../world/index.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, GUN_TURN } from "../fire/unit-fire.js";
 import { gunVictim } from "../fire/victim.js";
@@ -43,6 +44,9 @@ function compass(dx: number, dy: number): number {
   return (Math.atan2(dx, -dy) * 180) / Math.PI;
 }
 
+/** Where its next step leads. */
+const ahead: Point = { x: 0, y: 0 };
+
 /** Wherever its heading leads, but home from beyond its patch and from the water's edge. */
 function patrol(tank: LandUnit): void {
   tank.patrolTimer!--;
@@ -54,11 +58,11 @@ function patrol(tank: LandUnit): void {
   const homeY = tank.homeY! - tank.y;
   if (homeX ** 2 + homeY ** 2 > (tank.roam ?? PLAIN_ROAM) ** 2) tank.patrolHeading = compass(homeX, homeY);
   const heading = (tank.patrolHeading! * Math.PI) / 180;
-  const x = tank.x + Math.sin(heading) * SPEED;
-  const y = tank.y - Math.cos(heading) * SPEED;
-  if (landAt(x, y)) {
-    tank.x = x;
-    tank.y = y;
+  ahead.x = tank.x + Math.sin(heading) * SPEED;
+  ahead.y = tank.y - Math.cos(heading) * SPEED;
+  if (isOnLand(ahead)) {
+    tank.x = ahead.x;
+    tank.y = ahead.y;
   } else tank.patrolHeading = compass(homeX, homeY);
 }
 

@@ -6,7 +6,7 @@ import { setCarrierPath } from "../../theatre/index.js";
 import { carrierWake, emitCarrierWake } from "./carrier-wake.js";
 
 beforeEach(() => {
-  particles.length = 0;
+  particles.clear();
 });
 
 test("a ship that appears steaming has her wake and her churn, a ship at rest has neither", () => {
@@ -15,15 +15,15 @@ test("a ship that appears steaming has her wake and her churn, a ship at rest ha
   placeCarrierPivot(50_000, 50_000);
   for (let i = 0; i < 40; i++) emitCarrierWake();
   assert.ok(carrierWake.count <= 1);
-  assert.equal(particles.length, 0);
+  assert.equal(particles.count, 0);
 
   carrier.speed = 0.25;
   placeCarrierPivot(50_000, 45_000);
   for (let i = 0; i < 900; i++) emitCarrierWake();
   assert.ok(carrierWake.count >= 449);
-  particles.length = 0;
+  particles.clear();
   emitCarrierWake();
-  assert.ok(particles.length > 200, "filled back after a new sortie has cleared it");
+  assert.ok(particles.count > 200, "filled back after a new sortie has cleared it");
   const before = carrierWake.odo;
   placeCarrierPivot(50_000, 44_700);
   emitCarrierWake();

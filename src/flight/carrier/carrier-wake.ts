@@ -3,7 +3,6 @@
 import { chance } from "../../core/chance.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
-import type { Particle } from "../../core/sortie/particle.js";
 import { particles } from "../../core/world/world-lists.js";
 import { addParticle, addWakeRow, advanceWake, layWakeBack, newWake } from "../../effects/index.js";
 import { ROW } from "../../effects/sea/long-wake.js";
@@ -118,17 +117,22 @@ function fillChurnBack(): void {
   }
 }
 
-const isOldChurn = ({ isWake, lifespan = 0 }: Particle): boolean =>
-  isWake === true && lifespan < CHURN_LIFE - CHURN_SHOWS;
+/** It lies at the list's front, so looking for it costs nothing. */
+function hasOldChurn(): boolean {
+  for (let i = 0; i < particles.count; i++) {
+    const { isWake, lifespan = 0 } = particles.all[i];
+    if (isWake && lifespan < CHURN_LIFE - CHURN_SHOWS) return true;
+  }
+  return false;
+}
 
 /** The ship's wake of one tick. */
 export function emitCarrierWake(): void {
   updateLongWake();
   underWay = carrier.speed < STANDING ? 0 : underWay + 1;
-  // A new sortie clears the sea. Old churn lies at the list's front, so looking for it costs nothing.
-  if (underWay > 2 * CHURN_SHOWS && particles.length < MAX_FOR_FILL && !particles.some(isOldChurn))
-    fillChurnBack();
-  if (underWay === 0 || particles.length > MAX_PARTICLES) return;
+  // A new sortie clears the sea.
+  if (underWay > 2 * CHURN_SHOWS && particles.count < MAX_FOR_FILL && !hasOldChurn()) fillChurnBack();
+  if (underWay === 0 || particles.count > MAX_PARTICLES) return;
   const rate = churnRate(carrier.speed);
   const screws = carrier.wakeEmitters;
   for (let i = 0; i < screws.length; i++) {

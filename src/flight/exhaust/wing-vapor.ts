@@ -43,6 +43,7 @@ interface TipMove {
 }
 const leftTip: TipMove = { fromX: 0, fromY: 0, x: 0, y: 0 };
 const rightTip: TipMove = { fromX: 0, fromY: 0, x: 0, y: 0 };
+const TIPS = [leftTip, rightTip];
 
 /** The colours differ in opacity alone, so a few steps serve all. */
 const COLORS = Array.from({ length: 41 }, (_, step) => ({ r: 255, g: 255, b: 255, a: step / 100 }));
@@ -77,8 +78,7 @@ function trailTips(): void {
   if (opacity <= MIN_OPACITY) return;
   thread.life = 30 + 120 * share;
   thread.color = COLORS[Math.round(opacity * 100)];
-  trailTip(leftTip);
-  trailTip(rightTip);
+  for (let i = 0; i < TIPS.length; i++) trailTip(TIPS[i]);
 }
 
 /** The manoeuvre's tick for which the tips were last placed, so that the next tick can join on. */

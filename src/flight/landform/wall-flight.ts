@@ -52,19 +52,27 @@ function offPeaks(wall: MountainWall, point: Readonly<Point>): Point | null {
   return { x: (awayX / length) * push, y: (awayY / length) * push };
 }
 
-/** Ticks until the jet's track meets the peaks; infinite when it is clear. */
-function ticksToPeaks(wall: MountainWall, from: Readonly<Point>): number {
+/** What lies on the jet's track: whether it is on the peaks now, and the ticks until it meets them; infinite when clear. */
+const track = { isOnPeaks: false, ticksToPeaks: Infinity };
+
+function lookAhead(wall: MountainWall, from: Readonly<Point>): void {
+  track.isOnPeaks = false;
+  track.ticksToPeaks = Infinity;
   const heading = (player.heading * Math.PI) / 180;
   const moved = Math.sqrt((player.x - player.prevX) ** 2 + (player.y - player.prevY) ** 2);
   const speed = Math.max(MIN_SPEED, moved || player.currentSpeed * 10);
-  if (wall.at(from).d > WARN_TICKS * speed + WIDEST_PEAKS) return Infinity;
+  if (wall.at(from).d > WARN_TICKS * speed + WIDEST_PEAKS) return;
   const { x, y } = from;
   const stepX = Math.sin(heading) * speed;
   const stepY = -Math.cos(heading) * speed;
-  for (let t = STEP_TICKS; t <= WARN_TICKS; t += STEP_TICKS) {
-    if (wall.blocked(x + stepX * t, y + stepY * t)) return t;
+  for (let t = 0; t <= WARN_TICKS; t += STEP_TICKS) {
+    if (!wall.blocked(x + stepX * t, y + stepY * t)) continue;
+    if (t === 0) track.isOnPeaks = true;
+    else {
+      track.ticksToPeaks = t;
+      return;
+    }
   }
-  return Infinity;
 }
 
 /** Takes the jet over, to roll it away from the wall on the shorter side. */
@@ -122,7 +130,8 @@ export function updateWallFlight(wall: MountainWall): void {
     return;
   }
   const ground = jetGround();
-  const hit = ticksToPeaks(wall, ground);
+  lookAhead(wall, ground);
+  const hit = track.ticksToPeaks;
   gcas.warns = hit < Infinity;
   if (!gcas.isActive && hit <= TAKE_TICKS) takeControls(wall, ground);
   if (gcas.isActive) {
@@ -131,7 +140,7 @@ export function updateWallFlight(wall: MountainWall): void {
     player.targetBank = player.bankAngle;
     if (hit > CLEAR_TICKS && gcas.ticks > MIN_HOLD) gcas.isActive = false;
   }
-  if (!wall.blocked(ground.x, ground.y) || slideAlong(wall, ground)) return;
+  if (!track.isOnPeaks || slideAlong(wall, ground)) return;
   const push = offPeaks(wall, ground);
   if (!push) return;
   player.x += push.x;

@@ -19,7 +19,7 @@ import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim
 import { triggerImpact } from "../blasts/impact.js";
 import { impactVol } from "../blasts/loudness.js";
 import { weaponFamily } from "../families.js";
-import { hasEnergyProfile, missileEnergy, setSpeed, speedOf } from "./missile-energy.js";
+import { hasEnergyProfile, keepSpeed, measureSpeed, missileEnergy } from "./missile-energy.js";
 
 /** They leave their launcher pointing north, wherever the target is. */
 const SURFACE_LAUNCHED: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM"]);
@@ -53,11 +53,13 @@ export function launchMissile(missile: Missile): void {
   }
   const { launch, boost } = STRIKE_WEAPONS[missile.name] ?? {};
   if (!launch || !boost) return;
-  const full = speedOf(missile) || 1;
+  measureSpeed(missile);
+  const full = missile.speed || 1;
   const ticks = Math.round(boost / MISSILE_SPEED_K);
   missile.vMax = full;
-  setSpeed(missile, launch * MISSILE_SPEED_K);
-  missile.accel = (full - launch * MISSILE_SPEED_K) / ticks;
+  missile.speed = launch * MISSILE_SPEED_K;
+  keepSpeed(missile);
+  missile.accel = (full - missile.speed) / ticks;
   missile.lifespan += ticks;
 }
 
@@ -116,14 +118,6 @@ function rememberSite(missile: Missile): void {
   missile.siteY ??= missile.y;
 }
 
-/** The turn from a missile's flight to its aim point, −π to π. */
-function offNose({ x, y, vx, vy }: Missile, target: MissileTarget): number {
-  const aim = missileAim(target);
-  const dx = aim.x - x;
-  const dy = aim.y - y;
-  return Math.atan2(vx * dy - vy * dx, vx * dx + vy * dy);
-}
-
 function miss(missile: Missile, target: MissileTarget): void {
   const air = isAirTarget(target);
   missile.missOn = { air, left: air ? MISS_AIR_RUN : MISS_GROUND_RUN };
@@ -131,19 +125,23 @@ function miss(missile: Missile, target: MissileTarget): void {
 }
 
 /** Turns the missile towards its target, or lets it overshoot or circle. */
-function steer(missile: Missile, target: MissileTarget, turnShare: number): void {
-  const off = offNose(missile, target);
+function steer(missile: Missile, target: MissileTarget): void {
+  const { vx, vy } = missile;
+  const aim = missileAim(target);
+  const dx = aim.x - missile.x;
+  const dy = aim.y - missile.y;
+  // The turn from its flight to its aim point, −π to π.
+  const off = Math.atan2(vx * dy - vy * dx, vx * dx + vy * dy);
   const isSure = missile.pk === true && isOurRadarMissile(missile);
   if (Math.abs(off) <= OVERSHOOT || !SURFACE_LAUNCHED.has(missile.name)) missile.onTarget = true;
   if (!isSure && missile.onTarget && Math.abs(off) > OVERSHOOT) {
     miss(missile, target);
     return;
   }
-  const rate = missile.turnRate * turnShare * (isSure ? RADAR_AAM_SURE_TURN : 1);
+  const rate = missile.turnRate * missile.turnShare * (isSure ? RADAR_AAM_SURE_TURN : 1);
   const turn = clamp(off, -rate, rate);
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
-  const { vx, vy } = missile;
   missile.vx = vx * cos - vy * sin;
   missile.vy = vx * sin + vy * cos;
   missile.turnLoad = Math.abs(turn) / rate;
@@ -153,7 +151,8 @@ function steer(missile: Missile, target: MissileTarget, turnShare: number): void
 }
 
 function glow(missile: Missile): void {
-  const speed = speedOf(missile) || 1;
+  measureSpeed(missile);
+  const speed = missile.speed || 1;
   const x = missile.x - (missile.vx / speed) * 7.5;
   const y = missile.y - (missile.vy / speed) * 7.5;
   const motor = addParticle(x, y, 2.7, 10);
@@ -171,22 +170,24 @@ function glow(missile: Missile): void {
 function endMiss(missile: Missile): boolean {
   const { missOn } = missile;
   if (!missOn || missile.lifespan <= 0) return false;
-  missOn.left -= speedOf(missile);
+  measureSpeed(missile);
+  missOn.left -= missile.speed;
   if (missOn.left > 0) return false;
   if (missOn.air) explode(missile.x, missile.y, "air", { size: MISS_BURST });
   else triggerImpact(missile.x, missile.y, missile.name, null, null, impactVol(missile));
   return true;
 }
 
-/** Share of its turn rate that a missile has so far; null while it still flies straight off the rail. */
-function turnShareOf(missile: Missile): number | null {
-  if (missile.isEnemy) return 1;
+/** Off the rail a missile gains its turn rate little by little; the enemy's have theirs at once. */
+function findTurnShare(missile: Missile): void {
+  missile.turnShare = missile.isEnemy ? 1 : 0;
+  if (missile.isEnemy) return;
   missile.flown++;
   const isQuick = QUICK.has(missile.name);
   const rail = isQuick ? QUICK_RAIL : RAIL;
-  if (missile.flown <= rail) return null;
+  if (missile.flown <= rail) return;
   const first = isQuick ? QUICK_FIRST_TURN : FIRST_TURN;
-  return Math.min(1, first + ((1 - first) * (missile.flown - rail)) / TURN_RAMP);
+  missile.turnShare = Math.min(1, first + ((1 - first) * (missile.flown - rail)) / TURN_RAMP);
 }
 
 /** A missile's flight after its move; true once a miss has ended it. */
@@ -196,16 +197,17 @@ export function guideMissile(missile: Missile): boolean {
   // Our radar missiles steer only while the jet's radar holds their target.
   const isBlind = isOurRadarMissile(missile) && player.amraamTarget !== missile.target;
   const target = isBlind ? null : missile.target;
-  const turnShare = turnShareOf(missile);
+  findTurnShare(missile);
   if (!STRIKE_WEAPONS[missile.name]?.noTrail) contrailStep(missile);
   if (missile.isEnemy && RADAR_MISSILES.has(missile.name)) rememberSite(missile);
   missile.turnLoad = 0;
-  if (target && turnShare !== null) steer(missile, target, turnShare);
+  if (target && missile.turnShare > 0) steer(missile, target);
   if (missile.isEnemy) missileEnergy(missile);
   if (missile.accel) {
-    const speed = Math.min(missile.vMax, speedOf(missile) + missile.accel);
-    setSpeed(missile, speed);
-    if (speed === missile.vMax) missile.accel = 0;
+    measureSpeed(missile);
+    missile.speed = Math.min(missile.vMax, missile.speed + missile.accel);
+    keepSpeed(missile);
+    if (missile.speed === missile.vMax) missile.accel = 0;
   }
   if (endMiss(missile)) return true;
   glow(missile);

@@ -46,12 +46,15 @@ export function hasEnergyProfile(name: string): boolean {
   return name in MISSILE_PROFILES;
 }
 
-export function speedOf({ vx, vy }: Missile): number {
-  return Math.sqrt(vx * vx + vy * vy);
+export function measureSpeed(missile: Missile): void {
+  const { vx, vy } = missile;
+  missile.speed = Math.sqrt(vx * vx + vy * vy);
 }
 
-export function setSpeed(missile: Missile, speed: number): void {
-  const k = speed / (speedOf(missile) || 1);
+/** Brings the missile's way to its speed. */
+export function keepSpeed(missile: Missile): void {
+  const { vx, vy } = missile;
+  const k = missile.speed / (Math.sqrt(vx * vx + vy * vy) || 1);
   missile.vx *= k;
   missile.vy *= k;
 }
@@ -60,23 +63,25 @@ export function setSpeed(missile: Missile, speed: number): void {
 export function missileEnergy(missile: Missile): void {
   const profile = MISSILE_PROFILES[missile.name];
   if (!profile) return;
-  const speed = speedOf(missile);
+  measureSpeed(missile);
   if (missile.age === undefined) {
     missile.age = 0;
     missile.lifespan = Math.max(missile.lifespan, LEAST_LIFE);
-    missile.v0 = profile.launch ?? speed;
-    setSpeed(missile, missile.v0);
+    missile.speed = profile.launch ?? missile.speed;
+    missile.v0 = missile.speed;
+    keepSpeed(missile);
     return;
   }
   missile.age++;
   missile.coasting = missile.age > profile.boost;
   if (!missile.coasting) {
-    setSpeed(missile, Math.min(profile.vMax, speed + (profile.vMax - missile.v0) / profile.boost));
+    missile.speed = Math.min(profile.vMax, missile.speed + (profile.vMax - missile.v0) / profile.boost);
+    keepSpeed(missile);
     return;
   }
-  const coasted = speed * (1 - profile.drag - profile.turnDrag * missile.turnLoad);
-  setSpeed(missile, coasted);
-  if (coasted >= profile.vMin || missile.spent) return;
+  missile.speed *= 1 - profile.drag - profile.turnDrag * missile.turnLoad;
+  keepSpeed(missile);
+  if (missile.speed >= profile.vMin || missile.spent) return;
   missile.spent = true;
   missile.target = null;
   missile.lifespan = Math.min(missile.lifespan, SPENT_LIFE);

@@ -1,6 +1,6 @@
 /**
- * Short-lived things of one kind, oldest first. A blast throws dozens of them, so the records of those that have ended
- * are used again, and the list never shrinks.
+ * Short-lived things of one kind, oldest first. There are thousands a second, so the records of those that have ended
+ * are used again, and the list never shrinks: one that does is laid out anew each time it grows.
  */
 export class ShortLived<T> {
   /** The first `count` live; behind them lie the records that wait for the next ones. */
@@ -22,15 +22,21 @@ export class ShortLived<T> {
 
   /** Moves everything on by one tick and drops those whose `step` says that they have ended. */
   advance(step: (thing: T) => boolean): void {
-    const { all } = this;
+    const { all, count } = this;
     let kept = 0;
     for (let i = 0; i < this.count; i++) {
       const thing = all[i];
-      if (!step(thing)) continue;
+      // What a step adds has its own first one in the next tick.
+      if (i < count && !step(thing)) continue;
       all[i] = all[kept];
       all[kept++] = thing;
     }
     this.count = kept;
+  }
+
+  /** Somebody holds on to the record of a thing that ends: it is never used again. */
+  letGo(thing: T): void {
+    this.all[this.all.indexOf(thing)] = this.make();
   }
 
   clear(): void {
