@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import test, { before } from "node:test";
 import { loadGameData } from "../../../tools/game-data.js";
 import { newTheatre, theatreDigest } from "../../../tools/theatre-digest.js";
+import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { mapLake } from "../../world/index.js";
@@ -35,6 +36,16 @@ test("every layout has its sectors and islands, each with a name and an airfield
     const isHeld = gameState.mission >= 3;
     assert.deepEqual(gameState.sectorsSecured, isHeld ? [heldSector!.name] : []);
     assert.ok(!heldSector || sectorTargets(heldSector).length === 0);
+  }
+});
+
+test("no SAM site stands among an airfield's hangars, and no port on another", () => {
+  // Of each, this theatre had one.
+  for (const { airports, samSites, structures } of newTheatre("coast", "scan11").islands) {
+    for (const { id, x, y } of samSites) assert.ok(!airports.some((airport) => inAirport(airport, x, y)), id);
+    const ports = structures.filter((compound) => compound.type === "marina");
+    for (const a of ports)
+      for (const b of ports) assert.ok(a === b || Math.hypot(a.x - b.x, a.y - b.y) > 450, `${a.id}, ${b.id}`);
   }
 });
 

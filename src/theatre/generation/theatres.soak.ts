@@ -6,10 +6,13 @@
 
 import { loadGameData } from "../../../tools/game-data.js";
 import { LAYOUTS, newTheatre, theatreDigest } from "../../../tools/theatre-digest.js";
+import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { baySector } from "../../core/campaign/mission.js";
 import { pointInPolygon } from "../../landscape/index.js";
+import { without } from "../balance/removal.js";
+import { isClear } from "../population/spots.js";
 import { sectorTargets } from "../sector-targets.js";
 import type { TheaterManager } from "../theater-manager.js";
 
@@ -21,6 +24,9 @@ const SECTORS: Readonly<Record<TheaterMode, number>> = {
   interior: 10,
   bay: 10,
 };
+
+/** Nearer than this one port's pad lies on another's, world units. */
+const PORT_WIDTH = 450;
 
 /** Large sea islands; where the ship's route leaves one no room, smaller islands make up the number. */
 const LARGE_ISLANDS: Readonly<Partial<Record<TheaterMode, number>>> = {
@@ -54,12 +60,17 @@ function faults({ islands, heldSector, landmass }: TheaterManager, layout: Theat
 
   const ids = new Set<string>();
   for (const island of islands) {
-    const { name, airports, groundTargets, points, pieces, samSites } = island;
+    const { name, airports, groundTargets, points, pieces, samSites, structures } = island;
     const targets = sectorTargets(island);
     expect(airports.length > 0, `no airfield on ${name}`);
     for (const { x, y } of airports) expect(pointInPolygon(x, y, points), `an airfield off ${name}`);
     for (const { id, x, y } of [...groundTargets, ...samSites])
       expect(pointInPolygon(x, y, points), `${id} in the sea`);
+    for (const { id, x, y } of samSites)
+      expect(!airports.some((airport) => inAirport(airport, x, y)), `${id} on an airfield`);
+    const ports = structures.filter((compound) => compound.type === "marina");
+    for (const port of ports)
+      expect(isClear(without(ports, new Set([port])), port.x, port.y, PORT_WIDTH), `${port.id} on another`);
     expect(targets.length > 0 || island === heldSector, `no enemies on ${name}`);
     expect(!landmass?.islands.includes(island) || (pieces?.length ?? 0) > 0, `no ground under ${name}`);
     for (const { id, x, y } of targets) {

@@ -20,7 +20,7 @@ import { type IslandCounts, islandCounts } from "./island-counts.js";
 import { islandName } from "./island-names.js";
 import { seaIslandOutline } from "./island-outline.js";
 import { placeCommandBunker, placeMilitaryBase } from "./military-base.js";
-import { partCompounds } from "./part-compounds.js";
+import { partCompounds, partSamSites } from "./part-compounds.js";
 import {
   placeInAir,
   placeInland,
@@ -201,6 +201,7 @@ function populate(site: Site, counts: IslandCounts, airfields: number): void {
   addFighters(site, counts.fighters);
   placeAirbase(site, counts);
   partCompounds(site);
+  partSamSites(site);
   assignInterceptors(site);
   assignGarrisons(
     island.groundTargets,

@@ -1,6 +1,6 @@
 /**
- * Moves compounds apart that were drawn onto one another. It draws nothing: the nearest free ground of a fixed search
- * is taken, so every id and everything else on the island stays as it was.
+ * Moves apart what was drawn onto one another: compounds, and SAM sites under them. It draws nothing: the nearest free
+ * ground of a fixed search is taken, so every id and everything else on the island stays as it was.
  */
 
 import { inAirport } from "../../core/airfields/airport-geometry.js";
@@ -27,20 +27,19 @@ function isMovable({ type, base }: Compound): boolean {
   return (type === "command_post" || type === "supply_depot") && !base;
 }
 
-function nearestRoom({ island, isInland, isDry }: Site, { x, y }: Point, others: Compound[]): Point | null {
+/** The nearest place round a point that fits. */
+function nearestSpot({ x, y }: Point, fits: (x: number, y: number) => boolean): Point | null {
   for (let reach = RING; reach <= FARTHEST; reach += RING)
     for (let way = 0; way < WAYS; way++) {
       const angle = (way / WAYS) * Math.PI * 2;
       const spot = { x: x + Math.cos(angle) * reach, y: y + Math.sin(angle) * reach };
-      if (
-        isClear(others, spot.x, spot.y, ROOM) &&
-        isInland(spot.x, spot.y) &&
-        isDry(spot.x, spot.y, DRY) &&
-        !island.airports.some((airport) => inAirport(airport, spot.x, spot.y, AIRFIELD_MARGIN))
-      )
-        return spot;
+      if (fits(spot.x, spot.y)) return spot;
     }
   return null;
+}
+
+function isOnAirfield({ island }: Site, x: number, y: number, margin: number): boolean {
+  return island.airports.some((airport) => inAirport(airport, x, y, margin));
 }
 
 export function partCompounds(site: Site): void {
@@ -49,7 +48,32 @@ export function partCompounds(site: Site): void {
     if (!isMovable(compound)) continue;
     const others = structures.filter((other) => other !== compound);
     if (isClear(others, compound.x, compound.y, TOUCHING)) continue;
-    const spot = nearestRoom(site, compound, others);
+    const spot = nearestSpot(
+      compound,
+      (x, y) =>
+        isClear(others, x, y, ROOM) &&
+        site.isInland(x, y) &&
+        site.isDry(x, y, DRY) &&
+        !isOnAirfield(site, x, y, AIRFIELD_MARGIN),
+    );
     if (spot) layoutCompound(compound, spot.x, spot.y, compound.rotDeg);
+  }
+}
+
+/** What a SAM site keeps free to airfields and to the middle of a compound that has no radius of its own. */
+const SAM_AIRFIELD_MARGIN = 60;
+const SAM_COMPOUND_R = 450;
+const SAM_DRY = 40;
+
+/** SAM sites are drawn before compounds and airfields: one that would stand among hangars makes way. */
+export function partSamSites(site: Site): void {
+  const { samSites, structures } = site.island;
+  const isFree = (x: number, y: number): boolean =>
+    !isOnAirfield(site, x, y, SAM_AIRFIELD_MARGIN) &&
+    structures.every((compound) => isClear([compound], x, y, compound.clearR ?? SAM_COMPOUND_R));
+  for (const sam of samSites) {
+    if (isFree(sam.x, sam.y)) continue;
+    const spot = nearestSpot(sam, (x, y) => isFree(x, y) && site.isInland(x, y) && site.isDry(x, y, SAM_DRY));
+    if (spot) Object.assign(sam, spot);
   }
 }

@@ -14,7 +14,7 @@ import type {
 import { newCompound } from "../../enemy/index.js";
 import { lakeDistance } from "../../landscape/index.js";
 import type { Shore, Site } from "./site.js";
-import { drawSpot, findSpot } from "./spots.js";
+import { drawSpot, findSpot, isClear } from "./spots.js";
 
 const TRIES = 100;
 /** Ground kept round a unit and round a compound, world units. */
@@ -162,6 +162,26 @@ function drawShore(shores: readonly Shore[], random: SeededRandom): Shore {
   return shores[shores.length - 1];
 }
 
+/** Two ports stand this far apart along a shore at least, world units. */
+const PORTS_APART = 900;
+
+type Edge = Pick<Shore, "from" | "to">;
+
+function pointOn({ from, to }: Edge, t: number): Point {
+  return { x: from.x + (to.x - from.x) * t, y: from.y + (to.y - from.y) * t };
+}
+
+/** The drawn edge of a shore; where a port stands already, the next one that is free. */
+function freeEdge<T extends Edge>({ island }: Site, shore: readonly T[], drawn: T, t: number): T {
+  const ports = island.structures.filter((compound) => compound.type === "marina");
+  const first = shore.indexOf(drawn);
+  const isFree = (edge: T): boolean => {
+    const { x, y } = pointOn(edge, t);
+    return isClear(ports, x, y, PORTS_APART);
+  };
+  return [...shore.slice(first), ...shore.slice(0, first)].find(isFree) ?? drawn;
+}
+
 /** Ports on the beach, facing the water; a sector's stand on the sea and on the lake by turns. */
 export function placePorts(site: Site, count: number): void {
   for (let i = 0; i < count; i++) {
@@ -172,13 +192,10 @@ export function placePorts(site: Site, count: number): void {
 
 function placeIslandPort(site: Site): void {
   const { island, random } = site;
-  const beach = island.beachPoints;
-  const i = Math.floor(random.next() * beach.length);
-  const a = beach[i];
-  const b = beach[(i + 1) % beach.length];
+  const beach = island.beachPoints.map((from, i, points) => ({ from, to: points[(i + 1) % points.length] }));
+  const drawn = beach[Math.floor(random.next() * beach.length)];
   const t = random.next();
-  const x = a.x + (b.x - a.x) * t;
-  const y = a.y + (b.y - a.y) * t;
+  const { x, y } = pointOn(freeEdge(site, beach, drawn, t), t);
   addStructure(site, "marina", x, y, headingFacing(x - island.x, y - island.y));
 }
 
@@ -187,10 +204,10 @@ function placeSectorPort(site: Site, turn: number): void {
   if (shores.length === 0) return;
   const lakeTurn = turn % 2 === 1;
   const pool = hasBothWaters(shores) ? shores.filter((shore) => shore.lake === lakeTurn) : shores;
-  const shore = drawShore(pool, random);
+  const drawn = drawShore(pool, random);
   const t = random.next();
-  const x = shore.from.x + (shore.to.x - shore.from.x) * t;
-  const y = shore.from.y + (shore.to.y - shore.from.y) * t;
+  const shore = freeEdge(site, pool, drawn, t);
+  const { x, y } = pointOn(shore, t);
   const port = addStructure(site, "marina", x, y, headingFacing(shore.nx, shore.ny));
   if (shore.lake) port.lake = true;
 }
@@ -212,12 +229,9 @@ export function placeLakeBoats(site: Site, count: number, random: SeededRandom):
   let placed = 0;
   for (let attempt = 0; attempt < LAKE_TRIES && placed < count; attempt++) {
     const shore = drawShore(shores, random);
-    const t = random.next();
+    const { x, y } = pointOn(shore, random.next());
     const off = random.range(4000, 7000);
-    const centre = {
-      x: shore.from.x + (shore.to.x - shore.from.x) * t + shore.nx * off,
-      y: shore.from.y + (shore.to.y - shore.from.y) * t + shore.ny * off,
-    };
+    const centre = { x: x + shore.nx * off, y: y + shore.ny * off };
     if (lakeDistance(lake, centre.x, centre.y) > -LAKE_DEPTH) continue;
     const angle = random.next() * Math.PI * 2;
     const radius = random.range(1500, 3000);
