@@ -60,26 +60,28 @@ import {
 /** A held countermeasures key runs one more programme this often. */
 const FLARES_AGAIN_MS = 1000;
 
-/** Everybody else on the map: the tanker, the ship, the enemy. */
-function moveWorld(): void {
+function readyEnemyJets(): void {
   const isEngageable = playerEngageable();
-  updateTanker();
-  updateCarrier();
   updateShelters(theaterManager.islands, player, isEngageable);
   updateCoastal(theaterManager.islands, isEngageable && !player.isTakingOff && !player.isLanding);
-  vesselsTick();
-  updateIglooChains();
-  updateTargetDetection();
-  updateVesselWakes();
+}
+
+function keepWeaponsSafe(): void {
+  player.disarmed = nearHome();
+  if (player.disarmed) audio.stopCannon();
+}
+
+function pullTrigger(): void {
+  if (keyHeld("fire")) fireWeapon();
 }
 
 const feelsCannon = (target: WorldTarget): boolean => !target.heavyOnly;
 
 /** The cannon fires by itself once its radar has something in the sights that it can hurt. */
-function fireAutomaticGun(isFireHeld: boolean): void {
+function fireAutomaticGun(): void {
   const fires = cannonRadar() === 2 && player.gunTargets.some(feelsCannon);
   if (fires) fireWeapon();
-  else if (player.autoGun && !isFireHeld) audio.stopCannon();
+  else if (player.autoGun && !keyHeld("fire")) audio.stopCannon();
   player.autoGun = fires;
 }
 
@@ -87,24 +89,9 @@ function mayDeployFlares(): boolean {
   return !player.flaresWasHeld || now() - player.lastFlareTime > FLARES_AGAIN_MS;
 }
 
-function useWeapons(): void {
-  player.disarmed = nearHome();
-  if (player.disarmed) audio.stopCannon();
-  const isFireHeld = keyHeld("fire");
-  if (isFireHeld) fireWeapon();
-  updateGunSolution();
-  fireAutomaticGun(isFireHeld);
-
+function useFlares(): void {
   if (player.isHoldingFlares && mayDeployFlares()) deployFlares();
   player.flaresWasHeld = player.isHoldingFlares;
-  updateCountermeasures();
-}
-
-function moveFlight(): void {
-  updateWingman();
-  updateUavs();
-  updateEscortSounds();
-  updateAwacs();
 }
 
 function driftClouds(clouds: CloudManager | null): void {
@@ -117,7 +104,13 @@ function driftClouds(clouds: CloudManager | null): void {
  */
 const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   ...FLY_JET,
-  moveWorld,
+  updateTanker,
+  updateCarrier,
+  readyEnemyJets,
+  vesselsTick,
+  updateIglooChains,
+  updateTargetDetection,
+  updateVesselWakes,
   driftClouds,
   ...TAKE_OFF_AND_LAND,
   updateWaypoints,
@@ -126,11 +119,19 @@ const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   updateLandform,
   updateHeading,
   holdOnTanker,
-  useWeapons,
+  keepWeaponsSafe,
+  pullTrigger,
+  updateGunSolution,
+  fireAutomaticGun,
+  useFlares,
+  updateCountermeasures,
   updateGear,
   boundaryCheck,
   ...TRAIL_SMOKE_AND_FIRE,
-  moveFlight,
+  updateWingman,
+  updateUavs,
+  updateEscortSounds,
+  updateAwacs,
   updateMissions,
   updateForecast,
   updateCruiseMusic,

@@ -32,6 +32,18 @@ function entryFor(name: string, type: Waypoint["type"]): Entry {
   return entry;
 }
 
+/** Distances as they read, by tenths of a mile: each is written once. */
+const texts = new Map<number, string>();
+
+function distanceText(tenths: number): string {
+  let text = texts.get(tenths);
+  if (text === undefined) {
+    text = (tenths / 10).toFixed(1);
+    texts.set(tenths, text);
+  }
+  return text;
+}
+
 /** How many of `activeWaypoints` belong to this tick's list. */
 let listed = 0;
 
@@ -41,11 +53,7 @@ function list(name: string, type: Waypoint["type"], { x, y }: Readonly<Point>): 
   entry.x = x;
   entry.y = y;
   const away = Math.sqrt((x - player.x) ** 2 + (y - player.y) ** 2);
-  const tenths = PIXELS_PER_MILE / 10;
-  // A new text only when it reads differently.
-  if (Math.round(away / tenths) !== Math.round(entry.away / tenths)) {
-    entry.dist = (away / PIXELS_PER_MILE).toFixed(1);
-  }
+  entry.dist = distanceText(Math.round((10 * away) / PIXELS_PER_MILE));
   entry.away = away;
 
   let place = listed++;

@@ -27,11 +27,12 @@ export interface PassingAircraft extends Point {
   prevY: number;
 }
 
-/** The way that the aircraft took in this tick, and its direction, of length 1. */
-const way = { x: 0, y: 0, ux: 0, uy: 0 };
+/** The way that the aircraft took in this tick, its direction, of length 1, and how near it came to a puff, 0 to 1. */
+const way = { x: 0, y: 0, ux: 0, uy: 0, nearness: 0 };
 
-/** What the aircraft does to a puff within reach, `nearness` 0 to 1; `side`: 1 to the right of its way, -1 to the left. */
-function push(i: number, nearness: number, side: 1 | -1): void {
+/** What the aircraft does to a puff within reach; `side`: 1 to the right of its way, -1 to the left. */
+function push(i: number, side: 1 | -1): void {
+  const { nearness } = way;
   const { caught, vx, vy } = puffs;
   if (caught[i] === UNTOUCHED) caught[i] = chance() < 0.5 ? DRAGGED : SHOVED;
   const along = caught[i] === DRAGGED ? 0.7 : 0.12;
@@ -65,6 +66,7 @@ export function jetWash(aircraft: Readonly<PassingAircraft>, height = 1): void {
     const dy = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT - y;
     const distanceSquared = dx * dx + dy * dy;
     if (distanceSquared > reach * reach) continue;
-    push(i, 1 - Math.sqrt(distanceSquared) / reach, dy * way.ux - dx * way.uy >= 0 ? 1 : -1);
+    way.nearness = 1 - Math.sqrt(distanceSquared) / reach;
+    push(i, dy * way.ux - dx * way.uy >= 0 ? 1 : -1);
   }
 }

@@ -40,8 +40,8 @@ function startPatrol(tank: LandUnit): void {
   tank.hullFrameTick = 0;
 }
 
-function compass(dx: number, dy: number): number {
-  return (Math.atan2(dx, -dy) * 180) / Math.PI;
+function headHome(tank: LandUnit): void {
+  tank.patrolHeading = (Math.atan2(tank.homeX! - tank.x, tank.y - tank.homeY!) * 180) / Math.PI;
 }
 
 /** Where its next step leads. */
@@ -56,14 +56,14 @@ function patrol(tank: LandUnit): void {
   }
   const homeX = tank.homeX! - tank.x;
   const homeY = tank.homeY! - tank.y;
-  if (homeX ** 2 + homeY ** 2 > (tank.roam ?? PLAIN_ROAM) ** 2) tank.patrolHeading = compass(homeX, homeY);
+  if (homeX ** 2 + homeY ** 2 > (tank.roam ?? PLAIN_ROAM) ** 2) headHome(tank);
   const heading = (tank.patrolHeading! * Math.PI) / 180;
   ahead.x = tank.x + Math.sin(heading) * SPEED;
   ahead.y = tank.y - Math.cos(heading) * SPEED;
   if (isOnLand(ahead)) {
     tank.x = ahead.x;
     tank.y = ahead.y;
-  } else tank.patrolHeading = compass(homeX, homeY);
+  } else headHome(tank);
 }
 
 /** The next frame from one towards another, the short way round. */

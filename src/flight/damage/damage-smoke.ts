@@ -58,8 +58,11 @@ const SPARK_COLORS = [
   { r: 255, g: 60, b: 0, a: 0.85 },
 ] as const;
 
-/** A glow that leaves a point and drifts. */
-function glow(x: number, y: number, size: number, life: number, drift: number): Particle {
+/** The next glow: the point that it leaves, its size and life, and how fast it may drift. */
+const ember = { x: 0, y: 0, size: 0, life: 0, drift: 0 };
+
+function glow(): Particle {
+  const { x, y, size, life, drift } = ember;
   const particle = addParticle(x, y, size, life);
   particle.prevX = source.x;
   particle.prevY = source.y;
@@ -70,7 +73,12 @@ function glow(x: number, y: number, size: number, life: number, drift: number): 
 }
 
 function spark(): void {
-  const particle = glow(around(source.x, 4), around(source.y, 4), between(0.5, 2), 20, 0.25);
+  ember.x = around(source.x, 4);
+  ember.y = around(source.y, 4);
+  ember.size = between(0.5, 2);
+  ember.life = 20;
+  ember.drift = 0.25;
+  const particle = glow();
   particle.color = SPARK_COLORS[chance() < 0.5 ? 0 : 1];
   particle.shrinkRate = 0.08;
 }
@@ -86,13 +94,21 @@ const FLAME_CORE = { r: 255, g: 240, b: 180, a: 1 };
 function emitFlames(strength: number): void {
   const scale = player.visualScale / 0.5;
   for (const color of TONGUES) {
-    const x = around(source.x, 5 * scale);
-    const y = around(source.y, 5 * scale);
-    const tongue = glow(x, y, between(3, 7) * strength * scale, between(14, 28), 0.35);
+    ember.x = around(source.x, 5 * scale);
+    ember.y = around(source.y, 5 * scale);
+    ember.size = between(3, 7) * strength * scale;
+    ember.life = between(14, 28);
+    ember.drift = 0.35;
+    const tongue = glow();
     tongue.color = color;
     tongue.shrinkRate = 0.12;
   }
-  const core = glow(source.x, source.y, between(2, 4) * strength * scale, 8, 0);
+  ember.x = source.x;
+  ember.y = source.y;
+  ember.size = between(2, 4) * strength * scale;
+  ember.life = 8;
+  ember.drift = 0;
+  const core = glow();
   core.color = FLAME_CORE;
   core.shrinkRate = 0.2;
 }

@@ -110,8 +110,9 @@ function rememberSite(missile: Missile): void {
     const { id, alive, x, y } = worldTargets[i];
     if (id !== originId) continue;
     if (!alive) break;
-    missile.siteX = x;
-    missile.siteY = y;
+    // Most sites stand still.
+    if (missile.siteX !== x) missile.siteX = x;
+    if (missile.siteY !== y) missile.siteY = y;
     return;
   }
   missile.siteX ??= missile.x;
