@@ -104,10 +104,13 @@ export function updateTerrainBuilds(
   budgetMs = FLIGHT_BUDGET,
   range = BUILD_RANGE,
 ): void {
-  if (budgetMs <= FLIGHT_BUDGET && isSettled(x, y)) return;
+  const isFlown = budgetMs <= FLIGHT_BUDGET;
+  if (isFlown && isSettled(x, y)) return;
   const end = now() + budgetMs;
   evictOne(x, y);
-  const isDrawn = updatePieceArt(x, y, budgetMs > FLIGHT_BUDGET ? end : end - budgetMs + SHARE);
+  let isDrawn = updatePieceArt(x, y, isFlown ? end - budgetMs + SHARE : end);
+  // A flight's frame sends only so much to the graphics card; behind the loading screen that may wait.
+  while (!isFlown && !isDrawn && now() < end) isDrawn = updatePieceArt(x, y, end);
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
   if (!job) {

@@ -4,6 +4,7 @@
  */
 
 import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { isGameRunning } from "../../core/run-flags.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
 
 /** Less time than this is not worth a step, ms. */
@@ -13,10 +14,13 @@ let isAsked = false;
 
 function useIdleTime(idle: IdleDeadline): void {
   isAsked = false;
-  if (idle.timeRemaining() < LEAST_TIME) return;
+  if (isGameRunning) return;
   const x = playerCentreX();
   const y = playerCentreY();
-  if (!terrainReadyNear(x, y)) updateTerrainBuilds({ x, y }, idle.timeRemaining());
+  if (terrainReadyNear(x, y)) return;
+  if (idle.timeRemaining() >= LEAST_TIME) updateTerrainBuilds({ x, y }, idle.timeRemaining());
+  // Where pictures take their time, the page may idle several times between two frames.
+  buildAhead();
 }
 
 /** Takes what time is left until the next frame. */

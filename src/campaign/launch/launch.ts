@@ -75,8 +75,7 @@ function buildLand(): boolean {
   try {
     const end = now() + (isAllBlack() ? LOAD_BUDGET : PRESS_BUDGET);
     // A step ends early after heavy work, for the sake of a flight's frames: here the next one follows at once.
-    do updateTerrainBuilds({ x, y }, end - now());
-    while (!terrainReadyNear(x, y) && now() < end);
+    while (!terrainReadyNear(x, y) && now() < end) updateTerrainBuilds({ x, y }, end - now());
     return terrainReadyNear(x, y) && terrainTilesSettled();
   } catch (error) {
     console.error("Part of the land could not be built:", error);

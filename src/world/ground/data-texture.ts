@@ -102,6 +102,12 @@ function* pixelsOf(
   return bytes;
 }
 
+/**
+ * Parts sent in one frame in flight: a graphics card that still draws takes only so much ahead, and holds up whoever sends
+ * more until it has caught up.
+ */
+const SENT_PER_FRAME = 8;
+
 /** What a texture holds on to once its pixels are on the graphics card. */
 const SENT = new Uint8Array(4);
 
@@ -133,9 +139,9 @@ export function* dataTexture(
   yield "go on";
   texture.resource = resource;
   const step = width * Math.max(1, Math.floor(SLICE / (width * resource.BYTES_PER_ELEMENT * 4)));
-  for (let texel = 0; texel < width * height; texel += step) {
+  for (let texel = 0, sent = 1; texel < width * height; texel += step, sent++) {
     texture.update(texel, texel + step);
-    yield "go on";
+    yield sent % SENT_PER_FRAME === 0 ? "rest" : "go on";
   }
   texture.resource = SENT;
   if (resource !== texels) takeBack(resource);
