@@ -1,6 +1,7 @@
 /** The airfields as the jet meets them: found by its radar, lit for its approach, and ready to take its landing. */
 
 import type { Airport } from "../../core/airfields/airport.js";
+import { UNSQUASH } from "../../core/constants.js";
 import { headingDiff } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
@@ -21,6 +22,8 @@ const FLASH_STEP_MS = 110;
 const DARK_STEPS = 3;
 const OPEN_COLOR = 0xffffff;
 const CLOSED_COLOR = 0xff2020;
+/** A lamp's picture fades to its rim: this much wider it gives the light of a full disc. */
+const SOFT_RIM = 1.45;
 /** Lights this far outside the view are not drawn, world units. */
 const LIGHT_MARGIN = 2000;
 
@@ -41,8 +44,10 @@ export function updateAirfields(): void {
 
 let lamps: StampBatch | null = null;
 
+/** Round on the screen, though the ground is seen aslant. */
 function lamp(x: number, y: number, radius: number, alpha: number, color: number): void {
-  lamps!.stamp(particleTextures.puff!, x, y, 2 * radius, 2 * radius, alpha, color);
+  const size = 2 * radius * SOFT_RIM;
+  lamps!.stamp(particleTextures.puff!, x, y, size, size * UNSQUASH, alpha, color);
 }
 
 function drawLights(airport: Airport, lift: number): void {
