@@ -6,6 +6,7 @@
 
 import { CanvasSource, type Container, Texture } from "pixi.js";
 import { unit } from "../../../core/numbers.js";
+import { camera } from "../../../core/screen/camera.js";
 import { app } from "../../../core/screen/renderer.js";
 import { carrier } from "../../../core/ship/carrier.js";
 import { now as clockNow } from "../../../core/time/clock.js";
@@ -20,6 +21,8 @@ const SLOW_MS = 30;
 /** There the ship may take this share of the time, at half her size. */
 const SLOW_SHARE = 0.2;
 const SLOW_PIXEL_SCALE = 0.5;
+/** A small screen would show only some of the picture's pixels, and the deck's lines in pieces. */
+const PIXELS_PER_SCREEN_PIXEL = 2;
 
 /** One picture of the ship: when she lies so, and which texture shows it. */
 interface ViewKey {
@@ -29,6 +32,9 @@ interface ViewKey {
 }
 
 let scene: ShipScene | null = null;
+/** The picture's size against the full one: the most that the machine draws in time, and now. */
+let maxPixelScale = 1;
+let pixelScale = 1;
 let fade: CrossfadeMesh | null = null;
 let textures: readonly [Texture, Texture] | null = null;
 let last: ViewKey | null = null;
@@ -61,7 +67,7 @@ function spareSlowMachine(ship: ShipScene): void {
   }
   const cost = clockNow() - start;
   if (cost < SLOW_MS) return;
-  ship.setPixelScale(SLOW_PIXEL_SCALE);
+  maxPixelScale = SLOW_PIXEL_SCALE;
   keyMs = Math.max(keyMs, (cost * SLOW_PIXEL_SCALE) / SLOW_SHARE);
 }
 
@@ -80,7 +86,15 @@ export function getCarrierMesh(): Container | null {
   return fade?.mesh ?? null;
 }
 
+function fitToScreen(): void {
+  const scale = Math.min(maxPixelScale, PIXELS_PER_SCREEN_PIXEL * camera.zoom);
+  if (scale === pixelScale) return;
+  pixelScale = scale;
+  scene?.setPixelScale(scale);
+}
+
 function drawKey(key: ViewKey): void {
+  fitToScreen();
   scene?.draw(carrier.heading, key.rock);
   copyTo(key.texture);
 }
