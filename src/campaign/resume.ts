@@ -6,9 +6,9 @@ import { fightersLoad, vehicleLoad } from "../enemy/index.js";
 import { payloadManager, showMenu } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
 import { loadGame, storeCampaign } from "../saves/index.js";
+import { setupIslands } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
-import { layOutTheatre } from "./lay-out-theatre.js";
 import { missionWon } from "./mission-start.js";
 import { behindTheatreWait } from "./screens/theatre-wait.js";
 
@@ -20,7 +20,7 @@ function rebuildTheatre(): void {
   theaterManager.generateTheater(gameState.seed ?? "");
   vehicleLoad(gameState.vehicles);
   fightersLoad(theaterManager.islands, gameState.fighters);
-  layOutTheatre();
+  setupIslands(theaterManager);
   placeForTakeoff();
 }
 

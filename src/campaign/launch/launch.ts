@@ -13,12 +13,11 @@ import { pageElement } from "../../core/screen/page.js";
 import { app } from "../../core/screen/renderer.js";
 import { now } from "../../core/time/clock.js";
 import { carrierToLastSector, prepareCarrierRoutes, settleCamera } from "../../flight/index.js";
-import { payloadManager, showNotice } from "../../hud/index.js";
+import { payloadManager, showNotice, surveyTheatre } from "../../hud/index.js";
 import { patchLatest, saveLoadouts, setFlownSinceLoad } from "../../saves/index.js";
-import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
+import { setupIslands, terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
 import { fastFightersNewSortie, motorPoolsNewSortie, theaterManager } from "../../theatre/index.js";
 import { terrainTilesSettled } from "../../world/index.js";
-import { layOutTheatre } from "../lay-out-theatre.js";
 import { loadBeats } from "./beat-pulse.js";
 import { resetGame } from "./new-sortie.js";
 import { briefReady, listenToBriefKeys, openBrief, pollBrief } from "./takeoff-brief.js";
@@ -63,7 +62,7 @@ export function prepareSortie(): void {
   payloadManager.applyToPlayer();
   motorPoolsNewSortie(theaterManager);
   fastFightersNewSortie(theaterManager);
-  layOutTheatre();
+  setupIslands(theaterManager);
   resetGame();
   setFlownSinceLoad(true);
 }
@@ -83,11 +82,12 @@ function buildLand(): boolean {
   }
 }
 
-/** Under the black: the laptop is put away, and the ship plans its way. */
+/** Under the black: the laptop is put away, the displays take the theatre in, and the ship plans its way. */
 function clearStage(): void {
   pageElement("payloadMenu").hidden = true;
   pageElement("laptop").hidden = true;
   holdLaptop(false);
+  surveyTheatre(theaterManager);
   prepareCarrierRoutes();
   carrierToLastSector();
 }

@@ -4,7 +4,7 @@ import type { Theatre } from "../../core/world/theatre.js";
 import { surveyGround } from "./ground-under.js";
 import { coastLines } from "./map-lines.js";
 
-/** Call it once the flown world is set up from the theatre; costs nothing for one that is known. */
+/** Call it where nobody waits for a frame, once the flown world is set up; costs nothing for a theatre that is known. */
 export function surveyTheatre(theatre: Theatre): void {
   coastLines(theatre);
   surveyGround(theatre.reliefCanvas);

@@ -3,6 +3,7 @@
 import { THEATER_SIZE } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { finishNow } from "../../core/time/time-sliced-job.js";
 import { edgeDistances, fbmAlong, noisePoints } from "../../landscape/index.js";
 import type { ReliefMap } from "../../landscape/relief-map/relief-map.js";
 
@@ -43,38 +44,37 @@ function newSurface(w: number, h: number): CanvasRenderingContext2D {
   return canvas.getContext("2d")!;
 }
 
-/** Paints the sea at a size in device pixels. */
+/** Paints the sea at a size in device pixels; nothing where land covers the whole map. */
 export function seaCanvas(relief: ReliefMap | null, w: number, h: number): CanvasRenderingContext2D {
   const random = new SeededRandom("theatre-sea");
   const ctx = newSurface(w, h);
+  const sea = seaMask(relief);
+  if (!sea.includes(1)) return ctx;
   ctx.imageSmoothingQuality = "high";
-  ctx.drawImage(paintWater(random, relief), 0, 0, w, h);
+  ctx.drawImage(paintWater(random, sea), 0, 0, w, h);
   paintSwell(ctx, random);
   return ctx;
 }
 
-function paintWater(random: SeededRandom, relief: ReliefMap | null): HTMLCanvasElement {
+function paintWater(random: SeededRandom, sea: Uint8Array): HTMLCanvasElement {
   const ctx = newSurface(WATER_PX, WATER_PX);
   const image = ctx.createImageData(WATER_PX, WATER_PX);
-  paintDepths(image.data, relief);
+  paintDepths(image.data, sea);
   ctx.putImageData(image, 0, 0);
   for (const [cells, strength] of MOTTLE) paintMottle(ctx, random, cells, strength);
   return ctx.canvas;
 }
 
-/** The way to the nearest coast from each of the picture's pixels, world units. */
-function coastDistances(relief: ReliefMap | null): Float32Array {
+/** 1 for each of the water's pixels that the land leaves open. */
+function seaMask(relief: ReliefMap | null): Uint8Array {
   const sea = new Uint8Array(WATER_PX * WATER_PX).fill(1);
-  if (relief) {
-    const { pixels } = relief;
-    const step = Math.sqrt(pixels.length / 4) / WATER_PX;
-    for (let y = 0, at = 0; y < WATER_PX; y++)
-      for (let x = 0; x < WATER_PX; x++, at++)
-        if (pixels[4 * step * (y * step * WATER_PX + x) + 3] > 127) sea[at] = 0;
-  }
-  const distances = new Float32Array(sea.length);
-  for (const _ of edgeDistances(sea, WATER_PX, WATER_PX, THEATER_SIZE / WATER_PX, distances));
-  return distances;
+  if (!relief) return sea;
+  const { pixels } = relief;
+  const step = Math.sqrt(pixels.length / 4) / WATER_PX;
+  for (let y = 0, at = 0; y < WATER_PX; y++)
+    for (let x = 0; x < WATER_PX; x++, at++)
+      if (pixels[4 * step * (y * step * WATER_PX + x) + 3] > 127) sea[at] = 0;
+  return sea;
 }
 
 /** The water's colours, RGBA, by the way to the coast in steps. */
@@ -92,8 +92,10 @@ function depthColours(): Uint8ClampedArray {
   return colours;
 }
 
-function paintDepths(pixels: Uint8ClampedArray, relief: ReliefMap | null): void {
-  const toCoast = coastDistances(relief);
+function paintDepths(pixels: Uint8ClampedArray, sea: Uint8Array): void {
+  /** The way to the nearest coast, world units. */
+  const toCoast = new Float32Array(sea.length);
+  finishNow(edgeDistances(sea, WATER_PX, WATER_PX, THEATER_SIZE / WATER_PX, toCoast));
   const colours = depthColours();
   const deepest = colours.length / 4 - 1;
   const points = noisePoints();
