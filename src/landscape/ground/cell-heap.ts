@@ -14,6 +14,11 @@ export class CellHeap {
     return this.count === 0;
   }
 
+  /** The top cell's key; the heap must not be empty. */
+  get least(): number {
+    return this.key_k[0];
+  }
+
   clear(): void {
     this.count = 0;
   }

@@ -23,6 +23,9 @@ export interface RiverBelt {
   half: number;
 }
 
+/** The floor's usual depth, and how much deeper or shallower it gets, height units. */
+const DEPTH = 680;
+const DEEPER = 80;
 /** A wooded slope is this wide at most. */
 const WIDEST_SLOPE = 5000;
 /** The river keeps this far in from a sheer wall's rim, and from a slope's foot. */
@@ -78,6 +81,11 @@ export class CanyonProfile {
     this.winding = along(11_000);
   }
 
+  /** The floor's depth at one place. */
+  depthAt(s: number): number {
+    return DEPTH + DEEPER * this.deep(s);
+  }
+
   /** Finds the width, the depth and both rims of the first `count` cuts. */
   findRims(count: number): void {
     const { s_i, half_i, depth_i, noiseA_i, noiseB_i } = this;
@@ -86,7 +94,7 @@ export class CanyonProfile {
     this.deep.along(s_i, count, depth_i);
     for (let i = 0; i < count; i++) {
       half_i[i] = Math.max(3000, 6000 * (1 + 0.5 * noiseA_i[i] + 0.15 * noiseB_i[i]));
-      depth_i[i] = 680 + 80 * depth_i[i];
+      depth_i[i] = DEPTH + DEEPER * depth_i[i];
     }
     for (let side = 0; side < 2; side++) {
       const { slope, jagA, jagB } = this.sides[side];

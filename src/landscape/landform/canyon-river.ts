@@ -2,6 +2,7 @@
 
 import { unit } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
+import { ROW_POINTS } from "../ground/ground-row.js";
 import { spineNoise } from "../ground/line-noise.js";
 import { meander } from "../rivers/meander.js";
 import type { Canyon, CanyonWater } from "./canyon.js";
@@ -31,13 +32,17 @@ export function floorRiver(
   const bends = spineNoise(random, 7000, canyon.len);
   const phase = random.range(0, 6.28);
   const { u, v } = meander(canyon.len, phase, (at) => 1.58 + 0.34 * bends(at));
-  const line = u.flatMap((at, i) => {
-    const { x, y } = canyon.pointAt(at);
-    const { ux, uy } = course(canyon, at);
-    const { centre, half } = canyon.belt(at);
-    const off = centre + v[i] * Math.min(1, half / FULL_BELT);
-    return [x - uy * off, y + ux * off];
-  });
+  const line: number[] = [];
+  for (let from = 0; from < u.length; from += ROW_POINTS) {
+    const count = Math.min(ROW_POINTS, u.length - from);
+    const { centre_i, belt_i } = canyon.belts(u, from, count);
+    for (let i = 0; i < count; i++) {
+      const { x, y } = canyon.pointAt(u[from + i]);
+      const { ux, uy } = course(canyon, u[from + i]);
+      const off = centre_i[i] + v[from + i] * Math.min(1, belt_i[i] / FULL_BELT);
+      line.push(x - uy * off, y + ux * off);
+    }
+  }
   const waters = cutLoops(random, line);
   wearCornersDown(waters.river.pts);
   return waters;

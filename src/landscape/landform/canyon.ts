@@ -83,7 +83,7 @@ export class Canyon extends Relief {
 
   /** The floor's depth below the ground outside. */
   depth(s: number): number {
-    return this.cut(s).depth_i[0];
+    return this.profile.depthAt(s);
   }
 
   /** 0 where a side (+1 or −1) is a sheer wall, 1 where it is a long wooded slope. */
@@ -98,9 +98,16 @@ export class Canyon extends Relief {
 
   /** Where the floor river meanders. */
   belt(s: number): RiverBelt {
-    const { centre_i, belt_i } = this.cut(s);
-    this.profile.findBelts(1);
+    const { centre_i, belt_i } = this.belts([s], 0, 1);
     return { centre: centre_i[0], half: belt_i[0] };
+  }
+
+  /** The same at up to a row's number of places, `count` from `from` on. */
+  belts(s_k: readonly number[], from: number, count: number): Pick<CanyonProfile, "centre_i" | "belt_i"> {
+    for (let i = 0; i < count; i++) this.profile.s_i[i] = s_k[from + i];
+    this.profile.findRims(count);
+    this.profile.findBelts(count);
+    return this.profile;
   }
 
   /** How far inside the rims a point is, negative outside. */

@@ -19,7 +19,7 @@ const SPUR_REACH = 2.1;
 /** The core's share of the half width; beyond it the jagged edge moves it in and out. */
 const CORE = 0.72;
 /** Beyond this many half widths no jag brings the mountains back. */
-const JAG_REACH = 2.2;
+const JAG_REACH = 1.6;
 
 /** The field's cells within `reach` of a segment's box: columns x0 to x1, rows y0 to y1. */
 interface Box {
@@ -161,11 +161,14 @@ function drawSpurSegment(field: RangeField, { pts, hw, hf }: RangeSpur, k: numbe
   const square = dx * dx + dy * dy || 1;
   const perSquare = 1 / square;
   const past = k === segments - 1 ? 0.9 * Math.sqrt(square) : 0;
+  /** No cell comes nearer than this by the segment. */
+  const closest = 0.3 + (0.25 * k) / segments;
   const box = boxAround(field, ax, ay, ax + dx, ay + dy, SPUR_REACH * hw);
   for (let j = box.y0; j <= box.y1; j++) {
     const py = y0 + (j + 0.5) * cs - ay;
     for (let i = box.x0; i <= box.x1; i++) {
       const cell = j * G + i;
+      if (dn[cell] <= closest) continue;
       const px = x0 + (i + 0.5) * cs - ax;
       const along = (px * dx + py * dy) * perSquare;
       const part = unit(along);

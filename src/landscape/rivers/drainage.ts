@@ -46,18 +46,15 @@ export function drain(
   cellArea: number,
 ): Drainage {
   const down_c = new Int32Array(W * H).fill(-1);
-  const key_c = new Float64Array(W * H);
-  const closed_c = new Uint8Array(W * H);
+  /** 1 on land that the flood has not reached. */
+  const dry_c = land.slice();
   const order = new Int32Array(W * H);
   let reached = 0;
   const heap = new CellHeap();
   for (let cell = 0; cell < land.length; cell++)
-    if (!land[cell] && touchesLand(land, cell, W, H)) {
-      closed_c[cell] = 1;
-      key_c[cell] = -1;
-      heap.push(cell, -1);
-    }
+    if (!land[cell] && touchesLand(land, cell, W, H)) heap.push(cell, -1);
   while (!heap.empty) {
+    const level = heap.least;
     const cell = heap.pop();
     if (land[cell]) order[reached++] = cell;
     const x = cell % W;
@@ -67,11 +64,10 @@ export function drain(
       const ny = y + STEP_Y[k];
       if (nx < 0 || ny < 0 || nx >= W || ny >= H) continue;
       const next = ny * W + nx;
-      if (closed_c[next] || !land[next]) continue;
-      closed_c[next] = 1;
+      if (dry_c[next] === 0) continue;
+      dry_c[next] = 0;
       down_c[next] = cell;
-      key_c[next] = Math.max(rough_c[next], key_c[cell] + pitFall(rough_c[next]));
-      heap.push(next, key_c[next]);
+      heap.push(next, Math.max(rough_c[next], level + pitFall(rough_c[next])));
     }
   }
   return { order: order.subarray(0, reached), down_c, ...gather(land, order, reached, down_c, cellArea) };
