@@ -79,6 +79,8 @@ export interface Missile extends FlyingShot {
   speed: number;
   /** Share of its turn rate that it has so far; 0 while it flies straight off the rail. */
   turnShare: number;
+  /** A miss has come to its end. */
+  isOver?: boolean;
   kSped?: boolean;
   flown: number;
   onTarget?: boolean;
@@ -87,16 +89,17 @@ export interface Missile extends FlyingShot {
   missOn?: { air: boolean; left: number };
   missLife?: number;
   failedAccuracyCheck?: boolean;
-  siteX?: number;
-  siteY?: number;
+  /** The radar that guides it; infinitely far while there is none. */
+  siteX: number;
+  siteY: number;
   vMax: number;
   accel: number;
   age?: number;
   v0: number;
   coasting?: boolean;
   spent?: boolean;
-  /** Its picture, from its first tick on, and where its trail's last puff lies. */
-  trailKey?: string;
+  /** From its middle to its tail, world units, once it leaves a trail; and where the trail's last puff lies. */
+  tail: number;
   trailX: number;
   trailY: number;
   sabreSeen?: boolean;

@@ -44,11 +44,10 @@ function layPuff({ trailX, trailY }: Missile): void {
 export function contrailStep(missile: Missile): void {
   const { x, y, vx, vy } = missile;
   const speed = Math.sqrt(vx * vx + vy * vy) || 1;
-  const isFirst = missile.trailKey === undefined;
-  missile.trailKey ??= weaponKey(missile.name) ?? "";
-  const half = weaponLength(missile.trailKey) / 2;
-  const tailX = x - (vx / speed) * half;
-  const tailY = y - (vy / speed) * half;
+  const isFirst = missile.tail === 0;
+  if (isFirst) missile.tail = weaponLength(weaponKey(missile.name)) / 2;
+  const tailX = x - (vx / speed) * missile.tail;
+  const tailY = y - (vy / speed) * missile.tail;
   if (isFirst) {
     missile.trailX = tailX - vx;
     missile.trailY = tailY - vy;

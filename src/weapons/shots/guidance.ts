@@ -110,13 +110,13 @@ function rememberSite(missile: Missile): void {
     const { id, alive, x, y } = worldTargets[i];
     if (id !== originId) continue;
     if (!alive) break;
-    // Most sites stand still.
-    if (missile.siteX !== x) missile.siteX = x;
-    if (missile.siteY !== y) missile.siteY = y;
+    missile.siteX = x;
+    missile.siteY = y;
     return;
   }
-  missile.siteX ??= missile.x;
-  missile.siteY ??= missile.y;
+  if (missile.siteX < Infinity) return;
+  missile.siteX = missile.x;
+  missile.siteY = missile.y;
 }
 
 function miss(missile: Missile, target: MissileTarget): void {
@@ -140,18 +140,19 @@ function steer(missile: Missile, target: MissileTarget): void {
     return;
   }
   const rate = missile.turnRate * missile.turnShare * (isSure ? RADAR_AAM_SURE_TURN : 1);
-  const turn = clamp(off, -rate, rate);
-  const cos = Math.cos(turn);
-  const sin = Math.sin(turn);
+  const angle = clamp(off, -rate, rate);
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
   missile.vx = vx * cos - vy * sin;
   missile.vy = vx * sin + vy * cos;
-  missile.turnLoad = Math.abs(turn) / rate;
+  missile.turnLoad = Math.abs(angle) / rate;
   if (!missile.onTarget || isSure) return;
-  missile.chaseTurn += turn;
+  missile.chaseTurn += angle;
   if (Math.abs(missile.chaseTurn) > CHASE_TURN) miss(missile, target);
 }
 
 function glow(missile: Missile): void {
+  if (missile.isOver) return;
   measureSpeed(missile);
   const speed = missile.speed || 1;
   const x = missile.x - (missile.vx / speed) * 7.5;
@@ -167,16 +168,16 @@ function glow(missile: Missile): void {
   motor.glowTint = STRIKE_WEAPONS[missile.name]?.glow;
 }
 
-/** A miss flies on and ends by itself; true once it has. */
-function endMiss(missile: Missile): boolean {
+/** A miss flies on and ends by itself. */
+function endMiss(missile: Missile): void {
   const { missOn } = missile;
-  if (!missOn || missile.lifespan <= 0) return false;
+  if (!missOn || missile.lifespan <= 0) return;
   measureSpeed(missile);
   missOn.left -= missile.speed;
-  if (missOn.left > 0) return false;
+  if (missOn.left > 0) return;
+  missile.isOver = true;
   if (missOn.air) explode(missile.x, missile.y, "air", { size: MISS_BURST });
   else triggerImpact(missile.x, missile.y, missile.name, null, null, impactVol(missile));
-  return true;
 }
 
 /** Off the rail a missile gains its turn rate little by little; the enemy's have theirs at once. */
@@ -191,26 +192,38 @@ function findTurnShare(missile: Missile): void {
   missile.turnShare = Math.min(1, first + ((1 - first) * (missile.flown - rail)) / TURN_RAMP);
 }
 
-/** A missile's flight after its move; true once a miss has ended it. */
-export function guideMissile(missile: Missile): boolean {
+function seek(missile: Missile): void {
   const drop = missile.target && dropsTarget(missile, missile.target);
   if (drop) lose(missile, drop === "missed");
+  if (missile.isEnemy && RADAR_MISSILES.has(missile.name)) rememberSite(missile);
+}
+
+function leaveTrail(missile: Missile): void {
+  if (!STRIKE_WEAPONS[missile.name]?.noTrail) contrailStep(missile);
+}
+
+function turn(missile: Missile): void {
+  findTurnShare(missile);
+  missile.turnLoad = 0;
   // Our radar missiles steer only while the jet's radar holds their target.
   const isBlind = isOurRadarMissile(missile) && player.amraamTarget !== missile.target;
-  const target = isBlind ? null : missile.target;
-  findTurnShare(missile);
-  if (!STRIKE_WEAPONS[missile.name]?.noTrail) contrailStep(missile);
-  if (missile.isEnemy && RADAR_MISSILES.has(missile.name)) rememberSite(missile);
-  missile.turnLoad = 0;
-  if (target && missile.turnShare > 0) steer(missile, target);
+  if (missile.target && !isBlind && missile.turnShare > 0) steer(missile, missile.target);
+}
+
+function burn(missile: Missile): void {
   if (missile.isEnemy) missileEnergy(missile);
-  if (missile.accel) {
-    measureSpeed(missile);
-    missile.speed = Math.min(missile.vMax, missile.speed + missile.accel);
-    keepSpeed(missile);
-    if (missile.speed === missile.vMax) missile.accel = 0;
-  }
-  if (endMiss(missile)) return true;
-  glow(missile);
-  return false;
+  if (missile.accel === 0) return;
+  measureSpeed(missile);
+  missile.speed = Math.min(missile.vMax, missile.speed + missile.accel);
+  keepSpeed(missile);
+  if (missile.speed === missile.vMax) missile.accel = 0;
+}
+
+/** A missile's flight after its move. Called from a list, each part is compiled by itself, as the tick's are. */
+const FLIGHT: readonly ((missile: Missile) => void)[] = [seek, leaveTrail, turn, burn, endMiss, glow];
+
+/** True once a miss has ended it. */
+export function guideMissile(missile: Missile): boolean {
+  for (let i = 0; i < FLIGHT.length; i++) FLIGHT[i](missile);
+  return missile.isOver === true;
 }

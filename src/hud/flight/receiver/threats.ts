@@ -83,7 +83,7 @@ export function drawNotchGuides(marks: StampBatch): void {
     const missile = projectiles[i];
     if (missile.type !== "missile" || missile.target !== player || !isRadarGuided(missile)) continue;
     const { siteX, siteY } = missile;
-    if (siteX === undefined || siteY === undefined || hasEarlierGuide(i, siteX, siteY)) continue;
+    if (siteX === Infinity || hasEarlierGuide(i, siteX, siteY)) continue;
     const guide = marks.next(NOTCH.texture, NOTCH_COLOR, 217);
     guide.x = 0;
     guide.y = 0;
@@ -96,11 +96,7 @@ function hasEarlierGuide(before: number, x: number, y: number): boolean {
   for (let i = 0; i < before; i++) {
     const other = projectiles[i];
     if (other.type !== "missile" || other.target !== player || !isRadarGuided(other)) continue;
-    if (
-      Math.round(other.siteX ?? Infinity) === Math.round(x) &&
-      Math.round(other.siteY ?? 0) === Math.round(y)
-    )
-      return true;
+    if (Math.round(other.siteX) === Math.round(x) && Math.round(other.siteY) === Math.round(y)) return true;
   }
   return false;
 }
