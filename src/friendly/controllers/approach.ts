@@ -41,15 +41,15 @@ interface Approach {
 
 let approach: Approach | null = null;
 
-function distanceTo({ x, y }: Point): number {
-  return Math.hypot(x - playerCentreX(), y - playerCentreY());
+function isWithin(reach: number, { x, y }: Readonly<Point>): boolean {
+  const dx = x - playerCentreX();
+  const dy = y - playerCentreY();
+  return dx * dx + dy * dy <= reach * reach;
 }
 
 function isLinedUp({ landingEnabled, threshold, heading }: Airport): boolean {
   return (
-    landingEnabled &&
-    distanceTo(threshold) <= TOWER_REACH &&
-    headingDiff(heading, player.heading) <= RUNWAY_CONE
+    landingEnabled && isWithin(TOWER_REACH, threshold) && headingDiff(heading, player.heading) <= RUNWAY_CONE
   );
 }
 
@@ -62,9 +62,8 @@ function approachTo(key: string): Approach {
 /** Each tick of free flight. */
 export function updateApproach(): void {
   if (isGearDown()) {
-    const toShip = distanceTo(carrierPivotWorld());
-    if (carrier.active && !carrier.deckClosed && toShip <= SHIP_REACH) {
-      callOnDeck(approachTo("ship"), toShip);
+    if (carrier.active && !carrier.deckClosed && isWithin(SHIP_REACH, carrierPivotWorld())) {
+      callOnDeck(approachTo("ship"));
       return;
     }
     const field = worldAirports.find(isLinedUp);
@@ -82,7 +81,7 @@ function clearToLand({ said }: Approach, { heading }: Airport): void {
   say("cleared", { speaker: "tower", dir: runwayNumber(heading), force: true });
 }
 
-function callOnDeck(pass: Approach, distance: number): void {
+function callOnDeck(pass: Approach): void {
   const call = (event: string, silence: number, priority?: number): void => {
     pass.said.add(event);
     pass.next = now() + silence;
@@ -92,11 +91,12 @@ function callOnDeck(pass: Approach, distance: number): void {
     call("contact", AFTER.contact);
     return;
   }
-  if (distance > CORRECTED || now() < pass.next) return;
+  const ship = carrierPivotWorld();
+  if (!isWithin(CORRECTED, ship) || now() < pass.next) return;
   const toRight = deckAim().cross;
   const tooFast = player.currentSpeed * KNOTS_PER_SPEED - APPROACH_KTS;
   const isHopeless = Math.abs(toRight) > OFF_LINE.tooMuch || Math.abs(tooFast) > OFF_SPEED.tooMuch;
-  if (distance <= WAVED_OFF && isHopeless && !pass.said.has("waveoff")) call("waveoff", AFTER.waveOff, 3);
+  if (isHopeless && isWithin(WAVED_OFF, ship) && !pass.said.has("waveoff")) call("waveoff", AFTER.waveOff, 3);
   else if (toRight > OFF_LINE.word) call("lineup_left", AFTER.correction);
   else if (toRight < -OFF_LINE.word) call("lineup_right", AFTER.correction);
   else if (tooFast < -OFF_SPEED.word) call("power", AFTER.correction);
