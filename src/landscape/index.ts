@@ -12,7 +12,7 @@ export {
 } from "./ground/climate.js";
 export { edgeDistances } from "./ground/distance-transform.js";
 export { rasterize } from "./ground/grid-fill.js";
-export { groundRow, noisePoints } from "./ground/ground-row.js";
+export { groundRow, noisePoints, pointRow } from "./ground/ground-row.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
 export { fbm, fbmAlong, seedFromString } from "./ground/noise.js";

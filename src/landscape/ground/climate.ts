@@ -1,8 +1,8 @@
 /** The theatre's climate and season: deserts, highlands and dense forest, the same for every piece of land. */
 
 import type { Point } from "../../core/geometry.js";
-import { type GroundRow, noisePoints, ROW_POINTS } from "./ground-row.js";
-import { fbmAlong, fbmAt, seedFromString } from "./noise.js";
+import { type GroundRow, noisePoints, type PointRow, pointRow, ROW_POINTS, WORLD } from "./ground-row.js";
+import { fbmAlong, fbmAt, type Octaves, seedFromString } from "./noise.js";
 import { smooth } from "./smooth.js";
 
 /** How dry and how cold a place is, 0 to 1 each. */
@@ -12,8 +12,7 @@ export interface Climate {
 }
 
 /** Noise over a lattice of `span` world units, and the values between which it turns from 0 to 1. */
-interface StepShape {
-  seed: number;
+interface StepShape extends Octaves {
   span: number;
   shiftX: number;
   shiftY: number;
@@ -26,7 +25,8 @@ const STEEPEST = 5.1;
 
 const points = noisePoints();
 /** A point by itself is a row of one. */
-const one_i = new Float64Array(1);
+const one = pointRow();
+one.count = 1;
 const answer_i = new Float64Array(1);
 
 /**
@@ -34,10 +34,10 @@ const answer_i = new Float64Array(1);
  * edge yet, the next points have the same answer.
  */
 class WideStep {
-  private x = 0;
-  private y = 0;
+  private x = Number.NaN;
+  private y = Number.NaN;
   /** Within this squared distance of the point above the answer is `flat`. */
-  private square = 0;
+  private square = Number.NaN;
   private flat = 0;
 
   constructor(private readonly step: StepShape) {}
@@ -46,16 +46,20 @@ class WideStep {
     return (x - this.x) ** 2 + (y - this.y) ** 2 < this.square;
   }
 
-  /** Fills in the step at the points of a row, `left` being added to each x. */
-  along(x_i: Float64Array, left: number, y: number, count: number, step_i: Float64Array): void {
+  /** Fills in the step at the points of a row that is counted from `origin`. */
+  along(row: PointRow, origin: Point, step_i: Float64Array): void {
+    const { count, x_i } = row;
+    const left = origin.x;
+    const y = row.y + origin.y;
     if (this.covers(x_i[0] + left, y) && this.covers(x_i[count - 1] + left, y)) {
       step_i.fill(this.flat, 0, count);
       return;
     }
-    const { seed, span, shiftX, shiftY, from, to } = this.step;
+    const { span, shiftX, shiftY, from, to } = this.step;
     const { u_k, noise_k } = points;
     for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + left) / span + shiftX;
-    fbmAlong(points, count, y / span + shiftY, 3, seed);
+    points.v = y / span + shiftY;
+    fbmAlong(points, count, this.step);
     for (let i = 0; i < count; i++) step_i[i] = smooth(from, to, noise_k[i]);
     const middle = count >> 1;
     const beyond = Math.max(from - noise_k[middle], noise_k[middle] - to);
@@ -68,8 +72,9 @@ class WideStep {
 
   at(x: number, y: number): number {
     if (this.covers(x, y)) return this.flat;
-    one_i[0] = x;
-    this.along(one_i, 0, y, 1, answer_i);
+    one.x_i[0] = x;
+    one.y = y;
+    this.along(one, WORLD, answer_i);
     return answer_i[0];
   }
 }
@@ -78,8 +83,10 @@ interface ClimateField {
   /** Deserts and highlands, about 100,000 world units across. */
   arid: WideStep;
   cold: WideStep;
-  /** What the forest's bands are drawn from, and the direction they run in. */
-  seed: number;
+  /** What the forest's bands are drawn from, how they wander, and the direction they run in. */
+  woods: Octaves;
+  woodsEast: Octaves;
+  woodsSouth: Octaves;
   cos: number;
   sin: number;
   /** The same climate everywhere. */
@@ -109,9 +116,27 @@ export function setClimate(
   const seed = seedFromString(`${text}-climate`);
   const direction = ((seed % 360) * Math.PI) / 180;
   field = {
-    arid: new WideStep({ seed: seed + 1, span: 95_000, shiftX: 3.7, shiftY: -1.3, from: 0.1, to: 0.3 }),
-    cold: new WideStep({ seed: seed + 2, span: 115_000, shiftX: -6.1, shiftY: 2.9, from: 0.08, to: 0.28 }),
-    seed,
+    arid: new WideStep({
+      octaves: 3,
+      seed: seed + 1,
+      span: 95_000,
+      shiftX: 3.7,
+      shiftY: -1.3,
+      from: 0.1,
+      to: 0.3,
+    }),
+    cold: new WideStep({
+      octaves: 3,
+      seed: seed + 2,
+      span: 115_000,
+      shiftX: -6.1,
+      shiftY: 2.9,
+      from: 0.08,
+      to: 0.28,
+    }),
+    woods: { octaves: 2, seed: seed + 43 },
+    woodsEast: { octaves: 2, seed: seed + 41 },
+    woodsSouth: { octaves: 2, seed: seed + 42 },
     cos: Math.cos(direction),
     sin: Math.sin(direction),
     force: force && { arid: force.arid ?? 0, cold: force.cold ?? 0 },
@@ -145,8 +170,9 @@ export function climateOf({ x, y }: Readonly<Point>, out: Climate): void {
   out.cold = field.cold.at(x, y) * (1 - out.arid);
 }
 
-/** Fills in how dry and cold a row of ground is at the world's `y`, `left` being added to each x. */
-export function climateAlong({ count, x_i, arid_i, cold_i }: GroundRow, left: number, y: number): void {
+/** Fills in how dry and cold a row of ground is that is counted from `origin`. */
+export function climateAlong(row: GroundRow, origin: Point): void {
+  const { count, arid_i, cold_i } = row;
   if (count === 0) return;
   if (!field || field.force) {
     arid_i.fill(field?.force?.arid ?? 0, 0, count);
@@ -154,8 +180,8 @@ export function climateAlong({ count, x_i, arid_i, cold_i }: GroundRow, left: nu
     return;
   }
   if (field.noArid) arid_i.fill(0, 0, count);
-  else field.arid.along(x_i, left, y, count, arid_i);
-  field.cold.along(x_i, left, y, count, cold_i);
+  else field.arid.along(row, origin, arid_i);
+  field.cold.along(row, origin, cold_i);
   // No snow on deserts.
   for (let i = 0; i < count; i++) cold_i[i] *= 1 - arid_i[i];
 }
@@ -172,32 +198,31 @@ const straightX_i = new Float64Array(ROW_POINTS);
 const straightY_i = new Float64Array(ROW_POINTS);
 
 /**
- * Fills in how dense the forest is at the points of a row, 0 to 1: long bands a few km wide, all running one way. `left`
- * is how far east the points' own origin lies.
+ * Fills in how dense the forest is at the points of a row that is counted from `origin`, 0 to 1: long bands a few km wide,
+ * all running one way.
  */
-export function forestAlong(
-  x_i: Float64Array,
-  left: number,
-  y: number,
-  count: number,
-  woods_i: Float64Array,
-): void {
+export function forestAlong(row: PointRow, origin: Point, woods_i: Float64Array): void {
+  const { count, x_i } = row;
+  const left = origin.x;
+  const y = row.y + origin.y;
   if (!field || field.force) {
     woods_i.fill(0, 0, count);
     return;
   }
-  const { seed, cos, sin } = field;
+  const { cos, sin } = field;
   const { u_k, v_k, noise_k } = points;
   for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + left) / BEND_SPAN + 1.7;
-  fbmAlong(points, count, y / BEND_SPAN, 2, seed + 41);
+  points.v = y / BEND_SPAN;
+  fbmAlong(points, count, field.woodsEast);
   for (let i = 0; i < count; i++) straightX_i[i] = x_i[i] + left + WOODS_BEND * noise_k[i];
   for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + left) / BEND_SPAN;
-  fbmAlong(points, count, y / BEND_SPAN - 2.3, 2, seed + 42);
+  points.v = y / BEND_SPAN - 2.3;
+  fbmAlong(points, count, field.woodsSouth);
   for (let i = 0; i < count; i++) straightY_i[i] = y + WOODS_BEND * noise_k[i];
   for (let i = 0; i < count; i++) {
     u_k[i] = (straightX_i[i] * cos + straightY_i[i] * sin) / 9000;
     v_k[i] = (-straightX_i[i] * sin + straightY_i[i] * cos) / 3200;
   }
-  fbmAt(points, count, 2, seed + 43);
+  fbmAt(points, count, field.woods);
   for (let i = 0; i < count; i++) woods_i[i] = smooth(WOODS_FROM, WOODS_TO, noise_k[i]);
 }

@@ -1,13 +1,33 @@
 /** The points that ground and noise are worked out for, many at once. */
 
+import type { Point } from "../../core/geometry.js";
+
 /** The most points of a row. */
 export const ROW_POINTS = 128;
 
-/** Points of a piece side by side, from west to east and all at the same `y`, and what is known of each. */
-export interface GroundRow {
+/**
+ * Points side by side, from west to east and all at the same `y`. Rows are handed on whole, with the point from which they
+ * are counted: loose numbers would each leave an object behind.
+ */
+export interface PointRow {
   y: number;
   count: number;
   x_i: Float64Array;
+}
+
+/** What the rows of a landform or a whole theatre are counted from. */
+export const WORLD: Readonly<Point> = { x: 0, y: 0 };
+
+/**
+ * A row at rest, for a caller to keep and fill again and again. Its list comes first: the engine keeps the numbers of all
+ * records that begin alike in one form, and many begin with a place.
+ */
+export function pointRow(): PointRow {
+  return { x_i: new Float64Array(ROW_POINTS), count: 0, y: Number.NaN };
+}
+
+/** A row of a piece's ground, and what is known of each of its points. */
+export interface GroundRow extends PointRow {
   /** Distance from the coast, world units: all points lie on land. */
   d_i: Float64Array;
   /** The highest that the valleys of rivers let the ground stand; Infinity outside them. */
@@ -28,12 +48,9 @@ export interface GroundRow {
   level_i: Float64Array;
 }
 
-/** A row at rest, for a caller to keep and fill again and again. */
 export function groundRow(): GroundRow {
   return {
-    y: 0,
-    count: 0,
-    x_i: new Float64Array(ROW_POINTS),
+    ...pointRow(),
     d_i: new Float64Array(ROW_POINTS),
     allow_i: new Float64Array(ROW_POINTS).fill(Infinity),
     cell_i: new Int32Array(ROW_POINTS),
@@ -54,6 +71,8 @@ export interface NoisePoints {
   /** Their places; they are used up when the noise is worked out. */
   u_k: Float64Array;
   v_k: Float64Array;
+  /** Where all of them lie at the same `v`: that. */
+  v: number;
   noise_k: Float64Array;
 }
 
@@ -62,6 +81,7 @@ export function noisePoints(): NoisePoints {
     i_k: new Uint8Array(ROW_POINTS),
     u_k: new Float64Array(ROW_POINTS),
     v_k: new Float64Array(ROW_POINTS),
+    v: Number.NaN,
     noise_k: new Float64Array(ROW_POINTS),
   };
 }

@@ -51,7 +51,7 @@ test("deserts are never snowy, and a fixed climate grows no forest bands", () =>
   assert.ok(deserts > 0);
   setClimate("alpha", { arid: 1 });
   const woods = new Float64Array(1).fill(1);
-  forestAlong(new Float64Array(1), 1234, 5678, 1, woods);
+  forestAlong({ y: 0, count: 1, x_i: new Float64Array(1) }, { x: 1234, y: 5678 }, woods);
   assert.equal(woods[0], 0);
 });
 

@@ -40,7 +40,8 @@ export interface HeightModel {
 
 /** `maxDepth` answers the piece's most inland coast distance; only sea islands ask. */
 export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel {
-  const { LM, ix, iy, beachW, landform, flats } = P;
+  const { LM, beachW, landform, flats } = P;
+  const origin = { x: P.ix, y: P.iy };
   const { findRegion, raiseMountains } = mountainFns(P);
   const { raiseHills, raiseHighland, raiseDunes } = lowlandFns(P);
   /** What the landform adds to each point. */
@@ -50,9 +51,9 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   one.count = 1;
 
   function raiseRow(row: GroundRow): void {
-    const { count, y, x_i, height_i } = row;
+    const { count, height_i } = row;
     if (count === 0) return;
-    climateAlong(row, ix, y + iy);
+    climateAlong(row, origin);
     if (!landform) {
       raiseGround(row);
       carve(row);
@@ -60,7 +61,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
       cap(row);
       return;
     }
-    landform.extraAlong(x_i, ix, y + iy, count, change_i);
+    landform.extraAlong(row, origin, change_i);
     let highest = -Infinity;
     for (let i = 0; i < count; i++) highest = Math.max(highest, change_i[i]);
     if (highest > -CANYON_FLOOR) {

@@ -20,10 +20,15 @@ interface LowlandFns {
 export function lowlandFns({ nox, noy, seed, beachW }: TerrainParams): LowlandFns {
   const points = noisePoints();
   const { i_k, u_k, v_k, noise_k } = points;
+  const hills = { octaves: 3, seed: seed + 1 };
+  const highland = { octaves: 2, seed: seed + 11 };
+  const dunes = { octaves: 2, seed: seed + 12 };
+  const duneBends = { octaves: 2, seed: seed + 13 };
 
   function raiseHills({ count, y, x_i, d_i, height_i }: GroundRow): void {
     for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + nox) / 2600;
-    fbmAlong(points, count, (y + noy) / 2600, 3, seed + 1);
+    points.v = (y + noy) / 2600;
+    fbmAlong(points, count, hills);
     for (let i = 0; i < count; i++)
       height_i[i] += (0.55 + 0.45 * noise_k[i]) * 55 * smooth(0.6 * beachW, 3 * beachW, d_i[i]);
   }
@@ -36,7 +41,8 @@ export function lowlandFns({ nox, noy, seed, beachW }: TerrainParams): LowlandFn
       u_k[n++] = (x_i[i] + nox) / 9000;
     }
     if (n === 0) return;
-    fbmAlong(points, n, (y + noy) / 9000, 2, seed + 11);
+    points.v = (y + noy) / 9000;
+    fbmAlong(points, n, highland);
     for (let k = 0; k < n; k++) {
       const i = i_k[k];
       const rise = cold_i[i] * PLATEAU_H * smooth(2 * beachW, 2 * beachW + 3500, d_i[i]);
@@ -55,12 +61,13 @@ export function lowlandFns({ nox, noy, seed, beachW }: TerrainParams): LowlandFn
       u_k[n++] = (x_i[i] + nox) / 6000;
     }
     if (n === 0) return;
-    fbmAlong(points, n, ny / 6000, 2, seed + 13);
+    points.v = ny / 6000;
+    fbmAlong(points, n, duneBends);
     for (let k = 0; k < n; k++) {
       u_k[k] = (x_i[i_k[k]] + nox) / 1100 + (0.25 * ny) / 3200;
       v_k[k] = ny / 3200 + 0.4 * noise_k[k];
     }
-    ridgedAt(points, n, 2, seed + 12);
+    ridgedAt(points, n, dunes);
     for (let k = 0; k < n; k++) {
       const i = i_k[k];
       const inland = smooth(1.5 * beachW, 5 * beachW, d_i[i]);

@@ -4,7 +4,7 @@ import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import type { RangeAxis, RangeField } from "../landmass/landmass.js";
 import { type GroundRow, noisePoints, ROW_POINTS } from "./ground-row.js";
-import { fbmAlong, ridgedAt } from "./noise.js";
+import { fbmAlong, type Octaves, ridgedAt } from "./noise.js";
 import { smooth } from "./smooth.js";
 import type { TerrainParams } from "./terrain-params.js";
 
@@ -14,6 +14,13 @@ const RANGE_WOBBLE = 0.7 * EDGE_WOBBLE;
 /** Between these distances from its spine, in half widths, a range comes down to the plain. */
 const CORE = 0.55;
 const FOOT = 1;
+
+/** The noise that bends ridges, in waves of `span` ridge lengths. */
+interface Bend extends Octaves {
+  span: number;
+  shiftU: number;
+  shiftV: number;
+}
 
 interface MountainFns {
   /** Finds out how much of the mountains each point of a row gets. */
@@ -27,6 +34,16 @@ export function mountainFns(P: TerrainParams): MountainFns {
   const wobble = rangeField ? RANGE_WOBBLE : EDGE_WOBBLE;
   const points = noisePoints();
   const { i_k, u_k, v_k, noise_k } = points;
+  const coasts = { octaves: 2, seed: seed + 2 };
+  const edges = { octaves: 2, seed: seed + 6 };
+  const summits = { octaves: 2, seed: seed + 10 };
+  /** Ridges that follow no range, ridges along one, and how each kind bends east and south. */
+  const freeRidges = { octaves: 3, seed: seed + 5 };
+  const freeEast: Bend = { octaves: 2, seed: seed + 3, span: 2.5, shiftU: 0, shiftV: 0 };
+  const freeSouth: Bend = { octaves: 2, seed: seed + 4, span: 2.5, shiftU: 7.7, shiftV: -3.1 };
+  const ridges = { octaves: 3, seed: seed + 7 };
+  const bendAlong: Bend = { octaves: 2, seed: seed + 8, span: 3, shiftU: 0, shiftV: 0 };
+  const bendAcross: Bend = { octaves: 2, seed: seed + 9, span: 3, shiftU: 5.1, shiftV: -2.3 };
   /** Of the row's points the distance from the spine in half widths, and the ways along the range and across it. */
   const distance_i = new Float64Array(ROW_POINTS);
   const along_i = new Float64Array(ROW_POINTS);
@@ -47,7 +64,8 @@ export function mountainFns(P: TerrainParams): MountainFns {
       i_k[n] = i;
       u_k[n++] = (x_i[i] + nox) / (0.5 * S);
     }
-    fbmAlong(points, n, (y + noy) / (0.5 * S), 2, seed + 6);
+    points.v = (y + noy) / (0.5 * S);
+    fbmAlong(points, n, edges);
     for (let k = 0; k < n; k++) distance_i[i_k[k]] += wobble * noise_k[k];
     for (let i = 0; i < count; i++) region_i[i] *= 1 - smooth(CORE, FOOT, distance_i[i]);
     if (!rangeField) varySummits(row);
@@ -59,7 +77,8 @@ export function mountainFns(P: TerrainParams): MountainFns {
       i_k[n] = i;
       u_k[n++] = (x_i[i] + nox) / (0.7 * S);
     }
-    fbmAlong(points, n, (y + noy) / (0.7 * S), 2, seed + 2);
+    points.v = (y + noy) / (0.7 * S);
+    fbmAlong(points, n, coasts);
     for (let k = 0; k < n; k++)
       region_i[i_k[k]] *= smooth(0.1, 0.45, inland_i[i_k[k]] + EDGE_WOBBLE * noise_k[k]);
   }
@@ -105,11 +124,13 @@ export function mountainFns(P: TerrainParams): MountainFns {
   /** An island's summits stand about the middle of its massif, no two of them alike. */
   function varySummits({ count, y, x_i, region_i }: GroundRow): void {
     for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + nox) / (2.2 * mtnScale);
-    fbmAlong(points, count, (y + noy) / (2.2 * mtnScale), 2, seed + 10);
+    points.v = (y + noy) / (2.2 * mtnScale);
+    fbmAlong(points, count, summits);
     for (let i = 0; i < count; i++) region_i[i] *= 0.95 + 0.4 * noise_k[i];
   }
 
-  function raiseMountains({ count, y, x_i, inland_i, region_i, beach_i, height_i }: GroundRow): void {
+  function raiseMountains(row: GroundRow): void {
+    const { count, y, x_i, inland_i, region_i, beach_i, height_i } = row;
     let n = 0;
     for (let i = 0; i < count; i++) {
       if (region_i[i] <= 0.001) continue;
@@ -118,18 +139,18 @@ export function mountainFns(P: TerrainParams): MountainFns {
     }
     if (n === 0) return;
     const v = (y + noy) / mtnScale;
-    bend(n, 2.5, 7.7, v / 2.5 - 3.1, seed + 4);
+    bend(n, row, freeSouth);
     for (let k = 0; k < n; k++) v_k[k] = v + 0.6 * noise_k[k];
-    bend(n, 2.5, 0, v / 2.5, seed + 3);
+    bend(n, row, freeEast);
     for (let k = 0; k < n; k++) u_k[k] = ridge_k[k] + 0.6 * noise_k[k];
-    ridgedAt(points, n, 3, seed + 5);
+    ridgedAt(points, n, freeRidges);
     free_k.set(noise_k);
     // Most crests follow their range.
-    bend(n, 3, 5.1, v / 3 - 2.3, seed + 9);
+    bend(n, row, bendAcross);
     for (let k = 0; k < n; k++) v_k[k] = across_i[i_k[k]] / mtnScale + 0.35 * noise_k[k];
-    bend(n, 3, 0, v / 3, seed + 8);
+    bend(n, row, bendAlong);
     for (let k = 0; k < n; k++) u_k[k] = along_i[i_k[k]] / (2.6 * mtnScale) + 0.35 * noise_k[k];
-    ridgedAt(points, n, 3, seed + 7);
+    ridgedAt(points, n, ridges);
     // Foothills rise everywhere, but only sharp crests climb high.
     for (let k = 0; k < n; k++) {
       const i = i_k[k];
@@ -139,10 +160,11 @@ export function mountainFns(P: TerrainParams): MountainFns {
     }
   }
 
-  /** The noise that bends ridges, in waves of `span` ridge lengths. */
-  function bend(n: number, span: number, shift: number, v: number, bendSeed: number): void {
-    for (let k = 0; k < n; k++) u_k[k] = ridge_k[k] / span + shift;
-    fbmAlong(points, n, v, 2, bendSeed);
+  /** Finds how far a row's mountains are bent. */
+  function bend(n: number, { y }: GroundRow, waves: Bend): void {
+    for (let k = 0; k < n; k++) u_k[k] = ridge_k[k] / waves.span + waves.shiftU;
+    points.v = (y + noy) / mtnScale / waves.span + waves.shiftV;
+    fbmAlong(points, n, waves);
   }
 
   return { findRegion, raiseMountains };

@@ -72,14 +72,14 @@ export function fbm(x: number, y: number, octaves: number, seed: number): number
   return sum / norm;
 }
 
-/** `fbm` at the first `count` points, all of them at `v`. */
-export function fbmAlong(
-  { u_k, noise_k }: NoisePoints,
-  count: number,
-  v: number,
-  octaves: number,
-  seed: number,
-): void {
+/** A sum of noises: how many, and the seed that tells it from all others. */
+export interface Octaves {
+  octaves: number;
+  seed: number;
+}
+
+/** `fbm` at the first `count` points, all of them at the same `v`. */
+export function fbmAlong({ u_k, v, noise_k }: NoisePoints, count: number, { octaves, seed }: Octaves): void {
   noise_k.fill(0, 0, count);
   let y = v;
   let amplitude = 0.5;
@@ -133,8 +133,14 @@ export function fbmAlong(
   for (let k = 0; k < count; k++) noise_k[k] /= norm;
 }
 
-/** `noise` at the first `count` points, wherever they lie. */
-export function noiseAt({ u_k, v_k, noise_k }: NoisePoints, count: number, seed: number): void {
+/** `noise` at the first `count` points, wherever they lie: of its seeds the one `further` on. */
+export function noiseAt(
+  { u_k, v_k, noise_k }: NoisePoints,
+  count: number,
+  noise: Octaves,
+  further: number,
+): void {
+  const seed = noise.seed + further;
   let ix = Infinity;
   let iy = Infinity;
   let ax = 0;
@@ -183,12 +189,13 @@ const sum_k = new Float64Array(ROW_POINTS);
 const weight_k = new Float64Array(ROW_POINTS);
 
 /** `fbm` at the first `count` points, wherever they lie. */
-export function fbmAt(points: NoisePoints, count: number, octaves: number, seed: number): void {
+export function fbmAt(points: NoisePoints, count: number, noise: Octaves): void {
   const { u_k, v_k, noise_k } = points;
+  const { octaves } = noise;
   sum_k.fill(0, 0, count);
   let amplitude = 0.5;
   for (let octave = 0; octave < octaves; octave++) {
-    noiseAt(points, count, seed + 31 * octave);
+    noiseAt(points, count, noise, 31 * octave);
     for (let k = 0; k < count; k++) {
       sum_k[k] += amplitude * noise_k[k];
       u_k[k] = 2.03 * u_k[k] + 17.1;
@@ -201,13 +208,14 @@ export function fbmAt(points: NoisePoints, count: number, octaves: number, seed:
 }
 
 /** Sharp crests at the first `count` points, 0 to 1: finer ridges grow only where the coarser ones stand high. */
-export function ridgedAt(points: NoisePoints, count: number, octaves: number, seed: number): void {
+export function ridgedAt(points: NoisePoints, count: number, noise: Octaves): void {
   const { u_k, v_k, noise_k } = points;
+  const { octaves } = noise;
   sum_k.fill(0, 0, count);
   weight_k.fill(1, 0, count);
   let amplitude = 0.5;
   for (let octave = 0; octave < octaves; octave++) {
-    noiseAt(points, count, seed + 57 * octave);
+    noiseAt(points, count, noise, 57 * octave);
     for (let k = 0; k < count; k++) {
       const crest = 1 - Math.abs(noise_k[k]);
       const n = crest * crest;
@@ -229,8 +237,8 @@ export function seedFromString(text: string): number {
   return hash >>> 0;
 }
 
-/** Smooth value noise at the first `count` points, all of them at `v`: 0 to 1, on a lattice of spacing 1. */
-export function valueNoiseAlong({ u_k, noise_k }: NoisePoints, count: number, v: number, seed: number): void {
+/** Smooth value noise at the first `count` points, all of them at the same `v`: 0 to 1, on a lattice of spacing 1. */
+export function valueNoiseAlong({ u_k, v, noise_k }: NoisePoints, count: number, seed: number): void {
   const iy = Math.floor(v);
   const fy = v - iy;
   const uy = fy * fy * (3 - 2 * fy);

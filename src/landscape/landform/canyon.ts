@@ -1,7 +1,8 @@
 /** The third mission's canyon: a deep cut across the whole map with a river on its floor. */
 
+import type { Point } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
-import { ROW_POINTS } from "../ground/ground-row.js";
+import { type PointRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 import { smooth } from "../ground/smooth.js";
 import { type CanyonProfile, type RiverBelt, slopeWidth } from "./canyon-profile.js";
 import { Relief, type Spine } from "./relief.js";
@@ -128,10 +129,9 @@ export class Canyon extends Relief {
     return this.within_k[0] > -margin;
   }
 
-  extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void {
-    extra_i.fill(0, 0, count);
-    this.y = y;
-    const near = this.findNearest(x_i, left, count);
+  extraAlong(row: PointRow, origin: Point, extra_i: Float64Array): void {
+    extra_i.fill(0, 0, row.count);
+    const near = this.findNearest(row, origin);
     if (near === 0 || !this.findWithin(near)) return;
     this.cutSides(near);
     this.raiseHills(near);
@@ -140,10 +140,9 @@ export class Canyon extends Relief {
   }
 
   /** Answers how far inside the rims the points of a row would be if no rim were jagged, negative outside. */
-  insideAlong(x_i: Float64Array, y: number, count: number, inside_i: Float64Array): void {
-    inside_i.fill(FAR_OUTSIDE, 0, count);
-    this.y = y;
-    const near = this.findNearest(x_i, 0, count);
+  insideAlong(row: PointRow, inside_i: Float64Array): void {
+    inside_i.fill(FAR_OUTSIDE, 0, row.count);
+    const near = this.findNearest(row, WORLD);
     this.findShapePlaces(near);
     this.profile.s_i.set(this.shape_k);
     this.profile.findRims(near);

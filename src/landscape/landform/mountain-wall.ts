@@ -1,8 +1,8 @@
 /** The fourth mission's mountain wall: a core that nothing crosses but through its passes, and wide flanks. */
 
 import type { Point } from "../../core/geometry.js";
-import { noisePoints, ROW_POINTS } from "../ground/ground-row.js";
-import { noiseAt, ridgedAt } from "../ground/noise.js";
+import { noisePoints, type PointRow, ROW_POINTS } from "../ground/ground-row.js";
+import { noiseAt, type Octaves, ridgedAt } from "../ground/noise.js";
 import { smooth } from "../ground/smooth.js";
 import { Relief, type Spine } from "./relief.js";
 import type { WallPass, WallProfile, WallSide } from "./wall-profile.js";
@@ -41,6 +41,7 @@ export class MountainWall extends Relief {
   private readonly columns = new Map<number, number[]>();
   /** The point at which a line is looked at. */
   private readonly between: Point = { x: 0, y: 0 };
+  private readonly noise: Octaves;
   /** The noise that cuts its slopes, and where its points lay before they were bent. */
   private readonly crests = noisePoints();
   private readonly straightU_k = new Float64Array(ROW_POINTS);
@@ -52,9 +53,10 @@ export class MountainWall extends Relief {
   constructor(
     spine: Spine,
     private readonly profile: WallProfile,
-    private readonly seed: number,
+    seed: number,
   ) {
     super(spine, REACH);
+    this.noise = { octaves: 3, seed };
     this.passes = profile.passes;
     this.southSide = profile.southSide;
     this.passPoints = this.passes.map(({ s, kind, half }) => ({ ...this.pointAt(s), kind, half }));
@@ -89,12 +91,11 @@ export class MountainWall extends Relief {
     );
   }
 
-  extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void {
-    extra_i.fill(0, 0, count);
-    this.y = y;
-    const near = this.findNearest(x_i, left, count);
+  extraAlong(row: PointRow, origin: Point, extra_i: Float64Array): void {
+    extra_i.fill(0, 0, row.count);
+    const near = this.findNearest(row, origin);
     if (near === 0) return;
-    const { i_k, x_k, s_k, d_k, extra_k, profile } = this;
+    const { i_k, x_k, s_k, d_k, extra_k, profile, y } = this;
     let nearest = Infinity;
     for (let k = 0; k < near; k++) {
       // Out from the core the range's shape must not leap where the nearest point of the spine does.
@@ -160,7 +161,7 @@ export class MountainWall extends Relief {
 
   /** Fills in sharp crests, 0 to 1, at the first `count` points, bent so that they run on unevenly. */
   private findCrests(count: number): void {
-    const { crests, straightU_k, straightV_k, seed } = this;
+    const { crests, straightU_k, straightV_k } = this;
     const { u_k, v_k, noise_k } = crests;
     straightU_k.set(u_k);
     straightV_k.set(v_k);
@@ -168,12 +169,12 @@ export class MountainWall extends Relief {
       u_k[k] *= 0.4;
       v_k[k] *= 0.4;
     }
-    noiseAt(crests, count, seed + 1);
+    noiseAt(crests, count, this.noise, 1);
     for (let k = 0; k < count; k++) {
       u_k[k] = straightU_k[k] + 0.5 * noise_k[k];
       v_k[k] = straightV_k[k] - 0.5 * noise_k[k];
     }
-    ridgedAt(crests, count, 3, seed);
+    ridgedAt(crests, count, this.noise);
   }
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */

@@ -60,12 +60,14 @@ function floorHills(seed: number): FloorHills {
   const noiseSeed = Math.floor(seed * 65_536);
   return (x_k, y, count, hills_k) => {
     for (let k = 0; k < count; k++) u_k[k] = x_k[k] / 2200;
-    valueNoiseAlong(points, count, y / 2200, noiseSeed);
+    points.v = y / 2200;
+    valueNoiseAlong(points, count, noiseSeed);
     for (let k = 0; k < count; k++) {
       hills_k[k] = 0.7 * noise_k[k];
       u_k[k] = x_k[k] / 700 + 9.1;
     }
-    valueNoiseAlong(points, count, y / 700 + 3.7, noiseSeed);
+    points.v = y / 700 + 3.7;
+    valueNoiseAlong(points, count, noiseSeed);
     for (let k = 0; k < count; k++) hills_k[k] = 520 * Math.max(0, hills_k[k] + 0.3 * noise_k[k] - 0.52);
   };
 }

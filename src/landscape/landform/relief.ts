@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
-import { ROW_POINTS } from "../ground/ground-row.js";
+import { type PointRow, pointRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 
 /** A line with its arc lengths. */
 export interface Spine {
@@ -42,7 +42,8 @@ interface Stretch {
 const NOWHERE: Stretch = { first: 0, end: 0 };
 
 /** A point by itself is a row of one. */
-const point_i = new Float64Array(1);
+const point = pointRow();
+point.count = 1;
 const extra_i = new Float64Array(1);
 
 /**
@@ -105,13 +106,14 @@ export abstract class Relief implements Spine {
     return Math.abs((x - this.pts[0]) * this.nx + (y - this.pts[1]) * this.ny);
   }
 
-  /** Fills in what the landform adds to the heights of a row (less than 0 in a canyon), `left` being added to each x. */
-  abstract extraAlong(x_i: Float64Array, left: number, y: number, count: number, extra_i: Float64Array): void;
+  /** Fills in what the landform adds to the heights of a row that is counted from `origin`: less than 0 in a canyon. */
+  abstract extraAlong(row: PointRow, origin: Point, extra_i: Float64Array): void;
 
   /** The same for a single point. */
   extra(x: number, y: number): number {
-    point_i[0] = x;
-    this.extraAlong(point_i, 0, y, 1, extra_i);
+    point.x_i[0] = x;
+    point.y = y;
+    this.extraAlong(point, WORLD, extra_i);
     return extra_i[0];
   }
 
@@ -136,14 +138,17 @@ export abstract class Relief implements Spine {
 
   /** Looks at a single point as if it were a row; answers whether some of the spine is near. */
   protected findPoint(x: number, y: number): boolean {
-    point_i[0] = x;
-    this.y = y;
-    return this.findNearest(point_i, 0, 1) > 0;
+    point.x_i[0] = x;
+    point.y = y;
+    return this.findNearest(point, WORLD) > 0;
   }
 
-  /** Lists the points of the row at `y` that have some of the spine near, `left` being added to each x; answers how many. */
-  protected findNearest(x_i: Float64Array, left: number, count: number): number {
-    const { pts, s, y } = this;
+  /** Lists the points of a row that have some of the spine near; answers how many. */
+  protected findNearest({ count, x_i, y: rowY }: PointRow, origin: Point): number {
+    const { pts, s } = this;
+    const left = origin.x;
+    const y = rowY + origin.y;
+    this.y = y;
     const row = Math.floor(y / BUCKET);
     let n = 0;
     for (let i = 0; i < count; i++) {

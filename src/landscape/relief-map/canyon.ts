@@ -3,7 +3,7 @@
  * painted whole and the canyon is cut into it by its own outline.
  */
 
-import { ROW_POINTS } from "../ground/ground-row.js";
+import { pointRow, ROW_POINTS } from "../ground/ground-row.js";
 import { smooth } from "../ground/smooth.js";
 import type { Canyon } from "../landform/landform.js";
 import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
@@ -21,15 +21,17 @@ const SIDES = 2800;
 /** How far inside the canyon's rims each cell of the planning grid lies, negative outside. */
 export function insideCanyon({ x0, y0, cs, G }: LandmassGrid, canyon: Canyon): Float32Array {
   const inside = new Float32Array(G * G);
-  const x_i = new Float64Array(ROW_POINTS);
+  const row = pointRow();
   const inside_i = new Float64Array(ROW_POINTS);
-  for (let j = 0; j < G; j++)
+  for (let j = 0; j < G; j++) {
+    row.y = y0 + (j + 0.5) * cs;
     for (let from = 0; from < G; from += ROW_POINTS) {
-      const count = Math.min(ROW_POINTS, G - from);
-      for (let i = 0; i < count; i++) x_i[i] = x0 + (from + i + 0.5) * cs;
-      canyon.insideAlong(x_i, y0 + (j + 0.5) * cs, count, inside_i);
-      for (let i = 0; i < count; i++) inside[j * G + from + i] = inside_i[i];
+      row.count = Math.min(ROW_POINTS, G - from);
+      for (let i = 0; i < row.count; i++) row.x_i[i] = x0 + (from + i + 0.5) * cs;
+      canyon.insideAlong(row, inside_i);
+      for (let i = 0; i < row.count; i++) inside[j * G + from + i] = inside_i[i];
     }
+  }
   return inside;
 }
 

@@ -3,7 +3,7 @@
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import { climateAlong, SEASON } from "../ground/climate.js";
-import { groundRow, ROW_POINTS } from "../ground/ground-row.js";
+import { groundRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 import { reshaped } from "../ground/height-model.js";
 import { smooth } from "../ground/smooth.js";
 import type { HeightGrid } from "../rivers/river.js";
@@ -146,7 +146,8 @@ class SourcePainter {
     const { x0, y0, cs, W, land } = this.source;
     const { count, x_i } = ground;
     for (let i = 0; i < count; i++) x_i[i] = x0 + (column + i + 0.5) * cs;
-    climateAlong(ground, 0, y0 + (row + 0.5) * cs);
+    ground.y = y0 + (row + 0.5) * cs;
+    climateAlong(ground, WORLD);
     this.lightRow(row, column);
     this.palette.colourRow(ground, colour_i);
     let at = ((row - this.rows.first) * columns.cells + column - columns.first) * FIELDS;

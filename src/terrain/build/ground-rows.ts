@@ -112,7 +112,8 @@ function shapeTexels(
   }
   model.raiseRow(land);
   for (let i = 0; i < land.count; i++) heights[land.cell_i[i]] = land.height_i[i];
-  climateAlong(sea, wx, y + wy);
+  sea.y = y;
+  climateAlong(sea, { x: wx, y: wy });
   keepClimate(data, land);
   keepClimate(data, sea);
 }

@@ -3,7 +3,7 @@
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { ROW_POINTS } from "../../landscape/ground/ground-row.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
-import { fbm, forestAlong, smooth } from "../../landscape/index.js";
+import { fbm, forestAlong, pointRow, smooth } from "../../landscape/index.js";
 import { lendGrid } from "../grids.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import { texelSlope } from "../texels.js";
@@ -76,7 +76,7 @@ export function* packBiome(data: TerrainData, flats: readonly Flat[]): Work {
 const woods_t = new Float64Array(ROW_POINTS);
 /** Those of them that trees can stand on at all: their places in the stretch, and the bands of forest there. */
 const place_i = new Uint8Array(ROW_POINTS);
-const x_i = new Float64Array(ROW_POINTS);
+const trees = pointRow();
 const band_i = new Float64Array(ROW_POINTS);
 
 function growWoods(
@@ -93,14 +93,17 @@ function growWoods(
   for (let column = from; column < end; column++) {
     if (!bearsTrees(data, row * W + column)) continue;
     place_i[count] = column - from;
-    x_i[count++] = ox + (column + 0.5) * texel;
+    trees.x_i[count++] = ox + (column + 0.5) * texel;
   }
-  forestAlong(x_i, wx, y + wy, count, band_i);
+  trees.y = y;
+  trees.count = count;
+  forestAlong(trees, { x: wx, y: wy }, band_i);
   woods_t.fill(0);
   for (let i = 0; i < count; i++) {
     if (band_i[i] === 0) continue;
     const dry = arid[row * W + from + place_i[i]];
-    woods_t[place_i[i]] = band_i[i] * (1 - smooth(0.25, 0.45, dry)) * clearingsAt(data, flats, x_i[i], y);
+    woods_t[place_i[i]] =
+      band_i[i] * (1 - smooth(0.25, 0.45, dry)) * clearingsAt(data, flats, trees.x_i[i], y);
   }
 }
 

@@ -30,6 +30,7 @@ const SEAM = 0.07;
 /** The sea floor's own hills and basins: their size in world units, and how much nearer or farther they make the coast. */
 const FLOOR_SPAN = 26_000;
 const FLOOR_RISE = 0.75;
+const FLOOR = { octaves: 3, seed: 7 };
 
 /**
  * Side of the picture that the water's colours are painted in, px. They change so gently that the map's own size can be
@@ -104,7 +105,8 @@ function paintDepths(pixels: Uint8ClampedArray, sea: Uint8Array): void {
   for (let at = 0; at < toCoast.length; at += count) {
     const x = at % WATER_PX;
     for (let k = 0; k < count; k++) points.u_k[k] = (x + k) * scale;
-    fbmAlong(points, count, ((at - x) / WATER_PX) * scale, 3, 7);
+    points.v = ((at - x) / WATER_PX) * scale;
+    fbmAlong(points, count, FLOOR);
     for (let k = 0; k < count; k++) {
       const depth = toCoast[at + k] * (1 + FLOOR_RISE * points.noise_k[k]);
       const colour = Math.floor(Math.min(deepest, depth / DEPTH_STEP)) * 4;
