@@ -4,7 +4,6 @@
  */
 
 import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
-import { isGameRunning } from "../../core/run-flags.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
 
 /** Less time than this is not worth a step, ms. */
@@ -14,13 +13,10 @@ let isAsked = false;
 
 function useIdleTime(idle: IdleDeadline): void {
   isAsked = false;
-  if (isGameRunning) return;
+  if (idle.timeRemaining() < LEAST_TIME) return;
   const x = playerCentreX();
   const y = playerCentreY();
-  if (terrainReadyNear(x, y)) return;
-  if (idle.timeRemaining() >= LEAST_TIME) updateTerrainBuilds({ x, y }, idle.timeRemaining());
-  // Where pictures take their time, the page may idle several times between two frames.
-  buildAhead();
+  if (!terrainReadyNear(x, y)) updateTerrainBuilds({ x, y }, idle.timeRemaining());
 }
 
 /** Takes what time is left until the next frame. */

@@ -27,6 +27,8 @@ const LAUNCH = { press: 1000, toBlack: 350, soundIn: 2000, fromBlack: 2000 } as 
 /** What the land gets of each frame, ms: the button's press must be seen, and behind the black only a ring turns. */
 const PRESS_BUDGET = 40;
 const LOAD_BUDGET = 150;
+/** And between two frames, so little at a time that the next one isn't late. */
+const GAP_BUDGET = 12;
 /** The land must have stood ready for this many frames in a row, so that nothing pops in. */
 const SETTLED_FRAMES = 8;
 
@@ -68,11 +70,11 @@ export function prepareSortie(): void {
 }
 
 /** True when nothing round the jet waits to be built. Land that cannot be built holds nobody up. */
-function buildLand(): boolean {
+function buildLand(budgetMs: number): boolean {
   const x = playerCentreX();
   const y = playerCentreY();
   try {
-    const end = now() + (isAllBlack() ? LOAD_BUDGET : PRESS_BUDGET);
+    const end = now() + budgetMs;
     // A step ends early after heavy work, for the sake of a flight's frames: here the next one follows at once.
     while (!terrainReadyNear(x, y) && now() < end) updateTerrainBuilds({ x, y }, end - now());
     return terrainReadyNear(x, y) && terrainTilesSettled();
@@ -98,6 +100,11 @@ function reveal(): void {
   liftBlack(LAUNCH.fromBlack);
 }
 
+/** While the graphics card is busy with the last frame, the page would idle. */
+function buildBetweenFrames(): void {
+  if (launching && !buildLand(GAP_BUDGET)) setTimeout(buildBetweenFrames);
+}
+
 /** Builds the land and shows the loading screen, frame by frame, until the game is revealed. */
 function waitForTakeoff(clickedAt: number): void {
   let settled = 0;
@@ -106,7 +113,7 @@ function waitForTakeoff(clickedAt: number): void {
     if (!launching) return;
     requestAnimationFrame(frame);
     settleCamera();
-    settled = buildLand() ? settled + 1 : 0;
+    settled = buildLand(isAllBlack() ? LOAD_BUDGET : PRESS_BUDGET) ? settled + 1 : 0;
     if (stage === "laptop" && now() - clickedAt >= LAUNCH.press) {
       stage = "fading";
       fadeToBlack(LAUNCH.toBlack);
@@ -129,6 +136,7 @@ function waitForTakeoff(clickedAt: number): void {
     pollBrief();
   };
   requestAnimationFrame(frame);
+  setTimeout(buildBetweenFrames);
 }
 
 /** The laptop's Start Sortie; a second click during a launch does nothing. */
