@@ -6,7 +6,7 @@ import { canyon } from "../core/jet/canyon-state.js";
 import { drawnJet } from "../core/jet/drawn-jet.js";
 import { player } from "../core/jet/player.js";
 import { unit } from "../core/numbers.js";
-import { jetSprites } from "../core/pictures/jet-sprites.js";
+import { type BankSets, type GearState, jetSprites } from "../core/pictures/jet-sprites.js";
 import { interpolationAlpha } from "../core/run-flags.js";
 import {
   airGlowLayer,
@@ -61,13 +61,17 @@ export function settleJetOnGround(): void {
   }
 }
 
+function bankSets(gear: GearState): BankSets {
+  const sets = gear === "down" ? jetSprites.gearDown : gear === "half" ? jetSprites.gearHalf : undefined;
+  return sets ?? jetSprites;
+}
+
 function jetTexture(): Texture | undefined {
   const gear = gearState();
   const pitch = isDrawnLevel() ? jetPitch() : 0;
   const pitched = pitch === 0 ? undefined : jetSprites.pitch?.[gear]?.[pitch > 0 ? "+5" : "-5"];
   if (pitched) return pitched[player.currentFrame];
-  const banks = { up: jetSprites, half: jetSprites.gearHalf, down: jetSprites.gearDown }[gear] ?? jetSprites;
-  return banks[BANK_ANGLES[jetBankSlot()]][player.currentFrame];
+  return bankSets(gear)[BANK_ANGLES[jetBankSlot()]][player.currentFrame];
 }
 
 /** Belly up, the jet's glows are seen over it. */

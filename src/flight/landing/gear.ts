@@ -1,11 +1,13 @@
 /** The landing gear, which comes and goes by itself: down close to home and slow, up with the speed. */
 
 import { audio } from "../../audio/index.js";
+import type { Airport } from "../../core/airfields/airport.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { APPROACH_KTS } from "../../core/jet/speeds.js";
 import { clamp } from "../../core/numbers.js";
-import { carrier, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
+import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 
 /** Ticks from up to down. */
@@ -17,15 +19,17 @@ const UP_ABOVE_KTS = APPROACH_KTS + 60;
 /** Share of the climb-out after which it is retracted. */
 const RETRACT_AT = 0.25;
 
-function isNear(x: number, y: number): boolean {
+function isNear({ x, y }: Readonly<Point>): boolean {
   return (x - playerCentreX()) ** 2 + (y - playerCentreY()) ** 2 <= GEAR_RANGE ** 2;
 }
 
+function isInReach({ landingEnabled, threshold }: Airport): boolean {
+  return landingEnabled && isNear(threshold);
+}
+
 function nearLandable(): boolean {
-  if (carrier.active && isNear(carrierPivotX(), carrierPivotY())) return true;
-  return worldAirports.some(
-    ({ landingEnabled, threshold }) => landingEnabled && isNear(threshold.x, threshold.y),
-  );
+  if (carrier.active && isNear(carrierPivotWorld())) return true;
+  return worldAirports.some(isInReach);
 }
 
 function wantedGear(): number {
