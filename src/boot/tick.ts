@@ -29,9 +29,9 @@ import {
 import {
   boundaryCheck,
   FLY_JET,
+  STEAM_ON,
   TAKE_OFF_AND_LAND,
   TRAIL_SMOKE_AND_FIRE,
-  updateCarrier,
   updateEscortSounds,
   updateGear,
   updateHeading,
@@ -105,7 +105,7 @@ function driftClouds(clouds: CloudManager | null): void {
 const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   ...FLY_JET,
   updateTanker,
-  updateCarrier,
+  ...STEAM_ON,
   readyEnemyJets,
   vesselsTick,
   updateIglooChains,

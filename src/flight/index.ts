@@ -1,6 +1,5 @@
 /** The door to flying: the jet, its takeoffs and landings, the ship under way, and sectors cleared and secured. */
 
-export { updateCarrier } from "./carrier/carrier-movement.js";
 export { carrierSawKill, carrierToLastSector, prepareCarrierRoutes } from "./carrier/carrier-orders.js";
 export { deckRockOffset } from "./carrier/view/rocking.js";
 export {
@@ -29,5 +28,5 @@ export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneu
 export { maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";
 export { flightNewSortie } from "./new-sortie.js";
 export { checkAirportUnlock } from "./sectors/clearing.js";
-export { FLY_JET, TAKE_OFF_AND_LAND, TRAIL_SMOKE_AND_FIRE } from "./steps.js";
+export { FLY_JET, STEAM_ON, TAKE_OFF_AND_LAND, TRAIL_SMOKE_AND_FIRE } from "./steps.js";
 export { updateWaypoints } from "./waypoints.js";

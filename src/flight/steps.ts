@@ -1,10 +1,18 @@
-/** The jet's own steps of a tick, each a group that runs without a break. */
+/** Flight's steps of a tick, each list a group that runs without a break. */
 
 import { player } from "../core/jet/player.js";
+import { updateCarrier } from "./carrier/carrier-movement.js";
+import { emitCarrierWake } from "./carrier/carrier-wake.js";
 import { updateCrashGlide } from "./damage/crash-glide.js";
 import { updateDamage } from "./damage/damage.js";
-import { emitRisingSmoke, fireBuzz } from "./damage/damage-smoke.js";
-import { emitAfterburnerParticles } from "./exhaust/jet-emitters.js";
+import {
+  emitCrashSmoke,
+  emitDamageSmoke,
+  emitFire,
+  findSmokeSource,
+  fireBuzz,
+} from "./damage/damage-smoke.js";
+import { emitAfterburnerParticles, findFlame } from "./exhaust/jet-emitters.js";
 import { emitVaporParticles } from "./exhaust/wing-vapor.js";
 import { burnFuel, updateFlameout } from "./jet/fuel.js";
 import { rememberLookAhead } from "./jet/look-ahead.js";
@@ -39,6 +47,8 @@ export const FLY_JET: Steps = [
   updateManeuver,
 ];
 
+export const STEAM_ON: Steps = [updateCarrier, emitCarrierWake];
+
 export const TAKE_OFF_AND_LAND: Steps = [
   updateAirfields,
   captureOnCarrier,
@@ -48,9 +58,13 @@ export const TAKE_OFF_AND_LAND: Steps = [
 ];
 
 export const TRAIL_SMOKE_AND_FIRE: Steps = [
+  findFlame,
   emitAfterburnerParticles,
   emitVaporParticles,
-  emitRisingSmoke,
+  findSmokeSource,
+  emitCrashSmoke,
+  emitDamageSmoke,
+  emitFire,
   fireBuzz,
   washFromJet,
 ];

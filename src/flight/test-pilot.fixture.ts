@@ -35,7 +35,7 @@ export function newSortie(): void {
   for (const list of [worldAirports, worldTargets, projectiles]) list.length = 0;
   particles.clear();
   setCarrierPath("test-pilot", SEA / 2, SEA / 2, false);
-  placeCarrierPivot(SEA / 2, SEA / 2);
+  placeCarrierPivot({ x: SEA / 2, y: SEA / 2 });
   Object.assign(carrier, {
     heading: carrierPathHeading(SEA / 2),
     active: true,

@@ -80,10 +80,10 @@ export function syncCarrierPresence(): void {
   const isParked = pivotX < PARKING_X / 2;
   if (carrierAbsent()) {
     carrier.active = false;
-    if (!isParked) placeCarrierPivot(PARKING_X, anchorage.y);
+    if (!isParked) placeCarrierPivot({ x: PARKING_X, y: anchorage.y });
   } else if (!carrier.active || isParked) {
     carrier.active = true;
-    placeCarrierPivot(anchorage.x, anchorage.y);
+    placeCarrierPivot(anchorage);
     carrier.prevX = carrier.x;
     carrier.prevY = carrier.y;
   }

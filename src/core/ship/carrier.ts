@@ -121,9 +121,9 @@ export function carrierPivotWorld(): Readonly<Point> {
 }
 
 /** Moves the ship so that its turning point lies at a world point. */
-export function placeCarrierPivot(px: number, py: number): void {
-  carrier.x = px - PIVOT_EAST;
-  carrier.y = py - PIVOT_SOUTH;
+export function placeCarrierPivot({ x, y }: Readonly<Point>): void {
+  carrier.x = x - PIVOT_EAST;
+  carrier.y = y - PIVOT_SOUTH;
 }
 
 /** The angled deck's heading on the map. */

@@ -46,7 +46,7 @@ function setSea(islands: Island[]): void {
     heading: 0,
     speed: 0,
   });
-  placeCarrierPivot(60_000, 100_000);
+  placeCarrierPivot({ x: 60_000, y: 100_000 });
   player.x = player.y = -100_000;
 }
 

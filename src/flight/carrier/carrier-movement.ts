@@ -13,7 +13,6 @@ import { carrier, carrierPivotX, carrierPivotY, placeCarrierPivot } from "../../
 import type { CarrierRoute, HoldingPattern } from "../../core/ship/carrier-course.js";
 import { holdLength, holdPose, layOnCourse, theaterManager } from "../../theatre/index.js";
 import { isPlanning, orderHold, updateCarrierOrders } from "./carrier-orders.js";
-import { emitCarrierWake } from "./carrier-wake.js";
 import { CLEAR_U } from "./reroute-planner.js";
 
 /** Speeds while the jet is near the ship and while it is far off, units a tick. */
@@ -45,7 +44,6 @@ export function updateCarrier(): void {
   else if (carrier.hold) steamHold(carrier.hold);
   else if (carrier.relocated) drift();
   else steamNorth();
-  emitCarrierWake();
 }
 
 /** She hurries while nobody is near who could see it. */
@@ -56,7 +54,7 @@ function wantedPace(): number {
 }
 
 function moveOn(): void {
-  placeCarrierPivot(next.x, next.y);
+  placeCarrierPivot(next);
   carrier.heading = next.heading;
 }
 

@@ -128,6 +128,7 @@ function hasOldChurn(): boolean {
 
 /** The ship's wake of one tick. */
 export function emitCarrierWake(): void {
+  if (!carrier.active) return;
   updateLongWake();
   underWay = carrier.speed < STANDING ? 0 : underWay + 1;
   // A new sortie clears the sea.

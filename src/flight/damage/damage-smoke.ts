@@ -114,17 +114,25 @@ function emitFlames(strength: number): void {
 }
 
 const healthPercent = (): number => (player.health / player.maxHealth) * 100;
+const isShotDown = (): boolean => player.isCrashing && !player.isFlameout;
 
-function emitCrashSmoke(): void {
+// The four parts of what it trails, in this order.
+
+export function findSmokeSource(): void {
+  if (isShotDown() || healthPercent() <= DAMAGE_STAGES.light) findSource();
+}
+
+export function emitCrashSmoke(): void {
+  if (!isShotDown()) return;
   smoke(4, 10, 0x1c1c1c, 0.7);
   if (chance() < 0.5) smoke(4, 10, 0x262626, 0.6);
   spark();
-  const flames = flameBurst();
-  if (flames && !player.isExploded) emitFlames(flames.strength);
 }
 
-/** Pale grey at first, so that it reads over the sea, then black, then fire. */
-function emitStageSmoke(health: number): void {
+/** Pale grey at first, so that it reads over the sea, then black. */
+export function emitDamageSmoke(): void {
+  const health = healthPercent();
+  if (isShotDown() || health > DAMAGE_STAGES.light) return;
   if (health > DAMAGE_STAGES.black) {
     if (chance() < 0.4) smoke(4, 8, 0xdcdcdc, 0.5);
   } else if (health > DAMAGE_STAGES.fire) {
@@ -132,17 +140,14 @@ function emitStageSmoke(health: number): void {
   } else {
     smoke(6, 12, 0x161616, 0.62);
     if (chance() < 0.5) smoke(5, 11, 0x1c1c1c, 0.55);
-    if (chance() < 0.35) emitFlames(0.7);
   }
 }
 
-export function emitRisingSmoke(): void {
-  const isShotDown = player.isCrashing && !player.isFlameout;
-  const health = healthPercent();
-  if (!isShotDown && health > DAMAGE_STAGES.light) return;
-  findSource();
-  if (isShotDown) emitCrashSmoke();
-  else emitStageSmoke(health);
+export function emitFire(): void {
+  if (isShotDown()) {
+    const flames = flameBurst();
+    if (flames && !player.isExploded) emitFlames(flames.strength);
+  } else if (healthPercent() <= DAMAGE_STAGES.fire && chance() < 0.35) emitFlames(0.7);
 }
 
 /** The burning jet shakes in the pilot's hands. */

@@ -4,7 +4,7 @@ import { between, chance } from "../../core/chance.js";
 import { FRAME_HEADINGS } from "../../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { addParticle } from "../../effects/index.js";
-import { jetNozzle } from "./nozzle.js";
+import { jetNozzle, type Nozzle } from "./nozzle.js";
 
 /** Particles a tick at full afterburner. */
 const FLAME_RATE = 25;
@@ -19,12 +19,16 @@ const GUN_SMOKE_COLOR = { r: 120, g: 120, b: 120, a: 0.4 };
 /** From the jet's middle to its muzzle, px of its frame. */
 const MUZZLE_AHEAD = 60;
 
-export function emitAfterburnerParticles(): void {
-  const count = Math.floor(FLAME_RATE * player.afterburnerIntensity);
-  if (count === 0) return;
-  const nozzle = jetNozzle();
-  if (!nozzle) return;
+/** Where the flame leaves the jet in this tick; null while none is seen. */
+let nozzle: Nozzle | null = null;
 
+export function findFlame(): void {
+  nozzle = FLAME_RATE * player.afterburnerIntensity < 1 ? null : jetNozzle();
+}
+
+export function emitAfterburnerParticles(): void {
+  if (!nozzle) return;
+  const count = Math.floor(FLAME_RATE * player.afterburnerIntensity);
   const scale = player.visualScale;
   const isStanding = player.currentSpeed < STANDING_SPEED;
   const aft = ((nozzle.deg - 180) * Math.PI) / 180;

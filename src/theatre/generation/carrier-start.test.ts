@@ -29,7 +29,7 @@ test("a new campaign's ship starts on its winding route in the south, headed alo
 });
 
 test("a saved ship returns to the route at its own latitude", () => {
-  placeCarrierPivot(50_000, 100_000);
+  placeCarrierPivot({ x: 50_000, y: 100_000 });
   gameState.carrier = { x: carrier.x, y: carrier.y, heading: 0 };
   place();
   const { x, y } = carrierPivotWorld();

@@ -50,11 +50,11 @@ export function placeCarrier(mode: TheaterMode, origin: Point): void {
   const isOnRoute = hasCurvedRoute(mode) || mode === "inland";
   const saved = gameState.carrier;
   const wasPlaced = saved?.x !== null && saved?.x !== undefined;
-  if (mode === "interior" || mode === "bay") placeCarrierPivot(origin.x, origin.y);
+  if (mode === "interior" || mode === "bay") placeCarrierPivot(origin);
   else if (wasPlaced) {
     const y = carrierPivotY();
-    placeCarrierPivot(carrierPathX(y), y);
-  } else if (isOnRoute) placeCarrierPivot(carrierPathX(origin.y), origin.y);
+    placeCarrierPivot({ x: carrierPathX(y), y });
+  } else if (isOnRoute) placeCarrierPivot({ x: carrierPathX(origin.y), y: origin.y });
   else Object.assign(carrier, origin);
   carrier.heading = carrierPathHeading(carrierPivotY());
 
@@ -63,7 +63,7 @@ export function placeCarrier(mode: TheaterMode, origin: Point): void {
   if (isOnRoute && wasPlaced && saved.hold) {
     carrier.hold = { ...saved.hold };
     const pose = holdPose(carrier.hold);
-    placeCarrierPivot(pose.x, pose.y);
+    placeCarrierPivot(pose);
     carrier.heading = pose.heading;
   }
 

@@ -21,11 +21,14 @@ function isShipAttacked(): boolean {
   return kind === "carrier" || kind === "boats" || surfaceWaypoint() !== null;
 }
 
+function isNear(place: Readonly<Point>): boolean {
+  return distanceSq(place) < DISARM_R * DISARM_R;
+}
+
 export function nearHome(): boolean {
-  const reach = DISARM_R * DISARM_R;
-  if (distanceSq(carrierPivotWorld()) < reach && !isShipAttacked()) return true;
+  if (isNear(carrierPivotWorld()) && !isShipAttacked()) return true;
   for (let i = 0; i < worldAirports.length; i++)
-    if (worldAirports[i].landingEnabled && distanceSq(worldAirports[i]) < reach) return true;
+    if (worldAirports[i].landingEnabled && isNear(worldAirports[i])) return true;
   return false;
 }
 
