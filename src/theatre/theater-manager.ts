@@ -33,6 +33,8 @@ export class TheaterManager implements Theatre {
   private cssW = 0;
   private cssH = 0;
   private dpr = 1;
+  /** How far the page is reduced on a small screen: the map's type and symbols are not. */
+  private reduced = 1;
 
   /** Once at boot: takes the laptop's map over. */
   openMap(): void {
@@ -66,6 +68,7 @@ export class TheaterManager implements Theatre {
     this.cssH = clientHeight;
     // The laptop's picture fills the window: in a large one its page is enlarged, in a small one reduced.
     const enlarged = container.getBoundingClientRect().width / (clientWidth || 1);
+    this.reduced = Math.min(1, enlarged || 1);
     this.dpr = clamp(enlarged * (devicePixelRatio || 1), 1, MAX_PIXEL_RATIO);
     this.canvas.width = Math.round(clientWidth * this.dpr);
     this.canvas.height = Math.round(clientHeight * this.dpr);
@@ -78,9 +81,10 @@ export class TheaterManager implements Theatre {
     if (!this.canvas || !ctx) return;
     this.announceSecured();
     showPageHeading(this);
-    ctx.setTransform(this.dpr, 0, 0, this.dpr, 0, 0);
-    ctx.clearRect(0, 0, this.cssW, this.cssH);
-    this.drawMap(ctx, this.cssW, this.cssH, false, true);
+    const { cssW, cssH, dpr, reduced } = this;
+    ctx.setTransform(dpr / reduced, 0, 0, dpr / reduced, 0, 0);
+    ctx.clearRect(0, 0, cssW * reduced, cssH * reduced);
+    this.drawMap(ctx, cssW * reduced, cssH * reduced, false, true);
   }
 
   /** Newly secured sectors are announced one after the other, while the page is there to be read. */

@@ -14,6 +14,15 @@ interface OutlinePaths {
   border: Path2D;
 }
 
+/** No outline goes farther from its middle than this many times the island's size. */
+const OUTLINE_REACH = 1.3;
+
+/** True when a world point lies on an island or in a sector. */
+export function isLand({ x, y, size, points }: Island, px: number, py: number): boolean {
+  const reach = OUTLINE_REACH * size;
+  return Math.abs(px - x) < reach && Math.abs(py - y) < reach && pointInPolygon(px, py, points);
+}
+
 const known = new WeakMap<Island, OutlinePaths>();
 
 export function outlinePaths({ scaleX, scaleY }: MapView, island: Island): Readonly<OutlinePaths> {

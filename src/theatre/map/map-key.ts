@@ -3,8 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import { TEXT_FONT } from "../../core/screen/fonts.js";
-import type { Island } from "../../core/world/island.js";
-import { pointInPolygon } from "../../landscape/index.js";
+import { isLand } from "./borders.js";
 import { type IconLook, type MapIcon, mapIcon } from "./map-icons.js";
 import type { MapView } from "./map-view.js";
 
@@ -25,9 +24,6 @@ const MARKER_ROOM = 18;
 const SAMPLES = 7;
 const LOOK_ROUND = 10;
 
-/** No outline goes farther from its middle than this many times the island's size. */
-const OUTLINE_REACH = 1.3;
-
 export interface Box {
   x: number;
   y: number;
@@ -37,11 +33,6 @@ export interface Box {
 
 function holds({ x, y, w, h }: Box, px: number, py: number, margin = 0): boolean {
   return px > x - margin && px < x + w + margin && py > y - margin && py < y + h + margin;
-}
-
-function isLand({ x, y, size, points }: Island, px: number, py: number): boolean {
-  const reach = OUTLINE_REACH * size;
-  return Math.abs(px - x) < reach && Math.abs(py - y) < reach && pointInPolygon(px, py, points);
 }
 
 /** How much the key would hide there: land, then what stands on it. */

@@ -6,6 +6,7 @@ import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { contestedSector } from "../../missions/index.js";
+import { isLand } from "./borders.js";
 import type { Box } from "./map-key.js";
 import { haloText, type MapView, setMapType } from "./map-view.js";
 
@@ -38,6 +39,8 @@ const STEPS: readonly Spot[] = Array.from({ length: 9 * 15 }, (_, k) => {
 
 /** What it costs a name to reach over its sector's border, to either side. */
 const OFF_LAND = 0.8;
+/** What it costs a sea island's name to lie on another's land, for its middle and for either end. */
+const ON_OTHER_LAND = 0.4;
 
 /** What a name had better not cover, on the map. */
 interface Mark extends Point {
@@ -144,6 +147,18 @@ function spotInside(room: Room, { x, y, points }: Island, width: number): Point 
   );
 }
 
+/** Beside a sea island, and not on its neighbour. */
+function spotBeside(room: Room, island: Island, width: number): Point {
+  const { theater, scaleX, scaleY } = room.view;
+  const others = theater.islands.filter((other) => other !== island);
+  const onOthers = ({ x, y }: Point): number =>
+    [x - width / 2, x, x + width / 2].filter((at) =>
+      others.some((other) => isLand(other, at / scaleX, y / scaleY)),
+    ).length;
+  const spots = spotsAround(island, room.view, width);
+  return bestSpot(room, spots, width, (spot) => ON_OTHER_LAND * onOthers(spot)) ?? spots[0];
+}
+
 function writeName(view: MapView, name: string, { x, y }: Point): void {
   haloText(view, name, x, y, gameState.sectorsSecured.includes(name) ? "#ffe08a" : "#ffffff");
   if (!contestedSector(name)) return;
@@ -160,9 +175,8 @@ export function drawSectorLabels(view: MapView, key: Box | null, player: Point |
   for (const island of theater.islands) {
     setMapType(view);
     const width = ctx.measureText(island.name).width + 4;
-    const around = spotsAround(island, view, width);
-    const spot =
-      (island.landmass && spotInside(room, island, width)) || (bestSpot(room, around, width) ?? around[0]);
+    const inside = island.landmass && spotInside(room, island, width);
+    const spot = inside ?? spotBeside(room, island, width);
     room.taken.push(boxAt(spot, width, HEIGHT * lineK));
     writeName(view, island.name, spot);
   }
