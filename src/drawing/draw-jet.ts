@@ -43,15 +43,18 @@ function groundShare(): number {
   return player.isClimbing ? 1 - player.climbProgress : 0;
 }
 
-/** The jet rides the rocking deck, and stands on a runway that lies above the sea. */
+/** The jet rides the rocking deck, stands on a runway that lies above the sea, and falls onto the land below it. */
 export function settleJetOnGround(): void {
-  const share = groundShare();
   drawnJet.deckDx = 0;
   drawnJet.deckDy = 0;
   drawnJet.fieldLift = 0;
+  if (player.isCrashing && !player.isTakingOff) {
+    drawnJet.fieldLift = terrainLiftAt(drawnJet.x, drawnJet.y) * (1 - player.shadowOffsetMultiplier);
+    return;
+  }
+  const share = groundShare();
   if (share === 0) return;
   if (player.isLandingAtAirport) {
-    if (player.isCrashing) return;
     const { x, y } = player.airportTarget ?? drawnJet;
     drawnJet.fieldLift = terrainLiftAt(x, y) * share;
   } else if (carrier.active) {
@@ -105,7 +108,7 @@ export function drawJetShadow(): void {
   drawnJet.shadowY = drawnJet.y + drawnJet.deckDy + SHADOW_OFFSET.y * height;
   if (!playerShadowSprite.visible) return;
 
-  const isOverLand = height > 0 || drawnJet.fieldLift > 0;
+  const isOverLand = height > 0 || drawnJet.fieldLift !== 0;
   const lift = isOverLand ? terrainLiftAt(drawnJet.shadowX, drawnJet.shadowY) : 0;
   // A canyon's floor lies below zero: down there the jet is no farther from its shadow than over the plain.
   const nearness = unit(lift / SHADOW_OFFSET.y);

@@ -3,6 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
 import { JET_FLIGHT_SCALE } from "../../core/constants.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { explode, pilotDown } from "../../effects/index.js";
 
@@ -21,9 +22,12 @@ const FADE = 0.02;
 function triggerExplosion(): void {
   const x = playerCentreX();
   const y = playerCentreY();
+  // On the ship nothing digs, and no water rises.
+  const isOnDeck = player.isTakingOff && !player.isLandingAtAirport;
+  const ground = isOnDeck ? { onDeck: true, crater: false, burn: 0 } : null;
   audio.triggerExplosionAudio();
-  explode(x, y, "air", { size: 1.1 });
-  explode(x, y, "large", { size: 1.25, burn: 1 });
+  explode(x, y - drawnJet.fieldLift, "air", { size: 1.1 });
+  explode(x, y, "large", { size: 1.25, burn: 1, ...ground });
   for (let i = 0; i < 4; i++) {
     const angle = chance() * 2 * Math.PI;
     const radius = 30 + 90 * chance();
@@ -32,6 +36,7 @@ function triggerExplosion(): void {
       delay: 18 + 22 * i + Math.floor(16 * chance()),
       crater: false,
       burn: 0.3,
+      ...ground,
     });
   }
 }

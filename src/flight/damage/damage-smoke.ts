@@ -2,6 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
 import { addParticle, puff, puffKind, rumble } from "../../effects/index.js";
@@ -21,7 +22,7 @@ const source = { x: 0, y: 0 };
 
 function findSource(): void {
   source.x = playerCentreX();
-  source.y = playerCentreY();
+  source.y = playerCentreY() - drawnJet.fieldLift;
   const frame = maneuverFrame();
   if (!frame) return;
   if (frame.points) {

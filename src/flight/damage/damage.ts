@@ -4,6 +4,7 @@
  */
 
 import { between, chance } from "../../core/chance.js";
+import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { explode } from "../../effects/index.js";
 
@@ -85,7 +86,7 @@ export function updateDamage(): void {
   updateControlFailure();
   if (player.crashTick % BLAST_EVERY === 0 && chance() < BLAST_CHANCE) {
     const x = playerCentreX() + between(-10, 10);
-    const y = playerCentreY() + between(-10, 10);
+    const y = playerCentreY() - drawnJet.fieldLift + between(-10, 10);
     explode(x, y, "air", { size: between(0.22, 0.42) });
   }
 }
