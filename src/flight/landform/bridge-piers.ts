@@ -1,7 +1,7 @@
 /** The canyon's highway bridges: how high their decks lie, where their piers stand, and the jet's way between them. */
 
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/jet/player.js";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
 import { terrainLiftAt } from "../../world/index.js";
@@ -66,20 +66,22 @@ export function deckGeometry(deck: CanyonDeck): DeckGeometry | null {
   return geometry;
 }
 
-/** Slides the jet past the piers that its ground point is heading for. */
-export function nudgeUnderBridges(groundX: number, groundY: number): void {
+/** Slides the jet past the piers ahead, which it meets at their heads: there it is seen to pass under the deck. */
+export function nudgeUnderBridges(): void {
   const decks = theaterManager.landmass?.canyonDecks;
   const vx = player.x - player.prevX;
   const vy = player.y - player.prevY;
   const speedSq = vx * vx + vy * vy;
   if (!decks || speedSq === 0) return;
   const speed = Math.sqrt(speedSq);
+  const jetX = playerCentreX();
+  const jetY = playerCentreY();
   for (const deck of decks) {
     const geometry = known.get(deck);
     if (!geometry) continue;
     for (const pier of geometry.piers) {
-      const dx = pier.x - groundX;
-      const dy = pier.y - groundY;
+      const dx = pier.x - jetX;
+      const dy = pier.y - geometry.top - jetY;
       const ticks = (dx * vx + dy * vy) / speedSq;
       if (ticks < 0 || ticks > PIER_AHEAD) continue;
       // Positive with the pier to the right of the track.

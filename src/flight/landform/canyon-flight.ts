@@ -43,7 +43,7 @@ export function updateCanyonFlight(): void {
   const { x, y } = jetGround();
   const isLevel = Math.abs(player.bankAngle) < LEVEL_BANK && !player.maneuver;
   canyonStep(canyon, isJetFlying() && insideCanyon(x, y) > 0, isLevel);
-  if (canyon.k > HIDDEN_DEPTH) nudgeUnderBridges(x, y);
+  if (canyon.k > HIDDEN_DEPTH) nudgeUnderBridges();
 }
 
 /** One tick of another aircraft's canyon state, by its ground point. */

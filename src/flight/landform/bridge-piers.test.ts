@@ -1,0 +1,47 @@
+import assert from "node:assert/strict";
+import { after, before, test } from "node:test";
+import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import type { Landmass } from "../../landscape/landmass/landmass.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { theaterManager } from "../../theatre/index.js";
+import { builtIslands } from "../../world/ground-lift.js";
+import { putInFlight } from "../test-pilot.fixture.js";
+import { deckGeometry, nudgeUnderBridges } from "./bridge-piers.js";
+
+/** Heights across a canyon that runs from north to south, and a bridge over it. */
+const ACROSS = [150, -650, -650, -650, 150];
+const deck = { pts: [500, 1000, 4500, 1000] };
+
+before(() => {
+  const heights = Float32Array.from([...ACROSS, ...ACROSS]);
+  const terrain = { wx: 0, wy: 0, ox: 0, oy: 0, W: ACROSS.length, H: 2, texel: 1000, heights };
+  builtIslands.push({ cell: null, terrain } as unknown as TerrainPiece);
+  theaterManager.landmass = { canyonDecks: [deck] } as unknown as Landmass;
+});
+after(() => {
+  builtIslands.length = 0;
+  theaterManager.landmass = null;
+});
+
+test("a jet passes under a bridge between its piers, as it is seen", () => {
+  const geometry = deckGeometry(deck);
+  assert.ok(geometry && geometry.piers.length > 3);
+  const { top, piers } = geometry;
+  for (const heading of [180, 200, 340, 0]) {
+    const course = (heading * Math.PI) / 180;
+    for (const pier of piers) {
+      putInFlight({ x: pier.x - 900 * Math.sin(course), y: pier.y - top + 900 * Math.cos(course) }, heading);
+      let nearest = Infinity;
+      for (let tick = 0; tick < 180; tick++) {
+        player.prevX = player.x;
+        player.prevY = player.y;
+        player.x += 10 * Math.sin(course);
+        player.y -= 10 * Math.cos(course);
+        nudgeUnderBridges();
+        for (const { x, y } of piers)
+          nearest = Math.min(nearest, Math.hypot(x - playerCentreX(), y - top - playerCentreY()));
+      }
+      assert.ok(nearest > 90, `heading ${heading}: ${nearest} from a pier`);
+    }
+  }
+});
