@@ -1,12 +1,11 @@
-/** The canyon's highway bridges. Down in the canyon the jet flies under them: their near side is then drawn over it. */
+/** The canyon's highway bridges. Down in the canyon the jet flies under them: their road is then drawn over it. */
 
-import { Container, Graphics } from "pixi.js";
+import { Graphics } from "pixi.js";
 import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { jetHidden } from "../../world/index.js";
-import { type DeckGeometry, deckGeometry, type Pier } from "./bridge-piers.js";
-import { jetGround } from "./jet-ground.js";
+import { deckGeometry, type Pier } from "./bridge-piers.js";
 
 /** World units: half a deck's width, its side's depth and a pier's width. */
 const DECK_HW = 30;
@@ -21,26 +20,14 @@ const COLORS = {
 } as const;
 /** Decks over unbuilt ground are tried again this often. */
 const RETRY_MS = 1000;
-/** Decks farther from the jet are never over it. */
-const OVER_RANGE = 15_000;
 
-/** A pier or a stretch of a deck by itself, and how far south it stands. */
-interface DeckPart {
-  picture: Graphics;
-  y: number;
-}
-/** What of a deck can be drawn over the jet. */
-interface DeckOverJet {
-  deck: CanyonDeck;
-  box: Container;
-  parts: DeckPart[];
-}
 interface DrawnDecks {
   under: Graphics;
-  over: Container;
-  overJet: DeckOverJet[];
+  /** The roads once more, without the piers: the jet is seen in front of those. */
+  over: Graphics;
   decks: readonly CanyonDeck[];
-  isComplete: boolean;
+  /** Those that are drawn: the others' ground isn't built yet. */
+  done: Set<CanyonDeck>;
   drawnAt: number;
 }
 let drawn: DrawnDecks | null = null;
@@ -90,22 +77,15 @@ function drawStretch(graphics: Graphics, left: readonly number[], right: readonl
   }
 }
 
-/** Draws a deck from bottom to top. `pictureFor` gives what a part that stands so far south is drawn into. */
-function drawDeck(
-  { pts }: CanyonDeck,
-  { top, piers }: DeckGeometry,
-  pictureFor: (y: number) => Graphics,
-): void {
-  for (const pier of piers) drawPier(pictureFor(pier.y), pier, top);
+function drawRoad(graphics: Graphics, { pts }: CanyonDeck, top: number): void {
   const left = deckEdge(pts, top, -1);
   const right = deckEdge(pts, top, 1);
-  for (let i = 0; i + 3 < pts.length; i += 2)
-    drawStretch(pictureFor((pts[i + 1] + pts[i + 3]) / 2), left, right, i);
+  for (let i = 0; i + 3 < pts.length; i += 2) drawStretch(graphics, left, right, i);
 }
 
 function clearCanyonBridges(): void {
   drawn?.under.destroy();
-  drawn?.over.destroy({ children: true });
+  drawn?.over.destroy();
   drawn = null;
 }
 
@@ -113,46 +93,23 @@ function startDecks(decks: readonly CanyonDeck[]): DrawnDecks {
   return {
     // Over the trees of the canyon's floor, whose tops would show on the road.
     under: structureLayer.addChildAt(new Graphics({ label: "canyonBridges" }), 0),
-    over: overAirLayer.addChild(new Container({ label: "canyonBridgesOverJet" })),
-    overJet: [],
+    over: overAirLayer.addChild(new Graphics({ label: "canyonBridgesOverJet" })),
     decks,
-    isComplete: false,
+    done: new Set(),
     drawnAt: -Infinity,
   };
 }
 
 /** Draws every deck whose ground is built and that isn't there yet. */
-function drawDecks(target: DrawnDecks): void {
-  target.isComplete = true;
-  target.drawnAt = now();
-  for (const deck of target.decks) {
-    if (target.overJet.some((known) => known.deck === deck)) continue;
-    const geometry = deckGeometry(deck);
-    if (!geometry) {
-      target.isComplete = false;
-      continue;
-    }
-    drawDeck(deck, geometry, () => target.under);
-    const box = target.over.addChild(new Container());
-    const parts: DeckPart[] = [];
-    drawDeck(deck, geometry, (y) => {
-      const picture = box.addChild(new Graphics());
-      parts.push({ picture, y });
-      return picture;
-    });
-    target.overJet.push({ deck, box, parts });
-  }
-}
-
-/** Shows over the jet what stands nearer than it. */
-function showOver({ overJet }: DrawnDecks): void {
-  const jet = jetGround();
-  for (const { deck, box, parts } of overJet) {
-    const { pts } = deck;
-    box.visible = Math.abs(pts[0] - jet.x) < OVER_RANGE && Math.abs(pts[1] - jet.y) < OVER_RANGE;
-    if (!box.visible) continue;
-    // Faded and not hidden: what turns visible makes the renderer sort its whole scene anew.
-    for (const { picture, y } of parts) picture.alpha = y < jet.y ? 0 : 1;
+function drawDecks({ under, over, decks, done }: DrawnDecks): void {
+  for (const deck of decks) {
+    const geometry = done.has(deck) ? null : deckGeometry(deck);
+    if (!geometry) continue;
+    const { top, piers } = geometry;
+    for (const pier of piers) drawPier(under, pier, top);
+    drawRoad(under, deck, top);
+    drawRoad(over, deck, top);
+    done.add(deck);
   }
 }
 
@@ -165,7 +122,9 @@ export function drawCanyonBridges(decks: readonly CanyonDeck[] | undefined): voi
     clearCanyonBridges();
     drawn = startDecks(decks);
   }
-  if (!drawn.isComplete && now() - drawn.drawnAt > RETRY_MS) drawDecks(drawn);
+  if (drawn.done.size < decks.length && now() - drawn.drawnAt > RETRY_MS) {
+    drawn.drawnAt = now();
+    drawDecks(drawn);
+  }
   drawn.over.visible = jetHidden();
-  if (drawn.over.visible) showOver(drawn);
 }
