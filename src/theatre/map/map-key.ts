@@ -23,6 +23,9 @@ const MARKER_ROOM = 18;
 /** The ground is looked at in this many points a side, from a little outside the key's edges. */
 const SAMPLES = 7;
 const LOOK_ROUND = 10;
+/** To hide an airfield or a compound is as bad as this many points of land: small islands would go with them. */
+const AIRFIELD_PRICE = 8;
+const COMPOUND_PRICE = 2;
 
 export interface Box {
   x: number;
@@ -35,7 +38,7 @@ function holds({ x, y, w, h }: Box, px: number, py: number, margin = 0): boolean
   return px > x - margin && px < x + w + margin && py > y - margin && py < y + h + margin;
 }
 
-/** How much the key would hide there: land, then what stands on it. */
+/** How much the key would hide there: land, and worse, what stands on it. */
 function hiddenBy(box: Box, { theater, scaleX, scaleY }: MapView): number {
   const stepX = (box.w + 2 * LOOK_ROUND) / (SAMPLES - 1);
   const stepY = (box.h + 2 * LOOK_ROUND) / (SAMPLES - 1);
@@ -46,9 +49,12 @@ function hiddenBy(box: Box, { theater, scaleX, scaleY }: MapView): number {
       const y = (box.y - LOOK_ROUND + j * stepY) / scaleY;
       if (theater.islands.some((island) => isLand(island, x, y))) hidden++;
     }
-  for (const { airports, structures } of theater.islands)
-    for (const { x, y } of [...airports, ...structures])
-      if (holds(box, x * scaleX, y * scaleY)) hidden += 0.01;
+  const isHidden = ({ x, y }: Point): boolean => holds(box, x * scaleX, y * scaleY, LOOK_ROUND);
+  for (const { airports, structures } of theater.islands) {
+    hidden += AIRFIELD_PRICE * airports.filter(isHidden).length;
+    hidden +=
+      COMPOUND_PRICE * structures.filter((compound) => !compound.unplaced && isHidden(compound)).length;
+  }
   return hidden;
 }
 
