@@ -60,7 +60,7 @@ function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
   return landform?.kind === "canyon" && landform.blocked(x + piece.x, y + piece.y);
 }
 
-/** The highways' decks over the canyon; the canyon draws those bridges. */
+/** The highways' decks from rim to rim of the canyon, which draws those bridges itself. */
 function canyonDecks({ roads }: TerrainData, piece: TerrainPiece): DeckSpan[] {
   const decks: DeckSpan[] = [];
   if (piece.landmass?.relief?.kind !== "canyon") return decks;
@@ -68,7 +68,8 @@ function canyonDecks({ roads }: TerrainData, piece: TerrainPiece): DeckSpan[] {
     if (kind !== "highway") continue;
     for (let k = 0; k + 3 < pts.length; k += 2) {
       const [ax, ay, bx, by] = [pts[k], pts[k + 1], pts[k + 2], pts[k + 3]];
-      if (isCanyon(piece, (ax + bx) / 2, (ay + by) / 2))
+      // A deck begins at the last point before the rim: on the ground that stretch would hang down the wall.
+      if (isCanyon(piece, ax, ay) || isCanyon(piece, bx, by))
         decks.push({ ax, ay, bx, by, hw: ROAD_STYLE.highway.hw });
     }
   }

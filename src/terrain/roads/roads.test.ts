@@ -2,8 +2,11 @@ import assert from "node:assert/strict";
 import { before, test } from "node:test";
 import { loadGameData } from "../../../tools/game-data.js";
 import { newTheatre } from "../../../tools/theatre-digest.js";
+import { lerp } from "../../core/numbers.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
+import { pointInPolygon } from "../../landscape/index.js";
 import { createTerrainJob } from "../build/terrain-job.js";
+import { roadEdgeDistance } from "../ground-queries.js";
 import type { Road, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
@@ -80,5 +83,20 @@ test("an island's streets cross one another, its roads lead to the compounds' ga
     data.brokenSpans.push(bridge);
     const hadDeck = rerasterRoads(data, x - len, y - len, x + len, y + len);
     assert.ok(!hadDeck, `the ground shows the deck of ${id} under the drawn one`);
+  }
+});
+
+test("a highway leaves the ground at the canyon's rim", () => {
+  const { landmass, islands } = newTheatre("interior", "m3-a");
+  const [ax, ay, bx, by] = landmass!.canyonDecks[0].pts.slice(-4);
+  const piece = islands
+    .flatMap(({ pieces = [] }) => pieces)
+    .find(({ cell }) => pointInPolygon(bx, by, cell!))!;
+  piece.roadOpts = () => ({ bridges: true });
+  const job = createTerrainJob(piece);
+  while (!job.step(1e9));
+  for (const share of [0, 0.3, 0.6]) {
+    const at = { x: lerp(ax, bx, share) - piece.x, y: lerp(ay, by, share) - piece.y };
+    assert.ok(roadEdgeDistance(job.data, at) > 0, "a road hangs down the canyon's wall");
   }
 });
