@@ -8,6 +8,7 @@ import { loadBalance } from "../core/campaign/unit-health.js";
 import { loadFonts } from "../core/screen/fonts.js";
 import { cloudLayer, initBaseSprites, setupLayers } from "../core/screen/layers.js";
 import { initRenderer } from "../core/screen/renderer.js";
+import { warmUpFlight } from "../drawing/index.js";
 import {
   CloudManager,
   createParticleTextures,
@@ -68,6 +69,7 @@ async function loadGame(): Promise<void> {
   await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance()]);
   warmUpGround();
   warmUpPictures();
+  warmUpFlight();
   showWorld(hud, clouds);
 }
 

@@ -2,3 +2,4 @@
 
 export { initBridgeSprites } from "./draw-bridges.js";
 export { render, renderBelowLaptop } from "./frame.js";
+export { warmUpFlight } from "./warm-up.js";

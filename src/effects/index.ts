@@ -9,6 +9,7 @@ export { initFx } from "./drawing/effect-sets.js";
 export { setupFxLayers } from "./drawing/fx-layers.js";
 export { PlacedShape } from "./drawing/placed-shape.js";
 export { StampBatch } from "./drawing/stamp-batch.js";
+export { addEffectSamples } from "./drawing/warm-up.js";
 export { contrailStep } from "./ordnance/missile-trail.js";
 export { weaponKey } from "./ordnance/weapon-keys.js";
 export { beginOrdnance, drawOrdnance, endOrdnance, initOrdnanceSprites } from "./ordnance/weapon-sprites.js";

@@ -54,6 +54,12 @@ function newRipple(): Ripple {
   return { sprite, filter: new DisplacementFilter({ sprite, scale: 0 }), area: new Rectangle() };
 }
 
+/** For its first use. */
+export function rippleFilter(): DisplacementFilter {
+  ripple ??= newRipple();
+  return ripple.filter;
+}
+
 export function drawHaze(): void {
   const wave = haze.now;
   if (!wave || !isNearView(wave.x, wave.y, wave.r)) {

@@ -1,0 +1,32 @@
+/**
+ * Draws a pixel with each program that is first needed in flight. Graphics drivers compile a program for its first use:
+ * the first trees below the jet, the first blast and the landing mark each held a frame up.
+ */
+
+import { Container, RenderTexture, Sprite, Texture } from "pixi.js";
+import { palmSprites } from "../core/pictures/palm-sprites.js";
+import { landingGlowLayer } from "../core/screen/layers.js";
+import { app } from "../core/screen/renderer.js";
+import { addEffectSamples } from "../effects/index.js";
+import { QuadMesh } from "./trees/quad-mesh.js";
+import { newQuadList } from "./trees/tree-quads.js";
+
+function addTree(layer: Container): void {
+  const trees = new QuadMesh("sample", layer, palmSprites.tree, 1);
+  trees.begin();
+  trees.add(newQuadList(1), 0, 0, 0);
+  trees.end(0, 0);
+}
+
+/** Once, when the pictures have come. */
+export function warmUpFlight(): void {
+  const samples = new Container();
+  addEffectSamples(samples);
+  if (palmSprites.tree.length > 0) addTree(samples);
+  const glow = samples.addChild(new Sprite(Texture.WHITE));
+  glow.filters = [...landingGlowLayer.filters];
+  const target = RenderTexture.create({ width: 1, height: 1 });
+  app.renderer.render({ container: samples, target });
+  samples.destroy({ children: true });
+  target.destroy(true);
+}
