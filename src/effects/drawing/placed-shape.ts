@@ -26,13 +26,14 @@ export class PlacedShape {
       this.placed.push(shape);
     }
     this.used++;
-    shape.visible = true;
+    shape.alpha = 1;
     shape.position.copyFrom(at);
     return shape;
   }
 
+  /** What the frame did not need fades: hiding it would make the renderer sort its whole scene anew. */
   end(): void {
     const { placed } = this;
-    for (let i = this.used; i < placed.length && placed[i].visible; i++) placed[i].visible = false;
+    for (let i = this.used; i < placed.length && placed[i].alpha > 0; i++) placed[i].alpha = 0;
   }
 }

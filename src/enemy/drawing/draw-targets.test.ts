@@ -34,7 +34,7 @@ function addVehicle(vehicle: "jeep" | "supply_truck", heading: number): WorldTar
   return unit as WorldTarget;
 }
 
-const shownUnits = (): Sprite[] => targetLayer.children.filter((child) => child.visible) as Sprite[];
+const shownUnits = (): Sprite[] => targetLayer.children.filter((child) => child.alpha > 0) as Sprite[];
 
 before(() => {
   initCompoundSprites([page(), page(), page()], readData("compound-data.json"));

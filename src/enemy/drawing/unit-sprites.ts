@@ -12,9 +12,12 @@ import { targetLayer } from "../../core/screen/layers.js";
 const MIDDLE: Readonly<Point> = { x: 0.5, y: 0.5 };
 
 const sprites: Sprite[] = [];
+/** How many the frame shows, and how many the last one showed. */
 let shown = 0;
+let shownBefore = 0;
 
 export function beginUnits(): void {
+  shownBefore = shown;
   shown = 0;
 }
 
@@ -47,9 +50,9 @@ export function showUnit(
   sprite.scale.copyFrom(size);
   sprite.tint = tint;
   sprite.alpha = alpha;
-  sprite.visible = true;
 }
 
+/** Sprites left over fade: hiding them would make the renderer sort its whole scene anew. */
 export function endUnits(): void {
-  for (let i = shown; i < sprites.length && sprites[i].visible; i++) sprites[i].visible = false;
+  for (let i = shown; i < shownBefore; i++) sprites[i].alpha = 0;
 }
