@@ -24,7 +24,7 @@ import { initMenu } from "../menus/index.js";
 import { setMissionEnd } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
 import { groundView } from "../streaming/index.js";
-import { theaterManager } from "../theatre/index.js";
+import { theaterManager, warmUpTheatre } from "../theatre/index.js";
 import { warmUpGround, warmUpPictures } from "../world/index.js";
 import { addBombIndicator } from "./bomb-indicator.js";
 import { wireButtons } from "./buttons.js";
@@ -70,6 +70,7 @@ async function loadGame(): Promise<void> {
   warmUpGround();
   warmUpPictures();
   warmUpFlight();
+  warmUpTheatre();
   showWorld(hud, clouds);
 }
 

@@ -48,8 +48,8 @@ function endsOn({ pts }: River, parent: River | undefined): boolean {
   if (!parent) return false;
   const x = pts[pts.length - 2];
   const y = pts[pts.length - 1];
-  for (let k = 0; k < parent.pts.length; k += 2)
-    if (parent.pts[k] === x && parent.pts[k + 1] === y) return true;
+  for (let k = parent.pts.indexOf(x); k >= 0; k = parent.pts.indexOf(x, k + 1))
+    if (k % 2 === 0 && parent.pts[k + 1] === y) return true;
   return false;
 }
 
