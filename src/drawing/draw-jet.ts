@@ -28,7 +28,7 @@ import {
   maneuverInverted,
   maneuverLift,
 } from "../flight/index.js";
-import { terrainLiftAt } from "../world/index.js";
+import { groundSeenAt, terrainLiftAt } from "../world/index.js";
 
 /** The shadow's size against the jet's, and its darkness; high ground close below makes both grow. */
 const SHADOW_SIZE = 0.5;
@@ -43,15 +43,13 @@ function groundShare(): number {
   return player.isClimbing ? 1 - player.climbProgress : 0;
 }
 
-/** The jet rides the rocking deck, stands on a runway that lies above the sea, and falls onto the land below it. */
+/** The jet rides the rocking deck, and stands on a runway that lies above the sea. */
 export function settleJetOnGround(): void {
   drawnJet.deckDx = 0;
   drawnJet.deckDy = 0;
+  // A jet shot down low over a runway falls from where it is seen.
+  if (player.isCrashing && !player.isTakingOff) return;
   drawnJet.fieldLift = 0;
-  if (player.isCrashing && !player.isTakingOff) {
-    drawnJet.fieldLift = terrainLiftAt(drawnJet.x, drawnJet.y) * (1 - player.shadowOffsetMultiplier);
-    return;
-  }
   const share = groundShare();
   if (share === 0) return;
   if (player.isLandingAtAirport) {
@@ -101,15 +99,20 @@ export function drawJet(): void {
   orderGlows();
 }
 
+/** A falling jet meets its shadow on the ground behind its picture: so much farther south is that on the map. */
+function fallSouth(height: number): number {
+  if (!player.isCrashing) return 0;
+  return (groundSeenAt(drawnJet.x, drawnJet.y - drawnJet.fieldLift).y - drawnJet.y) * (1 - height);
+}
+
 export function drawJetShadow(): void {
   playerShadowSprite.visible = player.alpha > 0;
   const height = player.shadowOffsetMultiplier;
   drawnJet.shadowX = drawnJet.x + drawnJet.deckDx + SHADOW_OFFSET.x * height;
-  drawnJet.shadowY = drawnJet.y + drawnJet.deckDy + SHADOW_OFFSET.y * height;
+  drawnJet.shadowY = drawnJet.y + drawnJet.deckDy + SHADOW_OFFSET.y * height + fallSouth(height);
   if (!playerShadowSprite.visible) return;
 
-  const isOverLand = height > 0 || drawnJet.fieldLift !== 0;
-  const lift = isOverLand ? terrainLiftAt(drawnJet.shadowX, drawnJet.shadowY) : 0;
+  const lift = terrainLiftAt(drawnJet.shadowX, drawnJet.shadowY);
   // A canyon's floor lies below zero: down there the jet is no farther from its shadow than over the plain.
   const nearness = unit(lift / SHADOW_OFFSET.y);
   playerShadowSprite.texture = jetSprite.texture;

@@ -53,3 +53,28 @@ export function terrainLiftAt(x: number, y: number): number {
   under.y = y;
   return y - onTerrain(under).y;
 }
+
+/** The ground is drawn no farther up the screen than this, and in a canyon no farther down; looked through in steps. */
+const HIGHEST = 500;
+const LOWEST = -1500;
+const SEEK_STEP = 50;
+const seen: Point = { x: 0, y: 0 };
+
+/** The map point of the ground that is seen at a point of the picture. Every call fills the same record. */
+export function groundSeenAt(x: number, y: number): Readonly<Point> {
+  seen.x = x;
+  seen.y = y + HIGHEST;
+  // From the camera's side on: the first ground that reaches up to the point hides what lies behind it.
+  let below = HIGHEST;
+  while (seen.y > y + LOWEST) {
+    const next = seen.y - SEEK_STEP;
+    const nextBelow = next - terrainLiftAt(x, next) - y;
+    if (nextBelow <= 0) {
+      seen.y -= (SEEK_STEP * below) / (below - nextBelow);
+      break;
+    }
+    seen.y = next;
+    below = nextBelow;
+  }
+  return seen;
+}

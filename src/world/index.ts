@@ -29,7 +29,7 @@ export {
   terrainTilesSettled,
   updateTerrainCache,
 } from "./ground/tile-cache.js";
-export { builtIslands, onTerrain, terrainLiftAt } from "./ground-lift.js";
+export { builtIslands, groundSeenAt, onTerrain, terrainLiftAt } from "./ground-lift.js";
 export { airfieldPicture, padPicture, warmUpPictures } from "./ground-pictures.js";
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { createGrowthFinish, createTreeJob } from "./growth/tree-job.js";

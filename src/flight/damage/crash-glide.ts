@@ -6,6 +6,7 @@ import { JET_FLIGHT_SCALE } from "../../core/constants.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { explode, pilotDown } from "../../effects/index.js";
+import { groundSeenAt } from "../../world/index.js";
 
 /** Speed lost a tick with the pilot aboard, and what an empty seat adds. */
 const BLEED = 0.00592;
@@ -20,13 +21,13 @@ const FADE = 0.02;
 
 /** The wreck's fireball, the blast on the ground and the fuel that cooks off round it. */
 function triggerExplosion(): void {
-  const x = playerCentreX();
-  const y = playerCentreY();
+  const seenY = playerCentreY() - drawnJet.fieldLift;
+  const { x, y } = groundSeenAt(playerCentreX(), seenY);
   // On the ship nothing digs, and no water rises.
   const isOnDeck = player.isTakingOff && !player.isLandingAtAirport;
   const ground = isOnDeck ? { onDeck: true, crater: false, burn: 0 } : null;
   audio.triggerExplosionAudio();
-  explode(x, y - drawnJet.fieldLift, "air", { size: 1.1 });
+  explode(x, seenY, "air", { size: 1.1 });
   explode(x, y, "large", { size: 1.25, burn: 1, ...ground });
   for (let i = 0; i < 4; i++) {
     const angle = chance() * 2 * Math.PI;
