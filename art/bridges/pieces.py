@@ -8,13 +8,13 @@ import math
 from common.paints import PALETTE, STONE
 
 LENGTH, WIDTH = 16.0, 9.0
-ROAD = 6.2  # width of the asphalt
+ROAD = 7.5  # width of the asphalt: nearly the road's own
 CAP = 2.4  # the columns' upper end under the road
 PIERS = (3, 6, 10, 16)  # metres from there to the water
 TILTS = (8, 20, 34)  # degrees of the falling span
 PALETTE.update(
     {
-        'asphalt': ((0.105, 0.105, 0.102), (0.062, 0.060, 0.057), 0.95, 0),
+        'asphalt': ((0.058, 0.058, 0.058), (0.038, 0.037, 0.036), 0.95, 0),  # as dark as the game's roads
         'line': ((0.74, 0.74, 0.69), (0.42, 0.42, 0.40), 0.8, 0),
         'girder_green': ((0.10, 0.145, 0.125), (0.13, 0.075, 0.045), 0.6, 0.1),
         'wet': ((0.12, 0.115, 0.085), (0.05, 0.055, 0.035), 0.5, 0),
