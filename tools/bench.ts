@@ -37,6 +37,7 @@ const BUDGETS = {
   map: { what: "the campaign map drawn anew, all sectors secured", limit: 8, unit: "ms" },
   save: { what: "a save, store full", limit: 10, unit: "ms" },
   memory: { what: "memory in flight over a mainland", limit: 1.2, unit: "GB" },
+  groundFrame: { what: "a frame's work on the ground ahead, 99th percentile", limit: 3, unit: "ms" },
 } as const satisfies Record<string, Budget>;
 
 export type BudgetName = keyof typeof BUDGETS;

@@ -19,7 +19,7 @@ const until = (condition: string): string => `(async () => {
 
 const click = (id: string): string => `document.getElementById("${id}").click()`;
 
-/** The window in which sorties start; the last of them is still being flown when the memory is measured. */
+/** The window in which sorties start; the last of them is still being flown when the measurements end. */
 let flown: Promise<GameView> | null = null;
 
 /** The campaign map's redraw with every sector secured, measured on the way to the first sortie, ms. */
@@ -67,8 +67,41 @@ async function gigabytesInFlight(): Promise<number> {
   const kilobytes = processInfo
     .filter(({ type }) => type === "renderer" || type === "GPU")
     .map(({ id }) => /^Pss:\s+(\d+)/m.exec(readFileSync(`/proc/${id}/smaps_rollup`, "utf8"))?.[1]);
-  await view.close();
   return kilobytes.reduce((sum, size) => sum + Number(size), 0) / 1e6;
+}
+
+/**
+ * Runs in the page: what building the ground takes of each frame on the way across the land at 640 knots, ms: the 99th
+ * percentile of the frames that have something to build. Behind the menu the game leaves the ground to it.
+ */
+const BUILD_GROUND = `(async () => {
+  const { updateTerrainBuilds } = await import("./src/streaming/index.js");
+  const { player } = await import("./src/core/jet/player.js");
+  const { THEATER_SIZE } = await import("./src/core/constants.js");
+  const menu = document.getElementById("menu");
+  const place = { x: player.x, y: player.y };
+  const way = place.y < THEATER_SIZE / 2 ? 16 : -16;
+  const times = [];
+  menu.hidden = false;
+  for (let frame = 0; frame < 4000; frame++) {
+    await new Promise((next) => setTimeout(next));
+    place.y += way;
+    const start = performance.now();
+    updateTerrainBuilds(place);
+    times.push(performance.now() - start);
+  }
+  const busy = times.filter((time) => time > 0.5).sort((a, b) => b - a);
+  return busy[Math.floor(busy.length / 100)];
+})()`;
+
+/** The last flight in this window. */
+async function groundInFrame(): Promise<number> {
+  const view = await flown;
+  if (!view) return Number.NaN;
+  await evaluate(view.page, until('document.getElementById("launchFade").hidden'));
+  const longest = Number(await evaluate(view.page, BUILD_GROUND));
+  await view.close();
+  return longest;
 }
 
 export const measures: Measures = {
@@ -76,4 +109,5 @@ export const measures: Measures = {
   fieldLaunch: () => secondsToTakeoff("m3-budget"),
   map: () => mapRedraw,
   memory: gigabytesInFlight,
+  groundFrame: groundInFrame,
 };
