@@ -18,6 +18,7 @@ import { newTarget } from "../core/world/new-target.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import { explode } from "../effects/index.js";
 import { launchSam } from "../enemy/fire/shots.js";
+import { terrainReadyNear, updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { requestManeuver, resetManeuver } from "./maneuvers/maneuver.js";
 
@@ -130,7 +131,7 @@ export const FLIGHT_STATES = {
     theatre: WAR,
     begin() {
       flyToFight();
-      loadAndFire("Mk-82");
+      loadAndFire("Mk-82 Snakeye");
     },
     keepUp() {
       player.weaponQuantities[1] = 4;
@@ -189,6 +190,7 @@ export async function beginFlightState(name: FlightStateName): Promise<() => voi
   startSortie();
   putInFlight(player.x, player.y);
   begin?.();
+  while (!terrainReadyNear(player.x, player.y)) updateTerrainBuilds(player, 1000);
   let tick = 0;
   return () => {
     player.health = player.maxHealth;

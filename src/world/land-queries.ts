@@ -26,36 +26,40 @@ export function setLandShapes(islands: readonly Island[]): void {
     });
 }
 
-const asked: Point = { x: 0, y: 0 };
-
 /** The first outline round a point, by the even-odd rule. Rivers count as its land. */
-function shapeAt(x: number, y: number): LandShape | null {
-  asked.x = x;
-  asked.y = y;
-  for (let i = 0; i < landShapes.length; i++) if (landShapes[i].outline.contains(asked)) return landShapes[i];
+function shapeAt(at: Readonly<Point>): LandShape | null {
+  for (let i = 0; i < landShapes.length; i++) if (landShapes[i].outline.contains(at)) return landShapes[i];
   return null;
 }
 
-/** True on land, rivers counted as water. */
-export function landAt(x: number, y: number): boolean {
-  const shape = shapeAt(x, y);
+/** True for a thing on land, rivers counted as water. */
+export function isOnLand(thing: Readonly<Point>): boolean {
+  const shape = shapeAt(thing);
   if (!shape) return false;
-  return !shape.rivers || shape.rivers.bankDistance(x, y) >= 0;
+  return !shape.rivers || shape.rivers.bankDistance(thing.x, thing.y) >= 0;
 }
 
-/** The same for a thing on the map: handed on as it is, no tick makes new numbers for it. */
-export function isOnLand(thing: Readonly<Point>): boolean {
-  return landAt(thing.x, thing.y);
+const asked: Point = { x: 0, y: 0 };
+
+/** The same for a map point. */
+export function landAt(x: number, y: number): boolean {
+  asked.x = x;
+  asked.y = y;
+  return isOnLand(asked);
 }
 
 /** True inside a shore, rivers counted as land. */
 export function insideShore(x: number, y: number): boolean {
-  return shapeAt(x, y) !== null;
+  asked.x = x;
+  asked.y = y;
+  return shapeAt(asked) !== null;
 }
 
 /** The name of the island or sector round a point, its rivers included; null over the sea. */
 export function landNameAt(x: number, y: number): string | null {
-  return shapeAt(x, y)?.name || null;
+  asked.x = x;
+  asked.y = y;
+  return shapeAt(asked)?.name || null;
 }
 
 /** True inside a piece's convex cell, its edges included; a sea island has no cell and owns every point. */

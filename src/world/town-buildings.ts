@@ -114,7 +114,8 @@ export function damageBuildingsAt(x: number, y: number, radius: number, damage: 
     if (!buildings || lx < data.ox - radius || ly < data.oy - radius) continue;
     if (lx > right + radius || ly > bottom + radius) continue;
     buildings.listNear(lx, ly, radius, near);
-    for (const index of near) {
+    for (let i = 0; i < near.length; i++) {
+      const index = near[i];
       const building = buildings.at(index);
       const distance = wallDistance(building, lx, ly);
       if (distance >= radius) continue;
@@ -138,5 +139,5 @@ function wallDistance(
 ): number {
   const along = Math.abs((x - bx) * ux + (y - by) * uy) - hu;
   const across = Math.abs((x - bx) * nx + (y - by) * ny) - hn;
-  return Math.hypot(Math.max(0, along), Math.max(0, across));
+  return Math.sqrt(Math.max(0, along) ** 2 + Math.max(0, across) ** 2);
 }

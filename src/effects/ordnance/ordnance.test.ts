@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
-import type { Missile } from "../../core/sortie/projectile.js";
+import { newMissile } from "../../core/sortie/new-shot.js";
 import { clearPuffs, puffCount, puffs } from "../smoke/puffs.js";
 import { contrailStep } from "./missile-trail.js";
 import { weaponKey } from "./weapon-keys.js";
@@ -25,7 +25,8 @@ test("every weapon's name leads to its picture", () => {
 
 test("a trail has a puff every 16 units, seen where the missile flew", () => {
   clearPuffs();
-  const missile = { x: 0, y: 0, vx: 10, vy: 0, name: "AIM-9X" } as Missile;
+  const flight = { turnRate: 0, lifespan: 80, damage: 0, target: null };
+  const missile = newMissile({ name: "AIM-9X", x: 0, y: 0, vx: 10, vy: 0, ...flight });
   for (let tick = 0; tick < 80; tick++) {
     missile.x += missile.vx;
     contrailStep(missile);

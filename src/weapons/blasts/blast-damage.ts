@@ -20,7 +20,9 @@ function deckDistSq({ ax, ay, bx, by, hw }: BridgeTarget, x: number, y: number):
   const dx = bx - ax;
   const dy = by - ay;
   const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
-  return Math.max(0, Math.hypot(ax + dx * t - x, ay + dy * t - y) - hw) ** 2;
+  const awayX = ax + dx * t - x;
+  const awayY = ay + dy * t - y;
+  return Math.max(0, Math.sqrt(awayX * awayX + awayY * awayY) - hw) ** 2;
 }
 
 /** True on the deck of a bridge that stands. */
@@ -43,25 +45,27 @@ export interface Blast {
   spare?: WorldTarget;
 }
 
-/** The targets in reach, kept for the next blast: a kill may change the world's list while they are hurt. */
+/** The targets in reach, for a kill may change the world's list while they are hurt. The list never shrinks. */
 const reached: WorldTarget[] = [];
+let end = 0;
 
-export function hurtTargets({ x, y, radius, damage, isHeavy = false, spare }: Blast): void {
-  // A kill may set off another blast in here, so this one takes the records off the shared list.
-  const first = reached.length;
+export function hurtTargets(blast: Blast): void {
+  const { x, y, radius, isHeavy = false, spare } = blast;
+  // A kill may set off another blast in here, whose targets then lie behind this one's.
+  const first = end;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (!target.alive || target.compound === true || target === spare) continue;
     if (target.heavyOnly && !isHeavy) continue;
     const isNear = Math.abs(target.x - x) < radius && Math.abs(target.y - y) < radius;
-    if (isNear || target.type === "bridge") reached.push(target);
+    if (isNear || target.type === "bridge") reached[end++] = target;
   }
-  const end = reached.length;
-  for (let i = first; i < end; i++) hurt(reached[i], x, y, radius, damage);
-  reached.length = first;
+  const last = end;
+  for (let i = first; i < last; i++) hurt(reached[i], blast);
+  end = first;
 }
 
-function hurt(target: WorldTarget, x: number, y: number, radius: number, damage: number): void {
+function hurt(target: WorldTarget, { x, y, radius, damage }: Blast): void {
   if (!target.alive) return;
   const isBridge = target.type === "bridge";
   const square = isBridge
