@@ -6,6 +6,8 @@
 /** Runs to a second: a tick or a frame each. */
 const SECOND = 60;
 const SECONDS = 30;
+/** The collector takes at least this much away, bytes; a look at the heap now and then costs a few less than thought. */
+const LEAST_COLLECTED = 100_000;
 
 const heapUsed = (): number => process.memoryUsage().heapUsed;
 
@@ -20,13 +22,33 @@ function costOfLooking(): number {
  * infinite when the collector has to go through the heap in every other second.
  */
 export function garbageOf(run: () => void): number {
-  const left = new Float64Array(SECONDS);
-  for (let second = 0; second < SECONDS; second++) {
-    const cost = costOfLooking();
+  return medianOf((cost) => {
     const before = heapUsed();
     for (let i = 0; i < SECOND; i++) run();
-    const grown = heapUsed() - before - cost;
-    left[second] = grown < 0 ? Infinity : grown / SECOND;
+    return heapUsed() - before - cost;
+  });
+}
+
+/** The same for a run that needs something done before each time: what that leaves doesn't count. */
+export function garbageAfter(ahead: () => void, run: () => void): number {
+  return medianOf((cost) => {
+    let grown = 0;
+    for (let i = 0; i < SECOND; i++) {
+      ahead();
+      const before = heapUsed();
+      run();
+      grown += heapUsed() - before - cost;
+    }
+    return grown;
+  });
+}
+
+/** `bytesOf` gives what a second's runs left, told what a look at the heap costs. */
+function medianOf(bytesOf: (cost: number) => number): number {
+  const left = new Float64Array(SECONDS);
+  for (let second = 0; second < SECONDS; second++) {
+    const grown = bytesOf(costOfLooking());
+    left[second] = grown < -LEAST_COLLECTED ? Infinity : Math.max(0, grown / SECOND);
   }
   return left.sort()[SECONDS / 2];
 }

@@ -20,8 +20,8 @@ export class DepthOrder {
   private farthest = 0;
 
   /**
-   * Starts a frame whose farthest thing stands at a depth. Depths grow southwards; they are whole world units, which
-   * the engine hands over without making anything, unlike fractions.
+   * Starts a frame whose farthest thing stands at a depth. Depths grow southwards; they are whole world units, cut by
+   * `| 0`: such numbers alone the engine hands over without making an object of each.
    */
   begin(farthest: number): void {
     this.farthest = farthest;

@@ -88,25 +88,25 @@ function listPuffs(): void {
     const drawnY = y[i] - lift[i] - z[i] * LIFT_PER_HEIGHT;
     if (drawnY <= top || drawnY >= bottom) continue;
     // The map point of what flies lies far south of where it is seen among bursts and missiles.
-    order.add(PUFF + i, Math.floor(air[i] ? drawnY : y[i] - 0.25 * z[i]));
+    order.add(PUFF + i, (air[i] ? drawnY : y[i] - 0.25 * z[i]) | 0);
   }
 }
 
 /** Gathers what stands in view; of things at the same depth the later listed covers the earlier. */
 function listStanding(): void {
-  order.begin(Math.floor(camera.y - view.h / VIEW_SQUASH / 2));
+  order.begin((camera.y - view.h / VIEW_SQUASH / 2) | 0);
   for (let i = 0; i < booms.count; i++) {
     const { x, depth } = booms.all[i];
-    if (isNearView(x, depth, MARGIN)) order.add(BOOM + i, Math.floor(depth));
+    if (isNearView(x, depth, MARGIN)) order.add(BOOM + i, depth | 0);
   }
   for (let i = 0; i < fires.count; i++) {
     const { x, y, hasLift, fire } = fires.all[i];
-    if (fire > LEAST_FIRE && hasLift && isNearView(x, y, MARGIN)) order.add(FIRE + i, Math.floor(y) + 1);
+    if (fire > LEAST_FIRE && hasLift && isNearView(x, y, MARGIN)) order.add(FIRE + i, (y + 1) | 0);
   }
   listPuffs();
   for (let i = 0; i < debris.count; i++) {
     const { x, y } = debris.all[i];
-    if (isNearView(x, y, MARGIN)) order.add(CHUNK + i, Math.floor(y));
+    if (isNearView(x, y, MARGIN)) order.add(CHUNK + i, y | 0);
   }
   order.sort();
 }

@@ -11,6 +11,8 @@ export class PlacedShape {
   readonly context = new GraphicsContext();
   private readonly placed: Graphics[] = [];
   private used = 0;
+  /** How many of them show. */
+  private shown = 0;
 
   constructor(private readonly layer: Container) {}
 
@@ -25,15 +27,17 @@ export class PlacedShape {
       shape = this.layer.addChild(new Graphics(this.context));
       this.placed.push(shape);
     }
+    if (this.used >= this.shown) {
+      shape.alpha = 1;
+      this.shown++;
+    }
     this.used++;
-    shape.alpha = 1;
     shape.position.copyFrom(at);
     return shape;
   }
 
   /** What the frame did not need fades: hiding it would make the renderer sort its whole scene anew. */
   end(): void {
-    const { placed } = this;
-    for (let i = this.used; i < placed.length && placed[i].alpha > 0; i++) placed[i].alpha = 0;
+    while (this.shown > this.used) this.placed[--this.shown].alpha = 0;
   }
 }
