@@ -1,6 +1,7 @@
 /** The built game in a real browser: how soon it shows something, how soon a sortie starts, how much memory it takes. */
 
 import { readFileSync } from "node:fs";
+import type { Remote } from "../desktop/browser/remote-control.js";
 import { evaluate, GAME_ADDRESS, openPage } from "../desktop/page/game-page.js";
 import type { Measures } from "./bench.js";
 import { type GameView, openGameView } from "./look.js";
@@ -40,18 +41,38 @@ const REDRAW_MAP = `(async () => {
   return times.sort((a, b) => a - b)[20];
 })()`;
 
+/** Opens the game at its main menu, a seed typed in. */
+async function openMenu(page: Remote, seed: string): Promise<void> {
+  await openPage(page, GAME_ADDRESS);
+  await evaluate(page, until('!document.getElementById("menu").classList.contains("held")'));
+  await evaluate(page, `document.getElementById("seedInput").value = "${seed}"`);
+}
+
+const START_CAMPAIGN = `${click("newGameButton")}; ${click("startNewGameButton")}`;
+const THEATRE_STANDS = until(
+  '!document.getElementById("laptop").hidden && document.getElementById("theatreWait").hidden',
+);
+
+/** From the click on Start campaign to the theatre on its map: a session's first, when no code of it has run yet. */
+async function secondsToTheatre(seed: string): Promise<number> {
+  const { page, close } = await openGameView(1920, 1080);
+  await openMenu(page, seed);
+  await evaluate(page, 'import("./src/assets/load-behind-menu.js").then(({ gameLoaded }) => gameLoaded())');
+  const start = performance.now();
+  await evaluate(page, START_CAMPAIGN);
+  await evaluate(page, THEATRE_STANDS);
+  const seconds = (performance.now() - start) / 1000;
+  await close();
+  return seconds;
+}
+
 /** From the click on Start Sortie to the offer to take off, for a player who clicks as soon as the theatre stands. */
 async function secondsToTakeoff(seed: string): Promise<number> {
   flown ??= openGameView(1920, 1080);
   const { page } = await flown;
-  await openPage(page, GAME_ADDRESS);
-  await evaluate(page, until('!document.getElementById("menu").classList.contains("held")'));
-  await evaluate(page, `document.getElementById("seedInput").value = "${seed}"`);
-  await evaluate(page, `${click("newGameButton")}; ${click("startNewGameButton")}`);
-  await evaluate(
-    page,
-    until('!document.getElementById("laptop").hidden && document.getElementById("theatreWait").hidden'),
-  );
+  await openMenu(page, seed);
+  await evaluate(page, START_CAMPAIGN);
+  await evaluate(page, THEATRE_STANDS);
   mapRedraw = Number(await evaluate(page, REDRAW_MAP));
   const start = performance.now();
   await evaluate(page, click("launchMissionButton"));
@@ -105,6 +126,7 @@ async function groundInFrame(): Promise<number> {
 }
 
 export const measures: Measures = {
+  firstTheatre: () => secondsToTheatre("m3-a"),
   deckLaunch: () => secondsToTakeoff("m2-budget"),
   fieldLaunch: () => secondsToTakeoff("m3-budget"),
   map: () => mapRedraw,
