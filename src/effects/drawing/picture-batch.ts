@@ -69,6 +69,8 @@ const IS_PAINTED = 0xff00;
 const WHITE = 0xffffff;
 /** Room for this many pictures at first; it doubles when they run out. */
 const FIRST_CAPACITY = 64;
+/** An empty run is hidden after so many frames: the renderer sorts its whole scene anew whenever one comes or goes. */
+const IDLE_FRAMES = 600;
 
 /** Pictures of one page that follow each other. */
 class Run {
@@ -78,6 +80,8 @@ class Run {
   /** The same memory, for the colours. */
   bytes = new Uint32Array(this.data.buffer);
   private count = 0;
+  /** Frames for which it has been empty. */
+  private idle = IDLE_FRAMES;
   private readonly buffer: Buffer;
 
   constructor(painted: TextureSource) {
@@ -139,10 +143,11 @@ class Run {
   /** Shows the pictures; their places count from a world point. */
   end(originX: number, originY: number): void {
     const { mesh, count } = this;
-    mesh.visible = count > 0;
+    this.idle = count > 0 ? 0 : this.idle + 1;
+    mesh.visible = this.idle < IDLE_FRAMES;
+    mesh.geometry.instanceCount = count;
     if (count === 0) return;
     mesh.position.set(originX, originY);
-    mesh.geometry.instanceCount = count;
     if (this.page) mesh.shader!.resources.uPage = this.page;
     this.buffer.setDataWithSize(this.data, count * STRIDE, true);
   }
