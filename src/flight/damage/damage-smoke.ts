@@ -1,7 +1,7 @@
 /** What a wounded jet trails: smoke that darkens with the damage, then fire. */
 
 import { between, chance } from "../../core/chance.js";
-import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
+import { HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
@@ -36,6 +36,22 @@ function findSource(): void {
   }
 }
 
+/** Fire and smoke leave the jet at least this fast, units a tick: a slow one would sit in a disc of them. */
+const SLOWEST_STREAM = 8;
+/** Smoke is braked by the air at once. */
+const SMOKE_SHARE = 0.5;
+
+/** How they move on the map: left behind by a flying jet, and up from one that falls or stands. */
+const stream = { x: 0, y: 0 };
+
+function findStream(): void {
+  const speed = Math.max(0, SLOWEST_STREAM - player.currentSpeed);
+  const astern = speed * player.shadowOffsetMultiplier;
+  const heading = (player.heading * Math.PI) / 180;
+  stream.x = -Math.sin(heading) * astern;
+  stream.y = Math.cos(heading) * astern - (speed - astern) * UNSQUASH;
+}
+
 const smokePuff = puffKind({ vz: 0.05, drag: 0.98, wind: 0.6, noWash: 60, air: true });
 
 function smoke(smallest: number, largest: number, tint: number, opacity: number): void {
@@ -44,8 +60,8 @@ function smoke(smallest: number, largest: number, tint: number, opacity: number)
   smokePuff.x = around(source.x, 4);
   smokePuff.y = around(source.y, 4) + z * LIFT_PER_HEIGHT;
   smokePuff.z = z;
-  smokePuff.vx = between(-0.15, 0.15);
-  smokePuff.vy = between(-0.15, 0.15);
+  smokePuff.vx = stream.x * SMOKE_SHARE + between(-0.15, 0.15);
+  smokePuff.vy = stream.y * SMOKE_SHARE + between(-0.15, 0.15);
   smokePuff.s0 = 2.4 * size;
   smokePuff.s1 = 7 * size;
   smokePuff.life = between(220, 320);
@@ -67,8 +83,8 @@ function glow(): Particle {
   const particle = addParticle(x, y, size, life);
   particle.prevX = source.x;
   particle.prevY = source.y;
-  particle.vx = between(-drift, drift);
-  particle.vy = between(-drift, drift);
+  particle.vx = stream.x + between(-drift, drift);
+  particle.vy = stream.y + between(-drift, drift);
   particle.isGlow = true;
   return particle;
 }
@@ -84,10 +100,11 @@ function spark(): void {
   particle.shrinkRate = 0.08;
 }
 
+/** Dozens overlap: thicker or wider ones would add up to a yellow disc. */
 const TONGUES = [
-  { r: 255, g: 170, b: 40, a: 0.95 },
-  { r: 255, g: 110, b: 20, a: 0.9 },
-  { r: 230, g: 60, b: 10, a: 0.85 },
+  { r: 255, g: 170, b: 40, a: 0.45 },
+  { r: 255, g: 110, b: 20, a: 0.4 },
+  { r: 230, g: 60, b: 10, a: 0.35 },
 ] as const;
 const FLAME_CORE = { r: 255, g: 240, b: 180, a: 1 };
 
@@ -97,21 +114,21 @@ function emitFlames(strength: number): void {
   for (const color of TONGUES) {
     ember.x = around(source.x, 5 * scale);
     ember.y = around(source.y, 5 * scale);
-    ember.size = between(3, 7) * strength * scale;
+    ember.size = between(1.5, 3.5) * strength * scale;
     ember.life = between(14, 28);
     ember.drift = 0.35;
     const tongue = glow();
     tongue.color = color;
-    tongue.shrinkRate = 0.12;
+    tongue.shrinkRate = 0.06;
   }
   ember.x = source.x;
   ember.y = source.y;
-  ember.size = between(2, 4) * strength * scale;
+  ember.size = between(1, 2) * strength * scale;
   ember.life = 8;
   ember.drift = 0;
   const core = glow();
   core.color = FLAME_CORE;
-  core.shrinkRate = 0.2;
+  core.shrinkRate = 0.1;
 }
 
 const healthPercent = (): number => (player.health / player.maxHealth) * 100;
@@ -120,7 +137,9 @@ const isShotDown = (): boolean => player.isCrashing && !player.isFlameout;
 // The four parts of what it trails, in this order.
 
 export function findSmokeSource(): void {
-  if (isShotDown() || healthPercent() <= DAMAGE_STAGES.light) findSource();
+  if (!isShotDown() && healthPercent() > DAMAGE_STAGES.light) return;
+  findSource();
+  findStream();
 }
 
 export function emitCrashSmoke(): void {
@@ -148,7 +167,7 @@ export function emitFire(): void {
   if (isShotDown()) {
     const flames = flameBurst();
     if (flames && !player.isExploded) emitFlames(flames.strength);
-  } else if (healthPercent() <= DAMAGE_STAGES.fire && chance() < 0.35) emitFlames(0.7);
+  } else if (healthPercent() <= DAMAGE_STAGES.fire && chance() < 0.35) emitFlames(1.2);
 }
 
 /** The burning jet shakes in the pilot's hands. */
