@@ -294,7 +294,9 @@ function plainWidth(hw: number): number {
 
 /** The valley's floor and sides above the bed line: a parabola under water, a flood plain, then the slope. */
 function valleyRise(gap: number, centre: number, hw: number, slope: number): number {
-  if (gap < 0) return -riverDepth(hw) * (1 - (centre / hw) ** 2);
+  // Asked for dry points too: the engine only builds in what it often sees, and else makes objects of the numbers.
+  const depth = riverDepth(hw);
+  if (gap < 0) return -depth * (1 - (centre / hw) ** 2);
   const plain = plainWidth(hw);
   return 1.2 + 0.02 * Math.min(gap, plain) + slope * Math.max(0, gap - plain);
 }
