@@ -1,85 +1,55 @@
 /**
- * How long a tick takes in peace, and while everything in the most heavily defended sector fires at the jet; and the
- * memory that it leaves to clean up then.
+ * How long a tick takes in peace, while everything in the most heavily defended sector fires at the jet, and among far
+ * more targets than any theatre has; and the memory that it leaves to clean up in every state of flight.
  */
 
+import { execFile } from "node:child_process";
+import { promisify } from "node:util";
 import type { Measures } from "../../tools/bench.js";
-import {
-  bootWithoutScreen,
-  fly,
-  flyOneTick,
-  putInFlight,
-  startCampaign,
-  startSortie,
-} from "../../tools/game-in-node.js";
-import { garbageOf } from "../../tools/garbage.js";
-import { player } from "../core/jet/player.js";
-import type { Island } from "../core/world/island.js";
-import { theaterManager } from "../theatre/index.js";
+import { beginFlightState, FLIGHT_STATES, type FlightStateName } from "./flight-states.fixture.js";
 
+const run = promisify(execFile);
 const TICKS = 3600;
-/** Ticks after which even the rare things of a fight have been compiled. */
-const WARM_UP = 30_000;
-
-const defenders = (island: Island): number =>
-  island.groundTargets.length + island.samSites.length + island.seaTargets.length;
-
-/** One tick in a wide circle, by a jet that nothing brings down. */
-function circle(): void {
-  player.health = player.maxHealth;
-  player.fuel = player.maxFuel;
-  player.heading = (player.heading + 0.4) % 360;
-  flyOneTick();
-}
 
 /** How long each tick takes, ms; sorted. */
-function tickTimes(): number[] {
+async function tickTimes(state: FlightStateName): Promise<number[]> {
+  const tick = await beginFlightState(state);
   const times: number[] = [];
-  for (let tick = 0; tick < TICKS; tick++) {
+  for (let left = TICKS; left > 0; left--) {
     const start = performance.now();
-    circle();
+    tick();
     times.push(performance.now() - start);
   }
   return times.sort((a, b) => a - b);
 }
 
-async function measurePeace(): Promise<number> {
-  await bootWithoutScreen();
-  await startCampaign("budget", "ensign");
-  startSortie();
-  putInFlight(player.x, player.y);
-  return tickTimes()[TICKS / 2];
-}
-
-async function startFight(): Promise<void> {
-  await bootWithoutScreen();
-  await startCampaign("budget", "ace");
-  startSortie();
-  const target = theaterManager.islands.reduce((a, b) => (defenders(b) > defenders(a) ? b : a));
-  putInFlight(target.x, target.y);
-  fly(10);
-}
-
-async function measureFight(): Promise<number[]> {
-  await startFight();
-  return tickTimes();
-}
-
-async function measureGarbage(): Promise<number> {
-  await startFight();
-  for (let tick = 0; tick < WARM_UP; tick++) circle();
-  return garbageOf(circle);
-}
+const medianTick = async (state: FlightStateName): Promise<number> => (await tickTimes(state))[TICKS / 2];
 
 let fight: Promise<number[]> | null = null;
-async function tickTime(share: number): Promise<number> {
-  fight ??= measureFight();
+async function fightTick(share: number): Promise<number> {
+  fight ??= tickTimes("fight");
   return (await fight)[Math.floor(TICKS * share)];
 }
 
+/** Nothing is fired, hit or set alight here, so nothing new comes into the world. */
+const QUIET: readonly FlightStateName[] = ["cruise", "afterburner", "fight", "crowd"];
+const BUSY = (Object.keys(FLIGHT_STATES) as FlightStateName[]).filter((state) => !QUIET.includes(state));
+
+async function garbageIn(state: FlightStateName): Promise<number> {
+  const { stdout } = await run(process.execPath, [...process.execArgv, "tools/flight-garbage.ts", state]);
+  return Number.parseFloat(stdout.trim().split("\n").at(-1) ?? "");
+}
+
+/** Bytes a tick in the worst of some states. */
+async function mostGarbage(states: readonly FlightStateName[]): Promise<number> {
+  return Math.max(...(await Promise.all(states.map(garbageIn))));
+}
+
 export const measures: Measures = {
-  flightTick: measurePeace,
-  tickMedian: () => tickTime(0.5),
-  tick99: () => tickTime(0.99),
-  tickGarbage: measureGarbage,
+  flightTick: () => medianTick("cruise"),
+  tickMedian: () => fightTick(0.5),
+  tick99: () => fightTick(0.99),
+  crowdedTick: () => medianTick("crowd"),
+  quietGarbage: () => mostGarbage(QUIET),
+  busyGarbage: () => mostGarbage(BUSY),
 };

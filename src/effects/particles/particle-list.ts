@@ -1,7 +1,7 @@
 /** The life of the particles, of which the burning afterburner alone makes over a thousand a second. */
 
 import { chance } from "../../core/chance.js";
-import { blankParticle, type Particle } from "../../core/sortie/particle.js";
+import type { Particle } from "../../core/sortie/particle.js";
 import { particles } from "../../core/world/world-lists.js";
 
 const MAX_PARTICLES = 3000;
@@ -15,11 +15,29 @@ const FLARE_TRAIL_CHANCE = 0.4;
 const FLARE_TRAIL_FULL = 150;
 const FLARE_TRAIL_COLOR = { r: 255, g: 255, b: 255, a: 0.6 };
 
-const BLANK = blankParticle();
+/** Field by field: copied from a blank record, each number would be made anew. */
+function makeBlank(particle: Particle): void {
+  particle.vx = 0;
+  particle.vy = 0;
+  particle.shrinkRate = 0;
+  particle.color = undefined;
+  particle.glowTint = undefined;
+  particle.born = false;
+  particle.isGlow = false;
+  particle.onGround = false;
+  particle.isGunSmoke = false;
+  particle.isVapor = false;
+  particle.isWake = false;
+  particle.isVesselWake = false;
+  particle.isExpandingWake = false;
+  particle.isFlareCore = false;
+  particle.isChaff = false;
+}
 
 /** A new particle at the list's end, at rest; the caller gives it its look. */
 export function addParticle(x: number, y: number, size: number, lifespan: number): Particle {
-  const particle = Object.assign(particles.add(), BLANK);
+  const particle = particles.add();
+  makeBlank(particle);
   particle.x = x;
   particle.y = y;
   particle.prevX = x;

@@ -26,8 +26,15 @@ export function findFlame(): void {
   nozzle = FLAME_RATE * player.afterburnerIntensity < 1 ? null : jetNozzle();
 }
 
+/**
+ * Apart from the flame itself: what a function does in few of its calls the engine takes for rare, and builds nothing
+ * into it, however long the burner is then lit.
+ */
 export function emitAfterburnerParticles(): void {
-  if (!nozzle) return;
+  if (nozzle) emitFlame(nozzle);
+}
+
+function emitFlame(nozzle: Readonly<Nozzle>): void {
   const count = Math.floor(FLAME_RATE * player.afterburnerIntensity);
   const scale = player.visualScale;
   const isStanding = player.currentSpeed < STANDING_SPEED;

@@ -1,0 +1,17 @@
+/**
+ * Prints the bytes that a tick leaves to be cleared away in one of `FLIGHT_STATES`. The bench runs it for each of them,
+ * always in a process of its own, for the engine compiles a function by all that it has done before.
+ *
+ *   node --import ./tools/browser-stand-in.mjs --import tsx tools/flight-garbage.ts gun
+ */
+
+import { beginFlightState, type FlightStateName } from "../src/flight/flight-states.fixture.js";
+import { garbageOf } from "./garbage.js";
+
+/** Ticks after which the engine has compiled for good what a state does in each of them. */
+const WARM_UP = 30_000;
+
+const tick = await beginFlightState(process.argv[2] as FlightStateName);
+for (let left = WARM_UP; left > 0; left--) tick();
+console.log(garbageOf(tick));
+process.exit();
