@@ -20,8 +20,9 @@ export interface Pier extends Point {
   lift: number;
 }
 export interface DeckGeometry {
-  /** The deck's drawn lift. */
+  /** The deck's drawn lift, and the ground's at its first and last point. */
   top: number;
+  ends: readonly [first: number, last: number];
   piers: Pier[];
 }
 
@@ -54,14 +55,15 @@ export function deckGeometry(deck: CanyonDeck): DeckGeometry | null {
   const done = known.get(deck);
   if (done) return done;
   const { pts } = deck;
-  const top = Math.max(
+  const ends = [
     terrainLiftAt(pts[0], pts[1]),
     terrainLiftAt(pts[pts.length - 2], pts[pts.length - 1]),
-  );
-  if (top === 0) return null;
+  ] as const;
+  if (ends.includes(0)) return null;
+  const top = Math.max(...ends);
   const piers = placePiers(pts, top);
   if (piers.length > 0 && piers.every(({ lift }) => lift === 0)) return null;
-  const geometry = { top, piers };
+  const geometry = { top, ends, piers };
   known.set(deck, geometry);
   return geometry;
 }

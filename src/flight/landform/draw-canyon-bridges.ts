@@ -1,11 +1,13 @@
 /** The canyon's highway bridges. Down in the canyon the jet flies under them: their road is then drawn over it. */
 
 import { Graphics } from "pixi.js";
+import { lerp } from "../../core/numbers.js";
 import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
+import { smooth } from "../../landscape/index.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { jetHidden } from "../../world/index.js";
-import { deckGeometry, type Pier } from "./bridge-piers.js";
+import { type DeckGeometry, deckGeometry, type Pier } from "./bridge-piers.js";
 
 /** World units: half a deck's width, its side's depth and a pier's width. */
 const DECK_HW = 30;
@@ -15,9 +17,16 @@ const COLORS = {
   pier: 0x8d8a84,
   pierShade: 0x5d5a55,
   side: 0x55524d,
-  road: 0x46464a,
+  road: 0x69696b,
   kerb: 0xb8b4aa,
+  line: 0xc8c8bc,
 } as const;
+/** Where the road's edge lines run, as a share of the deck's width, and how thick its lines are, world units. */
+const EDGE_LINE = 0.14;
+const LINE_WIDTH = 4;
+/** From one dash of the middle line to the next, world units, and the part of it that is painted. */
+const DASH = 42;
+const PAINTED = 0.55;
 /** Decks over unbuilt ground are tried again this often. */
 const RETRY_MS = 1000;
 
@@ -38,8 +47,16 @@ function drawPier(graphics: Graphics, { x, y, lift }: Pier, top: number): void {
   graphics.rect(x + 3, y - top, 6, height).fill(COLORS.pierShade);
 }
 
+/** Within so many points of its ends a deck comes down to the road: the ground falls a little towards the rims. */
+const RAMP = 5;
+
+function deckLift({ top, ends }: DeckGeometry, point: number, points: number): number {
+  const onto = Math.min(point, points - 1 - point) / RAMP;
+  return lerp(2 * point < points ? ends[0] : ends[1], top, smooth(0, 1, onto));
+}
+
 /** The deck's edge on one side (±1): flat x, y, raised to the deck's height. */
-function deckEdge(pts: readonly number[], top: number, side: 1 | -1): number[] {
+function deckEdge(pts: readonly number[], geometry: DeckGeometry, side: 1 | -1): number[] {
   const edge: number[] = [];
   for (let i = 0; i < pts.length; i += 2) {
     const before = Math.max(0, i - 2);
@@ -47,7 +64,8 @@ function deckEdge(pts: readonly number[], top: number, side: 1 | -1): number[] {
     const dx = pts[after] - pts[before];
     const dy = pts[after + 1] - pts[before + 1];
     const length = Math.hypot(dx, dy) || 1;
-    edge.push(pts[i] - (side * DECK_HW * dy) / length, pts[i + 1] + (side * DECK_HW * dx) / length - top);
+    const lift = deckLift(geometry, i / 2, pts.length / 2);
+    edge.push(pts[i] - (side * DECK_HW * dy) / length, pts[i + 1] + (side * DECK_HW * dx) / length - lift);
   }
   return edge;
 }
@@ -75,11 +93,28 @@ function drawStretch(graphics: Graphics, left: readonly number[], right: readonl
       .lineTo(edge[i + 2], edge[i + 3])
       .stroke({ width: 3, color: COLORS.kerb });
   }
+  paintLines(graphics, left, right, i);
 }
 
-function drawRoad(graphics: Graphics, { pts }: CanyonDeck, top: number): void {
-  const left = deckEdge(pts, top, -1);
-  const right = deckEdge(pts, top, 1);
+/** The highway's own lines go on over the deck. */
+function paintLines(graphics: Graphics, left: readonly number[], right: readonly number[], i: number): void {
+  const line = (across: number, from: number, to: number): void => {
+    const ax = lerp(left[i], right[i], across);
+    const ay = lerp(left[i + 1], right[i + 1], across);
+    const bx = lerp(left[i + 2], right[i + 2], across);
+    const by = lerp(left[i + 3], right[i + 3], across);
+    graphics.moveTo(lerp(ax, bx, from), lerp(ay, by, from)).lineTo(lerp(ax, bx, to), lerp(ay, by, to));
+  };
+  line(EDGE_LINE, 0, 1);
+  line(1 - EDGE_LINE, 0, 1);
+  const dashes = Math.max(1, Math.round(Math.hypot(left[i + 2] - left[i], left[i + 3] - left[i + 1]) / DASH));
+  for (let dash = 0; dash < dashes; dash++) line(0.5, dash / dashes, (dash + PAINTED) / dashes);
+  graphics.stroke({ width: LINE_WIDTH, color: COLORS.line });
+}
+
+function drawRoad(graphics: Graphics, { pts }: CanyonDeck, geometry: DeckGeometry): void {
+  const left = deckEdge(pts, geometry, -1);
+  const right = deckEdge(pts, geometry, 1);
   for (let i = 0; i + 3 < pts.length; i += 2) drawStretch(graphics, left, right, i);
 }
 
@@ -105,10 +140,9 @@ function drawDecks({ under, over, decks, done }: DrawnDecks): void {
   for (const deck of decks) {
     const geometry = done.has(deck) ? null : deckGeometry(deck);
     if (!geometry) continue;
-    const { top, piers } = geometry;
-    for (const pier of piers) drawPier(under, pier, top);
-    drawRoad(under, deck, top);
-    drawRoad(over, deck, top);
+    for (const pier of geometry.piers) drawPier(under, pier, geometry.top);
+    drawRoad(under, deck, geometry);
+    drawRoad(over, deck, geometry);
     done.add(deck);
   }
 }

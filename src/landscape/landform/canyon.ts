@@ -39,6 +39,8 @@ const REACH = 10_800;
 /** How wide a ledge part way down a wall is, and the scree at a wall's foot, world units. */
 const LEDGE = 380;
 const SCREE = 600;
+/** The drawn ground begins to fall this far before the rim, world units. */
+const ROUNDED_RIM = 140;
 /** Side of the squares by which towers are found. */
 const TOWER_CELL = 2500;
 /** Spreads tower columns apart in the map's integer keys. */
@@ -120,6 +122,11 @@ export class Canyon extends Relief {
 
   blocked(x: number, y: number): boolean {
     return this.near(x, y, 0);
+  }
+
+  /** True where a highway runs on a bridge: over the canyon and where the ground rounds off towards it. */
+  isBridged(x: number, y: number): boolean {
+    return this.near(x, y, ROUNDED_RIM);
   }
 
   near(x: number, y: number, margin: number): boolean {

@@ -61,15 +61,16 @@ function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
 }
 
 /** The highways' decks from rim to rim of the canyon, which draws those bridges itself. */
-function canyonDecks({ roads }: TerrainData, piece: TerrainPiece): DeckSpan[] {
+function canyonDecks({ roads }: TerrainData, { landmass, x, y }: TerrainPiece): DeckSpan[] {
   const decks: DeckSpan[] = [];
-  if (piece.landmass?.relief?.kind !== "canyon") return decks;
+  const canyon = landmass?.relief;
+  if (canyon?.kind !== "canyon") return decks;
   for (const { kind, pts } of roads) {
     if (kind !== "highway") continue;
     for (let k = 0; k + 3 < pts.length; k += 2) {
       const [ax, ay, bx, by] = [pts[k], pts[k + 1], pts[k + 2], pts[k + 3]];
       // A deck begins at the last point before the rim: on the ground that stretch would hang down the wall.
-      if (isCanyon(piece, ax, ay) || isCanyon(piece, bx, by))
+      if (canyon.isBridged(ax + x, ay + y) || canyon.isBridged(bx + x, by + y))
         decks.push({ ax, ay, bx, by, hw: ROAD_STYLE.highway.hw });
     }
   }

@@ -24,7 +24,7 @@ import {
   RiverIndex,
   withLake,
 } from "../../landscape/index.js";
-import type { Landform } from "../../landscape/landform/landform.js";
+import type { Canyon, Landform } from "../../landscape/landform/landform.js";
 import type { CanyonDeck, Landmass, LandmassSector, Polygon } from "../../landscape/landmass/landmass.js";
 import type { River } from "../../landscape/rivers/river.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
@@ -212,12 +212,12 @@ export function buildHighways(landmass: Landmass): void {
 }
 
 /** Every stretch of highway over the canyon, from its last point before a rim to its first past the other. */
-function canyonDecks(highways: readonly Highway[], canyon: Landform): CanyonDeck[] {
+function canyonDecks(highways: readonly Highway[], canyon: Canyon): CanyonDeck[] {
   const decks: CanyonDeck[] = [];
   for (const { pts } of highways) {
     let deck: number[] | null = null;
     for (let i = 0; i < pts.length; i += 2) {
-      const isOver = canyon.blocked(pts[i], pts[i + 1]);
+      const isOver = canyon.isBridged(pts[i], pts[i + 1]);
       if (isOver && !deck) deck = pts.slice(Math.max(0, i - 2), i);
       deck?.push(pts[i], pts[i + 1]);
       if (isOver || !deck) continue;
