@@ -3,7 +3,7 @@
  * the first trees below the jet, the first blast and the landing mark each held a frame up.
  */
 
-import { Container, RenderTexture, Sprite, Texture } from "pixi.js";
+import { Container, Graphics, GraphicsContext, RenderTexture, Sprite, Texture } from "pixi.js";
 import { palmSprites } from "../core/pictures/palm-sprites.js";
 import { landingGlowLayer } from "../core/screen/layers.js";
 import { app } from "../core/screen/renderer.js";
@@ -18,11 +18,19 @@ function addTree(layer: Container): void {
   trees.end(0, 0);
 }
 
+/** Large line drawings, such as the bridges over the canyon, have a program of their own. */
+function addDrawing(layer: Container): void {
+  const context = new GraphicsContext();
+  context.batchMode = "no-batch";
+  layer.addChild(new Graphics(context.rect(0, 0, 1, 1).fill(0xffffff)));
+}
+
 /** Once, when the pictures have come. */
 export function warmUpFlight(): void {
   const samples = new Container();
   addEffectSamples(samples);
   if (palmSprites.tree.length > 0) addTree(samples);
+  addDrawing(samples);
   const glow = samples.addChild(new Sprite(Texture.WHITE));
   glow.filters = [...landingGlowLayer.filters];
   const target = RenderTexture.create({ width: 1, height: 1 });
