@@ -5,7 +5,9 @@
  *   export const measures: Measures = { theatre: () => longestGeneration() };
  */
 
+import { execFile } from "node:child_process";
 import { pathToFileURL } from "node:url";
+import { promisify } from "node:util";
 
 interface Budget {
   what: string;
@@ -23,7 +25,9 @@ const BUDGETS = {
   busyGarbage: { what: "in the worst of a jet's troubles, deeds and blasts", limit: 100, unit: "B" },
   scene: { what: "a frame's scene, 16,000 trees, 99th percentile", limit: 2, unit: "ms" },
   sceneGarbage: { what: "garbage that it leaves", limit: 100, unit: "B" },
-  crowdedGarbage: { what: "in a fight, a canyon, on approach, displays and all", limit: 150, unit: "B" },
+  fightGarbage: { what: "over a fight, with displays and all", limit: 150, unit: "B" },
+  canyonGarbage: { what: "below a canyon's bridge", limit: 150, unit: "B" },
+  approachGarbage: { what: "on the approach to a runway", limit: 150, unit: "B" },
   hud: { what: "the HUD in one frame, every enemy detected", limit: 1.5, unit: "ms" },
   hudGarbage: { what: "garbage that it leaves", limit: 50, unit: "B" },
   puffs: { what: "5,000 puffs of smoke, moved and drawn", limit: 2, unit: "ms" },
@@ -46,17 +50,39 @@ const BUDGETS = {
 export type BudgetName = keyof typeof BUDGETS;
 export type Measures = Partial<Record<BudgetName, () => number | Promise<number>>>;
 
-const measures: Measures = {};
-for (const file of process.argv.slice(2))
-  Object.assign(measures, (await import(pathToFileURL(file).href)).measures);
+const run = promisify(execFile);
+/** Before a budget's name: measures that one alone, and prints the bare number. */
+const ONE = "--one";
+
+/** In a process of its own. */
+async function measureApart(name: BudgetName, file: string): Promise<number> {
+  const { stdout } = await run(process.execPath, [...process.execArgv, "tools/bench.ts", ONE, name, file]);
+  return Number.parseFloat(stdout.trim().split("\n").at(-1) ?? "");
+}
 
 const row = (what: string, budget: string, measured: string): void =>
   console.log(what.padEnd(56) + budget.padStart(10) + measured.padStart(12));
-row("", "budget", "measured");
-for (const [name, { what, limit, unit }] of Object.entries(BUDGETS)) {
-  const measured = await measures[name as BudgetName]?.();
-  const isOver = measured !== undefined && measured > limit;
-  if (isOver) process.exitCode = 1;
-  row(what, `${limit} ${unit}`, measured === undefined ? "not yet" : `${measured.toFixed(2)} ${unit}`);
+async function printAll(files: readonly string[]): Promise<void> {
+  const measures: Measures = {};
+  for (const file of files) {
+    const own: Measures = (await import(pathToFileURL(file).href)).measures;
+    // The engine compiles a function by all that it has done before, and so leaves other garbage after other work.
+    for (const name of Object.keys(own) as BudgetName[])
+      measures[name] = BUDGETS[name].unit === "B" ? () => measureApart(name, file) : own[name];
+  }
+  row("", "budget", "measured");
+  for (const [name, { what, limit, unit }] of Object.entries(BUDGETS)) {
+    const measured = await measures[name as BudgetName]?.();
+    const isOver = measured !== undefined && measured > limit;
+    if (isOver) process.exitCode = 1;
+    row(what, `${limit} ${unit}`, measured === undefined ? "not yet" : `${measured.toFixed(2)} ${unit}`);
+  }
 }
+
+const options = process.argv.slice(2);
+if (options[0] === ONE) {
+  const [, name, file] = options;
+  const { measures } = (await import(pathToFileURL(file).href)) as { measures: Measures };
+  console.log(await measures[name as BudgetName]?.());
+} else await printAll(options);
 process.exit();

@@ -64,30 +64,30 @@ function vehiclesNear({ x, y }: Readonly<Point>): number {
   ).length;
 }
 
-const SITUATIONS: readonly Situation[] = [
-  {
-    seed: "m4-budget",
-    difficulty: "ace",
-    place: () => [...worldTargets].sort((a, b) => vehiclesNear(b) - vehiclesNear(a))[0],
-    act: fire,
+const FIGHT: Situation = {
+  seed: "m4-budget",
+  difficulty: "ace",
+  place: () => [...worldTargets].sort((a, b) => vehiclesNear(b) - vehiclesNear(a))[0],
+  act: fire,
+};
+
+const CANYON: Situation = {
+  seed: "m3-budget",
+  difficulty: "ensign",
+  place() {
+    const { pts } = theaterManager.landmass!.canyonDecks[0];
+    const middle = 2 * Math.floor(pts.length / 4);
+    return { x: pts[middle], y: pts[middle + 1] };
   },
-  {
-    seed: "m3-budget",
-    difficulty: "ensign",
-    place() {
-      const { pts } = theaterManager.landmass!.canyonDecks[0];
-      const middle = 2 * Math.floor(pts.length / 4);
-      return { x: pts[middle], y: pts[middle + 1] };
-    },
-    act: () => undefined,
-  },
-  {
-    seed: "m3-a",
-    difficulty: "ensign",
-    place: () => worldAirports.find(({ landingEnabled }) => landingEnabled)!,
-    act: comeIn,
-  },
-];
+  act: () => undefined,
+};
+
+const APPROACH: Situation = {
+  seed: "m3-a",
+  difficulty: "ensign",
+  place: () => worldAirports.find(({ landingEnabled }) => landingEnabled)!,
+  act: comeIn,
+};
 
 async function garbageIn({ seed, difficulty, place, act }: Situation): Promise<number> {
   await bootWithoutScreen();
@@ -111,15 +111,11 @@ async function garbageIn({ seed, difficulty, place, act }: Situation): Promise<n
     tick();
     frame();
   }
-  const bytes = garbageAfter(tick, frame);
-  releaseKey(" ");
-  return bytes;
+  return garbageAfter(tick, frame);
 }
 
-async function mostGarbage(): Promise<number> {
-  let most = 0;
-  for (const situation of SITUATIONS) most = Math.max(most, await garbageIn(situation));
-  return most;
-}
-
-export const measures: Measures = { crowdedGarbage: mostGarbage };
+export const measures: Measures = {
+  fightGarbage: () => garbageIn(FIGHT),
+  canyonGarbage: () => garbageIn(CANYON),
+  approachGarbage: () => garbageIn(APPROACH),
+};

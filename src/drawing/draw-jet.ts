@@ -16,6 +16,7 @@ import {
   playerShadowSprite,
   projectileGraphics,
 } from "../core/screen/layers.js";
+import { opaque, setOpacity } from "../core/screen/opacity.js";
 import { carrier } from "../core/ship/carrier.js";
 import {
   canyonScale,
@@ -85,13 +86,16 @@ function orderGlows(): void {
   airLayer.addChildAt(airGlowLayer, neighbour);
 }
 
+const jetOpacity = opaque();
+const shadowOpacity = opaque();
+
 export function drawJet(): void {
   const maneuver = maneuverFrame();
   const texture = maneuver?.texture ?? jetTexture();
   if (texture) jetSprite.texture = texture;
   const scale = player.visualScale * (maneuver?.scale ?? 1) * canyonScale(canyon);
   jetSprite.scale.set(scale, scale * UNSQUASH);
-  jetSprite.alpha = player.alpha;
+  setOpacity(jetSprite, jetOpacity, player.alpha);
   jetSprite.position.set(
     drawnJet.x + drawnJet.deckDx,
     drawnJet.y + drawnJet.deckDy - drawnJet.fieldLift - maneuverLift(interpolationAlpha),
@@ -120,5 +124,5 @@ export function drawJetShadow(): void {
   playerShadowSprite.scale.set(
     player.visualScale * SHADOW_SIZE * player.shadowScale * (1 + NEAR_GROWTH * nearness),
   );
-  playerShadowSprite.alpha = SHADOW_ALPHA + NEAR_DARKENING * nearness;
+  setOpacity(playerShadowSprite, shadowOpacity, SHADOW_ALPHA + NEAR_DARKENING * nearness);
 }

@@ -7,11 +7,14 @@ import { Sprite, type Texture } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { targetLayer } from "../../core/screen/layers.js";
+import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
 
 /** The anchor of pictures that bring none of their own. */
 const MIDDLE: Readonly<Point> = { x: 0.5, y: 0.5 };
 
 const sprites: Sprite[] = [];
+/** By sprite. */
+const opacities: Opacity[] = [];
 /** How many the frame shows, and how many the last one showed. */
 let shown = 0;
 let shownBefore = 0;
@@ -41,18 +44,19 @@ export function showUnit(
   if (!sprite) {
     sprite = new Sprite();
     sprites.push(sprite);
+    opacities.push(opaque());
     targetLayer.addChild(sprite);
   }
+  setOpacity(sprite, opacities[shown], alpha);
   shown++;
   sprite.texture = texture;
   sprite.anchor.copyFrom(texture.defaultAnchor ?? MIDDLE);
   sprite.position.copyFrom(at);
   sprite.scale.copyFrom(size);
   sprite.tint = tint;
-  sprite.alpha = alpha;
 }
 
 /** Sprites left over fade: hiding them would make the renderer sort its whole scene anew. */
 export function endUnits(): void {
-  for (let i = shown; i < shownBefore; i++) sprites[i].alpha = 0;
+  for (let i = shown; i < shownBefore; i++) setOpacity(sprites[i], opacities[i], 0);
 }
