@@ -4,15 +4,15 @@ import { spawn } from "node:child_process";
 import { readdir, rm } from "node:fs/promises";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { build, buildTests } from "./build.js";
-import { installBrowser } from "./install-browser.js";
-import { look } from "./look.js";
+import { build, buildTests } from "./game-folder/build.js";
 import { listen } from "./sound/listen.js";
-import { startVirtualDisplay } from "./virtual-display.js";
+import { installBrowser } from "./window/install-browser.js";
+import { look } from "./window/look.js";
+import { startVirtualDisplay } from "./window/virtual-display.js";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
 /** The few browser globals that the game touches in Node, and the sources run as they are. */
-const STAND_IN = "--import=./tools/browser-stand-in.mjs";
+const STAND_IN = "--import=./tools/without-screen/browser-stand-in.mjs";
 const NODE_OPTIONS = [STAND_IN, "--import=tsx"];
 
 /** Runs a program with this console; false when it failed. */
@@ -73,12 +73,12 @@ async function test(files: readonly string[]): Promise<boolean> {
 /** Prints every budget beside what is measured now. */
 async function bench(): Promise<boolean> {
   await build();
-  return run(process.execPath, [...NODE_OPTIONS, "tools/bench.ts", ...(await sources(".bench.ts"))]);
+  return run(process.execPath, [...NODE_OPTIONS, "tools/measure/bench.ts", ...(await sources(".bench.ts"))]);
 }
 
 /** Flies sortie after sortie; `npm run soak -- 60` for an hour of game time. */
 function soak(options: readonly string[]): Promise<boolean> {
-  return run(process.execPath, [...NODE_OPTIONS, "--expose-gc", "tools/soak.ts", ...options]);
+  return run(process.execPath, [...NODE_OPTIONS, "--expose-gc", "tools/without-screen/soak.ts", ...options]);
 }
 
 const COMMANDS: Readonly<Record<string, (options: readonly string[]) => Promise<boolean>>> = {

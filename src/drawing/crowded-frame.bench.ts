@@ -3,7 +3,8 @@
  * below a canyon's bridge, and on the approach to a runway.
  */
 
-import type { Measures } from "../../tools/bench.js";
+import type { Measures } from "../../tools/measure/bench.js";
+import { garbageAfter } from "../../tools/measure/garbage.js";
 import {
   bootWithoutScreen,
   flyOneTick,
@@ -12,8 +13,7 @@ import {
   releaseKey,
   startCampaign,
   startSortie,
-} from "../../tools/game-in-node.js";
-import { garbageAfter } from "../../tools/garbage.js";
+} from "../../tools/without-screen/game-in-node.js";
 import type { DifficultyName } from "../core/campaign/difficulty.js";
 import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";

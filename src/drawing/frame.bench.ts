@@ -3,15 +3,15 @@
  * memory that it leaves to be cleared away.
  */
 
-import type { Measures } from "../../tools/bench.js";
+import type { Measures } from "../../tools/measure/bench.js";
+import { garbageOf } from "../../tools/measure/garbage.js";
 import {
   bootWithoutScreen,
   flyOneTick,
   putInFlight,
   startCampaign,
   startSortie,
-} from "../../tools/game-in-node.js";
-import { garbageOf } from "../../tools/garbage.js";
+} from "../../tools/without-screen/game-in-node.js";
 import { player } from "../core/jet/player.js";
 import {
   activeTreeCount,

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { before, beforeEach, test } from "node:test";
-import { loadGameData } from "../../tools/game-data.js";
+import { loadGameData } from "../../tools/without-screen/game-data.js";
 import { setChance } from "../core/chance.js";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning, setPaused } from "../core/run-flags.js";

@@ -8,7 +8,7 @@ import {
   releaseKey,
   startCampaign,
   startSortie,
-} from "../../tools/game-in-node.js";
+} from "../../tools/without-screen/game-in-node.js";
 import type { DifficultyName } from "../core/campaign/difficulty.js";
 import type { Point } from "../core/geometry.js";
 import { player, playerCentre } from "../core/jet/player.js";

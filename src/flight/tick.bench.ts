@@ -5,7 +5,7 @@
 
 import { execFile } from "node:child_process";
 import { promisify } from "node:util";
-import type { Measures } from "../../tools/bench.js";
+import type { Measures } from "../../tools/measure/bench.js";
 import { beginFlightState, FLIGHT_STATES, type FlightStateName } from "./flight-states.fixture.js";
 
 const run = promisify(execFile);
@@ -36,7 +36,11 @@ const QUIET: readonly FlightStateName[] = ["cruise", "afterburner", "fight", "cr
 const BUSY = (Object.keys(FLIGHT_STATES) as FlightStateName[]).filter((state) => !QUIET.includes(state));
 
 async function garbageIn(state: FlightStateName): Promise<number> {
-  const { stdout } = await run(process.execPath, [...process.execArgv, "tools/flight-garbage.ts", state]);
+  const { stdout } = await run(process.execPath, [
+    ...process.execArgv,
+    "tools/measure/flight-garbage.ts",
+    state,
+  ]);
   return Number.parseFloat(stdout.trim().split("\n").at(-1) ?? "");
 }
 

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { garbageOf } from "../../tools/garbage.js";
+import { garbageOf } from "../../tools/measure/garbage.js";
 import { player } from "../core/jet/player.js";
 import { newTarget } from "../core/world/new-target.js";
 import { worldTargets } from "../core/world/world-lists.js";

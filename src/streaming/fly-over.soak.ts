@@ -2,11 +2,11 @@
  * Flies straight across each mainland at the fastest jet's speed, with the few milliseconds a frame that the game has
  * for its ground, and tells how near unfinished ground came:
  *
- *   node --import ./tools/browser-stand-in.mjs --import tsx src/streaming/fly-over.soak.ts [frames a second] [layout …]
+ *   node --import ./tools/without-screen/browser-stand-in.mjs --import tsx src/streaming/fly-over.soak.ts [frames a second] [layout …]
  */
 
-import { loadGameData } from "../../tools/game-data.js";
-import { newTheatre } from "../../tools/theatre-digest.js";
+import { loadGameData } from "../../tools/without-screen/game-data.js";
+import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
 import type { TheaterMode } from "../core/campaign/difficulty.js";
 import { THEATER_SIZE } from "../core/constants.js";
 import { now, setClock } from "../core/time/clock.js";

@@ -2,9 +2,9 @@
 
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
-import type { Measures } from "../../tools/bench.js";
-import { bootWithoutScreen } from "../../tools/game-in-node.js";
-import { newTheatre } from "../../tools/theatre-digest.js";
+import type { Measures } from "../../tools/measure/bench.js";
+import { bootWithoutScreen } from "../../tools/without-screen/game-in-node.js";
+import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
 import type { TheaterMode } from "../core/campaign/difficulty.js";
 import { THEATER_SIZE } from "../core/constants.js";
 import { reservedBytes } from "../terrain/grids.js";

@@ -3,7 +3,7 @@
  * farthest airfield, and comes home, at full speed. The ground has the few milliseconds a frame that the game gives it; what was
  * not finished when it came into view is told:
  *
- *   node --import ./tools/browser-stand-in.mjs --import tsx src/streaming/sortie.soak.ts [seed difficulty]
+ *   node --import ./tools/without-screen/browser-stand-in.mjs --import tsx src/streaming/sortie.soak.ts [seed difficulty]
  */
 
 import {
@@ -13,8 +13,8 @@ import {
   releaseKey,
   startCampaign,
   startSortie,
-} from "../../tools/game-in-node.js";
-import { flyTo, groundPoint, takeOff } from "../../tools/strike-pilot.js";
+} from "../../tools/without-screen/game-in-node.js";
+import { flyTo, groundPoint, takeOff } from "../../tools/without-screen/strike-pilot.js";
 import type { DifficultyName } from "../core/campaign/difficulty.js";
 import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { before, test } from "node:test";
-import { loadGameData } from "../../tools/game-data.js";
-import { newTheatre } from "../../tools/theatre-digest.js";
+import { loadGameData } from "../../tools/without-screen/game-data.js";
+import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import { pieceFlats } from "./build/flats.js";
 import { pieceGrid } from "./build/piece-grid.js";

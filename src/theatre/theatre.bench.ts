@@ -1,8 +1,8 @@
 /** How long the slowest of the campaign's theatres takes to make. */
 
-import type { Measures } from "../../tools/bench.js";
-import { bootWithoutScreen } from "../../tools/game-in-node.js";
-import { newTheatre } from "../../tools/theatre-digest.js";
+import type { Measures } from "../../tools/measure/bench.js";
+import { bootWithoutScreen } from "../../tools/without-screen/game-in-node.js";
+import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
 import type { TheaterMode } from "../core/campaign/difficulty.js";
 
 /** Of forty seeds the one that takes each layout longest: the more mountains and rivers, the more there is to plan. */

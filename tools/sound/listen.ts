@@ -7,8 +7,8 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { fft } from "../../art/sound/common/fourier.js";
 import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../../desktop/page/game-page.js";
-import { openGameView } from "../look.js";
-import { greyPng } from "../picture-files.js";
+import { greyPng } from "../game-folder/picture-files.js";
+import { openGameView } from "../window/look.js";
 import { type RenderedSortie, type Stem, sortieScript } from "./sortie-sound.js";
 
 const SECONDS = 36;

@@ -1,8 +1,8 @@
 /** What a tick and a frame cost with as many puffs in view as there can be: time, and memory left to clean up. */
 
-import type { Measures } from "../../../tools/bench.js";
-import { bootWithoutScreen } from "../../../tools/game-in-node.js";
-import { garbageOf } from "../../../tools/garbage.js";
+import type { Measures } from "../../../tools/measure/bench.js";
+import { garbageOf } from "../../../tools/measure/garbage.js";
+import { bootWithoutScreen } from "../../../tools/without-screen/game-in-node.js";
 import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { camera, view } from "../../core/screen/camera.js";

@@ -1,8 +1,8 @@
 /** How much there is to clean up after ground has been raised, wherever the campaign is flown. */
 
-import type { Measures } from "../../../tools/bench.js";
-import { loadGameData } from "../../../tools/game-data.js";
-import { LAYOUTS, newTheatre } from "../../../tools/theatre-digest.js";
+import type { Measures } from "../../../tools/measure/bench.js";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
+import { LAYOUTS, newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import { groundRow, ROW_POINTS } from "./ground-row.js";
 import { type HeightModel, heightFns } from "./height-model.js";

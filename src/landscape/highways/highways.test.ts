@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import test, { before } from "node:test";
-import { loadGameData } from "../../../tools/game-data.js";
-import { newTheatre } from "../../../tools/theatre-digest.js";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
+import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import { HighwayIndex } from "./highway-index.js";
 

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { before, test } from "node:test";
-import { loadGameData } from "../../../tools/game-data.js";
-import { newTheatre } from "../../../tools/theatre-digest.js";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
+import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { lerp } from "../../core/numbers.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";

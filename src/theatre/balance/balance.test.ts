@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import test, { before, beforeEach } from "node:test";
-import { loadGameData } from "../../../tools/game-data.js";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
 import { gameState, newGameState } from "../../core/campaign/game-state.js";
 import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
 import type { Island } from "../../core/world/island.js";

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import test, { before } from "node:test";
-import { loadGameData } from "../../../tools/game-data.js";
-import { newTheatre, theatreDigest } from "../../../tools/theatre-digest.js";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
+import { newTheatre, theatreDigest } from "../../../tools/without-screen/theatre-digest.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";

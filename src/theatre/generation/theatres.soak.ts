@@ -1,11 +1,11 @@
 /**
  * Makes many theatres of every layout, each twice, and looks for one that fails, differs or lacks something:
  *
- *   node --import ./tools/browser-stand-in.mjs --import tsx src/theatre/generation/theatres.soak.ts [seeds] [layout …]
+ *   node --import ./tools/without-screen/browser-stand-in.mjs --import tsx src/theatre/generation/theatres.soak.ts [seeds] [layout …]
  */
 
-import { loadGameData } from "../../../tools/game-data.js";
-import { LAYOUTS, newTheatre, theatreDigest } from "../../../tools/theatre-digest.js";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
+import { LAYOUTS, newTheatre, theatreDigest } from "../../../tools/without-screen/theatre-digest.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";

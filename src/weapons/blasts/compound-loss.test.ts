@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import test, { afterEach, before } from "node:test";
-import { loadGameData } from "../../../tools/game-data.js";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Compound, CompoundType } from "../../core/world/world-target.js";
 import { buildCompound, newCompound } from "../../enemy/compounds/compound.js";

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { evaluate, GAME_ADDRESS, openPage } from "../../../desktop/page/game-page.js";
-import { openGameView } from "../../../tools/look.js";
+import { openGameView } from "../../../tools/window/look.js";
 
 test("the ground's programs compile in a real browser", async () => {
   const view = await openGameView(320, 180);

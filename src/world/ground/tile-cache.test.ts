@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { bootWithoutScreen, startCampaign } from "../../../tools/game-in-node.js";
+import { bootWithoutScreen, startCampaign } from "../../../tools/without-screen/game-in-node.js";
 import { startAtSector } from "../../campaign/index.js";
 import { prepareSortie } from "../../campaign/launch/launch.js";
 import { gameState } from "../../core/campaign/game-state.js";

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { loadGameData } from "../../../tools/game-data.js";
-import { newTheatre } from "../../../tools/theatre-digest.js";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
+import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { TREE_STRIDE, treeGrid } from "../../core/world/tree-grid.js";

@@ -1,9 +1,9 @@
 /** The built game in a real browser: how soon it shows something, how soon a sortie starts, how much memory it takes. */
 
 import { readFileSync } from "node:fs";
-import type { Remote } from "../desktop/browser/remote-control.js";
-import { evaluate, GAME_ADDRESS, openPage } from "../desktop/page/game-page.js";
-import type { Measures } from "./bench.js";
+import type { Remote } from "../../desktop/browser/remote-control.js";
+import { evaluate, GAME_ADDRESS, openPage } from "../../desktop/page/game-page.js";
+import type { Measures } from "../measure/bench.js";
 import { type GameView, openGameView } from "./look.js";
 
 /** A measurement that waits longer than this has nothing to wait for, ms. */

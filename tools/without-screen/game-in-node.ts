@@ -5,27 +5,27 @@
 
 import { readFileSync } from "node:fs";
 import { Texture, TextureSource } from "pixi.js";
-import { loadAllAssets } from "../src/assets/load-all-assets.js";
-import { runTicks } from "../src/boot/main-loop.js";
-import { startNewGame } from "../src/campaign/index.js";
-import { prepareSortie } from "../src/campaign/launch/launch.js";
-import type { DifficultyName } from "../src/core/campaign/difficulty.js";
-import { loadBalance } from "../src/core/campaign/unit-health.js";
-import { setChance } from "../src/core/chance.js";
-import { JET_FLIGHT_SCALE, timeStep } from "../src/core/constants.js";
-import { player } from "../src/core/jet/player.js";
-import type { AssetFiles } from "../src/core/pictures/asset-files.js";
-import { setGameRunning } from "../src/core/run-flags.js";
-import { initBaseSprites, setupLayers } from "../src/core/screen/layers.js";
-import { pageElement } from "../src/core/screen/page.js";
-import { app } from "../src/core/screen/renderer.js";
-import { SeededRandom } from "../src/core/seeded-random.js";
-import { setClock } from "../src/core/time/clock.js";
-import { setupFxLayers } from "../src/effects/index.js";
-import { payloadManager } from "../src/hud/index.js";
-import { listenToKeys } from "../src/input/keyboard.js";
+import { loadAllAssets } from "../../src/assets/load-all-assets.js";
+import { runTicks } from "../../src/boot/main-loop.js";
+import { startNewGame } from "../../src/campaign/index.js";
+import { prepareSortie } from "../../src/campaign/launch/launch.js";
+import type { DifficultyName } from "../../src/core/campaign/difficulty.js";
+import { loadBalance } from "../../src/core/campaign/unit-health.js";
+import { setChance } from "../../src/core/chance.js";
+import { JET_FLIGHT_SCALE, timeStep } from "../../src/core/constants.js";
+import { player } from "../../src/core/jet/player.js";
+import type { AssetFiles } from "../../src/core/pictures/asset-files.js";
+import { setGameRunning } from "../../src/core/run-flags.js";
+import { initBaseSprites, setupLayers } from "../../src/core/screen/layers.js";
+import { pageElement } from "../../src/core/screen/page.js";
+import { app } from "../../src/core/screen/renderer.js";
+import { SeededRandom } from "../../src/core/seeded-random.js";
+import { setClock } from "../../src/core/time/clock.js";
+import { setupFxLayers } from "../../src/effects/index.js";
+import { payloadManager } from "../../src/hud/index.js";
+import { listenToKeys } from "../../src/input/keyboard.js";
 
-const GAME = new URL("../game/", import.meta.url);
+const GAME = new URL("../../game/", import.meta.url);
 const readGameFile = (path: string): Buffer => readFileSync(new URL(path.replace(/\?.*$/, ""), GAME));
 
 /** The shipped files, where a picture is only as large as its header says. */

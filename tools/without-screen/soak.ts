@@ -5,12 +5,12 @@
  *   npm run soak -- 60        minutes of game time for each mission, 30 unless given
  */
 
-import { gameState } from "../src/core/campaign/game-state.js";
-import { player } from "../src/core/jet/player.js";
-import { isGameRunning } from "../src/core/run-flags.js";
-import { SeededRandom } from "../src/core/seeded-random.js";
-import { particles, projectiles, worldTargets } from "../src/core/world/world-lists.js";
-import { theaterManager } from "../src/theatre/index.js";
+import { gameState } from "../../src/core/campaign/game-state.js";
+import { player } from "../../src/core/jet/player.js";
+import { isGameRunning } from "../../src/core/run-flags.js";
+import { SeededRandom } from "../../src/core/seeded-random.js";
+import { particles, projectiles, worldTargets } from "../../src/core/world/world-lists.js";
+import { theaterManager } from "../../src/theatre/index.js";
 import {
   bootWithoutScreen,
   flyOneTick,

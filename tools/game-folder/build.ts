@@ -9,11 +9,11 @@ import { cp, mkdir, readdir, readFile, rename, rm, symlink, writeFile } from "no
 import { dirname, join, relative, sep } from "node:path";
 import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
-import { parsePayloadsCsv } from "../src/hud/payload/weapon-table.js";
+import { parsePayloadsCsv } from "../../src/hud/payload/weapon-table.js";
 import { joinPage } from "./page.js";
 
 const run = promisify(execFile);
-const root = fileURLToPath(new URL("..", import.meta.url));
+const root = fileURLToPath(new URL("../..", import.meta.url));
 const game = join(root, "game");
 
 /** What the page loads of the renderer libraries: from a package, to a folder under `desktop/vendor`. */

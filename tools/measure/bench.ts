@@ -56,7 +56,13 @@ const ONE = "--one";
 
 /** In a process of its own. */
 async function measureApart(name: BudgetName, file: string): Promise<number> {
-  const { stdout } = await run(process.execPath, [...process.execArgv, "tools/bench.ts", ONE, name, file]);
+  const { stdout } = await run(process.execPath, [
+    ...process.execArgv,
+    "tools/measure/bench.ts",
+    ONE,
+    name,
+    file,
+  ]);
   return Number.parseFloat(stdout.trim().split("\n").at(-1) ?? "");
 }
 

@@ -1,13 +1,13 @@
 /** A pilot without a screen, who flies whole strikes by the keyboard: takes off, bombs and strafes, comes in to land. */
 
-import type { Airport } from "../src/core/airfields/airport.js";
-import { runwayCoords, runwayPoint } from "../src/core/airfields/airport-geometry.js";
-import { SHADOW_OFFSET } from "../src/core/constants.js";
-import { type Point, turnBetween } from "../src/core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../src/core/jet/player.js";
-import { isGameRunning } from "../src/core/run-flags.js";
-import type { WorldTarget } from "../src/core/world/world-target.js";
-import { bombReach } from "../src/weapons/trigger/bomb-shots.js";
+import type { Airport } from "../../src/core/airfields/airport.js";
+import { runwayCoords, runwayPoint } from "../../src/core/airfields/airport-geometry.js";
+import { SHADOW_OFFSET } from "../../src/core/constants.js";
+import { type Point, turnBetween } from "../../src/core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
+import { isGameRunning } from "../../src/core/run-flags.js";
+import type { WorldTarget } from "../../src/core/world/world-target.js";
+import { bombReach } from "../../src/weapons/trigger/bomb-shots.js";
 import { flyOneTick, pressKey, releaseKey } from "./game-in-node.js";
 
 const MINUTE = 3600;

@@ -2,7 +2,7 @@
  * The few browser globals that pixi.js, three and the game's own modules touch while they load, so that the
  * simulation runs in Node without a screen. Run one test with it like this:
  *
- *   node --import ./tools/browser-stand-in.mjs --import tsx --test src/flight/landing.test.ts
+ *   node --import ./tools/without-screen/browser-stand-in.mjs --import tsx --test src/flight/landing.test.ts
  *
  * Nothing here draws: a canvas has no pixels, a text is as wide as its letters, an element only remembers.
  */

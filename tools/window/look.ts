@@ -16,15 +16,15 @@ import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "no
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { type Browser, startBrowser } from "../desktop/browser/browser.js";
-import { findBrowser } from "../desktop/browser/find-browser.js";
-import type { Remote } from "../desktop/browser/remote-control.js";
-import { evaluate, GAME_ADDRESS, openPage, takePicture } from "../desktop/page/game-page.js";
-import { GAME_ORIGIN, startGameServer } from "../desktop/page/game-server.js";
-import { printPageMessages } from "../desktop/smoke-test.js";
+import { type Browser, startBrowser } from "../../desktop/browser/browser.js";
+import { findBrowser } from "../../desktop/browser/find-browser.js";
+import type { Remote } from "../../desktop/browser/remote-control.js";
+import { evaluate, GAME_ADDRESS, openPage, takePicture } from "../../desktop/page/game-page.js";
+import { GAME_ORIGIN, startGameServer } from "../../desktop/page/game-server.js";
+import { printPageMessages } from "../../desktop/smoke-test.js";
 import { startVirtualDisplay } from "./virtual-display.js";
 
-const gameFolder = fileURLToPath(new URL("../game", import.meta.url));
+const gameFolder = fileURLToPath(new URL("../../game", import.meta.url));
 const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
 export interface GameView {

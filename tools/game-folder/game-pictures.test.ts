@@ -1,11 +1,11 @@
 import assert from "node:assert/strict";
 import { existsSync, readFileSync } from "node:fs";
 import { test } from "node:test";
-import { parsePayloadsCsv, weaponPicture } from "../src/hud/payload/weapon-table.js";
-import { BUILDING_KEYS, BUILDING_TYPES } from "../src/terrain/building-types.js";
+import { parsePayloadsCsv, weaponPicture } from "../../src/hud/payload/weapon-table.js";
+import { BUILDING_KEYS, BUILDING_TYPES } from "../../src/terrain/building-types.js";
 import { type Pixels, pictureSize, pngPixels, type Size } from "./picture-files.js";
 
-const GAME = new URL("../game/", import.meta.url);
+const GAME = new URL("../../game/", import.meta.url);
 const file = (path: string): Buffer => readFileSync(new URL(path, GAME));
 const data = (path: string) => JSON.parse(file(path).toString("utf8"));
 

@@ -1,8 +1,8 @@
 /** Generates theatres outside the game and sums them up, so that two runs, or two programs, can be compared. */
 
-import type { DifficultyName, TheaterMode } from "../src/core/campaign/difficulty.js";
-import { gameState, type Mission, newGameState } from "../src/core/campaign/game-state.js";
-import { type TheaterManager, theaterManager } from "../src/theatre/index.js";
+import type { DifficultyName, TheaterMode } from "../../src/core/campaign/difficulty.js";
+import { gameState, type Mission, newGameState } from "../../src/core/campaign/game-state.js";
+import { type TheaterManager, theaterManager } from "../../src/theatre/index.js";
 
 /** The campaign at which each layout is flown. */
 export const CAMPAIGNS: Readonly<Record<TheaterMode, { mission: Mission; difficulty: DifficultyName }>> = {

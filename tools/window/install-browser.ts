@@ -2,7 +2,7 @@
 
 import { spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
-import { findBrowser } from "../desktop/browser/find-browser.js";
+import { findBrowser } from "../../desktop/browser/find-browser.js";
 
 /** What a player types, by platform. */
 const INSTALL_COMMANDS: Readonly<Record<string, string>> = {

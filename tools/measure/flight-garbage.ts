@@ -2,10 +2,10 @@
  * Prints the bytes that a tick leaves to be cleared away in one of `FLIGHT_STATES`. The bench runs it for each of them,
  * always in a process of its own, for the engine compiles a function by all that it has done before.
  *
- *   node --import ./tools/browser-stand-in.mjs --import tsx tools/flight-garbage.ts gun
+ *   node --import ./tools/without-screen/browser-stand-in.mjs --import tsx tools/measure/flight-garbage.ts gun
  */
 
-import { beginFlightState, type FlightStateName } from "../src/flight/flight-states.fixture.js";
+import { beginFlightState, type FlightStateName } from "../../src/flight/flight-states.fixture.js";
 import { garbageOf } from "./garbage.js";
 
 /** Ticks after which the engine has compiled for good what a state does in each of them. */

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../desktop/page/game-page.js";
-import { openGameView } from "./look.js";
+import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../../desktop/page/game-page.js";
+import { openGameView } from "../window/look.js";
 
 /** Runs in the page until a condition holds. */
 const until = (condition: string): string =>

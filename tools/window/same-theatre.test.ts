@@ -1,9 +1,9 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { evaluate, GAME_ADDRESS, openPage } from "../desktop/page/game-page.js";
-import { loadGameData } from "./game-data.js";
+import { evaluate, GAME_ADDRESS, openPage } from "../../desktop/page/game-page.js";
+import { loadGameData } from "../without-screen/game-data.js";
+import { CAMPAIGNS, LAYOUTS, newTheatre, theatreDigest } from "../without-screen/theatre-digest.js";
 import { openGameView } from "./look.js";
-import { CAMPAIGNS, LAYOUTS, newTheatre, theatreDigest } from "./theatre-digest.js";
 
 // Browsers differ in the last bits of a sine, and a save made in one must find its targets in another.
 test("the window makes the very theatres that Node makes", { timeout: 400_000 }, async () => {
