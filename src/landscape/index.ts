@@ -1,6 +1,8 @@
 /** The door to the land as formulas: heights and climate, outlines, rivers, highways, canyon and mountain wall. */
 
-export { CellHeap } from "./ground/cell-heap.js";
+export { CellHeap } from "./grids/cell-heap.js";
+export { edgeDistances } from "./grids/distance-transform.js";
+export { rasterize } from "./grids/grid-fill.js";
 export {
   climateAlong,
   climateAt,
@@ -10,13 +12,9 @@ export {
   setClimate,
   setSeason,
 } from "./ground/climate.js";
-export { edgeDistances } from "./ground/distance-transform.js";
-export { rasterize } from "./ground/grid-fill.js";
 export { groundRow, noisePoints, pointRow } from "./ground/ground-row.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
-export { fbm, fbmAlong, seedFromString } from "./ground/noise.js";
-export { smooth } from "./ground/smooth.js";
 export { terrainParams } from "./ground/terrain-params.js";
 export { HighwayIndex } from "./highways/highway-index.js";
 export { planHighways } from "./highways/plan-highways.js";
@@ -27,6 +25,8 @@ export { isLakeSlit, lakeDistance, lakeOutline, withLake } from "./landmass/lake
 export { OutlineIndex } from "./landmass/outline-index.js";
 export { bayOutline, bigIslandOutline, coastOutline, interiorOutline } from "./landmass/outlines.js";
 export { clipToConvex, convexDistance, pointInPolygon, polygonArea } from "./landmass/polygon.js";
+export { fbm, fbmAlong, seedFromString } from "./noise/noise.js";
+export { smooth } from "./noise/smooth.js";
 export { buildReliefMap } from "./relief-map/relief-map.js";
 export { addCanyonRivers } from "./rivers/canyon-rivers.js";
 export { addDelta } from "./rivers/delta.js";

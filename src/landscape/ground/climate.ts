@@ -1,9 +1,9 @@
 /** The theatre's climate and season: deserts, highlands and dense forest, the same for every piece of land. */
 
 import type { Point } from "../../core/geometry.js";
+import { fbmAlong, fbmAt, type Octaves, seedFromString } from "../noise/noise.js";
+import { smooth } from "../noise/smooth.js";
 import { type GroundRow, noisePoints, type PointRow, pointRow, ROW_POINTS, WORLD } from "./ground-row.js";
-import { fbmAlong, fbmAt, type Octaves, seedFromString } from "./noise.js";
-import { smooth } from "./smooth.js";
 
 /** How dry and how cold a place is, 0 to 1 each. */
 export interface Climate {

@@ -1,9 +1,9 @@
 import assert from "node:assert/strict";
 import test, { afterEach } from "node:test";
 import { finishNow } from "../../core/time/time-sliced-job.js";
+import { edgeDistances } from "../grids/distance-transform.js";
+import { rasterize } from "../grids/grid-fill.js";
 import { climateAt, forestAlong, setClimate } from "./climate.js";
-import { edgeDistances } from "./distance-transform.js";
-import { rasterize } from "./grid-fill.js";
 import { heightFns } from "./height-model.js";
 import { terrainParams } from "./terrain-params.js";
 

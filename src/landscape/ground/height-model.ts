@@ -7,11 +7,11 @@
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { LANDMASS_D0 } from "../landmass/landmass.js";
+import { smin, smooth } from "../noise/smooth.js";
 import { climateAlong } from "./climate.js";
 import { type GroundRow, groundRow, ROW_POINTS } from "./ground-row.js";
 import { lowlandFns } from "./lowland.js";
 import { mountainFns } from "./mountains.js";
-import { smin, smooth } from "./smooth.js";
 import type { Flat, TerrainParams } from "./terrain-params.js";
 
 /** Height of the ground under airfields and compounds in the lowland. */

@@ -1,8 +1,8 @@
 /** The ground between the mountains: rolling hills, cold highlands and the dunes of deserts. */
 
+import { fbmAlong, ridgedAt } from "../noise/noise.js";
+import { smooth } from "../noise/smooth.js";
 import { type GroundRow, noisePoints } from "./ground-row.js";
-import { fbmAlong, ridgedAt } from "./noise.js";
-import { smooth } from "./smooth.js";
 import type { TerrainParams } from "./terrain-params.js";
 
 /** A highland's rise over the usual lowland where it is coldest. */

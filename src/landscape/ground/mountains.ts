@@ -3,9 +3,9 @@
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import type { RangeAxis, RangeField } from "../landmass/landmass.js";
+import { fbmAlong, type Octaves, ridgedAt } from "../noise/noise.js";
+import { smooth } from "../noise/smooth.js";
 import { type GroundRow, noisePoints, ROW_POINTS } from "./ground-row.js";
-import { fbmAlong, type Octaves, ridgedAt } from "./noise.js";
-import { smooth } from "./smooth.js";
 import type { TerrainParams } from "./terrain-params.js";
 
 /** Noise moves the mountains' edges by this much at most: towards the coast, and across a range. */

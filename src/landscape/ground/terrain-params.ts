@@ -4,7 +4,7 @@ import { clamp } from "../../core/numbers.js";
 import { mulberry32 } from "../../core/seeded-random.js";
 import type { Landform } from "../landform/landform.js";
 import type { Landmass, RangeField } from "../landmass/landmass.js";
-import { seedFromString } from "./noise.js";
+import { seedFromString } from "../noise/noise.js";
 
 /** Every landmass piece is shaped like an island of this size, so that neighbours join. */
 const LANDMASS_SIZE = 30_000;

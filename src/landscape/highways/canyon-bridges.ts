@@ -1,7 +1,7 @@
 /** Highways cross the canyon on its bridges, and a bridge is straight: the line is drawn onto it, and eased off it. */
 
-import { smooth } from "../ground/smooth.js";
 import type { Canyon, CanyonBridge } from "../landform/landform.js";
+import { smooth } from "../noise/smooth.js";
 
 /** A highway within this of a bridge's line runs over the bridge, and is back on its own way this far past it. */
 const ASIDE = 2000;

@@ -1,9 +1,9 @@
 /** The planning grid as a highway sees it: where it may run and what each cell costs it. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import { smooth } from "../ground/smooth.js";
 import type { Canyon } from "../landform/landform.js";
 import type { Landmass } from "../landmass/landmass.js";
+import { smooth } from "../noise/smooth.js";
 import { landmassHeights } from "../rivers/height-grid.js";
 
 /** Keeps off the landform by this much; a canyon's bridge is wide enough for a highway within this of its line. */

@@ -1,7 +1,7 @@
 /** Finds the cheapest way for a highway between two cells (A*): level, low, dry, and along roads that exist. */
 
-import { CellHeap } from "../ground/cell-heap.js";
-import { smooth } from "../ground/smooth.js";
+import { CellHeap } from "../grids/cell-heap.js";
+import { smooth } from "../noise/smooth.js";
 import type { RoadGrid } from "./road-grid.js";
 
 /** The 8 neighbours, straight ones first: columns and rows. */

@@ -2,8 +2,8 @@
 
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
-import { type LineNoise, spineNoise } from "../ground/line-noise.js";
-import { smooth } from "../ground/smooth.js";
+import { type LineNoise, spineNoise } from "../noise/line-noise.js";
+import { smooth } from "../noise/smooth.js";
 
 /** What is told of each side: first of the one that the spine's queries report as +1. */
 type Sides<T> = readonly [T, T];

@@ -3,7 +3,7 @@
 import { unit } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
-import { spineNoise } from "../ground/line-noise.js";
+import { spineNoise } from "../noise/line-noise.js";
 import { meander } from "../rivers/meander.js";
 import type { Canyon, CanyonWater } from "./canyon.js";
 

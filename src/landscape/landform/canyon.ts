@@ -3,7 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
 import { type PointRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
-import { smooth } from "../ground/smooth.js";
+import { smooth } from "../noise/smooth.js";
 import { type CanyonProfile, type RiverBelt, slopeWidth } from "./canyon-profile.js";
 import { Relief, type Spine } from "./relief.js";
 

@@ -2,8 +2,8 @@
 
 import type { Point } from "../../core/geometry.js";
 import { noisePoints, type PointRow, ROW_POINTS } from "../ground/ground-row.js";
-import { noiseAt, type Octaves, ridgedAt } from "../ground/noise.js";
-import { smooth } from "../ground/smooth.js";
+import { noiseAt, type Octaves, ridgedAt } from "../noise/noise.js";
+import { smooth } from "../noise/smooth.js";
 import { Relief, type Spine } from "./relief.js";
 import type { WallPass, WallProfile, WallSide } from "./wall-profile.js";
 

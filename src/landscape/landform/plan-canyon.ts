@@ -4,7 +4,7 @@ import { THEATER_SIZE } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { noisePoints } from "../ground/ground-row.js";
-import { valueNoiseAlong } from "../ground/noise.js";
+import { valueNoiseAlong } from "../noise/noise.js";
 import { Canyon, type CanyonBridge, type FloorHills } from "./canyon.js";
 import { CanyonProfile } from "./canyon-profile.js";
 import { floorRiver } from "./canyon-river.js";

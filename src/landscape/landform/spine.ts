@@ -1,7 +1,7 @@
 /** Draws the winding centre line of a landform between two points. */
 
 import type { SeededRandom } from "../../core/seeded-random.js";
-import { spineNoise } from "../ground/line-noise.js";
+import { spineNoise } from "../noise/line-noise.js";
 import type { Spine } from "./relief.js";
 
 /** A bend's reach to either side and its length along the line, world units. */

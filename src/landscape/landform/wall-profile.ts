@@ -5,8 +5,8 @@
 
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
-import { type LineNoise, spineNoise } from "../ground/line-noise.js";
-import { smooth } from "../ground/smooth.js";
+import { type LineNoise, spineNoise } from "../noise/line-noise.js";
+import { smooth } from "../noise/smooth.js";
 
 /** A gap in the core, `half` being half its length along the spine and `level` the saddle's height. */
 export interface WallPass {

@@ -7,8 +7,8 @@
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { coastDistance } from "../ground/coast-distance.js";
-import { rasterize } from "../ground/grid-fill.js";
+import { coastDistance } from "../grids/coast-distance.js";
+import { rasterize } from "../grids/grid-fill.js";
 import { HighwayIndex } from "../highways/highway-index.js";
 import { RiverIndex } from "../rivers/river-index.js";
 import {

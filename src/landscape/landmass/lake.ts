@@ -6,7 +6,7 @@
 import { THEATER_SIZE } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { noise1 } from "../ground/line-noise.js";
+import { noise1 } from "../noise/line-noise.js";
 import type { Lake, Polygon, Vertex } from "./landmass.js";
 import { flagCoast, pointInPolygon, polygonArea } from "./polygon.js";
 import { roughen } from "./roughen.js";

@@ -4,7 +4,7 @@
  */
 
 import { unit } from "../../core/numbers.js";
-import { smooth } from "../ground/smooth.js";
+import { smooth } from "../noise/smooth.js";
 import type { LandmassGrid, MountainRange, RangeAxis, RangeField, RangeSpur } from "./landmass.js";
 
 /** Cells of the field to a planning cell's side: fine enough for the valleys between spurs. */

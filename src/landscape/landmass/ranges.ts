@@ -2,8 +2,8 @@
 
 import { clamp, unit } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
-import { type LineNoise, noise1 } from "../ground/line-noise.js";
 import { arcLengths, chaikin } from "../ground/lines.js";
+import { type LineNoise, noise1 } from "../noise/line-noise.js";
 import type { LandmassGrid, MountainRange, RangeSpur } from "./landmass.js";
 
 /** The map's land has a range for each such area, 1 to 3 of them; the land past the map as many in proportion. */

@@ -4,9 +4,9 @@
  */
 
 import { pointRow, ROW_POINTS } from "../ground/ground-row.js";
-import { smooth } from "../ground/smooth.js";
 import type { Canyon } from "../landform/landform.js";
 import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
+import { smooth } from "../noise/smooth.js";
 import { landmassHeights, landmassModel, raiseLand } from "../rivers/height-grid.js";
 
 /** The canyon's rims are jagged by no more than this, world units. */

@@ -3,7 +3,7 @@
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import type { GroundRow } from "../ground/ground-row.js";
-import { smooth } from "../ground/smooth.js";
+import { smooth } from "../noise/smooth.js";
 
 type Colour = readonly [number, number, number];
 

@@ -5,7 +5,7 @@ import { unit } from "../../core/numbers.js";
 import { climateAlong, SEASON } from "../ground/climate.js";
 import { groundRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 import { reshaped } from "../ground/height-model.js";
-import { smooth } from "../ground/smooth.js";
+import { smooth } from "../noise/smooth.js";
 import type { HeightGrid } from "../rivers/river.js";
 import { ReliefPalette } from "./colours.js";
 

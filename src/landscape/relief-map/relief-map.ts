@@ -2,7 +2,7 @@
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Island } from "../../core/world/island.js";
-import { rasterize } from "../ground/grid-fill.js";
+import { rasterize } from "../grids/grid-fill.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { islandHeightGrid, landmassHeights, landmassModel } from "../rivers/height-grid.js";
 import type { HeightGrid, River } from "../rivers/river.js";

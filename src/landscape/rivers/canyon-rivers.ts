@@ -2,9 +2,9 @@
 
 import { clamp } from "../../core/numbers.js";
 import type { HeightModel } from "../ground/height-model.js";
-import { smooth } from "../ground/smooth.js";
 import type { Canyon } from "../landform/landform.js";
 import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
+import { smooth } from "../noise/smooth.js";
 import { landmassModel } from "./height-grid.js";
 import { type River, riverDepth, WIDEST } from "./river.js";
 

@@ -2,8 +2,8 @@
 
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { smooth } from "../ground/smooth.js";
 import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
+import { smooth } from "../noise/smooth.js";
 import { type River, WIDEST } from "./river.js";
 
 /** The pass river comes this near to its pass, world units. */

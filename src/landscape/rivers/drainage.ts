@@ -4,7 +4,7 @@
  * descent alone would leave most land draining into small pits.)
  */
 
-import { CellHeap } from "../ground/cell-heap.js";
+import { CellHeap } from "../grids/cell-heap.js";
 
 /** The 8 neighbours, straight ones first: columns and rows. */
 const STEP_X = [1, -1, 0, 0, 1, 1, -1, -1] as const;

@@ -1,8 +1,8 @@
 /** The coarse ground heights that rivers, highways and the relief map are worked out on. */
 
 import type { Point } from "../../core/geometry.js";
-import { coastDistance } from "../ground/coast-distance.js";
-import { rasterize } from "../ground/grid-fill.js";
+import { coastDistance } from "../grids/coast-distance.js";
+import { rasterize } from "../grids/grid-fill.js";
 import { groundRow, ROW_POINTS } from "../ground/ground-row.js";
 import { type HeightModel, heightFns } from "../ground/height-model.js";
 import { terrainParams } from "../ground/terrain-params.js";

@@ -4,9 +4,9 @@ import type { Point } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths } from "../ground/lines.js";
-import { smooth } from "../ground/smooth.js";
 import type { MountainWall } from "../landform/landform.js";
 import type { Landmass } from "../landmass/landmass.js";
+import { smooth } from "../noise/smooth.js";
 import { meander } from "./meander.js";
 import type { River } from "./river.js";
 

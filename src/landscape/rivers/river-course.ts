@@ -3,7 +3,7 @@
 import { clamp } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths, chaikin, resample } from "../ground/lines.js";
-import { smooth } from "../ground/smooth.js";
+import { smooth } from "../noise/smooth.js";
 import { type HeightGrid, type River, riverDepth, riverHalfWidth, WIDEST } from "./river.js";
 
 /** A river as a chain of cells from source to mouth, the last being the sea's or the junction's. */

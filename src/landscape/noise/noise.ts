@@ -4,7 +4,7 @@
  * worked out once for them all.
  */
 
-import { type NoisePoints, ROW_POINTS } from "./ground-row.js";
+import { type NoisePoints, ROW_POINTS } from "../ground/ground-row.js";
 
 const GRADIENTS = 256;
 /** Unit gradients, flat cosine, sine, by hash. */
