@@ -32,9 +32,12 @@ function startWorker(): void {
     else job?.resolve(data);
     next();
   };
+  // It could not start: a further order would never be answered. Each failure answers one, so that this ends.
   worker.onerror = ({ message }) => {
     job?.reject(new Error(message));
-    next();
+    worker.terminate();
+    workers--;
+    if (waiting.length > 0) startWorker();
   };
   next();
 }
