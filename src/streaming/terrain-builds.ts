@@ -57,11 +57,14 @@ export function clearTerrainBuilds(): void {
 }
 
 function evictOne(x: number, y: number): void {
-  const far = builtIslands.find((piece) => edgeDistance(piece, x, y) > EVICT_RANGE);
-  // Its houses and trees read its ground as long as they are placed.
-  if (!far || placementJobs.some(({ piece }) => piece === far)) return;
-  evictTerrain(far);
-  queueTerrain(far);
+  for (const piece of builtIslands) {
+    if (edgeDistance(piece, x, y) <= EVICT_RANGE) continue;
+    // Its houses and trees read its ground as long as they are placed.
+    if (placementJobs.some((placement) => placement.piece === piece)) return;
+    evictTerrain(piece);
+    queueTerrain(piece);
+    return;
+  }
 }
 
 /** One step of placing things; a job that fails is done with, so that the frame and the rest of the land go on. */
@@ -114,7 +117,10 @@ export function updateTerrainBuilds(
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
   if (!job) {
-    if (isDrawn && placementJobs.length === 0) Object.assign(settled, { x, y });
+    if (isDrawn && placementJobs.length === 0) {
+      settled.x = x;
+      settled.y = y;
+    }
     return;
   }
   const left = end - now();

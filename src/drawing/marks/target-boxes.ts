@@ -22,12 +22,9 @@ function isBoxed(target: WorldTarget): boolean {
   return target.alive && BOXED.has(target.type) && target !== player.gbuTarget && isPlaced(target);
 }
 
-/** The middle of the target's drawn body. */
-const body: Point = { x: 0, y: 0 };
-
-function isBodyInView(): boolean {
-  const left = body.x - camera.x;
-  const top = (body.y - camera.y) * VIEW_SQUASH;
+function isBodyInView({ x, y }: Readonly<Point>): boolean {
+  const left = x - camera.x;
+  const top = (y - camera.y) * VIEW_SQUASH;
   return left >= -MARGIN && left <= view.w + MARGIN && top >= -MARGIN && top <= view.h + MARGIN;
 }
 
@@ -36,9 +33,8 @@ export function drawTargetBoxes(): void {
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (!isTargetNearView(target, FAR) || !isBoxed(target)) continue;
-    body.x = target.x;
-    body.y = bodyOf(target).y;
-    if (!isBodyInView()) continue;
+    const body = bodyOf(target);
+    if (!isBodyInView(body)) continue;
     box.place(body);
     if (player.gunTargets.includes(target)) for (const ring of rings) ring.place(body);
   }

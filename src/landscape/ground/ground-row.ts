@@ -48,9 +48,12 @@ export interface GroundRow extends PointRow {
   level_i: Float64Array;
 }
 
+/** Written out, not spread from `pointRow`: the engine keeps each spread record in a form of its own, and reads it slower. */
 export function groundRow(): GroundRow {
   return {
-    ...pointRow(),
+    x_i: new Float64Array(ROW_POINTS),
+    count: 0,
+    y: Number.NaN,
     d_i: new Float64Array(ROW_POINTS),
     allow_i: new Float64Array(ROW_POINTS).fill(Infinity),
     cell_i: new Int32Array(ROW_POINTS),

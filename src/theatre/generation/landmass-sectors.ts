@@ -170,10 +170,9 @@ export function populateSectors(plan: TheatrePlan, landmass: Landmass): void {
     }
     return island;
   });
-  landmass.outerPieces = landmass.outer.map((square, j) => ({
-    ...landPiece(landmass, square, "", `${landmass.seed}-outer-${j}`, null),
-    outer: true,
-  }));
+  landmass.outerPieces = landmass.outer.map((square, j) =>
+    landPiece(landmass, square, "", `${landmass.seed}-outer-${j}`, null),
+  );
 }
 
 /** A piece of ground to be built on its own: a sector's tile, or a square past the map's edge. */
@@ -188,6 +187,7 @@ function landPiece(
     name,
     seed,
     sector,
+    outer: !sector,
     x,
     y,
     size,
