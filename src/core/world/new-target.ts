@@ -19,6 +19,11 @@ type TargetField = FieldsOf<LandUnit | Vessel | EnemyFighter | Compound | Compou
 
 /** A field that a kind does not have, or does not have yet. */
 const NONE = undefined;
+/**
+ * For a number that is whole until some tick in flight. A field's first fraction makes the engine lay out every target
+ * anew, which took that tick 10 ms; with one from the start there is nothing to change.
+ */
+const FRACTION = 0.5;
 
 /** Written out for each target anew: a copy of a record keeps its numbers in a form that is dearer to change. */
 const unmade = (): Record<TargetField, unknown> => ({
@@ -26,13 +31,13 @@ const unmade = (): Record<TargetField, unknown> => ({
   type: "ground",
   x: 0,
   y: 0,
-  health: 0,
+  health: FRACTION,
   maxHealth: 0,
   alive: true,
   preDestroyed: false,
-  detection: 0,
-  lastFireTime: 0,
-  lastCannonTime: 0,
+  detection: FRACTION,
+  lastFireTime: FRACTION,
+  lastCannonTime: FRACTION,
   rotation: 0,
   turretRotation: 0,
 
@@ -63,7 +68,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   roam: NONE,
   homeX: NONE,
   homeY: NONE,
-  patrolHeading: 0,
+  patrolHeading: FRACTION,
   patrolTimer: NONE,
   hullFrame: NONE,
   hullFrameTick: NONE,
@@ -138,5 +143,8 @@ const unmade = (): Record<TargetField, unknown> => ({
 });
 
 export function newTarget<Target extends Partial<WorldTarget>>(fields: Target): Target {
-  return Object.assign(unmade(), fields);
+  const target = unmade();
+  target.health = target.detection = 0;
+  target.lastFireTime = target.lastCannonTime = target.patrolHeading = 0;
+  return Object.assign(target, fields);
 }
