@@ -8,6 +8,7 @@ import { loadBalance } from "../core/campaign/unit-health.js";
 import { loadFonts } from "../core/screen/fonts.js";
 import { cloudLayer, initBaseSprites, setupLayers } from "../core/screen/layers.js";
 import { initRenderer } from "../core/screen/renderer.js";
+import { nextFrame } from "../core/time/waits.js";
 import { warmUpFlight } from "../drawing/index.js";
 import {
   CloudManager,
@@ -67,10 +68,13 @@ async function loadGame(): Promise<void> {
   Object.assign(globalThis, { theaterManager, hud, padStatus, groundView });
 
   await Promise.all([loadAllAssets(), payloadManager.loadPayloads(), loadBalance()]);
-  warmUpGround();
+  // Each holds the page up for a moment: the menu moves on in between.
+  await warmUpGround();
+  await nextFrame();
   warmUpPictures();
+  await nextFrame();
   warmUpFlight();
-  warmUpTheatre();
+  await warmUpTheatre();
   showWorld(hud, clouds);
 }
 

@@ -5,6 +5,7 @@
  */
 
 import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
+import { nextFrame } from "../../core/time/waits.js";
 import {
   addCanyonRivers,
   buildLandmass,
@@ -19,13 +20,16 @@ import {
 const SIDE = 40_000;
 const SECTORS = 2;
 
-/** Call it before the first campaign: it leaves no land or climate behind. */
-export function warmUpTheatre(): void {
-  const side = THEATER_SIZE;
-  setTheaterSize(SIDE);
-  for (const seed of ["first", "second"]) planLand(seed);
-  setTheaterSize(side);
-  setClimate(null);
+/** Call it before the first campaign. The menu's frames go on between the two, and find no land or climate of theirs. */
+export async function warmUpTheatre(): Promise<void> {
+  for (const seed of ["first", "second"]) {
+    await nextFrame();
+    const side = THEATER_SIZE;
+    setTheaterSize(SIDE);
+    planLand(seed);
+    setTheaterSize(side);
+    setClimate(null);
+  }
 }
 
 /** The third mission's land, since it has the most to plan. */

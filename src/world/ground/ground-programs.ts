@@ -4,20 +4,12 @@
  * open sea.
  */
 
-import {
-  Container,
-  GlProgram,
-  Mesh,
-  RenderTexture,
-  Shader,
-  Texture,
-  type TextureSource,
-  UniformGroup,
-} from "pixi.js";
+import { GlProgram, Mesh, RenderTexture, Shader, Texture, type TextureSource, UniformGroup } from "pixi.js";
 import { TERRAIN_SUN } from "../../core/constants.js";
 import { terrainImages } from "../../core/pictures/sprite-registry.js";
 import { app } from "../../core/screen/renderer.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
+import { nextFrame } from "../../core/time/waits.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import { dataTexture } from "./data-texture.js";
@@ -175,20 +167,21 @@ const SPECK: PlacedGrid = {
 
 /**
  * Draws nothing with the ground's programs, once, while the game loads: graphics drivers compile a program for its first
- * use, and take seconds over one this long.
+ * use, and take seconds over one this long. The menu's frames go on in between.
  */
-export function warmUpGround(): void {
+export async function warmUpGround(): Promise<void> {
+  await nextFrame();
   if (terrainShaderError()) return;
   const packed = { pixels: new Uint8Array(4), sdScale: 1 };
   const textures = finishNow(pieceTextures(SPECK, packed));
   const piece = pieceUniforms(SPECK, packed);
-  const nothing = new Container();
-  for (const hasLand of [true, false]) {
-    const shader = groundShader(textures, piece, { occlusion: [0, 0, 0], peaks: [0, 0, 0] }, hasLand);
-    nothing.addChild(new Mesh({ geometry: noGeometry, shader }));
-  }
   const target = RenderTexture.create({ width: 1, height: 1 });
-  app.renderer.render({ container: nothing, target });
-  nothing.destroy({ children: true });
+  for (const hasLand of [true, false]) {
+    await nextFrame();
+    const shader = groundShader(textures, piece, { occlusion: [0, 0, 0], peaks: [0, 0, 0] }, hasLand);
+    const nothing = new Mesh({ geometry: noGeometry, shader });
+    app.renderer.render({ container: nothing, target });
+    nothing.destroy();
+  }
   target.destroy(true);
 }
