@@ -3,10 +3,11 @@
  * twenty thousand, so they are kept as plain numbers.
  */
 
+import { lerp, unit } from "../../core/numbers.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../grids.js";
-import type { DeckSpan, RoadKind, TerrainData } from "../terrain-data.js";
-import { ROAD_STYLE } from "./road-style.js";
+import type { DeckSpan, Road, TerrainData } from "../terrain-data.js";
+import { ROAD_STYLE, type RoadStyle } from "./road-style.js";
 
 /** Numbers of a segment: its ends, its half width and its surface. */
 export const SEGMENT = 6;
@@ -18,8 +19,12 @@ export interface RoadSegments {
 
 /** Beside a deck a road is cut into pieces this long, world units. */
 const PIECE = 8;
+/** Over a track's first world units the asphalt that leads to it gives out. */
+const TRACK_BEGIN = 600;
 /** Over its last world units a track grows thinner, until nobody goes on. */
 const TRACK_END = 360;
+/** A track changes every so many world units at least: about a texel of the road texture. */
+const TRACK_PIECE = 30;
 /** A deck further from a segment's box cuts nothing of it. */
 const NEAR_DECK = 200;
 
@@ -80,24 +85,49 @@ function decksNear(decks: readonly DeckSpan[], pts: readonly number[]): DeckSpan
   return decks.filter((deck) => isNear(deck, west, north, east, south));
 }
 
-/** A road's half width on its segment from the point at `k` on. */
-function halfWidth(kind: RoadKind, pts: readonly number[], k: number): number {
-  const { hw } = ROAD_STYLE[kind];
-  if (kind !== "track") return hw;
+/** A track's points, with more of them on its long segments: each takes the width and surface of its own place. */
+function trackPoints(pts: readonly number[]): number[] {
+  const close = pts.slice(0, 2);
+  for (let k = 2; k < pts.length; k += 2) {
+    const dx = pts[k] - pts[k - 2];
+    const dy = pts[k + 1] - pts[k - 1];
+    const pieces = Math.ceil(Math.hypot(dx, dy) / TRACK_PIECE);
+    for (let i = 1; i <= pieces; i++)
+      close.push(pts[k - 2] + (dx * i) / pieces, pts[k - 1] + (dy * i) / pieces);
+  }
+  return close;
+}
+
+/** The road that a track goes on from: the one laid before it, or a village's lane. */
+function styleBefore([x, y]: readonly number[], before: Road | undefined): RoadStyle {
+  const isJoined = before?.pts.at(-2) === x && before.pts.at(-1) === y;
+  return ROAD_STYLE[isJoined ? before.kind : "lane"];
+}
+
+/** A track's half width and surface on its segment from the point at `k` on. */
+function trackStyle(pts: readonly number[], k: number, before: RoadStyle): RoadStyle {
+  const { hw, surface } = ROAD_STYLE.track;
   const last = pts.length - 2;
-  const left = Math.hypot(pts[last] - pts[k], pts[last + 1] - pts[k + 1]);
-  return Math.ceil(hw * Math.min(1, left / TRACK_END));
+  const half = Math.hypot(pts[last] - pts[0], pts[last + 1] - pts[1]) / 2;
+  const begun = Math.hypot(pts[k] - pts[0], pts[k + 1] - pts[1]) / Math.min(TRACK_BEGIN, half);
+  const left = Math.hypot(pts[last] - pts[k], pts[last + 1] - pts[k + 1]) / Math.min(TRACK_END, half);
+  return {
+    hw: Math.ceil(lerp(before.hw, hw, unit(begun)) * unit(left)),
+    surface: Math.round(lerp(before.surface, surface, unit(begun))),
+  };
 }
 
 /** Lists every segment; whoever is done with them takes their numbers back. */
 export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegments, void> {
   const decks = [...data.brokenSpans, ...data.deckSpans];
   const segments = { number_s: lendGrid(Float64Array, SEGMENT * 32_768), count: 0 };
-  for (const { kind, pts } of data.roads) {
-    const { surface } = ROAD_STYLE[kind];
+  for (const [r, road] of data.roads.entries()) {
+    const isTrack = road.kind === "track";
+    const pts = isTrack ? trackPoints(road.pts) : road.pts;
+    const own = isTrack ? styleBefore(pts, data.roads[r - 1]) : ROAD_STYLE[road.kind];
     const near = decksNear(decks, pts);
     for (let k = 0; k + 3 < pts.length; k += 2) {
-      const hw = halfWidth(kind, pts, k);
+      const { hw, surface } = isTrack ? trackStyle(pts, k, own) : own;
       const cutting = near.filter((deck) => isNear(deck, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]));
       if (cutting.length > 0) addOutsideDecks(segments, cutting, pts, k, hw, surface);
       else addSegment(segments, pts[k], pts[k + 1], pts[k + 2], pts[k + 3], hw, surface);

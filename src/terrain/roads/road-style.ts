@@ -2,11 +2,11 @@
 
 import type { RoadKind } from "../terrain-data.js";
 
-interface RoadStyle {
+export interface RoadStyle {
   /** Half width, world units. */
   hw: number;
   /** The surface as the road texture stores it: 0 dirt, 128 asphalt, 255 asphalt with lines. */
-  surface: 0 | 128 | 255;
+  surface: number;
 }
 
 export const ROAD_STYLE: Readonly<Record<RoadKind, RoadStyle>> = {

@@ -12,6 +12,7 @@ import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
 import { roundCorners } from "./corners.js";
 import type { RoadPlan } from "./road-plan.js";
+import { roadSegments, SEGMENT } from "./road-segments.js";
 import { rerasterRoads } from "./road-texture.js";
 import { segmentDistance } from "./trunk-roads.js";
 
@@ -38,6 +39,21 @@ test("a corner becomes a bend, but a junction and the road's ends stay", () => {
   assert.deepEqual(zigzag.slice(-2), [400, 80]);
   const joined: Road = { kind: "secondary", pts: [900, 0, 1500, -400] };
   assert.deepEqual(rounded(corner(), joined), corner().pts);
+});
+
+test("where a road turns into a track its width and surface change little by little", () => {
+  for (const end of [300, 4000]) {
+    const roads: Road[] = [
+      { kind: "secondary", pts: [-500, 0, 0, 0] },
+      { kind: "track", pts: [0, 0, end, 0] },
+    ];
+    const data = { roads, brokenSpans: [], deckSpans: [] } as unknown as TerrainData;
+    const { number_s, count } = finishNow(roadSegments(data));
+    for (let o = SEGMENT; o < SEGMENT * count; o += SEGMENT) {
+      assert.ok(Math.abs(number_s[o + 4] - number_s[o - 2]) <= 4, `the width jumps at ${number_s[o]}`);
+      assert.ok(Math.abs(number_s[o + 5] - number_s[o - 1]) <= 32, `the surface jumps at ${number_s[o]}`);
+    }
+  }
 });
 
 function distanceTo({ pts }: Road, x: number, y: number): number {

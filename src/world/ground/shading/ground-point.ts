@@ -138,7 +138,8 @@ void locate() {
     // Nobody paints lines across a junction.
     lined = 0.0;
   }
-  road = isRoad ? coverage(-roadEdge, roadPixel) : 0.0;
+  // Where a track grows thin, it is overgrown.
+  road = isRoad ? coverage(-roadEdge, roadPixel) * smoothstep(1.0, 7.0, length(toRoad) - roadEdge) : 0.0;
   if (!isRoad) roadEdge = 1e4;
   asphalt = smoothstep(0.25, 0.45, roadTexel.a);
 
