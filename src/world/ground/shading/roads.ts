@@ -54,7 +54,9 @@ float roadLines() {
 
 vec3 layRoad(vec3 ground) {
   float worn = 0.90 + 0.20 * grain.g;
-  vec3 tar = mix(vec3(0.27, 0.27, 0.28), vec3(0.42, 0.42, 0.43), uWinter) * worn;
+  // Taxiways, wider than any road, are as pale as the airfield they lead to.
+  float taxiway = smoothstep(26.0, 30.0, length(toRoad) - roadEdge);
+  vec3 tar = mix(vec3(0.27, 0.27, 0.28), vec3(0.42, 0.42, 0.43), max(uWinter, taxiway)) * worn;
   vec3 ruts = abs(sin(0.9 * length(toRoad))) >= 0.6 ? vec3(0.55, 0.50, 0.45) : vec3(0.78, 0.78, 0.79);
   vec3 earth = mix(vec3(0.52, 0.43, 0.30) * worn, ruts, uWinter);
 
@@ -66,6 +68,8 @@ vec3 layRoad(vec3 ground) {
   // In a sharp bend the offsets turn too fast for lines.
   float steady = 1.0 - smoothstep(1.5, 2.2, roadPixel / max(1.0, length(groundPixel)));
   if (lined > 0.0) colour = mix(colour, vec3(0.86, 0.86, 0.80), lined * steady * roadLines());
+  if (taxiway > 0.0 && length(toRoad) < 4.0)
+    colour = mix(colour, vec3(0.66, 0.55, 0.26), taxiway * clamp(1.0 - (abs(dot(toRoad, acrossRoad())) - 0.7) / roadPixel, 0.0, 1.0));
   // A bridge has light parapets.
   colour = mix(colour, vec3(0.64, 0.62, 0.58), water * (1.0 - smoothstep(0.0, 2.5, -roadEdge)));
   return mix(ground, colour, road);
