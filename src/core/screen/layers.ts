@@ -38,7 +38,7 @@ export const structureLayer = new Container({ label: "structureLayer" });
 export const carrierWakeLayer = new Container({ label: "carrierWakeLayer" });
 export const carrierLayer = new Container({ label: "carrierLayer" });
 export const shadowLayer = new Container({ label: "shadowLayer" });
-/** Stays empty: bombs are drawn into the two layers above it. */
+/** A cluster bomb's bomblets; whole bombs are drawn into the two layers above it. */
 export const bombLayer = new Container({ label: "bombLayer" });
 export const bombGraphics = new Graphics({ label: "bombGraphics" });
 export const bombSpriteLayer = new Container({ label: "bombSpriteLayer" });

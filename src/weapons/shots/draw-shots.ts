@@ -10,6 +10,7 @@ import { camera, view } from "../../core/screen/camera.js";
 import {
   airLayer,
   bombGraphics,
+  bombLayer,
   bombSpriteLayer,
   missileSpriteLayer,
   projectileGraphics,
@@ -32,6 +33,8 @@ const STREAK = [
   { color: 0xffd860, width: 3.5, opacity: 128 },
   { color: 0xfff8d8, width: 0, opacity: 255 },
 ] as const;
+/** A few pixels, too few to show a shape. Width in world units, opacity of 255. */
+const BOMBLET = { color: 0xffaa00, width: 4.5, opacity: 230 } as const;
 /** Length and width of a bomb without a picture, world units. */
 const BOMB_SIZES = { "84": [18, 6], "82": [12, 4], sdb: [8, 2], sfw: [10, 6] } as const;
 
@@ -43,12 +46,16 @@ function isInView(at: Readonly<Point>): boolean {
   );
 }
 
-let tracers: StampBatch | null = null;
+let batches: { tracers: StampBatch; bomblets: StampBatch } | null = null;
 
-function beginTracers(): StampBatch {
-  tracers ??= new StampBatch(airLayer, "tracers", { index: airLayer.getChildIndex(projectileGraphics) });
-  tracers.begin();
-  return tracers;
+function beginBatches(): { tracers: StampBatch; bomblets: StampBatch } {
+  batches ??= {
+    tracers: new StampBatch(airLayer, "tracers", { index: airLayer.getChildIndex(projectileGraphics) }),
+    bomblets: new StampBatch(bombLayer, "bomblets"),
+  };
+  batches.tracers.begin();
+  batches.bomblets.begin();
+  return batches;
 }
 
 function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>): void {
@@ -134,13 +141,13 @@ function fillTurned(
 }
 
 /** From the aircraft's height down onto the ground at its impact point, getting smaller on the way. */
-function drawBomb(bomb: Bomb): void {
+function drawBomb(bomb: Bomb, bomblets: StampBatch): void {
   const fallen = 1 - bomb.lifespan / bomb.maxLifespan;
   bomb.gLift ??= terrainLiftAt(bomb.targetX, bomb.targetY);
   const groundY = bomb.y - bomb.gLift * fallen;
   const skyY = groundY - SHADOW_OFFSET.y * player.shadowOffsetMultiplier * (1 - fallen);
   if (bomb.bombType === "sfw" && bomb.spots && fallen >= 0.5) {
-    drawBomblets(bomb, skyY, 2 * (fallen - 0.5));
+    drawBomblets(bomblets, bomb, skyY, 2 * (fallen - 0.5));
     return;
   }
   const isCanister = bomb.bombType === "sfw";
@@ -166,10 +173,15 @@ function drawBomb(bomb: Bomb): void {
 }
 
 /** They spread fast at first and settle onto their spots; `t` is the way from the canister. */
-function drawBomblets({ x, spots = [] }: Bomb, y: number, t: number): void {
+function drawBomblets(bomblets: StampBatch, { x, spots = [] }: Bomb, y: number, t: number): void {
   const spread = 1 - (1 - t) ** 2;
-  for (const spot of spots)
-    bombGraphics.circle(x + spot.x * spread, y + spot.y * spread, 2.5).fill({ color: 0xffaa00, alpha: 0.9 });
+  for (const spot of spots) {
+    const bomblet = bomblets.next(Texture.WHITE, BOMBLET.color, BOMBLET.opacity);
+    bomblet.x = x + spot.x * spread;
+    bomblet.y = y + spot.y * spread;
+    bomblet.scaleX = BOMBLET.width / Texture.WHITE.width;
+    bomblet.scaleY = bomblet.scaleX;
+  }
 }
 
 const ORDNANCE_LAYERS = [missileSpriteLayer, bombSpriteLayer];
@@ -180,20 +192,21 @@ const drawn: Point = { x: 0, y: 0 };
 export function drawProjectiles(): void {
   if (projectileGraphics.context.instructions.length > 0) projectileGraphics.clear();
   if (bombGraphics.context.instructions.length > 0) bombGraphics.clear();
-  const streaks = beginTracers();
+  const { tracers, bomblets } = beginBatches();
   beginOrdnance(ORDNANCE_LAYERS);
   for (let i = projectiles.length - 1; i >= 0; i--) {
     const shot = projectiles[i];
     if (shot.type === "bomb") {
-      if (isInView(shot)) drawBomb(shot);
+      if (isInView(shot)) drawBomb(shot, bomblets);
       continue;
     }
     drawn.x = betweenTicks(shot.prevX, shot.x);
     drawn.y = betweenTicks(shot.prevY, shot.y);
     if (!isInView(drawn)) continue;
     if (shot.type === "missile") drawMissile(shot, drawn);
-    else if (shot.isTracer) drawTracer(streaks, shot, drawn);
+    else if (shot.isTracer) drawTracer(tracers, shot, drawn);
   }
-  streaks.end();
+  tracers.end();
+  bomblets.end();
   endOrdnance(ORDNANCE_LAYERS);
 }
