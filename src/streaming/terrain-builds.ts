@@ -57,7 +57,8 @@ export function clearTerrainBuilds(): void {
 }
 
 function evictOne(x: number, y: number): void {
-  for (const piece of builtIslands) {
+  for (let i = 0; i < builtIslands.length; i++) {
+    const piece = builtIslands[i];
     if (edgeDistance(piece, x, y) <= EVICT_RANGE) continue;
     // Its houses and trees read its ground as long as they are placed.
     if (placementJobs.some((placement) => placement.piece === piece)) return;
@@ -92,7 +93,8 @@ function placeThings(end: number, budgetMs: number): boolean {
 function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
   let nearest: TerrainJob | null = null;
   let least = Infinity;
-  for (const job of terrainQueue) {
+  for (let i = 0; i < terrainQueue.length; i++) {
+    const job = terrainQueue[i];
     const distance = edgeDistance(job.island, x, y);
     if (distance >= least) continue;
     nearest = job;

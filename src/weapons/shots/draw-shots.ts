@@ -189,6 +189,14 @@ const ORDNANCE_LAYERS = [missileSpriteLayer, bombSpriteLayer];
 /** Where the shot in hand is drawn. */
 const drawn: Point = { x: 0, y: 0 };
 
+function drawFlying(shot: Round | Missile, tracers: StampBatch): void {
+  drawn.x = betweenTicks(shot.prevX, shot.x);
+  drawn.y = betweenTicks(shot.prevY, shot.y);
+  if (!isInView(drawn)) return;
+  if (shot.type === "missile") drawMissile(shot, drawn);
+  else if (shot.isTracer) drawTracer(tracers, shot, drawn);
+}
+
 export function drawProjectiles(): void {
   if (projectileGraphics.context.instructions.length > 0) projectileGraphics.clear();
   if (bombGraphics.context.instructions.length > 0) bombGraphics.clear();
@@ -196,15 +204,8 @@ export function drawProjectiles(): void {
   beginOrdnance(ORDNANCE_LAYERS);
   for (let i = projectiles.length - 1; i >= 0; i--) {
     const shot = projectiles[i];
-    if (shot.type === "bomb") {
-      if (isInView(shot)) drawBomb(shot, bomblets);
-      continue;
-    }
-    drawn.x = betweenTicks(shot.prevX, shot.x);
-    drawn.y = betweenTicks(shot.prevY, shot.y);
-    if (!isInView(drawn)) continue;
-    if (shot.type === "missile") drawMissile(shot, drawn);
-    else if (shot.isTracer) drawTracer(tracers, shot, drawn);
+    if (shot.type !== "bomb") drawFlying(shot, tracers);
+    else if (isInView(shot)) drawBomb(shot, bomblets);
   }
   tracers.end();
   bomblets.end();
