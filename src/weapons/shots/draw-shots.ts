@@ -5,6 +5,7 @@ import { audio } from "../../audio/index.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
+import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { betweenTicks } from "../../core/run-flags.js";
 import { camera, view } from "../../core/screen/camera.js";
 import {
@@ -33,8 +34,8 @@ const STREAK = [
   { color: 0xffd860, width: 3.5, opacity: 128 },
   { color: 0xfff8d8, width: 0, opacity: 255 },
 ] as const;
-/** A few pixels, too few to show a shape. Width in world units, opacity of 255. */
-const BOMBLET = { color: 0xffaa00, width: 4.5, opacity: 230 } as const;
+/** A soft dot. Width in world units, opacity of 255. */
+const BOMBLET = { color: 0xffaa00, width: 8, opacity: 255 } as const;
 /** Length and width of a bomb without a picture, world units. */
 const BOMB_SIZES = { "84": [18, 6], "82": [12, 4], sdb: [8, 2], sfw: [10, 6] } as const;
 
@@ -175,11 +176,12 @@ function drawBomb(bomb: Bomb, bomblets: StampBatch): void {
 /** They spread fast at first and settle onto their spots; `t` is the way from the canister. */
 function drawBomblets(bomblets: StampBatch, { x, spots = [] }: Bomb, y: number, t: number): void {
   const spread = 1 - (1 - t) ** 2;
+  const dot = particleTextures.puff ?? Texture.WHITE;
   for (const spot of spots) {
-    const bomblet = bomblets.next(Texture.WHITE, BOMBLET.color, BOMBLET.opacity);
+    const bomblet = bomblets.next(dot, BOMBLET.color, BOMBLET.opacity);
     bomblet.x = x + spot.x * spread;
     bomblet.y = y + spot.y * spread;
-    bomblet.scaleX = BOMBLET.width / Texture.WHITE.width;
+    bomblet.scaleX = BOMBLET.width / dot.width;
     bomblet.scaleY = bomblet.scaleX;
   }
 }
