@@ -14,7 +14,7 @@ import { newQuadList } from "./trees/tree-quads.js";
 function addTree(layer: Container): void {
   const trees = new QuadMesh("sample", layer, palmSprites.tree, 1);
   trees.begin();
-  trees.add(newQuadList(1), 0, 0, 0);
+  trees.add(newQuadList(1), 0, { x: 0, y: 0 });
   trees.end(0, 0);
 }
 

@@ -11,6 +11,7 @@ import {
   Shader,
   type Texture,
 } from "pixi.js";
+import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { copyQuad, newQuadList, QUAD_STRIDE, type QuadList } from "./tree-quads.js";
 
@@ -120,10 +121,10 @@ export class QuadMesh {
     this.quads.count = 0;
   }
 
-  /** Appends one quad of another list, moved by (dx, dy). */
-  add(from: QuadList, index: number, dx: number, dy: number): void {
+  /** Appends one quad of another list, moved on. */
+  add(from: QuadList, index: number, way: Readonly<Point>): void {
     if (this.quads.count * QUAD_STRIDE === this.quads.data.length) this.makeRoom();
-    copyQuad(from, index, this.quads, dx, dy);
+    copyQuad(from, index, this.quads, way);
   }
 
   private makeRoom(): void {

@@ -5,6 +5,7 @@
 
 import type { Texture } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { TREE_GRID_SIZE, TREE_STRIDE } from "../../core/world/tree-grid.js";
 import { TREE_NO_SHADOW } from "../../world/index.js";
@@ -48,12 +49,12 @@ export function newQuadList(capacity: number): QuadList {
   return { data, bytes: new Uint32Array(data.buffer), count: 0 };
 }
 
-/** Appends a quad of one list to another, moved by (dx, dy). Written out, since it runs for every tree in view. */
-export function copyQuad(from: QuadList, index: number, to: QuadList, dx: number, dy: number): void {
+/** Appends a quad of one list to another, moved on. Written out, since it runs for every tree in view. */
+export function copyQuad(from: QuadList, index: number, to: QuadList, way: Readonly<Point>): void {
   const source = index * QUAD_STRIDE;
   const target = to.count++ * QUAD_STRIDE;
-  to.data[target] = from.data[source] + dx;
-  to.data[target + 1] = from.data[source + 1] + dy;
+  to.data[target] = from.data[source] + way.x;
+  to.data[target + 1] = from.data[source + 1] + way.y;
   to.bytes[target + 2] = from.bytes[source + 2];
   to.bytes[target + 3] = from.bytes[source + 3];
   to.bytes[target + 4] = from.bytes[source + 4];

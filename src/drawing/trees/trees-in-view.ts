@@ -6,6 +6,7 @@
 
 import type { Container } from "pixi.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { treeLayer, treeShadowLayer } from "../../core/screen/layers.js";
@@ -102,8 +103,9 @@ const nextY = new Float64Array(MOST_COLUMNS);
 /** Opens a row at its northernmost trees within reach. */
 function openRow(row: number): void {
   openCells = 0;
-  const lastColumn = Math.floor(reach.right / TREE_GRID_SIZE);
-  for (let column = Math.floor(reach.left / TREE_GRID_SIZE); column <= lastColumn; column++) {
+  // Told by "| 0" that a column is a whole number, the engine hands it on without making an object of it.
+  const lastColumn = Math.floor(reach.right / TREE_GRID_SIZE) | 0;
+  for (let column = Math.floor(reach.left / TREE_GRID_SIZE) | 0; column <= lastColumn; column++) {
     const cell = cellAt(column, row);
     if (!cell) continue;
     rowCells[openCells] = cell;
@@ -175,19 +177,23 @@ function begin(): void {
   beginStand(0);
 }
 
+/** From the view's origin to the cell in hand. */
+const toCell: Point = { x: 0, y: 0 };
+
 /** False where nothing grows. */
 function gatherRow(row: number): boolean {
   openRow(row);
   if (!shadows || openCells === 0) return false;
-  const { originX, originY } = next;
   const rowY = row * TREE_GRID_SIZE;
+  toCell.y = rowY - next.originY;
   for (let i = northernmost(); rowY + nextY[i] <= reach.bottom; i = northernmost()) {
     while (next.stand < boxes.length && rowY + nextY[i] >= boxes[next.stand].y) beginStand(next.stand + 1);
     const cell = rowCells[i];
     const tree = nextTree[i];
-    stands[next.stand].add(cell.trees, tree, cell.x - originX, rowY - originY);
+    toCell.x = cell.x - next.originX;
+    stands[next.stand].add(cell.trees, tree, toCell);
     const shadow = cell.shadowOf[tree];
-    if (shadow !== NO_SHADOW) shadows.add(cell.shadows, shadow, cell.x - originX, rowY - originY);
+    if (shadow !== NO_SHADOW) shadows.add(cell.shadows, shadow, toCell);
     next.count++;
     goOn(i, tree + 1);
   }
