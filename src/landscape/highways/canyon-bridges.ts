@@ -27,7 +27,9 @@ function drawOnto(pts: number[], { ax, ay, bx, by }: CanyonBridge): void {
     const aside = (pts[k + 1] - ay) * ux - (pts[k] - ax) * uy;
     if (Math.abs(aside) > ASIDE) continue;
     const past = Math.max(0, -along, along - length);
-    const shift = aside * (1 - smooth(0, EASE, past));
+    // Off the bridge a highway that turns away is let go of little by little, too.
+    const away = smooth(ASIDE / 2, ASIDE, Math.abs(aside)) * smooth(0, EASE / 4, past);
+    const shift = aside * (1 - smooth(0, EASE, past)) * (1 - away);
     pts[k] += uy * shift;
     pts[k + 1] -= ux * shift;
   }

@@ -23,6 +23,22 @@ test("highways stay on the map and on land, and cross the canyon by its bridges 
   }
 });
 
+test("no highway doubles back on itself", () => {
+  for (const [layout, seed] of [
+    ["inland", "audit3"],
+    ["interior", "audit5"],
+  ] as const)
+    for (const { pts } of newTheatre(layout, seed).landmass!.highways)
+      for (let k = 2; k + 3 < pts.length; k += 2) {
+        const [ax, ay] = [pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]];
+        const [bx, by] = [pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]];
+        assert.ok(
+          ax * bx + ay * by >= -0.5 * Math.hypot(ax, ay) * Math.hypot(bx, by),
+          `${layout} at ${pts[k]}, ${pts[k + 1]}`,
+        );
+      }
+});
+
 test("the nearest highway is found within reach", () => {
   const index = new HighwayIndex([{ pts: [0, 0, 10_000, 0] }]);
   assert.equal(index.distance(5000, 3000), 3000);

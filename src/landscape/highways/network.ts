@@ -204,6 +204,9 @@ function meet(line: readonly number[], junction: Junction | null): number[] {
 function leave(line: readonly number[], junction: Junction | null): number[] {
   if (!junction || junction.hub) return [...line];
   const { x, y, ux, uy } = junction;
-  const side = (line[0] - x) * -uy + (line[1] - y) * ux >= 0 ? 1 : -1;
-  return [x, y, x - uy * side * SQUARE, y + ux * side * SQUARE, ...line];
+  // A short line may begin on the highway, or just past it.
+  let from = 0;
+  while (line.length - from > 2 && Math.hypot(line[from] - x, line[from + 1] - y) < SQUARE) from += 2;
+  const side = (line[from] - x) * -uy + (line[from + 1] - y) * ux >= 0 ? 1 : -1;
+  return [x, y, x - uy * side * SQUARE, y + ux * side * SQUARE, ...line.slice(from)];
 }

@@ -49,7 +49,19 @@ function roundCorner(
     Math.hypot(grid.x(back[cut]) - grid.x(on[cut]), grid.y(back[cut]) - grid.y(on[cut])) / grid.cs;
   while (cut < longest && gap() < HAIRPIN * cut) cut++;
   const bend = search.route(back[cut], on[cut]) ?? [];
-  return [...there.slice(0, there.length - 1 - cut), ...bend, ...on.slice(cut + 1)];
+  return withoutSpurs([...there.slice(0, there.length - 1 - cut), ...bend, ...on.slice(cut + 1)]);
+}
+
+/** Leaves out whatever only leads back to a cell that the way has passed: it would end in the fields. */
+function withoutSpurs(cells: readonly number[]): number[] {
+  const way: number[] = [];
+  const place = new Map<number, number>();
+  for (const cell of cells) {
+    for (const gone of way.splice(place.get(cell) ?? way.length)) place.delete(gone);
+    place.set(cell, way.length);
+    way.push(cell);
+  }
+  return way;
 }
 
 /** The road round the lake passes this many points, moved out from the shore until the ground suits it. */
