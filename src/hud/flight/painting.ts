@@ -32,6 +32,15 @@ export function newCanvasSource(): CanvasSource {
   return new CanvasSource({ resource: canvas, resolution: 1 });
 }
 
+/** The canvas first: a source that changes its size hands its canvas to the graphics card at once. */
+export function resizeSource(source: CanvasSource, width: number, height: number, density: number): void {
+  const canvas = source.resource;
+  const [across, down] = [Math.round(width * density), Math.round(height * density)];
+  if (canvas.width !== across) canvas.width = across;
+  if (canvas.height !== down) canvas.height = down;
+  source.resize(width, height, density);
+}
+
 /** Lays the rim under everything on a canvas: the shadow that a copy beside it throws, twice for thin lines' sake. */
 export function paintRims({ context2D: context }: CanvasSource, density: number): void {
   context.save();
@@ -74,7 +83,7 @@ export function addPainting(
   const repaint = (): void => {
     const density = paintDensity(isMoving);
     const [across, down] = [evenDots(width, density), evenDots(height, density)];
-    source.resize(across / density, down / density, density);
+    resizeSource(source, across / density, down / density, density);
     const context = source.context2D;
     context.resetTransform();
     context.clearRect(0, 0, across, down);

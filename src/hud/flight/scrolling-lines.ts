@@ -7,7 +7,7 @@ import { type CanvasSource, type Container, Sprite, Texture } from "pixi.js";
 import type { Point } from "../../core/geometry.js";
 import type { MapLine, MapLineKind } from "../symbols/map-line.js";
 import { LINE } from "./hud-style.js";
-import { cssColour, newCanvasSource, paintDensity } from "./painting.js";
+import { cssColour, newCanvasSource, paintDensity, resizeSource } from "./painting.js";
 
 /** How a kind of line shows. */
 export interface LineLook {
@@ -149,7 +149,7 @@ function paintPatch(
   k: number,
   density: number,
 ): void {
-  source.resize(PATCH, PATCH, density);
+  resizeSource(source, PATCH, PATCH, density);
   const context = source.context2D;
   context.setTransform(density, 0, 0, density, 0, 0);
   context.clearRect(0, 0, PATCH, PATCH);

@@ -7,7 +7,7 @@ import { Rectangle, Texture } from "pixi.js";
 import type { Point } from "../../core/geometry.js";
 import type { StampBatch } from "../../effects/index.js";
 import { type PaintedIcon, paintIcon } from "../symbols/tactical-icons.js";
-import { evenDots, newCanvasSource, type Paint, paintDensity, paintRims } from "./painting.js";
+import { evenDots, newCanvasSource, type Paint, paintDensity, paintRims, resizeSource } from "./painting.js";
 
 export interface DisplaySymbol {
   /** What its lines cover, px. */
@@ -108,5 +108,5 @@ function layOutSheet(density: number): void {
     x += side(width);
     rowHeight = Math.max(rowHeight, side(height));
   }
-  sheet.resize(sheetWidth / density, (y + rowHeight) / density, density);
+  resizeSource(sheet, sheetWidth / density, (y + rowHeight) / density, density);
 }
