@@ -55,10 +55,17 @@ export async function loadAllAssets(files: AssetFiles = servedFiles(Date.now()))
     ...OPTIONAL_SETS.map((set) => loadOptional(set, files)),
     loadTankWreck(files),
     showCarrier3D(files),
-    ...SOUND_FILES.map(({ name, file, optional }) =>
-      audio.loadSound(name, files.address(`audio/${file}`), optional),
-    ),
+    loadSounds(files),
   ]);
+}
+
+/** Of the optional sounds only those that the build found; without its list all are tried. */
+async function loadSounds(files: AssetFiles): Promise<void> {
+  const built = await files.data<string[]>("sounds.json").catch(() => null);
+  const there = SOUND_FILES.filter(({ file, optional }) => !optional || !built || built.includes(file));
+  await Promise.all(
+    there.map(({ name, file, optional }) => audio.loadSound(name, files.address(`audio/${file}`), optional)),
+  );
 }
 
 /** One picture per landing heading. */

@@ -90,6 +90,11 @@ async function buildLabel(): Promise<string | null> {
   }
 }
 
+/** The game asks for an optional sound only when this list has it: a file in vain leaves an error in the browser's log. */
+async function soundFiles(): Promise<string[]> {
+  return (await readdir(join(game, "audio"))).filter((file) => file.endsWith(".mp3")).sort();
+}
+
 /** Compiles everything with its tests into a folder of its own; the caller removes it. */
 export async function buildTests(): Promise<string> {
   const folder = join(root, "build", `tests-${process.pid}`);
@@ -127,7 +132,12 @@ export async function build(): Promise<void> {
     // One broken row would leave every jet with its gun alone: better no build.
     parsePayloadsCsv(await readFile(join(game, "payloads.csv"), "utf8"));
     const page = await joinPage(join(root, "src"), scripts);
-    const files = { "index.html": page.markup, "style.css": page.style, "build.json": label };
+    const files = {
+      "index.html": page.markup,
+      "style.css": page.style,
+      "build.json": label,
+      "sounds.json": JSON.stringify(await soundFiles()),
+    };
     for (const [name, content] of Object.entries(files)) {
       if (content === null) continue;
       await writeFile(join(pieces, name), content);
