@@ -10,11 +10,20 @@ import { camera, view } from "../../core/screen/camera.js";
 import { app } from "../../core/screen/renderer.js";
 import { placeCamera } from "../../drawing/place-camera.js";
 import { settleCamera } from "../../flight/index.js";
+import type { Landform } from "../../landscape/landform/landform.js";
 import { evictTerrain } from "../../streaming/finish-piece.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/terrain-builds.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
-import { builtIslands } from "../ground-lift.js";
-import { isSeaHidden, terrainTilesSettled, updateTerrainCache } from "./tile-cache.js";
+import { builtIslands, terrainIslands } from "../ground-lift.js";
+import { setLandform } from "../theatre-land.js";
+import {
+  clearTerrainTiles,
+  invalidateTerrainTiles,
+  isSeaHidden,
+  terrainTilesSettled,
+  updateTerrainCache,
+} from "./tile-cache.js";
 
 /** Counts the pictures of the ground in place of drawing them. */
 function countPictures(): Map<unknown, number> {
@@ -69,4 +78,22 @@ test("nobody sees the sea from a field in the middle of a mainland", async () =>
   // The ring round the view comes a little later.
   for (let frame = 0; frame < 100; frame++) updateTerrainCache(camera, view.w, view.h, false);
   assert.equal(isSeaHidden(), true);
+});
+
+test("ground that comes late is drawn anew as far south as a canyon's floor shows", () => {
+  countPictures();
+  const side = 5000;
+  const corners = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? side : 0, y: k > 1 ? side : 0 }));
+  const piece = { x: side / 2, y: side / 2, size: side, cell: corners, terrainContainer: {} };
+  terrainIslands.splice(0, Infinity, piece as unknown as TerrainPiece);
+  const isDrawnAnew = (southOfPiece: number): boolean => {
+    clearTerrainTiles();
+    updateTerrainCache({ x: 2000, y: side + southOfPiece }, 500, 10, true);
+    invalidateTerrainTiles(terrainIslands[0]);
+    return !terrainTilesSettled();
+  };
+  setLandform({ kind: "canyon" } as Landform);
+  assert.deepEqual([isDrawnAnew(1300), isDrawnAnew(3500)], [true, false]);
+  setLandform(null);
+  assert.equal(isDrawnAnew(1300), false);
 });

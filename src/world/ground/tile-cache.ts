@@ -13,6 +13,7 @@ import { LANDMASS_MARGIN } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { terrainIslands } from "../ground-lift.js";
 import { insideShore } from "../land-queries.js";
+import { landform } from "../theatre-land.js";
 import type { PatchRect } from "./drawn-ground.js";
 import { edgeDistance } from "./edge-distance.js";
 import { showPatch } from "./ground-mesh.js";
@@ -35,6 +36,8 @@ const UNSEEN_PER_FRAME = 3;
 const WHOLE_FRAMES = 12;
 /** From a tile's middle to the farthest point of the map that may be drawn on it: high ground is drawn farther north. */
 const TILE_REACH = Math.hypot(TILE_W, TILE_H) / 2 + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
+/** A canyon's floor, at most 760 height units down, is drawn up to this far south of its place. */
+const CANYON_DROP = 760 * LIFT_PER_HEIGHT;
 
 interface Tile {
   key: number;
@@ -75,7 +78,10 @@ function meets(rect: PatchRect, piece: TerrainPiece, tx: number, ty: number): bo
 
 /** True when a piece's land may be drawn on a tile, or its shallows where they count. */
 function isUnder(piece: TerrainPiece, tx: number, ty: number, shallows = 0): boolean {
-  return edgeDistance(piece, (tx + 0.5) * TILE_W, (ty + 0.5) * TILE_H, shallows) < TILE_REACH;
+  const x = (tx + 0.5) * TILE_W;
+  const y = (ty + 0.5) * TILE_H;
+  if (edgeDistance(piece, x, y, shallows) < TILE_REACH) return true;
+  return landform?.kind === "canyon" && edgeDistance(piece, x, y - CANYON_DROP) < TILE_REACH;
 }
 
 /** True when no piece under a tile waits to be built: its picture will last. */
