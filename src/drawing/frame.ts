@@ -54,40 +54,26 @@ import { updateTrees } from "./trees/trees-in-view.js";
 /** What hazes the peaks as it does the ground below them. */
 const weather = { overlayGrade, setOverlayGradeBox };
 
-function drawSeaAndSky(): void {
-  updateTiltShift();
-  updateWeather();
-  placeOcean();
-  updateSea();
+function hazePeaks(): void {
+  updatePeakOverlays(weather);
 }
 
-function drawAircraft(): void {
-  drawTanker();
-  settleJetOnGround();
+function drawCanyonDecks(): void {
+  drawCanyonBridges(theaterManager.landmass?.canyonDecks);
+}
+
+function drawEscort(): void {
   drawWingman();
   drawUavs();
-  drawJet();
 }
 
-function drawEnemies(): void {
-  drawTargets();
+function drawEnemyJets(): void {
   drawFighters(view.w, view.h);
   drawDrones(view.w, view.h);
-  drawBridges();
-  drawEjection();
 }
 
-/** What the pilot sees through the helmet. */
-function drawMarks(hud: HUD | null): void {
-  beginGreenMarks();
-  updateSeekers();
-  drawLockCues(hud);
-  drawTargetBoxes();
-  if (hud) drawLockText(hud);
-  drawJetShadow();
+function markUnsafe(): void {
   drawSafeMark(drawBombAim());
-  endGreenMarks();
-  drawLandingIndicator();
 }
 
 const middle: Point = { x: 0, y: 0 };
@@ -100,12 +86,64 @@ function buildGround(): void {
 }
 
 /** The ground's pictures are dear: behind the black only those to come are drawn. */
-function drawGround(isSeen: boolean): void {
-  buildGround();
+function drawGround(_hud: HUD | null, isSeen: boolean): void {
   if (isSeen || isAllBlack()) updateTerrainCache(camera, view.w, view.h, isSeen);
-  drawAirfields();
-  drawBoundary();
-  updateTrees();
+}
+
+/** Whoever has ejected no longer looks through the helmet. */
+function showCockpit(): void {
+  const isPilotAboard = !player.ejected;
+  uiLayer.visible = isPilotAboard;
+  reticleLayer.visible = isPilotAboard;
+  targetMarkLayer.visible = isPilotAboard;
+}
+
+type Turn = (hud: HUD | null, isSeen: boolean) => void;
+
+const SEA_AND_SKY: readonly Turn[] = [updateTiltShift, updateWeather, placeOcean, updateSea];
+
+const AIRCRAFT: readonly Turn[] = [drawTanker, settleJetOnGround, drawEscort, drawJet];
+
+const ENEMIES: readonly Turn[] = [drawTargets, drawEnemyJets, drawBridges, drawEjection];
+
+/** What the pilot sees through the helmet. */
+const MARKS: readonly Turn[] = [
+  beginGreenMarks,
+  updateSeekers,
+  drawLockCues,
+  drawTargetBoxes,
+  drawLockText,
+  drawJetShadow,
+  markUnsafe,
+  endGreenMarks,
+  drawLandingIndicator,
+];
+
+const GROUND: readonly Turn[] = [buildGround, drawGround, drawAirfields, drawBoundary, updateTrees];
+
+/** Everything's turn to be drawn. Called from a list, each is compiled by itself, as in the tick. */
+const TURNS: readonly Turn[] = [
+  placeCamera,
+  drawCanyonDecks,
+  drawPullUp,
+  hazePeaks,
+  ...SEA_AND_SKY,
+  drawCarrier,
+  ...AIRCRAFT,
+  drawGunFunnel,
+  ...ENEMIES,
+  ...MARKS,
+  ...GROUND,
+  drawParticles,
+  drawLongWakes,
+  drawFx,
+  drawProjectiles,
+  showCockpit,
+];
+
+export function render(fps: number, hud: HUD | null, isSeen = true): void {
+  for (let i = 0; i < TURNS.length; i++) TURNS[i](hud, isSeen);
+  hud?.update(fps, theaterManager);
 }
 
 /** A frame below the laptop: the weather is heard all the same, and the land round the next takeoff is built. */
@@ -113,28 +151,4 @@ export function renderBelowLaptop(): void {
   placeCamera();
   updateWeather();
   buildGround();
-}
-
-export function render(fps: number, hud: HUD | null, isSeen = true): void {
-  placeCamera();
-  drawCanyonBridges(theaterManager.landmass?.canyonDecks);
-  drawPullUp();
-  updatePeakOverlays(weather);
-  drawSeaAndSky();
-  drawCarrier();
-  drawAircraft();
-  drawGunFunnel();
-  drawEnemies();
-  drawMarks(hud);
-  drawGround(isSeen);
-  drawParticles();
-  drawLongWakes();
-  drawFx();
-  drawProjectiles();
-  hud?.update(fps, theaterManager);
-
-  const isPilotAboard = !player.ejected;
-  uiLayer.visible = isPilotAboard;
-  reticleLayer.visible = isPilotAboard;
-  targetMarkLayer.visible = isPilotAboard;
 }

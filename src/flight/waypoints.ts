@@ -5,6 +5,7 @@ import { gameState } from "../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
+import { madeOnce } from "../core/made-once.js";
 import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
 import { tanker } from "../core/sortie/tanker.js";
 import { activeWaypoints, type NamedPoint, type Waypoint, waypointRequest } from "../core/sortie/waypoint.js";
@@ -32,17 +33,8 @@ function entryFor(name: string, type: Waypoint["type"]): Entry {
   return entry;
 }
 
-/** Distances as they read, by tenths of a mile: each is written once. */
-const texts = new Map<number, string>();
-
-function distanceText(tenths: number): string {
-  let text = texts.get(tenths);
-  if (text === undefined) {
-    text = (tenths / 10).toFixed(1);
-    texts.set(tenths, text);
-  }
-  return text;
-}
+/** A distance as it reads, by its tenths of a mile. */
+const distanceText = madeOnce((tenths: number) => (tenths / 10).toFixed(1));
 
 /** How many of `activeWaypoints` belong to this tick's list. */
 let listed = 0;

@@ -1,5 +1,6 @@
 /** Styles the HUD's lock text, which fire control words and places: green and flashing, or bright and steady. */
 
+import { opaque, setOpacity } from "../../core/screen/opacity.js";
 import { now } from "../../core/time/clock.js";
 import type { HUD } from "../../hud/index.js";
 import { hasRounds } from "./aim-gate.js";
@@ -24,7 +25,10 @@ function style(
   missileTargetTextGlow2.alpha = 0.55;
 }
 
-export function drawLockText(hud: HUD): void {
+const opacity = opaque();
+
+export function drawLockText(hud: HUD | null): void {
+  if (!hud) return;
   const { missileTargetText, missileTargetTextGlow1, missileTargetTextGlow2 } = hud;
   const fires = missileTargetText.text !== NO_TARGET;
   if (fires !== styledFor) {
@@ -32,11 +36,11 @@ export function drawLockText(hud: HUD): void {
     style(hud, fires);
   }
   if (fires) {
-    missileTargetText.alpha = 1;
+    setOpacity(missileTargetText, opacity, 1);
     if (hasRounds()) return;
     missileTargetText.visible = false;
   } else {
-    missileTargetText.alpha = now() % FLASH_MS < SHOWN_MS ? 1 : 0;
+    setOpacity(missileTargetText, opacity, now() % FLASH_MS < SHOWN_MS ? 1 : 0);
   }
   missileTargetTextGlow1.visible = false;
   missileTargetTextGlow2.visible = false;

@@ -89,7 +89,7 @@ function cellAt(column: number, row: number): TreeCell | null {
 }
 
 /** What is gathered, world units. */
-const reach = { left: 0, top: 0, right: 0, bottom: 0 };
+const reach = { top: 0, bottom: 0, left: 0, right: 0 };
 
 /** No screen is so wide that it shows more cells side by side. */
 const MOST_COLUMNS = 64;
@@ -103,7 +103,6 @@ const nextY = new Float64Array(MOST_COLUMNS);
 /** Opens a row at its northernmost trees within reach. */
 function openRow(row: number): void {
   openCells = 0;
-  // Told by "| 0" that a column is a whole number, the engine hands it on without making an object of it.
   const lastColumn = Math.floor(reach.right / TREE_GRID_SIZE) | 0;
   for (let column = Math.floor(reach.left / TREE_GRID_SIZE) | 0; column <= lastColumn; column++) {
     const cell = cellAt(column, row);
@@ -166,9 +165,10 @@ function begin(): void {
   reach.top = camera.y - MARGIN_NORTH;
   reach.right = camera.x + view.w + MARGIN;
   reach.bottom = camera.y + view.h / VIEW_SQUASH + MARGIN_SOUTH;
-  next.row = Math.floor(reach.top / TREE_GRID_SIZE);
-  next.lastRow = Math.floor(reach.bottom / TREE_GRID_SIZE);
-  next.originX = Math.floor(reach.left / TREE_GRID_SIZE) * TREE_GRID_SIZE;
+  // Whole numbers to the engine too, by "| 0": it would make an object of each that it hands on or keeps.
+  next.row = Math.floor(reach.top / TREE_GRID_SIZE) | 0;
+  next.lastRow = Math.floor(reach.bottom / TREE_GRID_SIZE) | 0;
+  next.originX = (Math.floor(reach.left / TREE_GRID_SIZE) | 0) * TREE_GRID_SIZE;
   next.originY = next.row * TREE_GRID_SIZE;
   next.count = 0;
   findBoxes();

@@ -3,6 +3,7 @@
 import { Container, Graphics } from "pixi.js";
 import { wingmanName } from "../../../core/campaign/mission.js";
 import { player } from "../../../core/jet/player.js";
+import { madeOnce } from "../../../core/made-once.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { wingman } from "../../../core/sortie/wingman.js";
 import { droneRounds, wingmanMenuItems, wingmanStatus } from "../../../friendly/index.js";
@@ -89,11 +90,17 @@ const PAGES: Readonly<Record<ReturnType<typeof mfdPageShown>, Page>> = {
   wingman: { look: lookOrders, write: writeOrders },
 };
 
+const flareWords = madeOnce((count: number) => `FLR ${count}`);
+const chaffWords = madeOnce((count: number) => `CHF ${count}`);
+const distanceWords = madeOnce((miles: string) => `${miles} NM`);
+
+const NO_ROUNDS = "0";
+
 /** Rounds on the jet, and on its drone behind a plus. */
-function roundsOf(place: number): { words: string; isLoaded: boolean } {
+function roundsOf(place: number): string {
   const onJet = player.weaponQuantities[place] ?? 0;
   const onDrone = droneRounds("lead", player.weapons[place]);
-  return { words: onDrone > 0 ? `${onJet}+${onDrone}` : String(onJet), isLoaded: onJet + onDrone > 0 };
+  return onDrone > 0 ? `${onJet}+${onDrone}` : String(onJet);
 }
 
 function shortName(place: number): string {
@@ -102,8 +109,8 @@ function shortName(place: number): string {
 
 /** A name on the left, cut to the room that the note on the right leaves. */
 function writePair(texts: MfdTexts, name: string, note: string, y: number, size: number, fill: number): void {
-  const taken = write(texts, note, RIGHT, y, size, fill, 1);
-  write(texts, cut(name, MFD.width - 26 - taken, size), EDGE, y, size, fill);
+  write(texts, note, RIGHT, y, size, fill, 1);
+  write(texts, cut(name, MFD.width - 26, size, note.length), EDGE, y, size, fill);
 }
 
 function stockFill(count: number): number {
@@ -135,21 +142,15 @@ function lookHome(watch: Watch): void {
 
 function writeHome(texts: MfdTexts): void {
   const { selectedWeaponIndex, flares, chaff } = player;
-  const { words, isLoaded } = roundsOf(selectedWeaponIndex);
-  writePair(texts, shortName(selectedWeaponIndex), words, 8, 20, isLoaded ? GREEN : 0x00aa00);
-  write(texts, `FLR ${flares}`, EDGE, 34, 14, stockFill(flares));
-  write(texts, `CHF ${chaff}`, RIGHT, 34, 14, stockFill(chaff), 1);
+  const rounds = roundsOf(selectedWeaponIndex);
+  writePair(texts, shortName(selectedWeaponIndex), rounds, 8, 20, rounds === NO_ROUNDS ? 0x00aa00 : GREEN);
+  write(texts, flareWords(flares), EDGE, 34, 14, stockFill(flares));
+  write(texts, chaffWords(chaff), RIGHT, 34, 14, stockFill(chaff), 1);
   const waypoint = activeWaypoints[player.selectedWaypointIndex];
-  if (waypoint)
-    writePair(
-      texts,
-      waypoint.name,
-      `${waypoint.dist} NM`,
-      64,
-      16,
-      waypoint.type === "mission" ? MSN_COLOR : GREEN,
-    );
-  else writePair(texts, "--", "-- NM", 64, 16, EMPTY_FILL);
+  if (waypoint) {
+    const fill = waypoint.type === "mission" ? MSN_COLOR : GREEN;
+    writePair(texts, waypoint.name, distanceWords(waypoint.dist), 64, 16, fill);
+  } else writePair(texts, "--", "-- NM", 64, 16, EMPTY_FILL);
   writeWingman(texts);
 }
 
@@ -183,8 +184,9 @@ function lookWeapons(watch: Watch): void {
 
 function writeWeapons(texts: MfdTexts): void {
   const rows = player.weapons.map((_, place): ListRow => {
-    const { words, isLoaded } = roundsOf(place);
-    return { name: shortName(place), note: words, fill: isLoaded ? ROW_FILL : EMPTY_FILL, bar: GREEN };
+    const rounds = roundsOf(place);
+    const fill = rounds === NO_ROUNDS ? EMPTY_FILL : ROW_FILL;
+    return { name: shortName(place), note: rounds, fill, bar: GREEN };
   });
   writeList(texts, rows, player.selectedWeaponIndex);
 }
@@ -206,7 +208,7 @@ function writeWaypoints(texts: MfdTexts): void {
     const isMission = type === "mission";
     return {
       name,
-      note: `${dist} NM`,
+      note: distanceWords(dist),
       fill: isMission ? MSN_DIM : ROW_FILL,
       bar: isMission ? MSN_COLOR : GREEN,
     };

@@ -45,7 +45,7 @@ export function endTexts({ pool, used }: MfdTexts): void {
   for (let i = used; i < pool.length; i++) pool[i].view.visible = false;
 }
 
-/** Writes at a place of the panel; `align` 1 writes up to it. The answer is how wide the words are. */
+/** Writes at a place of the panel; `align` 1 writes up to it. */
 export function write(
   texts: MfdTexts,
   words: string,
@@ -54,7 +54,7 @@ export function write(
   size: number,
   fill: number = GREEN,
   align: 0 | 1 = 0,
-): number {
+): void {
   let text = texts.pool[texts.used++];
   if (!text) {
     text = addWords(texts.layer, size);
@@ -65,7 +65,6 @@ export function write(
   restyleWords(text, size, fill !== ON_BAR, align);
   setWords(text, words);
   text.view.position.set(MFD.left + x, MFD.top + y);
-  return words.length * CHAR_WIDTH * size;
 }
 
 /** An airfield's name: its sector's words and its number there. */
@@ -86,9 +85,9 @@ function shorten(name: string, most: number): string {
 /** Names that have been cut, by the letters that there was room for: a page is written again at each of its changes. */
 const shortened = new Map<number, Map<string, string>>();
 
-/** A name for the room left for it. */
-export function cut(name: string, room: number, size: number): string {
-  const most = Math.max(3, Math.floor(room / (CHAR_WIDTH * size)));
+/** A name for the room, px, that it shares with a note of so many letters. */
+export function cut(name: string, room: number, size: number, noteLength = 0): string {
+  const most = Math.max(3, Math.floor(room / (CHAR_WIDTH * size)) - noteLength);
   if (name.length <= most) return name;
   let known = shortened.get(most);
   if (!known) {
@@ -131,9 +130,9 @@ export function writeList(texts: MfdTexts, rows: readonly ListRow[], selected: n
     const isSelected = first + i === selected;
     if (isSelected) showBar(texts.bar, y, bar);
     const noteX = MFD.width - SIDE_ROOM;
-    const taken =
-      note && write(texts, note, noteX, y, ROW_TYPE, isSelected ? ON_BAR : noteFill, 1) + NOTE_GAP;
-    const room = MFD.width - 2 * SIDE_ROOM - (taken || 0);
-    write(texts, cut(name, room, ROW_TYPE), SIDE_ROOM, y, ROW_TYPE, isSelected ? ON_BAR : fill);
+    if (note) write(texts, note, noteX, y, ROW_TYPE, isSelected ? ON_BAR : noteFill, 1);
+    const room = MFD.width - 2 * SIDE_ROOM - (note ? NOTE_GAP : 0);
+    const words = cut(name, room, ROW_TYPE, note.length);
+    write(texts, words, SIDE_ROOM, y, ROW_TYPE, isSelected ? ON_BAR : fill);
   }
 }

@@ -4,6 +4,7 @@
  */
 
 import { Container, Sprite } from "pixi.js";
+import { madeOnce } from "../../../core/made-once.js";
 import { uiScale } from "../../../core/screen/renderer.js";
 import { GREEN } from "../hud-style.js";
 import { type Letters, paintLetters } from "./letters.js";
@@ -75,19 +76,14 @@ export function restyleWords(words: Words, size: number, hasRim: boolean, anchor
   layOut(words);
 }
 
-/** Shows a whole number. In a turn the heading changes with every frame: words that have been made are kept. */
+/** Shows a whole number. */
 export function numberWords(words: Words, text: (value: number) => string): (value: number) => void {
   let shown = Number.NaN;
-  const made = new Map<number, string>();
+  const textOf = madeOnce(text);
   return (value) => {
     if (value === shown) return;
     shown = value;
-    let said = made.get(value);
-    if (said === undefined) {
-      said = text(value);
-      made.set(value, said);
-    }
-    setWords(words, said);
+    setWords(words, textOf(value));
   };
 }
 
