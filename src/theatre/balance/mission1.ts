@@ -9,6 +9,7 @@ import {
   isGroundUnit,
   isSamTruck,
   longest,
+  removeCompounds,
   removeParts,
   spareCompounds,
   without,
@@ -56,7 +57,7 @@ function removeSpareCompounds(island: Island): void {
     gone.add(compound);
     goneParts += compound.parts.length;
   }
-  island.structures = without(island.structures, gone);
+  removeCompounds(island, gone);
 }
 
 /** The southernmost islands have no radar threat at all, the northernmost the most; between them the zone counts. */

@@ -1,8 +1,9 @@
-/** What the balancing passes share: which units count, and how one is taken out of an island again. */
+/** Which units count for the balancing passes, and how one is taken out of an island again. */
 
 import type { Island } from "../../core/world/island.js";
 import type { Compound, CompoundPart, CompoundType, LandUnit } from "../../core/world/world-target.js";
 import { settleCompound } from "../../enemy/index.js";
+import { islandFighters } from "../sector-targets.js";
 
 /** The compounds that balancing may remove, the first to go first. */
 const SPARE: readonly CompoundType[] = ["marina", "supply_depot", "command_post"];
@@ -54,6 +55,13 @@ export function longest<T>(lists: readonly T[][]): T[] {
 
 export function without<T>(list: readonly T[], gone: ReadonlySet<T>): T[] {
   return list.filter((item) => !gone.has(item));
+}
+
+/** Takes compounds off an island; a radar station among them no longer alerts its fighters. */
+export function removeCompounds(island: Island, gone: ReadonlySet<Compound>): void {
+  island.structures = without(island.structures, gone);
+  for (const fighter of islandFighters(island))
+    if (fighter.station && gone.has(fighter.station)) fighter.station = null;
 }
 
 /** Takes some of a compound's parts out; it stands while any other does. */

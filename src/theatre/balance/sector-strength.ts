@@ -6,13 +6,13 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Island } from "../../core/world/island.js";
 import type { Compound, CompoundPart, LandUnit } from "../../core/world/world-target.js";
-import { islandFighters } from "../sector-targets.js";
 import {
   FIXED,
   groupByKind,
   isGroundUnit,
   isSamTruck,
   longest,
+  removeCompounds,
   removeParts,
   spareCompounds,
   without,
@@ -39,7 +39,7 @@ function keptPorts(island: Island): Set<Compound | undefined> {
 function trimCompounds(island: Island, cap: number): void {
   const count = island.structures.filter((compound) => compound.parts.length > 0).length;
   const gone = spareCompounds(island, keptPorts(island)).slice(0, Math.max(0, count - cap));
-  island.structures = without(island.structures, new Set(gone));
+  removeCompounds(island, new Set(gone));
 }
 
 function trimSams(island: Island, cap: number): void {
@@ -85,12 +85,8 @@ export function rampMission2(islands: readonly Island[]): void {
   for (const island of eastwards)
     if (island !== last)
       island.structures = island.structures.filter((compound) => compound.type !== "command_bunker");
-  for (const island of eastwards.slice(0, M2_NO_STATION)) dropRadarStation(island);
-}
-
-function dropRadarStation(island: Island): void {
-  const station = island.structures.find((compound) => compound.type === "radar_station");
-  if (!station) return;
-  island.structures = without(island.structures, new Set([station]));
-  for (const fighter of islandFighters(island)) if (fighter.station === station) fighter.station = null;
+  for (const island of eastwards.slice(0, M2_NO_STATION)) {
+    const station = island.structures.find((compound) => compound.type === "radar_station");
+    if (station) removeCompounds(island, new Set([station]));
+  }
 }

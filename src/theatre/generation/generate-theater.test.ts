@@ -8,7 +8,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { mapLake } from "../../world/index.js";
 import { motorPoolsNewSortie } from "../balance/new-sortie.js";
 import { zoneTargets } from "../balance/zones.js";
-import { sectorTargets } from "../sector-targets.js";
+import { islandFighters, sectorTargets } from "../sector-targets.js";
 
 before(loadGameData);
 
@@ -47,6 +47,14 @@ test("no SAM site stands among an airfield's hangars, and no port on another", (
     for (const a of ports)
       for (const b of ports) assert.ok(a === b || Math.hypot(a.x - b.x, a.y - b.y) > 450, `${a.id}, ${b.id}`);
   }
+});
+
+test("a radar station that made way for an airfield alerts nobody", () => {
+  // This island is too small for both.
+  const island = newTheatre("archipelago", "soak32").islands.find(({ name }) => name === "FROST BLUFF")!;
+  assert.ok(island.structures.every(({ type }) => type !== "radar_station"));
+  const fighters = islandFighters(island);
+  assert.ok(fighters.length > 0 && fighters.every(({ station }) => !station));
 });
 
 test("a load makes the same theatre again, with what was destroyed dead and nothing new in its place", () => {

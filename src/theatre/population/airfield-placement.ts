@@ -5,6 +5,7 @@ import { airportFootprintOffsets, inAirport, makeAirport } from "../../core/airf
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { removeCompounds } from "../balance/removal.js";
 import type { Site } from "./site.js";
 import { isClear } from "./spots.js";
 
@@ -151,8 +152,9 @@ function clearGroundForFirst(search: AirfieldSearch, count: number): void {
   }
   const { x, y } = best.spot;
   const { island } = site;
-  island.structures = island.structures.filter((compound) =>
-    isClear([compound], x, y, compoundDistance(search)),
+  const inTheWay = island.structures.filter(
+    (compound) => !isClear([compound], x, y, compoundDistance(search)),
   );
+  removeCompounds(island, new Set(inTheWay));
   addAirport(site, best.spot, best.heading);
 }
