@@ -42,6 +42,15 @@ test("campaigns from before the road network have their towns joined too", () =>
   assert.equal(bridges.length, 0);
 });
 
+test("a city hemmed in by the canyon is as small as it must be", () => {
+  const piece = newTheatre("interior", "kestrel").islands[0].pieces![0];
+  const { relief } = piece.landmass!;
+  const near = (_x: number, _y: number, margin: number): boolean => margin > 1000;
+  piece.landmass = { ...piece.landmass!, relief: Object.assign(Object.create(relief), { near }) };
+  const { citySite } = build(piece, 1e9);
+  assert.ok(1.4 * citySite!.r + 200 <= 1000, `${citySite!.r}`);
+});
+
 test("neighbouring pieces of the mainland agree on the ground at their border, and build nothing across it", () => {
   const sector = newTheatre("coast", "kestrel").islands.find(({ landmass }) => landmass)!;
   const piece = sector.pieces![0];

@@ -97,7 +97,10 @@ function* tileSite(
   const isRoomy = roomiest.room > -Infinity;
   const { x, y, depth } = isRoomy ? roomiest : deepest;
   const room = isRoomy ? (roomiest.room - FLAT_ROOM) / REACH : Infinity;
-  return { x, y, r: Math.max(SMALLEST_R, Math.min(cityR, depth / EDGE_ROOM, room)) };
+  let r = Math.max(SMALLEST_R, Math.min(cityR, depth / EDGE_ROOM, room));
+  // At the deepest spot only the smallest city has been tried so far.
+  while (r > SMALLEST_R && !clearOfLandform(piece, x, y, r)) r = Math.max(SMALLEST_R, 0.9 * r);
+  return { x, y, r };
 }
 
 /** Outwards from an island's middle, on the side away from its mountains. */
