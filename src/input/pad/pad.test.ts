@@ -113,6 +113,18 @@ test("the pad in use is the one whose button was pressed last, as long as it is 
   assert.equal(pickPad()?.index, first.index);
 });
 
+test("a throttle whose switch is left on gives way to the pad that is pressed", () => {
+  const [throttle, pad] = [connect(""), connect()];
+  press(throttle, 12);
+  assert.equal(pickPad()?.index, throttle.index);
+  press(pad, 0);
+  assert.equal(pickPad()?.index, pad.index);
+  press(pad, 0, 0);
+  assert.equal(pickPad()?.index, pad.index);
+  press(throttle, 3);
+  assert.equal(pickPad()?.index, throttle.index);
+});
+
 test("a pad that goes silent in a turn leaves the jet to the keyboard", () => {
   const pad = connect();
   handleGamepadInput();
