@@ -23,7 +23,7 @@ test("highways stay on the map and on land, and cross the canyon by its bridges 
   }
 });
 
-test("no highway doubles back on itself", () => {
+test("highways take their bends in a curve, and none doubles back on itself", () => {
   for (const [layout, seed] of [
     ["inland", "audit3"],
     ["interior", "audit5"],
@@ -33,7 +33,7 @@ test("no highway doubles back on itself", () => {
         const [ax, ay] = [pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]];
         const [bx, by] = [pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]];
         assert.ok(
-          ax * bx + ay * by >= -0.5 * Math.hypot(ax, ay) * Math.hypot(bx, by),
+          ax * bx + ay * by >= 0.8 * Math.hypot(ax, ay) * Math.hypot(bx, by),
           `${layout} at ${pts[k]}, ${pts[k + 1]}`,
         );
       }

@@ -11,6 +11,9 @@ const SPACING = 150;
 const ROUNDS = 3;
 /** Bends within this share of a cell are straightened. */
 const STRAIGHTEN = 0.35;
+/** The cosine of the most that a highway turns from one point to the next, 23 degrees, and how often a bend is eased. */
+const SHARPEST_BEND = Math.cos(0.4);
+const EASINGS = 40;
 /** A junction within this distance is used again. */
 const SAME_JUNCTION = 400;
 /** A joining highway keeps its own course up to this far from the junction, and leaves it square for the last bit. */
@@ -116,6 +119,7 @@ export class HighwayNetwork {
 
   private addLine(line: readonly number[]): void {
     const pts = resample(chaikin(line, ROUNDS), SPACING);
+    easeBends(pts);
     if (this.grid.canyon) straightenBridges(pts, this.grid.canyon);
     this.highways.push({ pts });
   }
@@ -178,6 +182,24 @@ export class HighwayNetwork {
     const junction = { x: pts[vertex], y: pts[vertex + 1], ux: dx / length, uy: dy / length, hub: false };
     this.junctions.push(junction);
     return junction;
+  }
+}
+
+/** Draws in the corner of every bend that is sharper than a highway's until it is none; the line's ends stay. */
+function easeBends(pts: number[]): void {
+  let isSharp = true;
+  for (let round = 0; isSharp && round < EASINGS; round++) {
+    isSharp = false;
+    for (let k = 2; k + 3 < pts.length; k += 2) {
+      const ax = pts[k] - pts[k - 2];
+      const ay = pts[k + 1] - pts[k - 1];
+      const bx = pts[k + 2] - pts[k];
+      const by = pts[k + 3] - pts[k + 1];
+      if (ax * bx + ay * by >= SHARPEST_BEND * Math.hypot(ax, ay) * Math.hypot(bx, by)) continue;
+      pts[k] += (bx - ax) / 4;
+      pts[k + 1] += (by - ay) / 4;
+      isSharp = true;
+    }
   }
 }
 
