@@ -34,10 +34,13 @@ export function* findBridges(plan: RoadPlan): Work {
   if (!data.riverD) return;
   for (const { kind, pts } of data.roads) {
     if (kind === "taxiway") continue;
-    for (const deck of crossings(plan, kind, pts)) {
+    const found = crossings(plan, pts);
+    for (const { dry } of found) {
+      const deck = deckBetween(dry, ROAD_STYLE[kind].hw);
       data.deckSpans.push(deck);
       addBridge(data, piece, deck, kind, options.destroyed);
     }
+    straighten(pts, found);
     yield "go on";
   }
 }
@@ -77,20 +80,29 @@ function canyonDecks({ roads }: TerrainData, { landmass, x, y }: TerrainPiece): 
   return decks;
 }
 
+/** Where a road crosses water. */
+interface Crossing {
+  /** The last dry point before the water and the first one after it. */
+  dry: [ax: number, ay: number, bx: number, by: number];
+  /** The road's points between them: from the first index up to the second. */
+  from: number;
+  to: number;
+}
+
 /** A deck from bank to bank, with its ends on solid ground. */
-function deckBetween(ax: number, ay: number, bx: number, by: number, hw: number): DeckSpan {
+function deckBetween([ax, ay, bx, by]: Crossing["dry"], hw: number): DeckSpan {
   const length = Math.hypot(bx - ax, by - ay) || 1;
   const ex = ((bx - ax) / length) * ABUTMENT;
   const ey = ((by - ay) / length) * ABUTMENT;
   return { ax: ax - ex, ay: ay - ey, bx: bx + ex, by: by + ey, hw };
 }
 
-/** A road's decks, each from the last dry point before the water to the first one after it. */
-function crossings(plan: RoadPlan, kind: RoadKind, pts: readonly number[]): DeckSpan[] {
-  const decks: DeckSpan[] = [];
+function crossings(plan: RoadPlan, pts: readonly number[]): Crossing[] {
+  const found: Crossing[] = [];
   let hasBegun = false;
   let dryX = 0;
   let dryY = 0;
+  let from = 0;
   /** The lowest bank distance since the last dry point; positive on land. */
   let depth = 1;
   for (let k = 0; k + 3 < pts.length; k += 2) {
@@ -105,14 +117,20 @@ function crossings(plan: RoadPlan, kind: RoadKind, pts: readonly number[]): Deck
         depth = Math.min(depth, bank);
         continue;
       }
-      if (hasBegun && depth < LEAST_DEPTH) decks.push(deckBetween(dryX, dryY, x, y, ROAD_STYLE[kind].hw));
+      if (hasBegun && depth < LEAST_DEPTH) found.push({ dry: [dryX, dryY, x, y], from, to: k + 2 });
       hasBegun = true;
       dryX = x;
       dryY = y;
+      from = k + 2;
       depth = 1;
     }
   }
-  return decks;
+  return found;
+}
+
+/** Leads a road over its decks, which are straight: its bends would show beside them. */
+function straighten(pts: number[], found: readonly Crossing[]): void {
+  for (const { dry, from, to } of found.toReversed()) pts.splice(from, to - from, ...dry);
 }
 
 /** Lists a deck as this piece's bridge, unless a neighbour owns its middle or another road already crosses there. */
