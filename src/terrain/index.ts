@@ -8,14 +8,14 @@ export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
 export { lendGrid, takeAllBack, takeBack } from "./grids.js";
 export {
   isFarmland,
-  pavedAt,
   readGrid,
-  riverBankDistance,
-  roadEdgeDistance,
+  readPaving,
+  readRiverBank,
+  readRoadEdge,
+  readWoods,
   sampleGrid,
   terrainHeight,
-  treeSuitability,
-  woodsAt,
 } from "./ground-queries.js";
 export { rerasterRoads } from "./roads/road-texture.js";
 export { settlementAt } from "./texels.js";
+export { growthAt, treeSpots } from "./tree-growth.js";

@@ -7,7 +7,7 @@ import { pieceFlats } from "./build/flats.js";
 import { pieceGrid } from "./build/piece-grid.js";
 import { createTerrainJob } from "./build/terrain-job.js";
 import { createBuildingJob } from "./buildings/building-job.js";
-import { pavedAt, terrainHeight } from "./ground-queries.js";
+import { readPaving, terrainHeight } from "./ground-queries.js";
 import type { TerrainData } from "./terrain-data.js";
 import type { TerrainPiece } from "./terrain-piece.js";
 import { coastAt } from "./texels.js";
@@ -18,7 +18,7 @@ function build(piece: TerrainPiece, budgetMs: number, bridges = true): TerrainDa
   const job = createTerrainJob(piece);
   while (!job.step(budgetMs));
   const random = new SeededRandom(`${piece.seed}-buildings`);
-  const buildings = createBuildingJob(job.data, piece, () => random.next());
+  const buildings = createBuildingJob(job.data, piece, random);
   while (!buildings.step(budgetMs));
   return job.data;
 }
@@ -76,9 +76,10 @@ test("neighbouring pieces of the mainland agree on the ground at their border, a
   for (let i = 0; i < buildings.count; i++) {
     const { x, y, type } = buildings.at(i);
     assert.ok(coastAt(own, x, y) > 0, `${type} in the sea`);
+    const at = { x, y, value: 0 };
+    readPaving(own, at);
     assert.ok(
-      pavedAt(own, x, y) > 0 ||
-        own.sites.some((s) => s.kind === "village" && Math.hypot(x - s.x, y - s.y) < 2 * s.r),
+      at.value > 0 || own.sites.some((s) => s.kind === "village" && Math.hypot(x - s.x, y - s.y) < 2 * s.r),
     );
   }
 });

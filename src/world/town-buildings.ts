@@ -2,6 +2,7 @@
 
 import { gameState } from "../core/campaign/game-state.js";
 import { unitHealth } from "../core/campaign/unit-health.js";
+import { LIFT_PER_HEIGHT } from "../core/constants.js";
 import { buildingFrame } from "../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
@@ -13,7 +14,8 @@ import {
   type BuildingType,
 } from "../terrain/building-types.js";
 import type { Building } from "../terrain/buildings/buildings.js";
-import { createBuildingJob, ruinScale } from "../terrain/index.js";
+import type { Reading } from "../terrain/ground-queries.js";
+import { createBuildingJob, readGrid, ruinScale } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands, terrainLift } from "./ground-lift.js";
@@ -36,7 +38,7 @@ export interface FallenBuilding {
 /** The job that puts a finished piece's buildings on the map; those that the save remembers come as ruins. */
 export function createBuildingPlacement(piece: TerrainPiece, data: TerrainData): TimeSlicedJob {
   const random = new SeededRandom(`${piece.seed}-buildings`);
-  const planning = createBuildingJob(data, piece, () => random.next());
+  const planning = createBuildingJob(data, piece, random);
   const placing = slicedJob(placeBuildings(piece, data));
   return { step: (budgetMs) => planning.step(budgetMs) && placing.step(budgetMs) };
 }
@@ -56,6 +58,9 @@ function fallenIn(piece: TerrainPiece): Set<number> {
   );
 }
 
+/** Where the building at hand stands. */
+const ground: Reading = { x: 0.5, y: 0.5, value: 0.5 };
+
 function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
   const buildings = data.buildings!;
   const fallen = fallenIn(piece);
@@ -63,13 +68,20 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
   for (let i = 0; i < buildings.count; i++) {
     if (i % BUILDINGS_PER_UNIT === 0) yield "go on";
     const building = buildings.at(i);
-    const { x, y, type } = building;
+    const { type } = building;
     const isRuin = fallen.has(i);
     const frame = isRuin ? ruinFrame(building) : buildingFrame(BUILDING_KEYS.indexOf(type), building.k);
     const scale = isRuin ? BUILDING_SCALE * ruinScale(type) : BUILDING_SCALE;
-    const lift = terrainLift(data, x, y);
+    ground.x = building.x;
+    ground.y = building.y;
+    readGrid(data.heights, data, ground);
     buildings.ruined_b[i] = isRuin ? 1 : 0;
-    entry.set([x + piece.x, y + piece.y, frame, lift, UNTINTED, scale]);
+    entry[0] = ground.x + data.wx;
+    entry[1] = ground.y + data.wy;
+    entry[2] = frame;
+    entry[3] = ground.value * LIFT_PER_HEIGHT;
+    entry[4] = UNTINTED;
+    entry[5] = scale;
     buildings.entry_b[i] = addTreeEntry(entry);
   }
 }

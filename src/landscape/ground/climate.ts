@@ -70,7 +70,7 @@ class WideStep {
     this.flat = noise_k[middle] > to ? 1 : 0;
   }
 
-  at(x: number, y: number): number {
+  at({ x, y }: Readonly<Point>): number {
     if (this.covers(x, y)) return this.flat;
     one.x_i[0] = x;
     one.y = y;
@@ -148,7 +148,7 @@ export function climateOn(): boolean {
   return field !== null;
 }
 
-const asked: Point = { x: 0, y: 0 };
+const asked: Point = { x: 0.5, y: 0.5 };
 
 /** Fills and returns `out` with the climate at a world point. */
 export function climateAt(x: number, y: number, out: Climate): Climate {
@@ -159,15 +159,15 @@ export function climateAt(x: number, y: number, out: Climate): Climate {
 }
 
 /** The same for a point in a record: a forest asks for every tree, and fractions passed one by one leave garbage. */
-export function climateOf({ x, y }: Readonly<Point>, out: Climate): void {
+export function climateOf(at: Readonly<Point>, out: Climate): void {
   if (!field || field.force) {
     out.arid = field?.force?.arid ?? 0;
     out.cold = field?.force?.cold ?? 0;
     return;
   }
-  out.arid = field.noArid ? 0 : field.arid.at(x, y);
+  out.arid = field.noArid ? 0 : field.arid.at(at);
   // No snow on deserts.
-  out.cold = field.cold.at(x, y) * (1 - out.arid);
+  out.cold = field.cold.at(at) * (1 - out.arid);
 }
 
 /** Fills in how dry and cold a row of ground is that is counted from `origin`. */

@@ -3,23 +3,37 @@
  * by their place in the list, so every draw and every order here is fixed.
  */
 
+import type { SeededRandom } from "../../core/seeded-random.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time/time-sliced-job.js";
 import { ROAD_STYLE } from "../roads/road-style.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { coastAt, settlementAt } from "../texels.js";
-import { fit, frontTo, newPlots, type Plots } from "./building-plots.js";
+import { fit, frontTo, newPlots, type Plots, type Room } from "./building-plots.js";
 import { Buildings } from "./buildings.js";
 import { forgetRoads, listSegment } from "./roadsides.js";
-import { addSlot, forgetSlots, RINGS, type Slot, slotInRing, slotsInRing, sortSlots } from "./slots.js";
+import {
+  addSlot,
+  forgetSlots,
+  newSlot,
+  RINGS,
+  type Slot,
+  slotInRing,
+  slotsInRing,
+  sortSlots,
+} from "./slots.js";
 import { landmarks, pick, zoneMix } from "./town-zones.js";
 
 /** Distance between the places along a road, world units. */
 const SLOT_STEP = 14;
 const LANDMARK_TRIES = 40;
+const BY_LANDMARK: Readonly<Record<"village" | "town", Room>> = {
+  village: { setback: 12, margin: 12 },
+  town: { setback: 10, margin: 4 },
+};
 const RING_TRIES = 8;
-/** Places along roads looked at between two looks at the clock. */
-const PLACES_PER_UNIT = 512;
+/** Roads' stretches from point to point that are looked along between two looks at the clock. */
+const STRETCHES_PER_UNIT = 32;
 /** Slots filled between two looks at the clock. */
 const SLOTS_PER_UNIT = 8;
 /** The closed middle of a town, as a share of its radius. */
@@ -28,12 +42,12 @@ const DENSE = 0.24;
 export function createBuildingJob(
   data: TerrainData,
   piece: TerrainPiece,
-  random: () => number,
+  random: SeededRandom,
 ): TimeSlicedJob {
   return slicedJob(buildTowns(data, piece, random));
 }
 
-function* buildTowns(data: TerrainData, piece: TerrainPiece, random: () => number): Work {
+function* buildTowns(data: TerrainData, piece: TerrainPiece, random: SeededRandom): Work {
   const { sites } = data;
   data.buildings = new Buildings();
   const plots = newPlots(data, data.buildings, piece);
@@ -53,7 +67,7 @@ function* listRoads({ roads }: TerrainData): Work {
   forgetRoads();
   for (const { kind, pts } of roads) {
     const { hw } = ROAD_STYLE[kind];
-    for (let k = 0; k + 3 < pts.length; k += 2) listSegment(pts[k], pts[k + 1], pts[k + 2], pts[k + 3], hw);
+    for (let k = 0; k + 3 < pts.length; k += 2) listSegment(pts, k, hw);
     yield "go on";
   }
 }
@@ -61,38 +75,51 @@ function* listRoads({ roads }: TerrainData): Work {
 /** Two slots, left and right, at every step along each paved road inside a settlement. */
 function* findSlots(data: TerrainData): Work {
   forgetSlots();
-  let tried = 0;
+  let stretches = 0;
   for (const { kind, pts } of data.roads) {
     if (kind === "track") continue;
-    const { hw } = ROAD_STYLE[kind];
     for (let k = 0; k + 3 < pts.length; k += 2) {
-      const dx = pts[k + 2] - pts[k];
-      const dy = pts[k + 3] - pts[k + 1];
-      const length = Math.hypot(dx, dy);
-      const nx = dy / length;
-      const ny = -dx / length;
-      for (let along = 0; along < length; along += SLOT_STEP) {
-        const x = pts[k] + (dx * along) / length;
-        const y = pts[k + 1] + (dy * along) / length;
-        if (++tried % PLACES_PER_UNIT === 0) yield "go on";
-        const place = settlementAt(data, x, y);
-        if (place < 0) continue;
-        const site = data.sites[place];
-        const isVillage = site.kind === "village";
-        addSlot(site, place, x, y, nx, ny, hw, frontTo(nx, ny, isVillage));
-        addSlot(site, place, x, y, -nx, -ny, hw, frontTo(-nx, -ny, isVillage));
-      }
+      addSlotsAlong(data, pts, k, ROAD_STYLE[kind].hw);
+      if (++stretches % STRETCHES_PER_UNIT === 0) yield "go on";
     }
   }
 }
 
-function* buildLandmarks(plots: Plots, place: number, random: () => number): Work {
+const found = newSlot();
+
+/** Adds the slots of a road's stretch from its point `k` on to the next one. */
+function addSlotsAlong(data: TerrainData, pts: readonly number[], k: number, hw: number): void {
+  const dx = pts[k + 2] - pts[k];
+  const dy = pts[k + 3] - pts[k + 1];
+  const length = Math.hypot(dx, dy);
+  found.hw = hw;
+  for (let along = 0; along < length; along += SLOT_STEP) {
+    found.x = pts[k] + (dx * along) / length;
+    found.y = pts[k + 1] + (dy * along) / length;
+    const place = settlementAt(data, found.x, found.y);
+    if (place < 0) continue;
+    found.nx = dy / length;
+    found.ny = -dx / length;
+    addFound(data, place);
+    found.nx = -found.nx;
+    found.ny = -found.ny;
+    addFound(data, place);
+  }
+}
+
+function addFound({ sites }: TerrainData, place: number): void {
+  found.front = frontTo(found, sites[place].kind === "village");
+  addSlot(sites[place], place, found);
+}
+
+function* buildLandmarks(plots: Plots, place: number, random: SeededRandom): Work {
   const site = plots.data.sites[place];
   const isVillage = site.kind === "village";
   for (const { type, from, to } of landmarks(site)) {
     for (let tries = 0; tries < LANDMARK_TRIES; tries++) {
       const slot = randomSlot(place * RINGS, from, to, random);
-      const building = slot && fit(plots, type, slot, isVillage, isVillage ? 12 : 10, isVillage ? 12 : 4);
+      const building =
+        slot && fit(plots, type, slot, isVillage, isVillage ? BY_LANDMARK.village : BY_LANDMARK.town);
       if (!building) continue;
       plots.buildings.add(building);
       break;
@@ -105,16 +132,21 @@ function* buildLandmarks(plots: Plots, place: number, random: () => number): Wor
  * Some slot between two shares of the radius of the settlement whose rings begin at `centre`; null where none was found
  * in a few rings.
  */
-function randomSlot(centre: number, from: number, to: number, random: () => number): Readonly<Slot> | null {
+function randomSlot(centre: number, from: number, to: number, random: SeededRandom): Readonly<Slot> | null {
   const first = Math.floor(from * RINGS);
   const count = Math.ceil(to * RINGS) - first;
   for (let tries = 0; tries < RING_TRIES; tries++) {
-    const ring = centre + first + Math.floor(random() * count);
+    const ring = centre + first + Math.floor(random.next() * count);
     const slots = slotsInRing(ring);
-    if (slots > 0) return slotInRing(ring, Math.floor(random() * slots));
+    if (slots > 0) return slotInRing(ring, Math.floor(random.next() * slots));
   }
   return null;
 }
+
+/** How much room the house at hand has. */
+const room: Room = { setback: 0.5, margin: 0.5 };
+/** The draw at hand: a stream's next number, handed back by itself, would leave an object behind. */
+const luck = new Float64Array(1);
 
 function fillChance(isVillage: boolean, t: number): number {
   if (isVillage) return 0.16;
@@ -122,16 +154,19 @@ function fillChance(isVillage: boolean, t: number): number {
   return t < 0.65 ? 0.7 : 0.7 - (t - 0.65) * 1.3;
 }
 
-function buildOn(plots: Plots, site: Settlement, slot: Readonly<Slot>, random: () => number): void {
+function buildOn(plots: Plots, site: Settlement, slot: Readonly<Slot>, random: SeededRandom): void {
   const { t } = slot;
   const isVillage = site.kind === "village";
-  if (random() > fillChance(isVillage, t)) return;
+  random.fill(luck);
+  if (luck[0] > fillChance(isVillage, t)) return;
   const mix = zoneMix(site, t, coastAt(plots.data, slot.x, slot.y));
   const isDense = !isVillage && t < DENSE;
-  const setback = isVillage ? 8 + 18 * random() : isDense ? 8 : 9 + 6 * random();
-  const margin = isVillage ? 16 : isDense ? 3 : 6 + 14 * random();
+  if (!isDense) random.fill(luck);
+  room.setback = isVillage ? 8 + 18 * luck[0] : isDense ? 8 : 9 + 6 * luck[0];
+  if (!isDense && !isVillage) random.fill(luck);
+  room.margin = isVillage ? 16 : isDense ? 3 : 6 + 14 * luck[0];
   for (let tries = 0; tries < 2; tries++) {
-    const building = fit(plots, pick(mix, random), slot, isVillage, setback, margin);
+    const building = fit(plots, pick(mix, random), slot, isVillage, room);
     if (!building) continue;
     plots.buildings.add(building);
     return;

@@ -1,18 +1,18 @@
 /** Where a building can stand: along a road, on level paved ground, clear of everything else. */
 
 import { inAirport } from "../../core/airfields/airport-geometry.js";
-import { UNITS_PER_METRE } from "../../core/constants.js";
 import type { Compound } from "../../core/world/world-target.js";
-import { BUILDING_TYPES, type BuildingType } from "../building-types.js";
-import { pavedAt } from "../ground-queries.js";
+import type { BuildingType } from "../building-types.js";
+import { type Reading, readPaving } from "../ground-queries.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
-import { bankAt, texelOf } from "../texels.js";
+import { texelOf } from "../texels.js";
 import {
   type Building,
   type Buildings,
   FIRST_FRONT,
   FRONT_STEP,
+  halfDepth,
   newBuilding,
   setBuilding,
   typeNumber,
@@ -53,7 +53,7 @@ export function newPlots(data: TerrainData, buildings: Buildings, piece: Terrain
 }
 
 /** The picture that faces a road, `nx`, `ny` pointing away from it; −1 in a town where none does closely enough. */
-export function frontTo(nx: number, ny: number, isVillage: boolean): number {
+export function frontTo({ nx, ny }: Readonly<Slot>, isVillage: boolean): number {
   const exact = (FIRST_FRONT - Math.atan2(-ny, -nx)) / FRONT_STEP;
   const diagonal = Math.round(exact / DIAGONAL) * DIAGONAL;
   if (!isVillage && Math.abs(exact - diagonal) > MOST_OFF) return -1;
@@ -63,23 +63,29 @@ export function frontTo(nx: number, ny: number, isVillage: boolean): number {
 /** The building that is tried out. */
 const tried = newBuilding();
 
-/** A building on a slot, `setback` from the road's edge, until the next one is tried; null when it doesn't fit. */
+/** How far a building stands from the road's edge, and from its neighbours at least, world units. */
+export interface Room {
+  setback: number;
+  margin: number;
+}
+
+/** A building on a slot, until the next one is tried; null when it doesn't fit. */
 export function fit(
   plots: Plots,
   type: BuildingType,
   slot: Readonly<Slot>,
   isVillage: boolean,
-  setback: number,
-  margin: number,
+  { setback, margin }: Readonly<Room>,
 ): Readonly<Building> | null {
   if (slot.front < 0) return null;
   const { buildings } = plots;
-  const away = slot.hw + setback + (BUILDING_TYPES[type].d * UNITS_PER_METRE) / 2;
+  const t = typeNumber(type);
+  const away = slot.hw + setback + halfDepth(t);
   tried.x = slot.x + slot.nx * away;
   tried.y = slot.y + slot.ny * away;
   // Most slots lie beside a house that stands already.
   if (buildings.cover(tried, 0)) return null;
-  setBuilding(tried, tried.x, tried.y, typeNumber(type), slot.front);
+  setBuilding(tried, tried.x, tried.y, t, slot.front);
   const stands =
     !buildings.touch(tried, margin) &&
     isBuildable(plots, tried, isVillage, Math.min(setback, ROAD_ROOM) - 0.5) &&
@@ -104,22 +110,25 @@ function isFree({ data, piece, discs }: Plots, building: Building): boolean {
   return true;
 }
 
+const corner: Reading = { x: 0.5, y: 0.5, value: 0.5 };
+
 /** Dry, paved in a town, off every road, and level, at nine points of the footprint. */
 function isBuildable(plots: Plots, building: Building, isVillage: boolean, roadRoom: number): boolean {
   const { data } = plots;
+  const { heights, sd, riverD } = data;
   const { x, y, ux, uy, nx, ny, hu, hn } = building;
   let low = Infinity;
   let high = -Infinity;
   for (let i = -1; i <= 1; i++)
     for (let j = -1; j <= 1; j++) {
-      const px = x + ux * hu * i + nx * hn * j;
-      const py = y + uy * hu * i + ny * hn * j;
-      const at = texelOf(data, px, py);
-      if (data.sd[at] < (isVillage ? 40 : 70)) return false;
-      if (!isVillage && pavedAt(data, px, py) < 1) return false;
-      if (bankAt(data, px, py) < 8 || isByRoad(px, py, roadRoom)) return false;
-      low = Math.min(low, data.heights[at]);
-      high = Math.max(high, data.heights[at]);
+      corner.x = x + ux * hu * i + nx * hn * j;
+      corner.y = y + uy * hu * i + ny * hn * j;
+      const at = texelOf(data, corner.x, corner.y);
+      if (sd[at] < (isVillage ? 40 : 70) || (riverD && riverD[at] < 8)) return false;
+      readPaving(data, corner);
+      if ((!isVillage && corner.value < 1) || isByRoad(corner, roadRoom)) return false;
+      low = Math.min(low, heights[at]);
+      high = Math.max(high, heights[at]);
     }
   return high - low <= 6 + hu * 0.08;
 }

@@ -39,6 +39,11 @@ export function typeNumber(type: BuildingType): number {
   return TYPES.indexOf(type);
 }
 
+/** From a building's middle back to its rear wall, world units. */
+export function halfDepth(t: number): number {
+  return half_t[2 * t + 1];
+}
+
 /** Turns a record into a building at a place, `t` being its type's number. */
 export function setBuilding(building: Building, x: number, y: number, t: number, k: number): void {
   const nx = facing_k[2 * k];

@@ -16,17 +16,18 @@ function halfWidthAlong(r: Rectangle, x: number, y: number): number {
   return r.hu * Math.abs(r.ux * x + r.uy * y) + r.hn * Math.abs(r.nx * x + r.ny * y);
 }
 
-function isApartAlong(a: Rectangle, b: Rectangle, x: number, y: number, margin: number): boolean {
-  const away = Math.abs((b.x - a.x) * x + (b.y - a.y) * y);
-  return away > halfWidthAlong(a, x, y) + halfWidthAlong(b, x, y) + margin;
+/** True when one of the first one's own axes separates them. */
+function isApart(a: Rectangle, b: Rectangle, margin: number): boolean {
+  const { ux, uy, nx, ny } = a;
+  const dx = b.x - a.x;
+  const dy = b.y - a.y;
+  return (
+    Math.abs(dx * ux + dy * uy) > halfWidthAlong(a, ux, uy) + halfWidthAlong(b, ux, uy) + margin ||
+    Math.abs(dx * nx + dy * ny) > halfWidthAlong(a, nx, ny) + halfWidthAlong(b, nx, ny) + margin
+  );
 }
 
 /** True when two rectangles come within `margin` of each other: no axis of either separates them. */
 export function overlap(a: Rectangle, b: Rectangle, margin: number): boolean {
-  return !(
-    isApartAlong(a, b, a.ux, a.uy, margin) ||
-    isApartAlong(a, b, a.nx, a.ny, margin) ||
-    isApartAlong(a, b, b.ux, b.uy, margin) ||
-    isApartAlong(a, b, b.nx, b.ny, margin)
-  );
+  return !isApart(a, b, margin) && !isApart(b, a, margin);
 }

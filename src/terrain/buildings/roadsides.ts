@@ -1,5 +1,6 @@
 /** Tells how near the roads are while a piece's towns are built: one piece's at a time. */
 
+import type { Point } from "../../core/geometry.js";
 import { longer } from "../../core/longer.js";
 import { segmentDistance } from "../roads/trunk-roads.js";
 import { CellLists, cellOf } from "./cell-lists.js";
@@ -21,7 +22,12 @@ export function forgetRoads(): void {
   cells.clear();
 }
 
-export function listSegment(ax: number, ay: number, bx: number, by: number, hw: number): void {
+/** Lists a road's segment from its point at `k` to the next one. */
+export function listSegment(pts: readonly number[], k: number, hw: number): void {
+  const ax = pts[k];
+  const ay = pts[k + 1];
+  const bx = pts[k + 2];
+  const by = pts[k + 3];
   const o = STRIDE * count;
   if (o === number_s.length) number_s = longer(number_s);
   number_s[o] = ax;
@@ -34,7 +40,7 @@ export function listSegment(ax: number, ay: number, bx: number, by: number, hw: 
 }
 
 /** True when a road's edge comes within `room` of a point, `ROAD_ROOM` at most. */
-export function isByRoad(x: number, y: number, room: number): boolean {
+export function isByRoad({ x, y }: Readonly<Point>, room: number): boolean {
   for (let link = cells.first(cellOf(x), cellOf(y)); link > 0; link = cells.next(link)) {
     const o = STRIDE * cells.item(link);
     const away = segmentDistance(x, y, number_s[o], number_s[o + 1], number_s[o + 2], number_s[o + 3]);

@@ -42,17 +42,12 @@ export function forgetSlots(): void {
   count = 0;
 }
 
+export function newSlot(): Slot {
+  return { x: 0.5, y: 0.5, nx: 0.5, ny: 0.5, hw: 0.5, front: 0, t: 0.5 };
+}
+
 /** Adds a place beside a road in a settlement, `place` being the settlement's own place in the piece's list. */
-export function addSlot(
-  site: Settlement,
-  place: number,
-  x: number,
-  y: number,
-  nx: number,
-  ny: number,
-  hw: number,
-  front: number,
-): void {
+export function addSlot(site: Settlement, place: number, { x, y, nx, ny, hw, front }: Readonly<Slot>): void {
   if (count === ring_s.length) {
     number_s = longer(number_s);
     ring_s = longer(ring_s);
@@ -91,7 +86,7 @@ export function slotsInRing(ring: number): number {
   return start_r[ring + 1] - start_r[ring];
 }
 
-const slot: Slot = { x: 0.5, y: 0.5, nx: 0.5, ny: 0.5, hw: 0, front: 0, t: 0.5 };
+const slot = newSlot();
 
 /** A ring's slot by its place there. Every call fills the same record. */
 export function slotInRing(ring: number, place: number): Readonly<Slot> {

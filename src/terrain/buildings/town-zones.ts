@@ -1,5 +1,6 @@
 /** What is built where in a settlement: towers in a city's middle, shops and houses further out, shacks in villages. */
 
+import type { SeededRandom } from "../../core/seeded-random.js";
 import type { BuildingType } from "../building-types.js";
 import type { Settlement } from "../terrain-data.js";
 
@@ -73,10 +74,14 @@ export function zoneMix({ kind }: Settlement, t: number, coast: number): Mix {
   return t < 0.5 ? INNER : OUTER;
 }
 
-export function pick(mix: Mix, random: () => number): BuildingType {
+/** The draw at hand. */
+const luck = new Float64Array(1);
+
+export function pick(mix: Mix, random: SeededRandom): BuildingType {
   let sum = 0;
   for (let i = 0; i < mix.length; i++) sum += mix[i][1];
-  let left = random() * sum;
+  random.fill(luck);
+  let left = luck[0] * sum;
   for (let i = 0; i < mix.length; i++) {
     left -= mix[i][1];
     if (left <= 0) return mix[i][0];

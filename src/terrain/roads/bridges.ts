@@ -2,6 +2,7 @@
 
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
+import type { Reading } from "../ground-queries.js";
 import type { DeckSpan, RoadKind, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
@@ -46,16 +47,16 @@ export function* findBridges(plan: RoadPlan): Work {
 }
 
 /**
- * Distance to the nearest bank. The grid alone would miss a river that is hardly wider than a texel; it does for what
- * lies past the piece's own ground.
+ * Reads the distance to the nearest bank. The grid alone would miss a river that is hardly wider than a texel; it does for
+ * what lies past the piece's own ground.
  */
-function exactBankAt({ data, piece }: RoadPlan, x: number, y: number): number {
-  const { cellD, texel } = data;
-  const at = texelOf(data, x, y);
-  const bank = data.riverD![at];
+function readExactBank({ data, piece }: RoadPlan, reading: Reading): void {
+  const { cellD, texel, wx, wy } = data;
+  const at = texelOf(data, reading.x, reading.y);
+  reading.value = data.riverD![at];
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
-  if (!rivers || bank > texel || (cellD && cellD[at] < -2 * texel)) return bank;
-  return rivers.bankDistance(x + piece.x, y + piece.y);
+  if (!rivers || reading.value > texel || (cellD && cellD[at] < -2 * texel)) return;
+  reading.value = rivers.bankDistance(reading.x + wx, reading.y + wy);
 }
 
 function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
@@ -97,6 +98,9 @@ function deckBetween([ax, ay, bx, by]: Crossing["dry"], hw: number): DeckSpan {
   return { ax: ax - ex, ay: ay - ey, bx: bx + ex, by: by + ey, hw };
 }
 
+/** The point that a road is followed to. */
+const here: Reading = { x: 0.5, y: 0.5, value: 0.5 };
+
 function crossings(plan: RoadPlan, pts: readonly number[]): Crossing[] {
   const found: Crossing[] = [];
   let hasBegun = false;
@@ -110,17 +114,17 @@ function crossings(plan: RoadPlan, pts: readonly number[]): Crossing[] {
     const dy = pts[k + 3] - pts[k + 1];
     const steps = Math.max(1, Math.ceil(Math.hypot(dx, dy) / STEP));
     for (let step = k === 0 ? 0 : 1; step <= steps; step++) {
-      const x = pts[k] + (dx * step) / steps;
-      const y = pts[k + 1] + (dy * step) / steps;
-      const bank = exactBankAt(plan, x, y);
-      if (bank < 0) {
-        depth = Math.min(depth, bank);
+      here.x = pts[k] + (dx * step) / steps;
+      here.y = pts[k + 1] + (dy * step) / steps;
+      readExactBank(plan, here);
+      if (here.value < 0) {
+        depth = Math.min(depth, here.value);
         continue;
       }
-      if (hasBegun && depth < LEAST_DEPTH) found.push({ dry: [dryX, dryY, x, y], from, to: k + 2 });
+      if (hasBegun && depth < LEAST_DEPTH) found.push({ dry: [dryX, dryY, here.x, here.y], from, to: k + 2 });
       hasBegun = true;
-      dryX = x;
-      dryY = y;
+      dryX = here.x;
+      dryY = here.y;
       from = k + 2;
       depth = 1;
     }

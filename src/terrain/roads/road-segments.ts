@@ -46,12 +46,11 @@ function isOver({ ax, ay, bx, by, hw }: DeckSpan, x: number, y: number): boolean
   return along > 0.02 && along < 0.98 && aside < 1.3 * hw + 8;
 }
 
+/** Adds the segment from the point at `k` to the next one. */
 function addSegment(
   segments: RoadSegments,
-  ax: number,
-  ay: number,
-  bx: number,
-  by: number,
+  pts: Readonly<ArrayLike<number>>,
+  k: number,
   hw: number,
   surface: number,
 ): void {
@@ -62,27 +61,22 @@ function addSegment(
     segments.number_s.set(number_s);
     takeBack(number_s);
   }
-  segments.number_s[o] = ax;
-  segments.number_s[o + 1] = ay;
-  segments.number_s[o + 2] = bx;
-  segments.number_s[o + 3] = by;
+  for (let i = 0; i < 4; i++) segments.number_s[o + i] = pts[k + i];
   segments.number_s[o + 4] = hw;
   segments.number_s[o + 5] = surface;
 }
 
 /** The decks that a road comes near to. */
-function decksNear(decks: readonly DeckSpan[], pts: readonly number[]): DeckSpan[] {
-  let west = Infinity;
-  let north = Infinity;
-  let east = -Infinity;
-  let south = -Infinity;
+function decksNear(decks: readonly DeckSpan[], pts: readonly number[]): readonly DeckSpan[] {
+  if (decks.length === 0) return decks;
+  const box = { west: Infinity, north: Infinity, east: -Infinity, south: -Infinity };
   for (let k = 0; k < pts.length; k += 2) {
-    west = Math.min(west, pts[k]);
-    east = Math.max(east, pts[k]);
-    north = Math.min(north, pts[k + 1]);
-    south = Math.max(south, pts[k + 1]);
+    box.west = Math.min(box.west, pts[k]);
+    box.east = Math.max(box.east, pts[k]);
+    box.north = Math.min(box.north, pts[k + 1]);
+    box.south = Math.max(box.south, pts[k + 1]);
   }
-  return decks.filter((deck) => isNear(deck, west, north, east, south));
+  return decks.filter((deck) => isNear(deck, box.west, box.north, box.east, box.south));
 }
 
 /** A track's points, with more of them on its long segments: each takes the width and surface of its own place. */
@@ -128,14 +122,20 @@ export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegmen
     const near = decksNear(decks, pts);
     for (let k = 0; k + 3 < pts.length; k += 2) {
       const { hw, surface } = isTrack ? trackStyle(pts, k, own) : own;
-      const cutting = near.filter((deck) => isNear(deck, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]));
+      const cutting =
+        near.length > 0
+          ? near.filter((deck) => isNear(deck, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]))
+          : near;
       if (cutting.length > 0) addOutsideDecks(segments, cutting, pts, k, hw, surface);
-      else addSegment(segments, pts[k], pts[k + 1], pts[k + 2], pts[k + 3], hw, surface);
+      else addSegment(segments, pts, k, hw, surface);
     }
     yield "go on";
   }
   return segments;
 }
+
+/** The ends of the part at hand. */
+const part = new Float64Array(4);
 
 /** Adds what of a road's segment, from its point at `k` on, lies on none of the decks. */
 function addOutsideDecks(
@@ -154,14 +154,10 @@ function addOutsideDecks(
   for (let i = 0; i < pieces; i++) {
     const middle = (i + 0.5) / pieces;
     if (decks.some((deck) => isOver(deck, ax + dx * middle, ay + dy * middle))) continue;
-    addSegment(
-      segments,
-      ax + (dx * i) / pieces,
-      ay + (dy * i) / pieces,
-      ax + (dx * (i + 1)) / pieces,
-      ay + (dy * (i + 1)) / pieces,
-      hw,
-      surface,
-    );
+    part[0] = ax + (dx * i) / pieces;
+    part[1] = ay + (dy * i) / pieces;
+    part[2] = ax + (dx * (i + 1)) / pieces;
+    part[3] = ay + (dy * (i + 1)) / pieces;
+    addSegment(segments, part, 0, hw, surface);
   }
 }

@@ -6,7 +6,7 @@ import { lerp } from "../../core/numbers.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { createTerrainJob } from "../build/terrain-job.js";
-import { roadEdgeDistance } from "../ground-queries.js";
+import { readRoadEdge } from "../ground-queries.js";
 import type { Road, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
@@ -112,7 +112,8 @@ test("a highway leaves the ground at the canyon's rim", () => {
   const job = createTerrainJob(piece);
   while (!job.step(1e9));
   for (const share of [0, 0.3, 0.6]) {
-    const at = { x: lerp(ax, bx, share) - piece.x, y: lerp(ay, by, share) - piece.y };
-    assert.ok(roadEdgeDistance(job.data, at) > 0, "a road hangs down the canyon's wall");
+    const at = { x: lerp(ax, bx, share) - piece.x, y: lerp(ay, by, share) - piece.y, value: 0 };
+    readRoadEdge(job.data, at);
+    assert.ok(at.value > 0, "a road hangs down the canyon's wall");
   }
 });

@@ -1,10 +1,12 @@
 /** The biome texture: how dry and cold the land is, where farmers till it and where forests run across it. */
 
+import type { Point } from "../../core/geometry.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { ROW_POINTS } from "../../landscape/ground/ground-row.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
-import { fbm, forestAlong, pointRow, smooth } from "../../landscape/index.js";
+import { fbmAlong, forestAlong, noisePoints, pointRow, smooth } from "../../landscape/index.js";
 import { lendGrid } from "../grids.js";
+import type { Reading } from "../ground-queries.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import { texelSlope } from "../texels.js";
 
@@ -27,28 +29,35 @@ const FULL_FIELDS = 900;
 /** Noise of the farm clusters: one for a whole landmass, so that its pieces join. */
 const LANDMASS_FIELDS = 7331;
 
-function fieldReach({ kind, r }: Settlement): number {
-  return r * FIELD_REACH[kind] + FIELD_MARGIN;
+/** A settlement as its farmers see it. */
+interface Farms {
+  x: number;
+  y: number;
+  r: number;
+  /** How far its fields reach. */
+  reach: number;
 }
 
-/** The strongest claim that a settlement lays to a point as farmland. */
-function farmland(settlements: readonly Settlement[], x: number, y: number): number {
-  let strongest = 0;
-  for (const settlement of settlements) {
-    const { r } = settlement;
-    const reach = fieldReach(settlement);
-    const d = Math.sqrt((x - settlement.x) ** 2 + (y - settlement.y) ** 2);
+function farmsOf({ kind, x, y, r }: Settlement): Farms {
+  return { x, y, r, reach: r * FIELD_REACH[kind] + FIELD_MARGIN };
+}
+
+/** Reads the strongest claim that a settlement lays to a place as farmland. */
+function readClaim(settlements: readonly Farms[], reading: Reading): void {
+  reading.value = 0;
+  for (let i = 0; i < settlements.length; i++) {
+    const { x, y, r, reach } = settlements[i];
+    const d = Math.sqrt((reading.x - x) ** 2 + (reading.y - y) ** 2);
     if (d >= reach) continue;
     const fade = Math.min(500, 0.4 * (reach - r));
-    strongest = Math.max(
-      strongest,
+    reading.value = Math.max(
+      reading.value,
       smooth(0.95 * r, 0.95 * r + 150, d) * (1 - smooth(reach - fade, reach, d)),
     );
   }
-  return strongest;
 }
 
-function isWithin(flats: readonly Flat[], x: number, y: number, radii: number): boolean {
+function isWithin(flats: readonly Flat[], { x, y }: Readonly<Point>, radii: number): boolean {
   for (let i = 0; i < flats.length; i++) {
     const flat = flats[i];
     if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (radii * flat.r) ** 2) return true;
@@ -56,37 +65,46 @@ function isWithin(flats: readonly Flat[], x: number, y: number, radii: number): 
   return false;
 }
 
+/** Part of a row of texels, worked out at once. */
+interface Stretch {
+  y: number;
+  row: number;
+  from: number;
+  end: number;
+}
+
 /** Writes the texture, a stretch of a row at a time; a theatre without a climate has none. */
 export function* packBiome(data: TerrainData, flats: readonly Flat[]): Work {
   if (!data.arid) return;
   data.biomeTex = lendGrid(Uint8Array, data.W * data.H * 4);
+  const farms = data.sites.map(farmsOf);
+  const stretch: Stretch = { y: 0.5, row: 0, from: 0, end: 0 };
   for (let row = 0; row < data.H; row++) {
     const y = data.oy + (row + 0.5) * data.texel;
-    const near = data.sites.filter((site) => Math.abs(y - site.y) < fieldReach(site));
+    const near = farms.filter((site) => Math.abs(y - site.y) < site.reach);
+    stretch.y = y;
+    stretch.row = row;
     for (let from = 0; from < data.W; from += ROW_POINTS) {
-      const end = Math.min(data.W, from + ROW_POINTS);
-      growWoods(data, flats, y, row, from, end);
-      packTexels(data, flats, near, y, row, from, end);
+      stretch.from = from;
+      stretch.end = Math.min(data.W, from + ROW_POINTS);
+      growWoods(data, flats, stretch);
+      layFields(data, flats, near, stretch);
+      packTexels(data, stretch);
       yield "go on";
     }
   }
 }
 
-/** How dense the forest is on the texels of the stretch at hand. */
+/** How dense the forest is on the texels of the stretch at hand, and how much of each is tilled. */
 const woods_t = new Float64Array(ROW_POINTS);
-/** Those of them that trees can stand on at all: their places in the stretch, and the bands of forest there. */
+const fields_t = new Float64Array(ROW_POINTS);
+/** Those of them that come into question: their places in the stretch. */
 const place_i = new Uint8Array(ROW_POINTS);
 const trees = pointRow();
 const band_i = new Float64Array(ROW_POINTS);
+const spot: Reading = { x: 0.5, y: 0.5, value: 0.5 };
 
-function growWoods(
-  data: TerrainData,
-  flats: readonly Flat[],
-  y: number,
-  row: number,
-  from: number,
-  end: number,
-): void {
+function growWoods(data: TerrainData, flats: readonly Flat[], { y, row, from, end }: Stretch): void {
   const { W, texel, ox, wx, wy } = data;
   const arid = data.arid!;
   let count = 0;
@@ -102,74 +120,107 @@ function growWoods(
   for (let i = 0; i < count; i++) {
     if (band_i[i] === 0) continue;
     const dry = arid[row * W + from + place_i[i]];
-    woods_t[place_i[i]] =
-      band_i[i] * (1 - smooth(0.25, 0.45, dry)) * clearingsAt(data, flats, trees.x_i[i], y);
+    spot.x = trees.x_i[i];
+    spot.y = y;
+    readClearings(data, flats, spot);
+    woods_t[place_i[i]] = band_i[i] * (1 - smooth(0.25, 0.45, dry)) * spot.value;
   }
 }
 
-function packTexels(
+/** The texels that are tilled: how steep they are, and what settlements claim of them. */
+const clusters = noisePoints();
+const slope_i = new Float64Array(ROW_POINTS);
+const claim_i = new Float64Array(ROW_POINTS);
+
+function layFields(
   data: TerrainData,
   flats: readonly Flat[],
-  near: readonly Settlement[],
-  y: number,
-  row: number,
-  from: number,
-  end: number,
+  near: readonly Farms[],
+  stretch: Stretch,
 ): void {
-  const { W, texel, ox } = data;
+  fields_t.fill(0);
+  if (near.length === 0) return;
+  const arable = findArable(data, stretch);
+  const tilled = arable === 0 ? 0 : findTilled(data, flats, near, stretch, arable);
+  if (tilled === 0) return;
+  clusters.v = (stretch.y + data.noy) / 1400;
+  fbmAlong(clusters, tilled, { octaves: 2, seed: data.owned ? LANDMASS_FIELDS : (data.seed + 23) | 0 });
+  fillFields(data, stretch.row * data.W + stretch.from, tilled);
+}
+
+/** Lists the stretch's arable texels; the answer is how many. */
+function findArable(data: TerrainData, { row, from, end }: Stretch): number {
+  const first = row * data.W + from;
+  let count = 0;
+  for (let place = 0; place < end - from; place++) {
+    if (!isArable(data, first + place)) continue;
+    slope_i[count] = texelSlope(data, first + place);
+    if (slope_i[count] < STEEPEST_FIELD) place_i[count++] = place;
+  }
+  return count;
+}
+
+/** Of the arable texels leaves those on the list that a settlement claims; the answer is how many. */
+function findTilled(
+  { texel, ox, nox }: TerrainData,
+  flats: readonly Flat[],
+  near: readonly Farms[],
+  { y, from }: Stretch,
+  arable: number,
+): number {
+  let count = 0;
+  for (let i = 0; i < arable; i++) {
+    spot.x = ox + (from + place_i[i] + 0.5) * texel;
+    spot.y = y;
+    readClaim(near, spot);
+    if (spot.value === 0 || isWithin(flats, spot, 1.3)) continue;
+    place_i[count] = place_i[i];
+    slope_i[count] = slope_i[i];
+    claim_i[count] = spot.value;
+    clusters.u_k[count++] = (spot.x + nox) / 1400;
+  }
+  return count;
+}
+
+function fillFields({ cellD, arid, cold }: TerrainData, first: number, count: number): void {
+  for (let i = 0; i < count; i++) {
+    const at = first + place_i[i];
+    fields_t[place_i[i]] =
+      claim_i[i] *
+      (cellD ? smooth(BARE_EDGE, FULL_FIELDS, cellD[at]) : 1) *
+      smooth(FIELD_KEEP - 0.05, FIELD_KEEP + 0.05, clusters.noise_k[i]) *
+      (1 - smooth(0.3, 0.6, arid![at])) *
+      (1 - 0.5 * cold![at]) *
+      (1 - smooth(0.05, STEEPEST_FIELD, slope_i[i]));
+  }
+}
+
+/** Inland, off heights, deserts, rivers and towns, and inside the piece's own cell. */
+function isArable(data: TerrainData, at: number): boolean {
+  const { heights, sd, maxH, riverD, urban, cellD } = data;
+  if (!isInland(data, at) || (cellD && cellD[at] <= BARE_EDGE)) return false;
+  if (sd[at] <= 250 || heights[at] >= 0.62 * maxH || data.arid![at] >= 0.6) return false;
+  return (!riverD || riverD[at] > 25) && (!urban || urban[at] < -20);
+}
+
+function packTexels(data: TerrainData, { row, from, end }: Stretch): void {
+  const { W } = data;
   const arid = data.arid!;
   const cold = data.cold!;
   const pixels = data.biomeTex!;
   for (let column = from; column < end; column++) {
     const at = row * W + column;
-    const x = ox + (column + 0.5) * texel;
     const woods = woods_t[column - from];
-    const fields =
-      near.length > 0 && isInland(data, at) ? fieldsAt(data, flats, near, at, x, y) * (1 - woods) : 0;
     const o = 4 * at;
     pixels[o] = Math.round(arid[at] * 255);
     pixels[o + 1] = Math.round(cold[at] * 255);
-    pixels[o + 2] = Math.round(fields * 255);
+    pixels[o + 2] = Math.round(fields_t[column - from] * (1 - woods) * 255);
     pixels[o + 3] = 255 - Math.round(woods * 255);
   }
 }
 
 function isInland({ heights, sd }: TerrainData, at: number): boolean {
   return sd[at] > LEAST_INLAND && heights[at] > LEAST_HEIGHT;
-}
-
-function fieldsAt(
-  data: TerrainData,
-  flats: readonly Flat[],
-  near: readonly Settlement[],
-  at: number,
-  x: number,
-  y: number,
-): number {
-  const { heights, sd, maxH, riverD, urban, cellD } = data;
-  const h = heights[at];
-  const arid = data.arid![at];
-  const inside = cellD ? smooth(BARE_EDGE, FULL_FIELDS, cellD[at]) : 1;
-  if (inside === 0 || sd[at] <= 250 || h >= 0.62 * maxH || arid >= 0.6) return 0;
-  if ((riverD && riverD[at] <= 25) || (urban && urban[at] >= -20)) return 0;
-  const slope = texelSlope(data, at);
-  if (slope >= STEEPEST_FIELD) return 0;
-  const claim = farmland(near, x, y);
-  if (claim === 0 || isWithin(flats, x, y, 1.3)) return 0;
-  const clusters = fbm(
-    (x + data.nox) / 1400,
-    (y + data.noy) / 1400,
-    2,
-    data.owned ? LANDMASS_FIELDS : (data.seed + 23) | 0,
-  );
-  return (
-    claim *
-    inside *
-    smooth(FIELD_KEEP - 0.05, FIELD_KEEP + 0.05, clusters) *
-    (1 - smooth(0.3, 0.6, arid)) *
-    (1 - 0.5 * data.cold![at]) *
-    (1 - smooth(0.05, STEEPEST_FIELD, slope))
-  );
 }
 
 /** Off beaches and heights, out of deserts, rivers and towns. */
@@ -180,14 +231,14 @@ function bearsTrees(data: TerrainData, at: number): boolean {
   return (!riverD || riverD[at] > 30) && (!urban || urban[at] < -60);
 }
 
-/** How much of a forest is left round settlements and levelled ground, 0 to 1. */
-function clearingsAt({ sites }: TerrainData, flats: readonly Flat[], x: number, y: number): number {
-  if (isWithin(flats, x, y, 1.4)) return 0;
-  let left = 1;
+/** Reads how much of a forest is left round settlements and levelled ground, 0 to 1. */
+function readClearings({ sites }: TerrainData, flats: readonly Flat[], reading: Reading): void {
+  reading.value = 0;
+  if (isWithin(flats, reading, 1.4)) return;
+  reading.value = 1;
   for (let i = 0; i < sites.length; i++) {
-    const { x: sx, y: sy, r } = sites[i];
-    const square = (x - sx) ** 2 + (y - sy) ** 2;
-    if (square < (1.25 * r) ** 2) left *= smooth(1.05 * r, 1.25 * r, Math.sqrt(square));
+    const { x, y, r } = sites[i];
+    const square = (reading.x - x) ** 2 + (reading.y - y) ** 2;
+    if (square < (1.25 * r) ** 2) reading.value *= smooth(1.05 * r, 1.25 * r, Math.sqrt(square));
   }
-  return left;
 }

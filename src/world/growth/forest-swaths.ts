@@ -5,13 +5,7 @@ import { SeededRandom } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
 import { climateOf, smooth } from "../../landscape/index.js";
-import {
-  buildingBlocked,
-  readGrid,
-  riverBankDistance,
-  roadEdgeDistance,
-  woodsAt,
-} from "../../terrain/index.js";
+import { buildingBlocked, readGrid, readRiverBank, readRoadEdge, readWoods } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import { ownsPoint } from "../land-queries.js";
 import { frac, inSeason, type TreeKinds } from "./tree-kinds.js";
@@ -52,21 +46,22 @@ export function* growForests(wood: Woodland): Work {
   }
 }
 
-function hasWoods(data: TerrainData, x: number, y: number): boolean {
-  return (
-    woodsAt(data, x, y) > LEAST ||
-    woodsAt(data, x + BLOCK, y) > LEAST ||
-    woodsAt(data, x, y + BLOCK) > LEAST ||
-    woodsAt(data, x + BLOCK, y + BLOCK) > LEAST ||
-    woodsAt(data, x + BLOCK / 2, y + BLOCK / 2) > LEAST
-  );
+/** True when the block is wooded in its middle or at a corner. */
+function hasWoods(data: TerrainData, left: number, top: number): boolean {
+  for (let i = 0; i < 5; i++) {
+    tree.x = left + (i === 4 ? BLOCK / 2 : (i & 1) * BLOCK);
+    tree.y = top + (i === 4 ? BLOCK / 2 : (i >> 1) * BLOCK);
+    readWoods(data, tree);
+    if (tree.value > LEAST) return true;
+  }
+  return false;
 }
 
 /** The numbers of one tree, always drawn, so that no test shifts the next one. */
 const draws = new Float64Array(6);
 const tree = newSapling();
 /** The same place on the map. */
-const spot: Point = { x: 0, y: 0 };
+const spot: Point = { x: 0.5, y: 0.5 };
 
 function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left: number, top: number): void {
   const { data } = wood;
@@ -76,12 +71,13 @@ function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left:
       random.fill(draws);
       tree.x = left + gx + (0.15 + 0.7 * draws[0]) * SPACING;
       tree.y = top + gy + (0.15 + 0.7 * draws[1]) * SPACING;
-      if (draws[5] > woodsAt(data, tree.x, tree.y) * 1.25 || !canGrow(wood)) continue;
-      if (!isReserved(reserved, spot.x, spot.y)) growTree(wood, kinds);
+      readWoods(data, tree);
+      if (draws[5] <= tree.value * 1.25 && canGrow(wood) && !isReserved(reserved, spot))
+        growTree(wood, kinds);
     }
 }
 
-const climate: Climate = { arid: 0, cold: 0 };
+const climate: Climate = { arid: 0.5, cold: 0.5 };
 
 /** Plants the tree that the numbers stand for. */
 function growTree(wood: Woodland, kinds: TreeKinds): void {
@@ -105,11 +101,9 @@ function growTree(wood: Woodland, kinds: TreeKinds): void {
 function canGrow({ piece, data, land }: Woodland): boolean {
   spot.x = tree.x + data.wx;
   spot.y = tree.y + data.wy;
-  return (
-    ownsPoint(piece, spot) &&
-    roadEdgeDistance(data, tree) >= 18 &&
-    riverBankDistance(data, tree) >= 12 &&
-    !buildingBlocked(data, tree) &&
-    land.contains(spot)
-  );
+  if (!ownsPoint(piece, spot)) return false;
+  readRoadEdge(data, tree);
+  if (tree.value < 18) return false;
+  readRiverBank(data, tree);
+  return tree.value >= 12 && !buildingBlocked(data, tree) && land.contains(spot);
 }

@@ -20,6 +20,8 @@ export function touchTreeGrid(): void {
 
 /** Numbers of a block: 64 entries. */
 const BLOCK = 64 * TREE_STRIDE;
+/** Blocks looked at between two looks at the clock. */
+const BLOCKS_PER_UNIT = 8;
 /** Blocks for which there is room from the start: a sector's dense forests. */
 const USUAL = 8192;
 
@@ -116,15 +118,17 @@ export function* visitCell(key: number, visit: Visit): Work {
   const cell = growing.get(key);
   if (cell) {
     let left = cell.length;
+    let visited = 0;
     for (let block = cell.first; block > 0; block = next_b[block]) {
       visit(number_b, block * BLOCK, block * BLOCK + Math.min(BLOCK, left));
       left -= BLOCK;
-      yield "go on";
+      if (++visited % BLOCKS_PER_UNIT === 0) yield "go on";
     }
     return;
   }
   const standing = treeGrid.get(key);
-  if (standing) visit(standing, 0, standing.length);
+  if (!standing) return;
+  visit(standing, 0, standing.length);
   yield "go on";
 }
 

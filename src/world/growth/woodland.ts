@@ -3,6 +3,7 @@
 import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { TREE_STRIDE } from "../../core/world/tree-grid.js";
@@ -107,7 +108,7 @@ function clearRadius({ clearR, type }: Compound): number {
 }
 
 /** True on an airfield or in a compound, at a world point. */
-export function isReserved({ airports, clearings }: Reserved, x: number, y: number): boolean {
+export function isReserved({ airports, clearings }: Reserved, { x, y }: Readonly<Point>): boolean {
   for (let i = 0; i < clearings.length; i++) {
     const { x: cx, y: cy, r } = clearings[i];
     if ((x - cx) ** 2 + (y - cy) ** 2 < r * r) return true;

@@ -169,21 +169,56 @@ function* leadsSomewhere(
   return false;
 }
 
+/**
+ * Looks at the steps from a texel that the search has come to. The answer is a way found, null when it goes on. A function
+ * of its own: the engine builds the costs into it, and hands none of them over as an object.
+ */
+function stepOn(net: RoadNet, search: LinkSearch, link: Link, at: number, goal: number): FoundWay | null {
+  const { data } = net.plan;
+  const { W, H, texel, sd } = data;
+  const { marks } = net;
+  const { cost, from, closed, heap } = search;
+  const goalColumn = goal % W;
+  const goalRow = (goal - goalColumn) / W;
+  const column = at % W;
+  const row = (at - column) / W;
+  for (let step = 0; step < STEP_X.length; step++) {
+    const i = column + STEP_X[step];
+    const j = row + STEP_Y[step];
+    if (i < 0 || j < 0 || i >= W || j >= H) continue;
+    const to = j * W + i;
+    const mark = marks[to];
+    if (closed[to] || sd[to] < COAST_ROOM || mark & BLOCKED || net.isClosedByLandform(to)) continue;
+    const met = mark & (ON_ROAD | AT_GATE) ? meet(net, link, to, step) : "open";
+    if (met === "closed") continue;
+    if (met !== "open") {
+      from[to] = at;
+      return { path: wayTo(net, search, to), ...met };
+    }
+    const run = (step < FIRST_DIAGONAL ? 1 : Math.SQRT2) * texel;
+    // No step costs less than its length.
+    if (cost[at] + run >= cost[to]) continue;
+    let price = stepCost(data, at, to, run);
+    if (mark & BESIDE_ROAD) price *= BESIDE_COST;
+    if (mark & RESERVED) price *= RESERVED_COST;
+    if (cost[at] + price >= cost[to]) continue;
+    reach(search, to, at, cost[at] + price);
+    heap.push(to, cost[to] + Math.sqrt((i - goalColumn) ** 2 + (j - goalRow) ** 2) * texel * ESTIMATE);
+  }
+  return null;
+}
+
 export function* searchLink(
   net: RoadNet,
   search: LinkSearch,
   link: Link,
 ): Generator<WorkUnit, FoundWay | null, void> {
   const { data } = net.plan;
-  const { W, H, texel, sd } = data;
-  const { marks } = net;
-  const { cost, from, closed, heap } = search;
+  const { closed, heap } = search;
   const first = texelOf(data, link.start.ax, link.start.ay);
   if (!link.isLoop && search.deadEnd?.[first]) return null;
   startAfresh(search);
   const goal = texelOf(data, link.target.x, link.target.y);
-  const goalColumn = goal % W;
-  const goalRow = (goal - goalColumn) / W;
   reach(search, first, -1, 0);
   heap.push(first, 0);
   yield "go on";
@@ -193,31 +228,8 @@ export function* searchLink(
     const at = heap.pop();
     if (closed[at]) continue;
     closed[at] = 1;
-    const column = at % W;
-    const row = (at - column) / W;
-    for (let step = 0; step < STEP_X.length; step++) {
-      const i = column + STEP_X[step];
-      const j = row + STEP_Y[step];
-      if (i < 0 || j < 0 || i >= W || j >= H) continue;
-      const to = j * W + i;
-      const mark = marks[to];
-      if (closed[to] || sd[to] < COAST_ROOM || mark & BLOCKED || net.isClosedByLandform(to)) continue;
-      const met = mark & (ON_ROAD | AT_GATE) ? meet(net, link, to, step) : "open";
-      if (met === "closed") continue;
-      if (met !== "open") {
-        from[to] = at;
-        return { path: wayTo(net, search, to), ...met };
-      }
-      const run = (step < FIRST_DIAGONAL ? 1 : Math.SQRT2) * texel;
-      // No step costs less than its length.
-      if (cost[at] + run >= cost[to]) continue;
-      let price = stepCost(data, at, to, run);
-      if (mark & BESIDE_ROAD) price *= BESIDE_COST;
-      if (mark & RESERVED) price *= RESERVED_COST;
-      if (cost[at] + price >= cost[to]) continue;
-      reach(search, to, at, cost[at] + price);
-      heap.push(to, cost[to] + Math.sqrt((i - goalColumn) ** 2 + (j - goalRow) ** 2) * texel * ESTIMATE);
-    }
+    const way = stepOn(net, search, link, at, goal);
+    if (way) return way;
   }
   return null;
 }
