@@ -141,7 +141,7 @@ export function drawCompound(compound: Compound): void {
   const view = viewOf(compound);
   setVisible(view, true);
   const { pad, pieces } = view;
-  if (pad) pad.y = onTerrain(compound).y;
+  pad?.position.copyFrom(onTerrain(compound));
   for (let i = 0; i < pieces.length; i++) drawPiece(pieces[i]);
 }
 

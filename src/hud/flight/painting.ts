@@ -35,7 +35,9 @@ export function newCanvasSource(): CanvasSource {
 /** The canvas first: a source that changes its size hands its canvas to the graphics card at once. */
 export function resizeSource(source: CanvasSource, width: number, height: number, density: number): void {
   const canvas = source.resource;
-  const [across, down] = [Math.round(width * density), Math.round(height * density)];
+  const across = Math.round(width * density);
+  const down = Math.round(height * density);
+  if (canvas.width === across && canvas.height === down && source.resolution === density) return;
   if (canvas.width !== across) canvas.width = across;
   if (canvas.height !== down) canvas.height = down;
   source.resize(width, height, density);

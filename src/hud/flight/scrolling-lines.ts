@@ -34,6 +34,7 @@ interface Brush {
   line: string;
 }
 
+/** One whose sprite is hidden waits for another part of the land. */
 interface Patch {
   sprite: Sprite;
   source: CanvasSource;
@@ -62,68 +63,73 @@ export function addScrollingLines(
     return { kind, rim: cssColour(0x000000, rim), line: cssColour(colour, alpha) };
   });
   const patches: Patch[] = [];
-  const spare: Patch[] = [];
   let drawnLines: readonly MapLine[] = [];
   let drawnK = 0;
   let drawnDensity = 0;
 
-  function forget(patch: Patch): void {
-    patch.sprite.visible = false;
-    spare.push(patch);
-  }
-
-  function drawPatch(column: number, row: number): Patch {
-    const patch = spare.pop() ?? newPatch(layer);
-    patch.column = column;
-    patch.row = row;
-    patch.sprite.visible = true;
-    paintPatch(patch, drawnLines, brushes, drawnK, drawnDensity);
+  function sparePatch(): Patch {
+    for (let i = 0; i < patches.length; i++) if (!patches[i].sprite.visible) return patches[i];
+    const patch = newPatch(layer);
     patches.push(patch);
     return patch;
   }
 
+  function drawPatch(column: number, row: number): Patch {
+    const patch = sparePatch();
+    patch.column = column;
+    patch.row = row;
+    patch.sprite.visible = true;
+    paintPatch(patch, drawnLines, brushes, drawnK, drawnDensity);
+    return patch;
+  }
+
   return {
-    update(lines, { x, y }, { k }) {
+    update(lines, at, { k }) {
       // A patch is a whole number of dots wide, so that it meets its neighbours.
       const density = Math.ceil(PATCH * paintDensity(true)) / PATCH;
       if (lines !== drawnLines || k !== drawnK || density !== drawnDensity) {
-        for (const patch of patches) forget(patch);
-        patches.length = 0;
+        for (const { sprite } of patches) sprite.visible = false;
         drawnLines = lines;
         drawnK = k;
         drawnDensity = density;
       }
-      const cx = x * k;
-      const cy = y * k;
+      middle.x = at.x * k;
+      middle.y = at.y * k;
       const reach = half + AHEAD;
-      for (let i = patches.length - 1; i >= 0; i--) {
-        const { sprite, column, row } = patches[i];
-        const px = column * PATCH - cx;
-        const py = row * PATCH - cy;
-        if (px > reach || py > reach || px + PATCH < -reach || py + PATCH < -reach) {
-          forget(patches[i]);
-          patches.splice(i, 1);
-        } else sprite.position.set(px, py);
-      }
-      if (lines.length === 0 || !findMissing(patches, cx, cy, reach)) return;
-      const { column, row } = missing;
-      drawPatch(column, row).sprite.position.set(column * PATCH - cx, row * PATCH - cy);
+      for (let i = 0; i < patches.length; i++) if (patches[i].sprite.visible) slide(patches[i], reach);
+      if (lines.length > 0 && findMissing(patches, reach))
+        slide(drawPatch(missing.column, missing.row), reach);
     },
   };
+}
+
+/** The display's middle on the drawn lines, px. */
+const middle: Point = { x: 0, y: 0 };
+/** A patch's corner on the display. */
+const corner: Point = { x: 0, y: 0 };
+
+/** Puts a patch in its place, and hides it once it has gone out of reach. */
+function slide({ sprite, column, row }: Patch, reach: number): void {
+  corner.x = column * PATCH - middle.x;
+  corner.y = row * PATCH - middle.y;
+  sprite.position.copyFrom(corner);
+  sprite.visible =
+    corner.x <= reach && corner.y <= reach && corner.x + PATCH >= -reach && corner.y + PATCH >= -reach;
 }
 
 /** The last answer of `findMissing`: one record, since it is asked every frame. */
 const missing = { column: 0, row: 0 };
 
 /** Finds the patch in reach that isn't drawn yet and lies nearest to the middle; false when all are there. */
-function findMissing(patches: readonly Patch[], cx: number, cy: number, reach: number): boolean {
+function findMissing(patches: readonly Patch[], reach: number): boolean {
+  const { x, y } = middle;
   let least = Infinity;
-  const column1 = Math.floor((cx + reach) / PATCH);
-  const row1 = Math.floor((cy + reach) / PATCH);
-  for (let column = Math.floor((cx - reach) / PATCH); column <= column1; column++)
-    for (let row = Math.floor((cy - reach) / PATCH); row <= row1; row++) {
+  const column1 = Math.floor((x + reach) / PATCH);
+  const row1 = Math.floor((y + reach) / PATCH);
+  for (let column = Math.floor((x - reach) / PATCH) | 0; column <= column1; column++)
+    for (let row = Math.floor((y - reach) / PATCH) | 0; row <= row1; row++) {
       if (isDrawn(patches, column, row)) continue;
-      const away = ((column + 0.5) * PATCH - cx) ** 2 + ((row + 0.5) * PATCH - cy) ** 2;
+      const away = ((column + 0.5) * PATCH - x) ** 2 + ((row + 0.5) * PATCH - y) ** 2;
       if (away >= least) continue;
       missing.column = column;
       missing.row = row;
@@ -133,13 +139,12 @@ function findMissing(patches: readonly Patch[], cx: number, cy: number, reach: n
 }
 
 function isDrawn(patches: readonly Patch[], column: number, row: number): boolean {
-  for (let i = 0; i < patches.length; i++)
-    if (patches[i].column === column && patches[i].row === row) return true;
+  for (let i = 0; i < patches.length; i++) {
+    const patch = patches[i];
+    if (patch.sprite.visible && patch.column === column && patch.row === row) return true;
+  }
   return false;
 }
-
-/** The lines of the patch that is being painted. */
-const inPatch: MapLine[] = [];
 
 /** Paints what a patch holds of each line: its neighbours have the rest. */
 function paintPatch(
@@ -156,11 +161,12 @@ function paintPatch(
   context.lineJoin = "round";
   const x0 = column * PATCH;
   const y0 = row * PATCH;
-  inPatch.length = 0;
-  for (let i = 0; i < lines.length; i++) if (isInPatch(lines[i], x0, y0, k)) inPatch.push(lines[i]);
-  for (const { kind, rim, line } of brushes) {
+  for (let brush = 0; brush < brushes.length; brush++) {
+    const { kind, rim, line } = brushes[brush];
     context.beginPath();
-    for (const each of inPatch) if (each.kind === kind) traceLine(context, each.pts, x0, y0, k);
+    for (let i = 0; i < lines.length; i++)
+      if (lines[i].kind === kind && isInPatch(lines[i], x0, y0, k))
+        traceLine(context, lines[i].pts, x0, y0, k);
     context.strokeStyle = rim;
     context.lineWidth = RIM_WIDTH;
     context.stroke();

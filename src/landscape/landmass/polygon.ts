@@ -59,18 +59,20 @@ export function clipToConvex(polygon: Polygon, convex: Points): Polygon {
 
 /** Signed distance to a convex polygon's border, positive inside; outside, the largest excess over an edge's line. */
 export function convexDistance(x: number, y: number, convex: Points): number {
-  const sign = Math.sign(polygonArea(convex)) || 1;
+  // Which way the polygon runs is known only after its last edge: until then both answers are kept.
+  let area = 0;
   let least = Infinity;
+  let most = -Infinity;
   for (let i = 0; i < convex.length; i++) {
     const a = convex[i];
     const b = convex[i + 1 < convex.length ? i + 1 : 0];
+    area += a.x * b.y - b.x * a.y;
     const length = Math.sqrt((b.x - a.x) ** 2 + (b.y - a.y) ** 2) || 1;
-    const nx = ((b.y - a.y) * sign) / length;
-    const ny = (-(b.x - a.x) * sign) / length;
-    const distance = nx * (a.x - x) + ny * (a.y - y);
+    const distance = ((b.y - a.y) / length) * (a.x - x) - ((b.x - a.x) / length) * (a.y - y);
     if (distance < least) least = distance;
+    if (distance > most) most = distance;
   }
-  return least;
+  return area < 0 ? -most : least;
 }
 
 /** Flags every vertex as lying on a shore. */

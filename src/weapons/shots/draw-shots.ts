@@ -75,7 +75,7 @@ function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>
     streak.x = x - (ux * length) / 2;
     streak.y = y - (uy * length) / 2;
     streak.scaleX = length / Texture.WHITE.width;
-    streak.scaleY = (width || 1 / camera.zoom) / Texture.WHITE.height;
+    streak.scaleY = Math.max(width, 1 / camera.zoom) / Texture.WHITE.height;
     streak.rotation = turn;
   }
 }
