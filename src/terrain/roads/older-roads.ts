@@ -9,16 +9,16 @@ import type { RoadKind } from "../terrain-data.js";
 import { texelOf, texelX, texelY } from "../texels.js";
 import { reservedGround } from "./reserved-ground.js";
 import {
-  COAST_ROOM,
   ESTIMATE,
   FIRST_DIAGONAL,
+  isOffLand,
   POPS_PER_UNIT,
   RESERVED_COST,
   STEP_X,
   STEP_Y,
   stepCost,
 } from "./road-costs.js";
-import { addRoad, isVillage, landformTest, type RoadPlan, smoothPath } from "./road-plan.js";
+import { addRoad, isVillage, landformTest, ownsGround, type RoadPlan, smoothPath } from "./road-plan.js";
 
 interface Place {
   x: number;
@@ -40,7 +40,7 @@ const SHARED_COST = 0.55;
 /** A new road of fewer texels is none. */
 const SHORTEST = 3;
 
-function places({ data, piece }: RoadPlan): Place[] {
+function places({ data, piece, airports, compounds }: RoadPlan): Place[] {
   const local = (x: number, y: number, isMinor: boolean): Place => ({
     x: x - data.wx,
     y: y - data.wy,
@@ -54,8 +54,10 @@ function places({ data, piece }: RoadPlan): Place[] {
       isMinor: isVillage(site),
       isTown: !isVillage(site),
     })),
-    ...piece.airports.map(({ gate }) => local(gate.x, gate.y, false)),
-    ...piece.groundworks.flatMap(({ base, gate }) => (base && gate ? [local(gate.x, gate.y, true)] : [])),
+    ...airports.flatMap(({ gate }) => (ownsGround(piece, gate) ? [local(gate.x, gate.y, false)] : [])),
+    ...compounds.flatMap(({ base, gate }) =>
+      base && gate && ownsGround(piece, gate) ? [local(gate.x, gate.y, true)] : [],
+    ),
   ];
 }
 
@@ -108,7 +110,7 @@ function* search(
   grids: OlderSearch,
   { a, b }: Connection,
 ): Generator<WorkUnit, number[], void> {
-  const { W, H, texel, sd } = data;
+  const { W, H, texel } = data;
   const { cost, from, closed, heap, reserved, onRoad } = grids;
   cost.fill(Infinity);
   from.fill(-1);
@@ -131,7 +133,7 @@ function* search(
       const j = row + STEP_Y[step];
       if (i < 0 || j < 0 || i >= W || j >= H) continue;
       const to = j * W + i;
-      if (closed[to] || sd[to] < COAST_ROOM || grids.isClosedByLandform(to)) continue;
+      if (closed[to] || isOffLand(data, at, to) || grids.isClosedByLandform(to)) continue;
       let price = stepCost(data, at, to, (step < FIRST_DIAGONAL ? 1 : Math.SQRT2) * texel);
       if (onRoad[to]) price *= SHARED_COST;
       if (reserved[to]) price *= RESERVED_COST;

@@ -11,6 +11,14 @@ export const FIRST_DIAGONAL = 4;
 
 /** Roads keep this far from the sea, world units. */
 export const COAST_ROOM = 40;
+/**
+ * True where a step would bring a road too near to the sea. One that starts there, from a gate beside the water or the
+ * piece's border, can leave it.
+ */
+export function isOffLand({ sd }: TerrainData, from: number, to: number): boolean {
+  return sd[to] < COAST_ROOM && sd[to] <= sd[from];
+}
+
 /** Across an airfield or a compound: round it, whatever the way. */
 export const RESERVED_COST = 40;
 /** The search's estimate of what is left stays under this share of the straight line. */

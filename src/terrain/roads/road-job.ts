@@ -9,7 +9,7 @@ import { findBridges } from "./bridges.js";
 import { roundCorners } from "./corners.js";
 import { isClearOfNetwork, planRoadNetwork } from "./network/plan-network.js";
 import { planOlderRoads } from "./older-roads.js";
-import { addRoad, highwayStretches, type RoadPlan } from "./road-plan.js";
+import { addRoad, highwayStretches, ownsGround, type RoadPlan } from "./road-plan.js";
 import { drawRoads } from "./road-texture.js";
 import { laySpurs } from "./spurs.js";
 import { findGates } from "./towns/gates.js";
@@ -27,7 +27,18 @@ export function* buildRoads(
 ): Work {
   const hasRoadNet = options.bridges === true;
   const highways = hasRoadNet ? highwayStretches(data, piece) : [];
-  const plan: RoadPlan = { data, piece, flats, random, options, hasRoadNet, highways };
+  const lands = piece.landmass?.islands ?? [piece];
+  const plan: RoadPlan = {
+    data,
+    piece,
+    flats,
+    airports: lands.flatMap(({ airports }) => airports),
+    compounds: lands.flatMap(({ groundworks }) => groundworks),
+    random,
+    options,
+    hasRoadNet,
+    highways,
+  };
   yield "go on";
   if (!piece.outer) {
     yield* chooseSettlements(plan);
@@ -36,7 +47,7 @@ export function* buildRoads(
     yield "rest";
   }
   yield* paveTowns(plan);
-  addTaxiways(data, piece);
+  addTaxiways(plan);
   if (hasRoadNet) yield* findBridges(plan);
   yield "rest";
   yield* drawRoads(data, piece);
@@ -59,13 +70,12 @@ function* joinByTree(plan: RoadPlan): Work {
   yield* laySpurs(plan, null);
 }
 
-/** The shelters' ways to the runways. */
-function addTaxiways(data: TerrainData, piece: TerrainPiece): void {
-  for (const { taxiway } of piece.groundworks)
-    if (taxiway)
-      addRoad(
-        data,
-        taxiway.kind,
-        taxiway.pts.map((v, i) => v - (i % 2 === 0 ? data.wx : data.wy)),
-      );
+/** The shelters' ways to the runways: one across the border is in both pieces, and each draws its part. */
+function addTaxiways({ data, piece, compounds }: RoadPlan): void {
+  for (const { taxiway } of compounds) {
+    if (!taxiway) continue;
+    const [ax, ay, bx, by] = taxiway.pts;
+    if (!ownsGround(piece, { x: ax, y: ay }) && !ownsGround(piece, { x: bx, y: by })) continue;
+    addRoad(data, taxiway.kind, [ax - data.wx, ay - data.wy, bx - data.wx, by - data.wy]);
+  }
 }

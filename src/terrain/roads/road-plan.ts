@@ -1,7 +1,10 @@
 /** What everything that plans a piece's towns and roads works on. */
 
+import type { Airport } from "../../core/airfields/airport.js";
+import type { Point } from "../../core/geometry.js";
+import type { Compound } from "../../core/world/world-target.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
-import { chaikin, simplify } from "../../landscape/index.js";
+import { chaikin, pointInPolygon, simplify } from "../../landscape/index.js";
 import type { Road, RoadKind, Settlement, TerrainData } from "../terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../terrain-piece.js";
 import { texelX, texelY } from "../texels.js";
@@ -10,6 +13,9 @@ export interface RoadPlan {
   data: TerrainData;
   piece: TerrainPiece;
   flats: readonly Flat[];
+  /** Those of the whole landmass: one beside the border can have its gate in the neighbouring piece. */
+  airports: readonly Airport[];
+  compounds: readonly Compound[];
   /** The piece's one stream for its towns and roads: the order of its draws fixes them. */
   random: () => number;
   options: RoadOptions;
@@ -64,6 +70,11 @@ export function highwayDistance(
 export function riverWithin({ piece }: RoadPlan, x: number, y: number, radius: number): boolean {
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
   return rivers?.anyWithin(x + piece.x, y + piece.y, radius) ?? false;
+}
+
+/** True where the ground at a point of the world is the piece's own. */
+export function ownsGround({ cell }: TerrainPiece, { x, y }: Readonly<Point>): boolean {
+  return !cell || pointInPolygon(x, y, cell);
 }
 
 /** Adds a road; one without a length is none. */

@@ -6,9 +6,9 @@ import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import type { SettlementGate } from "../../terrain-data.js";
 import { texelOf, texelX, texelY } from "../../texels.js";
 import {
-  COAST_ROOM,
   ESTIMATE,
   FIRST_DIAGONAL,
+  isOffLand,
   POPS_PER_UNIT,
   RESERVED_COST,
   STEP_X,
@@ -16,6 +16,7 @@ import {
   stepCost,
 } from "../road-costs.js";
 import type { Link } from "./next-link.js";
+import { markReachable } from "./reachable-ground.js";
 import {
   AT_GATE,
   BESIDE_ROAD,
@@ -26,10 +27,13 @@ import {
   ON_ROAD,
   RESERVED,
   type RoadNet,
+  roadBefore,
 } from "./road-net.js";
 
 /** A crossing more acute than about 40 degrees is no junction. */
 const LEAST_CROSSING = 0.64;
+/** Roads meet this many texels from a river at least: the junction lies beside the texel where the search ends. */
+const BANK_TEXELS = 1.5;
 /** A town's second road ends at least this many radii away from it. */
 const LOOP_ROOM = 2.5;
 /** Beside a road, without joining it, the way is this much dearer. */
@@ -92,6 +96,9 @@ function meet(net: RoadNet, link: Link, to: number, step: number): Meeting | "op
   const joined = isTooClose ? null : gateAt(net, to);
   if (joined && joined.member !== member) return joined;
   if ((net.marks[to] & ON_ROAD) === 0) return "open";
+  // Nobody turns off along a compound's fence, nor from a bridge.
+  if (net.marks[to] & RESERVED || (data.riverD && data.riverD[to] < BANK_TEXELS * data.texel))
+    return "closed";
   const edge = net.edges[net.band[to] - 1];
   const crossing =
     Math.abs(STEP_X[step] * net.bandY[to] - STEP_Y[step] * net.bandX[to]) /
@@ -124,48 +131,27 @@ function reach(search: LinkSearch, to: number, from: number, cost: number): void
 
 /** After so many texels a search may well have no end. */
 const LONG_SEARCH = 16_384;
-/** Texels looked at between two looks at the clock. */
-const TEXELS_PER_UNIT = 1024;
 
 /**
  * True when the ground that can be reached from a texel holds a road or a joined gate. Where it doesn't, no search that
  * comes by need try.
  */
 function* leadsSomewhere(
-  { plan, marks, isClosedByLandform }: RoadNet,
+  net: RoadNet,
   search: LinkSearch,
   first: number,
 ): Generator<WorkUnit, boolean, void> {
-  const { W, H, sd } = plan.data;
   const { deadEnd } = search;
-  const seen = yield* filledGrid(Uint8Array, W * H);
+  const seen = yield* filledGrid(Uint8Array, net.marks.length);
   if (deadEnd) seen.set(deadEnd);
-  const queue = lendGrid(Int32Array, W * H);
-  let count = 1;
-  queue[0] = first;
-  seen[first] = 1;
-  for (let i = 0; i < count; i++) {
-    if (i % TEXELS_PER_UNIT === 0) yield "go on";
-    const column = queue[i] % W;
-    const row = (queue[i] - column) / W;
-    for (let step = 0; step < STEP_X.length; step++) {
-      const x = column + STEP_X[step];
-      const y = row + STEP_Y[step];
-      if (x < 0 || y < 0 || x >= W || y >= H) continue;
-      const to = y * W + x;
-      if (seen[to] || sd[to] < COAST_ROOM || marks[to] & BLOCKED || isClosedByLandform(to)) continue;
-      if (marks[to] & (ON_ROAD | AT_GATE)) {
-        takeBack(seen, queue);
-        return true;
-      }
-      seen[to] = 1;
-      queue[count++] = to;
-    }
+  if (yield* markReachable(net, seen, first, ON_ROAD | AT_GATE)) {
+    takeBack(seen);
+    return true;
   }
   // Where it began on a road or a gate, another search could still meet that one.
-  const isForAll = (marks[first] & (ON_ROAD | AT_GATE)) === 0;
+  const isForAll = (net.marks[first] & (ON_ROAD | AT_GATE)) === 0;
   if (isForAll) search.deadEnd = seen;
-  takeBack(queue, isForAll ? deadEnd : seen);
+  takeBack(isForAll ? deadEnd : seen);
   return false;
 }
 
@@ -175,7 +161,7 @@ function* leadsSomewhere(
  */
 function stepOn(net: RoadNet, search: LinkSearch, link: Link, at: number, goal: number): FoundWay | null {
   const { data } = net.plan;
-  const { W, H, texel, sd } = data;
+  const { W, H, texel } = data;
   const { marks } = net;
   const { cost, from, closed, heap } = search;
   const goalColumn = goal % W;
@@ -188,7 +174,7 @@ function stepOn(net: RoadNet, search: LinkSearch, link: Link, at: number, goal: 
     if (i < 0 || j < 0 || i >= W || j >= H) continue;
     const to = j * W + i;
     const mark = marks[to];
-    if (closed[to] || sd[to] < COAST_ROOM || mark & BLOCKED || net.isClosedByLandform(to)) continue;
+    if (closed[to] || isOffLand(data, at, to) || mark & BLOCKED || net.isClosedByLandform(to)) continue;
     const met = mark & (ON_ROAD | AT_GATE) ? meet(net, link, to, step) : "open";
     if (met === "closed") continue;
     if (met !== "open") {
@@ -215,7 +201,11 @@ export function* searchLink(
 ): Generator<WorkUnit, FoundWay | null, void> {
   const { data } = net.plan;
   const { closed, heap } = search;
-  const first = texelOf(data, link.start.ax, link.start.ay);
+  const { ax, ay } = link.start;
+  // A road that runs past the gate is joined right there: from beyond it the way would have to turn back.
+  const passing = roadBefore(net, link.member, link.start);
+  if (passing) return { path: [ax, ay], edge: passing };
+  const first = texelOf(data, ax, ay);
   if (!link.isLoop && search.deadEnd?.[first]) return null;
   startAfresh(search);
   const goal = texelOf(data, link.target.x, link.target.y);

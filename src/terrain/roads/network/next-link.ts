@@ -3,7 +3,7 @@
 import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { SettlementGate } from "../../terrain-data.js";
 import { BIG_PIECE } from "../towns/settlements.js";
-import { isTown, type Member, type Nearest, type RoadNet, type Target } from "./road-net.js";
+import { isTown, type Member, type Nearest, type RoadNet, roadBefore, type Target } from "./road-net.js";
 
 /** A road wanted: from a member's gate, steered to the nearest thing it could join. */
 export interface Link {
@@ -63,7 +63,9 @@ export function loopLink(net: RoadNet, member: Member): Link | null {
   const first = member.starts.find(({ used }) => used);
   const fromFirst = ({ ax, ay }: SettlementGate): number =>
     first ? Math.hypot(ax - first.ax, ay - first.ay) : 0;
-  const free = member.starts.filter(({ used }) => !used).sort((a, b) => fromFirst(b) - fromFirst(a));
+  const free = member.starts
+    .filter((start) => !start.used && !roadBefore(net, member, start))
+    .sort((a, b) => fromFirst(b) - fromFirst(a));
   for (const start of free) {
     const square = (LOOP_REACH * net.plan.piece.size) ** 2;
     const { target } = lookOn(net, member, start, { target: null, square, seen: 0 });

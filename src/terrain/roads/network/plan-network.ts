@@ -18,6 +18,7 @@ import {
   searchLink,
 } from "./link-search.js";
 import { isHighwayIsland, type Link, loopLink, nextTreeLink } from "./next-link.js";
+import { membersInReach } from "./reachable-ground.js";
 import {
   addEdge,
   BESIDE_ROAD,
@@ -25,8 +26,10 @@ import {
   closeRoadNet,
   isTown,
   join,
+  type Member,
   newRoadNet,
   ON_ROAD,
+  RESERVED,
   type RoadNet,
   setUpNet,
 } from "./road-net.js";
@@ -40,10 +43,7 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, Uint8Array
   yield* setUpNet(net);
   const search = yield* newLinkSearch(net);
   yield* growTree(net, search);
-  if (net.members.length > 0 && !net.members.some(({ connected }) => connected)) {
-    takeRoot(net, search);
-    yield* growTree(net, search);
-  }
+  for (const member of net.members) if (!member.connected) yield* growApart(net, search, member);
   for (const member of net.members) {
     const link = member.connected && isTown(member) ? loopLink(net, member) : null;
     const way = link && (yield* searchLink(net, search, link));
@@ -57,7 +57,7 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, Uint8Array
 
 /** True where a country road keeps clear of the network. */
 export function isClearOfNetwork(data: TerrainData, marks: Uint8Array, x: number, y: number): boolean {
-  return (marks[texelOf(data, x, y)] & (ON_ROAD | BESIDE_ROAD | BLOCKED)) === 0;
+  return (marks[texelOf(data, x, y)] & (ON_ROAD | BESIDE_ROAD | BLOCKED | RESERVED)) === 0;
 }
 
 /** Joins every member that can reach the network, the shortest link first. */
@@ -72,13 +72,21 @@ function* growTree(net: RoadNet, search: LinkSearch): Work {
   }
 }
 
-/** Without a highway in reach to grow from, the first member is the root: the others are joined to it. */
-function takeRoot(net: RoadNet, search: LinkSearch): void {
-  net.targets.length = 0;
+/**
+ * Where no highway can be reached, as on an island or behind the canyon, the first member is a root of its own: all others
+ * there are joined to it.
+ */
+function* growApart(net: RoadNet, search: LinkSearch, root: Member): Work {
+  const cutOff = net.members.filter((member) => !member.connected && member !== root);
+  const others = cutOff.length > 0 ? yield* membersInReach(net, root, cutOff) : [];
+  if (others.length === 0) return;
+  const elsewhere = net.targets.splice(0);
   net.nearest.clear();
   forgetDeadEnds(search);
-  for (const member of net.members) member.failed = false;
-  join(net, net.members[0], null);
+  for (const member of others) member.failed = false;
+  join(net, root, null);
+  yield* growTree(net, search);
+  net.targets.push(...elsewhere);
 }
 
 /** Makes a found way into a road that ends at a node. */
@@ -96,6 +104,11 @@ function* buildLink(net: RoadNet, { member, start, isLoop }: Link, way: FoundWay
     path[last] = node.x;
     path[last + 1] = node.y;
     isTrunk = way.edge.road.kind === "highway";
+    // The other road runs right past the gate: it is what the gate's roads begin at.
+    if (last === 0) {
+      start.ax = node.x;
+      start.ay = node.y;
+    }
   } else {
     const { gate } = way;
     path[last] = gate.ax;

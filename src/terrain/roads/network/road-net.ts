@@ -7,7 +7,7 @@ import type { Road, Settlement, SettlementGate, TerrainData } from "../../terrai
 import { bankAt, coastAt, texelOf, texelX, texelY } from "../../texels.js";
 import { reservedGround } from "../reserved-ground.js";
 import { COAST_ROOM } from "../road-costs.js";
-import { addRoad, isVillage, landformTest, type RoadPlan } from "../road-plan.js";
+import { addRoad, isVillage, landformTest, ownsGround, type RoadPlan } from "../road-plan.js";
 
 /** What the network joins: a settlement, an airfield or a compound. */
 export interface Member {
@@ -205,12 +205,31 @@ function fenceGate(data: TerrainData, centre: Point, turn: number, gate: Point):
     : { x, y, ox: 0, oy: 0, ax: x, ay: y, used: false, isPoint: true };
 }
 
+/** The road of others that runs between a member's gate and the point where its roads begin, if one does. */
+export function roadBefore(
+  { plan: { data }, marks, band, edges }: RoadNet,
+  member: Member,
+  { x, y, ax, ay }: SettlementGate,
+): Edge | null {
+  const steps = Math.ceil(Math.hypot(ax - x, ay - y) / (0.5 * data.texel));
+  for (let step = 0; step <= steps; step++) {
+    const share = steps && step / steps;
+    const at = texelOf(data, x + (ax - x) * share, y + (ay - y) * share);
+    if ((marks[at] & ON_ROAD) === 0) continue;
+    const edge = edges[band[at] - 1];
+    if (edge.owner !== member) return edge;
+  }
+  return null;
+}
+
 /** A member is on the network: other roads may now end at its gates. */
 export function join(net: RoadNet, member: Member, start: SettlementGate | null): void {
   const { data } = net.plan;
   member.connected = true;
   if (start) start.used = true;
-  member.starts.forEach(({ ax, ay }, k) => {
+  member.starts.forEach((gate, k) => {
+    if (roadBefore(net, member, gate)) return;
+    const { ax, ay } = gate;
     net.targets.push({ x: ax, y: ay, owner: member });
     eachRound(data, texelOf(data, ax, ay), 1, (at) => {
       net.marks[at] |= AT_GATE;
@@ -231,7 +250,7 @@ export function gateAt(
 
 /** Puts in the highways and lists everything that wants a road. */
 export function* setUpNet(net: RoadNet): Work {
-  const { data, piece, highways } = net.plan;
+  const { data, piece, airports, compounds, highways } = net.plan;
   yield* blockSettlements(net);
   for (const stretch of highways) {
     yield* addEdge(net, addRoad(data, "highway", [...stretch]), null);
@@ -239,9 +258,12 @@ export function* setUpNet(net: RoadNet): Work {
   }
   for (const site of data.sites)
     addMember(net, site, isVillage(site) ? "secondary" : "main", site.gates ?? []);
-  for (const field of piece.airports)
-    addMember(net, null, "main", [fenceGate(data, field, Math.atan2(field.dir.y, field.dir.x), field.gate)]);
-  for (const compound of piece.groundworks)
-    if (compound.gate && !compound.airport)
+  for (const field of airports)
+    if (ownsGround(piece, field.gate))
+      addMember(net, null, "main", [
+        fenceGate(data, field, Math.atan2(field.dir.y, field.dir.x), field.gate),
+      ]);
+  for (const compound of compounds)
+    if (compound.gate && !compound.airport && ownsGround(piece, compound.gate))
       addMember(net, null, "secondary", [fenceGate(data, compound, compound.rot, compound.gate)]);
 }
