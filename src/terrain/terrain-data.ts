@@ -1,6 +1,5 @@
 /** A built terrain piece. Every position in it is local to its piece: world units less the piece's `x`, `y`. */
 
-import type { Point } from "../core/geometry.js";
 import type { Buildings } from "./buildings/buildings.js";
 import type { Rectangle } from "./buildings/rectangles.js";
 import type { SparseGrid } from "./textures/sparse-grid.js";
@@ -52,10 +51,6 @@ export interface TerrainData {
 
   sites: Settlement[];
   roads: Road[];
-  /** Junctions of the road network. */
-  nodes?: Point[];
-  /** The airfields' taxiways are among the roads. */
-  taxiways?: boolean;
   /**
    * Signed distance to the edge of paved ground by texel, until the piece's trees stand, and world units to a step of
    * its packed form.

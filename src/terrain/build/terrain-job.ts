@@ -124,3 +124,10 @@ export function createTerrainJob(piece: TerrainPiece): TerrainJob {
   };
   return job;
 }
+
+/** Builds a piece's terrain at once, whatever it takes: for tools and previews. */
+export function buildTerrainData(piece: TerrainPiece): TerrainData {
+  const job = createTerrainJob(piece);
+  while (!job.step(Infinity));
+  return job.data;
+}

@@ -5,7 +5,7 @@ import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { lerp } from "../../core/numbers.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
-import { createTerrainJob } from "../build/terrain-job.js";
+import { buildTerrainData } from "../build/terrain-job.js";
 import { readRoadEdge } from "../ground-queries.js";
 import type { Road, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
@@ -66,9 +66,7 @@ function distanceTo({ pts }: Road, x: number, y: number): number {
 test("an island's streets cross one another, its roads lead to the compounds' gates, its tracks end above the beach", () => {
   const island = newTheatre("archipelago", "kestrel").islands.find(({ size }) => size > 9000)!;
   island.roadOpts = () => ({ bridges: true });
-  const job = createTerrainJob(island);
-  while (!job.step(1e9));
-  const { data } = job;
+  const data = buildTerrainData(island);
   const streets = data.roads.filter(({ kind }) => kind === "street");
   assert.ok(streets.length > 20);
   for (const street of streets) {
@@ -109,11 +107,10 @@ test("a highway leaves the ground at the canyon's rim", () => {
     .flatMap(({ pieces = [] }) => pieces)
     .find(({ cell }) => pointInPolygon(bx, by, cell!))!;
   piece.roadOpts = () => ({ bridges: true });
-  const job = createTerrainJob(piece);
-  while (!job.step(1e9));
+  const data = buildTerrainData(piece);
   for (const share of [0, 0.3, 0.6]) {
     const at = { x: lerp(ax, bx, share) - piece.x, y: lerp(ay, by, share) - piece.y, value: 0 };
-    readRoadEdge(job.data, at);
+    readRoadEdge(data, at);
     assert.ok(at.value > 0, "a road hangs down the canyon's wall");
   }
 });

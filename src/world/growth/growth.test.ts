@@ -7,7 +7,7 @@ import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { TREE_STRIDE, treeGrid } from "../../core/world/tree-grid.js";
 import { finishTerrain } from "../../streaming/finish-piece.js";
 import { setupIslands } from "../../streaming/setup-islands.js";
-import { createTerrainJob } from "../../terrain/index.js";
+import { buildTerrainData } from "../../terrain/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { damageBuildingsAt } from "../town-buildings.js";
 import { TREE_NO_SHADOW } from "./tree-entries.js";
@@ -21,9 +21,8 @@ function loadTreeNames(): void {
 
 /** Builds a piece and all that stands on it; the answer is the tree grid's every entry. */
 function grow(piece: TerrainPiece): number[][] {
-  const terrain = createTerrainJob(piece);
-  while (!terrain.step(1e9));
-  for (const job of finishTerrain(piece, terrain.data)) while (!job.step(1e9));
+  const data = buildTerrainData(piece);
+  for (const job of finishTerrain(piece, data)) while (!job.step(1e9));
   const entries: number[][] = [];
   for (const cell of treeGrid.values())
     for (let o = 0; o < cell.length; o += TREE_STRIDE) entries.push([...cell.slice(o, o + TREE_STRIDE)]);

@@ -3,7 +3,7 @@ import { before, test } from "node:test";
 import { loadGameData } from "../../../../tools/without-screen/game-data.js";
 import { newTheatre } from "../../../../tools/without-screen/theatre-digest.js";
 import type { TheaterMode } from "../../../core/campaign/difficulty.js";
-import { createTerrainJob } from "../../build/terrain-job.js";
+import { buildTerrainData } from "../../build/terrain-job.js";
 import type { Road } from "../../terrain-data.js";
 import type { TerrainPiece } from "../../terrain-piece.js";
 import { ownsGround } from "../road-plan.js";
@@ -51,9 +51,7 @@ for (const { what, layout, theatre, seed } of PIECES)
       .flatMap((island): TerrainPiece[] => island.pieces ?? [island])
       .find((candidate) => candidate.seed === seed)!;
     piece.roadOpts = () => ({ bridges: true });
-    const job = createTerrainJob(piece);
-    while (!job.step(1e9));
-    const { roads } = job.data;
+    const { roads } = buildTerrainData(piece);
     const gates = (piece.landmass?.islands ?? [piece])
       .flatMap(({ airports, groundworks }) => [...airports, ...groundworks.filter(({ airport }) => !airport)])
       .flatMap(({ id, gate }) => (gate && ownsGround(piece, gate) ? [{ id, gate }] : []));
