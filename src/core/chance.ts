@@ -15,13 +15,18 @@ function drawAhead(): void {
   for (let i = left - 1; i >= 0; i--) drawn[i] = source.next();
 }
 
+/** The next draw's place. */
+function nextDraw(): number {
+  if (left === 0) drawAhead();
+  return --left;
+}
+
 /**
  * A number from 0 (included) to 1 (excluded). A tick draws hundreds, and the engine makes an object of each fraction
  * that a call hands back unless it builds the call into its caller: always for a function as short as this one.
  */
 export function chance(): number {
-  if (left === 0) drawAhead();
-  return drawn[--left];
+  return drawn[nextDraw()];
 }
 
 /** Replaces the source of chance; without an argument the game's own comes back. */

@@ -2,9 +2,10 @@
 
 /** Strong, low motor and weak, buzzing motor 0 to 1, milliseconds. A new rumble replaces the one that plays. */
 export function rumble(strongMagnitude: number, weakMagnitude: number, duration: number): void {
-  for (const pad of navigator.getGamepads()) {
+  const pads = navigator.getGamepads();
+  for (let i = 0; i < pads.length; i++) {
     // A pad may refuse or go away: flying goes on without the rumble.
-    pad?.vibrationActuator
+    pads[i]?.vibrationActuator
       ?.playEffect("dual-rumble", { duration, strongMagnitude, weakMagnitude })
       .catch(() => {});
   }

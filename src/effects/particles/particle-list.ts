@@ -34,8 +34,31 @@ function makeBlank(particle: Particle): void {
   particle.isChaff = false;
 }
 
-/** A new particle at the list's end, at rest; the caller gives it its look. */
+/** How the next particle begins. */
+const start = { x: 0, y: 0, size: 0, lifespan: 0 };
+
+function startAt(x: number, y: number): void {
+  start.x = x;
+  start.y = y;
+}
+
+function startWith(size: number, lifespan: number): void {
+  start.size = size;
+  start.lifespan = lifespan;
+}
+
+/**
+ * A new particle at the list's end, at rest; the caller gives it its look. Its numbers go over in a record: this and the
+ * two above are so short that the engine always builds them in, and makes no object of any of the four.
+ */
 export function addParticle(x: number, y: number, size: number, lifespan: number): Particle {
+  startAt(x, y);
+  startWith(size, lifespan);
+  return makeParticle();
+}
+
+function makeParticle(): Particle {
+  const { x, y, size, lifespan } = start;
   const particle = particles.add();
   makeBlank(particle);
   particle.x = x;

@@ -27,8 +27,11 @@ export interface PassingAircraft extends Point {
   prevY: number;
 }
 
-/** The way that the aircraft took in this tick, its direction, of length 1, and how near it came to a puff, 0 to 1. */
-const way = { x: 0, y: 0, ux: 0, uy: 0, nearness: 0 };
+/**
+ * The way that the aircraft took in this tick, at which share of the flying height, its direction, of length 1, and how
+ * near it came to a puff, 0 to 1.
+ */
+const way = { x: 0, y: 0, height: 1, ux: 0, uy: 0, nearness: 0 };
 
 /** What the aircraft does to a puff within reach; `side`: 1 to the right of its way, -1 to the left. */
 function push(i: number, side: 1 | -1): void {
@@ -46,9 +49,14 @@ function push(i: number, side: 1 | -1): void {
 
 /** One tick of an aircraft, `height` as a share of the flying height. */
 export function jetWash(aircraft: Readonly<PassingAircraft>, height = 1): void {
+  way.height = height;
+  pass(aircraft);
+}
+
+function pass(aircraft: Readonly<PassingAircraft>): void {
   const { x, y } = aircraft;
-  const lowest = LOWEST * HIGH_Z * height;
-  const highest = HIGHEST * HIGH_Z * height;
+  const lowest = LOWEST * HIGH_Z * way.height;
+  const highest = HIGHEST * HIGH_Z * way.height;
   way.x = x - aircraft.prevX;
   way.y = y - aircraft.prevY;
   const speed = Math.sqrt(way.x * way.x + way.y * way.y);

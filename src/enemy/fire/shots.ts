@@ -22,12 +22,12 @@ const SAM_TURN = 0.04;
 
 const FLASHES = 3;
 /** World units; its halo is ten times as wide, and no wider than the gun's vehicle is long. */
-const FLASH_SIZE = [2.5, 5] as const;
+const FLASH_SIZE = { least: 2.5, most: 5 } as const;
 const FLASH = { r: 255, g: 240, b: 160, a: 1 };
 
 function muzzleFlash({ x, y }: Readonly<Point>): void {
   for (let i = 0; i < FLASHES; i++) {
-    const flash = addParticle(x, y, between(...FLASH_SIZE), 8);
+    const flash = addParticle(x, y, between(FLASH_SIZE.least, FLASH_SIZE.most), 8);
     flash.vx = between(-2, 2);
     flash.vy = between(-2, 2);
     flash.color = FLASH;
