@@ -55,23 +55,35 @@ float pixelOf(float x) { return max(fwidth(x), 0.35); }
 /** Coverage of the side where x is positive, its edge one pixel soft. */
 float coverage(float x, float pixel) { return clamp(x / pixel + 0.5, 0.0, 1.0); }
 
-/** Strips of land between two arms that are narrower than twice this lie under water: the grid only guesses at them. */
-const float SPIT = 6.0;
-
-/** The distance to the nearest bank as each of the four texels round the point knows it, without a blend of them. */
-float nearestBank() {
+/**
+ * The river at p. Half way between two arms a blend of the ways to them would lead to a third one: where the four texels
+ * round p tell of different rivers, each river is followed to p first, and only then are they blended.
+ */
+River riverHere() {
+  River here = riverAt(p);
+  vec3 blend = vec3(here.bank, here.middle, here.halfWidth), followed = vec3(0.0);
+  float apart = 0.0, most = 0.0;
+  vec2 along = here.along;
   ivec2 size = textureSize(uRiver, 0);
   vec2 at = (p - uOrigin) / uSize * vec2(size) - 0.5;
-  float nearest = 1e4;
-  for (int k = 0; k < 4; k++) {
-    ivec2 place = ivec2(floor(at)) + ivec2(k & 1, k >> 1);
-    vec4 texel = texelFetch(uRiver, clamp(place, ivec2(0), size - 1), 0);
+  for (int k = here.halfWidth > 0.5 ? 0 : 4; k < 4; k++) {
+    vec2 corner = vec2(k & 1, k >> 1), from = fract(at) - corner;
+    vec4 texel = texelFetch(uRiver, clamp(ivec2(floor(at) + corner), ivec2(0), size - 1), 0);
     vec2 toMiddle = (2.0 * texel.rg - 1.0) * RIVER_RANGE;
-    float middle = length(toMiddle), halfWidth = texel.b * RIVER_HW_MAX;
-    float gone = dot((at - vec2(place)) * uSize / vec2(size), toMiddle) / max(middle, 1.0);
-    if (halfWidth > 0.5) nearest = min(nearest, abs(middle - gone) - halfWidth);
+    float away = length(toMiddle), halfWidth = texel.b * RIVER_HW_MAX;
+    float left = away - dot(from * uSize / vec2(size), toMiddle) / max(away, 1.0);
+    // In the middle of a river a texel hardly knows which way that runs.
+    float known = halfWidth > 0.5 ? smoothstep(4.0, 16.0, away) : 0.0;
+    vec3 own = mix(blend, vec3(abs(left) - halfWidth, abs(left), halfWidth), known);
+    float share = (1.0 - abs(from.x)) * (1.0 - abs(from.y));
+    followed += share * own;
+    apart += share * abs(own.x - blend.x);
+    if (share * known <= most) continue;
+    most = share * known;
+    along = vec2(-toMiddle.y, toMiddle.x) * sign(left) / max(away, 1.0);
   }
-  return nearest - SPIT;
+  blend = mix(blend, followed, smoothstep(6.0, 20.0, apart));
+  return River(blend.x, blend.y, blend.z, apart > 13.0 ? along : here.along, here.open);
 }
 
 ${junctions}
@@ -95,7 +107,7 @@ void locate() {
   shore = (terrain.b * 255.0 - 128.0) * uSdScale + 22.0 * noise(g / 160.0);
   land = coverage(shore, max(fwidth(shore), 0.5));
 
-  river = riverAt(p);
+  river = riverHere();
   h = fullHeight(p, heightOf(terrain), river);
   altitude = h / uMaxH;
   mat2 pixel = mat2(dFdx(p), dFdy(p));
@@ -108,10 +120,6 @@ void locate() {
     * (0.7 + n95.y + 0.5 * n60.y);
   float bankPixel = pixelOf(bank);
   bool hasRiver = river.halfWidth > 0.5;
-  // Offsets run towards a river. Where they run apart, between two of its arms, a blend of them would be a third one.
-  vec2 toRiver = river.middle * vec2(river.along.y, -river.along.x);
-  float apart = slopeOf(toRiver.x).x + slopeOf(toRiver.y).y;
-  for (int between = hasRiver && apart > 0.8 ? 1 : 0; between > 0; between--) bank += nearestBank() - river.bank;
   water = hasRiver ? coverage(-bank, bankPixel) : 0.0;
   wetBank = hasRiver ? 1.0 - smoothstep(0.0, 5.0 + 0.15 * river.halfWidth, bank) : 0.0;
   if (!hasRiver) bank = 1e4;
