@@ -1,4 +1,4 @@
-/** Rounds the sharp corners that roads have where they turn off outside a settlement: nobody paves a corner. */
+/** Rounds the corners that roads have outside a settlement: nobody paves a corner. */
 
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Road } from "../terrain-data.js";
@@ -6,10 +6,12 @@ import type { RoadPlan } from "./road-plan.js";
 
 /** A bend begins and ends up to this far from the corner, world units. */
 const BEND = 220;
-/** Points that a bend is drawn through. */
+/** Points that a bend is drawn through, and the fewer of a slight one. */
 const BEND_STEPS = 6;
-/** A turn of less than about 30 degrees is no corner: its cosine. */
-const STRAIGHT = 0.87;
+const SLIGHT_STEPS = 3;
+/** Cosines of turns: up to about 12 degrees a road goes on straight, and up to 30 it bends only a little. */
+const STRAIGHT = 0.978;
+const SLIGHT = 0.87;
 /** Points are told apart by eighths of a world unit; keys spread their rows apart. */
 const PER_UNIT = 8;
 const KEY_STRIDE = 2 ** 24;
@@ -34,37 +36,51 @@ export function* roundCorners({ data: { roads }, piece }: RoadPlan): Work {
   for (const road of roads) {
     // The mainland's highways run on into the next piece, which has them as they are.
     if (road.kind === "highway" && piece.landmass) continue;
-    const { pts } = road;
-    // Where the last bend ended: the next one begins after it.
-    let done = 0;
-    for (let k = 2; k + 3 < pts.length; k += 2) {
-      if (!isCorner(road, k) || junctions.has(key(pts[k], pts[k + 1]))) continue;
-      done = roundCorner(road, k, done, junctions);
-      k = done;
-    }
+    roundTurns(road, SLIGHT, junctions, roundCorner);
+    roundTurns(road, STRAIGHT, junctions, roundSlightly);
     yield "go on";
   }
 }
 
-function isCorner({ pts }: Road, k: number): boolean {
+/** Puts a bend in a turn's place, after the point at `done`; returns the place of its last point. */
+type Rounding = (road: Road, k: number, junctions: ReadonlySet<number>, done: number) => number;
+
+function roundTurns(road: Road, least: number, junctions: ReadonlySet<number>, round: Rounding): void {
+  const { pts } = road;
+  // Where the last bend ended: the next one begins after it.
+  let done = 0;
+  for (let k = 2; k + 3 < pts.length; k += 2) {
+    if (turnAt(road, k) >= least || junctions.has(key(pts[k], pts[k + 1]))) continue;
+    done = round(road, k, junctions, done);
+    k = done;
+  }
+}
+
+/** The cosine of a road's turn at a point. */
+function turnAt({ pts }: Road, k: number): number {
   const ax = pts[k] - pts[k - 2];
   const ay = pts[k + 1] - pts[k - 1];
   const bx = pts[k + 2] - pts[k];
   const by = pts[k + 3] - pts[k + 1];
-  return ax * bx + ay * by < STRAIGHT * Math.hypot(ax, ay) * Math.hypot(bx, by);
+  const legs = Math.hypot(ax, ay) * Math.hypot(bx, by);
+  return legs === 0 ? 1 : (ax * bx + ay * by) / legs;
 }
 
-/**
- * Where a bend begins or ends, going from the corner at `k` point by point, `end` at most: its place, and the last point
- * that it replaces.
- */
+/** Where a bend begins or ends, and the last point that it replaces. */
+interface BendEnd {
+  x: number;
+  y: number;
+  last: number;
+}
+
+/** Goes from the corner at `k` point by point, `end` at most. */
 function bendEnd(
   { pts }: Road,
   k: number,
   step: 2 | -2,
   end: number,
   junctions: ReadonlySet<number>,
-): { x: number; y: number; last: number } {
+): BendEnd {
   let left = BEND;
   for (let at = k; ; at += step) {
     const next = at + step;
@@ -82,14 +98,23 @@ function bendEnd(
   }
 }
 
-/** Puts a bend in a corner's place, after the point at `done`; returns the place of its last point. */
-function roundCorner(road: Road, k: number, done: number, junctions: ReadonlySet<number>): number {
-  const { pts } = road;
+function roundCorner(road: Road, k: number, junctions: ReadonlySet<number>, done: number): number {
   const from = bendEnd(road, k, -2, done, junctions);
-  const to = bendEnd(road, k, 2, pts.length - 2, junctions);
+  const to = bendEnd(road, k, 2, road.pts.length - 2, junctions);
+  return layBend(road, k, from, to, BEND_STEPS);
+}
+
+/** A slight turn is rounded between its neighbours, or a long curve would lose its form. */
+function roundSlightly(road: Road, k: number, junctions: ReadonlySet<number>): number {
+  const from = bendEnd(road, k, -2, k - 2, junctions);
+  const to = bendEnd(road, k, 2, k + 2, junctions);
+  return layBend(road, k, from, to, SLIGHT_STEPS);
+}
+
+function layBend({ pts }: Road, k: number, from: BendEnd, to: BendEnd, steps: number): number {
   const bend: number[] = [];
-  for (let step = 0; step <= BEND_STEPS; step++) {
-    const t = step / BEND_STEPS;
+  for (let step = 0; step <= steps; step++) {
+    const t = step / steps;
     const a = (1 - t) ** 2;
     const b = 2 * t * (1 - t);
     const c = t * t;

@@ -35,6 +35,8 @@ test("a corner becomes a bend, but a junction and the road's ends stay", () => {
     ],
   );
   assert.ok(!bend.some((x, k) => k % 2 === 0 && x === 900 && bend[k + 1] === 0));
+  const slight = rounded({ kind: "main", pts: [0, 0, 900, 0, 1740, 306] });
+  assert.ok(slight.length > 6 && !slight.includes(900), "a kink of 20 degrees");
   const zigzag = rounded({ kind: "track", pts: [0, 0, 400, 0, 400, 40, 0, 40, 0, 80, 400, 80] });
   assert.deepEqual(zigzag.slice(-2), [400, 80]);
   const joined: Road = { kind: "secondary", pts: [900, 0, 1500, -400] };
