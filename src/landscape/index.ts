@@ -16,8 +16,6 @@ export { groundRow, noisePoints, pointRow } from "./ground/ground-row.js";
 export { heightFns } from "./ground/height-model.js";
 export { chaikin, simplify } from "./ground/lines.js";
 export { terrainParams } from "./ground/terrain-params.js";
-export { HighwayIndex } from "./highways/highway-index.js";
-export { planHighways } from "./highways/plan-highways.js";
 export { planCanyon } from "./landform/plan-canyon.js";
 export { planWall } from "./landform/plan-wall.js";
 export { buildLandmass } from "./landmass/build-landmass.js";

@@ -7,6 +7,7 @@ import { bootWithoutScreen } from "../../tools/without-screen/game-in-node.js";
 import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
 import type { TheaterMode } from "../core/campaign/difficulty.js";
 import { THEATER_SIZE } from "../core/constants.js";
+import { finishNow } from "../core/time/time-sliced-job.js";
 import { reservedBytes } from "../terrain/grids.js";
 import { createTerrainJob } from "../terrain/index.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
@@ -36,9 +37,10 @@ function buildPiece(piece: TerrainPiece): number[] {
   return steps;
 }
 
-/** A mainland's pieces, the largest first. */
+/** A mainland's pieces, the largest first; the first one of a flight finds the highways planned. */
 function piecesOf(layout: TheaterMode): TerrainPiece[] {
   const theatre = newTheatre(layout, "budget");
+  if (theatre.landmass) finishNow(theatre.landmass.highwayPlan.rest());
   setupIslands(theatre);
   return theatre.islands.flatMap(({ pieces = [] }) => pieces).sort((a, b) => b.size - a.size);
 }

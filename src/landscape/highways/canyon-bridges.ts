@@ -1,7 +1,9 @@
 /** Highways cross the canyon on its bridges, and a bridge is straight: the line is drawn onto it, and eased off it. */
 
 import type { Canyon, CanyonBridge } from "../landform/landform.js";
+import type { CanyonDeck } from "../landmass/landmass.js";
 import { smooth } from "../noise/smooth.js";
+import type { Highway } from "./highway.js";
 
 /** A highway within this of a bridge's line runs over the bridge, and is back on its own way this far past it. */
 const ASIDE = 2000;
@@ -33,4 +35,22 @@ function drawOnto(pts: number[], { ax, ay, bx, by }: CanyonBridge): void {
     pts[k] += uy * shift;
     pts[k + 1] -= ux * shift;
   }
+}
+
+/** Every stretch of highway over the canyon, from its last point before a rim to its first past the other. */
+export function canyonDecks(highways: readonly Highway[], canyon: Canyon): CanyonDeck[] {
+  const decks: CanyonDeck[] = [];
+  for (const { pts } of highways) {
+    let deck: number[] | null = null;
+    for (let i = 0; i < pts.length; i += 2) {
+      const isOver = canyon.isBridged(pts[i], pts[i + 1]);
+      if (isOver && !deck) deck = pts.slice(Math.max(0, i - 2), i);
+      deck?.push(pts[i], pts[i + 1]);
+      if (isOver || !deck) continue;
+      decks.push({ pts: deck });
+      deck = null;
+    }
+    if (deck) decks.push({ pts: deck });
+  }
+  return decks;
 }

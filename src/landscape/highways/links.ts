@@ -1,6 +1,7 @@
 /** What the highways connect: a hub in every sector, through crossings on the borders that sectors share. */
 
 import { clamp } from "../../core/numbers.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { Island } from "../../core/world/island.js";
 import type { Polygon } from "../landmass/landmass.js";
 import { convexDistance } from "../landmass/polygon.js";
@@ -26,13 +27,11 @@ export interface Link {
   length: number;
 }
 
-/** Each sector's hub cell, −1 where none is possible. */
-export function findHubs(grid: RoadGrid, islands: readonly Island[]): number[] {
-  return islands.map((island) => findHub(grid, island));
-}
-
-/** The free cell nearest to a sector's middle, but rather inland, low and clear of what stands there. */
-function findHub(grid: RoadGrid, { x, y, size, cell: border }: Island): number {
+/**
+ * A sector's hub: the free cell nearest to its middle, but rather inland, low and clear of what stands there; −1 where none
+ * is possible.
+ */
+export function findHub(grid: RoadGrid, { x, y, size, cell: border }: Island): number {
   const { G, cs, x0, y0, free, dist } = grid;
   const clamped = (v: number): number => clamp(Math.floor(v / cs), 0, G - 1);
   const left = clamped(x - size - x0);
@@ -59,9 +58,14 @@ function findHub(grid: RoadGrid, { x, y, size, cell: border }: Island): number {
 }
 
 /** Every pair of neighbouring sectors with hubs, the nearest ones first. */
-export function findLinks(grid: RoadGrid, islands: readonly Island[], hubs: readonly number[]): Link[] {
+export function* findLinks(
+  grid: RoadGrid,
+  islands: readonly Island[],
+  hubs: readonly number[],
+): Generator<WorkUnit, Link[]> {
   const links: Link[] = [];
-  for (let a = 0; a < islands.length; a++)
+  for (let a = 0; a < islands.length; a++) {
+    yield "go on";
     for (let b = a + 1; b < islands.length; b++) {
       const [from, to] = [hubs[a], hubs[b]];
       const [cellA, cellB] = [islands[a].cell, islands[b].cell];
@@ -69,6 +73,7 @@ export function findLinks(grid: RoadGrid, islands: readonly Island[], hubs: read
       const length = Math.hypot(grid.x(from) - grid.x(to), grid.y(from) - grid.y(to));
       for (const crossing of findCrossings(grid, cellA, cellB)) links.push({ from, to, crossing, length });
     }
+  }
   return links.sort((p, q) => p.length - q.length);
 }
 

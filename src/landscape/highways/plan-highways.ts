@@ -1,30 +1,43 @@
 /** Plans one highway network for a whole landmass, once its sectors' airfields and compounds stand. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lakeDistance } from "../landmass/lake.js";
 import type { Lake, Landmass } from "../landmass/landmass.js";
 import { landmassHeights } from "../rivers/height-grid.js";
 import type { Highway } from "./highway.js";
-import { findHubs, findLinks } from "./links.js";
+import { findHub, findLinks } from "./links.js";
 import { HighwayNetwork } from "./network.js";
-import { RoadGrid } from "./road-grid.js";
+import { type BuiltUp, RoadGrid } from "./road-grid.js";
 import { RouteSearch } from "./route-search.js";
 
-export function planHighways(landmass: Landmass): Highway[] {
+export function* planHighways(
+  landmass: Landmass,
+  builtUp: readonly BuiltUp[],
+): Generator<WorkUnit, Highway[]> {
   const { islands, lake } = landmass;
   if (islands.length < 2) {
     landmassHeights(landmass);
     return [];
   }
   const grid = new RoadGrid(landmass);
+  yield* grid.survey(landmass, builtUp);
   const search = new RouteSearch(grid);
-  const hubs = findHubs(grid, islands);
+  yield "go on";
+  const hubs: number[] = [];
+  for (const island of islands) {
+    hubs.push(findHub(grid, island));
+    yield "go on";
+  }
   const network = new HighwayNetwork(grid, hubs);
   const ring = lake && ringRoad(grid, search, lake);
   if (ring) network.addRing(ring);
-  for (const { from, to, crossing } of findLinks(grid, islands, hubs)) {
+  for (const { from, to, crossing } of yield* findLinks(grid, islands, hubs)) {
+    yield "go on";
     const there = search.route(from, crossing);
+    yield "go on";
     const on = there && search.route(crossing, to);
+    yield "go on";
     if (there && on) network.addRoute(roundCorner(grid, search, there, on));
   }
   return network.highways;

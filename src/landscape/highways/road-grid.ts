@@ -1,6 +1,8 @@
 /** The planning grid as a highway sees it: where it may run and what each cell costs it. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { Island } from "../../core/world/island.js";
 import type { Canyon } from "../landform/landform.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { smooth } from "../noise/smooth.js";
@@ -20,6 +22,28 @@ const RIVERSIDE = 600;
 /** Ground this dear is left to those who stand there. */
 const DEAR = 2;
 
+/** Ground within `r` of a point that an airfield or a compound makes dearer. */
+export interface BuiltUp {
+  x: number;
+  y: number;
+  r: number;
+  factor: number;
+}
+
+/** What stands on the sectors now. */
+export function builtUpGround(islands: readonly Island[]): BuiltUp[] {
+  return islands.flatMap(({ airports, structures }) => [
+    ...airports.map(({ x, y, flat }) => {
+      const field = flat ?? { x, y, r: 1000 };
+      return { x: field.x, y: field.y, r: field.r + 600, factor: ON_AIRFIELD };
+    }),
+    ...structures
+      .filter(({ unplaced }) => !unplaced)
+      .map(({ x, y, clearR }) => ({ x, y, r: (clearR ?? 600) + 300, factor: ON_COMPOUND })),
+  ]);
+}
+
+/** Empty until it has surveyed the land. */
 export class RoadGrid {
   readonly G: number;
   readonly cs: number;
@@ -27,7 +51,7 @@ export class RoadGrid {
   readonly y0: number;
   /** Heights with the canyon bridged. */
   readonly h: Float32Array;
-  readonly maxH: number;
+  maxH = 1;
   /** 1 where a highway may run: on the map's land. */
   readonly free: Uint8Array;
   /** Distance to the sea. */
@@ -47,23 +71,23 @@ export class RoadGrid {
     this.y0 = grid.y0;
     this.dist = grid.dist;
     this.canyon = relief?.kind === "canyon" ? relief : null;
-    const heights = landmassHeights(landmass);
-    this.h = heights.slice();
+    this.h = landmassHeights(landmass).slice();
     this.free = new Uint8Array(this.h.length);
     this.mult = new Float32Array(this.h.length).fill(1);
     this.onHw = new Uint8Array(this.h.length);
+  }
+
+  /** Finds where on the map's land highways may run and what they cost there, a row at a time. */
+  *survey(landmass: Landmass, builtUp: readonly BuiltUp[]): Generator<WorkUnit, void> {
+    const heights = landmassHeights(landmass);
     const first = Math.max(0, this.cellOf(-this.y0));
     const last = Math.min(this.G - 1, this.cellOf(THEATER_SIZE - this.y0));
-    for (let row = first; row <= last; row++) this.readRow(landmass, heights, row);
-    this.maxH = highest(this.h);
-    for (const { airports, structures } of landmass.islands) {
-      for (const { x, y, flat } of airports) {
-        const field = flat ?? { x, y, r: 1000 };
-        this.weigh(field.x, field.y, field.r + 600, ON_AIRFIELD);
-      }
-      for (const { x, y, clearR, unplaced } of structures)
-        if (!unplaced) this.weigh(x, y, (clearR ?? 600) + 300, ON_COMPOUND);
+    for (let row = first; row <= last; row++) {
+      this.readRow(landmass, heights, row);
+      yield "go on";
     }
+    this.maxH = highest(this.h);
+    for (const { x, y, r, factor } of builtUp) this.weigh(x, y, r, factor);
   }
 
   x(cell: number): number {

@@ -9,7 +9,7 @@ import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { coastDistance } from "../grids/coast-distance.js";
 import { rasterize } from "../grids/grid-fill.js";
-import { HighwayIndex } from "../highways/highway-index.js";
+import { HighwayPlan } from "../highways/highway-plan.js";
 import { RiverIndex } from "../rivers/river-index.js";
 import {
   LANDMASS_MARGIN,
@@ -89,9 +89,16 @@ export function buildLandmass(
     riverIndex: new RiverIndex([]),
     islands: [],
     outerPieces: [],
-    highways: [],
-    highwayIndex: new HighwayIndex([]),
-    canyonDecks: [],
+    highwayPlan: new HighwayPlan(),
+    get highways() {
+      return this.highwayPlan.finished.lines;
+    },
+    get highwayIndex() {
+      return this.highwayPlan.finished.index;
+    },
+    get canyonDecks() {
+      return this.highwayPlan.finished.decks;
+    },
   };
 }
 

@@ -4,6 +4,7 @@ import type { Island } from "../../core/world/island.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import type { Highway } from "../highways/highway.js";
 import type { HighwayIndex } from "../highways/highway-index.js";
+import type { HighwayPlan } from "../highways/highway-plan.js";
 import type { Landform } from "../landform/landform.js";
 import type { River } from "../rivers/river.js";
 import type { RiverIndex } from "../rivers/river-index.js";
@@ -169,7 +170,9 @@ export interface Landmass {
   /** The sectors as islands, in the order of `sectors`. */
   islands: Island[];
   outerPieces: TerrainPiece[];
-  highways: Highway[];
-  highwayIndex: HighwayIndex;
-  canyonDecks: CanyonDeck[];
+  highwayPlan: HighwayPlan;
+  /** Planned as soon as one of these is asked for, if not before. */
+  readonly highways: readonly Highway[];
+  readonly highwayIndex: HighwayIndex;
+  readonly canyonDecks: readonly CanyonDeck[];
 }

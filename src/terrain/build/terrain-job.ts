@@ -82,6 +82,7 @@ function* withinCell(data: TerrainData, work: Work): Work {
 }
 
 function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid): Work {
+  if (piece.landmass) yield* piece.landmass.highwayPlan.rest();
   const params = terrainParams(piece);
   params.flats = pieceFlats(piece, grid);
   const { flats } = params;

@@ -20,7 +20,7 @@ import { fastFightersNewSortie } from "../balance/new-sortie.js";
 import { rampMission2, rampZones } from "../balance/sector-strength.js";
 import { setPushCorner } from "../balance/zones.js";
 import { layCarrierRoute, placeCarrier, routeOrigin } from "./carrier-start.js";
-import { buildHighways, planLandmass, populateSectors } from "./landmass-sectors.js";
+import { planLandmass, populateSectors } from "./landmass-sectors.js";
 import { seaIslandCount, THEATER_NAMES, theaterLayout } from "./layouts.js";
 import { placeSeaIslands } from "./sea-islands.js";
 import { sideOf, type TheatrePlan } from "./theatre-plan.js";
@@ -45,7 +45,7 @@ export function generateTheater(theater: Theatre, campaignSeed: string): void {
     const landmass = planLandmass(plan, plan.total - seaIslandCount(plan.layout));
     theater.landmass = landmass;
     populateSectors(plan, landmass);
-    buildHighways(landmass);
+    if (gameState.roadNet) landmass.highwayPlan.joinSectors(landmass);
     theater.islands = [...landmass.islands];
     theater.heldSector = landmass.islands.find((sector) => sector.held) ?? null;
   }

@@ -6,26 +6,23 @@ import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Island } from "../../core/world/island.js";
-import type { Highway } from "../../landscape/highways/highway.js";
 import {
   addCanyonRivers,
   addDelta,
   bigIslandOutline,
   buildLandmass,
   coastOutline,
-  HighwayIndex,
   interiorOutline,
   lakeOutline,
   meanderPassRiver,
   planCanyon,
-  planHighways,
   planLandmassRivers,
   planWall,
   RiverIndex,
   withLake,
 } from "../../landscape/index.js";
-import type { Canyon, Landform } from "../../landscape/landform/landform.js";
-import type { CanyonDeck, Landmass, LandmassSector, Polygon } from "../../landscape/landmass/landmass.js";
+import type { Landform } from "../../landscape/landform/landform.js";
+import type { Landmass, LandmassSector, Polygon } from "../../landscape/landmass/landmass.js";
 import type { River } from "../../landscape/rivers/river.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { RIVERS_ON, setLandform, setMapLake } from "../../world/index.js";
@@ -201,30 +198,4 @@ function landPiece(
     structures: [],
     groundworks: [],
   };
-}
-
-/** Joins the populated sectors by road. */
-export function buildHighways(landmass: Landmass): void {
-  landmass.highways = gameState.roadNet ? planHighways(landmass) : [];
-  landmass.canyonDecks =
-    landmass.relief?.kind === "canyon" ? canyonDecks(landmass.highways, landmass.relief) : [];
-  landmass.highwayIndex = new HighwayIndex(landmass.highways);
-}
-
-/** Every stretch of highway over the canyon, from its last point before a rim to its first past the other. */
-function canyonDecks(highways: readonly Highway[], canyon: Canyon): CanyonDeck[] {
-  const decks: CanyonDeck[] = [];
-  for (const { pts } of highways) {
-    let deck: number[] | null = null;
-    for (let i = 0; i < pts.length; i += 2) {
-      const isOver = canyon.isBridged(pts[i], pts[i + 1]);
-      if (isOver && !deck) deck = pts.slice(Math.max(0, i - 2), i);
-      deck?.push(pts[i], pts[i + 1]);
-      if (isOver || !deck) continue;
-      decks.push({ pts: deck });
-      deck = null;
-    }
-    if (deck) decks.push({ pts: deck });
-  }
-  return decks;
 }
