@@ -69,10 +69,8 @@ function spritesOf({ vehicle, type }: LandUnit): VehicleSprites | undefined {
 
 /** The frame that points the way its front does. */
 function frontFrame({ heading, rotation = 0 }: LandUnit, frames: readonly unknown[]): number {
-  // Worked out for each apart, as the engine would make an object of an angle that is the one or the other.
-  const turns =
-    heading === undefined ? turnsTo((rotation * 180) / Math.PI - 90) : turnsTo((heading * 180) / Math.PI);
-  return frameAfter(turns, frames.length);
+  const degrees = heading === undefined ? (rotation * 180) / Math.PI - 90 : (heading * 180) / Math.PI;
+  return frameAfter(turnsTo(degrees), frames.length);
 }
 
 const UNMOUNTED: Readonly<Point> = { x: 0, y: 0 };
