@@ -11,7 +11,7 @@ SUBJECTS = {
     'aircraft': """q71 q71-gear q71-pitch q71-mv fighter fighter-pitch interceptor interceptor-pitch mq25 fq42
         fq42-pitch drone heli""",
     'airfield': 'airport-305 airport-35 airport-95 airport-125 airport-215 airport-275',
-    'bridges': 'bridges',
+    'bridges': 'bridges bridges-winter',
     'carrier': 'carrier',
     'cockpit': 'cockpit',
     'compounds': 'compound compound-winter vehicle',

@@ -1,10 +1,10 @@
-"""The atlas of the road bridges' pieces at 64 headings."""
+"""The atlas of the road bridges' pieces at 64 headings, and a small one of the span in winter."""
 
 import math
 
 from mathutils import Matrix
 
-from bridges.pieces import PIECES, PIERS
+from bridges.pieces import PIECES, PIERS, WINTER
 from common.headings import HeadingPages, headings
 from common.model import Model
 from common.view import HEIGHT, LAND_SUN
@@ -26,8 +26,11 @@ def frames(name, number, build, tilt, middle, across, shown):
     return pictures, (side / 2, round(side / 2 + middle * HEIGHT * PX, 2))
 
 
-def make(_name):
+def make(sheet):
     pages, pieces = HeadingPages(), {}
+    if sheet == 'bridges-winter':
+        pages.write(sheet, dict(span=pages.add_all(*frames('span-winter', 0, *WINTER))))
+        return
     for name, variants in PIECES.items():
         rows = [pages.add_all(*frames(name, i, *variant)) for i, variant in enumerate(variants)]
         pieces[name] = dict(variants=list(PIERS) if name == 'pier' else list(range(len(variants))), frames=rows)

@@ -17,6 +17,7 @@ PALETTE.update(
         'asphalt': ((0.058, 0.058, 0.058), (0.038, 0.037, 0.036), 0.95, 0),  # as dark as the game's roads
         'line': ((0.74, 0.74, 0.69), (0.42, 0.42, 0.40), 0.8, 0),
         'girder_green': ((0.10, 0.145, 0.125), (0.13, 0.075, 0.045), 0.6, 0.1),
+        'snow': ((0.76, 0.80, 0.86), (0.62, 0.68, 0.78), 0.9, 0),
         'wet': ((0.12, 0.115, 0.085), (0.05, 0.055, 0.035), 0.5, 0),
     }
 )
@@ -89,6 +90,14 @@ def span(m):
     for side in (-1, 1):
         railing(m, side, -half, half)
     girders(m, -half, half)
+
+
+def snowed(m):
+    """The span in winter: the road is ploughed like all others, and what was on it lies along the railings."""
+    span(m)
+    for side in (-1, 1):
+        for inwards, wide, high in ((0.2, 0.42, 0.7), (0.55, 0.4, 0.45)):
+            m.block(side * (WIDTH / 2 - inwards), 0, 0, wide, LENGTH, high, 'snow')
 
 
 def fall(m):
@@ -164,10 +173,12 @@ def stub(m):
         piece.soot = 0.35
 
 
+SPAN = (0, -0.4, 20.6, 32)
 # piece -> variants of (builder, tilt, height of the frame's middle, metres across the frame, headings that differ)
 PIECES = {
-    'span': [(span, 0, -0.4, 20.6, 32)],
+    'span': [(span, *SPAN)],
     'fall': [(fall, t, -0.4, 21.0, 64) for t in TILTS],
     'pier': [(lambda m, h=h: pier(m, h), 0, -1 - (CAP + h) / 2, max(11, 0.82 * (h + 1.5) + 7), 32) for h in PIERS],
     'stub': [(stub, 0, 0.8, 11, 32)],
 }
+WINTER = (snowed, *SPAN)

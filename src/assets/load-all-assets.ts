@@ -27,7 +27,7 @@ import {
   turretAtlasTextures,
 } from "../core/pictures/sprite-registry.js";
 import { carrierBodySprite, carrierLayer, setBackgroundImage } from "../core/screen/layers.js";
-import { initBridgeSprites } from "../drawing/index.js";
+import { initBridgeSprites, initSnowedBridges } from "../drawing/index.js";
 import {
   initEjectionSprites,
   initFighterWreckSprites,
@@ -194,6 +194,12 @@ const OPTIONAL_SETS: readonly OptionalSet[] = [
     "Snowed-in compounds missing; their roofs stay bare in winter.",
   ),
   pagedSet("bridges", "png", (pages, data) => initBridgeSprites(pages, data), "Bridge sprites missing."),
+  pagedSet(
+    "bridges-winter",
+    "png",
+    (pages, data) => initSnowedBridges(pages, data),
+    "Snowed-in bridges missing; their pavements stay bare in winter.",
+  ),
   {
     without: "Pitched jet sprites missing; the jet stays level on landings and takeoffs.",
     load: loadPitchedJet,

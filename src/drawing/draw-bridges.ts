@@ -16,6 +16,7 @@ import { bridgeLayer } from "../core/screen/layers.js";
 import { now } from "../core/time/clock.js";
 import type { BridgeTarget } from "../core/world/world-target.js";
 import { explode } from "../effects/index.js";
+import { SEASON, WINTER } from "../landscape/ground/climate.js";
 import type { BridgeLayout } from "../world/bridges/bridge-layout.js";
 import { bridges } from "../world/bridges/bridge-targets.js";
 import { FALL_MS, type FallingSpan } from "../world/bridges/collapse.js";
@@ -32,6 +33,8 @@ interface BridgeData {
 }
 
 let pieces: Record<PieceName, BridgePiece> | null = null;
+/** The span's headings under winter's snow; empty while they are missing. */
+let snowedSpan: AtlasFrame[] = [];
 
 export function initBridgeSprites(pages: readonly Texture[], data: unknown): void {
   const cut = (name: PieceName): BridgePiece => {
@@ -39,6 +42,10 @@ export function initBridgeSprites(pages: readonly Texture[], data: unknown): voi
     return { variants, frames: frames.map((rows) => rows.map((row) => pagedAtlasFrame(pages, row))) };
   };
   pieces = { span: cut("span"), fall: cut("fall"), pier: cut("pier"), stub: cut("stub") };
+}
+
+export function initSnowedBridges(pages: readonly Texture[], data: unknown): void {
+  snowedSpan = (data as { span: PagedRow[] }).span.map((row) => pagedAtlasFrame(pages, row));
 }
 
 /** The sheet has 9 px a metre, roads 4.5 world units. */
@@ -55,9 +62,14 @@ let used = 0;
 /** How the next piece lies: its map angle, its lift (world-layer units) and its size. */
 const pose = { mapDegrees: 0, lift: 0, scale: 1 };
 
+function headings(name: PieceName, variant: number): AtlasFrame[] | undefined {
+  if (name === "span" && SEASON === WINTER && snowedSpan.length > 0) return snowedSpan;
+  return pieces?.[name].frames[variant];
+}
+
 function drawPiece(name: PieceName, variant: number, part: Readonly<Point>, tint = WHITE): void {
   const { mapDegrees, lift, scale } = pose;
-  const frame = pieces?.[name].frames[variant]?.[frameAfter(turnsTo(mapDegrees), HEADING_FRAMES)];
+  const frame = headings(name, variant)?.[frameAfter(turnsTo(mapDegrees), HEADING_FRAMES)];
   if (!frame) return;
   let sprite = pool[used];
   if (!sprite) {

@@ -1,5 +1,5 @@
 /** The door to the drawn frame of the world. */
 
-export { initBridgeSprites } from "./draw-bridges.js";
+export { initBridgeSprites, initSnowedBridges } from "./draw-bridges.js";
 export { render, renderBelowLaptop } from "./frame.js";
 export { warmUpFlight } from "./warm-up.js";

@@ -25,6 +25,7 @@ const SHEETS: readonly [name: string, frames: number, picture: string][] = [
   ["q71-mv", 22 * 64, "q71-mv-#.png"],
   ["weapons", (8 + 6 * 7) * 64, "weapons-#.png"],
   ["bridges", (1 + 3 + 4 + 1) * 64, "bridges-#.png"],
+  ["bridges-winter", 64, "bridges-winter-#.png"],
   ["compound-winter", 27 * 8, "compound-winter-#.png"],
 ];
 

@@ -4,6 +4,7 @@ import { Graphics } from "pixi.js";
 import { lerp } from "../../core/numbers.js";
 import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
+import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { smooth } from "../../landscape/index.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { jetHidden } from "../../world/index.js";
@@ -20,7 +21,11 @@ const COLORS = {
   road: 0x69696b,
   kerb: 0xb8b4aa,
   line: 0xc8c8bc,
+  snow: 0xdde5ee,
 } as const;
+/** Along both edges lies the kerb, and in winter what the ploughs have left, world units. */
+const KERB_WIDTH = 3;
+const SNOW_WIDTH = 7;
 /** Where the road's edge lines run, as a share of the deck's width, and how thick its lines are, world units. */
 const EDGE_LINE = 0.14;
 const LINE_WIDTH = 4;
@@ -87,12 +92,13 @@ function drawStretch(graphics: Graphics, left: readonly number[], right: readonl
       right[i + 1],
     ])
     .fill(COLORS.road);
-  for (const edge of [left, right]) {
+  const border =
+    SEASON === WINTER ? { width: SNOW_WIDTH, color: COLORS.snow } : { width: KERB_WIDTH, color: COLORS.kerb };
+  for (const edge of [left, right])
     graphics
       .moveTo(edge[i], edge[i + 1])
       .lineTo(edge[i + 2], edge[i + 3])
-      .stroke({ width: 3, color: COLORS.kerb });
-  }
+      .stroke(border);
   paintLines(graphics, left, right, i);
 }
 
