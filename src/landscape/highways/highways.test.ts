@@ -25,10 +25,13 @@ test("highways stay on the map and on land, and cross the canyon by its bridges 
 
 test("highways take their bends in a curve, and none doubles back on itself", () => {
   for (const [layout, seed] of [
-    ["inland", "audit3"],
+    ["inland", "audit26"],
     ["interior", "audit5"],
   ] as const)
-    for (const { pts } of newTheatre(layout, seed).landmass!.highways)
+    for (const highway of newTheatre(layout, seed).landmass!.highways) {
+      const pts = [...highway.pts];
+      // The road round a lake has no end.
+      if (pts[0] === pts.at(-2) && pts[1] === pts.at(-1)) pts.push(pts[2], pts[3]);
       for (let k = 2; k + 3 < pts.length; k += 2) {
         const [ax, ay] = [pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]];
         const [bx, by] = [pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]];
@@ -37,6 +40,7 @@ test("highways take their bends in a curve, and none doubles back on itself", ()
           `${layout} at ${pts[k]}, ${pts[k + 1]}`,
         );
       }
+    }
 });
 
 test("the nearest highway is found within reach", () => {

@@ -48,7 +48,12 @@ export class HighwayNetwork {
   /** A closed road through the cells. */
   addRing(cells: readonly number[]): void {
     const line = simplify(this.centres(cells), STRAIGHTEN * this.grid.cs);
-    this.addLine([...line, line[0], line[1]]);
+    const ring = smoothed([...line, line[0], line[1]]).slice(0, -2);
+    const last = ring.length - 2;
+    if (Math.hypot(ring[last] - ring[0], ring[last + 1] - ring[1]) < SPACING / 2) ring.length = last;
+    // It begins half way round: where the line closed is a bend like any other.
+    const half = 2 * Math.floor(ring.length / 4);
+    this.addHighway([...ring.slice(half), ...ring.slice(0, half + 2)]);
     for (const cell of cells) this.grid.onHw[cell] = 1;
   }
 
@@ -114,11 +119,10 @@ export class HighwayNetwork {
     // The line is worked on from its start, then turned round and from its end.
     const fromEnd = turned(meet(centres, start));
     const line = turned(simplify(meet(fromEnd, end), STRAIGHTEN * this.grid.cs));
-    this.addLine(turned(leave(turned(leave(line, start)), end)));
+    this.addHighway(smoothed(turned(leave(turned(leave(line, start)), end))));
   }
 
-  private addLine(line: readonly number[]): void {
-    const pts = resample(chaikin(line, ROUNDS), SPACING);
+  private addHighway(pts: number[]): void {
     easeBends(pts);
     if (this.grid.canyon) straightenBridges(pts, this.grid.canyon);
     this.highways.push({ pts });
@@ -183,6 +187,10 @@ export class HighwayNetwork {
     this.junctions.push(junction);
     return junction;
   }
+}
+
+function smoothed(line: readonly number[]): number[] {
+  return resample(chaikin(line, ROUNDS), SPACING);
 }
 
 /** Draws in the corner of every bend that is sharper than a highway's until it is none; the line's ends stay. */
