@@ -35,8 +35,7 @@ function shapeAt(at: Readonly<Point>): LandShape | null {
 /** True for a thing on land, rivers counted as water. */
 export function isOnLand(thing: Readonly<Point>): boolean {
   const shape = shapeAt(thing);
-  if (!shape) return false;
-  return !shape.rivers || shape.rivers.bankDistance(thing.x, thing.y) >= 0;
+  return shape !== null && !shape.rivers?.covers(thing);
 }
 
 const asked: Point = { x: 0, y: 0 };

@@ -23,19 +23,20 @@ const DUST = { r: 180, g: 140, b: 80, a: 0.7 };
 
 export function updateTank(tank: LandUnit): void {
   if (tank.patrolTimer === undefined) startPatrol(tank);
-  if (!tank.parked) {
-    if (!tank.route) patrol(tank);
-    turnHull(tank);
-    if (chance() < DUST_RATE) emitDust(tank);
-  }
+  if (!tank.parked) for (let i = 0; i < DRIVE.length; i++) DRIVE[i](tank);
   turnTurret(tank);
+}
+
+/** Whole to the engine too, by "| 0": counting down anything else makes a new object each tick. */
+function wholeTicks(least: number, most: number): number {
+  return between(least, most) | 0;
 }
 
 function startPatrol(tank: LandUnit): void {
   tank.homeX ??= tank.x;
   tank.homeY ??= tank.y;
   tank.patrolHeading = ((tank.rotation ?? 0) * 180) / Math.PI;
-  tank.patrolTimer = Math.floor(between(0, 1.5 * HEADING_TICKS));
+  tank.patrolTimer = wholeTicks(0, 1.5 * HEADING_TICKS);
   tank.hullFrame = tankFrame(tank.patrolHeading);
   tank.hullFrameTick = 0;
 }
@@ -49,10 +50,11 @@ const ahead: Point = { x: 0, y: 0 };
 
 /** Wherever its heading leads, but home from beyond its patch and from the water's edge. */
 function patrol(tank: LandUnit): void {
+  if (tank.route) return;
   tank.patrolTimer!--;
   if (tank.patrolTimer! <= 0) {
     tank.patrolHeading = between(0, 360);
-    tank.patrolTimer = HEADING_TICKS + Math.floor(between(0, HEADING_TICKS));
+    tank.patrolTimer = wholeTicks(HEADING_TICKS, 2 * HEADING_TICKS);
   }
   const homeX = tank.homeX! - tank.x;
   const homeY = tank.homeY! - tank.y;
@@ -87,6 +89,7 @@ function turnTurret(tank: LandUnit): void {
 }
 
 function emitDust(tank: LandUnit): void {
+  if (chance() >= DUST_RATE) return;
   const { x, y } = tankDustPoint(tank);
   const dust = addParticle(x, y, between(3, 8), 60);
   dust.vx = between(-0.75, 0.75);
@@ -94,3 +97,6 @@ function emitDust(tank: LandUnit): void {
   dust.color = DUST;
   dust.shrinkRate = 0.06;
 }
+
+/** What a tank on the move does. Called from a list, each is compiled by itself, as the tick's turns are. */
+const DRIVE: readonly ((tank: LandUnit) => void)[] = [patrol, turnHull, emitDust];

@@ -6,6 +6,7 @@
  * into when its box says that it could change the answer.
  */
 
+import type { Point } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
 import { REACH, type River, type RiverSample, riverDepth, riverSample, VALLEY_SLOPE } from "./river.js";
 
@@ -213,6 +214,11 @@ export class RiverIndex {
   /** Distance to the nearest bank: negative in the water, `REACH` at most. */
   bankDistance(x: number, y: number): number {
     return this.sample(x, y, this.here).dE;
+  }
+
+  /** True for a point in the water. */
+  covers(at: Readonly<Point>): boolean {
+    return this.sample(at.x, at.y, this.here).dE < 0;
   }
 
   /** Fills and returns `out`: the nearest river, and the highest ground that any valley in reach allows. */
