@@ -11,7 +11,7 @@ import type { TheaterMode } from "../core/campaign/difficulty.js";
 import { THEATER_SIZE } from "../core/constants.js";
 import { now, setClock } from "../core/time/clock.js";
 import { setupIslands } from "./setup-islands.js";
-import { terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";
+import { flightBudget, terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";
 
 /** 640 knots, world units a second. */
 const FASTEST = 960;
@@ -39,7 +39,7 @@ function flyOver(layout: TheaterMode, framesPerSecond: number): boolean {
   let frames = 0;
   for (; y > 0; y -= FASTEST / framesPerSecond) {
     const start = now();
-    updateTerrainBuilds({ x, y });
+    updateTerrainBuilds({ x, y }, flightBudget(1000 / framesPerSecond));
     const taken = now() - start;
     longest = Math.max(longest, taken);
     busy += taken;

@@ -4,6 +4,7 @@
  */
 
 import type { Point } from "../core/geometry.js";
+import { clamp } from "../core/numbers.js";
 import { now } from "../core/time/clock.js";
 import type { TimeSlicedJob } from "../core/time/time-sliced-job.js";
 import { createTerrainJob } from "../terrain/index.js";
@@ -17,11 +18,17 @@ import { evictTerrain, finishTerrain } from "./finish-piece.js";
 const BUILD_RANGE = 45_000;
 const EVICT_RANGE = 90_000;
 /**
- * Milliseconds a frame in flight, and the most of them for drawing finished ground and for placing what stands on it.
- * The ground may take three: the rest is for the last step, and for the garbage collector, which needs up to two.
+ * A flight's share of each frame, and the least and the most of it, ms: the ground grows as fast at 30 frames a second as
+ * at 60. It may take three: the rest is for the last step, and for the garbage collector, which needs up to two.
  */
-const FLIGHT_BUDGET = 2;
-const SHARE = 1;
+const FLIGHT_SHARE = 0.09;
+const LEAST_FLIGHT_BUDGET = 1.5;
+const MOST_FLIGHT_BUDGET = 2.5;
+/** How much each frame's time counts among those of the last ones, and the longest one that counts, ms. */
+const NEW_FRAME = 0.05;
+const LONGEST_FRAME = 100;
+/** The most of a flight's budget for drawing finished ground, and for placing what stands on it. */
+const SHARE = 0.5;
 /** Less time than this is left to the frame, ms. */
 const LEAST_TIME = 0.2;
 /** Where nothing was left to do, the flight looks again after this way, world units. */
@@ -31,6 +38,21 @@ const LOOK_WAY = 1000;
 const terrainQueue: TerrainJob[] = [];
 /** Buildings and trees of finished pieces, first in, first out. */
 const placementJobs: { piece: TerrainPiece; job: TimeSlicedJob }[] = [];
+
+/** When the last frame came, and how long they take, ms. */
+const frames = { last: 0.5, time: 16.7 };
+
+/** What the ground may take of a frame in flight, ms. */
+export function flightBudget(frameMs: number): number {
+  return clamp(frameMs * FLIGHT_SHARE, LEAST_FLIGHT_BUDGET, MOST_FLIGHT_BUDGET);
+}
+
+function nextFlightBudget(): number {
+  const start = now();
+  frames.time += (Math.min(start - frames.last, LONGEST_FRAME) - frames.time) * NEW_FRAME;
+  frames.last = start;
+  return flightBudget(frames.time);
+}
 
 /** The last point round which nothing was left to do. */
 const settled: Point = { x: Number.NaN, y: 0 };
@@ -83,7 +105,7 @@ function placeThings(end: number, budgetMs: number): boolean {
   while (placementJobs.length > 0) {
     const left = end - now();
     if (left <= 0) return false;
-    const step = budgetMs <= FLIGHT_BUDGET ? Math.min(SHARE, left) : left;
+    const step = budgetMs <= MOST_FLIGHT_BUDGET ? Math.min(SHARE * budgetMs, left) : left;
     if (!placeStep(placementJobs[0].job, step)) return true;
     placementJobs.shift();
   }
@@ -106,16 +128,16 @@ function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
 /** One step for a point of interest. At most one piece is unloaded and one finished a call. */
 export function updateTerrainBuilds(
   { x, y }: Readonly<Point>,
-  budgetMs = FLIGHT_BUDGET,
+  budgetMs = nextFlightBudget(),
   range = BUILD_RANGE,
 ): void {
-  const isFlown = budgetMs <= FLIGHT_BUDGET;
+  const isFlown = budgetMs <= MOST_FLIGHT_BUDGET;
   if (isFlown && isSettled(x, y)) return;
   const end = now() + budgetMs;
   evictOne(x, y);
-  let isDrawn = updatePieceArt(x, y, isFlown ? end - budgetMs + SHARE : end);
+  let isDrawn = updatePieceArt(x, y, isFlown ? end - budgetMs * (1 - SHARE) : end, isFlown);
   // A flight's frame sends only so much to the graphics card; behind the loading screen that may wait.
-  while (!isFlown && !isDrawn && now() < end) isDrawn = updatePieceArt(x, y, end);
+  while (!isFlown && !isDrawn && now() < end) isDrawn = updatePieceArt(x, y, end, false);
   if (!placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
   if (!job) {

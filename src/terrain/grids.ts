@@ -19,8 +19,8 @@ const NEXT_RESERVE = 64 << 20;
 /** Every array begins at a multiple of this many bytes. */
 const ALIGNMENT = 64;
 
-/** Numbers filled in between two looks at the clock. */
-const FILLED_PER_UNIT = 1 << 17;
+/** Numbers filled in between two looks at the clock: the system clears memory that is written to for the first time. */
+const FILLED_PER_UNIT = 1 << 14;
 
 /** Free bytes of a reserve. */
 interface Gap {

@@ -5,6 +5,7 @@ import { app } from "../../core/screen/renderer.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../../terrain/index.js";
 import { BLOCK, type SparseGrid } from "../../terrain/textures/sparse-grid.js";
+import { markSent } from "./card-pace.js";
 import { withScratchContext } from "./scratch-context.js";
 
 const POINT_VERTEX = `#version 300 es
@@ -102,10 +103,7 @@ function* pixelsOf(
   return bytes;
 }
 
-/**
- * Parts sent in one frame in flight: a graphics card that still draws takes only so much ahead, and holds up whoever sends
- * more until it has caught up.
- */
+/** Parts sent in one frame in flight: the card takes only so much ahead. */
 const SENT_PER_FRAME = 8;
 
 /** What a texture holds on to once its pixels are on the graphics card. */
@@ -141,6 +139,7 @@ export function* dataTexture(
   const step = width * Math.max(1, Math.floor(SLICE / (width * resource.BYTES_PER_ELEMENT * 4)));
   for (let texel = 0, sent = 1; texel < width * height; texel += step, sent++) {
     texture.update(texel, texel + step);
+    markSent();
     yield sent % SENT_PER_FRAME === 0 ? "rest" : "go on";
   }
   texture.resource = SENT;

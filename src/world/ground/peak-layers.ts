@@ -56,6 +56,8 @@ const hidingCopies: LiveCopy[] = [];
 export function setPeakLayer(isWall: boolean): void {
   peaks.from = isWall ? PEAKS_FROM : 0;
   Object.assign(globalThis, { peakParallax });
+  // The first peak to come near would else hold up its frame.
+  if (isWall && app.renderer) prepareLayers();
 }
 
 /** The height above which the cached ground draws nothing; 0 without peaks. */
@@ -118,26 +120,34 @@ let overBox: Container | null = null;
 let boxHalf: Filter | null = null;
 let boxGrade: Filter | null = null;
 
+function prepareLayers(): void {
+  if (overBox) return;
+  peakLayer.filters = [halfResolution()];
+  peakLayer.sortableChildren = true;
+  boxHalf = halfResolution();
+  overBox = new Container({
+    filters: [boxHalf],
+    eventMode: "none",
+    interactiveChildren: false,
+    visible: false,
+  });
+  overAirLayer.addChild(overBox);
+}
+
 /** A finished piece's high ground joins the live layers. */
 export function addPeakOverlay(piece: TerrainPiece): void {
   if (peaks.from === 0 || !piece.groundMesh) return;
+  prepareLayers();
   const highest = piece.groundMesh.data.hHi ?? 0;
   const peak = highest > peaks.from ? liveCopy(piece, peaks.from, [0, 0, 0]) : null;
   if (peak) {
-    peakLayer.filters ??= [halfResolution()];
     peak.container.zIndex = piece.y;
-    peakLayer.sortableChildren = true;
     peakLayer.addChild(peak.container);
     peakCopies.push(peak);
   }
   const hiding = highest > HIDES_FROM ? liveCopy(piece, HIDES_FROM, [1, -1e9, HIDES_FROM]) : null;
   if (!hiding) return;
-  if (!overBox || !boxHalf) {
-    boxHalf = halfResolution();
-    overBox = new Container({ filters: [boxHalf], eventMode: "none", interactiveChildren: false });
-    overAirLayer.addChild(overBox);
-  }
-  overBox.addChild(hiding.container);
+  overBox!.addChild(hiding.container);
   hidingCopies.push(hiding);
 }
 

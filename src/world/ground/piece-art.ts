@@ -10,6 +10,7 @@ import { now } from "../../core/time/clock.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands } from "../ground-lift.js";
+import { isCardReady } from "./card-pace.js";
 import type { GroundMesh } from "./drawn-ground.js";
 import { edgeDistance } from "./edge-distance.js";
 import { flatArt } from "./flat-art.js";
@@ -63,8 +64,11 @@ export function hideGround(piece: TerrainPiece): void {
   if (piece.terrainGraphics) piece.terrainGraphics.visible = true;
 }
 
-/** Each step of the streaming, until `end` (ms); true when all is shown. Without a screen there is nothing to show. */
-export function updatePieceArt(x: number, y: number, end: number): boolean {
+/**
+ * Each step of the streaming, until `end` (ms); true when all is shown. A flight's frame waits for the graphics card.
+ * Without a screen there is nothing to show.
+ */
+export function updatePieceArt(x: number, y: number, end: number, isFlown: boolean): boolean {
   if (!app.renderer) return true;
   let nearest = SHOW_RANGE;
   let next: TerrainPiece | null = null;
@@ -76,7 +80,7 @@ export function updatePieceArt(x: number, y: number, end: number): boolean {
     nearest = distance;
   }
   if (!sending && next) sending = { piece: next, work: createGroundMesh(next.terrain!, peaksStartAt()) };
-  sendGround(end);
+  if (!isFlown || isCardReady()) sendGround(end);
   return !next && !sending;
 }
 
