@@ -1,8 +1,18 @@
 /** The ship's model under the game's own light, seen from the game's own angle and drawn on a canvas of its own. */
 
-import type { Group, Material, Mesh, MeshStandardMaterial, Scene, Texture, WebGLRenderer } from "three";
+import type {
+  Group,
+  Material,
+  Mesh,
+  MeshStandardMaterial,
+  OrthographicCamera,
+  Scene,
+  Texture,
+  WebGLRenderer,
+} from "three";
 import { SUN_AZIMUTH, VIEW_ELEVATION } from "../../../core/constants.js";
 import { CANVAS_H, CANVAS_W, FRUSTUM, WORLD_UNITS_PER_MODEL_UNIT } from "../../../core/ship/deck-geometry.js";
+import { nextFrame } from "../../../core/time/waits.js";
 import type { RockPose } from "./rocking.js";
 
 type Three = typeof import("three");
@@ -30,7 +40,7 @@ export interface ShipScene {
   finish(): void;
 }
 
-/** Loads the 3D renderer and the model. */
+/** Loads the 3D renderer and the model, step by step: the main menu moves on in between. */
 export async function loadShipScene(modelAddress: string): Promise<ShipScene> {
   const [three, { GLTFLoader }, { RoomEnvironment }] = await Promise.all([
     import("three"),
@@ -51,20 +61,38 @@ export async function loadShipScene(modelAddress: string): Promise<ShipScene> {
   renderer.shadowMap.enabled = true;
   renderer.shadowMap.type = three.PCFShadowMap;
 
-  const room = new three.PMREMGenerator(renderer).fromScene(new RoomEnvironment(), ROOM_BLUR).texture;
+  await nextFrame();
+  const room = await reflectedRoom(three, renderer, new RoomEnvironment());
   const scene = litSea(three, room);
   const model = (await new GLTFLoader().loadAsync(modelAddress)).scene;
   paintShip(model, room);
   const rocking = new three.Group().add(model);
   const ship = new three.Group().add(rocking);
   scene.add(ship);
+  const eye = playersEye(three);
+  await renderer.compileAsync(scene, eye);
   const gl = renderer.getContext();
   return {
     canvas,
-    draw: drawShip(three, renderer, scene, ship, rocking),
+    draw(heading, { roll, pitch, heave }) {
+      ship.rotation.y = (-heading * Math.PI) / 180;
+      rocking.rotation.set(pitch, 0, roll);
+      rocking.position.y = heave;
+      renderer.render(scene, eye);
+    },
     setPixelScale: (scale) => renderer.setPixelRatio(PIXEL_RATIO * scale),
     finish: () => gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4)),
   };
+}
+
+/** The room that the ship's paint reflects. */
+async function reflectedRoom(three: Three, renderer: WebGLRenderer, room: Scene): Promise<Texture> {
+  // Its programs are those for a texture, not for the canvas.
+  renderer.setRenderTarget(new three.WebGLRenderTarget<Texture>(1, 1));
+  const compiled = renderer.compileAsync(room, new three.PerspectiveCamera());
+  renderer.setRenderTarget(null);
+  await compiled;
+  return new three.PMREMGenerator(renderer).fromScene(room, ROOM_BLUR).texture;
 }
 
 /** The sun from the north-west, the sky's fill light, and a sea that shows only the shadows on it. */
@@ -109,27 +137,10 @@ function paintShip(model: Group, room: Texture): void {
   });
 }
 
-function drawShip(
-  three: Three,
-  renderer: WebGLRenderer,
-  scene: Scene,
-  ship: Group,
-  rocking: Group,
-): ShipScene["draw"] {
-  const eye = new three.OrthographicCamera(
-    FRUSTUM.left,
-    FRUSTUM.right,
-    FRUSTUM.top,
-    FRUSTUM.bottom,
-    0.01,
-    20,
-  );
+function playersEye(three: Three): OrthographicCamera {
+  const { left, right, top, bottom } = FRUSTUM;
+  const eye = new three.OrthographicCamera(left, right, top, bottom, 0.01, 20);
   eye.position.set(0, EYE_DISTANCE * Math.sin(VIEW_ELEVATION), EYE_DISTANCE * Math.cos(VIEW_ELEVATION));
   eye.lookAt(0, 0, 0);
-  return (heading, { roll, pitch, heave }) => {
-    ship.rotation.y = (-heading * Math.PI) / 180;
-    rocking.rotation.set(pitch, 0, roll);
-    rocking.position.y = heave;
-    renderer.render(scene, eye);
-  };
+  return eye;
 }

@@ -10,6 +10,7 @@ import { camera } from "../../../core/screen/camera.js";
 import { app } from "../../../core/screen/renderer.js";
 import { carrier } from "../../../core/ship/carrier.js";
 import { now as clockNow } from "../../../core/time/clock.js";
+import { nextFrame } from "../../../core/time/waits.js";
 import { type CrossfadeMesh, makeCrossfadeMesh } from "./crossfade-mesh.js";
 import { type RockPose, rockPoseAt, shownRock } from "./rocking.js";
 import { loadShipScene, type ShipScene } from "./ship-scene.js";
@@ -44,7 +45,7 @@ let next: ViewKey | null = null;
 export async function setupCarrier3D(modelAddress: string): Promise<Texture | null> {
   try {
     const loaded = await loadShipScene(modelAddress);
-    spareSlowMachine(loaded);
+    await spareSlowMachine(loaded);
     textures = [canvasTexture(loaded.canvas), canvasTexture(loaded.canvas)];
     fade = makeCrossfadeMesh(...textures);
     scene = loaded;
@@ -58,14 +59,16 @@ export async function setupCarrier3D(modelAddress: string): Promise<Texture | nu
 }
 
 /** Times a picture; the first one also prepares the graphics card and does not count. */
-function spareSlowMachine(ship: ShipScene): void {
+async function spareSlowMachine(ship: ShipScene): Promise<void> {
   let start = 0;
   for (let i = 0; i < 2; i++) {
+    await nextFrame();
     start = clockNow();
     ship.draw(carrier.heading, shownRock);
     ship.finish();
   }
   const cost = clockNow() - start;
+  await nextFrame();
   if (cost < SLOW_MS) return;
   maxPixelScale = SLOW_PIXEL_SCALE;
   keyMs = Math.max(keyMs, (cost * SLOW_PIXEL_SCALE) / SLOW_SHARE);
