@@ -66,6 +66,11 @@ function turnAt({ pts }: Road, k: number): number {
   return legs === 0 ? 1 : (ax * bx + ay * by) / legs;
 }
 
+/** True where a road turns by more than about 30 degrees at a point. */
+export function isCorner(road: Road, k: number): boolean {
+  return turnAt(road, k) < SLIGHT;
+}
+
 /** Where a bend begins or ends, and the last point that it replaces. */
 interface BendEnd {
   x: number;

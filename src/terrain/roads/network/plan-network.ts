@@ -4,10 +4,12 @@
  * gets a second way out.
  */
 
+import type { Point } from "../../../core/geometry.js";
 import { unit } from "../../../core/numbers.js";
 import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { Road, TerrainData } from "../../terrain-data.js";
 import { texelOf } from "../../texels.js";
+import { isCorner } from "../corners.js";
 import { addRoad, type RoadPlan, smoothPath } from "../road-plan.js";
 import {
   closeLinkSearch,
@@ -36,6 +38,8 @@ import {
 
 /** A junction this near to a road's vertex is that vertex, world units. */
 const NODE_SNAP = 15;
+/** A junction this near to a road's corner is that corner: between them a bend would have no room. */
+const CORNER_SNAP = 160;
 
 /** Plans every link; the answer is the marks that they leave by texel. */
 export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, Uint8Array, void> {
@@ -127,7 +131,8 @@ function* buildLink(net: RoadNet, { member, start, isLoop }: Link, way: FoundWay
 }
 
 /** The node of a road nearest to a point: one of its vertices, or a new one put into it. */
-function nodeOn({ pts }: Road, x: number, y: number): { x: number; y: number } {
+function nodeOn(road: Road, x: number, y: number): Point {
+  const { pts } = road;
   let least = Infinity;
   let segment = 0;
   let t = 0;
@@ -145,9 +150,12 @@ function nodeOn({ pts }: Road, x: number, y: number): { x: number; y: number } {
   const dx = pts[segment + 2] - pts[segment];
   const dy = pts[segment + 3] - pts[segment + 1];
   const length = Math.hypot(dx, dy);
+  const node = { x: pts[segment] + dx * t, y: pts[segment + 1] + dy * t };
+  for (let k = 2; k + 3 < pts.length; k += 2)
+    if (Math.hypot(pts[k] - node.x, pts[k + 1] - node.y) < CORNER_SNAP && isCorner(road, k))
+      return { x: pts[k], y: pts[k + 1] };
   if (t * length < NODE_SNAP) return { x: pts[segment], y: pts[segment + 1] };
   if ((1 - t) * length < NODE_SNAP) return { x: pts[segment + 2], y: pts[segment + 3] };
-  const node = { x: pts[segment] + dx * t, y: pts[segment + 1] + dy * t };
   pts.splice(segment + 2, 0, node.x, node.y);
   return node;
 }
