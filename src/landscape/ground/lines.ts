@@ -34,6 +34,13 @@ export function resample(points: readonly number[], step: number, stride = 2): n
   return even;
 }
 
+/** The line from its other end, its vertices being x and y alone. */
+export function turned(line: readonly number[]): number[] {
+  const back: number[] = [];
+  for (let k = line.length - 2; k >= 0; k -= 2) back.push(line[k], line[k + 1]);
+  return back;
+}
+
 /** Arc length at each vertex. */
 export function arcLengths(points: readonly number[], stride = 2): number[] {
   const s = [0];

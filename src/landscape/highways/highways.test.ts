@@ -3,6 +3,8 @@ import test, { before } from "node:test";
 import { loadGameData } from "../../../tools/without-screen/game-data.js";
 import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { THEATER_SIZE } from "../../core/constants.js";
+import { easeMeeting } from "./bends.js";
+import type { Highway } from "./highway.js";
 import { HighwayIndex } from "./highway-index.js";
 
 before(loadGameData);
@@ -41,6 +43,21 @@ test("highways take their bends in a curve, and none doubles back on itself", ()
         );
       }
     }
+});
+
+test("two highways that end in one place run on into one another, unless a third one joins them", () => {
+  const line = (dx: number, dy: number): Highway => ({
+    pts: Array.from({ length: 80 }, (_, i) => 150 * (i >> 1) * (i % 2 ? dy : dx)),
+  });
+  const middle = { x: 0, y: 0 };
+  const [north, east, west] = [line(0, -1), line(1, 0), line(-1, 0)];
+  easeMeeting([north, east, west], middle);
+  assert.deepEqual([north, east, west], [line(0, -1), line(1, 0), line(-1, 0)]);
+  easeMeeting([north, east], middle);
+  assert.deepEqual(north.pts.slice(0, 2), east.pts.slice(0, 2), "they still meet");
+  const [x, y] = north.pts;
+  assert.ok(x > 50 && y < -50, "the corner is cut");
+  assert.deepEqual(north.pts.slice(40), line(0, -1).pts.slice(40), "only near it");
 });
 
 test("the nearest highway is found within reach", () => {

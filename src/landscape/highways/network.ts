@@ -1,7 +1,8 @@
 /** The highways as lines. New ones leave and join those built before at shared points, square to them. */
 
 import { unit } from "../../core/numbers.js";
-import { chaikin, resample, simplify } from "../ground/lines.js";
+import { chaikin, resample, simplify, turned } from "../ground/lines.js";
+import { easeBends, easeMeeting } from "./bends.js";
 import { straightenBridges } from "./canyon-bridges.js";
 import type { Highway } from "./highway.js";
 import type { RoadGrid } from "./road-grid.js";
@@ -11,9 +12,6 @@ const SPACING = 150;
 const ROUNDS = 3;
 /** Bends within this share of a cell are straightened. */
 const STRAIGHTEN = 0.35;
-/** The cosine of the most that a highway turns from one point to the next, 23 degrees, and how often a bend is eased. */
-const SHARPEST_BEND = Math.cos(0.4);
-const EASINGS = 40;
 /** A junction within this distance is used again. */
 const SAME_JUNCTION = 400;
 /** A joining highway keeps its own course up to this far from the junction, and leaves it square for the last bit. */
@@ -55,6 +53,11 @@ export class HighwayNetwork {
     const half = 2 * Math.floor(ring.length / 4);
     this.addHighway([...ring.slice(half), ...ring.slice(0, half + 2)]);
     for (const cell of cells) this.grid.onHw[cell] = 1;
+  }
+
+  /** Once all highways are built. */
+  easeHubs(): void {
+    for (const junction of this.junctions) if (junction.hub) easeMeeting(this.highways, junction);
   }
 
   /** Builds the parts of a route that are new; the rest runs on highways that exist. */
@@ -191,30 +194,6 @@ export class HighwayNetwork {
 
 function smoothed(line: readonly number[]): number[] {
   return resample(chaikin(line, ROUNDS), SPACING);
-}
-
-/** Draws in the corner of every bend that is sharper than a highway's until it is none; the line's ends stay. */
-function easeBends(pts: number[]): void {
-  let isSharp = true;
-  for (let round = 0; isSharp && round < EASINGS; round++) {
-    isSharp = false;
-    for (let k = 2; k + 3 < pts.length; k += 2) {
-      const ax = pts[k] - pts[k - 2];
-      const ay = pts[k + 1] - pts[k - 1];
-      const bx = pts[k + 2] - pts[k];
-      const by = pts[k + 3] - pts[k + 1];
-      if (ax * bx + ay * by >= SHARPEST_BEND * Math.hypot(ax, ay) * Math.hypot(bx, by)) continue;
-      pts[k] += (bx - ax) / 4;
-      pts[k + 1] += (by - ay) / 4;
-      isSharp = true;
-    }
-  }
-}
-
-function turned(line: readonly number[]): number[] {
-  const back: number[] = [];
-  for (let k = line.length - 2; k >= 0; k -= 2) back.push(line[k], line[k + 1]);
-  return back;
 }
 
 /** Brings a line's start to its junction: onto a hub, or clear of a highway that it will leave square. */

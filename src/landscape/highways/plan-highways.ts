@@ -40,6 +40,7 @@ export function* planHighways(
     yield "go on";
     if (there && on) network.addRoute(roundCorner(grid, search, there, on));
   }
+  network.easeHubs();
   return network.highways;
 }
 
