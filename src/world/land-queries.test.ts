@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import type { Point } from "../core/geometry.js";
 import type { Island } from "../core/world/island.js";
 import type { Polygon } from "../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../landscape/rivers/river-index.js";
@@ -15,7 +16,7 @@ function square(x0: number, y0: number, side: number): Polygon {
 }
 
 /** A river along x = 50, ten units wide. */
-const river = { empty: false, bankDistance: (x: number) => Math.abs(x - 50) - 5 } as unknown as RiverIndex;
+const river = { empty: false, covers: ({ x }: Point) => Math.abs(x - 50) < 5 } as unknown as RiverIndex;
 
 beforeEach(() => {
   const sector = {
