@@ -1,15 +1,16 @@
 /** Keeps what is sent to the graphics card at its own pace: a card that still draws holds up whoever sends it more. */
 
 import { app } from "../../core/screen/renderer.js";
+import { now } from "../../core/time/clock.js";
 
-/** A card that is always late gets its ground too: after so many frames it is asked no longer. */
-const PATIENCE = 2;
+/** A card that is always late gets its ground too: after so long it is asked no longer, ms. */
+const PATIENCE = 60;
 
 /** Something was sent, and the card has not told yet that it is done with it. */
 let isAwaited = false;
 /** The card passes it after the frame in which something was sent. */
 let mark: WebGLSync | null = null;
-let waited = 0;
+let sentAt = 0.5;
 
 function placeMark(): void {
   const { gl } = app.renderer;
@@ -21,7 +22,7 @@ function placeMark(): void {
 export function markSent(): void {
   if (isAwaited) return;
   isAwaited = true;
-  waited = 0;
+  sentAt = now();
   // The frame at hand is still to be drawn.
   setTimeout(placeMark);
 }
@@ -31,7 +32,7 @@ export function isCardReady(): boolean {
   if (!isAwaited) return true;
   const { gl } = app.renderer;
   const isPassed = mark !== null && gl.getSyncParameter(mark, gl.SYNC_STATUS) === gl.SIGNALED;
-  if (!isPassed && waited++ < PATIENCE) return false;
+  if (!isPassed && now() - sentAt < PATIENCE) return false;
   gl.deleteSync(mark);
   mark = null;
   isAwaited = false;

@@ -137,7 +137,8 @@ export function* dataTexture(
   yield "go on";
   texture.resource = resource;
   const step = width * Math.max(1, Math.floor(SLICE / (width * resource.BYTES_PER_ELEMENT * 4)));
-  for (let texel = 0, sent = 1; texel < width * height; texel += step, sent++) {
+  // The card clears a texture when its first part comes, and takes its time over it: the others wait for that.
+  for (let texel = 0, sent = 0; texel < width * height; texel += step, sent++) {
     texture.update(texel, texel + step);
     markSent();
     yield sent % SENT_PER_FRAME === 0 ? "rest" : "go on";

@@ -96,6 +96,7 @@ export function* createGroundMesh(data: TerrainData, peaksFrom: number): Generat
   const ownGrid = data.owned ? terrainGrid(W / SECTOR_VERTEX_STEP, H / SECTOR_VERTEX_STEP) : null;
   const grid = ownGrid ?? islandGrid(gridResolution(Math.max(W, H) * texel));
   const textures = yield* pieceTextures(data, packed);
+  yield "go on";
   const piece = pieceUniforms(data, packed);
   const highest = data.hHi ?? data.maxH;
   const part: PartDrawn = {
@@ -103,7 +104,9 @@ export function* createGroundMesh(data: TerrainData, peaksFrom: number): Generat
     peaks: peaksFrom > 0 && highest > peaksFrom ? [1, peaksFrom, 0] : [0, 0, 0],
   };
   const landShader = groundShader(textures, piece, part);
+  yield "go on";
   const seaShader = groundShader(textures, piece, part, false);
+  yield "go on";
 
   const container = new Container({ eventMode: "none", interactiveChildren: false });
   const patches: GroundPatch[] = [];
