@@ -27,6 +27,13 @@ const LAUNCH = { press: 1000, toBlack: 350, soundIn: 2000, fromBlack: 2000 } as 
 /** What the land gets of each frame, ms: the button's press must be seen, and behind the black only a ring turns. */
 const PRESS_BUDGET = 40;
 const LOAD_BUDGET = 150;
+/**
+ * How far round the jet the land must stand, world units. From a ship that is soon so: until the screen is black some more of
+ * it is built, and the engine gets to know the code before a flight's frame would feel it.
+ */
+const NEAR = 9000;
+const AHEAD = 45_000;
+const AHEAD_BUDGET = 8;
 /** And between two frames, so little at a time that the next one isn't late. */
 const GAP_BUDGET = 12;
 /** The land must have stood ready for this many frames in a row, so that nothing pops in. */
@@ -69,15 +76,21 @@ export function prepareSortie(): void {
   setFlownSinceLoad(true);
 }
 
+/** Builds the land up to a distance from the jet. A step ends early after heavy work, for the sake of a flight's frames. */
+function buildAround(x: number, y: number, radius: number, budgetMs: number): void {
+  const end = now() + budgetMs;
+  while (!terrainReadyNear(x, y, radius) && now() < end) updateTerrainBuilds({ x, y }, end - now());
+}
+
 /** True when nothing round the jet waits to be built. Land that cannot be built holds nobody up. */
 function buildLand(budgetMs: number): boolean {
   const x = playerCentreX();
   const y = playerCentreY();
   try {
-    const end = now() + budgetMs;
-    // A step ends early after heavy work, for the sake of a flight's frames: here the next one follows at once.
-    while (!terrainReadyNear(x, y) && now() < end) updateTerrainBuilds({ x, y }, end - now());
-    return terrainReadyNear(x, y) && terrainTilesSettled();
+    buildAround(x, y, NEAR, budgetMs);
+    const isReady = terrainReadyNear(x, y, NEAR);
+    if (isReady && !isAllBlack()) buildAround(x, y, AHEAD, AHEAD_BUDGET);
+    return isReady && terrainTilesSettled();
   } catch (error) {
     console.error("Part of the land could not be built:", error);
     return true;

@@ -60,14 +60,15 @@ const HALF_FLOATS = Uint16Array.from({ length: 256 }, (_, byte) => {
 /** Four bytes a texel, north to south; a sparse grid holds them as words. */
 type Texels = Uint8Array | SparseGrid;
 
-/** Bytes handed on at a time: well under a millisecond's work. */
+/** Bytes read, and bytes sent, at a time: well under a millisecond's work, even the first time. */
+const READ = 1 << 14;
 const SLICE = 1 << 17;
 
 /** Hands all the texels on, some rows at a time, with the place of each part's first byte. */
 function* inParts(texels: Texels, use: (part: Uint8Array, from: number) => void): Generator<WorkUnit, void> {
   if (texels instanceof Uint8Array) {
-    for (let from = 0; from < texels.length; from += SLICE) {
-      use(texels.subarray(from, from + SLICE), from);
+    for (let from = 0; from < texels.length; from += READ) {
+      use(texels.subarray(from, from + READ), from);
       yield "go on";
     }
     return;

@@ -106,18 +106,17 @@ export function* createGroundMesh(data: TerrainData, peaksFrom: number): Generat
   const landShader = groundShader(textures, piece, part);
   yield "go on";
   const seaShader = groundShader(textures, piece, part, false);
-  yield "go on";
 
   const container = new Container({ eventMode: "none", interactiveChildren: false });
   const patches: GroundPatch[] = [];
   for (const patch of grid) {
+    yield "go on";
     const content = patchContent(data, packed, patch);
     if (content === Content.Nothing) continue;
     const rect = liftedRect(data, patch);
     const mesh = patchMesh(content === Content.Land ? landShader : seaShader, rect);
     container.addChild(mesh);
     patches.push({ mesh, rect, grid: patch });
-    yield "go on";
   }
   return {
     container,

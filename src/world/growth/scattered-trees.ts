@@ -42,7 +42,9 @@ export function* scatterTrees(wood: Woodland): Work {
     const count = Math.min(MOST_SPOTS, tries - tried);
     random.fill(count === MOST_SPOTS ? draws : draws.subarray(0, DRAWS * count));
     findSpots(wood, count);
+    yield "go on";
     growthAt(wood.data, spots);
+    yield "go on";
     for (let i = 0; i < spots.count; i++) tryTree(wood, i);
   }
 }
