@@ -1,9 +1,11 @@
-/** Has the effects' programs compiled before the first blast. */
+/** Has the effects' programs compiled before the first flight, and the first blast. */
 
-import { type Container, Sprite, Texture } from "pixi.js";
+import { AlphaFilter, type Container, Sprite, Texture } from "pixi.js";
+import { openSea } from "../sea/sea-tile.js";
 import { painted } from "./fx-layers.js";
 import { rippleFilter } from "./heat-haze.js";
 import { brush, PictureBatch } from "./picture-batch.js";
+import { StampBatch } from "./stamp-batch.js";
 
 /** Adds something to a layer that needs each program, a pixel large. */
 export function addEffectSamples(layer: Container): void {
@@ -11,7 +13,11 @@ export function addEffectSamples(layer: Container): void {
   pictures.begin(brush);
   pictures.cover(painted.dot);
   pictures.end();
-  const rippled = new Sprite(Texture.WHITE);
-  rippled.filters = [rippleFilter()];
-  layer.addChild(pictures.layer, rippled);
+  const stamps = new StampBatch(layer, "sample");
+  stamps.begin();
+  stamps.next(Texture.WHITE);
+  stamps.end();
+  const filtered = new Sprite(Texture.WHITE);
+  filtered.filters = [rippleFilter(), new AlphaFilter()];
+  layer.addChild(pictures.layer, filtered, openSea(Texture.WHITE.source));
 }

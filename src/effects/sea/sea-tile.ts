@@ -3,7 +3,7 @@
  * tile the same whitecaps would stand in rows, so every stretch of water shows another part of the tile.
  */
 
-import { Geometry, GlProgram, Mesh, RenderTexture, Shader } from "pixi.js";
+import { Geometry, GlProgram, Mesh, RenderTexture, Shader, type TextureSource } from "pixi.js";
 import { backgroundLayer, oceanSprite, sceneLayer } from "../../core/screen/layers.js";
 import { app } from "../../core/screen/renderer.js";
 import { noiseTexture } from "../../world/index.js";
@@ -59,6 +59,26 @@ interface JoinedSea {
 }
 let joined: JoinedSea | null = null;
 
+/** Water from a tile over a square of one unit. */
+export function openSea(tile: TextureSource): Mesh<Geometry, Shader> {
+  const geometry = new Geometry({
+    attributes: { aPosition: { buffer: new Float32Array([0, 0, 1, 0, 1, 1, 0, 1]), format: "float32x2" } },
+    indexBuffer: new Uint32Array([0, 1, 2, 0, 2, 3]),
+  });
+  const shader = new Shader({
+    glProgram: GlProgram.from({ name: "open-sea", vertex: VERTEX, fragment: FRAGMENT }),
+    resources: {
+      uTile: tile,
+      uNoise: noiseTexture(),
+      place: {
+        uCorner: { value: new Float32Array(2), type: "vec2<f32>" },
+        uExtent: { value: new Float32Array(2), type: "vec2<f32>" },
+      },
+    },
+  });
+  return new Mesh({ geometry, shader, label: "openSea", eventMode: "none" });
+}
+
 /** Shows the joined sea in the place of its layers, which leave the stage. */
 function takePlace(): JoinedSea {
   const tile = RenderTexture.create({
@@ -68,22 +88,7 @@ function takePlace(): JoinedSea {
     antialias: false,
     addressMode: "repeat",
   });
-  const geometry = new Geometry({
-    attributes: { aPosition: { buffer: new Float32Array([0, 0, 1, 0, 1, 1, 0, 1]), format: "float32x2" } },
-    indexBuffer: new Uint32Array([0, 1, 2, 0, 2, 3]),
-  });
-  const shader = new Shader({
-    glProgram: GlProgram.from({ name: "open-sea", vertex: VERTEX, fragment: FRAGMENT }),
-    resources: {
-      uTile: tile.source,
-      uNoise: noiseTexture(),
-      place: {
-        uCorner: { value: new Float32Array(2), type: "vec2<f32>" },
-        uExtent: { value: new Float32Array(2), type: "vec2<f32>" },
-      },
-    },
-  });
-  const mesh = new Mesh({ geometry, shader, label: "openSea", eventMode: "none" });
+  const mesh = openSea(tile.source);
   sceneLayer.addChildAt(mesh, sceneLayer.getChildIndex(backgroundLayer));
   sceneLayer.removeChild(backgroundLayer);
   return { tile, mesh };
