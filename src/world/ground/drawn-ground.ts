@@ -23,6 +23,8 @@ export interface GroundPatch {
   mesh: Mesh<Geometry, Shader>;
   rect: PatchRect;
   grid: GridPatch;
+  /** Its highest ground, height units. */
+  highest: number;
 }
 
 export interface GroundMesh {

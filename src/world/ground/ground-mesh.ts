@@ -65,8 +65,8 @@ function patchContent(data: TerrainData, { pixels, sdScale }: PackedTerrain, pat
 /** The drawn ground has crags up to this much higher and lower than the grid, height units. */
 const CRAGS = 65;
 
-/** Where a patch is drawn: the higher its ground, the farther up the screen. */
-function liftedRect(data: TerrainData, patch: GridPatch): PatchRect {
+/** The lowest and the highest ground under a patch, or the sea's level. */
+function heightsUnder(data: TerrainData, patch: GridPatch): [low: number, high: number] {
   let low = 0;
   let high = 0;
   eachRow(data, patch, (first, last) => {
@@ -77,6 +77,11 @@ function liftedRect(data: TerrainData, patch: GridPatch): PatchRect {
     }
     return true;
   });
+  return [low, high];
+}
+
+/** Where a patch is drawn: the higher its ground, the farther up the screen. */
+function liftedRect(data: TerrainData, patch: GridPatch, low: number, high: number): PatchRect {
   const width = data.W * data.texel;
   const height = data.H * data.texel;
   return {
@@ -113,10 +118,11 @@ export function* createGroundMesh(data: TerrainData, peaksFrom: number): Generat
     yield "go on";
     const content = patchContent(data, packed, patch);
     if (content === Content.Nothing) continue;
-    const rect = liftedRect(data, patch);
+    const [low, high] = heightsUnder(data, patch);
+    const rect = liftedRect(data, patch, low, high);
     const mesh = patchMesh(content === Content.Land ? landShader : seaShader, rect);
     container.addChild(mesh);
-    patches.push({ mesh, rect, grid: patch });
+    patches.push({ mesh, rect, grid: patch, highest: high });
   }
   return {
     container,

@@ -21,7 +21,7 @@ import { camera, view } from "../../core/screen/camera.js";
 import { airLayer, jetLayer, overAirLayer, peakLayer } from "../../core/screen/layers.js";
 import { app } from "../../core/screen/renderer.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import type { GroundMesh, GroundPatch } from "./drawn-ground.js";
+import type { GroundPatch } from "./drawn-ground.js";
 import { patchMesh, showPatch } from "./ground-mesh.js";
 import { groundShader, type PartDrawn } from "./ground-programs.js";
 
@@ -87,30 +87,18 @@ function halfResolution(): Filter {
   });
 }
 
-function isHigh(
-  ground: GroundMesh,
-  { west, north, east, south }: GroundMesh["patches"][number]["grid"],
-  height: number,
-): boolean {
-  const { W, H, heights } = ground.data;
-  for (let j = Math.floor(north * H); j < Math.ceil(south * H); j += 2)
-    for (let i = Math.floor(west * W); i < Math.ceil(east * W); i += 2)
-      if (heights[j * W + i] > height - RIDGE_SLACK) return true;
-  return false;
-}
-
 /** The patches of a piece with ground above a height, under a shader of their own; null when there are none. */
 function liveCopy(piece: TerrainPiece, height: number, occlusion: PartDrawn["occlusion"]): LiveCopy | null {
   const ground = piece.groundMesh!;
-  const high = ground.patches.filter(({ grid }) => isHigh(ground, grid, height));
+  const high = ground.patches.filter(({ highest }) => highest > height - RIDGE_SLACK);
   if (high.length === 0) return null;
   const part: PartDrawn = { occlusion, peaks: [2, peaks.from, peaks.parallax] };
   const shader = groundShader(ground.textures, ground.pieceUniforms, part);
   const container = new Container({ eventMode: "none", interactiveChildren: false, x: piece.x, y: piece.y });
-  const patches = high.map(({ grid, rect }) => {
-    const mesh = patchMesh(shader, rect);
+  const patches = high.map((patch) => {
+    const mesh = patchMesh(shader, patch.rect);
     container.addChild(mesh);
-    return { mesh, rect, grid };
+    return { ...patch, mesh };
   });
   return { piece, container, patches, shader };
 }
