@@ -153,10 +153,9 @@ function drawChunk(chunk: DebrisChunk): void {
 }
 
 function drawStanding(): void {
-  listStanding();
   const smoke = effectSets.get("smoke_puffs");
   for (let n = 0; n < order.count; n++) {
-    const thing = order.sorted[n];
+    const thing = order.sorted[n] | 0;
     if (thing < FIRE) drawBoom(booms.all[thing]);
     else if (thing < PUFF) drawFlames(fires.all[thing - FIRE]);
     else if (thing >= CHUNK) drawChunk(debris.all[thing - CHUNK]);
@@ -213,16 +212,16 @@ function drawLights(): void {
   for (let i = 0; i < sparks.count; i++) drawSpark(sparks.all[i]);
 }
 
+/** From the ground up. Called from a list, each is compiled by itself, as the frame's turns are. */
+const PARTS: readonly (() => void)[] = [drawCraters, listStanding, drawStanding, drawShrapnel, drawLights];
+
 /** Without the atlas nothing is drawn here, and the game goes on with its particles. */
 export function drawFx(): void {
   if (effectSets.size === 0) return;
   frame.time = now();
   keepMarksOnTop();
   for (const layer of fxLayers) layer.begin(camera);
-  drawCraters();
-  drawStanding();
-  drawShrapnel();
-  drawLights();
+  for (let i = 0; i < PARTS.length; i++) PARTS[i]();
   for (const layer of fxLayers) layer.end();
   drawHaze();
 }
