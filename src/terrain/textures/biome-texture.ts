@@ -20,6 +20,9 @@ const STEEPEST_FIELD = 0.07;
 /** Nearer to the sea, or lower, grow neither crops nor forests, world units. */
 const LEAST_INLAND = 120;
 const LEAST_HEIGHT = 9;
+/** Fields give way where a forest is denser than the first, and no one tills it from the second on. */
+const FOREST_EDGE = 0.05;
+const FOREST = 0.4;
 /**
  * The neighbouring piece knows nothing of these farms, so they thin out towards the cell's edge, world units: the largest
  * field fits into the first, and none is cut.
@@ -214,7 +217,7 @@ function packTexels(data: TerrainData, { row, from, end }: Stretch): void {
     const o = 4 * at;
     pixels[o] = Math.round(arid[at] * 255);
     pixels[o + 1] = Math.round(cold[at] * 255);
-    pixels[o + 2] = Math.round(fields_t[column - from] * (1 - woods) * 255);
+    pixels[o + 2] = Math.round(fields_t[column - from] * (1 - smooth(FOREST_EDGE, FOREST, woods)) * 255);
     pixels[o + 3] = 255 - Math.round(woods * 255);
   }
 }

@@ -5,7 +5,14 @@ import { SeededRandom } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
 import { climateOf, smooth } from "../../landscape/index.js";
-import { buildingBlocked, readGrid, readRiverBank, readRoadEdge, readWoods } from "../../terrain/index.js";
+import {
+  buildingBlocked,
+  isFarmland,
+  readGrid,
+  readRiverBank,
+  readRoadEdge,
+  readWoods,
+} from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import { ownsPoint } from "../land-queries.js";
 import { frac, inSeason, type TreeKinds } from "./tree-kinds.js";
@@ -101,7 +108,7 @@ function growTree(wood: Woodland, kinds: TreeKinds): void {
 function canGrow({ piece, data, land }: Woodland): boolean {
   spot.x = tree.x + data.wx;
   spot.y = tree.y + data.wy;
-  if (!ownsPoint(piece, spot)) return false;
+  if (!ownsPoint(piece, spot) || isFarmland(data, tree)) return false;
   readRoadEdge(data, tree);
   if (tree.value < 18) return false;
   readRiverBank(data, tree);
