@@ -28,10 +28,9 @@ const LAUNCH = { press: 1000, toBlack: 350, soundIn: 2000, fromBlack: 2000 } as 
 const PRESS_BUDGET = 40;
 const LOAD_BUDGET = 150;
 /**
- * How far round the jet the land must stand, world units. From a ship that is soon so: until the screen is black some more of
- * it is built, and the engine gets to know the code before a flight's frame would feel it.
+ * Off a ship no land is near. Until the screen is black some of what lies farther away is built, as far as a flight looks
+ * ahead, world units: the engine gets to know the code before a flight's frame would feel it.
  */
-const NEAR = 9000;
 const AHEAD = 45_000;
 const AHEAD_BUDGET = 8;
 /** And between two frames, so little at a time that the next one isn't late. */
@@ -76,9 +75,10 @@ export function prepareSortie(): void {
   setFlownSinceLoad(true);
 }
 
-/** Builds the land up to a distance from the jet. A step ends early after heavy work, for the sake of a flight's frames. */
-function buildAround(x: number, y: number, radius: number, budgetMs: number): void {
+/** Builds the land near a point, or up to a distance from it. */
+function buildAround(x: number, y: number, budgetMs: number, radius?: number): void {
   const end = now() + budgetMs;
+  // A step ends early after heavy work, for the sake of a flight's frames: here the next one follows at once.
   while (!terrainReadyNear(x, y, radius) && now() < end) updateTerrainBuilds({ x, y }, end - now());
 }
 
@@ -87,9 +87,9 @@ function buildLand(budgetMs: number): boolean {
   const x = playerCentreX();
   const y = playerCentreY();
   try {
-    buildAround(x, y, NEAR, budgetMs);
-    const isReady = terrainReadyNear(x, y, NEAR);
-    if (isReady && !isAllBlack()) buildAround(x, y, AHEAD, AHEAD_BUDGET);
+    buildAround(x, y, budgetMs);
+    const isReady = terrainReadyNear(x, y);
+    if (isReady && !isAllBlack()) buildAround(x, y, AHEAD_BUDGET, AHEAD);
     return isReady && terrainTilesSettled();
   } catch (error) {
     console.error("Part of the land could not be built:", error);

@@ -49,7 +49,7 @@ export function* scatterTrees(wood: Woodland): Work {
   }
 }
 
-/** The tries on dry land; how far each one's river's bank is, and where its numbers begin. */
+/** The tries on dry land, of one piece at a time; how far each one's river's bank is, and where its numbers begin. */
 const spots = treeSpots();
 const bank_i = new Float64Array(MOST_SPOTS);
 const draw_i = new Uint16Array(MOST_SPOTS);
