@@ -7,8 +7,9 @@ import type { Highway } from "./highway.js";
 /** The cosine of the most that a highway turns from one point to the next, 23 degrees, and how often a bend is eased. */
 const SHARPEST_BEND = Math.cos(0.4);
 const EASINGS = 40;
-/** Of each of two highways that meet, so many points may give way to the bend between them. */
-const GIVING_WAY = 10;
+/** Two highways that meet begin to bend where they are this far apart, world units, but so many points before it at most. */
+const BEND_WIDTH = 1200;
+const GIVING_WAY = 24;
 
 /** Draws in the corner of every bend that is sharper than a highway's until it is none; the line's ends stay. */
 export function easeBends(pts: number[]): void {
@@ -56,19 +57,55 @@ function moveEnd({ pts, place, step }: End, line: readonly number[]): void {
   }
 }
 
-/** Where two highways end in one place they meet in a curve, unless another one ends there or close by. */
+/**
+ * Where two highways alone end in one place they run on into one another in a bend. Two that come from the same side do so
+ * before they get there: what they shared would lead nowhere.
+ */
 export function easeMeeting(highways: readonly Highway[], { x, y }: Point): void {
   const ends = highways.flatMap(endsOf);
   const meeting = ends.filter(({ pts, place }) => pts[place] === x && pts[place + 1] === y);
   if (meeting.length !== 2) return;
-  const [a, b] = meeting;
-  const from = turned(pointsAt(a));
-  const line = [...from, ...pointsAt(b).slice(2)];
-  for (const end of ends)
-    for (let k = 0; k < line.length; k += 2)
-      if (!meeting.includes(end) && end.pts[end.place] === line[k] && end.pts[end.place + 1] === line[k + 1])
-        return;
-  easeBends(line);
-  moveEnd(a, turned(line.slice(0, from.length)));
-  moveEnd(b, line.slice(from.length - 2));
+  const [a, b] = meeting.map(pointsAt);
+  const isJoined = (line: readonly number[], k: number): boolean =>
+    ends.some(({ pts, place }) => pts[place] === line[k] && pts[place + 1] === line[k + 1]);
+  const last = Math.min(a.length, b.length) - 2;
+  let from = 2;
+  while (from < last && Math.hypot(a[from] - b[from], a[from + 1] - b[from + 1]) < BEND_WIDTH) {
+    if (isJoined(a, from) || isJoined(b, from)) break;
+    from += 2;
+  }
+  const bend = bendBetween(a, b, from);
+  moveEnd(meeting[0], turned(bend.slice(0, from + 2)));
+  moveEnd(meeting[1], bend.slice(from));
+}
+
+/** A bend from one line's vertex to another's that goes on as both lines come in, by as many points as they have up to there. */
+function bendBetween(a: readonly number[], b: readonly number[], from: number): number[] {
+  const gapX = b[from] - a[from];
+  const gapY = b[from + 1] - a[from + 1];
+  const [ax, ay] = wayIn(a, from);
+  const [bx, by] = wayIn(b, from);
+  // Handles of this length make the curve an arc of a circle.
+  const cosOfHalf = Math.sqrt(Math.max(0, (1 - ax * bx - ay * by) / 2));
+  const handle = (Math.hypot(gapX, gapY) * 2) / (3 * (1 + cosOfHalf));
+  const bend: number[] = [];
+  for (let k = 0; k <= 2 * from; k += 2) {
+    const t = k / (2 * from);
+    const u = 1 - t;
+    // The share of each end and of its handle.
+    const [p, q, r, s] = [u * u * u, 3 * u * u * t, 3 * u * t * t, t * t * t];
+    bend.push(
+      (p + q) * a[from] + q * handle * ax + (r + s) * b[from] + r * handle * bx,
+      (p + q) * a[from + 1] + q * handle * ay + (r + s) * b[from + 1] + r * handle * by,
+    );
+  }
+  return bend;
+}
+
+/** The unit vector in which a line comes in to a vertex from its far end. */
+function wayIn(line: readonly number[], vertex: number): [x: number, y: number] {
+  const dx = line[vertex - 2] - line[vertex];
+  const dy = line[vertex - 1] - line[vertex + 1];
+  const length = Math.hypot(dx, dy) || 1;
+  return [dx / length, dy / length];
 }

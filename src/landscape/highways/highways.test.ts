@@ -60,6 +60,17 @@ test("two highways that end in one place run on into one another, unless a third
   assert.deepEqual(north.pts.slice(40), line(0, -1).pts.slice(40), "only near it");
 });
 
+test("two highways that come to their end together meet where they part: no stub is left", () => {
+  const line = (side: number): Highway => ({
+    pts: Array.from({ length: 40 }, (_, i) => [100 * side * Math.max(0, i - 3), -150 * i]).flat(),
+  });
+  const [east, west] = [line(1), line(-1)];
+  easeMeeting([east, west], { x: 0, y: 0 });
+  assert.deepEqual(east.pts.slice(0, 2), west.pts.slice(0, 2), "they still meet");
+  for (const { pts } of [east, west])
+    for (let k = 1; k < pts.length; k += 2) assert.ok(pts[k] < -900, `${pts[k]}`);
+});
+
 test("the nearest highway is found within reach", () => {
   const index = new HighwayIndex([{ pts: [0, 0, 10_000, 0] }]);
   assert.equal(index.distance(5000, 3000), 3000);
