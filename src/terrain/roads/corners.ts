@@ -117,13 +117,20 @@ function roundSlightly(road: Road, k: number, junctions: ReadonlySet<number>): n
 }
 
 function layBend({ pts }: Road, k: number, from: BendEnd, to: BendEnd, steps: number): number {
+  const x = pts[k];
+  const y = pts[k + 1];
+  const legs = Math.hypot(x - from.x, y - from.y) * Math.hypot(to.x - x, to.y - y) || 1;
+  const turn = ((x - from.x) * (to.x - x) + (y - from.y) * (to.y - y)) / legs;
+  // The more a road turns back, the less its corner pulls at the bend: so it is part of a circle, not pointed.
+  const pull = Math.sqrt((1 + turn) / 2);
   const bend: number[] = [];
   for (let step = 0; step <= steps; step++) {
     const t = step / steps;
     const a = (1 - t) ** 2;
-    const b = 2 * t * (1 - t);
+    const b = 2 * t * (1 - t) * pull;
     const c = t * t;
-    bend.push(a * from.x + b * pts[k] + c * to.x, a * from.y + b * pts[k + 1] + c * to.y);
+    const sum = a + b + c;
+    bend.push((a * from.x + b * x + c * to.x) / sum, (a * from.y + b * y + c * to.y) / sum);
   }
   pts.splice(from.last, to.last + 2 - from.last, ...bend);
   return from.last + bend.length - 2;
