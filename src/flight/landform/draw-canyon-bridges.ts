@@ -3,11 +3,11 @@
 import { Graphics } from "pixi.js";
 import { lerp } from "../../core/numbers.js";
 import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
-import { now } from "../../core/time/clock.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { smooth } from "../../landscape/index.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
-import { jetHidden } from "../../world/index.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { builtIslands, jetHidden } from "../../world/index.js";
 import { type DeckGeometry, deckGeometry, type Pier } from "./bridge-piers.js";
 
 /** World units: half a deck's width, its side's depth and a pier's width. */
@@ -32,8 +32,6 @@ const LINE_WIDTH = 4;
 /** From one dash of the middle line to the next, world units, and the part of it that is painted. */
 const DASH = 42;
 const PAINTED = 0.55;
-/** Decks over unbuilt ground are tried again this often. */
-const RETRY_MS = 1000;
 
 interface DrawnDecks {
   under: Graphics;
@@ -42,7 +40,8 @@ interface DrawnDecks {
   decks: readonly CanyonDeck[];
   /** Those that are drawn: the others' ground isn't built yet. */
   done: Set<CanyonDeck>;
-  drawnAt: number;
+  /** The latest piece of land when the others were last tried. */
+  latest: TerrainPiece | undefined;
 }
 let drawn: DrawnDecks | null = null;
 
@@ -137,7 +136,7 @@ function startDecks(decks: readonly CanyonDeck[]): DrawnDecks {
     over: overAirLayer.addChild(new Graphics({ label: "canyonBridgesOverJet" })),
     decks,
     done: new Set(),
-    drawnAt: -Infinity,
+    latest: undefined,
   };
 }
 
@@ -162,8 +161,9 @@ export function drawCanyonBridges(decks: readonly CanyonDeck[] | undefined): voi
     clearCanyonBridges();
     drawn = startDecks(decks);
   }
-  if (drawn.done.size < decks.length && now() - drawn.drawnAt > RETRY_MS) {
-    drawn.drawnAt = now();
+  const latest = builtIslands[builtIslands.length - 1];
+  if (drawn.done.size < decks.length && latest !== drawn.latest) {
+    drawn.latest = latest;
     drawDecks(drawn);
   }
   drawn.over.visible = jetHidden();

@@ -155,11 +155,13 @@ function writeHome(texts: MfdTexts): void {
 }
 
 function writeWingman(texts: MfdTexts): void {
-  const { present, down, fuel, status, cannon, weapons } = wingmanStatus();
-  if (!present && !down) {
-    write(texts, "NO WINGMAN", EDGE, 96, 14, EMPTY_FILL);
-    return;
-  }
+  const { present, down } = wingmanStatus();
+  if (present || down) writeWingmanStatus(texts);
+  else write(texts, "NO WINGMAN", EDGE, 96, 14, EMPTY_FILL);
+}
+
+function writeWingmanStatus(texts: MfdTexts): void {
+  const { down, fuel, status, cannon, weapons } = wingmanStatus();
   write(texts, wingmanName().toUpperCase(), EDGE, 96, 14, down ? 0xff6060 : GREEN);
   const size = Math.min(14, Math.floor((MFD.width - 18) / (CHAR_WIDTH * Math.max(1, status.length))));
   write(texts, status, EDGE, 115, size, down ? 0xff9090 : 0xccffcc);
