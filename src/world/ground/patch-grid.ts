@@ -8,7 +8,7 @@ import { Buffer, BufferUsage, Geometry } from "pixi.js";
 import { clamp } from "../../core/numbers.js";
 
 /** Quads to a side of a patch. */
-const CHUNK = 32;
+export const CHUNK = 32;
 
 /** Quads i0 to i1 by j0 to j1 of an n by m grid, with the edges as shares of it. */
 export interface GridPatch {

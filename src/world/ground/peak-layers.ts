@@ -24,6 +24,7 @@ import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import type { GroundPatch } from "./drawn-ground.js";
 import { patchMesh, showPatch } from "./ground-mesh.js";
 import { groundShader, type PartDrawn } from "./ground-programs.js";
+import { CHUNK } from "./patch-grid.js";
 
 /** The weather's haze over the ground, for a second frame that covers only a part of the screen. */
 export interface GroundGrade {
@@ -94,7 +95,13 @@ function liveCopy(piece: TerrainPiece, height: number, occlusion: PartDrawn["occ
   if (high.length === 0) return null;
   const part: PartDrawn = { occlusion, peaks: [2, peaks.from, peaks.parallax] };
   const shader = groundShader(ground.textures, ground.pieceUniforms, part);
-  const container = new Container({ eventMode: "none", interactiveChildren: false, x: piece.x, y: piece.y });
+  const container = new Container({
+    eventMode: "none",
+    interactiveChildren: false,
+    sortableChildren: true,
+    x: piece.x,
+    y: piece.y,
+  });
   const patches = high.map((patch) => {
     const mesh = patchMesh(shader, patch.rect);
     container.addChild(mesh);
@@ -167,11 +174,24 @@ function cull({ piece, patches }: LiveCopy, margin: number, south: number, south
   }
 }
 
+/**
+ * Orders the patches for a view whose middle is at `x`: row by row from the north, in each row from the outside. A peak
+ * leans outwards over the next patch, and what lies behind it there must not be drawn over it.
+ */
+function orderPatches({ piece, patches }: LiveCopy, x: number): void {
+  const { ox, W, texel } = piece.groundMesh!.data;
+  const { n } = patches[0].grid;
+  const middle = CHUNK * Math.floor(((x - ox) / (W * texel)) * (n / CHUNK));
+  for (const { mesh, grid } of patches) mesh.zIndex = n * grid.j0 - Math.min(n, Math.abs(grid.i0 - middle));
+}
+
 /** The peaks lean away from the view's middle. */
-function leanFromMiddle({ piece, shader }: LiveCopy): void {
+function leanFromMiddle(copy: LiveCopy): void {
+  const { piece, shader } = copy;
   const middle = shader.resources.part.uniforms.uView as Float32Array;
   middle[0] = camera.x + view.w / 2 - piece.x;
   middle[1] = camera.y + view.h / VIEW_SQUASH / 2 - piece.y;
+  orderPatches(copy, middle[0]);
 }
 
 /** The aircraft's box on the screen, px; empty while x0 is not below x1. */
