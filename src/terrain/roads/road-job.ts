@@ -70,12 +70,18 @@ function* joinByTree(plan: RoadPlan): Work {
   yield* laySpurs(plan, null);
 }
 
+/** A taxiway begins this far inside the gate, under the compound's own ground: its end would show beside the gate's road. */
+const INSIDE_GATE = 45;
+
 /** The shelters' ways to the runways: one across the border is in both pieces, and each draws its part. */
 function addTaxiways({ data, piece, compounds }: RoadPlan): void {
   for (const { taxiway } of compounds) {
     if (!taxiway) continue;
     const [ax, ay, bx, by] = taxiway.pts;
     if (!ownsGround(piece, { x: ax, y: ay }) && !ownsGround(piece, { x: bx, y: by })) continue;
-    addRoad(data, taxiway.kind, [ax - data.wx, ay - data.wy, bx - data.wx, by - data.wy]);
+    const back = INSIDE_GATE / Math.hypot(bx - ax, by - ay);
+    const x = ax - (bx - ax) * back - data.wx;
+    const y = ay - (by - ay) * back - data.wy;
+    addRoad(data, taxiway.kind, [x, y, bx - data.wx, by - data.wy]);
   }
 }
