@@ -39,7 +39,7 @@ bool findJunction(out vec2 offset, out float halfWidth, out float surface) {
   // A texel that cannot tell may belong to the same road round a bend: then its place lies more along than aside.
   vec4 bend = 0.7 * (1.0 - tells) * sqrt((x - at.x) * (x - at.x) + (y - at.y) * (y - at.y));
   // Neither merely ends on the other's line, as it would at a bend or a dead end.
-  vec4 isOther = isNear * step(max(max(vec4(ON_LINE), 0.4 * away), bend), off) * step(max(ON_LINE, 0.4 * dot(first, away)), back)
+  vec4 isOther = isNear * step(max(max(vec4(ON_LINE), 0.4 * away), bend), off) * step(max(ON_LINE, 0.3 * dot(first, away)), back)
     * step(0.35, abs(acrossY * across.x - acrossX * across.y));
   if (dot(isOther, vec4(1.0)) == 0.0) return false;
   vec4 second = largest(isOther * (away + 1.0));
