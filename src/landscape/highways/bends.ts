@@ -4,8 +4,8 @@ import type { Point } from "../../core/geometry.js";
 import { turned } from "../ground/lines.js";
 import type { Highway } from "./highway.js";
 
-/** The cosine of the most that a highway turns from one point to the next, 23 degrees, and how often a bend is eased. */
-const SHARPEST_BEND = Math.cos(0.4);
+/** The cosine of the most that a highway turns from one point to the next, 10 degrees, and how often a bend is eased. */
+const SHARPEST_BEND = Math.cos(0.17);
 const EASINGS = 40;
 /** Two highways that meet begin to bend where they are this far apart, world units, but so many points before it at most. */
 const BEND_WIDTH = 1200;
