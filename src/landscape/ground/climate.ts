@@ -87,6 +87,8 @@ interface ClimateField {
   woods: Octaves;
   woodsEast: Octaves;
   woodsSouth: Octaves;
+  /** What frays their edges. */
+  woodsEdge: Octaves;
   cos: number;
   sin: number;
   /** The same climate everywhere. */
@@ -137,6 +139,7 @@ export function setClimate(
     woods: { octaves: 2, seed: seed + 43 },
     woodsEast: { octaves: 2, seed: seed + 41 },
     woodsSouth: { octaves: 2, seed: seed + 42 },
+    woodsEdge: { octaves: 2, seed: seed + 44 },
     cos: Math.cos(direction),
     sin: Math.sin(direction),
     force: force && { arid: force.arid ?? 0, cold: force.cold ?? 0 },
@@ -192,6 +195,9 @@ const WOODS_TO = 0.32;
 /** How far the bands wander, world units, and over what distance. */
 const WOODS_BEND = 4000;
 const BEND_SPAN = 22_000;
+/** Finer noise, half of this at most, shifts the forest's: without it an edge runs dead straight for kilometres. */
+const FRAY = 0.2;
+const FRAY_SPAN = 900;
 
 /** Where each point would stand if the bands ran straight. */
 const straightX_i = new Float64Array(ROW_POINTS);
@@ -224,5 +230,22 @@ export function forestAlong(row: PointRow, origin: Point, woods_i: Float64Array)
     v_k[i] = (-straightX_i[i] * sin + straightY_i[i] * cos) / 3200;
   }
   fbmAt(points, count, field.woods);
-  for (let i = 0; i < count; i++) woods_i[i] = smooth(WOODS_FROM, WOODS_TO, noise_k[i]);
+  for (let i = 0; i < count; i++) woods_i[i] = noise_k[i];
+  if (hasEdge(woods_i, count)) frayEdges(row, origin, field.woodsEdge, woods_i);
+  for (let i = 0; i < count; i++) woods_i[i] = smooth(WOODS_FROM, WOODS_TO, woods_i[i]);
+}
+
+/** True when fine noise can make a difference to one of the points. */
+function hasEdge(noise_i: Float64Array, count: number): boolean {
+  for (let i = 0; i < count; i++)
+    if (noise_i[i] > WOODS_FROM - FRAY / 2 && noise_i[i] < WOODS_TO + FRAY / 2) return true;
+  return false;
+}
+
+function frayEdges({ count, x_i, y }: PointRow, origin: Point, edge: Octaves, woods_i: Float64Array): void {
+  const { u_k, noise_k } = points;
+  for (let i = 0; i < count; i++) u_k[i] = (x_i[i] + origin.x) / FRAY_SPAN;
+  points.v = (y + origin.y) / FRAY_SPAN;
+  fbmAlong(points, count, edge);
+  for (let i = 0; i < count; i++) woods_i[i] += FRAY * noise_k[i];
 }
