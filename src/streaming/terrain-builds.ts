@@ -47,11 +47,10 @@ export function flightBudget(frameMs: number): number {
   return clamp(frameMs * FLIGHT_SHARE, LEAST_FLIGHT_BUDGET, MOST_FLIGHT_BUDGET);
 }
 
-function nextFlightBudget(): number {
+function timeFrame(): void {
   const start = now();
   frames.time += (Math.min(start - frames.last, LONGEST_FRAME) - frames.time) * NEW_FRAME;
   frames.last = start;
-  return flightBudget(frames.time);
 }
 
 /** The last point round which nothing was left to do. */
@@ -125,14 +124,16 @@ function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
   return least <= range ? nearest : null;
 }
 
-/** One step for a point of interest. At most one piece is unloaded and one finished a call. */
-export function updateTerrainBuilds(
-  { x, y }: Readonly<Point>,
-  budgetMs = nextFlightBudget(),
-  range = BUILD_RANGE,
-): void {
+/**
+ * One step for a point of interest, without a budget in flight. At most one piece is unloaded and one finished a call.
+ */
+export function updateTerrainBuilds({ x, y }: Readonly<Point>, budget?: number, range = BUILD_RANGE): void {
+  if (budget === undefined) {
+    timeFrame();
+    if (isSettled(x, y)) return;
+  }
+  const budgetMs = budget ?? flightBudget(frames.time);
   const isFlown = budgetMs <= MOST_FLIGHT_BUDGET;
-  if (isFlown && isSettled(x, y)) return;
   const end = now() + budgetMs;
   evictOne(x, y);
   let isDrawn = updatePieceArt(x, y, isFlown ? end - budgetMs * (1 - SHARE) : end, isFlown);
