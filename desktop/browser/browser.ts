@@ -38,6 +38,8 @@ const FLAGS = [
   "--block-new-web-contents",
   // Else the profile grows by all that the game loads.
   "--disk-cache-size=1",
+  // Some seconds after each takeoff the engine would stop the game for several frames to hand unused memory back.
+  "--js-flags=--no-memory-reducer",
 ];
 
 /** A browser that ends at once is started again after a pause, ms. */
