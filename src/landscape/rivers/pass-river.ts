@@ -22,6 +22,12 @@ const AXIS_WINDOW = 1500;
 const SWING_IN_PASS = 1100;
 const SWING_IN_FIELDS = 1900;
 const FROM_PEAKS = 720;
+/** A loop that comes back to within so many half widths of itself is cut off; the fewest and most samples in one. */
+const NECK = 3;
+const SHORTEST_LOOP = 12;
+const LONGEST_LOOP = 300;
+/** How often each point is drawn towards its neighbours: it rounds what the cuts and the valley's own bends leave. */
+const ROUNDINGS = 20;
 
 /** A stretch of river: its vertices' index range in the river and the smoothed line through them. */
 interface Axis {
@@ -40,7 +46,8 @@ export function meanderPassRiver(landmass: Landmass, rivers: River[], pass: Poin
   const axis = river && valleyAxis(river, at);
   if (!river || !axis) return;
 
-  const channel = drawChannel(river, axis, relief, pass, new SeededRandom(`${seed}-passriver`));
+  const channel = cutLoops(drawChannel(river, axis, relief, pass, new SeededRandom(`${seed}-passriver`)));
+  roundBends(channel.pts);
   const old = river.pts.slice(2 * axis.from, 2 * axis.to + 2);
   river.pts = [...river.pts.slice(0, 2 * axis.from), ...channel.pts, ...river.pts.slice(2 * axis.to + 2)];
   river.hw = [...river.hw.slice(0, axis.from), ...channel.hw, ...river.hw.slice(axis.to + 1)];
@@ -136,6 +143,40 @@ function drawChannel(
   channel.pts.splice(0, 2, river.pts[2 * from], river.pts[2 * from + 1]);
   channel.pts.splice(-2, 2, river.pts[2 * to], river.pts[2 * to + 1]);
   return channel;
+}
+
+/** Where the valley bends, loops on its inner side run into one another: there the river takes the short way. */
+function cutLoops({ pts, hw, bed }: Channel): Channel {
+  const cut: Channel = { pts: [], hw: [], bed: [] };
+  for (let i = 0; i < hw.length; i = afterLoop(pts, hw, i)) {
+    cut.pts.push(pts[2 * i], pts[2 * i + 1]);
+    cut.hw.push(hw[i]);
+    cut.bed.push(bed[i]);
+  }
+  return cut;
+}
+
+/** The sample that the river runs on to: the next one, or the last that lies beside this one again. */
+function afterLoop(pts: readonly number[], hw: readonly number[], i: number): number {
+  const neck = (NECK * hw[i]) ** 2;
+  for (let k = Math.min(hw.length - 1, i + LONGEST_LOOP); k >= i + SHORTEST_LOOP; k--)
+    if ((pts[2 * k] - pts[2 * i]) ** 2 + (pts[2 * k + 1] - pts[2 * i + 1]) ** 2 < neck) return k;
+  return i + 1;
+}
+
+/** The line's ends stay. */
+function roundBends(pts: number[]): void {
+  for (let round = 0; round < ROUNDINGS; round++) {
+    let [beforeX, beforeY] = pts;
+    for (let k = 2; k + 3 < pts.length; k += 2) {
+      const x = pts[k];
+      const y = pts[k + 1];
+      pts[k] = (beforeX + 2 * x + pts[k + 2]) / 4;
+      pts[k + 1] = (beforeY + 2 * y + pts[k + 3]) / 4;
+      beforeX = x;
+      beforeY = y;
+    }
+  }
 }
 
 /** How far the loops may swing at an axis point with normal (nx, ny): less where the peaks stand close. */

@@ -1,5 +1,7 @@
 import assert from "node:assert/strict";
 import test, { before } from "node:test";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
+import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { planCanyon } from "../landform/plan-canyon.js";
@@ -147,4 +149,15 @@ test("the pass river flows through the wall into the bay and fans out there", ()
       assert.ok(stem.some((v, k) => k % 2 === 0 && v === pts[0] && stem[k + 1] === pts[1]));
     }
   }
+});
+
+test("no loop of the pass river runs into another, not even where its valley bends", async () => {
+  await loadGameData();
+  const { rivers } = newTheatre("bay", "m4-a").landmass!;
+  const { pts, hw } = rivers.reduce((a, b) => (b.hw.length > a.hw.length ? b : a));
+  for (let i = 0; i < hw.length; i++)
+    for (let k = i + 20; k < hw.length; k++) {
+      const apart = Math.hypot(pts[2 * k] - pts[2 * i], pts[2 * k + 1] - pts[2 * i + 1]);
+      assert.ok(apart > hw[i], `it meets itself at ${pts[2 * i]}, ${pts[2 * i + 1]}`);
+    }
 });
