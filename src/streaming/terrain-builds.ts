@@ -39,8 +39,8 @@ const terrainQueue: TerrainJob[] = [];
 /** Buildings and trees of finished pieces, first in, first out. */
 const placementJobs: { piece: TerrainPiece; job: TimeSlicedJob }[] = [];
 
-/** When the last frame came, and how long they take, ms. */
-const frames = { last: 0.5, time: 16.7 };
+/** When the last frame came, how long they take, and what the ground may have of one, ms. */
+const frames = { last: 0.5, time: 16.7, share: LEAST_FLIGHT_BUDGET };
 
 /** What the ground may take of a frame in flight, ms. */
 export function flightBudget(frameMs: number): number {
@@ -51,6 +51,7 @@ function timeFrame(): void {
   const start = now();
   frames.time += (Math.min(start - frames.last, LONGEST_FRAME) - frames.time) * NEW_FRAME;
   frames.last = start;
+  frames.share = flightBudget(frames.time);
 }
 
 /** The last point round which nothing was left to do. */
@@ -127,19 +128,22 @@ function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
 /**
  * One step for a point of interest, without a budget in flight. At most one piece is unloaded and one finished a call.
  */
-export function updateTerrainBuilds({ x, y }: Readonly<Point>, budget?: number, range = BUILD_RANGE): void {
+export function updateTerrainBuilds(at: Readonly<Point>, budget?: number, range = BUILD_RANGE): void {
+  // Whole units are near enough, and unlike fractions they leave nothing behind where they are handed on.
+  const x = at.x | 0;
+  const y = at.y | 0;
   if (budget === undefined) {
     timeFrame();
     if (isSettled(x, y)) return;
   }
-  const budgetMs = budget ?? flightBudget(frames.time);
+  const budgetMs = budget ?? frames.share;
   const isFlown = budgetMs <= MOST_FLIGHT_BUDGET;
   const end = now() + budgetMs;
   evictOne(x, y);
   let isDrawn = updatePieceArt(x, y, isFlown ? end - budgetMs * (1 - SHARE) : end, isFlown);
   // A flight's frame sends only so much to the graphics card; behind the loading screen that may wait.
   while (!isFlown && !isDrawn && now() < end) isDrawn = updatePieceArt(x, y, end, false);
-  if (!placeThings(end, budgetMs)) return;
+  if (placementJobs.length > 0 && !placeThings(end, budgetMs)) return;
   const job = nearestQueued(x, y, range);
   if (!job) {
     if (isDrawn && placementJobs.length === 0) {

@@ -141,13 +141,13 @@ class Run {
   }
 
   /** Shows the pictures; their places count from a world point. */
-  end(originX: number, originY: number): void {
+  end(origin: Readonly<Point>): void {
     const { mesh, count } = this;
     this.idle = count > 0 ? 0 : this.idle + 1;
     mesh.visible = this.idle < IDLE_FRAMES;
     mesh.geometry.instanceCount = count;
     if (count === 0) return;
-    mesh.position.set(originX, originY);
+    mesh.position.copyFrom(origin);
     if (this.page) mesh.shader!.resources.uPage = this.page;
     this.buffer.setDataWithSize(this.data, count * STRIDE, true);
   }
@@ -173,8 +173,7 @@ export class PictureBatch {
   /** The run that takes the next picture. */
   private run: Run;
   private used = 0;
-  private originX = 0;
-  private originY = 0;
+  private readonly origin: Point = { x: 0, y: 0 };
 
   /** `painted` is the sheet that every run can mix with its page. */
   constructor(
@@ -187,8 +186,8 @@ export class PictureBatch {
 
   /** Starts a frame; the origin is a world point near what will be drawn, which keeps the numbers exact. */
   begin({ x, y }: Readonly<Point>): void {
-    this.originX = x;
-    this.originY = y;
+    this.origin.x = x;
+    this.origin.y = y;
     for (const run of this.runs) run.begin();
     this.used = 0;
     this.run = this.startRun();
@@ -202,8 +201,8 @@ export class PictureBatch {
     data[at + 1] = picture.top * brush.scaleY;
     data[at + 2] = picture.width * brush.scaleX;
     data[at + 3] = picture.height * brush.scaleY;
-    data[at + 8] = brush.x - this.originX;
-    data[at + 9] = brush.y - this.originY;
+    data[at + 8] = brush.x - this.origin.x;
+    data[at + 9] = brush.y - this.origin.y;
     data[at + 10] = brush.turn;
     bytes[at + COLOUR] = brushColour();
     brush.tint = WHITE;
@@ -217,7 +216,7 @@ export class PictureBatch {
   }
 
   end(): void {
-    for (const run of this.runs) run.end(this.originX, this.originY);
+    for (const run of this.runs) run.end(this.origin);
   }
 
   /** Finds the run for a picture and notes where it lies on its sheet; returns where its numbers start. */

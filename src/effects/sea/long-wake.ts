@@ -71,8 +71,8 @@ export function newWake(km = FULL_KM): LongWake {
   };
 }
 
-/** Lays one row across the wake where the stern was, `odo` world units into its way. */
-export function addWakeRow(wake: LongWake, stern: Readonly<Pose>, odo: number): void {
+/** Lays one row across the wake where the stern was when its way was as long as `odo` says. */
+export function addWakeRow(wake: LongWake, stern: Readonly<Pose>): void {
   if (wake.count === wake.capacity) dropOldest(wake);
   const slot = (wake.first + wake.count) % wake.capacity;
   wake.count++;
@@ -83,7 +83,7 @@ export function addWakeRow(wake: LongWake, stern: Readonly<Pose>, odo: number): 
   rows[row + ROW.y] = stern.y;
   rows[row + ROW.rightX] = Math.cos(turn);
   rows[row + ROW.rightY] = Math.sin(turn);
-  rows[row + ROW.odo] = odo;
+  rows[row + ROW.odo] = wake.odo;
   rows[row + ROW.t] = wake.tick;
   for (let lane = 0; lane < LANES.length; lane++) {
     const stamp = (slot * LANES.length + lane) * STAMP.size;
@@ -117,7 +117,7 @@ export function ageWake(wake: LongWake): void {
 export function advanceWake(wake: LongWake, stern: Readonly<Pose>, distance: number): void {
   wake.odo += distance;
   if (wake.odo >= wake.next) {
-    addWakeRow(wake, stern, wake.odo);
+    addWakeRow(wake, stern);
     wake.next += wake.step;
   }
   ageWake(wake);
@@ -129,7 +129,10 @@ export function advanceWake(wake: LongWake, stern: Readonly<Pose>, distance: num
  */
 export function layWakeBack(wake: LongWake, layRow: (behind: number) => void): void {
   wake.count = 0;
-  wake.odo = 0;
   wake.next = 0;
-  for (let behind = wake.length; behind > 0; behind -= wake.step) layRow(behind);
+  for (let behind = wake.length; behind > 0; behind -= wake.step) {
+    wake.odo = -behind;
+    layRow(behind);
+  }
+  wake.odo = 0;
 }

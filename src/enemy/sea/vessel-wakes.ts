@@ -56,7 +56,7 @@ function layBack(wake: LongWake): void {
   const course = (heading * Math.PI) / 180;
   layWakeBack(wake, (behind) => {
     const was = { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
-    addWakeRow(wake, was, -behind);
+    addWakeRow(wake, was);
   });
 }
 

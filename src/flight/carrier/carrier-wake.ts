@@ -75,7 +75,7 @@ function layWakeAfresh(): void {
   layWakeBack(carrierWake, (behind) => {
     if (carrier.speed < STANDING) return;
     findStern(poseBehind(ship, behind));
-    addWakeRow(carrierWake, stern, -behind);
+    addWakeRow(carrierWake, stern);
   });
 }
 

@@ -14,8 +14,9 @@ const IDLE_SAVING = 0.7;
 const BINGO_EXTRA = 0.03;
 const JOKER_EXTRA = 0.1;
 
-/** Share of a full tank that it takes to reach the nearest landing place; infinite when there is none. */
-function bingoFuel(x: number, y: number): number {
+/** Notes the share of a full tank that it takes to reach the nearest landing place; infinite when there is none. */
+function updateBingoFuel(): void {
+  const { x, y } = player;
   let nearestSq = Infinity;
   if (carrier.active && !carrier.deckClosed)
     nearestSq = (carrierPivotX() - x) ** 2 + (carrierPivotY() - y) ** 2;
@@ -23,12 +24,12 @@ function bingoFuel(x: number, y: number): number {
     if (!airport.landingEnabled) continue;
     nearestSq = Math.min(nearestSq, (airport.x - x) ** 2 + (airport.y - y) ** 2);
   }
-  return Math.sqrt(nearestSq) / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
+  player.bingoFuel = Math.sqrt(nearestSq) / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
+  player.jokerFuel = player.bingoFuel + JOKER_EXTRA;
 }
 
 export function burnFuel(): void {
-  player.bingoFuel = bingoFuel(player.x, player.y);
-  player.jokerFuel = player.bingoFuel + JOKER_EXTRA;
+  updateBingoFuel();
   const burned =
     (player.maxFuel / FULL_TANK_TICKS) *
     (1 + AB_BURN * player.afterburnerIntensity) *

@@ -88,11 +88,16 @@ export function addScopeFace(clipped: Container, face: Container, words: Contain
   const heading = addWords(words, 16, 0, 1);
   heading.view.position.set(6 - SCOPE, SCOPE - 5);
   const showHeading = numberWords(heading, (value) => String(value).padStart(3, "0"));
+  let brightMiles = 0;
+  function brighten(miles: number): void {
+    brightMiles = miles;
+    for (let i = 0; i < figures.length; i++) figures[i].alpha = RANGE_FIGURES[i] === miles ? 1 : 0.35;
+  }
   return {
     update() {
       sweep.rotation = ((player.heading - 90) * Math.PI) / 180;
       const miles = scopeRange() / PIXELS_PER_MILE;
-      for (let i = 0; i < figures.length; i++) figures[i].alpha = RANGE_FIGURES[i] === miles ? 1 : 0.35;
+      if (miles !== brightMiles) brighten(miles);
       showHeading(Math.floor(player.heading) % 360);
     },
   };
