@@ -70,9 +70,12 @@ function listMissionPoint(point: NamedPoint | null): void {
 }
 
 function select(name: string | undefined): boolean {
-  const place = activeWaypoints.findIndex((waypoint) => waypoint.name === name);
-  if (place >= 0) player.selectedWaypointIndex = place;
-  return place >= 0;
+  for (let i = 0; i < activeWaypoints.length; i++) {
+    if (activeWaypoints[i].name !== name) continue;
+    player.selectedWaypointIndex = i;
+    return true;
+  }
+  return false;
 }
 
 export function updateWaypoints(): void {

@@ -113,9 +113,8 @@ export function ageWake(wake: LongWake): void {
   }
 }
 
-/** The stern has moved on by `distance`. */
-export function advanceWake(wake: LongWake, stern: Readonly<Pose>, distance: number): void {
-  wake.odo += distance;
+/** The stern has moved on, and `odo` with it. */
+export function advanceWake(wake: LongWake, stern: Readonly<Pose>): void {
   if (wake.odo >= wake.next) {
     addWakeRow(wake, stern);
     wake.next += wake.step;

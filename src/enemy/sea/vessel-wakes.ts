@@ -71,11 +71,11 @@ function updateVesselWake(vessel: Vessel): void {
     layBack(trail.wake);
     vesselWakes.set(vessel, trail);
   }
-  const distance = Math.sqrt((stern.x - trail.x) ** 2 + (stern.y - trail.y) ** 2);
+  trail.wake.odo += Math.sqrt((stern.x - trail.x) ** 2 + (stern.y - trail.y) ** 2);
   trail.x = stern.x;
   trail.y = stern.y;
   trail.hasMoved = true;
-  advanceWake(trail.wake, stern, distance);
+  advanceWake(trail.wake, stern);
 }
 
 function addFoam(vessel: Vessel): void {

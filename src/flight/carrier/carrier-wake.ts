@@ -2,6 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import type { Point, Pose } from "../../core/geometry.js";
+import { unit } from "../../core/numbers.js";
 import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
 import { particles } from "../../core/world/world-lists.js";
 import { addParticle, addWakeRow, advanceWake, layWakeBack, newWake } from "../../effects/index.js";
@@ -68,7 +69,8 @@ function updateLongWake(): void {
     layWakeAfresh();
     findStern(ship);
   }
-  advanceWake(carrierWake, stern, carrier.speed);
+  carrierWake.odo += carrier.speed;
+  advanceWake(carrierWake, stern);
 }
 
 function layWakeAfresh(): void {
@@ -86,7 +88,7 @@ function isFarFromWake(): boolean {
   return (rows[newest + ROW.x] - stern.x) ** 2 + (rows[newest + ROW.y] - stern.y) ** 2 > JUMP ** 2;
 }
 
-const churnRate = (speed: number): number => CHURN_RATE * Math.min(1, speed / FULL_CHURN);
+const churnRate = (): number => CHURN_RATE * unit(carrier.speed / FULL_CHURN);
 
 /** Water churned up `age` ticks ago. */
 function addChurn({ x, y }: Readonly<Point>, age = 0): void {
@@ -105,7 +107,7 @@ function addChurn({ x, y }: Readonly<Point>, age = 0): void {
 
 /** Fills the water astern back as if nothing had cleared it; the oldest first, as the list wants it. */
 function fillChurnBack(): void {
-  const rate = churnRate(carrier.speed);
+  const rate = churnRate();
   const course = (carrier.heading * Math.PI) / 180;
   for (let age = Math.min(underWay, CHURN_LIFE) - 1; age > CHURN_SHOWS; age--) {
     for (const screw of carrier.wakeEmitters) {
@@ -134,7 +136,7 @@ export function emitCarrierWake(): void {
   // A new sortie clears the sea.
   if (underWay > 2 * CHURN_SHOWS && particles.count < MAX_FOR_FILL && !hasOldChurn()) fillChurnBack();
   if (underWay === 0 || particles.count > MAX_PARTICLES) return;
-  const rate = churnRate(carrier.speed);
+  const rate = churnRate();
   const screws = carrier.wakeEmitters;
   for (let i = 0; i < screws.length; i++) {
     if (chance() < rate) addChurn(carrierLocalToWorld(screws[i]));
