@@ -34,7 +34,7 @@ export { airfieldPicture, padPicture, warmUpPictures } from "./ground-pictures.j
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { createGrowthFinish, createTreeJob } from "./growth/tree-job.js";
 export { insideShore, isOnLand, landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";
-export { insideCanyon, jetHidden, onRim, radarBlocked, seesIntoCanyon } from "./sight.js";
+export { isInCanyon, jetHidden, onRim, radarBlocked, seesIntoCanyon } from "./sight.js";
 export {
   lakeSlit,
   landform,

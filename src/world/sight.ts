@@ -10,8 +10,12 @@ export const HIDDEN_DEPTH = 0.5;
 const FOLLOW = 4000;
 const RIM = 700;
 
+export function isInCanyon(x: number, y: number): boolean {
+  return landform?.kind === "canyon" && landform.blocked(x, y);
+}
+
 /** How far inside the canyon's rims a point is; far outside where there is no canyon. */
-export function insideCanyon(x: number, y: number): number {
+function insideCanyon(x: number, y: number): number {
   return landform?.kind === "canyon" ? landform.inside(x, y) : -Infinity;
 }
 

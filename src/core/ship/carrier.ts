@@ -126,9 +126,12 @@ export function placeCarrierPivot({ x, y }: Readonly<Point>): void {
   carrier.y = y - PIVOT_SOUTH;
 }
 
-/** The angled deck's heading on the map. */
+/** From the ship's heading to the angled deck's, and once round, so that their sum is never negative. */
+const DECK_TURN = carrier.deckAngleOffset + 360;
+
+/** The angled deck's heading on the map: so short that the engine always builds it into whoever asks. */
 export function carrierApproachHeading(): number {
-  return (carrier.heading + carrier.deckAngleOffset + 360) % 360;
+  return (carrier.heading + DECK_TURN) % 360;
 }
 
 /** The jet's heading frame along the angled deck. */

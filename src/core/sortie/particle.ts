@@ -13,7 +13,7 @@ export interface Particle {
   /** 0 to 255 each, and the base opacity. */
   color?: { r: number; g: number; b: number; a: number };
   /** Ticks left, and at birth. */
-  lifespan?: number;
+  lifespan: number;
   maxLifespan?: number;
   /** Size lost a tick; negative: it grows. */
   shrinkRate?: number;

@@ -70,7 +70,7 @@ function findDrawn(particle: Particle): boolean {
   const screenY = (y - camera.y) * VIEW_SQUASH;
   if (screenX < -MARGIN || screenX > view.w + MARGIN) return false;
   if (screenY < -MARGIN || screenY > view.h + MARGIN) return false;
-  const life = (particle.lifespan ?? 0) / (particle.maxLifespan ?? USUAL_LIFE);
+  const life = particle.lifespan / (particle.maxLifespan ?? USUAL_LIFE);
   drawn.x = x;
   drawn.y = y;
   drawn.size = Math.max(0.1, particle.size ?? 1);

@@ -95,7 +95,7 @@ function age(particle: Particle): boolean {
   }
   particle.x = x + vx;
   particle.y = y + vy;
-  const lifespan = (particle.lifespan ?? 0) - 1;
+  const lifespan = particle.lifespan - 1;
   let size = (particle.size ?? 1) - (particle.shrinkRate ?? 0);
   if (particle.isExpandingWake)
     size = ((particle.maxSize ?? 1) * lifespan) / (particle.maxLifespan ?? lifespan);

@@ -122,7 +122,7 @@ function fillChurnBack(): void {
 /** It lies at the list's front, so looking for it costs nothing. */
 function hasOldChurn(): boolean {
   for (let i = 0; i < particles.count; i++) {
-    const { isWake, lifespan = 0 } = particles.all[i];
+    const { isWake, lifespan } = particles.all[i];
     if (isWake && lifespan < CHURN_LIFE - CHURN_SHOWS) return true;
   }
   return false;

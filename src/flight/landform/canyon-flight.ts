@@ -6,7 +6,7 @@
 import { CANYON_SCALE, type CanyonState, canyon, newCanyonState } from "../../core/jet/canyon-state.js";
 import { player } from "../../core/jet/player.js";
 import { unit } from "../../core/numbers.js";
-import { insideCanyon, landform } from "../../world/index.js";
+import { isInCanyon, landform } from "../../world/index.js";
 import { HIDDEN_DEPTH } from "../../world/sight.js";
 import { nudgeUnderBridges } from "./bridge-piers.js";
 import { isJetFlying, jetGround } from "./jet-ground.js";
@@ -40,9 +40,12 @@ function canyonStep(state: CanyonState, isDown: boolean, isLevel: boolean): void
 
 /** The jet's tick over a canyon. */
 export function updateCanyonFlight(): void {
-  const { x, y } = jetGround();
+  const ground = jetGround();
+  // Whole units are near enough, and unlike fractions they leave nothing behind where they are handed on.
+  const x = ground.x | 0;
+  const y = ground.y | 0;
   const isLevel = Math.abs(player.bankAngle) < LEVEL_BANK && !player.maneuver;
-  canyonStep(canyon, isJetFlying() && insideCanyon(x, y) > 0, isLevel);
+  canyonStep(canyon, isJetFlying() && isInCanyon(x, y), isLevel);
   if (canyon.k > HIDDEN_DEPTH) nudgeUnderBridges();
 }
 
@@ -61,7 +64,7 @@ export function canyonFollow(
     return;
   }
   aircraft.cy ??= newCanyonState();
-  canyonStep(aircraft.cy, isFlying && insideCanyon(groundX, groundY) > 0, isLevel);
+  canyonStep(aircraft.cy, isFlying && isInCanyon(groundX, groundY), isLevel);
 }
 
 /** The drawn size of an aircraft in the canyon. */

@@ -92,25 +92,29 @@ export function addWarningReceiver(rightEdge: Container): Display {
   content.addChild(clipped, mask, face, units, things, words);
   const panel = addPanel(square, -SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE, content);
   rightEdge.addChild(square);
+  function drawMarks(): void {
+    unitMarks.begin();
+    marks.begin();
+    drawViewBox(marks);
+    const guided = drawGuidance(marks);
+    drawNotchGuides(marks);
+    drawLocks(marks);
+    drawWaypoints(marks);
+    drawFriends(marks);
+    const contacts = drawContacts(marks, unitMarks);
+    const missiles = drawMissiles(marks);
+    unitMarks.end();
+    marks.end();
+    setRwrContacts(guided + contacts + missiles);
+  }
+  // Called from a list, each is compiled by itself, as the frame's turns are.
+  const parts: readonly (() => void)[] = [faceParts.update, drawMarks];
   return {
     panel,
     update(theatre) {
       updateScope();
       land.update(coastLines(theatre), playerCentre(), scope);
-      faceParts.update();
-      unitMarks.begin();
-      marks.begin();
-      drawViewBox(marks);
-      const guided = drawGuidance(marks);
-      drawNotchGuides(marks);
-      drawLocks(marks);
-      drawWaypoints(marks);
-      drawFriends(marks);
-      const contacts = drawContacts(marks, unitMarks);
-      const missiles = drawMissiles(marks);
-      unitMarks.end();
-      marks.end();
-      setRwrContacts(guided + contacts + missiles);
+      for (let i = 0; i < parts.length; i++) parts[i]();
     },
   };
 }
