@@ -128,17 +128,26 @@ function hasOldChurn(): boolean {
   return false;
 }
 
-/** The ship's wake of one tick. */
-export function emitCarrierWake(): void {
-  if (!carrier.active) return;
-  updateLongWake();
+/** Counts her time under way, and churns the water behind her anew when a new sortie has cleared the sea. */
+function keepWaterChurned(): void {
   underWay = carrier.speed < STANDING ? 0 : underWay + 1;
-  // A new sortie clears the sea.
   if (underWay > 2 * CHURN_SHOWS && particles.count < MAX_FOR_FILL && !hasOldChurn()) fillChurnBack();
+}
+
+function churnWater(): void {
   if (underWay === 0 || particles.count > MAX_PARTICLES) return;
   const rate = churnRate();
   const screws = carrier.wakeEmitters;
   for (let i = 0; i < screws.length; i++) {
     if (chance() < rate) addChurn(carrierLocalToWorld(screws[i]));
   }
+}
+
+/** Called from a list, each is compiled by itself, as the frame's turns are. */
+const PARTS: readonly (() => void)[] = [updateLongWake, keepWaterChurned, churnWater];
+
+/** The ship's wake of one tick. */
+export function emitCarrierWake(): void {
+  if (!carrier.active) return;
+  for (let i = 0; i < PARTS.length; i++) PARTS[i]();
 }
