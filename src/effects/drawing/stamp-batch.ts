@@ -82,6 +82,7 @@ export class StampBatch {
   end(): void {
     const shown = this.container.particleChildren;
     while (shown.length < this.used) shown.push(this.stamps[shown.length]);
-    shown.length = this.used;
+    // One by one: a list that is cut short gives its room back, and the next longer frame would have to make it anew.
+    while (shown.length > this.used) shown.pop();
   }
 }

@@ -61,7 +61,6 @@ function beginBatches(): { tracers: StampBatch; bomblets: StampBatch } {
 
 function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>): void {
   const { vx, vy, ox, oy, type } = round;
-  if (ox === undefined || oy === undefined) return;
   const speed = Math.sqrt(vx * vx + vy * vy) || 1;
   const ux = vx / speed;
   const uy = vy / speed;
