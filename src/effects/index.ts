@@ -14,7 +14,7 @@ export { contrailStep } from "./ordnance/missile-trail.js";
 export { weaponKey } from "./ordnance/weapon-keys.js";
 export { beginOrdnance, drawOrdnance, endOrdnance, initOrdnanceSprites } from "./ordnance/weapon-sprites.js";
 export { drawParticles } from "./particles/draw-particles.js";
-export { addParticle, updateParticles } from "./particles/particle-list.js";
+export { addParticle, startParticle, updateParticles } from "./particles/particle-list.js";
 export { createParticleTextures } from "./particles/particle-textures.js";
 export {
   drawEjection,

@@ -80,7 +80,7 @@ export function carrierLocalToWorld(
   point: Readonly<DeckPoint>,
   at: Readonly<Point> = carrier,
 ): Readonly<Point> {
-  const lift = liftOf(point.zM ?? carrier.deckHeightM);
+  const lift = point.zM === undefined ? liftOf(carrier.deckHeightM) : liftOf(point.zM);
   const east = (point.x - carrier.pivot.x) * SCALE_X;
   const south = (point.y - carrier.pivot.y) * SCALE_Y + lift;
   const turn = (carrier.heading * Math.PI) / 180;

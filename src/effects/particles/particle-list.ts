@@ -1,6 +1,7 @@
 /** The life of the particles, of which the burning afterburner alone makes over a thousand a second. */
 
 import { chance } from "../../core/chance.js";
+import type { Point } from "../../core/geometry.js";
 import type { Particle } from "../../core/sortie/particle.js";
 import { particles } from "../../core/world/world-lists.js";
 
@@ -34,8 +35,12 @@ function makeBlank(particle: Particle): void {
   particle.isChaff = false;
 }
 
-/** How the next particle begins. */
-const start = { x: 0, y: 0, size: 0, lifespan: 0 };
+/** How a particle begins. */
+export interface ParticleStart extends Point {
+  size: number;
+  lifespan: number;
+}
+const start: ParticleStart = { x: 0, y: 0, size: 0, lifespan: 0 };
 
 function startAt(x: number, y: number): void {
   start.x = x;
@@ -54,11 +59,11 @@ function startWith(size: number, lifespan: number): void {
 export function addParticle(x: number, y: number, size: number, lifespan: number): Particle {
   startAt(x, y);
   startWith(size, lifespan);
-  return makeParticle();
+  return startParticle(start);
 }
 
-function makeParticle(): Particle {
-  const { x, y, size, lifespan } = start;
+/** The same from a record that the caller keeps: it leaves nothing behind however the engine compiles the two. */
+export function startParticle({ x, y, size, lifespan }: Readonly<ParticleStart>): Particle {
   const particle = particles.add();
   makeBlank(particle);
   particle.x = x;

@@ -5,7 +5,7 @@ import type { Point, Pose } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
 import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
 import { particles } from "../../core/world/world-lists.js";
-import { addParticle, addWakeRow, advanceWake, layWakeBack, newWake } from "../../effects/index.js";
+import { addWakeRow, advanceWake, layWakeBack, newWake, startParticle } from "../../effects/index.js";
 import { ROW } from "../../effects/sea/long-wake.js";
 import { carrierPathAt, holdPose } from "../../theatre/index.js";
 
@@ -90,13 +90,20 @@ function isFarFromWake(): boolean {
 
 const churnRate = (): number => CHURN_RATE * unit(carrier.speed / FULL_CHURN);
 
+/** How the next churned water begins. */
+const foam = { x: 0, y: 0, size: 0, lifespan: 0 };
+
 /** Water churned up `age` ticks ago. */
 function addChurn({ x, y }: Readonly<Point>, age = 0): void {
   const vx = (chance() - 0.5) * 0.2;
   const vy = (chance() - 0.5) * 0.2;
   const maxSize = 60 + 40 * chance();
   const life = CHURN_LIFE - age;
-  const churn = addParticle(x + vx * age, y + vy * age, (maxSize * life) / CHURN_LIFE, life);
+  foam.x = x + vx * age;
+  foam.y = y + vy * age;
+  foam.size = (maxSize * life) / CHURN_LIFE;
+  foam.lifespan = life;
+  const churn = startParticle(foam);
   churn.maxLifespan = CHURN_LIFE;
   churn.maxSize = maxSize;
   churn.vx = vx;

@@ -5,7 +5,7 @@ import { HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
-import { addParticle, puff, puffKind, rumble } from "../../effects/index.js";
+import { puff, puffKind, rumble, startParticle } from "../../effects/index.js";
 import { maneuverNozzle } from "../exhaust/nozzle.js";
 import { jetSpritePoint } from "../jet/sprite-points.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
@@ -76,11 +76,11 @@ const SPARK_COLORS = [
 ] as const;
 
 /** The next glow: the point that it leaves, its size and life, and how fast it may drift. */
-const ember = { x: 0, y: 0, size: 0, life: 0, drift: 0 };
+const ember = { x: 0, y: 0, size: 0, lifespan: 0, drift: 0 };
 
 function glow(): Particle {
-  const { x, y, size, life, drift } = ember;
-  const particle = addParticle(x, y, size, life);
+  const { drift } = ember;
+  const particle = startParticle(ember);
   particle.prevX = source.x;
   particle.prevY = source.y;
   particle.vx = stream.x + between(-drift, drift);
@@ -93,7 +93,7 @@ function spark(): void {
   ember.x = around(source.x, 4);
   ember.y = around(source.y, 4);
   ember.size = between(0.5, 2);
-  ember.life = 20;
+  ember.lifespan = 20;
   ember.drift = 0.25;
   const particle = glow();
   particle.color = SPARK_COLORS[chance() < 0.5 ? 0 : 1];
@@ -115,7 +115,7 @@ function emitFlames(strength: number): void {
     ember.x = around(source.x, 5 * scale);
     ember.y = around(source.y, 5 * scale);
     ember.size = between(1.5, 3.5) * strength * scale;
-    ember.life = between(14, 28);
+    ember.lifespan = between(14, 28);
     ember.drift = 0.35;
     const tongue = glow();
     tongue.color = color;
@@ -124,7 +124,7 @@ function emitFlames(strength: number): void {
   ember.x = source.x;
   ember.y = source.y;
   ember.size = between(1, 2) * strength * scale;
-  ember.life = 8;
+  ember.lifespan = 8;
   ember.drift = 0;
   const core = glow();
   core.color = FLAME_CORE;
