@@ -125,9 +125,7 @@ function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
   return least <= range ? nearest : null;
 }
 
-/**
- * One step for a point of interest, without a budget in flight. At most one piece is unloaded and one finished a call.
- */
+/** One step for a point of interest, without a budget in flight, where most frames find nothing to do. */
 export function updateTerrainBuilds(at: Readonly<Point>, budget?: number, range = BUILD_RANGE): void {
   // Whole units are near enough, and unlike fractions they leave nothing behind where they are handed on.
   const x = at.x | 0;
@@ -136,7 +134,11 @@ export function updateTerrainBuilds(at: Readonly<Point>, budget?: number, range 
     timeFrame();
     if (isSettled(x, y)) return;
   }
-  const budgetMs = budget ?? frames.share;
+  stepBuilds(x, y, budget ?? frames.share, range);
+}
+
+/** At most one piece is unloaded and one finished a step. */
+function stepBuilds(x: number, y: number, budgetMs: number, range: number): void {
   const isFlown = budgetMs <= MOST_FLIGHT_BUDGET;
   const end = now() + budgetMs;
   evictOne(x, y);
