@@ -4,7 +4,7 @@
  */
 
 import type { Measures } from "../../tools/measure/bench.js";
-import { garbageOf } from "../../tools/measure/garbage.js";
+import { garbageAfter } from "../../tools/measure/garbage.js";
 import {
   bootWithoutScreen,
   flyOneTick,
@@ -80,17 +80,23 @@ async function measureTime(): Promise<number> {
   return times.sort((a, b) => a - b)[Math.floor(0.99 * FRAMES)];
 }
 
-/** A frame on the way round and round over the land that is built; the tick in it leaves nothing. */
+/** On the way round and round over the land that is built, while the bases there fire at the jet. */
 function circle(): void {
   player.heading = (player.heading + 0.4) % 360;
   flyOn();
+}
+
+function draw(): void {
   render(60, null);
 }
 
 async function measureGarbage(): Promise<number> {
   await startOverForest();
-  for (let frame = 0; frame < WARM_UP; frame++) circle();
-  return garbageOf(circle);
+  for (let frame = 0; frame < WARM_UP; frame++) {
+    circle();
+    draw();
+  }
+  return garbageAfter(circle, draw);
 }
 
 export const measures: Measures = { scene: measureTime, sceneGarbage: measureGarbage };

@@ -24,7 +24,7 @@ const BUDGETS = {
   quietGarbage: { what: "garbage that a tick leaves while nothing happens", limit: 1, unit: "B" },
   busyGarbage: { what: "in the worst of a jet's troubles, deeds and blasts", limit: 100, unit: "B" },
   scene: { what: "a frame's scene, 16,000 trees, 99th percentile", limit: 2, unit: "ms" },
-  sceneGarbage: { what: "garbage that it leaves", limit: 16, unit: "B" },
+  sceneGarbage: { what: "garbage that it leaves", limit: 1, unit: "B" },
   fightGarbage: { what: "over a fight, with displays and all", limit: 2, unit: "B" },
   canyonGarbage: { what: "below a canyon's bridge", limit: 2, unit: "B" },
   approachGarbage: { what: "on the approach to a runway", limit: 4, unit: "B" },
