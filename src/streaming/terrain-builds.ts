@@ -15,7 +15,7 @@ import { placeHQ } from "./city-hq.js";
 import { evictTerrain, finishTerrain } from "./finish-piece.js";
 
 /** A piece is built once its edge is this near the point of interest, and unloaded beyond the second, world units. */
-const BUILD_RANGE = 45_000;
+export const BUILD_RANGE = 45_000;
 const EVICT_RANGE = 90_000;
 /**
  * A flight's share of each frame, and the least and the most of it, ms: the ground grows as fast at 30 frames a second as

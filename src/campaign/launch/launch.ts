@@ -16,6 +16,7 @@ import { carrierToLastSector, prepareCarrierRoutes, settleCamera } from "../../f
 import { payloadManager, showNotice, surveyTheatre } from "../../hud/index.js";
 import { patchLatest, saveLoadouts, setFlownSinceLoad } from "../../saves/index.js";
 import { setupIslands, terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
+import { BUILD_RANGE } from "../../streaming/terrain-builds.js";
 import { fastFightersNewSortie, motorPoolsNewSortie, theaterManager } from "../../theatre/index.js";
 import { terrainTilesSettled } from "../../world/index.js";
 import { loadBeats } from "./beat-pulse.js";
@@ -28,10 +29,9 @@ const LAUNCH = { press: 1000, toBlack: 350, soundIn: 2000, fromBlack: 2000 } as 
 const PRESS_BUDGET = 40;
 const LOAD_BUDGET = 150;
 /**
- * Off a ship no land is near. Until the screen is black some of what lies farther away is built, as far as a flight looks
- * ahead, world units: the engine gets to know the code before a flight's frame would feel it.
+ * Off a ship no land is near. Until the screen is black some of what lies as far away as a flight builds is built: the
+ * engine gets to know the code before a flight's frame would feel it.
  */
-const AHEAD = 45_000;
 const AHEAD_BUDGET = 8;
 /** And between two frames, so little at a time that the next one isn't late. */
 const GAP_BUDGET = 12;
@@ -89,7 +89,7 @@ function buildLand(budgetMs: number): boolean {
   try {
     buildAround(x, y, budgetMs);
     const isReady = terrainReadyNear(x, y);
-    if (isReady && !isAllBlack()) buildAround(x, y, AHEAD_BUDGET, AHEAD);
+    if (isReady && !isAllBlack()) buildAround(x, y, AHEAD_BUDGET, BUILD_RANGE);
     return isReady && terrainTilesSettled();
   } catch (error) {
     console.error("Part of the land could not be built:", error);

@@ -54,7 +54,7 @@ function startWith(size: number, lifespan: number): void {
 
 /**
  * A new particle at the list's end, at rest; the caller gives it its look. Its numbers go over in a record: this and the
- * two above are so short that the engine always builds them in, and makes no object of any of the four.
+ * two above are so short that the engine mostly builds them in, and then makes no object of any of the four.
  */
 export function addParticle(x: number, y: number, size: number, lifespan: number): Particle {
   startAt(x, y);

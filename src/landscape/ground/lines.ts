@@ -81,3 +81,18 @@ export function simplify(points: readonly number[], tolerance: number): number[]
   }
   return points.filter((_, i) => kept[i >> 1] === 1);
 }
+
+/** Draws every point towards the middle of its neighbours, round after round; the line's ends stay. */
+export function wearCornersDown(pts: number[], rounds: number): void {
+  for (let round = 0; round < rounds; round++) {
+    let [beforeX, beforeY] = pts;
+    for (let k = 2; k + 3 < pts.length; k += 2) {
+      const x = pts[k];
+      const y = pts[k + 1];
+      pts[k] = (beforeX + 2 * x + pts[k + 2]) / 4;
+      pts[k + 1] = (beforeY + 2 * y + pts[k + 3]) / 4;
+      beforeX = x;
+      beforeY = y;
+    }
+  }
+}

@@ -3,6 +3,7 @@
 import { unit } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
+import { wearCornersDown } from "../ground/lines.js";
 import { spineNoise } from "../noise/line-noise.js";
 import { meander } from "../rivers/meander.js";
 import type { Canyon, CanyonWater } from "./canyon.js";
@@ -44,7 +45,7 @@ export function floorRiver(
     }
   }
   const waters = cutLoops(random, line);
-  wearCornersDown(waters.river.pts);
+  wearCornersDown(waters.river.pts, CORNER_PASSES);
   return waters;
 }
 
@@ -54,22 +55,6 @@ function course(canyon: Canyon, at: number): { ux: number; uy: number } {
   const to = canyon.pointAt(at + COURSE_REACH);
   const length = Math.hypot(to.x - from.x, to.y - from.y);
   return { ux: (to.x - from.x) / length, uy: (to.y - from.y) / length };
-}
-
-/** Draws every point towards the middle of its neighbours: a short cut leaves the old channel at a sharp corner. */
-function wearCornersDown(pts: number[]): void {
-  for (let pass = 0; pass < CORNER_PASSES; pass++) {
-    let x = pts[0];
-    let y = pts[1];
-    for (let k = 2; k + 3 < pts.length; k += 2) {
-      const ownX = pts[k];
-      const ownY = pts[k + 1];
-      pts[k] = (x + 2 * ownX + pts[k + 2]) / 4;
-      pts[k + 1] = (y + 2 * ownY + pts[k + 3]) / 4;
-      x = ownX;
-      y = ownY;
-    }
-  }
 }
 
 /** Lets the river take short cuts through narrow necks; what it leaves is a lake. */

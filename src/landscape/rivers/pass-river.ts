@@ -3,7 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { arcLengths } from "../ground/lines.js";
+import { arcLengths, wearCornersDown } from "../ground/lines.js";
 import type { MountainWall } from "../landform/landform.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { smooth } from "../noise/smooth.js";
@@ -47,7 +47,7 @@ export function meanderPassRiver(landmass: Landmass, rivers: River[], pass: Poin
   if (!river || !axis) return;
 
   const channel = cutLoops(drawChannel(river, axis, relief, pass, new SeededRandom(`${seed}-passriver`)));
-  roundBends(channel.pts);
+  wearCornersDown(channel.pts, ROUNDINGS);
   const old = river.pts.slice(2 * axis.from, 2 * axis.to + 2);
   river.pts = [...river.pts.slice(0, 2 * axis.from), ...channel.pts, ...river.pts.slice(2 * axis.to + 2)];
   river.hw = [...river.hw.slice(0, axis.from), ...channel.hw, ...river.hw.slice(axis.to + 1)];
@@ -162,21 +162,6 @@ function afterLoop(pts: readonly number[], hw: readonly number[], i: number): nu
   for (let k = Math.min(hw.length - 1, i + LONGEST_LOOP); k >= i + SHORTEST_LOOP; k--)
     if ((pts[2 * k] - pts[2 * i]) ** 2 + (pts[2 * k + 1] - pts[2 * i + 1]) ** 2 < neck) return k;
   return i + 1;
-}
-
-/** The line's ends stay. */
-function roundBends(pts: number[]): void {
-  for (let round = 0; round < ROUNDINGS; round++) {
-    let [beforeX, beforeY] = pts;
-    for (let k = 2; k + 3 < pts.length; k += 2) {
-      const x = pts[k];
-      const y = pts[k + 1];
-      pts[k] = (beforeX + 2 * x + pts[k + 2]) / 4;
-      pts[k + 1] = (beforeY + 2 * y + pts[k + 3]) / 4;
-      beforeX = x;
-      beforeY = y;
-    }
-  }
 }
 
 /** How far the loops may swing at an axis point with normal (nx, ny): less where the peaks stand close. */

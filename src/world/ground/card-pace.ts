@@ -13,6 +13,8 @@ let mark: WebGLSync | null = null;
 let sentAt = 0.5;
 
 function placeMark(): void {
+  // After a long frame the wait may be over, or the next one begun.
+  if (!isAwaited || mark) return;
   const { gl } = app.renderer;
   mark = gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0);
   gl.flush();
