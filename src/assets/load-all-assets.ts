@@ -35,8 +35,8 @@ import {
   initOrdnanceSprites,
 } from "../effects/index.js";
 import { initDroneSprites, initVehicleSprites, initWreckSprites } from "../enemy/index.js";
-import { getCarrierMesh, setupCarrier3D } from "../flight/index.js";
 import { initTankerSprites, initUavPitchSprites, initUavSprites } from "../friendly/index.js";
+import { getCarrierMesh, setupCarrier3D } from "../ship/index.js";
 import { cutRegularSheet, loadGearJet, loadManeuverJet, loadPitchedJet } from "./jet-sheets.js";
 import { loadRequiredFiles, type RequiredData, type RequiredPictures } from "./required-files.js";
 import { SOUND_FILES } from "./sound-list.js";

@@ -29,7 +29,6 @@ import {
 import {
   boundaryCheck,
   FLY_JET,
-  STEAM_ON,
   TAKE_OFF_AND_LAND,
   TRAIL_SMOKE_AND_FIRE,
   updateEscortSounds,
@@ -46,6 +45,7 @@ import { holdOnTanker, updateAwacs, updateTanker, updateUavs, updateWingman } fr
 import { updateCruiseMusic } from "../hud/index.js";
 import { keyHeld, letGoOfTappedKeys } from "../input/index.js";
 import { updateMissions } from "../missions/index.js";
+import { STEAM_ON } from "../ship/index.js";
 import { theaterManager } from "../theatre/index.js";
 import {
   deployFlares,

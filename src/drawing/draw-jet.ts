@@ -20,7 +20,6 @@ import { opaque, setOpacity } from "../core/screen/opacity.js";
 import { carrier } from "../core/ship/carrier.js";
 import {
   canyonScale,
-  deckRockOffset,
   gearState,
   isDrawnLevel,
   jetBankSlot,
@@ -29,6 +28,7 @@ import {
   maneuverInverted,
   maneuverLift,
 } from "../flight/index.js";
+import { deckRockOffset } from "../ship/index.js";
 import { groundSeenAt, terrainLiftAt } from "../world/index.js";
 
 /** The shadow's size against the jet's, and its darkness; high ground close below makes both grow. */

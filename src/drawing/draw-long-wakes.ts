@@ -10,7 +10,7 @@ import { carrier } from "../core/ship/carrier.js";
 import { StampBatch } from "../effects/index.js";
 import { LANES, type LongWake, MIDDLE_LANES, ROW, STAMP } from "../effects/sea/long-wake.js";
 import { vesselWakes } from "../enemy/sea/vessel-wakes.js";
-import { carrierWake } from "../flight/carrier/carrier-wake.js";
+import { carrierWake } from "../ship/wake/carrier-wake.js";
 
 /** Half the width at the stern and at the far end of a full wake, world units. */
 const WIDTH_AT_STERN = 30;

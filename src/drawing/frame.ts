@@ -30,6 +30,7 @@ import {
 } from "../flight/index.js";
 import { drawTanker, drawUavs, drawWingman } from "../friendly/index.js";
 import type { HUD } from "../hud/index.js";
+import { drawCarrier } from "../ship/index.js";
 import { updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import {
@@ -41,7 +42,6 @@ import {
 } from "../weapons/index.js";
 import { updatePeakOverlays, updateTerrainCache } from "../world/index.js";
 import { drawBridges } from "./draw-bridges.js";
-import { drawCarrier } from "./draw-carrier.js";
 import { drawJet, drawJetShadow, settleJetOnGround } from "./draw-jet.js";
 import { drawLongWakes } from "./draw-long-wakes.js";
 import { drawGunFunnel } from "./marks/gun-funnel.js";

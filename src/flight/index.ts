@@ -1,13 +1,5 @@
-/** The door to flying: the jet, its takeoffs and landings, the ship under way, and sectors cleared and secured. */
+/** The door to flying: the jet, its takeoffs and landings, and sectors cleared and secured. */
 
-export { carrierSawKill, carrierToLastSector, prepareCarrierRoutes } from "./carrier/carrier-orders.js";
-export { deckRockOffset } from "./carrier/view/rocking.js";
-export {
-  getCarrierMesh,
-  isCarrier3DReady,
-  renderCarrier3D,
-  setupCarrier3D,
-} from "./carrier/view/ship-view.js";
 export { isCrashOver } from "./damage/crash-glide.js";
 export { boundaryCheck, takeRecall } from "./edge/boundary-check.js";
 export { drawBoundary } from "./edge/draw-boundary.js";
@@ -28,5 +20,5 @@ export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneu
 export { maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";
 export { flightNewSortie } from "./new-sortie.js";
 export { checkAirportUnlock } from "./sectors/clearing.js";
-export { FLY_JET, STEAM_ON, TAKE_OFF_AND_LAND, TRAIL_SMOKE_AND_FIRE } from "./steps.js";
+export { FLY_JET, TAKE_OFF_AND_LAND, TRAIL_SMOKE_AND_FIRE } from "./steps.js";
 export { updateWaypoints } from "./waypoints.js";

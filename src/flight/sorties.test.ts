@@ -11,8 +11,8 @@ import { pageElement } from "../core/screen/page.js";
 import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/ship/carrier.js";
 import type { Island } from "../core/world/island.js";
 import { worldAirports } from "../core/world/world-lists.js";
+import { holdPose } from "../ship/course/holding-pattern.js";
 import { theaterManager } from "../theatre/index.js";
-import { holdPose } from "../theatre/ship-course/holding-pattern.js";
 import {
   approachCarrier,
   approachRunway,

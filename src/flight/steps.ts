@@ -1,8 +1,6 @@
 /** Flight's steps of a tick, each list a group that runs without a break. */
 
 import { player } from "../core/jet/player.js";
-import { updateCarrier } from "./carrier/carrier-movement.js";
-import { emitCarrierWake } from "./carrier/carrier-wake.js";
 import { updateCrashGlide } from "./damage/crash-glide.js";
 import { updateDamage } from "./damage/damage.js";
 import {
@@ -46,8 +44,6 @@ export const FLY_JET: Steps = [
   updateBankAngle,
   updateManeuver,
 ];
-
-export const STEAM_ON: Steps = [updateCarrier, emitCarrierWake];
 
 export const TAKE_OFF_AND_LAND: Steps = [
   updateAirfields,

@@ -18,8 +18,8 @@ import {
 } from "../core/ship/carrier.js";
 import { setClock } from "../core/time/clock.js";
 import { particles, projectiles, worldAirports, worldTargets } from "../core/world/world-lists.js";
+import { carrierPathHeading, setCarrierPath } from "../ship/course/route-north.js";
 import { theaterManager } from "../theatre/index.js";
-import { carrierPathHeading, setCarrierPath } from "../theatre/ship-course/route-north.js";
 import { flightNewSortie } from "./new-sortie.js";
 
 const SEA = 400_000;

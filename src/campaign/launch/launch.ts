@@ -12,9 +12,10 @@ import { fadeToBlack, isAllBlack, liftBlack } from "../../core/screen/launch-bla
 import { pageElement } from "../../core/screen/page.js";
 import { app } from "../../core/screen/renderer.js";
 import { now } from "../../core/time/clock.js";
-import { carrierToLastSector, prepareCarrierRoutes, settleCamera } from "../../flight/index.js";
+import { settleCamera } from "../../flight/index.js";
 import { payloadManager, showNotice, surveyTheatre } from "../../hud/index.js";
 import { patchLatest, saveLoadouts, setFlownSinceLoad } from "../../saves/index.js";
+import { carrierToLastSector, prepareCarrierRoutes } from "../../ship/index.js";
 import { setupIslands, terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
 import { BUILD_RANGE } from "../../streaming/terrain-builds.js";
 import { fastFightersNewSortie, motorPoolsNewSortie, theaterManager } from "../../theatre/index.js";

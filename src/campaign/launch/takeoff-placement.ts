@@ -20,7 +20,7 @@ import {
   carrierPivotY,
 } from "../../core/ship/carrier.js";
 import { worldAirports } from "../../core/world/world-lists.js";
-import { carrierPathHeading } from "../../theatre/index.js";
+import { carrierPathHeading } from "../../ship/index.js";
 import { fallbackField } from "../takeoff-field.js";
 
 /** The ship begins its course anew, without the detours of the last sortie. */

@@ -7,8 +7,8 @@ import { SeededRandom } from "../../core/seeded-random.js";
 import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
+import { carrierPathDistance } from "../../ship/index.js";
 import { generateIsland } from "../population/generate-island.js";
-import { carrierPathDistance } from "../ship-course/route-north.js";
 import { islandSeed, sideOf, type TheatrePlan } from "./theatre-plan.js";
 
 /** Open water kept either side of the ship's route, world units. */

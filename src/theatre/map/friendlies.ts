@@ -9,7 +9,7 @@ import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { jollyInAir, sabreOnMap } from "../../friendly/index.js";
 import { TacticalIcons } from "../../hud/index.js";
-import { carrierPathX } from "../ship-course/route-north.js";
+import { carrierPathX } from "../../ship/index.js";
 import { FRIENDLY, JOLLY, type MapIcon, mapIcon, ROUTE, TANKER, WINGMAN_DOWN } from "./map-icons.js";
 import { haloText, type MapView, setMapType } from "./map-view.js";
 

@@ -6,9 +6,10 @@ import { killer } from "../../core/sortie/killer.js";
 import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { smokePlume } from "../../effects/index.js";
 import { compoundAttacked, onKill } from "../../enemy/index.js";
-import { carrierSawKill, checkAirportUnlock } from "../../flight/index.js";
+import { checkAirportUnlock } from "../../flight/index.js";
 import { magicSawKill, wingmanSawKill } from "../../friendly/index.js";
 import { missionSawKill } from "../../missions/index.js";
+import { carrierSawKill } from "../../ship/index.js";
 import { bridgeDestroyed } from "../../world/index.js";
 import { partDestroyed } from "./compound-loss.js";
 

@@ -9,12 +9,12 @@ import type { Island } from "../../core/world/island.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
-import { holdLength, holdPose, planHold } from "../../theatre/ship-course/holding-pattern.js";
-import { carrierPathHeading, carrierPathX, setCarrierPath } from "../../theatre/ship-course/route-north.js";
 import { setLandShapes } from "../../world/land-queries.js";
+import { carrierSawKill } from "../orders/carrier-orders.js";
+import { CLEAR_U, planReroute } from "../orders/reroute-planner.js";
 import { updateCarrier } from "./carrier-movement.js";
-import { carrierSawKill } from "./carrier-orders.js";
-import { CLEAR_U, planReroute } from "./reroute-planner.js";
+import { holdLength, holdPose, planHold } from "./holding-pattern.js";
+import { carrierPathHeading, carrierPathX, setCarrierPath } from "./route-north.js";
 
 const SIZE = 120_000;
 

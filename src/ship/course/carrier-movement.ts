@@ -11,9 +11,11 @@ import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import { carrier, carrierPivotX, carrierPivotY, placeCarrierPivot } from "../../core/ship/carrier.js";
 import type { CarrierRoute, HoldingPattern } from "../../core/ship/carrier-course.js";
-import { holdLength, holdPose, layOnCourse, theaterManager } from "../../theatre/index.js";
-import { isPlanning, orderHold, updateCarrierOrders } from "./carrier-orders.js";
-import { CLEAR_U } from "./reroute-planner.js";
+import { theaterManager } from "../../theatre/index.js";
+import { isPlanning, orderHold, updateCarrierOrders } from "../orders/carrier-orders.js";
+import { CLEAR_U } from "../orders/reroute-planner.js";
+import { holdLength, holdPose } from "./holding-pattern.js";
+import { layOnCourse } from "./route-north.js";
 
 /** Speeds while the jet is near the ship and while it is far off, units a tick. */
 const CRUISE = 0.25;

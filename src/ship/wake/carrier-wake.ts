@@ -7,7 +7,8 @@ import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../.
 import { particles } from "../../core/world/world-lists.js";
 import { addWakeRow, advanceWake, layWakeBack, newWake, startParticle } from "../../effects/index.js";
 import { ROW } from "../../effects/sea/long-wake.js";
-import { carrierPathAt, holdPose } from "../../theatre/index.js";
+import { holdPose } from "../course/holding-pattern.js";
+import { carrierPathAt } from "../course/route-north.js";
 
 /** Slower than this she stands, units a tick. */
 const STANDING = 0.05;

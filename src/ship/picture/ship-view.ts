@@ -5,12 +5,12 @@
  */
 
 import { CanvasSource, type Container, Texture } from "pixi.js";
-import { unit } from "../../../core/numbers.js";
-import { camera } from "../../../core/screen/camera.js";
-import { app } from "../../../core/screen/renderer.js";
-import { carrier } from "../../../core/ship/carrier.js";
-import { now as clockNow } from "../../../core/time/clock.js";
-import { nextFrame } from "../../../core/time/waits.js";
+import { unit } from "../../core/numbers.js";
+import { camera } from "../../core/screen/camera.js";
+import { app } from "../../core/screen/renderer.js";
+import { carrier } from "../../core/ship/carrier.js";
+import { now as clockNow } from "../../core/time/clock.js";
+import { nextFrame } from "../../core/time/waits.js";
 import { type CrossfadeMesh, makeCrossfadeMesh } from "./crossfade-mesh.js";
 import { type RockPose, rockPoseAt, shownRock } from "./rocking.js";
 import { loadShipScene, type ShipScene } from "./ship-scene.js";

@@ -1,9 +1,9 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { Group, OrthographicCamera, Vector3 } from "three";
-import { VIEW_ELEVATION } from "../../../core/constants.js";
-import { carrier, carrierLocalToWorld } from "../../../core/ship/carrier.js";
-import { FRUSTUM, projectModel } from "../../../core/ship/deck-geometry.js";
+import { VIEW_ELEVATION } from "../../core/constants.js";
+import { carrier, carrierLocalToWorld } from "../../core/ship/carrier.js";
+import { FRUSTUM, projectModel } from "../../core/ship/deck-geometry.js";
 import { deckRockOffset, shownRock } from "./rocking.js";
 
 /** The ship's scene without its model: where the 3D view draws a point of the deck, in the picture's world units. */

@@ -14,8 +14,8 @@ import {
   setCarrierStart,
 } from "../../core/ship/carrier.js";
 import type { Bay } from "../../landscape/landmass/landmass.js";
-import { holdPose } from "../ship-course/holding-pattern.js";
-import { carrierPathHeading, carrierPathX, setCarrierPath } from "../ship-course/route-north.js";
+import { holdPose } from "./holding-pattern.js";
+import { carrierPathHeading, carrierPathX, setCarrierPath } from "./route-north.js";
 
 /** Where the route starts from the map's south edge, and mission 2's from the west edge, world units. */
 const SOUTH_EDGE = 20_000;

@@ -1,10 +1,10 @@
 /** The ship rocks in the sea. It is only seen: nothing that flies, lands or rolls feels it. */
 
-import { VIEW_ELEVATION } from "../../../core/constants.js";
-import type { Point } from "../../../core/geometry.js";
-import { carrier, worldToCarrierLocal } from "../../../core/ship/carrier.js";
-import { CANVAS_H, CANVAS_W, DECK_Z, FRUSTUM } from "../../../core/ship/deck-geometry.js";
-import { seaRock } from "../../../effects/index.js";
+import { VIEW_ELEVATION } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { carrier, worldToCarrierLocal } from "../../core/ship/carrier.js";
+import { CANVAS_H, CANVAS_W, DECK_Z, FRUSTUM } from "../../core/ship/deck-geometry.js";
+import { seaRock } from "../../effects/index.js";
 
 /** Roll and pitch in radians, heave in model units (100 m). */
 export interface RockPose {

@@ -1,16 +1,21 @@
 /** The ship in the picture: its 3D view, or the flat one where that is missing, and the landing light's colour. */
 
 import type { Sprite } from "pixi.js";
-import { UNSQUASH, VIEW_SQUASH } from "../core/constants.js";
-import type { Point } from "../core/geometry.js";
-import { isOnDeckApproach } from "../core/jet/landing-aim.js";
-import { hasTouchedDown, player } from "../core/jet/player.js";
-import { betweenTicks } from "../core/run-flags.js";
-import { camera, view } from "../core/screen/camera.js";
-import { carrierBodySprite, carrierGuidanceLightSprite, carrierShadowSprite } from "../core/screen/layers.js";
-import { carrier, carrierLocalToWorld } from "../core/ship/carrier.js";
-import { now } from "../core/time/clock.js";
-import { deckRockOffset, getCarrierMesh, isCarrier3DReady, renderCarrier3D } from "../flight/index.js";
+import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { isOnDeckApproach } from "../../core/jet/landing-aim.js";
+import { hasTouchedDown, player } from "../../core/jet/player.js";
+import { betweenTicks } from "../../core/run-flags.js";
+import { camera, view } from "../../core/screen/camera.js";
+import {
+  carrierBodySprite,
+  carrierGuidanceLightSprite,
+  carrierShadowSprite,
+} from "../../core/screen/layers.js";
+import { carrier, carrierLocalToWorld } from "../../core/ship/carrier.js";
+import { now } from "../../core/time/clock.js";
+import { deckRockOffset } from "./rocking.js";
+import { getCarrierMesh, isCarrier3DReady, renderCarrier3D } from "./ship-view.js";
 
 /** The ship is drawn within this distance of the view, world units. */
 const MARGIN = 500;

@@ -8,9 +8,10 @@ import { carrierAnchored } from "../../core/campaign/mission.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Killer } from "../../core/sortie/killer.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
-import { seaGrid, theaterManager } from "../../theatre/index.js";
-import { planHold } from "../../theatre/ship-course/holding-pattern.js";
+import { theaterManager } from "../../theatre/index.js";
 import { landNameAt } from "../../world/index.js";
+import { planHold } from "../course/holding-pattern.js";
+import { seaGrid } from "../course/sea-grid.js";
 import { planReroute } from "./reroute-planner.js";
 
 /** The search under way, and the sector that it leads to. */

@@ -10,9 +10,9 @@ import type {
   Texture,
   WebGLRenderer,
 } from "three";
-import { SUN_AZIMUTH, VIEW_ELEVATION } from "../../../core/constants.js";
-import { CANVAS_H, CANVAS_W, FRUSTUM, WORLD_UNITS_PER_MODEL_UNIT } from "../../../core/ship/deck-geometry.js";
-import { nextFrame } from "../../../core/time/waits.js";
+import { SUN_AZIMUTH, VIEW_ELEVATION } from "../../core/constants.js";
+import { CANVAS_H, CANVAS_W, FRUSTUM, WORLD_UNITS_PER_MODEL_UNIT } from "../../core/ship/deck-geometry.js";
+import { nextFrame } from "../../core/time/waits.js";
 import type { RockPose } from "./rocking.js";
 
 type Three = typeof import("three");

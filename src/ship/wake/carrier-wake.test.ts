@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { carrier, placeCarrierPivot } from "../../core/ship/carrier.js";
 import { particles } from "../../core/world/world-lists.js";
-import { setCarrierPath } from "../../theatre/index.js";
+import { setCarrierPath } from "../course/route-north.js";
 import { carrierWake, emitCarrierWake } from "./carrier-wake.js";
 
 beforeEach(() => {

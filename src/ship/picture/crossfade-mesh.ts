@@ -1,7 +1,7 @@
 /** A picture that fades between two textures, as large as the ship's on the map. */
 
 import { GlProgram, Mesh, MeshGeometry, Shader, type Texture } from "pixi.js";
-import { carrier } from "../../../core/ship/carrier.js";
+import { carrier } from "../../core/ship/carrier.js";
 
 const VERTEX = `
 in vec2 aPosition;

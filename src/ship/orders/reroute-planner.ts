@@ -7,8 +7,7 @@
 import type { Point } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import { CellHeap } from "../../landscape/index.js";
-import { distances, seaGrid } from "../../theatre/index.js";
-import { CELL, SEA, type SeaGrid } from "../../theatre/ship-course/sea-grid.js";
+import { CELL, distances, SEA, type SeaGrid, seaGrid } from "../course/sea-grid.js";
 
 /** Ten kilometres: the path and its end keep this far from land, world units. */
 export const CLEAR_U = (10_000 * 1000) / 1609.344;

@@ -4,8 +4,8 @@ import { gameState, newGameState } from "../../core/campaign/game-state.js";
 import { setTheaterSize } from "../../core/constants.js";
 import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/ship/carrier.js";
 import type { HoldingPattern } from "../../core/ship/carrier-course.js";
-import { carrierPathHeading, carrierPathX } from "../ship-course/route-north.js";
 import { layCarrierRoute, placeCarrier, routeOrigin } from "./carrier-start.js";
+import { carrierPathHeading, carrierPathX } from "./route-north.js";
 
 const SIZE = 245_650;
 

@@ -1,0 +1,10 @@
+/** The door to the ship: her course, the orders that she follows, her wake and her picture. */
+
+export { layCarrierRoute, placeCarrier, routeOrigin } from "./course/carrier-start.js";
+export { holdPose } from "./course/holding-pattern.js";
+export { carrierPathDistance, carrierPathHeading, carrierPathX } from "./course/route-north.js";
+export { carrierSawKill, carrierToLastSector, prepareCarrierRoutes } from "./orders/carrier-orders.js";
+export { drawCarrier } from "./picture/draw-carrier.js";
+export { deckRockOffset } from "./picture/rocking.js";
+export { getCarrierMesh, setupCarrier3D } from "./picture/ship-view.js";
+export { STEAM_ON } from "./steps.js";
