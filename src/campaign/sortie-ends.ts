@@ -19,7 +19,7 @@ import {
   resetEjection,
   startRescue,
 } from "../effects/index.js";
-import { isCrashOver, takeRecall } from "../flight/index.js";
+import { isCrashOver, takeRecall, takeStandstill } from "../flight/index.js";
 import { showBanner, showMenu } from "../hud/index.js";
 import { campaignLost } from "../saves/campaign-flags.js";
 import {
@@ -30,6 +30,7 @@ import {
   setFlownSinceLoad,
 } from "../saves/index.js";
 import { homePoint } from "./home.js";
+import { endLanding } from "./landed.js";
 import { launchSortie } from "./launch/launch.js";
 import { hideDialogue } from "./screens/pause.js";
 
@@ -119,8 +120,12 @@ function crashReturn(): void {
   }
 }
 
-/** After each tick: a crash that has run its course leads home, and out of the area the last takeoff comes again. */
+/**
+ * After each tick: a jet that has landed ends its sortie, a crash that has run its course leads home, and out of the
+ * area the last takeoff comes again.
+ */
 export function updateSortieEnds(): void {
+  if (takeStandstill()) endLanding();
   if (isCrashOver() && !dialogueActive && !player.crashDialogueQueued) {
     player.crashDialogueQueued = true;
     laterInSortie(CRASH_RETURN_MS, crashReturn);

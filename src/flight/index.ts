@@ -15,6 +15,7 @@ export { drawPullUp } from "./landform/draw-pull-up.js";
 export { updateLandform } from "./landform/landform-flight.js";
 export { drawAirfields } from "./landing/airfields.js";
 export { updateGear } from "./landing/gear.js";
+export { takeStandstill } from "./landing/glide.js";
 export { drawLandingIndicator } from "./landing/landing-indicator.js";
 export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneuver.js";
 export { maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";

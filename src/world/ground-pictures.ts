@@ -7,7 +7,8 @@ import { defaultFilterVert, Filter, RenderTexture, Sprite, Texture } from "pixi.
 import type { Point } from "../core/geometry.js";
 import { terrainImages } from "../core/pictures/sprite-registry.js";
 import { app } from "../core/screen/renderer.js";
-import { type Climate, climateAt, SEASON, WINTER } from "../landscape/ground/climate.js";
+import { type Climate, SEASON, WINTER } from "../landscape/ground/climate.js";
+import { climateAt } from "../landscape/index.js";
 
 /** The picture of a landing heading that has none of its own. */
 const DEFAULT_PICTURE = 305;

@@ -1,5 +1,5 @@
 /**
- * From the capture to a standstill: the glide down, the touchdown, the wires or the runway, and the sortie's end.
+ * From the capture to a standstill: the glide down, the touchdown, and the wires or the runway.
  * On the ship everything happens in the deck's own coordinates, so that the jet follows it as it moves and turns.
  */
 
@@ -11,7 +11,6 @@ import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
 import { centreJet, hasTouchedDown, player } from "../../core/jet/player.js";
 import { lerp } from "../../core/numbers.js";
-import { setGameRunning } from "../../core/run-flags.js";
 import {
   carrier,
   carrierApproachHeading,
@@ -19,10 +18,8 @@ import {
   carrierLocalToWorld,
 } from "../../core/ship/carrier.js";
 import { rumble } from "../../effects/index.js";
-import { daverWelcome, towerDone, towerWelcome } from "../../friendly/index.js";
-import { saveGame } from "../../saves/index.js";
+import { daverWelcome, towerWelcome } from "../../friendly/index.js";
 import { secureSectorAt } from "../sectors/securing.js";
-import { endSortie } from "../sectors/sortie-end.js";
 
 /** Ticks from the touchdown to a standstill. */
 const RUNWAY_TICKS = 240;
@@ -69,6 +66,15 @@ function settleOntoGround(): void {
   player.shadowScale = player.visualScale / JET_FLIGHT_SCALE;
 }
 
+const landing = { isOver: false };
+
+/** Answers once that the jet has landed and come to a standstill. */
+export function takeStandstill(): boolean {
+  const { isOver } = landing;
+  landing.isOver = false;
+  return isOver;
+}
+
 /** The landed jet stands as one that waits for its next takeoff. */
 function stopJet(heading: number): void {
   player.heading = heading;
@@ -76,6 +82,7 @@ function stopJet(heading: number): void {
   player.isLanding = false;
   player.isTakingOff = true;
   player.takeoffProgress = 0;
+  landing.isOver = true;
 }
 
 function followRunway(airport: Airport): void {
@@ -93,9 +100,6 @@ function followRunway(airport: Airport): void {
   if (player.landingRolloutProgress < 1) return;
   stopJet(airport.targetHeading);
   secureSectorAt(airport);
-  saveGame();
-  setGameRunning(false);
-  void towerDone().then(endSortie);
 }
 
 /** The way lies on the deck, wherever the ship now is. */
@@ -111,11 +115,7 @@ function followDeck(): void {
   // Fast at the wire, slower as it pulls the jet up.
   const pulledUp = 1 - (1 - player.landingRolloutProgress) ** 2;
   centreJet(carrierLocalToWorld(partWay(deckTouchdown.x, deckTouchdown.y, deckSpot, pulledUp)));
-  if (player.landingRolloutProgress < 1) return;
-  stopJet(carrierApproachHeading());
-  saveGame();
-  setGameRunning(false);
-  void endSortie();
+  if (player.landingRolloutProgress === 1) stopJet(carrierApproachHeading());
 }
 
 export function updateLanding(): void {
