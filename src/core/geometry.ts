@@ -1,6 +1,7 @@
 /** Points, poses and headings as the whole game writes them: x east, y south, headings clockwise from north. */
 
 import { FRAME_HEADINGS } from "./constants.js";
+import { unit } from "./numbers.js";
 
 /**
  * A record without a place yet (`x: null`) must not begin with x and y: the engine keeps the numbers of all records
@@ -39,4 +40,21 @@ export function frameForHeading(heading: number): number {
     }
   }
   return best;
+}
+
+/** Distance from a point to a segment. */
+export function segmentDistance(
+  x: number,
+  y: number,
+  ax: number,
+  ay: number,
+  bx: number,
+  by: number,
+): number {
+  const dx = bx - ax;
+  const dy = by - ay;
+  const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+  const ex = ax + dx * t - x;
+  const ey = ay + dy * t - y;
+  return Math.sqrt(ex * ex + ey * ey);
 }

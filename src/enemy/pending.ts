@@ -26,10 +26,6 @@ export function updateVehicle(_vehicle: LandUnit): void {}
 export function updateFighter(_fighter: EnemyFighter): void {}
 /** A warship or boat sails. */
 export function updateVessel(_vessel: Vessel): void {}
-/** Surface-to-air missiles are fired once the jet has flares and chaff against them. */
-export function mayLaunchSams(): boolean {
-  return false;
-}
 
 // A new sortie, saves and loads.
 export function vehiclesNewSortie(): void {}
@@ -52,10 +48,6 @@ export function reportDetection(_shooter: WorldTarget): void {}
 export function compoundAttacked(_part: CompoundPart): void {}
 /** The enemy's answer to a kill: units gather round a lost compound or fall back. */
 export function onKill(_target: WorldTarget): void {}
-/** The sector that a point belongs to. */
-export function sectorOf(_x: number, _y: number): Island | null {
-  return null;
-}
 /** Names of the sectors whose fighters may answer there. */
 export function reachOf(island: Island): Set<string> {
   return new Set([island.name]);

@@ -107,14 +107,6 @@ test("a gun turns to the jet before it fires, and spares one that lands", () => 
   assert.equal(gunVictim(gun), null);
 });
 
-test("no launcher fires while nothing can decoy its missiles", () => {
-  placeCompound("command_post", 0, -5000);
-  place("sam", 0, -6000, { rotation: 0 });
-  place("ship", 3000, -6000, { rotation: 0 });
-  tick(2400);
-  assert.ok(projectiles.every(({ type }) => type !== "missile"));
-});
-
 test("a tank keeps to its patch and to the land", () => {
   const tank = place("ground", 500, 500, { rotation: 0, roam: 100 });
   const coast = place("ground", 0, 0, { rotation: 0 });

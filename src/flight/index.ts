@@ -4,6 +4,7 @@ export { isCrashOver } from "./damage/crash-glide.js";
 export { boundaryCheck, takeRecall } from "./edge/boundary-check.js";
 export { drawBoundary } from "./edge/draw-boundary.js";
 export { emitGunSmoke } from "./exhaust/jet-emitters.js";
+export { jetNozzle } from "./exhaust/nozzle.js";
 export { gearState, isDrawnLevel, jetBankSlot, jetPitch } from "./jet/attitude.js";
 export { setLastBombImpact, settleCamera, updateLookAhead } from "./jet/look-ahead.js";
 export { updateEscortSounds, updateLoopSounds } from "./jet/loop-sounds.js";

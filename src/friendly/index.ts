@@ -1,5 +1,6 @@
 /** The door to the friendly side: wingman, drones, tanker, rescue helicopter, and the controllers on the radio. */
 
+export { wingAudible } from "./audible.js";
 export { awacsNewSortie, updateAwacs } from "./controllers/controllers.js";
 export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js";
 export {
@@ -22,7 +23,6 @@ export {
   magicAreaClear,
   magicSawKill,
   type ProbePoints,
-  pickVictim,
   sabreOnMap,
   setWingmanHudVisible,
   surfaceWaypoint,
@@ -31,7 +31,6 @@ export {
   updateTanker,
   updateUavs,
   updateWingman,
-  wingAudible,
   wingmanAreaClear,
   wingmanHit,
   wingmanMenuItems,

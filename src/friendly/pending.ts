@@ -5,16 +5,9 @@
 
 import type { Texture } from "pixi.js";
 import type { Point, Pose } from "../core/geometry.js";
-import { type Player, player } from "../core/jet/player.js";
 import type { Killer } from "../core/sortie/killer.js";
 import type { NamedPoint } from "../core/sortie/waypoint.js";
-import {
-  type CcaDrone,
-  type DroneId,
-  type DroneState,
-  drones,
-  type Wingman,
-} from "../core/sortie/wingman.js";
+import { type CcaDrone, type DroneId, type DroneState, drones } from "../core/sortie/wingman.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 
 // The wingman.
@@ -70,14 +63,6 @@ export function wingmanEngage(_target: WorldTarget): void {}
 export function wingmanHit(_damage: number): void {}
 export function wingmanSawKill(_target: WorldTarget, _killer: Killer): void {}
 export function wingmanAreaClear(): void {}
-/** How well a sound at this point is heard, 0 to 1. */
-export function wingAudible(_x: number, _y: number): number {
-  return 0;
-}
-/** Whom an enemy missile launched here goes for. */
-export function pickVictim(_x: number, _y: number): Player | Wingman | CcaDrone {
-  return player;
-}
 
 // The player's and the wingman's drones.
 export function dronesNewSortie(): void {

@@ -3,6 +3,8 @@
 export { bodyOf } from "./aim.js";
 export { updateIglooChains } from "./blasts/igloo-chains.js";
 export { killTarget } from "./blasts/kill.js";
+export { deployFlares, ejectChaff, ejectFlare, updateCountermeasures } from "./decoys/countermeasures.js";
+export { releaseCountermeasures } from "./decoys/lure.js";
 export { updateAmraamRadar, updateSidewinderSeeker } from "./fire-control/air-locks.js";
 export { drawBombAim } from "./fire-control/bomb-aim.js";
 export { strokeGlowing } from "./fire-control/green-lines.js";
@@ -11,7 +13,6 @@ export { updateGunSolution } from "./fire-control/gun-sight.js";
 export { drawLockCues } from "./fire-control/lock-cues.js";
 export { drawDisarmX, nearHome } from "./fire-control/master-disarm.js";
 export { weaponsNewSortie } from "./new-sortie.js";
-export { deployFlares, updateCountermeasures } from "./pending.js";
 export { drawProjectiles } from "./shots/draw-shots.js";
 export { updateProjectiles } from "./shots/update-shots.js";
 export { fireWeapon } from "./trigger/fire-weapon.js";

@@ -3,6 +3,7 @@
 import { projectiles } from "../core/world/world-lists.js";
 import { clearBomblets } from "./blasts/bomblets.js";
 import { clearIglooChains } from "./blasts/igloo-fuses.js";
+import { stopCountermeasures } from "./decoys/countermeasures.js";
 import { stopJassmSounds } from "./shots/jassm-sound.js";
 
 export function weaponsNewSortie(): void {
@@ -10,4 +11,5 @@ export function weaponsNewSortie(): void {
   clearBomblets();
   clearIglooChains();
   stopJassmSounds();
+  stopCountermeasures();
 }

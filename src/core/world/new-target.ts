@@ -98,13 +98,25 @@ const unmade = (): Record<TargetField, unknown> => ({
 
   prevX: NONE,
   prevY: NONE,
+  prevHeading: NONE,
+  bank: FRACTION,
+  ab: FRACTION,
+  cy: NONE,
   station: NONE,
   fast: NONE,
   fastSlot: NONE,
+  quarry: NONE,
+  isEngaging: NONE,
+  vector: NONE,
+  evade: NONE,
+  raid: NONE,
+  raidSpeed: NONE,
   shelter: NONE,
   shelterRow: NONE,
   airfield: NONE,
   ground: NONE,
+  sortieLeft: NONE,
+  rtbTo: NONE,
 
   frameIndex: NONE,
   base: NONE,
@@ -112,6 +124,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   clearR: NONE,
   taxiway: NONE,
   entry: NONE,
+  alertUntil: NONE,
   parts: NONE,
   decor: NONE,
   rotDeg: NONE,
@@ -145,6 +158,8 @@ const unmade = (): Record<TargetField, unknown> => ({
 export function newTarget<Target extends Partial<WorldTarget>>(fields: Target): Target {
   const target = unmade();
   target.health = target.detection = 0;
-  target.lastFireTime = target.lastCannonTime = target.patrolHeading = 0;
+  target.patrolHeading = target.bank = target.ab = 0;
+  // Never yet, which the first minute of a run must not take for "just now".
+  target.lastFireTime = target.lastCannonTime = -Infinity;
   return Object.assign(target, fields);
 }

@@ -6,6 +6,9 @@
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import type { Airport } from "../airfields/airport.js";
 import type { Point } from "../geometry.js";
+import type { CanyonState } from "../jet/canyon-state.js";
+import type { Player } from "../jet/player.js";
+import type { CcaDrone, Wingman } from "../sortie/wingman.js";
 
 export type CompoundType =
   | "supply_depot"
@@ -158,13 +161,42 @@ export interface Vessel extends WorldTarget {
   seaGoal?: Point | null;
 }
 
+/** A place that a fighter was sent to, until a time of the monotonic clock, ms. */
+export interface FighterVector extends Point {
+  until: number;
+}
+
+/** A fighter on its way from its shelter into the air. */
+export interface GroundRun {
+  phase: "taxi" | "lineup" | "roll";
+  /** From the shelter's door to the runway's centre line, and the number of the point that it heads for. */
+  path: Point[];
+  i: number;
+  /** World units a tick. */
+  v: number;
+  /** How much of its climb it has behind it: 0 on the ground to 1 flying. */
+  k: number;
+  /** Of its takeoff, compass degrees. */
+  rwHeading: number;
+  /** The point of the ground below it while it rolls and climbs. */
+  gx: number;
+  gy: number;
+}
+
 export interface EnemyFighter extends WorldTarget {
   type: "fighter";
   /** Compass degrees. */
   heading: number;
-  /** Its point one tick ago, once it has moved. */
+  /** Its point and heading one tick ago, once it has moved. */
   prevX?: number;
   prevY?: number;
+  prevHeading?: number;
+  /** Drawn bank, degrees, positive with the right wing down; and how far its afterburner has spooled, 0 to 1. */
+  bank: number;
+  ab: number;
+  /** How deep it is in the canyon. */
+  cy?: CanyonState;
+  /** The circle on which it patrols, world units. */
   islandCenterX: number;
   islandCenterY: number;
   patrolRadius: number;
@@ -173,12 +205,27 @@ export interface EnemyFighter extends WorldTarget {
   /** An interceptor, or one that becomes one at a launch. */
   fast?: boolean;
   fastSlot?: boolean;
+
+  /** Whom it is after, and whether it attacks. */
+  quarry?: Player | Wingman | CcaDrone | null;
+  isEngaging?: boolean;
+  vector?: FighterVector | null;
+  /** While it breaks away from a missile: the side, and the ticks until it changes. */
+  evade?: { side: 1 | -1; flip: number } | null;
+  /** A side mission's raider after the tanker (true) or the carrier, and its speed in world units a tick. */
+  raid?: boolean | "carrier";
+  raidSpeed?: number;
+
   /** The shelter it waits in, the row of shelters that it belongs to and their airfield. */
   shelter?: CompoundPart | null;
   shelterRow?: Compound;
   airfield?: Airport;
   /** Set while it taxies, takes off or climbs. */
-  ground?: unknown;
+  ground?: GroundRun | null;
+  /** Ticks left until a scrambled fighter flies home; absent on patrol. */
+  sortieLeft?: number | null;
+  /** The field that it is flying home to. */
+  rtbTo?: Airport | null;
 }
 
 /** An enemy installation. It takes no damage itself and falls with its last part. */
@@ -195,6 +242,9 @@ export interface Compound extends WorldTarget {
   /** Its way to the runway, and where a shelter row's meets it: world units from the threshold. */
   taxiway?: { kind: "taxiway"; pts: number[] };
   entry?: { along: number };
+  /** A row of shelters that a detection woke: until when, ms, and where it sends its fighters. */
+  alertUntil?: number;
+  vector?: Point | null;
   parts: CompoundPart[];
   decor: CompoundDecor[];
   /** A multiple of 45, and the same in radians. */

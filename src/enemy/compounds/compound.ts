@@ -172,7 +172,6 @@ function newPart(
     alive: !dead,
     preDestroyed: dead,
     detection: 0,
-    lastFireTime: 0,
     turretRotation: 0,
     fuel: kind.fuel ?? false,
     heavyOnly: kind.heavy ?? false,

@@ -7,7 +7,7 @@ import { fireRound, launchSam, soundGun } from "../fire/shots.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, LAUNCHER_TURN, SAM_INTERVAL, SAM_RANGE_SQ } from "../fire/unit-fire.js";
 import { gunVictim, isInReach, type Victim } from "../fire/victim.js";
-import { mayLaunchSams, reportDetection } from "../pending.js";
+import { reportDetection } from "../pending.js";
 import { partMuzzle } from "./part-points.js";
 
 /** Radians a tick; a radar turns once in three seconds. */
@@ -37,7 +37,7 @@ function hasRadar({ compound }: CompoundPart): boolean {
 
 function fireLauncher(part: CompoundPart, victim: Readonly<Victim>): void {
   layTurret(part, victim, LAUNCHER_TURN);
-  if (!mayLaunchSams() || now() - (part.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(part)) return;
+  if (now() - (part.lastFireTime ?? -Infinity) <= SAM_INTERVAL * rearm(part)) return;
   part.lastFireTime = now();
   reportDetection(part);
   launchSam(part, "STRUCT-SAM", partMuzzle(part));
@@ -46,7 +46,7 @@ function fireLauncher(part: CompoundPart, victim: Readonly<Victim>): void {
 function fireGun(part: CompoundPart, victim: Readonly<Victim>): void {
   const isAimed = layTurret(part, victim, GUN_TURN);
   soundGun(part, isAimed, "enemy-cannon-inter-3");
-  if (!isAimed || now() - (part.lastCannonTime ?? 0) <= GUN_INTERVAL * rearm(part)) return;
+  if (!isAimed || now() - (part.lastCannonTime ?? -Infinity) <= GUN_INTERVAL * rearm(part)) return;
   part.lastCannonTime = now();
   reportDetection(part);
   fireRound(part, "aa", partMuzzle(part));

@@ -9,7 +9,7 @@ import { GUN_HIT_P, type GunKind } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
-import { pickVictim } from "../../friendly/index.js";
+import { pickVictim } from "./victim.js";
 
 /** World units a tick. */
 const ROUND_SPEED = 25;
@@ -85,17 +85,17 @@ export function silenceGuns(): void {
 export function launchSam(
   launcher: WorldTarget,
   name: "SAM-MISSLE" | "SHIP-SAM" | "STRUCT-SAM",
-  { x, y }: Readonly<Point>,
+  from: Readonly<Point>,
 ): void {
   const missile = newMissile({
     name,
     isEnemy: true,
     originId: launcher.id,
-    x,
-    y,
+    x: from.x,
+    y: from.y,
     vx: 0,
     vy: -SAM_SPEED,
-    target: pickVictim(x, y),
+    target: pickVictim(from),
     turnRate: SAM_TURN,
     lifespan: SAM_TICKS,
     damage: SAM_DAMAGE,

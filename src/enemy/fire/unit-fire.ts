@@ -5,7 +5,7 @@ import { player } from "../../core/jet/player.js";
 import { now } from "../../core/time/clock.js";
 import type { LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
 import { jetHidden, radarBlocked, terrainLiftAt } from "../../world/index.js";
-import { mayLaunchSams, reportDetection } from "../pending.js";
+import { reportDetection } from "../pending.js";
 import { vesselEmitterPos } from "../sea/hull-points.js";
 import { tankMuzzle } from "../vehicles/tank-sprites.js";
 import { vehicleMuzzle } from "../vehicles/vehicle-sprites.js";
@@ -43,7 +43,7 @@ function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
     site.turretRotation ??= site.rotation;
     layTurret(site, victim, LAUNCHER_TURN);
   }
-  if (!mayLaunchSams() || now() - (site.lastFireTime ?? 0) <= SAM_INTERVAL * rearm(site)) return;
+  if (now() - (site.lastFireTime ?? -Infinity) <= SAM_INTERVAL * rearm(site)) return;
   site.lastFireTime = now();
   reportDetection(site);
   top.x = site.x;
@@ -52,7 +52,7 @@ function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
 }
 
 function fireFromShip(ship: Vessel, victim: Readonly<Victim>): void {
-  if (!ship.samDown && mayLaunchSams() && now() - (ship.lastFireTime ?? 0) > SAM_INTERVAL) {
+  if (!ship.samDown && now() - (ship.lastFireTime ?? -Infinity) > SAM_INTERVAL) {
     ship.lastFireTime = now();
     reportDetection(ship);
     launchSam(ship, "SHIP-SAM", vesselEmitterPos(ship, "sam"));
@@ -60,7 +60,7 @@ function fireFromShip(ship: Vessel, victim: Readonly<Victim>): void {
   if (victim.d2 > GUN_RANGE_SQ) return;
   const isAimed = layTurret(ship, victim, GUN_TURN);
   soundGun(ship, isAimed, "enemy-cannon-inter-1");
-  if (!isAimed || now() - (ship.lastCannonTime ?? 0) <= GUN_INTERVAL) return;
+  if (!isAimed || now() - (ship.lastCannonTime ?? -Infinity) <= GUN_INTERVAL) return;
   ship.lastCannonTime = now();
   reportDetection(ship);
   fireRound(ship, "ship", vesselEmitterPos(ship, "cannon"));
@@ -70,7 +70,7 @@ function fireFromShip(ship: Vessel, victim: Readonly<Victim>): void {
 function fireGun(unit: LandUnit | Vessel, victim: Readonly<Victim>): void {
   const isAimed = layTurret(unit, victim, GUN_TURN);
   soundGun(unit, isAimed, unit.vehicle === "jeep" ? "enemy-cannon-inter-2" : "enemy-cannon-inter-1");
-  if (!isAimed || now() - (unit.lastFireTime ?? 0) <= GUN_INTERVAL * rearm(unit)) return;
+  if (!isAimed || now() - (unit.lastFireTime ?? -Infinity) <= GUN_INTERVAL * rearm(unit)) return;
   unit.lastFireTime = now();
   reportDetection(unit);
   if (unit.type === "boat") fireRound(unit, "boat", vesselEmitterPos(unit as Vessel, "cannon"));

@@ -44,6 +44,17 @@ export function gunVictim(from: Readonly<Point>): Readonly<Victim> | null {
   return nearest.d2 < Number.POSITIVE_INFINITY ? nearest : null;
 }
 
+/** Whom an enemy missile launched here goes for, whoever set it off; the jet when nobody else can be engaged. */
+export function pickVictim(from: Readonly<Point>): Victim["o"] {
+  nearest.d2 = Number.POSITIVE_INFINITY;
+  nearest.o = player;
+  if (isJetUp()) consider(player, playerCentre(), from);
+  if (isWingmanUp()) consider(wingman, wingman, from);
+  if (droneAirborne(drones.lead)) consider(drones.lead, drones.lead, from);
+  if (droneAirborne(drones.wing)) consider(drones.wing, drones.wing, from);
+  return nearest.o;
+}
+
 /** Everything from which a missile can reach one of our aircraft now lies in this box. */
 const reach = { west: 0, east: 0, north: 0, south: 0 };
 

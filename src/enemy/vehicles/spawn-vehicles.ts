@@ -54,7 +54,6 @@ export function newVehicle(
     preDestroyed: dead,
     rotation,
     detection: 0,
-    lastFireTime: 0,
   });
 }
 

@@ -1,8 +1,8 @@
 /** Tells how near the roads are while a piece's towns are built: one piece's at a time. */
 
 import type { Point } from "../../core/geometry.js";
+import { segmentDistance } from "../../core/geometry.js";
 import { longer } from "../../core/longer.js";
-import { segmentDistance } from "../roads/trunk-roads.js";
 import { CellLists, cellOf } from "./cell-lists.js";
 
 /** Houses stand at least this far from any road's edge, world units. */

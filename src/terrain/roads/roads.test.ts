@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import { before, test } from "node:test";
 import { loadGameData } from "../../../tools/without-screen/game-data.js";
 import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
+import { segmentDistance } from "../../core/geometry.js";
 import { lerp } from "../../core/numbers.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
@@ -14,7 +15,6 @@ import { roundCorners } from "./corners.js";
 import type { RoadPlan } from "./road-plan.js";
 import { roadSegments, SEGMENT } from "./road-segments.js";
 import { rerasterRoads } from "./road-texture.js";
-import { segmentDistance } from "./trunk-roads.js";
 
 before(loadGameData);
 

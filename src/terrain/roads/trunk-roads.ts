@@ -1,6 +1,6 @@
 /** Keeps streets from running alongside the roads that were there before them. */
 
-import { unit } from "../../core/numbers.js";
+import { segmentDistance } from "../../core/geometry.js";
 import type { RoadPlan } from "./road-plan.js";
 import { ROAD_STYLE } from "./road-style.js";
 import { roadTexel } from "./road-texture.js";
@@ -48,21 +48,4 @@ export function trunkTest(plan: RoadPlan): TrunkTest {
       if (Math.abs(dx * ux + dy * uy) / length <= PARALLEL) return false;
       return segmentDistance(x, y, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]) < clear;
     });
-}
-
-/** Distance from a point to a segment. */
-export function segmentDistance(
-  x: number,
-  y: number,
-  ax: number,
-  ay: number,
-  bx: number,
-  by: number,
-): number {
-  const dx = bx - ax;
-  const dy = by - ay;
-  const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
-  const ex = ax + dx * t - x;
-  const ey = ay + dy * t - y;
-  return Math.sqrt(ex * ex + ey * ey);
 }

@@ -36,7 +36,7 @@ function unitState<T extends UnitType>(site: Site, type: T, id: string) {
   const dead = site.destroyed.has(id);
   const maxHealth = unitHealth[type] ?? FALLBACK_HEALTH[type];
   const health = dead ? 0 : maxHealth;
-  return { id, type, health, maxHealth, alive: !dead, preDestroyed: dead, detection: 0, lastFireTime: 0 };
+  return { id, type, health, maxHealth, alive: !dead, preDestroyed: dead, detection: 0 };
 }
 
 /** Tanks or SAM sites. */
@@ -109,6 +109,8 @@ export function placeInAir(site: Site, count: number, random: SeededRandom = sit
       ...unitState(site, "fighter", nextId(site, "fighter", tag, airTargets)),
       ...spot,
       heading: random.next() * 360,
+      bank: 0,
+      ab: 0,
       isAirTarget: true,
       islandCenterX: x,
       islandCenterY: y,

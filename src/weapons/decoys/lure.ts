@@ -1,0 +1,51 @@
+/** What flares and chaff do: each gives every missile that comes for an aircraft one chance to take it instead. */
+
+import { chance } from "../../core/chance.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Particle } from "../../core/sortie/particle.js";
+import type { MissileTarget } from "../../core/sortie/projectile.js";
+import { RADAR_MISSILES } from "../../core/sortie/weapon-constants.js";
+import { projectiles } from "../../core/world/world-lists.js";
+
+/** Missiles farther away don't see the decoy, world units squared. */
+const CM_RANGE_SQ = (2 * PIXELS_PER_MILE) ** 2;
+/** A heat seeker takes a flare; less often behind a lit afterburner, which is the hotter. */
+const FLARE_P = 0.9;
+const FLARE_HOT_P = 0.3;
+/** A radar missile takes chaff; nearly always when the aircraft flies square to its radar and stands still in its eyes. */
+const CHAFF_P = 0.2;
+const CHAFF_NOTCH_P = 0.95;
+/** Off square by no more than 5 degrees. */
+const NOTCH_COS = Math.sin((5 * Math.PI) / 180);
+
+/** True for an aircraft that flies square to its line to a radar. */
+export function inNotch(x: number, y: number, heading: number, siteX: number, siteY: number): boolean {
+  const dx = x - siteX;
+  const dy = y - siteY;
+  const course = (heading * Math.PI) / 180;
+  return Math.abs(Math.sin(course) * dx - Math.cos(course) * dy) <= NOTCH_COS * (Math.hypot(dx, dy) || 1);
+}
+
+/**
+ * The throws for every enemy missile that comes for `who`, an aircraft at a point with a compass heading, with what it
+ * has just released: either may be null. `isHot`: its afterburner is lit.
+ */
+export function releaseCountermeasures(
+  who: MissileTarget,
+  x: number,
+  y: number,
+  heading: number,
+  flare: Particle | null,
+  chaff: Particle | null,
+  isHot = false,
+): void {
+  for (const missile of projectiles) {
+    if (missile.type !== "missile" || !missile.isEnemy || missile.target !== who) continue;
+    if ((missile.x - x) ** 2 + (missile.y - y) ** 2 > CM_RANGE_SQ) continue;
+    if (RADAR_MISSILES.has(missile.name)) {
+      const { siteX, siteY } = missile;
+      const isNotching = siteX < Infinity && inNotch(x, y, heading, siteX, siteY);
+      if (chaff && chance() < (isNotching ? CHAFF_NOTCH_P : CHAFF_P)) missile.target = chaff;
+    } else if (flare && chance() < (isHot ? FLARE_HOT_P : FLARE_P)) missile.target = flare;
+  }
+}
