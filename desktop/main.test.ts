@@ -1,7 +1,7 @@
 /** The built shell with a real browser: what a player does, seen from outside. */
 
 import assert from "node:assert/strict";
-import { type ChildProcess, spawn } from "node:child_process";
+import { type ChildProcess, spawn, spawnSync } from "node:child_process";
 import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -28,7 +28,7 @@ function start(
     },
     stdio: ["ignore", "pipe", "inherit"],
     // A process group of its own, so that the browser can be killed with it.
-    detached: true,
+    detached: process.platform !== "win32",
   });
   const output = new Promise<string>((resolve) => {
     let text = "";
@@ -38,6 +38,12 @@ function start(
     child.once("exit", () => resolve(text));
   });
   return { shell: child, output };
+}
+
+/** Ends the shell and its browser at once, as a power cut does. */
+function killWithBrowser(pid: number): void {
+  if (process.platform === "win32") spawnSync("taskkill", ["/pid", String(pid), "/T", "/F"]);
+  else process.kill(-pid, "SIGKILL");
 }
 
 function resultIn(output: string): unknown {
@@ -64,7 +70,7 @@ test("the saves are there after a good end, and after shell and browser were kil
   const run = start('localStorage.setItem("save", "second")', { Q71_SMOKE_AFTER: "60" });
   const copy = join(folder, "profile", "storage-copy.json");
   while (!existsSync(copy) || !readFileSync(copy, "utf8").includes("second")) await pause(20);
-  process.kill(-(run.shell.pid as number), "SIGKILL");
+  killWithBrowser(run.shell.pid as number);
   await run.output;
   assert.equal(resultIn(await start('localStorage.getItem("save")').output), "second");
 });

@@ -8,20 +8,16 @@ import { fileURLToPath } from "node:url";
 import { type Browser, startBrowser } from "./browser/browser.js";
 import { developerTools } from "./browser/developer-tools.js";
 import { findBrowser } from "./browser/find-browser.js";
-import { GAME_ADDRESS, onPageMessage, openPage, stayInGame } from "./page/game-page.js";
-import { BOOT_ADDRESS, GAME_ORIGIN, type GameServer, startGameServer } from "./page/game-server.js";
+import { GAME_ADDRESS, onPageMessage, openGameFolder, openPage, stayInGame } from "./page/game-page.js";
+import { BOOT_ADDRESS, type GameServer, startGameServer } from "./page/game-server.js";
 import { captureFolder, deleteCaptures, performanceCapture } from "./performance-capture.js";
-import { profileFolder } from "./profile/profile.js";
+import { browserFolder, profileFolder } from "./profile/profile.js";
 import { takeInstance } from "./profile/single-instance.js";
-import {
-  discardStorageCopy,
-  keepStorageCopy,
-  readLostStorage,
-  type StoredEntries,
-} from "./profile/storage-copy.js";
+import { keepStorageCopy, readStorageCopy, type StorageCopy } from "./profile/storage-copy.js";
 import { printPageMessages, runSmokeTest, smokeTestAskedFor } from "./smoke-test.js";
 import { type GameWindow, openGameWindow } from "./window/game-window.js";
 import { catchWindowKeys } from "./window/window-keys.js";
+import { readWindowState } from "./window/window-state.js";
 
 const shellFolder = dirname(fileURLToPath(import.meta.url));
 const gameFolder = dirname(shellFolder);
@@ -29,6 +25,8 @@ const gameFolder = dirname(shellFolder);
 const CAPTURE_LINE = "__Q71_PERF_CAPTURE__";
 /** What a smoke test sees on a machine without a screen. */
 const SMOKE_VIEW = { width: 1920, height: 1080 };
+/** Where the window opens before it is put in its place, screen px. */
+const FIRST_BOUNDS = { x: 0, y: 0, width: 1280, height: 720 };
 const PLAYER_IS_HERE = 'Object.defineProperty(Navigator.prototype, "webdriver", { get: () => false })';
 const SHELL_NAME = "Vornhawk/1.0";
 
@@ -49,8 +47,10 @@ async function openWindow(server: GameServer, program: string): Promise<[Browser
   const browser = await startBrowser({
     program,
     profileFolder: profile,
+    browserFolder: browserFolder(program, profile),
     server,
-    bounds: { x: 0, y: 0, width: 1280, height: 720 },
+    // The full screen opens on the display where the window was last.
+    bounds: (!test1080p && readWindowState(profile)?.bounds) || FIRST_BOUNDS,
     // A smoke test also runs on a machine without a screen.
     headless: !hasScreen,
     forceScale1: test1080p,
@@ -75,9 +75,7 @@ async function preparePage(browser: Browser, window: GameWindow, server: GameSer
     page.send("Runtime.enable"),
     page.send("Log.enable"),
     page.send("Emulation.setUserAgentOverride", { userAgent: `${userAgent} ${SHELL_NAME}` }),
-    remote.send("Storage.setCookies", {
-      cookies: [{ ...server.secret, url: GAME_ORIGIN, httpOnly: true, sameSite: "Strict" }],
-    }),
+    openGameFolder(page, server),
     stayInGame(page),
     catchWindowKeys(page, (key) => {
       if (key === "fullscreen") attempt(window.toggleFullscreen());
@@ -112,12 +110,12 @@ async function showGame(
   browser: Browser,
   window: GameWindow,
   server: GameServer,
-  lostStorage: StoredEntries | null,
+  copy: StorageCopy | null,
 ): Promise<void> {
   const { page } = browser;
   await preparePage(browser, window, server);
   await openPage(page, BOOT_ADDRESS);
-  await keepStorageCopy(page, profile, lostStorage);
+  await keepStorageCopy(page, profile, copy);
   await openPage(page, GAME_ADDRESS);
   await page.send("Page.resetNavigationHistory");
   if (!smokeTest) return;
@@ -131,14 +129,14 @@ async function runGame(program: string): Promise<void> {
   if (!instance) return;
 
   void deleteCaptures(captures);
-  const lostStorage = readLostStorage(profile);
+  const copy = readStorageCopy(profile, browserFolder(program, profile));
   const server = await startGameServer(gameFolder);
   const [browser, gameWindow] = await openWindow(server, program);
   window = gameWindow;
   for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const)
     process.on(signal, () => void browser.close());
 
-  const shown = showGame(browser, window, server, lostStorage).catch((error: Error) => {
+  const shown = showGame(browser, window, server, copy).catch((error: Error) => {
     // Closing the window while the game starts is no failure, but a smoke test then has no picture.
     if (smokeTest || !browser.hasGone()) {
       console.error(error.message);
@@ -147,7 +145,7 @@ async function runGame(program: string): Promise<void> {
     return browser.close();
   });
   await Promise.race([shown, browser.ended]);
-  if (await browser.ended) discardStorageCopy(profile);
+  await browser.ended;
   window.remember();
   server.close();
   instance.release();

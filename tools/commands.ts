@@ -1,8 +1,8 @@
 /** What each of the project's commands does. */
 
-import { spawn } from "node:child_process";
+import { type ChildProcess, spawn } from "node:child_process";
 import { readdir, rm } from "node:fs/promises";
-import { join } from "node:path";
+import { join, relative } from "node:path";
 import { fileURLToPath } from "node:url";
 import { build, buildTests } from "./game-folder/build.js";
 import { listen } from "./sound/listen.js";
@@ -15,12 +15,22 @@ const root = fileURLToPath(new URL("..", import.meta.url));
 const STAND_IN = "--import=./tools/without-screen/browser-stand-in.mjs";
 const NODE_OPTIONS = [STAND_IN, "--import=tsx"];
 
+/** On Windows the console tells every program in it, and passing a signal on would end this one before it has tidied up. */
+function passOn(child: ChildProcess, signal: NodeJS.Signals): void {
+  if (process.platform !== "win32") child.kill(signal);
+}
+
+/** Runs a package's own program, wherever the system keeps its commands. */
+function runPackage(name: string, program: string, args: readonly string[]): Promise<boolean> {
+  return run(process.execPath, [join(root, "node_modules", name, program), ...args]);
+}
+
 /** Runs a program with this console; false when it failed. */
 function run(program: string, args: readonly string[]): Promise<boolean> {
   return new Promise((resolve) => {
     const child = spawn(program, args, { cwd: root, stdio: "inherit" });
-    const passOn = (signal: NodeJS.Signals): void => void child.kill(signal);
-    for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, passOn);
+    for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const)
+      process.on(signal, () => passOn(child, signal));
     child.once("exit", (code) => resolve(code === 0));
   });
 }
@@ -47,7 +57,8 @@ async function start(options: readonly string[]): Promise<boolean> {
 
 /** Formats, lint rules and types. */
 async function check(): Promise<boolean> {
-  const [tidy, typed] = [await run("npx", ["biome", "check", "."]), await run("npx", ["tsc", "--noEmit"])];
+  const tidy = await runPackage("@biomejs/biome", "bin/biome", ["check", "."]);
+  const typed = await runPackage("typescript", "bin/tsc", ["--noEmit"]);
   return tidy && typed;
 }
 
@@ -61,11 +72,12 @@ async function test(files: readonly string[]): Promise<boolean> {
   if (display) process.env.DISPLAY = display.name;
   // Compiled once, and not by each test anew.
   const compiled = await buildTests();
+  // Newer runners read names as patterns, so those of this folder's own path stay out of them.
   const tests = (files.length > 0 ? files : await sources(".test.ts")).map((file) =>
-    join(compiled, file.replace(/\.ts$/, ".js")),
+    relative(root, join(compiled, file.replace(/\.ts$/, ".js"))),
   );
   const passed = await run(process.execPath, [STAND_IN, "--enable-source-maps", "--test", ...tests]);
-  await rm(compiled, { recursive: true });
+  await rm(compiled, { recursive: true, maxRetries: 10 });
   display?.close();
   return checked && passed;
 }

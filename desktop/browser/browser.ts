@@ -5,7 +5,7 @@ import { existsSync, mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Readable, Writable } from "node:stream";
 import { setTimeout as pause } from "node:timers/promises";
-import { BOOT_ADDRESS, type GameServer } from "../page/game-server.js";
+import { BOOT_ADDRESS, GAME_HOST, type GameServer } from "../page/game-server.js";
 import { type BrowserRemote, connectRemote, type Remote } from "./remote-control.js";
 
 const FLAGS = [
@@ -34,6 +34,11 @@ const FLAGS = [
   "--disable-features=Translate,MediaRouter,CalculateNativeWinOcclusion,HardwareMediaKeyHandling",
   // After a reset of the graphics card the page starts anew, and must be let at it again.
   "--disable-domain-blocking-for-3d-apis",
+  // A laptop with two cards draws with the strong one.
+  "--force_high_performance_gpu",
+  // One maker's browser starts anew as another process, which the shell could not reach.
+  "--edge-skip-compat-layer-relaunch",
+  "--do-not-de-elevate",
   // The page opens no further windows.
   "--block-new-web-contents",
   // Else the profile grows by all that the game loads.
@@ -44,12 +49,16 @@ const FLAGS = [
 
 /** A browser that ends at once is started again after a pause, ms. */
 const START_TRIES = 10;
-const START_PAUSE = 300;
+const START_PAUSE = 500;
 
-/** A browser that may not be steered opens its window and says nothing; on a busy machine it may just be slow, ms. */
+/**
+ * A browser that may not be steered, or that handed over to a process of its own, asks for the game's first page and
+ * says nothing to the shell. One that may answers first: it has so long from then on, or from its start, ms.
+ */
+const SILENCE_AFTER_ASKING = 8_000;
 const SILENCE = 60_000;
 const SILENT_BROWSER =
-  "The browser does not answer the game: this computer's rules may forbid it. Q71_BROWSER can name another one.";
+  "The browser opens, but does not answer the game: this computer's rules may forbid it, or the browser runs with an administrator's rights. Start the game as an ordinary user, or name another browser in Q71_BROWSER.";
 
 /** The screen that a browser without a window believes in. */
 const HEADLESS_SCREEN = "1920x1080";
@@ -57,6 +66,8 @@ const HEADLESS_SCREEN = "1920x1080";
 export interface BrowserOptions {
   program: string;
   profileFolder: string;
+  /** The browser's own part of the profile. */
+  browserFolder: string;
   server: GameServer;
   /** Outer bounds, screen px. */
   bounds: { x: number; y: number; width: number; height: number };
@@ -104,13 +115,30 @@ function machineFlags(): string[] {
   return flags;
 }
 
+/**
+ * The environment for the browser. Under the plainest of locales a Linux browser cannot spell a folder with an umlaut,
+ * and keeps nothing that the page stores.
+ */
+export function browserEnvironment(
+  env: NodeJS.ProcessEnv,
+  platform: NodeJS.Platform,
+  settingsFolder: string,
+): NodeJS.ProcessEnv {
+  if (platform !== "linux") return env;
+  const locale = env.LC_ALL || env.LC_CTYPE || env.LANG || "C";
+  const isPlain = locale === "C" || locale === "POSIX";
+  return { ...env, XDG_CONFIG_HOME: settingsFolder, ...(isPlain && { LC_ALL: "C.UTF-8" }) };
+}
+
 /** Starts the browser and resolves once its page can be reached. */
 export async function startBrowser(options: BrowserOptions): Promise<Browser> {
+  const wasAsked = options.server.asked.then(() => "asked" as const);
   for (let tries = 0; ; tries++) {
     const browser = await tryToStart(options);
     if (browser) return browser;
     if (tries === START_TRIES) throw new Error("The browser ended before its window opened");
-    await pause(START_PAUSE);
+    // Somebody shows the page, out of reach: another try would only open another window.
+    if ((await Promise.race([wasAsked, pause(START_PAUSE)])) === "asked") throw new Error(SILENT_BROWSER);
   }
 }
 
@@ -120,16 +148,18 @@ async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
   const flags = [
     ...FLAGS,
     ...machineFlags(),
-    `--user-data-dir=${join(options.profileFolder, "browser")}`,
+    `--user-data-dir=${options.browserFolder}`,
     `--proxy-server=http://127.0.0.1:${server.port}`,
+    // Where a company's rules set another proxy, the game's address leads here without one.
+    `--host-resolver-rules=MAP ${GAME_HOST} 127.0.0.1:${server.port}`,
     `--window-position=${bounds.x},${bounds.y}`,
     `--window-size=${bounds.width},${bounds.height}`,
     // In kiosk mode fullscreen has no notice and no close button; a normal window is still possible.
     ...(options.headless ? ["--headless=new", `--screen-info={${HEADLESS_SCREEN}}`] : ["--kiosk"]),
     ...(options.forceScale1 ? ["--force-device-scale-factor=1"] : []),
   ];
-  const env = { ...process.env };
-  if (process.platform === "linux") env.XDG_CONFIG_HOME = blackWindowSettings(options.profileFolder);
+  const settings = process.platform === "linux" ? blackWindowSettings(options.profileFolder) : "";
+  const env = browserEnvironment(process.env, process.platform, settings);
   const child = spawn(options.program, flags, { env, stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"] });
   const ended = new Promise<boolean>((resolve) => {
     child.once("exit", (code) => resolve(code === 0));
@@ -143,6 +173,7 @@ async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
   const attached = await Promise.race([
     attachToPage(remote).catch(() => null),
     ended.then(() => null),
+    server.asked.then(() => pause(SILENCE_AFTER_ASKING, "silent" as const, { ref: false })),
     pause(SILENCE, "silent" as const, { ref: false }),
   ]);
   if (attached === "silent") {

@@ -1,7 +1,7 @@
 /** What the shell does with the game's page: opens it, runs script in it, takes its picture. */
 
 import type { Remote } from "../browser/remote-control.js";
-import { GAME_ORIGIN } from "./game-server.js";
+import { GAME_ORIGIN, type GameServer } from "./game-server.js";
 
 export const GAME_ADDRESS = `${GAME_ORIGIN}/index.html`;
 
@@ -32,6 +32,13 @@ export async function openPage(page: Remote, address: string): Promise<void> {
 export async function takePicture(page: Remote): Promise<Buffer> {
   const { data } = await page.send("Page.captureScreenshot", { format: "png" });
   return Buffer.from(data, "base64");
+}
+
+/** Gives the page the cookie that opens the game folder; through the page itself, since its browser may be in private mode. */
+export function openGameFolder(page: Remote, { secret }: GameServer): Promise<void> {
+  return page.send("Network.setCookies", {
+    cookies: [{ ...secret, url: GAME_ORIGIN, httpOnly: true, sameSite: "Strict" }],
+  });
 }
 
 /** Holds the page to the game: every way to another address is cut off, and the game runs on. */

@@ -5,16 +5,24 @@
  */
 
 import { randomBytes } from "node:crypto";
-import { createServer } from "node:http";
+import { createServer, type IncomingMessage } from "node:http";
 import { type AddressInfo, connect, type Socket } from "node:net";
 import { serveGameFile } from "./game-files.js";
 
-const HOST = "game.localhost";
-export const GAME_ORIGIN = `http://${HOST}`;
-/** A black page that the window shows while the shell takes hold of it. */
+export const GAME_HOST = "game.localhost";
+export const GAME_ORIGIN = `http://${GAME_HOST}`;
+/**
+ * A black page that the window shows while the shell takes hold of it. A full screen has no way out, so it closes by
+ * itself if the shell ends before that: the answer that it waits for then never comes.
+ */
 export const BOOT_ADDRESS = `${GAME_ORIGIN}/boot`;
-const BOOT_PAGE =
-  '<!doctype html><title>Vornhawk</title><link rel="icon" href="/favicon.ico"><style>html{background:#000}</style>';
+const BOOT_PAGE = `<!doctype html><title>Vornhawk</title><link rel="icon" href="/favicon.ico">
+<style>html{background:#000}</style>
+<script>
+  let isLeaving = false;
+  addEventListener("pagehide", () => { isLeaving = true; });
+  fetch("/boot/until-the-shell-ends").catch(() => isLeaving || close());
+</script>`;
 
 const SECRET_COOKIE = "shell";
 
@@ -22,9 +30,20 @@ export interface GameServer {
   port: number;
   /** The cookie without which the game folder stays closed. */
   secret: { name: string; value: string };
+  /** Resolves once a browser has asked for its first page. */
+  asked: Promise<void>;
   /** Lets the browser reach one port of this machine, for its developer tools. */
   allowPort(port: number): void;
   close(): void;
+}
+
+/**
+ * What a request is for. A browser asks its proxy with the whole address; where a company's rules name another proxy
+ * it comes here directly, and its Host header says the same.
+ */
+function addressOf({ url = "", headers }: IncomingMessage): URL | null {
+  const whole = url.startsWith("/") ? `http://${headers.host}${url}` : url;
+  return URL.canParse(whole) ? new URL(whole) : null;
 }
 
 export async function startGameServer(gameFolder: string): Promise<GameServer> {
@@ -32,12 +51,18 @@ export async function startGameServer(gameFolder: string): Promise<GameServer> {
   const sockets = new Set<Socket>();
   let openPort: number | null = null;
 
+  let tellAsked = (): void => {};
+  const asked = new Promise<void>((resolve) => {
+    tellAsked = resolve;
+  });
+
   const server = createServer((request, response) => {
-    const address = URL.canParse(request.url ?? "") ? new URL(request.url as string) : null;
+    const address = addressOf(request);
     const refuse = (): void => void response.writeHead(403).end();
-    // A browser asks its proxy with the whole address; anyone else on this machine does not.
-    if (address?.host !== HOST) return refuse();
+    if (address?.hostname !== GAME_HOST) return refuse();
+    if (address.pathname === "/boot/until-the-shell-ends") return;
     if (address.pathname === "/boot") {
+      tellAsked();
       response.writeHead(200, { "Content-Type": "text/html" }).end(BOOT_PAGE);
       return;
     }
@@ -70,6 +95,7 @@ export async function startGameServer(gameFolder: string): Promise<GameServer> {
   return {
     port: (server.address() as AddressInfo).port,
     secret: { name: SECRET_COOKIE, value: secret },
+    asked,
     allowPort(port) {
       openPort = port;
     },

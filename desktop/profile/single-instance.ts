@@ -36,9 +36,12 @@ function answers(address: string): Promise<boolean> {
   });
 }
 
-/** A named pipe can be held once and goes with its program, so it is the place itself. */
+/**
+ * A named pipe can be held once and goes with its program, so it is the place itself. Windows means one folder by a
+ * path in capitals and in small letters.
+ */
 async function takeNamedPipe(profileFolder: string, onSecondStart: () => void): Promise<Server | null> {
-  const name = createHash("sha256").update(profileFolder).digest("hex").slice(0, 32);
+  const name = createHash("sha256").update(profileFolder.toLowerCase()).digest("hex").slice(0, 32);
   const address = `\\\\.\\pipe\\kestrovar-${name}`;
   for (let tries = 0; tries < MAX_TRIES; tries++) {
     try {
@@ -47,7 +50,7 @@ async function takeNamedPipe(profileFolder: string, onSecondStart: () => void): 
       if (await answers(address)) return null;
     }
   }
-  return null;
+  throw new Error("The game already runs with an administrator's rights. Close it there first.");
 }
 
 /**

@@ -1,6 +1,7 @@
 /** The game's one window: how it opens, fills the screen and comes forward, and what it remembers of itself. */
 
 import type { Browser } from "../browser/browser.js";
+import { evaluate } from "../page/game-page.js";
 import {
   type Bounds,
   centred,
@@ -34,9 +35,22 @@ export interface GameWindow {
   remember(): void;
 }
 
+interface ScreenInfo {
+  isPrimary: boolean;
+  availLeft: number;
+  availTop: number;
+  availWidth: number;
+  availHeight: number;
+}
+const THIS_SCREEN = `(({ availLeft, availTop, availWidth, availHeight }) =>
+  ({ isPrimary: true, availLeft, availTop, availWidth, availHeight }))(screen)`;
+
 /** The work areas of every display, the primary one first. */
 async function workAreas({ page }: Browser): Promise<Bounds[]> {
-  const { screenInfos } = await page.send("Emulation.getScreenInfos");
+  // Browsers of before 2025 know only the display on which the page stands.
+  const { screenInfos } = await page
+    .send("Emulation.getScreenInfos")
+    .catch(async () => ({ screenInfos: [(await evaluate(page, THIS_SCREEN)) as ScreenInfo] }));
   return [...screenInfos]
     .sort((a, b) => Number(b.isPrimary) - Number(a.isPrimary))
     .map((screen) => ({

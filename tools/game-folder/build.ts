@@ -7,6 +7,7 @@
 import { execFile } from "node:child_process";
 import { cp, mkdir, readdir, readFile, rename, rm, symlink, writeFile } from "node:fs/promises";
 import { dirname, join, relative, sep } from "node:path";
+import { setTimeout as pause } from "node:timers/promises";
 import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
 import { parsePayloadsCsv } from "../../src/hud/payload/weapon-table.js";
@@ -30,12 +31,31 @@ const LIBRARIES = [
 /** Performance captures lie here, under the shell's folder. */
 const KEPT = "dist/";
 
-/** Every file below a folder, as paths relative to it. */
+/** A virus scanner may hold a file for a moment after it was written: so often it is asked again, each time later. */
+const PATIENCE = { recursive: true, force: true, maxRetries: 10 } as const;
+const RENAME_PAUSE = 50;
+
+async function replace(from: string, to: string): Promise<void> {
+  for (let tries = 1; ; tries++) {
+    try {
+      return await rename(from, to);
+    } catch (error) {
+      if (tries > PATIENCE.maxRetries) throw error;
+      await pause(tries * RENAME_PAUSE);
+    }
+  }
+}
+
+/** Every file below a folder, as paths relative to it; older versions of Node call its place `path`. */
 async function filesIn(folder: string): Promise<string[]> {
   const entries = await readdir(folder, { recursive: true, withFileTypes: true }).catch(() => []);
   return entries
     .filter((entry) => entry.isFile())
-    .map((entry) => relative(folder, join(entry.parentPath, entry.name)).split(sep).join("/"));
+    .map((entry) =>
+      relative(folder, join(entry.parentPath ?? entry.path, entry.name))
+        .split(sep)
+        .join("/"),
+    );
 }
 
 /**
@@ -69,9 +89,9 @@ async function takeOver(from: string, to: string, broken: ReadonlySet<string>): 
     const present = await readFile(target).catch(() => null);
     if (present?.equals(content)) continue;
     await mkdir(dirname(target), { recursive: true });
-    await rename(join(from, path), target);
+    await replace(join(from, path), target);
   }
-  for (const path of stale) if (!path.startsWith(KEPT)) await rm(join(to, path), { force: true });
+  for (const path of stale) if (!path.startsWith(KEPT)) await rm(join(to, path), PATIENCE);
 }
 
 /** The build's number and commit, which the main menu shows; a "+" marks changes not yet committed. */
@@ -141,9 +161,9 @@ export async function build(): Promise<void> {
     for (const [name, content] of Object.entries(files)) {
       if (content === null) continue;
       await writeFile(join(pieces, name), content);
-      await rename(join(pieces, name), join(game, name));
+      await replace(join(pieces, name), join(game, name));
     }
   } finally {
-    await rm(work, { recursive: true, force: true });
+    await rm(work, PATIENCE);
   }
 }

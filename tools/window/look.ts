@@ -19,8 +19,14 @@ import { fileURLToPath } from "node:url";
 import { type Browser, startBrowser } from "../../desktop/browser/browser.js";
 import { findBrowser } from "../../desktop/browser/find-browser.js";
 import type { Remote } from "../../desktop/browser/remote-control.js";
-import { evaluate, GAME_ADDRESS, openPage, takePicture } from "../../desktop/page/game-page.js";
-import { GAME_ORIGIN, startGameServer } from "../../desktop/page/game-server.js";
+import {
+  evaluate,
+  GAME_ADDRESS,
+  openGameFolder,
+  openPage,
+  takePicture,
+} from "../../desktop/page/game-page.js";
+import { startGameServer } from "../../desktop/page/game-server.js";
 import { printPageMessages } from "../../desktop/smoke-test.js";
 import { startVirtualDisplay } from "./virtual-display.js";
 
@@ -44,6 +50,7 @@ export async function openGameView(width: number, height: number): Promise<GameV
   const browser = await startBrowser({
     program,
     profileFolder,
+    browserFolder: join(profileFolder, "browser"),
     server,
     bounds: { x: 0, y: 0, width, height },
     headless: true,
@@ -55,9 +62,7 @@ export async function openGameView(width: number, height: number): Promise<GameV
     page.send("Runtime.enable"),
     page.send("Log.enable"),
     page.send("Emulation.setDeviceMetricsOverride", { width, height, deviceScaleFactor: 1, mobile: false }),
-    browser.remote.send("Storage.setCookies", {
-      cookies: [{ ...server.secret, url: GAME_ORIGIN, httpOnly: true }],
-    }),
+    openGameFolder(page, server),
   ]);
   return {
     browser,
@@ -69,7 +74,7 @@ export async function openGameView(width: number, height: number): Promise<GameV
         display.close();
         delete process.env.DISPLAY;
       }
-      rmSync(profileFolder, { recursive: true, force: true });
+      rmSync(profileFolder, { recursive: true, force: true, maxRetries: 10 });
     },
   };
 }

@@ -1,0 +1,81 @@
+/** The copy of the saves: which one comes back, and that writing it never costs the last whole one. */
+
+import assert from "node:assert/strict";
+import { mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, beforeEach, test } from "node:test";
+import { copyWriter, readStorageCopy } from "./storage-copy.js";
+
+let folder = "";
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), "vornhawk-copy-"));
+});
+afterEach(() => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }));
+
+/** Writes a file as if so many seconds ago. */
+function write(name: string, text: string, secondsAgo: number): void {
+  const file = join(folder, name);
+  writeFileSync(file, text);
+  const time = Date.now() / 1000 - secondsAgo;
+  utimesSync(file, time, time);
+}
+const copied = (): unknown => readStorageCopy(folder, join(folder, "browser"))?.entries.save ?? null;
+
+test("the newer whole copy comes back, and nothing else does", () => {
+  const old = '{"save":"old"}';
+  const cases: [first: string | null, second: string | null, expected: string | null][] = [
+    [null, null, null],
+    [old, null, "old"],
+    [old, '{"save":"new"}', "new"],
+    [old, '{"save":"ne', "old"],
+    ["{}", null, null],
+    ["[1]", null, null],
+    ["null", null, null],
+    ['{"save":1}', null, null],
+    [old, "[1]", "old"],
+  ];
+  for (const [first, second, expected] of cases) {
+    rmSync(folder, { recursive: true });
+    mkdirSync(folder);
+    if (first !== null) write("storage-copy.json", first, 20);
+    if (second !== null) write("storage-copy-2.json", second, 10);
+    assert.equal(copied(), expected, `${first} and ${second}`);
+  }
+});
+
+test("a copy is newer than the browser's storage unless the browser put everything away after it", () => {
+  const preferences = join("browser", "Default", "Preferences");
+  mkdirSync(join(folder, "browser", "Default"), { recursive: true });
+  write("storage-copy.json", '{"save":"one"}', 10);
+  const cases: [exitType: string, secondsAgo: number, isNewer: boolean][] = [
+    ["Normal", 5, false],
+    ["Normal", 15, true],
+    ["Crashed", 5, true],
+  ];
+  for (const [exitType, secondsAgo, isNewer] of cases) {
+    write(preferences, JSON.stringify({ profile: { exit_type: exitType } }), secondsAgo);
+    assert.equal(
+      readStorageCopy(folder, join(folder, "browser"))?.isNewer,
+      isNewer,
+      `${exitType} ${secondsAgo}`,
+    );
+  }
+});
+
+test("the last whole copy outlives a write that is cut off, and a file that may not be written", async () => {
+  const writeCopy = copyWriter(folder);
+  await writeCopy({ save: "1" });
+  await writeCopy({ save: "2" });
+  assert.equal(copied(), "2");
+  // The next one goes over the older file: cut off there, the newer is still whole.
+  write("storage-copy.json", '{"sa', 0);
+  assert.equal(copied(), "2");
+
+  rmSync(join(folder, "storage-copy.json"));
+  mkdirSync(join(folder, "storage-copy.json")); // Cannot be opened for writing, like a file that a scanner holds.
+  await writeCopy({ save: "3" });
+  assert.equal(copied(), "3");
+  await writeCopy({ save: "4" });
+  assert.equal(copied(), "4");
+});
