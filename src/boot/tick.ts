@@ -12,6 +12,7 @@ import { camera } from "../core/screen/camera.js";
 import { now } from "../core/time/clock.js";
 import { updateSortieWaits } from "../core/time/sortie-waits.js";
 import type { WorldTarget } from "../core/world/world-target.js";
+import { followJet } from "../drawing/index.js";
 import {
   type CloudManager,
   updateEjection,
@@ -49,11 +50,12 @@ import { STEAM_ON } from "../ship/index.js";
 import { theaterManager } from "../theatre/index.js";
 import {
   deployFlares,
-  fireWeapon,
+  fireSelectedWeapon,
   nearHome,
   updateCountermeasures,
   updateGunSolution,
   updateIglooChains,
+  updatePlayerLock,
   updateProjectiles,
 } from "../weapons/index.js";
 
@@ -72,7 +74,7 @@ function keepWeaponsSafe(): void {
 }
 
 function pullTrigger(): void {
-  if (keyHeld("fire")) fireWeapon();
+  if (keyHeld("fire")) fireSelectedWeapon();
 }
 
 const feelsCannon = (target: WorldTarget): boolean => !target.heavyOnly;
@@ -80,7 +82,7 @@ const feelsCannon = (target: WorldTarget): boolean => !target.heavyOnly;
 /** The cannon fires by itself once its radar has something in the sights that it can hurt. */
 function fireAutomaticGun(): void {
   const fires = cannonRadar() === 2 && player.gunTargets.some(feelsCannon);
-  if (fires) fireWeapon();
+  if (fires) fireSelectedWeapon();
   else if (player.autoGun && !keyHeld("fire")) audio.stopCannon();
   player.autoGun = fires;
 }
@@ -120,6 +122,8 @@ const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   updateHeading,
   holdOnTanker,
   keepWeaponsSafe,
+  followJet,
+  updatePlayerLock,
   pullTrigger,
   updateGunSolution,
   fireAutomaticGun,

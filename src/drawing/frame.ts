@@ -46,7 +46,7 @@ import { drawJet, drawJetShadow, settleJetOnGround } from "./draw-jet.js";
 import { drawLongWakes } from "./draw-long-wakes.js";
 import { drawGunFunnel } from "./marks/gun-funnel.js";
 import { drawLockText } from "./marks/lock-text.js";
-import { drawSafeMark, updateSeekers } from "./marks/seekers.js";
+import { drawSafeMark } from "./marks/safe-mark.js";
 import { drawTargetBoxes } from "./marks/target-boxes.js";
 import { placeCamera, placeOcean } from "./place-camera.js";
 import { updateTrees } from "./trees/trees-in-view.js";
@@ -109,7 +109,6 @@ const ENEMIES: readonly Turn[] = [drawTargets, drawEnemyJets, drawBridges, drawE
 /** What the pilot sees through the helmet. */
 const MARKS: readonly Turn[] = [
   beginGreenMarks,
-  updateSeekers,
   drawLockCues,
   drawTargetBoxes,
   drawLockText,

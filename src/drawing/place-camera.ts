@@ -1,9 +1,9 @@
 /** Where the picture is taken from: the view's size, its place over the jet, and the layers that follow it. */
 
 import { VIEW_HEIGHT_PX, VIEW_SQUASH } from "../core/constants.js";
-import { turnBetween } from "../core/geometry.js";
+import { type Point, turnBetween } from "../core/geometry.js";
 import { drawnJet } from "../core/jet/drawn-jet.js";
-import { player } from "../core/jet/player.js";
+import { player, playerCentre } from "../core/jet/player.js";
 import { betweenTicks, interpolationAlpha } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
 import { airLayer, oceanSprite, overAirLayer, worldLayer } from "../core/screen/layers.js";
@@ -29,18 +29,27 @@ function placeDrawnJet(): void {
     player.prevHeading + turnBetween(player.prevHeading, player.heading) * interpolationAlpha;
 }
 
-/** Centres the view on the jet, or on its pilot under the parachute, and moves the world's layers under it. */
-export function placeCamera(): void {
+/** Centres the view on a jet, or on its pilot under the parachute; `share`: how far it is between the last two ticks. */
+function centreView(jet: Readonly<Point>, share: number): void {
   measureView();
-  placeDrawnJet();
   const pilot = ejectionFocus();
-  const centreX = pilot ? pilot.x : drawnJet.x;
-  const centreY = pilot ? pilot.y : drawnJet.y - maneuverLift(interpolationAlpha) / 2;
-  const lookY =
-    betweenTicks(camera.prevOffsetY, camera.offsetY) +
-    betweenTicks(camera.prevBaseOffsetY, camera.baseOffsetY);
-  camera.x = centreX - view.w / 2 + betweenTicks(camera.prevOffsetX, camera.offsetX);
+  const centreX = pilot ? pilot.x : jet.x;
+  const centreY = pilot ? pilot.y : jet.y - maneuverLift(share) / 2;
+  const eased = (before: number, after: number): number => before + (after - before) * share;
+  const lookY = eased(camera.prevOffsetY, camera.offsetY) + eased(camera.prevBaseOffsetY, camera.baseOffsetY);
+  camera.x = centreX - view.w / 2 + eased(camera.prevOffsetX, camera.offsetX);
   camera.y = centreY + (lookY - view.h / 2) / VIEW_SQUASH;
+}
+
+/** Each tick: what the pilot sees is the same whether or not anybody draws it. */
+export function followJet(): void {
+  centreView(playerCentre(), 1);
+}
+
+/** Each frame: the view on the drawn jet, with the world's layers moved under it. */
+export function placeCamera(): void {
+  placeDrawnJet();
+  centreView(drawnJet, interpolationAlpha);
 
   // No rounding to whole pixels: the ground would judder as it scrolls.
   const { zoom } = camera;

@@ -1,18 +1,22 @@
 /** The door to the weapons: the trigger, fire control, shots in flight, blasts and kills. */
 
-export { bodyOf } from "./aim.js";
+export { bodyOf, missileAim } from "./aim.js";
 export { updateIglooChains } from "./blasts/igloo-chains.js";
 export { killTarget } from "./blasts/kill.js";
 export { deployFlares, ejectChaff, ejectFlare, updateCountermeasures } from "./decoys/countermeasures.js";
 export { releaseCountermeasures } from "./decoys/lure.js";
-export { updateAmraamRadar, updateSidewinderSeeker } from "./fire-control/air-locks.js";
+export { canAim, hasRounds, selectedWeapon } from "./fire-control/aiming.js";
 export { drawBombAim } from "./fire-control/bomb-aim.js";
+export { findLock, lockOn } from "./fire-control/find-lock.js";
 export { strokeGlowing } from "./fire-control/green-lines.js";
 export { beginGreenMarks, boxRound, endGreenMarks, GreenMark } from "./fire-control/green-marks.js";
 export { updateGunSolution } from "./fire-control/gun-sight.js";
 export { drawLockCues } from "./fire-control/lock-cues.js";
 export { drawDisarmX, nearHome } from "./fire-control/master-disarm.js";
+export { updatePlayerLock } from "./fire-control/player-lock.js";
 export { weaponsNewSortie } from "./new-sortie.js";
+export { playerShooter, wingmanShooter } from "./shooters.js";
 export { drawProjectiles } from "./shots/draw-shots.js";
 export { updateProjectiles } from "./shots/update-shots.js";
+export { fireSelectedWeapon } from "./trigger/fire-selected.js";
 export { fireWeapon } from "./trigger/fire-weapon.js";

@@ -6,16 +6,21 @@ import { setChance } from "../core/chance.js";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
+import { killer } from "../core/sortie/killer.js";
 import { newMissile } from "../core/sortie/new-shot.js";
+import { wingman } from "../core/sortie/wingman.js";
 import { setClock } from "../core/time/clock.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import type { WorldTarget } from "../core/world/world-target.js";
+import { bodyOf } from "./aim.js";
 import { triggerImpact } from "./blasts/impact.js";
-import { updateAmraamRadar, updateSidewinderSeeker } from "./fire-control/air-locks.js";
-import { findLocks } from "./fire-control/locks.js";
+import { lockOn } from "./fire-control/find-lock.js";
+import { updatePlayerLock } from "./fire-control/player-lock.js";
 import { weaponsNewSortie } from "./new-sortie.js";
+import { playerShooter, wingmanShooter } from "./shooters.js";
 import { updateProjectiles } from "./shots/update-shots.js";
 import { gbuFallTicks, gbuRange } from "./trigger/bomb-shots.js";
+import { fireSelectedWeapon } from "./trigger/fire-selected.js";
 import { fireWeapon } from "./trigger/fire-weapon.js";
 
 let time = 0;
@@ -74,14 +79,15 @@ beforeEach(() => {
   Object.assign(view, { w: 3840, h: 2160 });
 });
 
+const { lock } = playerShooter;
 const centre = 255 * 0.625 * 0.5;
 
 test("held fire sends a round every third tick and destroys a tank ahead", () => {
   arm("25MM CANNON");
   const tank = unit("tank", player.x + centre, player.y - 900);
-  tick(30, fireWeapon);
+  tick(30, fireSelectedWeapon);
   assert.equal(player.weaponQuantities[0], 90);
-  tick(60, fireWeapon);
+  tick(60, fireSelectedWeapon);
   assert.ok(!tank.alive);
   assert.deepEqual(gameState.destroyedTargets, ["tank"]);
 });
@@ -89,7 +95,7 @@ test("held fire sends a round every third tick and destroys a tank ahead", () =>
 test("the gun falls silent with its last round, though nobody says that the key was let go", ({ mock }) => {
   arm("25MM CANNON");
   const stopCannon = mock.method(audio, "stopCannon", () => {});
-  tick(30, fireWeapon);
+  tick(30, fireSelectedWeapon);
   assert.equal(stopCannon.mock.callCount(), 0);
   tick(6);
   assert.equal(stopCannon.mock.callCount(), 1);
@@ -102,9 +108,9 @@ test("a bomb lands where its speed carries it, hurts by distance, and spares wha
   const near = unit("near", landing.x, landing.y, { health: 1000 });
   const half = unit("half way", landing.x + 90, landing.y, { health: 1000 });
   const igloo = unit("igloo", landing.x, landing.y, { health: 10, heavyOnly: true });
-  fireWeapon();
+  fireSelectedWeapon();
   assert.equal(player.weaponQuantities[0], 1);
-  fireWeapon();
+  fireSelectedWeapon();
   assert.equal(player.weaponQuantities[0], 1, "the next one waits");
   tick(120);
   assert.equal(projectiles.length, 0);
@@ -124,7 +130,7 @@ test("the cluster bomb gives every soft target in its zone a bomblet of its own"
   );
   const ship = unit("ship", x, y, { type: "ship", health: 1 });
   Object.assign(ship, { health: 1e6 });
-  fireWeapon();
+  fireSelectedWeapon();
   tick(120);
   assert.ok(
     trucks.some(({ alive }) => alive),
@@ -138,18 +144,18 @@ test("a heat seeker and a radar missile find a fighter, and one that overshoots 
   const fighter = unit("fighter", player.x + 300, player.y - 3000, { type: "fighter", health: 100 });
   arm("AIM-9X Sidewinder", 1);
   Object.assign(camera, { y: 95_500 });
-  updateSidewinderSeeker(true);
-  assert.equal(player.sidewinderTarget, fighter);
-  fireWeapon();
+  updatePlayerLock();
+  assert.equal(lock.target, fighter);
+  fireSelectedWeapon();
   tick(400);
   assert.ok(!fighter.alive);
 
   const second = unit("second", player.x, player.y - 8000, { type: "fighter", health: 100 });
   arm("AIM-120D AMRAAM", 1);
-  updateAmraamRadar(true, 10);
-  assert.equal(player.amraamTarget, second);
-  fireWeapon();
-  tick(600, () => updateAmraamRadar(true, 10));
+  updatePlayerLock();
+  assert.equal(lock.target, second);
+  fireSelectedWeapon();
+  tick(600, updatePlayerLock);
   assert.ok(!second.alive);
 
   const behind = unit("behind", player.x, player.y + 5000, { type: "fighter" });
@@ -193,20 +199,37 @@ test("locks: the emitter in the cone, the compound near the nose, the bomb's box
   const ahead = unit("ahead", player.x + centre, player.y - 15_000, { type: "sam" });
   unit("aside", player.x + 9000, player.y - 9000, { type: "sam" });
   arm("AGM-88 HARM", 1);
-  findLocks();
-  assert.equal(player.lockedTarget, ahead);
+  updatePlayerLock();
+  assert.equal(lock.target, ahead);
   arm("GBU-12 Paveway II", 1);
-  findLocks();
-  assert.equal(player.lockedTarget, null);
+  updatePlayerLock();
+  assert.equal(lock.target, null);
   const tank = unit("tank", player.x + centre, player.y - 1500);
-  findLocks();
-  assert.deepEqual([player.gbuTarget, player.gbuFireReady], [tank, false]);
+  updatePlayerLock();
+  assert.deepEqual([lock.target, lock.isReady], [tank, false]);
   tank.y = player.y - 800;
-  findLocks();
-  assert.ok(player.gbuFireReady);
+  updatePlayerLock();
+  assert.ok(lock.isReady);
   setGameRunning(false);
-  findLocks();
-  assert.equal(player.gbuTarget, null, "no lock sounds on the laptop");
+  updatePlayerLock();
+  assert.equal(lock.target, null, "no lock sounds on the laptop");
   assert.deepEqual([gbuRange("Small Diameter Bomb", 16), gbuRange("GBU-12 Paveway II", 0)], [1200, 1000]);
   assert.deepEqual([2000, 200].map(gbuFallTicks), [240, 60]);
+});
+
+test("the wingman fires by the same rules from her own racks, and gets the credit", () => {
+  Object.assign(wingman, { x: player.x + 8000, y: player.y, heading: 90, speed: 10 });
+  Object.assign(wingman, { weapons: { "AGM-179 JAGM": 1 }, cannon: 30 });
+  const truck = unit("truck", wingman.x + 2500, wingman.y);
+  assert.equal(fireWeapon(wingmanShooter, "AGM-179 JAGM"), null, "without a lock");
+  lockOn(wingmanShooter, "AGM-179 JAGM", truck);
+  assert.equal(fireWeapon(wingmanShooter, "AGM-179 JAGM")?.fromWingman, true);
+  assert.equal(wingman.weapons["AGM-179 JAGM"], 0);
+  tick(200);
+  assert.ok(!truck.alive && killer === "wing");
+
+  const jeep = unit("jeep", wingman.x + 700, wingman.y + 60, { health: 6 });
+  wingmanShooter.aim = bodyOf(jeep);
+  tick(60, () => fireWeapon(wingmanShooter, "25MM CANNON"));
+  assert.ok(!jeep.alive && wingman.cannon === 10);
 });

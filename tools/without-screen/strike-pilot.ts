@@ -104,7 +104,7 @@ function attack(target: WorldTarget, off: number): void {
     hold(" ", off < 4 && Math.hypot(target.x - from.x, target.y - from.y) < GUN_RANGE);
     return;
   }
-  const reach = bombReach(player.weapons[1]);
+  const reach = bombReach(player.weapons[1], player.currentSpeed);
   const heading = (player.heading * Math.PI) / 180;
   const x = from.x + Math.sin(heading) * reach;
   const y = from.y - Math.cos(heading) * reach;

@@ -3,9 +3,8 @@
 import type { Airport } from "../airfields/airport.js";
 import { JET_FRAME_PX, JET_GROUND_SCALE, SPRITE_ANGLES } from "../constants.js";
 import type { Point } from "../geometry.js";
-import type { MissileTarget } from "../sortie/projectile.js";
 import { CM_STOCK } from "../sortie/weapon-constants.js";
-import type { Compound, WorldTarget } from "../world/world-target.js";
+import type { WorldTarget } from "../world/world-target.js";
 import type { Maneuver } from "./maneuver.js";
 import { START_WORLD_X, START_WORLD_Y } from "./start-point.js";
 
@@ -74,9 +73,6 @@ export interface Player {
   shadowOffsetMultiplier: number;
   shadowScale: number;
   isRefueling: boolean;
-  /** Milliseconds of the last shot. */
-  lastFireTime: number;
-  hasLock: boolean;
   selectedWaypointIndex: number;
   flareSide: 1 | -1;
   isDeployingFlares: boolean;
@@ -98,11 +94,6 @@ export interface Player {
   /** 0 up to 1 down, and where the gear is going. */
   gear: number;
   gearTarget: number;
-  lockedTarget: WorldTarget | null;
-  sidewinderTarget: MissileTarget | null;
-  sidewinderCanFire: boolean;
-  amraamTarget: MissileTarget | null;
-  sidewinderRetargetAt: number;
 }
 
 /** A share of the landing glide and how far the throttle is pulled back there, 1 idle. */
@@ -130,12 +121,6 @@ export interface PlayerExtras {
   autoGun: boolean;
   flaresWasHeld: boolean;
   gunTargets: WorldTarget[];
-  strikeTarget: Compound | null;
-  lastStrikeTarget: Compound | null;
-  gbuTarget: WorldTarget | null;
-  gbuFireReady: boolean;
-  gbuHasAcquired: boolean;
-  gbuToneReady: boolean;
   /** Ticks until the countermeasure programme's chaff, and until it ends. */
   chaffIn: number;
   cmBusy: number;
@@ -189,8 +174,6 @@ function newJet(): Player {
     shadowOffsetMultiplier: 0,
     shadowScale: 0.64,
     isRefueling: false,
-    lastFireTime: 0,
-    hasLock: false,
     selectedWaypointIndex: 0,
     flareSide: 1,
     isDeployingFlares: false,
@@ -209,11 +192,6 @@ function newJet(): Player {
     climbProgress: 0,
     gear: 1,
     gearTarget: 1,
-    lockedTarget: null,
-    sidewinderTarget: null,
-    sidewinderCanFire: false,
-    amraamTarget: null,
-    sidewinderRetargetAt: 0,
   };
 }
 
@@ -233,12 +211,6 @@ export const player: Player & PlayerExtras = {
   autoGun: false,
   flaresWasHeld: false,
   gunTargets: [],
-  strikeTarget: null,
-  lastStrikeTarget: null,
-  gbuTarget: null,
-  gbuFireReady: false,
-  gbuHasAcquired: false,
-  gbuToneReady: false,
   chaffIn: 0,
   cmBusy: 0,
   flares: CM_STOCK,

@@ -10,8 +10,7 @@ import { clamp } from "../../core/numbers.js";
 import { camera } from "../../core/screen/camera.js";
 import { reticleLayer } from "../../core/screen/layers.js";
 import type { GlowLook } from "../../weapons/fire-control/green-lines.js";
-import { strokeGlowing } from "../../weapons/index.js";
-import { selectedWeapon, showsAimMarks } from "./aim-gate.js";
+import { canAim, selectedWeapon, strokeGlowing } from "../../weapons/index.js";
 
 /** The far end of each line: units ahead of the jet and out to the side, far to near. */
 const TOP = [
@@ -58,7 +57,7 @@ function sideLine(side: 1 | -1, bend: number): number[] {
 }
 
 export function drawGunFunnel(): void {
-  const isShown = selectedWeapon() === "25MM CANNON" && showsAimMarks();
+  const isShown = selectedWeapon() === "25MM CANNON" && canAim();
   if (funnel) funnel.visible = isShown;
   if (!isShown) return;
   funnel ??= reticleLayer.addChild(new Graphics({ label: "gunFunnel" }));

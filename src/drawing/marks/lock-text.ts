@@ -3,7 +3,7 @@
 import { opaque, setOpacity } from "../../core/screen/opacity.js";
 import { now } from "../../core/time/clock.js";
 import type { HUD } from "../../hud/index.js";
-import { hasRounds } from "./aim-gate.js";
+import { hasRounds } from "../../weapons/index.js";
 
 const NO_TARGET = "NO TARGET";
 /** "NO TARGET" shows for 600 ms of every second. */

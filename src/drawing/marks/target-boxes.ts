@@ -7,7 +7,7 @@ import { camera, isTargetNearView, view } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
 import { TARGET_GLOW } from "../../weapons/fire-control/green-lines.js";
-import { bodyOf, boxRound, GreenMark } from "../../weapons/index.js";
+import { bodyOf, boxRound, GreenMark, playerShooter } from "../../weapons/index.js";
 
 const BOXED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "bridge", "tst", "boat", "ship"]);
 /** Targets this far outside the view get no box, screen px at zoom 1. */
@@ -18,8 +18,14 @@ const FAR = MARGIN / VIEW_SQUASH + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 const box = boxRound(100);
 const rings = [78, 96].map((radius) => new GreenMark((context) => context.circle(0, 0, radius), TARGET_GLOW));
 
+/** Its lock has boxes of its own. */
+function isLockedOn(target: WorldTarget): boolean {
+  const { sensor, target: locked } = playerShooter.lock;
+  return sensor === "box" && locked === target;
+}
+
 function isBoxed(target: WorldTarget): boolean {
-  return target.alive && BOXED.has(target.type) && target !== player.gbuTarget && isPlaced(target);
+  return target.alive && BOXED.has(target.type) && !isLockedOn(target) && isPlaced(target);
 }
 
 function isBodyInView({ x, y }: Readonly<Point>): boolean {

@@ -7,7 +7,7 @@ import { isGameRunning, isPaused } from "../../core/run-flags.js";
 import { requestManeuver } from "../../flight/index.js";
 import { wingmanMenuPress } from "../../friendly/index.js";
 import { cycleHudRange, mfdWaypointPress, mfdWeaponPress } from "../../hud/index.js";
-import { fireWeapon } from "../../weapons/index.js";
+import { fireSelectedWeapon } from "../../weapons/index.js";
 import { keyHeld } from "../key-bindings.js";
 import { steerByHeldKey, toggleAfterburner, togglePause } from "../keyboard.js";
 import { bindValue, button } from "./binding.js";
@@ -86,7 +86,7 @@ function pullThrottle(pull: number): void {
 }
 
 function pullTrigger(pull: number): void {
-  if (pull > TRIGGER_REST) fireWeapon();
+  if (pull > TRIGGER_REST) fireSelectedWeapon();
   else if (player.selectedWeaponIndex === CANNON && !player.autoGun && !keyHeld("fire")) audio.stopCannon();
 }
 

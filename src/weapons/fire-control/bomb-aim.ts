@@ -6,9 +6,9 @@ import { player } from "../../core/jet/player.js";
 import { bombIndicatorSprite, cannonAimGraphics } from "../../core/screen/layers.js";
 import { onTerrain } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
-import { CLUSTER_BOMB } from "../families.js";
+import { CLUSTER_BOMB, weaponFamily } from "../families.js";
 import { bombReach } from "../trigger/bomb-shots.js";
-import { aimingFamily } from "./locks.js";
+import { canAim, selectedWeapon } from "./aiming.js";
 
 /** The zone as it lies ahead of a jet that flies north. */
 function drawZone(): void {
@@ -24,8 +24,8 @@ const impact: Point = { x: 0, y: 0 };
 
 /** The answer is where the mark lies this frame. */
 export function drawBombAim(): Readonly<Point> | null {
-  const isFreeFall = aimingFamily() === "free-fall-bomb";
-  const name = player.weapons[player.selectedWeaponIndex];
+  const name = selectedWeapon();
+  const isFreeFall = canAim() && name !== undefined && weaponFamily(name) === "free-fall-bomb";
   const isCluster = name === CLUSTER_BOMB;
   if (bombIndicatorSprite) bombIndicatorSprite.visible = isFreeFall && !isCluster;
   cannonAimGraphics.visible = isFreeFall && isCluster;
@@ -33,7 +33,7 @@ export function drawBombAim(): Readonly<Point> | null {
   const heading = (drawnJet.heading * Math.PI) / 180;
   const sin = Math.sin(heading);
   const cos = Math.cos(heading);
-  const reach = bombReach(name);
+  const reach = bombReach(name, player.currentSpeed);
   impact.x = drawnJet.shadowX + sin * reach;
   impact.y = drawnJet.shadowY - cos * reach;
   impact.y = onTerrain(impact).y;

@@ -2,14 +2,15 @@
 
 import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { isGearUp, player } from "../../core/jet/player.js";
+import { player } from "../../core/jet/player.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, PLAIN_HIT_R } from "../aim.js";
 import { CANNON } from "../families.js";
+import { playerShooter } from "../shooters.js";
 import { muzzlePoint, ROUND_SPEED } from "../trigger/cannon-round.js";
-import { isOnScreen } from "./bearing.js";
+import { canAim, selectedWeapon } from "./aiming.js";
 
 /** Rounds pass over bridges. */
 const SIGHTED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "tst", "boat", "ship"]);
@@ -24,17 +25,7 @@ const seen = new WeakMap<WorldTarget, { x: number; y: number; tick: number }>();
 let tick = 0;
 
 function isSightOn(): boolean {
-  const { maneuver, alpha, isCrashing, isLanding, isTakingOff } = player;
-  return (
-    cannonRadar() >= 1 &&
-    player.weapons[player.selectedWeaponIndex] === CANNON &&
-    isGearUp() &&
-    !maneuver &&
-    alpha > 0 &&
-    !isCrashing &&
-    !isLanding &&
-    !isTakingOff
-  );
+  return cannonRadar() >= 1 && selectedWeapon() === CANNON && canAim();
 }
 
 const motion = { x: 0, y: 0 };
@@ -56,18 +47,19 @@ export function updateGunSolution(): void {
   tick++;
   player.gunTargets.length = 0;
   if (!isSightOn()) return;
-  const muzzle = muzzlePoint();
-  const heading = (player.heading * Math.PI) / 180;
+  const pose = playerShooter.pose();
+  const muzzle = muzzlePoint(pose);
+  const heading = (pose.heading * Math.PI) / 180;
   const lineX = Math.sin(heading);
   const lineY = -Math.cos(heading) * VIEW_SQUASH;
-  const speed = ROUND_SPEED + player.currentSpeed;
+  const speed = ROUND_SPEED + pose.speed;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (!target.alive || !isTargetNearView(target, WATCHED)) continue;
     if (!SIGHTED.has(target.type) || !isPlaced(target)) continue;
     watch(target);
     const bodyY = bodyOf(target).y;
-    if (!isOnScreen(target.x, bodyY, MARGIN)) continue;
+    if (!playerShooter.sees(target.x, bodyY, MARGIN)) continue;
     let x = target.x;
     let y = bodyY;
     for (let round = 0; round < LEAD_ROUNDS; round++) {

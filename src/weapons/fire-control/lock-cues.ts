@@ -1,21 +1,30 @@
 /** Shows the selected weapon's lock: boxes round its target, and the words over the aiming point. */
 
-import { VIEW_SQUASH } from "../../core/constants.js";
+import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
-import { player } from "../../core/jet/player.js";
 import { camera } from "../../core/screen/camera.js";
 import { uiScale } from "../../core/screen/renderer.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import type { HUD } from "../../hud/index.js";
 import { bodyOf } from "../aim.js";
-import { boxRound } from "./green-marks.js";
-import { aimingFamily, findLocks } from "./locks.js";
+import type { Lock, Sensor } from "../shooter.js";
+import { playerShooter } from "../shooters.js";
+import { canAim, selectedWeapon } from "./aiming.js";
+import { sensorOf } from "./find-lock.js";
+import { TARGET_GLOW } from "./green-lines.js";
+import { boxRound, GreenMark } from "./green-marks.js";
 
 /** The words stand this far ahead of the jet while there is nothing to hang them on, world units. */
 const AHEAD = 850;
 const BOX = 100;
 const OUTER_BOX = 136;
 const boxes = [boxRound(BOX), boxRound(OUTER_BOX)];
+const HALF_DIAMOND = 35;
+const diamond = new GreenMark((context) => {
+  const high = HALF_DIAMOND * UNSQUASH;
+  context.poly([0, -high, HALF_DIAMOND, 0, 0, high, -HALF_DIAMOND, 0]);
+}, TARGET_GLOW);
 /** FIRE stands this far below the box, screen px. */
 const BELOW_BOX = 22;
 
@@ -46,38 +55,24 @@ function hideText(hud: HUD): void {
 const body: Point = { x: 0, y: 0 };
 
 /** The double box, and FIRE below it once the bomb can reach. */
-function showGuidedTarget(hud: HUD): void {
-  const target = player.gbuTarget;
-  if (!target) {
-    showAhead(hud, false);
-    return;
-  }
+function showBoxed(hud: HUD, target: WorldTarget, isReady: boolean): void {
   body.x = target.x;
   body.y = bodyOf(target).y;
   for (const box of boxes) box.place(body);
-  if (player.gbuFireReady) showText(hud, "FIRE", body.x, body.y + BOX / 2, BELOW_BOX);
+  if (isReady) showText(hud, "FIRE", body.x, body.y + BOX / 2, BELOW_BOX);
   else hideText(hud);
 }
 
+function showLock(hud: HUD, { target, isReady }: Lock, sensor: Sensor | null): void {
+  if (sensor === "compound" || sensor === "emitter") showAhead(hud, isReady);
+  else if (sensor === "box" && target) showBoxed(hud, target as WorldTarget, isReady);
+  else if ((sensor === "box" || sensor === "radar") && !target) showAhead(hud, false);
+  else hideText(hud);
+  if (sensor === "heat" && target) diamond.place(target);
+}
+
 export function drawLockCues(hud: HUD | null): void {
-  findLocks();
   if (!hud) return;
-  switch (aimingFamily()) {
-    case "strike":
-      showAhead(hud, player.strikeTarget !== null);
-      break;
-    case "anti-radiation":
-      showAhead(hud, player.lockedTarget !== null);
-      break;
-    case "guided-bomb":
-    case "jagm":
-      showGuidedTarget(hud);
-      break;
-    case "radar-missile":
-      if (player.amraamTarget) hideText(hud);
-      else showAhead(hud, false);
-      break;
-    default:
-      hideText(hud);
-  }
+  const weapon = selectedWeapon();
+  showLock(hud, playerShooter.lock, canAim() && weapon !== undefined ? sensorOf(weapon) : null);
 }

@@ -2,6 +2,7 @@
 
 import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
+import { playerCentre } from "../../core/jet/player.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import { now } from "../../core/time/clock.js";
 import { worldAirports } from "../../core/world/world-lists.js";
@@ -22,7 +23,7 @@ function isShipAttacked(): boolean {
 }
 
 function isNear(place: Readonly<Point>): boolean {
-  return distanceSq(place) < DISARM_R * DISARM_R;
+  return distanceSq(playerCentre(), place) < DISARM_R * DISARM_R;
 }
 
 export function nearHome(): boolean {

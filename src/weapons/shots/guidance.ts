@@ -1,7 +1,7 @@
 /** How a missile finds its target, loses it, misses it and flies on. */
 
 import { chance } from "../../core/chance.js";
-import { player, playerEngageable } from "../../core/jet/player.js";
+import { playerEngageable } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import {
@@ -19,6 +19,7 @@ import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim
 import { triggerImpact } from "../blasts/impact.js";
 import { impactVol } from "../blasts/loudness.js";
 import { weaponFamily } from "../families.js";
+import { playerShooter } from "../shooters.js";
 import { hasEnergyProfile, keepSpeed, measureSpeed, missileEnergy } from "./missile-energy.js";
 
 /** They leave their launcher pointing north, wherever the target is. */
@@ -202,11 +203,16 @@ function leaveTrail(missile: Missile): void {
   if (!STRIKE_WEAPONS[missile.name]?.noTrail) contrailStep(missile);
 }
 
+function isHeldByRadar({ target }: Missile): boolean {
+  const { lock } = playerShooter;
+  return lock.sensor === "radar" && lock.target === target;
+}
+
 function turn(missile: Missile): void {
   findTurnShare(missile);
   missile.turnLoad = 0;
   // Our radar missiles steer only while the jet's radar holds their target.
-  const isBlind = isOurRadarMissile(missile) && player.amraamTarget !== missile.target;
+  const isBlind = isOurRadarMissile(missile) && !isHeldByRadar(missile);
   if (missile.target && !isBlind && missile.turnShare > 0) steer(missile, missile.target);
 }
 

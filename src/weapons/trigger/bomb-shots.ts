@@ -1,12 +1,11 @@
-/** The jet's bombs: where they land and how long they fall. */
+/** Bombs as they leave: where they land and how long they fall. */
 
-import { audio } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import { payloadManager } from "../../hud/index.js";
-import type { LaunchPoint } from "./launch-point.js";
+import type { Shooter, ShooterPose } from "../shooter.js";
 
 const PLAIN_DAMAGE = 150;
 /** Ticks that a free-fall bomb falls, and a guided one a mile, at least. */
@@ -29,8 +28,8 @@ export function gbuFallTicks(distance: number): number {
 }
 
 /** How far ahead of its release a free-fall bomb lands, world units. */
-export function bombReach(name: string): number {
-  const carried = 300 + 900 * Math.max(0, (player.currentSpeed - 3) / 13);
+export function bombReach(name: string, speed: number): number {
+  const carried = 300 + 900 * Math.max(0, (speed - 3) / 13);
   return name.includes("SFW") ? carried + CLUSTER_AHEAD : carried;
 }
 
@@ -40,8 +39,13 @@ function bombType(name: string): Bomb["bombType"] {
   return name.includes("84") || name.includes("JDAM") ? "84" : "82";
 }
 
-function bomb(name: string, { gx, gy }: LaunchPoint, targetX: number, targetY: number, ticks: number): Bomb {
-  audio.playOneShot("bombsgone", 0.8);
+function bomb(
+  name: string,
+  { gx, gy, heading }: Readonly<ShooterPose>,
+  targetX: number,
+  targetY: number,
+  ticks: number,
+): Bomb {
   return {
     type: "bomb",
     name,
@@ -52,23 +56,23 @@ function bomb(name: string, { gx, gy }: LaunchPoint, targetX: number, targetY: n
     targetX,
     targetY,
     bombType: bombType(name),
-    heading: player.heading,
+    heading,
     lifespan: ticks,
     maxLifespan: ticks,
     damage: payloadManager.weapon(name)?.damage ?? PLAIN_DAMAGE,
   };
 }
 
-export function guidedBomb(name: string, from: LaunchPoint): Bomb | null {
-  const target = player.gbuTarget;
-  if (!target || !player.gbuFireReady) return null;
+export function guidedBomb({ lock }: Shooter, name: string, from: Readonly<ShooterPose>): Bomb {
+  const target = lock.target as WorldTarget;
   const ticks = gbuFallTicks(Math.hypot(target.x - from.gx, target.y - from.gy));
   return { ...bomb(name, from, target.x, target.y, ticks), guidedTo: target };
 }
 
-export function freeFallBomb(name: string, from: LaunchPoint): Bomb {
-  const reach = bombReach(name);
-  const heading = (player.heading * Math.PI) / 180;
+export function freeFallBomb({ aim }: Shooter, name: string, from: Readonly<ShooterPose>): Bomb {
+  if (aim) return bomb(name, from, aim.x, aim.y, FALL_TICKS);
+  const reach = bombReach(name, from.speed);
+  const heading = (from.heading * Math.PI) / 180;
   const targetX = from.gx + Math.sin(heading) * reach;
   return bomb(name, from, targetX, from.gy - Math.cos(heading) * reach, FALL_TICKS);
 }

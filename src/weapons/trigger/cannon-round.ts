@@ -1,45 +1,42 @@
-/** The jet's gun. */
+/** The gun: its muzzle and its rounds. */
 
-import { audio } from "../../audio/index.js";
-import { JET_FLIGHT_SCALE, UNSQUASH } from "../../core/constants.js";
+import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { newRound } from "../../core/sortie/new-shot.js";
 import type { Round } from "../../core/sortie/projectile.js";
-import { emitGunSmoke } from "../../flight/index.js";
 import { payloadManager } from "../../hud/index.js";
+import type { Shooter, ShooterPose } from "../shooter.js";
 
-/** World units a tick, on top of the jet's own speed. */
+/** World units a tick, on top of the aircraft's own speed. */
 export const ROUND_SPEED = 45;
 const ROUND_TICKS = 180;
 const PLAIN_DAMAGE = 20;
 /** Every third round is a tracer. */
 const TRACER_EVERY = 3;
-/** The muzzle ahead of the jet's centre in flight, world units. */
+/** The muzzle ahead of the aircraft's centre in flight, world units. */
 const MUZZLE = 20;
 
 const muzzle: Point = { x: 0, y: 0 };
 
 /** Where the muzzle is drawn. Every call fills the same record. */
-export function muzzlePoint(): Readonly<Point> {
-  const ahead = (MUZZLE * player.visualScale) / JET_FLIGHT_SCALE;
-  const heading = (player.heading * Math.PI) / 180;
-  muzzle.x = playerCentreX() + Math.sin(heading) * ahead;
-  muzzle.y = playerCentreY() - Math.cos(heading) * ahead * UNSQUASH;
+export function muzzlePoint({ x, y, heading, size }: Readonly<ShooterPose>): Readonly<Point> {
+  const angle = (heading * Math.PI) / 180;
+  muzzle.x = x + Math.sin(angle) * MUZZLE * size;
+  muzzle.y = y - Math.cos(angle) * MUZZLE * size * UNSQUASH;
   return muzzle;
 }
 
-export function cannonRound(name: string): Round {
-  audio.startCannon();
-  emitGunSmoke();
-  const round = newRound("bullet", muzzlePoint());
-  const heading = (player.heading * Math.PI) / 180;
-  const speed = ROUND_SPEED + player.currentSpeed;
-  round.name = name;
-  round.vx = Math.sin(heading) * speed;
-  round.vy = -Math.cos(heading) * speed;
-  round.isTracer = player.weaponQuantities[player.selectedWeaponIndex] % TRACER_EVERY === 0;
+export function cannonRound(shooter: Shooter, weapon: string, from: Readonly<ShooterPose>): Round {
+  const { x, y } = muzzlePoint(from);
+  const round = newRound("bullet", muzzle);
+  const { aim } = shooter;
+  const angle = aim ? Math.atan2(aim.x - x, y - aim.y) : (from.heading * Math.PI) / 180;
+  const speed = ROUND_SPEED + from.speed;
+  round.name = weapon;
+  round.vx = Math.sin(angle) * speed;
+  round.vy = -Math.cos(angle) * speed;
+  round.isTracer = shooter.rounds(weapon) % TRACER_EVERY === 0;
   round.lifespan = ROUND_TICKS;
-  round.damage = payloadManager.weapon(name)?.damage ?? PLAIN_DAMAGE;
+  round.damage = payloadManager.weapon(weapon)?.damage ?? PLAIN_DAMAGE;
   return round;
 }

@@ -1,13 +1,14 @@
-/** How soon the next shot may go. */
+/** How soon a shooter's next shot may go. */
 
 import { audio } from "../../audio/index.js";
-import { player } from "../../core/jet/player.js";
 import { now } from "../../core/time/clock.js";
 import type { WeaponFamily } from "../families.js";
+import type { Shooter } from "../shooter.js";
+import { playerShooter } from "../shooters.js";
 
 /** The gun fires every third tick: counted, not timed, its rate never stutters. */
 const CANNON_TICKS = 3;
-/** Its sound ends when so many ticks have brought no round, whyever the burst is over. */
+/** The player's gun falls silent when so many ticks have brought no round, whyever the burst is over. */
 const SILENT_TICKS = 2 * CANNON_TICKS;
 const MISSILE_MS: Readonly<Record<Exclude<WeaponFamily, "cannon">, number>> = {
   "heat-seeker": 1000,
@@ -19,20 +20,21 @@ const MISSILE_MS: Readonly<Record<Exclude<WeaponFamily, "cannon">, number>> = {
   "free-fall-bomb": 2000,
 };
 
-let ticksSinceRound = CANNON_TICKS;
+let tick = 0;
 
 /** Each tick. */
 export function advanceTrigger(): void {
-  ticksSinceRound++;
-  if (ticksSinceRound === SILENT_TICKS) audio.stopCannon();
+  tick++;
+  if (tick - playerShooter.lastRoundTick === SILENT_TICKS) audio.stopCannon();
 }
 
-/** True when the weapon may fire now; the wait for the next shot of any weapon then begins. */
-export function mayFire(family: WeaponFamily): boolean {
-  if (family === "cannon") {
-    if (ticksSinceRound < CANNON_TICKS) return false;
-    ticksSinceRound = 0;
-  } else if (now() - player.lastFireTime < MISSILE_MS[family]) return false;
-  player.lastFireTime = now();
-  return true;
+export function isWaiting({ lastRoundTick, lastFireTime }: Shooter, family: WeaponFamily): boolean {
+  if (family === "cannon") return tick - lastRoundTick < CANNON_TICKS;
+  return now() - lastFireTime < MISSILE_MS[family];
+}
+
+/** One wait for all weapons: a bomb right after a burst waits for its own time from the last round. */
+export function startWait(shooter: Shooter, family: WeaponFamily): void {
+  shooter.lastFireTime = now();
+  if (family === "cannon") shooter.lastRoundTick = tick;
 }

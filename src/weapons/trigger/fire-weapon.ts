@@ -1,20 +1,20 @@
-/** The trigger: turns held fire into shots, as the selected weapon's rules allow. */
+/** The one trigger: turns a shooter's wish into a shot, as the weapon's rules and his lock allow. */
 
-import { audio } from "../../audio/index.js";
-import { player } from "../../core/jet/player.js";
-import { isPaused } from "../../core/run-flags.js";
 import type { Projectile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { droneFor, droneTake } from "../../friendly/index.js";
 import { type WeaponFamily, weaponFamily } from "../families.js";
+import { sensorOf } from "../fire-control/find-lock.js";
+import type { Shooter, ShooterPose } from "../shooter.js";
 import { freeFallBomb, guidedBomb } from "./bomb-shots.js";
 import { cannonRound } from "./cannon-round.js";
-import { mayFire } from "./cooldown.js";
-import { jetLaunchPoint, type LaunchPoint } from "./launch-point.js";
+import { isWaiting, startWait } from "./cooldown.js";
 import { antiRadiationMissile, heatSeeker, jagm, radarMissile, strikeMissile } from "./missile-shots.js";
 
-/** Each family's shot, or null when its lock refuses. */
-const SHOTS: Readonly<Record<WeaponFamily, (name: string, from: LaunchPoint) => Projectile | null>> = {
+/** What leaves a shooter at a pose, his own or his drone's. */
+type MakeShot = (shooter: Shooter, weapon: string, from: Readonly<ShooterPose>) => Projectile;
+
+const SHOTS: Readonly<Record<WeaponFamily, MakeShot>> = {
   cannon: cannonRound,
   "heat-seeker": heatSeeker,
   "radar-missile": radarMissile,
@@ -25,41 +25,34 @@ const SHOTS: Readonly<Record<WeaponFamily, (name: string, from: LaunchPoint) => 
   "free-fall-bomb": freeFallBomb,
 };
 
-/** A refusal here costs neither a round nor the wait for the next shot. */
-function hasLock(family: WeaponFamily): boolean {
-  switch (family) {
-    case "heat-seeker":
-      return player.sidewinderCanFire;
-    case "radar-missile":
-      return player.amraamTarget !== null;
-    case "jagm":
-      return player.gbuFireReady && player.gbuTarget !== null;
-    default:
-      return true;
-  }
+/** Held fire asks these for a lock only as often as it may fire them. */
+const ASKED_AT_INTERVALS: ReadonlySet<WeaponFamily> = new Set(["strike", "anti-radiation", "guided-bomb"]);
+
+/** The lock is that of this weapon's sensor, unless it needs none. */
+function isLocked({ lock }: Shooter, weapon: string): boolean {
+  const sensor = sensorOf(weapon);
+  return sensor === null || (lock.sensor === sensor && lock.isReady);
 }
 
-/** Asks for one shot of the selected weapon now. The pace of the calls doesn't set the rate of fire. */
-export function fireWeapon(): void {
-  if (player.isCrashing || isPaused) return;
-  if (player.maneuver || player.disarmed) {
-    audio.stopCannon();
-    return;
-  }
-  const place = player.selectedWeaponIndex;
-  const name = player.weapons[place];
-  if (name === undefined) return;
-  const family = weaponFamily(name);
-  const drone = droneFor("lead", name);
-  if (!drone && !(player.weaponQuantities[place] > 0)) {
-    if (family === "cannon") audio.stopCannon();
-    return;
-  }
-  if (!hasLock(family) || !mayFire(family)) return;
-  if (!drone) player.weaponQuantities[place]--;
-  const from = drone ? { ...droneTake(drone, name), heading: player.heading } : jetLaunchPoint();
-  const shot = SHOTS[family](name, from);
-  if (shot) projectiles.push(shot);
-  else if (drone) drone.weapons[name]++;
-  else player.weaponQuantities[place]++;
+/**
+ * Fires one round of a weapon, from the shooter's drone as long as that has one. Null when it can't be fired now: out
+ * of rounds, without a lock, or too soon after the last shot. It may be asked every tick; that sets no rate of fire.
+ */
+export function fireWeapon(shooter: Shooter, weapon: string): Projectile | null {
+  const family = weaponFamily(weapon);
+  const drone = droneFor(shooter.by, weapon);
+  if (!drone && shooter.rounds(weapon) <= 0) return null;
+  const mayGo = isLocked(shooter, weapon);
+  if (!mayGo && !ASKED_AT_INTERVALS.has(family)) return null;
+  if (isWaiting(shooter, family)) return null;
+  startWait(shooter, family);
+  if (!mayGo) return null;
+  const pose = shooter.pose();
+  let from = pose;
+  if (drone) from = { ...pose, ...droneTake(drone, weapon), heading: pose.heading };
+  else shooter.take(weapon);
+  const shot = SHOTS[family](shooter, weapon, from);
+  shot.fromWingman = shooter.by === "wing";
+  projectiles.push(shot);
+  return shot;
 }

@@ -12,6 +12,7 @@ import { now } from "../../../core/time/clock.js";
 import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
 import type { Compound, WorldTarget } from "../../../core/world/world-target.js";
 import type { StampBatch } from "../../../effects/index.js";
+import { playerShooter } from "../../../weapons/index.js";
 import { AMBER, GREEN, LINE, RED, WHITE } from "../hud-style.js";
 import { iconSymbol, lineSymbol, newSymbol, stampLine } from "../symbol-sheet.js";
 import { SCOPE, scope, toScope, toScopeHeld } from "./scope.js";
@@ -103,10 +104,10 @@ function hasEarlierGuide(before: number, x: number, y: number): boolean {
 
 /** The jet's radar lock, and the compound that a strike missile would hit. */
 export function drawLocks(marks: StampBatch): void {
-  const { amraamTarget, strikeTarget } = player;
-  if (amraamTarget) drawLock(marks, amraamTarget, GREEN, 0xccffcc);
-  if (!strikeTarget) return;
-  drawLock(marks, strikeTarget, WHITE, WHITE);
+  const { sensor, target } = playerShooter.lock;
+  if (sensor === "radar" && target) drawLock(marks, target, GREEN, 0xccffcc);
+  if (sensor !== "compound" || !target) return;
+  drawLock(marks, target, WHITE, WHITE);
   const ring = marks.next(TARGET_RING.texture, WHITE);
   ring.x = to.x;
   ring.y = to.y;
