@@ -10,10 +10,12 @@ export { setLastBombImpact, settleCamera, updateLookAhead } from "./jet/look-ahe
 export { updateEscortSounds, updateLoopSounds } from "./jet/loop-sounds.js";
 export { washFromOthers } from "./jet/smoke-wash.js";
 export { updateHeading } from "./jet/steering.js";
-export { canyonScale } from "./landform/canyon-flight.js";
+export { canyonFollow, canyonScale } from "./landform/canyon-flight.js";
 export { drawCanyonBridges } from "./landform/draw-canyon-bridges.js";
 export { drawPullUp } from "./landform/draw-pull-up.js";
 export { updateLandform } from "./landform/landform-flight.js";
+export { peaksNear, wallSteer } from "./landform/wall-flight.js";
+export { wallRoute } from "./landform/wall-route.js";
 export { drawAirfields } from "./landing/airfields.js";
 export { updateGear } from "./landing/gear.js";
 export { takeStandstill } from "./landing/glide.js";

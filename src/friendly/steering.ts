@@ -1,0 +1,75 @@
+/** How the aircraft that fly with the player are steered: each turns, banks and speeds up as its own speed lets it. */
+
+import { AIR_TURN_K, speedTurnK } from "../core/constants.js";
+import { type Point, type Pose, turnBetween } from "../core/geometry.js";
+import { clamp } from "../core/numbers.js";
+import { wallRoute, wallSteer } from "../flight/index.js";
+
+/** The hardest turn at military power, degrees a tick. */
+export const TURN = 1.2 * AIR_TURN_K;
+/** Bank in such a turn, degrees. */
+const TURN_BANK = 60;
+/** Shares of the way to the wanted bank and speed that a tick makes. */
+export const BANK_EASE = 0.12;
+const SPEED_EASE = 0.04;
+
+/** Speeds are world units a tick; the bank is positive with the left wing down. */
+export interface Flyer extends Pose {
+  speed: number;
+  bank: number;
+}
+
+export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
+  return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
+}
+
+/** Turns by at most `most` degrees towards a heading; the answer is the turn made. */
+export function turnTowards(flyer: Pose, heading: number, most: number): number {
+  const turn = clamp(turnBetween(flyer.heading, heading), -most, most);
+  flyer.heading = (flyer.heading + turn + 360) % 360;
+  return turn;
+}
+
+/** One tick's steering towards a point, or towards the pass of the mountain wall that leads there. */
+export function steerTo(flyer: Flyer, point: Readonly<Point>, speed: number): void {
+  const way = wallRoute(flyer.x, flyer.y, point.x, point.y) ?? point;
+  const hardest = TURN * speedTurnK(flyer.speed);
+  const turn = turnTowards(flyer, bearingTo(flyer, way), hardest);
+  flyer.bank += (-(turn / hardest) * TURN_BANK - flyer.bank) * BANK_EASE;
+  flyer.speed += (speed - flyer.speed) * SPEED_EASE;
+}
+
+const ahead: Point = { x: 0, y: 0 };
+/** Far enough ahead to hold a heading by it, world units. */
+const HORIZON = 3000;
+
+/** The same towards a heading. */
+export function steerAlong(flyer: Flyer, heading: number, speed: number): void {
+  const angle = (heading * Math.PI) / 180;
+  ahead.x = flyer.x + Math.sin(angle) * HORIZON;
+  ahead.y = flyer.y - Math.cos(angle) * HORIZON;
+  steerTo(flyer, ahead, speed);
+}
+
+/** Circles a point clockwise: it steers for the place on the circle that lies `lead` radians ahead of its own. */
+export function circle(
+  flyer: Flyer,
+  { x, y }: Readonly<Point>,
+  radius: number,
+  lead: number,
+  speed: number,
+): void {
+  const angle = Math.atan2(flyer.y - y, flyer.x - x) + lead;
+  ahead.x = x + Math.cos(angle) * radius;
+  ahead.y = y + Math.sin(angle) * radius;
+  steerTo(flyer, ahead, speed);
+  moveOn(flyer);
+}
+
+/** Flies one tick on, kept off the mountain wall; `keepsWay`: along it rather than about towards a pass. */
+export function moveOn(flyer: Flyer, keepsWay = false): void {
+  wallSteer(flyer, flyer.speed, keepsWay);
+  const heading = (flyer.heading * Math.PI) / 180;
+  flyer.x += Math.sin(heading) * flyer.speed;
+  flyer.y -= Math.cos(heading) * flyer.speed;
+}
