@@ -19,13 +19,14 @@ import {
   setupFxLayers,
   setWeatherClouds,
 } from "../effects/index.js";
-import { HUD, initLaptop, payloadManager, showMenu } from "../hud/index.js";
+import { HUD, initLaptop, showMenu } from "../hud/index.js";
 import { padStatus } from "../input/index.js";
 import { initMenu } from "../menus/index.js";
 import { setMissionEnd } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
 import { groundView } from "../streaming/index.js";
 import { theaterManager, warmUpTheatre } from "../theatre/index.js";
+import { payloadManager } from "../weapons/index.js";
 import { warmUpGround, warmUpPictures } from "../world/index.js";
 import { addBombIndicator } from "./bomb-indicator.js";
 import { wireButtons } from "./buttons.js";

@@ -4,11 +4,12 @@ import { audio } from "../audio/index.js";
 import { exitToMenu, hideDialogue, launchSortie, returnHome, startNewGame } from "../campaign/index.js";
 import { inDesktopShell } from "../core/screen/desktop-shell.js";
 import { pageElement } from "../core/screen/page.js";
-import { announceNewWeapons, payloadManager, showMenu } from "../hud/index.js";
+import { announceNewWeapons, showMenu } from "../hud/index.js";
 import { openControllerSetup } from "../input/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
 import { saveGame, saveLoadouts } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
+import { payloadManager } from "../weapons/index.js";
 
 function startCampaign(): void {
   const difficulty = newGameDifficulty();

@@ -1,5 +1,6 @@
 /** What begins anew with every mission, and where a campaign stands in its four missions. */
 
+import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { type GameState, gameState, type Mission } from "../core/campaign/game-state.js";
 import { MISSION_MODE, MISSION_RANK_BASE } from "../core/campaign/mission.js";
@@ -11,7 +12,6 @@ import { setFlownSinceLoad } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 
 const LAST_MISSION = 4;
-const CANNON = "25MM CANNON";
 
 function freshMissionKeys(): Partial<GameState> {
   return {

@@ -3,11 +3,12 @@
 import { gameState, type Mission } from "../core/campaign/game-state.js";
 import { liftBlack } from "../core/screen/launch-black.js";
 import { wait } from "../core/time/waits.js";
-import { payloadManager, showMenu, showNotice } from "../hud/index.js";
+import { showMenu, showNotice } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
 import { saveGame } from "../saves/index.js";
 import { setupIslands } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
+import { payloadManager } from "../weapons/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { beginMission, cannonUpgradeNews, missionWon } from "./mission-start.js";
 import { missionCard } from "./screens/mission-card.js";

@@ -3,11 +3,12 @@
 import type { DifficultyName } from "../core/campaign/difficulty.js";
 import { type GameState, gameState } from "../core/campaign/game-state.js";
 import { fightersLoad, vehicleLoad } from "../enemy/index.js";
-import { payloadManager, showMenu } from "../hud/index.js";
+import { showMenu } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
 import { loadGame, storeCampaign } from "../saves/index.js";
 import { setupIslands } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
+import { payloadManager } from "../weapons/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { missionWon } from "./mission-start.js";
 import { behindTheatreWait } from "./screens/theatre-wait.js";

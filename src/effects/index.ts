@@ -11,7 +11,6 @@ export { PlacedShape } from "./drawing/placed-shape.js";
 export { StampBatch } from "./drawing/stamp-batch.js";
 export { addEffectSamples } from "./drawing/warm-up.js";
 export { contrailStep } from "./ordnance/missile-trail.js";
-export { weaponKey } from "./ordnance/weapon-keys.js";
 export { beginOrdnance, drawOrdnance, endOrdnance, initOrdnanceSprites } from "./ordnance/weapon-sprites.js";
 export { drawParticles } from "./particles/draw-particles.js";
 export { addParticle, startParticle, updateParticles } from "./particles/particle-list.js";

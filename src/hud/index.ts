@@ -10,7 +10,6 @@ export { initLaptop } from "./laptop/laptop.js";
 export { ownScreen, showMenu } from "./laptop/screen-switch.js";
 export { seasonClass, theatreCardContent } from "./laptop/theatre/theatre-card.js";
 export { hasWikiArticle } from "./laptop/wiki-articles.js";
-export { payloadManager } from "./payload/payload-manager.js";
 export { announceNewWeapons } from "./payload/payload-page.js";
 export { hideCockpit, showCockpit } from "./pending.js";
 export { surveyTheatre } from "./symbols/survey-theatre.js";

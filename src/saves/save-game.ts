@@ -7,8 +7,9 @@ import { carrier } from "../core/ship/carrier.js";
 import { plumeSave } from "../effects/index.js";
 import { fightersSave, vehicleSave } from "../enemy/index.js";
 import { jollySave } from "../friendly/index.js";
-import { payloadManager, showNotice } from "../hud/index.js";
+import { showNotice } from "../hud/index.js";
 import { theaterManager } from "../theatre/index.js";
+import { payloadManager } from "../weapons/index.js";
 import { campaignLost, flownSinceLoad } from "./campaign-flags.js";
 import { patchLatest, recordSave } from "./save-store.js";
 

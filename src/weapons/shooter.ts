@@ -3,6 +3,7 @@
  * each fires its rounds for its leader, by his lock and along his heading.
  */
 
+import type { Sensor } from "../core/arsenal/weapon.js";
 import type { Point, Pose } from "../core/geometry.js";
 import type { Killer } from "../core/sortie/killer.js";
 import type { MissileTarget } from "../core/sortie/projectile.js";
@@ -17,9 +18,6 @@ export interface ShooterPose extends Pose {
   /** Drawn size, 1 in flight: how far its muzzle lies ahead. */
   size: number;
 }
-
-/** What finds a weapon's target: the heat seeker, the radar, and those for compounds, for radars, and for what is in sight. */
-export type Sensor = "heat" | "radar" | "compound" | "emitter" | "box";
 
 /** What the weapon in hand is locked on. Another sensor's lock is none. */
 export interface Lock {

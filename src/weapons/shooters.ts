@@ -1,10 +1,10 @@
 /** The two who fire: the player in his jet, and the wingman in hers. */
 
+import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import { JET_FLIGHT_SCALE, PIXELS_PER_MILE, SHADOW_OFFSET } from "../core/constants.js";
 import { player, playerCentreX, playerCentreY } from "../core/jet/player.js";
 import { wingman } from "../core/sortie/wingman.js";
 import { jetHidden } from "../world/index.js";
-import { CANNON } from "./families.js";
 import { isOnScreen } from "./fire-control/bearing.js";
 import { newShooter, type ShooterPose } from "./shooter.js";
 

@@ -10,7 +10,7 @@ import { dirname, join, relative, sep } from "node:path";
 import { setTimeout as pause } from "node:timers/promises";
 import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
-import { parsePayloadsCsv } from "../../src/hud/payload/weapon-table.js";
+import { parsePayloadsCsv } from "../../src/weapons/loadout/weapon-table.js";
 import { joinPage } from "./page.js";
 
 const run = promisify(execFile);

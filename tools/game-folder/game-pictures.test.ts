@@ -1,8 +1,10 @@
 import assert from "node:assert/strict";
 import { existsSync, readFileSync } from "node:fs";
 import { test } from "node:test";
-import { parsePayloadsCsv, weaponPicture } from "../../src/hud/payload/weapon-table.js";
+import { WEAPONS } from "../../src/core/arsenal/arsenal.js";
+import { ENEMY_MISSILES } from "../../src/core/arsenal/enemy-missiles.js";
 import { BUILDING_KEYS, BUILDING_TYPES } from "../../src/terrain/building-types.js";
+import { parsePayloadsCsv, weaponPicture } from "../../src/weapons/loadout/weapon-table.js";
 import { type Pixels, pictureSize, pngPixels, type Size } from "./picture-files.js";
 
 const GAME = new URL("../../game/", import.meta.url);
@@ -118,6 +120,9 @@ test("every building and weapon that the code names has its picture", () => {
     pictures.filter((path) => path && !existsSync(new URL(path, GAME))),
     [],
   );
+  const { weapons } = data("sprites/weapons-data.json");
+  for (const [name, weapon] of [...WEAPONS, ...Object.entries(ENEMY_MISSILES)])
+    if ("sprite" in weapon) assert.ok(weapon.sprite in weapons, `${name} in flight`);
 });
 
 test("the laptop's and the cockpit's corners belong to their pictures", () => {

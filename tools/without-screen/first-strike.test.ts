@@ -5,10 +5,10 @@ import { test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
-import { payloadManager } from "../../src/hud/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { isCleared, sectorTargets } from "../../src/theatre/sector-targets.js";
+import { payloadManager } from "../../src/weapons/index.js";
 import { bootWithoutScreen, fly, startCampaign, startSortie } from "./game-in-node.js";
 import { land, strike, takeOff } from "./strike-pilot.js";
 

@@ -22,8 +22,8 @@ import { app } from "../../src/core/screen/renderer.js";
 import { SeededRandom } from "../../src/core/seeded-random.js";
 import { setClock } from "../../src/core/time/clock.js";
 import { setupFxLayers } from "../../src/effects/index.js";
-import { payloadManager } from "../../src/hud/index.js";
 import { listenToKeys } from "../../src/input/keyboard.js";
+import { payloadManager } from "../../src/weapons/index.js";
 
 const GAME = new URL("../../game/", import.meta.url);
 const readGameFile = (path: string): Buffer => readFileSync(new URL(path.replace(/\?.*$/, ""), GAME));

@@ -4,7 +4,7 @@ import { wingmanName } from "../../core/campaign/mission.js";
 import { player } from "../../core/jet/player.js";
 import { makeElement } from "../../core/screen/page.js";
 import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
-import { payloadManager } from "../../hud/index.js";
+import { payloadManager } from "../../weapons/index.js";
 
 type LoadItem = [shortName: string, count: number];
 

@@ -120,7 +120,6 @@ export interface Bomb extends ProjectileBase {
   guidedTo?: WorldTarget | null;
   aimDX?: number;
   aimDY?: number;
-  bombType: "84" | "82" | "sdb" | "sfw";
   /** The releasing aircraft's, degrees. */
   heading: number;
   /** The whole fall, ticks. */

@@ -4,6 +4,7 @@
  */
 
 import { Graphics } from "pixi.js";
+import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
@@ -57,7 +58,7 @@ function sideLine(side: 1 | -1, bend: number): number[] {
 }
 
 export function drawGunFunnel(): void {
-  const isShown = selectedWeapon() === "25MM CANNON" && canAim();
+  const isShown = selectedWeapon() === CANNON && canAim();
   if (funnel) funnel.visible = isShown;
   if (!isShown) return;
   funnel ??= reticleLayer.addChild(new Graphics({ label: "gunFunnel" }));

@@ -1,10 +1,10 @@
 /** The white trail of a missile: puffs at even distances that swell, drift and thin out over some 45 seconds. */
 
+import { explosiveNamed } from "../../core/arsenal/arsenal.js";
 import { between } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { puff, puffCount, puffKind } from "../smoke/puffs.js";
-import { weaponKey } from "./weapon-keys.js";
 import { weaponLength } from "./weapon-sprites.js";
 
 /** World units from puff to puff. */
@@ -45,7 +45,7 @@ export function contrailStep(missile: Missile): void {
   const { x, y, vx, vy } = missile;
   const speed = Math.sqrt(vx * vx + vy * vy) || 1;
   const isFirst = missile.tail === 0;
-  if (isFirst) missile.tail = weaponLength(weaponKey(missile.name)) / 2;
+  if (isFirst) missile.tail = weaponLength(explosiveNamed(missile.name).sprite) / 2;
   const tailX = x - (vx / speed) * missile.tail;
   const tailY = y - (vy / speed) * missile.tail;
   if (isFirst) {

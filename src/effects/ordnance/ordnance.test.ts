@@ -4,29 +4,11 @@ import { LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import { clearPuffs, puffCount, puffs } from "../smoke/puffs.js";
 import { contrailStep } from "./missile-trail.js";
-import { weaponKey } from "./weapon-keys.js";
-
-test("every weapon's name leads to its picture", () => {
-  const keys = {
-    "AIM-9X Sidewinder": "aim9x",
-    "AIM-120D AMRAAM": "aim120d",
-    "AIM-260 JATM": "jatm",
-    "AGM-158 JASSM": "jassm",
-    "MAKO A1 Mini": "mako",
-    "Advanced Emission Suppression Missile": "aesm",
-    "GBU-12 Paveway II": "gbu12",
-    "CBU-105 SFW": "cbu105",
-    "SAM-MISSLE": "aim120d",
-    "AA-MISSILE": "aim9x",
-    "25MM CANNON": null,
-  };
-  for (const [name, key] of Object.entries(keys)) assert.equal(weaponKey(name), key, name);
-});
 
 test("a trail has a puff every 16 units, seen where the missile flew", () => {
   clearPuffs();
   const flight = { turnRate: 0, lifespan: 80, damage: 0, target: null };
-  const missile = newMissile({ name: "AIM-9X", x: 0, y: 0, vx: 10, vy: 0, ...flight });
+  const missile = newMissile({ name: "AIM-9X Sidewinder", x: 0, y: 0, vx: 10, vy: 0, ...flight });
   for (let tick = 0; tick < 80; tick++) {
     missile.x += missile.vx;
     contrailStep(missile);

@@ -29,7 +29,7 @@ const PX_PER_METRE = 13.4;
 /** Nose to tail of a weapon that the sheet lacks, metres. */
 const USUAL_LENGTH = 3;
 
-/** By weapon key; empty while there is no sheet. */
+/** By model; empty while there is no sheet. */
 const weapons = new Map<string, WeaponSprites>();
 
 export function initOrdnanceSprites(pages: readonly Texture[], data: unknown): void {
@@ -41,8 +41,8 @@ export function initOrdnanceSprites(pages: readonly Texture[], data: unknown): v
 }
 
 /** Nose to tail, world units. */
-export function weaponLength(key: string | null): number {
-  const length = weapons.get(key ?? "")?.lengthM ?? USUAL_LENGTH;
+export function weaponLength(model: string): number {
+  const length = weapons.get(model)?.lengthM ?? USUAL_LENGTH;
   return length * PX_PER_METRE * AIRCRAFT_SCALE;
 }
 
@@ -91,9 +91,9 @@ export interface OrdnancePose extends Point {
 }
 
 /** Draws one weapon. False when it has no picture: the caller then draws a plain shape. */
-export function drawOrdnance(layer: Container, key: string | null, pose: Readonly<OrdnancePose>): boolean {
+export function drawOrdnance(layer: Container, model: string, pose: Readonly<OrdnancePose>): boolean {
   const { mapDegrees, pitch, scale, tint, alpha } = pose;
-  const frames = weapons.get(key ?? "")?.frames;
+  const frames = weapons.get(model)?.frames;
   if (!frames) return false;
   const headings = frames[clamp(Math.floor(pitch * frames.length), 0, frames.length - 1)];
   const frame = headings[frameAfter(turnsTo(mapDegrees), headings.length)];

@@ -3,9 +3,9 @@
 import type { Airport } from "../../core/airfields/airport.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { baySector } from "../../core/campaign/mission.js";
-import { payloadManager } from "../../hud/index.js";
 import { missionSectorSecured } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";
+import { payloadManager } from "../../weapons/index.js";
 
 export function secureSectorAt(airport: Airport): void {
   const island = theaterManager.islands.find(({ airports }) => airports.includes(airport));

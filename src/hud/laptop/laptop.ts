@@ -1,7 +1,7 @@
 /** Sets the laptop up, once at boot. */
 
 import { pageElement } from "../../core/screen/page.js";
-import { payloadManager } from "../payload/payload-manager.js";
+import { payloadManager } from "../../weapons/index.js";
 import { renderPayloadPage } from "../payload/payload-page.js";
 import { startClock } from "./clock.js";
 import { layoutLaptop, loadLaptopCorners } from "./laptop-layout.js";

@@ -3,7 +3,7 @@
 import { audio, hideCaption } from "../../audio/index.js";
 import { pageElement } from "../../core/screen/page.js";
 import { setWingmanHudVisible } from "../../friendly/index.js";
-import { payloadManager } from "../payload/payload-manager.js";
+import { payloadManager } from "../../weapons/index.js";
 import { refreshLoadoutSlots } from "../payload/payload-page.js";
 import { tickClock } from "./clock.js";
 import { layoutLaptop } from "./laptop-layout.js";

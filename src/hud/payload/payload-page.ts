@@ -1,15 +1,15 @@
 /** The laptop's Weapons & Payload page: draws the loadout model and hands it every press. */
 
+import { weaponNamed } from "../../core/arsenal/arsenal.js";
+import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { cannonRadar, cannonRounds, wingmanName } from "../../core/campaign/mission.js";
 import { makeElement, pageElement } from "../../core/screen/page.js";
-import { DRONE_WEAPONS } from "../../core/sortie/weapon-constants.js";
+import { isDroneSlot, payloadManager, weaponPicture } from "../../weapons/index.js";
+import { LOADOUT_SLOTS, type LoadoutSlot } from "../../weapons/loadout/loadout.js";
+import { FIXED_9X } from "../../weapons/loadout/payload-manager.js";
+import type { HardpointKind, WeaponRecord } from "../../weapons/loadout/weapon-record.js";
 import { hasWikiArticle } from "../laptop/wiki-articles.js";
-import { isDroneSlot, LOADOUT_SLOTS, type LoadoutSlot } from "./loadout.js";
-import { CANNON, FIXED_9X, payloadManager } from "./payload-manager.js";
-import { weaponOverview } from "./weapon-descriptions.js";
-import type { HardpointKind, WeaponRecord } from "./weapon-record.js";
-import { weaponPicture } from "./weapon-table.js";
 
 const HP_LABELS: Readonly<Record<HardpointKind, string>> = {
   wingtip: "WINGTIP",
@@ -141,7 +141,8 @@ function clearAllBar(): HTMLElement {
 function listedWeapons(): WeaponRecord[] {
   const onDrone = isDroneSlot(payloadManager.slot);
   return payloadManager.weapons.filter(
-    ({ name, unlocked }) => unlocked && name !== CANNON && (!onDrone || DRONE_WEAPONS.has(name)),
+    ({ name, unlocked }) =>
+      unlocked && name !== CANNON && (!onDrone || weaponNamed(name).droneRack !== undefined),
   );
 }
 
@@ -152,7 +153,7 @@ function drawPreview(): void {
   if (name === null) return;
   const weapon = payloadManager.weapon(name);
   pageElement("previewWeaponName").textContent = name;
-  pageElement("previewWeaponDesc").textContent = weaponOverview(name);
+  pageElement("previewWeaponDesc").textContent = weaponNamed(name).text.split("\n\n")[0];
   const article = weapon ? `w-${weapon.shortName.toLowerCase()}` : "weapons";
   const more = pageElement("previewWeaponMore");
   more.dataset.weapon = article;

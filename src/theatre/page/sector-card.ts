@@ -4,8 +4,9 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { campaignRank } from "../../core/campaign/mission.js";
 import { makeElement, pageElement } from "../../core/screen/page.js";
 import type { Island } from "../../core/world/island.js";
-import { payloadManager, seasonClass, theatreCardContent } from "../../hud/index.js";
+import { seasonClass, theatreCardContent } from "../../hud/index.js";
 import { contestedSector } from "../../missions/index.js";
+import { payloadManager } from "../../weapons/index.js";
 import { pushEast } from "../../world/index.js";
 import { islandRemaining } from "./remaining.js";
 

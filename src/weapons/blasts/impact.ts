@@ -1,6 +1,7 @@
 /** A bomb or missile arrives: its sound, its damage and its explosion. */
 
 import { audio } from "../../audio/index.js";
+import { explosiveNamed } from "../../core/arsenal/arsenal.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import type { BlastOptions } from "../../effects/effect-options.js";
@@ -9,7 +10,7 @@ import { isOnQuay } from "../../enemy/index.js";
 import { setLastBombImpact } from "../../flight/index.js";
 import { wingAudible } from "../../friendly/index.js";
 import { groundLiftAt } from "../../world/index.js";
-import { CLUSTER_BOMB } from "../families.js";
+import { isCluster } from "../trigger/bomb-shots.js";
 import { blastBuildings, hurtTargets, isOnBridge } from "./blast-damage.js";
 import { scatterBomblets } from "./cluster-bomb.js";
 
@@ -19,25 +20,6 @@ const DAMAGE = 150;
 /** Only blasts from this size on break igloos and deep bunkers. */
 const HEAVY = 2;
 const AUDIBLE = 0.02;
-
-interface Charge {
-  scale: number;
-  loudness: number;
-  thump?: "thump-bomb" | "thump-bomb-40";
-}
-
-const TWO_THOUSAND_LB: Charge = { scale: 2.5, loudness: 1.35, thump: "thump-bomb" };
-const PLAIN_MISSILE: Charge = { scale: 1, loudness: 0.8 };
-const CHARGES: Readonly<Record<string, Charge>> = {
-  "Mk-84 General Purpose": TWO_THOUSAND_LB,
-  "GBU-31 JDAM": TWO_THOUSAND_LB,
-  "Mk-82 Snakeye": { scale: 1.2, loudness: 1.04, thump: "thump-bomb-40" },
-  "GBU-12 Paveway II": { scale: 1, loudness: 0.8, thump: "thump-bomb-40" },
-  "Small Diameter Bomb": { scale: 0.6, loudness: 0.8, thump: "thump-bomb-40" },
-  "AGM-158 JASSM": { scale: 1, loudness: 0.8, thump: "thump-bomb" },
-  "MAKO Hypersonic": { scale: 1, loudness: 0.8, thump: "thump-bomb" },
-  "MAKO A1 Mini": { scale: 1, loudness: 0.8, thump: "thump-bomb" },
-};
 
 /** What a blast strikes. A bridge takes no crater, and once it has fallen nothing of it burns on the water. */
 function groundUnder(x: number, y: number): BlastOptions {
@@ -57,13 +39,13 @@ export function triggerImpact(
   where: "air" | null = null,
   volume = shot && "fromWingman" in shot && shot.fromWingman ? wingAudible(x, y) : 1,
 ): void {
-  const bomb = shot && "bombType" in shot ? shot : null;
+  const bomb = shot && "type" in shot ? shot : null;
   if (bomb && !bomb.fromWingman) setLastBombImpact(x, y);
-  if (weapon === CLUSTER_BOMB && bomb) {
+  if (bomb && isCluster(weapon)) {
     scatterBomblets(bomb, volume);
     return;
   }
-  const { scale, loudness, thump } = CHARGES[weapon] ?? PLAIN_MISSILE;
+  const { scale, loudness, thump } = explosiveNamed(weapon).charge;
   if (volume > AUDIBLE) {
     audio.playOneShot("crash", loudness * volume);
     if (thump) audio.playOneShot(thump, volume, true);

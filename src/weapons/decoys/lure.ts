@@ -1,10 +1,10 @@
 /** What flares and chaff do: each gives every missile that comes for an aircraft one chance to take it instead. */
 
+import { isRadarGuided } from "../../core/arsenal/arsenal.js";
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Particle } from "../../core/sortie/particle.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
-import { RADAR_MISSILES } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
 
 /** Missiles farther away don't see the decoy, world units squared. */
@@ -42,7 +42,7 @@ export function releaseCountermeasures(
   for (const missile of projectiles) {
     if (missile.type !== "missile" || !missile.isEnemy || missile.target !== who) continue;
     if ((missile.x - x) ** 2 + (missile.y - y) ** 2 > CM_RANGE_SQ) continue;
-    if (RADAR_MISSILES.has(missile.name)) {
+    if (isRadarGuided(missile.name)) {
       const { siteX, siteY } = missile;
       const isNotching = siteX < Infinity && inNotch(x, y, heading, siteX, siteY);
       if (chaff && chance() < (isNotching ? CHAFF_NOTCH_P : CHAFF_P)) missile.target = chaff;

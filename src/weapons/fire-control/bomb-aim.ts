@@ -1,13 +1,13 @@
 /** Shows where a free-fall bomb would land, or the zone that the cluster bomb would strike. */
 
+import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { bombIndicatorSprite, cannonAimGraphics } from "../../core/screen/layers.js";
 import { onTerrain } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
-import { CLUSTER_BOMB, weaponFamily } from "../families.js";
-import { bombReach } from "../trigger/bomb-shots.js";
+import { bombReach, isCluster } from "../trigger/bomb-shots.js";
 import { canAim, selectedWeapon } from "./aiming.js";
 
 /** The zone as it lies ahead of a jet that flies north. */
@@ -25,10 +25,10 @@ const impact: Point = { x: 0, y: 0 };
 /** The answer is where the mark lies this frame. */
 export function drawBombAim(): Readonly<Point> | null {
   const name = selectedWeapon();
-  const isFreeFall = canAim() && name !== undefined && weaponFamily(name) === "free-fall-bomb";
-  const isCluster = name === CLUSTER_BOMB;
-  if (bombIndicatorSprite) bombIndicatorSprite.visible = isFreeFall && !isCluster;
-  cannonAimGraphics.visible = isFreeFall && isCluster;
+  const isFreeFall = canAim() && name !== undefined && weaponNamed(name).family === "free-fall-bomb";
+  const hasZone = isFreeFall && isCluster(name);
+  if (bombIndicatorSprite) bombIndicatorSprite.visible = isFreeFall && !hasZone;
+  cannonAimGraphics.visible = isFreeFall && hasZone;
   if (!isFreeFall) return null;
   const heading = (drawnJet.heading * Math.PI) / 180;
   const sin = Math.sin(heading);
@@ -37,7 +37,7 @@ export function drawBombAim(): Readonly<Point> | null {
   impact.x = drawnJet.shadowX + sin * reach;
   impact.y = drawnJet.shadowY - cos * reach;
   impact.y = onTerrain(impact).y;
-  if (isCluster) {
+  if (hasZone) {
     if (cannonAimGraphics.context.instructions.length === 0) drawZone();
     cannonAimGraphics.position.copyFrom(impact);
     cannonAimGraphics.rotation = heading;

@@ -1,5 +1,6 @@
 /** The gun's radar: which ground targets lie on the gun line, the way they move counted in. */
 
+import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
@@ -7,7 +8,6 @@ import { isTargetNearView } from "../../core/screen/camera.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, PLAIN_HIT_R } from "../aim.js";
-import { CANNON } from "../families.js";
 import { playerShooter } from "../shooters.js";
 import { muzzlePoint, ROUND_SPEED } from "../trigger/cannon-round.js";
 import { canAim, selectedWeapon } from "./aiming.js";

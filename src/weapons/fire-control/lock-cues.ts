@@ -1,5 +1,7 @@
 /** Shows the selected weapon's lock: boxes round its target, and the words over the aiming point. */
 
+import { sensorOf } from "../../core/arsenal/arsenal.js";
+import type { Sensor } from "../../core/arsenal/weapon.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
@@ -8,10 +10,9 @@ import { uiScale } from "../../core/screen/renderer.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import type { HUD } from "../../hud/index.js";
 import { bodyOf } from "../aim.js";
-import type { Lock, Sensor } from "../shooter.js";
+import type { Lock } from "../shooter.js";
 import { playerShooter } from "../shooters.js";
 import { canAim, selectedWeapon } from "./aiming.js";
-import { sensorOf } from "./find-lock.js";
 import { TARGET_GLOW } from "./green-lines.js";
 import { boxRound, GreenMark } from "./green-marks.js";
 

@@ -1,10 +1,10 @@
 /** The player's lock, found anew each tick, and the tones by which he hears it. */
 
 import { audio } from "../../audio/index.js";
+import { sensorOf } from "../../core/arsenal/arsenal.js";
 import { player } from "../../core/jet/player.js";
 import { unit } from "../../core/numbers.js";
 import { projectiles } from "../../core/world/world-lists.js";
-import { weaponFamily } from "../families.js";
 import type { Lock } from "../shooter.js";
 import { playerShooter } from "../shooters.js";
 import { hasRounds, isArmed, selectedWeapon } from "./aiming.js";
@@ -21,10 +21,7 @@ const QUIET_FROM = 15;
 function isGuidingMissile(): boolean {
   return projectiles.some(
     (shot) =>
-      shot.type === "missile" &&
-      !shot.isEnemy &&
-      shot.target !== null &&
-      weaponFamily(shot.name) === "radar-missile",
+      shot.type === "missile" && !shot.isEnemy && shot.target !== null && sensorOf(shot.name) === "radar",
   );
 }
 
@@ -32,12 +29,12 @@ function isGuidingMissile(): boolean {
 function lookingWeapon(): string | null {
   const weapon = selectedWeapon();
   if (weapon === undefined || !isArmed()) return null;
-  switch (weaponFamily(weapon)) {
-    case "radar-missile":
+  switch (sensorOf(weapon)) {
+    case "radar":
       // The radar looks on through a manoeuvre.
       return hasRounds() || isGuidingMissile() ? weapon : null;
-    case "heat-seeker":
-    case "strike":
+    case "heat":
+    case "compound":
       return hasRounds() && !player.maneuver ? weapon : null;
     default:
       return player.maneuver ? null : weapon;

@@ -5,6 +5,7 @@ import type { Bomb } from "../../core/sortie/projectile.js";
 import { addParticle } from "../../effects/index.js";
 import { openCanister } from "../blasts/cluster-bomb.js";
 import { triggerImpact } from "../blasts/impact.js";
+import { isCluster } from "../trigger/bomb-shots.js";
 
 const SMOKE = { r: 200, g: 200, b: 200, a: 0.5 };
 
@@ -26,7 +27,7 @@ export function fallBomb(bomb: Bomb): boolean {
   } else bomb.guidedTo = null;
   bomb.x = bomb.startX + (bomb.targetX - bomb.startX) * fallen;
   bomb.y = bomb.startY + (bomb.targetY - bomb.startY) * fallen;
-  if (bomb.bombType === "sfw" && !bomb.hasSplit && fallen >= 0.5) openCanister(bomb);
+  if (!bomb.hasSplit && isCluster(bomb.name) && fallen >= 0.5) openCanister(bomb);
   if (bomb.lifespan > 0) {
     if (chance() < 0.5) trailSmoke(bomb);
     return false;

@@ -2,6 +2,7 @@
 
 import { type Graphics, Texture } from "pixi.js";
 import { audio } from "../../audio/index.js";
+import { explosiveNamed, flightOf } from "../../core/arsenal/arsenal.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
@@ -17,11 +18,11 @@ import {
   projectileGraphics,
 } from "../../core/screen/layers.js";
 import type { Bomb, Missile, Round } from "../../core/sortie/projectile.js";
-import { STRIKE_WEAPONS } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
-import { beginOrdnance, drawOrdnance, endOrdnance, StampBatch, weaponKey } from "../../effects/index.js";
+import { beginOrdnance, drawOrdnance, endOrdnance, StampBatch } from "../../effects/index.js";
 import type { OrdnancePose } from "../../effects/ordnance/weapon-sprites.js";
 import { terrainLiftAt } from "../../world/index.js";
+import { isCluster } from "../trigger/bomb-shots.js";
 import { startJassmSound } from "./jassm-sound.js";
 
 const CULL_MARGIN = 100;
@@ -36,8 +37,8 @@ const STREAK = [
 ] as const;
 /** A soft dot. Width in world units, opacity of 255. */
 const BOMBLET = { color: 0xffaa00, width: 8, opacity: 255 } as const;
-/** Length and width of a bomb without a picture, world units. */
-const BOMB_SIZES = { "84": [18, 6], "82": [12, 4], sdb: [8, 2], sfw: [10, 6] } as const;
+/** A bomb without a picture, world units. */
+const PLAIN_BOMB = { length: 12, width: 4 } as const;
 
 function isInView(at: Readonly<Point>): boolean {
   const left = at.x - camera.x;
@@ -87,27 +88,27 @@ const pose: OrdnancePose = { x: 0, y: 0, mapDegrees: 0, pitch: 0, scale: 1, tint
 /** A missile is heard when it is first seen. */
 function playLaunch(missile: Missile): void {
   missile.hasPlayedAudio = true;
-  if (missile.name === "AGM-158 JASSM") {
+  const flight = missile.isEnemy ? null : flightOf(missile.name);
+  if (flight?.hasJetEngine) {
     startJassmSound(missile);
     return;
   }
   audio.playOneShot("missile", 1.5);
-  if (missile.name.startsWith("MAKO"))
-    audio.playBurst("afterburner", missile.name === "MAKO A1 Mini" ? 0.7 : 1, 1, 1);
+  if (flight?.boosterLoudness) audio.playBurst("afterburner", flight.boosterLoudness, 1, 1);
 }
 
 function drawMissile(missile: Missile, { x, y }: Readonly<Point>): void {
   if (!missile.hasPlayedAudio) playLaunch(missile);
-  const { name, vx, vy } = missile;
+  const { name, isEnemy, vx, vy } = missile;
   const angle = Math.atan2(vy, vx);
   pose.x = x;
   pose.y = y;
   pose.mapDegrees = (angle * 180) / Math.PI;
   pose.pitch = 0;
-  pose.scale = STRIKE_WEAPONS[name]?.size ?? 1;
+  pose.scale = (!isEnemy && flightOf(name).size) || 1;
   pose.tint = WHITE;
   pose.alpha = 1;
-  if (drawOrdnance(missileSpriteLayer, weaponKey(name), pose)) return;
+  if (drawOrdnance(missileSpriteLayer, explosiveNamed(name).sprite, pose)) return;
   fillTurned(projectileGraphics, x, y, angle, 15, 4, 0xffffff, 1);
   projectileGraphics.circle(x, y, 10).fill({ color: 0xffffff, alpha: 0.2 });
 }
@@ -146,12 +147,12 @@ function drawBomb(bomb: Bomb, bomblets: StampBatch): void {
   bomb.gLift ??= terrainLiftAt(bomb.targetX, bomb.targetY);
   const groundY = bomb.y - bomb.gLift * fallen;
   const skyY = groundY - SHADOW_OFFSET.y * player.shadowOffsetMultiplier * (1 - fallen);
-  if (bomb.bombType === "sfw" && bomb.spots && fallen >= 0.5) {
+  const isCanister = isCluster(bomb.name);
+  if (isCanister && bomb.spots && fallen >= 0.5) {
     drawBomblets(bomblets, bomb, skyY, 2 * (fallen - 0.5));
     return;
   }
-  const isCanister = bomb.bombType === "sfw";
-  const key = isCanister ? "cbu105" : weaponKey(bomb.name);
+  const { sprite } = explosiveNamed(bomb.name);
   const scale = 1 - 0.5 * fallen;
   const shade = 0.2 * (1 - fallen);
   pose.x = bomb.x;
@@ -161,12 +162,12 @@ function drawBomb(bomb: Bomb, bomblets: StampBatch): void {
   pose.scale = scale;
   pose.tint = BLACK;
   pose.alpha = shade;
-  const hasPicture = drawOrdnance(bombSpriteLayer, key, pose);
+  const hasPicture = drawOrdnance(bombSpriteLayer, sprite, pose);
   pose.y = skyY;
   pose.tint = WHITE;
   pose.alpha = 1;
-  if (hasPicture && drawOrdnance(bombSpriteLayer, key, pose)) return;
-  const [length, width] = BOMB_SIZES[bomb.bombType];
+  if (hasPicture && drawOrdnance(bombSpriteLayer, sprite, pose)) return;
+  const { length, width } = PLAIN_BOMB;
   const angle = (pose.mapDegrees * Math.PI) / 180;
   fillTurned(bombGraphics, bomb.x, groundY, angle, length * scale, width * scale, 0x000000, shade);
   fillTurned(bombGraphics, bomb.x, skyY, angle, length * scale, width * scale, 0x333333, 1);

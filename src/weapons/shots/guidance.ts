@@ -1,16 +1,11 @@
 /** How a missile finds its target, loses it, misses it and flies on. */
 
+import { enemyMissileNamed, flightOf, isRadarGuided, sensorOf } from "../../core/arsenal/arsenal.js";
+import { MISSILE_SPEED_K } from "../../core/arsenal/enemy-missiles.js";
 import { chance } from "../../core/chance.js";
 import { playerEngageable } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
-import {
-  MISSILE_SPEED_K,
-  RADAR_AAM_SURE_TURN,
-  RADAR_AAMS,
-  RADAR_MISSILES,
-  STRIKE_WEAPONS,
-} from "../../core/sortie/weapon-constants.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { addParticle, contrailStep, explode } from "../../effects/index.js";
 import { droneAirborne } from "../../friendly/index.js";
@@ -18,12 +13,9 @@ import { jetHidden, radarBlocked } from "../../world/index.js";
 import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim } from "../aim.js";
 import { triggerImpact } from "../blasts/impact.js";
 import { impactVol } from "../blasts/loudness.js";
-import { weaponFamily } from "../families.js";
 import { playerShooter } from "../shooters.js";
-import { hasEnergyProfile, keepSpeed, measureSpeed, missileEnergy } from "./missile-energy.js";
+import { keepSpeed, measureSpeed, missileEnergy } from "./missile-energy.js";
 
-/** They leave their launcher pointing north, wherever the target is. */
-const SURFACE_LAUNCHED: ReadonlySet<string> = new Set(["SAM-MISSLE", "SHIP-SAM", "STRUCT-SAM"]);
 /** A target behind this angle has been overshot; a missile that has turned this far after one never catches it. */
 const OVERSHOOT = Math.PI / 2;
 const CHASE_TURN = Math.PI;
@@ -36,36 +28,37 @@ const RAIL = 60 / MISSILE_SPEED_K;
 const FIRST_TURN = 0.25;
 const TURN_RAMP = 90;
 /** The quick ones leave the rail sooner and turn harder at once. */
-const QUICK: ReadonlySet<string> = new Set(["AGM-179 JAGM", "AIM-9X Sidewinder"]);
 const QUICK_RAIL = 0.6 * RAIL;
 const QUICK_FIRST_TURN = 0.5;
 /** A seeker's one accuracy roll is made this near to its target, world units. */
 const ACCURACY_ROLL = 1000;
+/** A radar missile that cannot miss turns this many times harder. */
+const SURE_TURN = 3;
 const MOTOR = { r: 255, g: 150, b: 0, a: 0.8 };
 
 /** A missile's first tick: every missile is faster than its table says, and turns as much harder. */
 export function launchMissile(missile: Missile): void {
   missile.kSped = true;
   missile.turnRate *= MISSILE_SPEED_K;
-  if (!hasEnergyProfile(missile.name)) {
-    missile.vx *= MISSILE_SPEED_K;
-    missile.vy *= MISSILE_SPEED_K;
-    missile.lifespan = Math.round(missile.lifespan / MISSILE_SPEED_K);
-  }
-  const { launch, boost } = STRIKE_WEAPONS[missile.name] ?? {};
-  if (!launch || !boost) return;
+  // The enemy's energy decides how fast theirs are and how long they live.
+  if (missile.isEnemy) return;
+  missile.vx *= MISSILE_SPEED_K;
+  missile.vy *= MISSILE_SPEED_K;
+  missile.lifespan = Math.round(missile.lifespan / MISSILE_SPEED_K);
+  const { boost } = flightOf(missile.name);
+  if (!boost) return;
   measureSpeed(missile);
   const full = missile.speed || 1;
-  const ticks = Math.round(boost / MISSILE_SPEED_K);
+  const ticks = Math.round(boost.ticks / MISSILE_SPEED_K);
   missile.vMax = full;
-  missile.speed = launch * MISSILE_SPEED_K;
+  missile.speed = boost.from * MISSILE_SPEED_K;
   keepSpeed(missile);
   missile.accel = (full - missile.speed) / ticks;
   missile.lifespan += ticks;
 }
 
 function isOurRadarMissile({ name, fromWingman }: Missile): boolean {
-  return name in RADAR_AAMS && !fromWingman;
+  return !fromWingman && sensorOf(name) === "radar";
 }
 
 /** The target is lost for good; the wingman's calls ask how long the missile could still have flown. */
@@ -79,19 +72,14 @@ function dropsTarget(missile: Missile, target: MissileTarget): "lost" | "missed"
   const { name, isEnemy } = missile;
   if (isWorldTarget(target) && !target.alive) return "lost";
   if (failsAccuracy(missile, target)) return "missed";
-  if (
-    weaponFamily(name) === "anti-radiation" &&
-    isWorldTarget(target) &&
-    target.vehicle &&
-    target.type !== "sam"
-  )
+  if (sensorOf(name) === "emitter" && isWorldTarget(target) && target.vehicle && target.type !== "sam")
     return "missed";
   if (isEnemy && isPlayer(target) && !playerEngageable()) return "lost";
   if (jetHidden()) {
-    if (isEnemy && isPlayer(target) && name !== "AA-MISSILE") return "lost";
+    if (isEnemy && isPlayer(target) && isRadarGuided(name)) return "lost";
     if (isOurRadarMissile(missile)) return "missed";
   }
-  if (isEnemy && RADAR_MISSILES.has(name) && radarBlocked(missile, target)) return "lost";
+  if (isRadarGuided(name) && radarBlocked(missile, target)) return "lost";
   if (isWingman(target) && !target.active) return "lost";
   return isCcaDrone(target) && !droneAirborne(target) ? "lost" : null;
 }
@@ -135,12 +123,13 @@ function steer(missile: Missile, target: MissileTarget): void {
   // The turn from its flight to its aim point, −π to π.
   const off = Math.atan2(vx * dy - vy * dx, vx * dx + vy * dy);
   const isSure = missile.pk === true && isOurRadarMissile(missile);
-  if (Math.abs(off) <= OVERSHOOT || !SURFACE_LAUNCHED.has(missile.name)) missile.onTarget = true;
+  if (Math.abs(off) <= OVERSHOOT || !enemyMissileNamed(missile.name)?.isSurfaceLaunched)
+    missile.onTarget = true;
   if (!isSure && missile.onTarget && Math.abs(off) > OVERSHOOT) {
     miss(missile, target);
     return;
   }
-  const rate = missile.turnRate * missile.turnShare * (isSure ? RADAR_AAM_SURE_TURN : 1);
+  const rate = missile.turnRate * missile.turnShare * (isSure ? SURE_TURN : 1);
   const angle = clamp(off, -rate, rate);
   const cos = Math.cos(angle);
   const sin = Math.sin(angle);
@@ -166,7 +155,7 @@ function glow(missile: Missile): void {
   motor.color = MOTOR;
   motor.shrinkRate = 0.5;
   motor.isGlow = true;
-  motor.glowTint = STRIKE_WEAPONS[missile.name]?.glow;
+  motor.glowTint = missile.isEnemy ? undefined : flightOf(missile.name).glow;
 }
 
 /** A miss flies on and ends by itself. */
@@ -186,7 +175,7 @@ function findTurnShare(missile: Missile): void {
   missile.turnShare = missile.isEnemy ? 1 : 0;
   if (missile.isEnemy) return;
   missile.flown++;
-  const isQuick = QUICK.has(missile.name);
+  const { isQuick } = flightOf(missile.name);
   const rail = isQuick ? QUICK_RAIL : RAIL;
   if (missile.flown <= rail) return;
   const first = isQuick ? QUICK_FIRST_TURN : FIRST_TURN;
@@ -196,11 +185,11 @@ function findTurnShare(missile: Missile): void {
 function seek(missile: Missile): void {
   const drop = missile.target && dropsTarget(missile, missile.target);
   if (drop) lose(missile, drop === "missed");
-  if (missile.isEnemy && RADAR_MISSILES.has(missile.name)) rememberSite(missile);
+  if (isRadarGuided(missile.name)) rememberSite(missile);
 }
 
 function leaveTrail(missile: Missile): void {
-  if (!STRIKE_WEAPONS[missile.name]?.noTrail) contrailStep(missile);
+  if (missile.isEnemy || !flightOf(missile.name).hasJetEngine) contrailStep(missile);
 }
 
 function isHeldByRadar({ target }: Missile): boolean {

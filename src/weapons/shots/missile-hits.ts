@@ -1,6 +1,7 @@
 /** A missile that comes within reach of its target. */
 
 import { audio } from "../../audio/index.js";
+import { sensorOf } from "../../core/arsenal/arsenal.js";
 import { DIFFICULTY } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
@@ -16,7 +17,6 @@ import { triggerImpact } from "../blasts/impact.js";
 import { killTarget } from "../blasts/kill.js";
 import { impactVol } from "../blasts/loudness.js";
 import { strikeCompound } from "../blasts/strike.js";
-import { weaponFamily } from "../families.js";
 import { hurtJet } from "../jet-hits.js";
 
 const HIT_DISTANCE = 150;
@@ -48,8 +48,7 @@ function hurtTarget(missile: Missile, target: MissileTarget): WorldTarget | null
     return null;
   }
   if (!isWorldTarget(target)) return null;
-  if (weaponFamily(missile.name) === "anti-radiation" && harmHit(target))
-    return target.type === "ship" ? target : null;
+  if (sensorOf(missile.name) === "emitter" && harmHit(target)) return target.type === "ship" ? target : null;
   if (target.compound === true || target.heavyOnly) return null;
   target.health -= missile.damage || PLAIN_DAMAGE;
   if (target.type === "part") compoundAttacked(target as CompoundPart);

@@ -1,13 +1,13 @@
 /** Bombs as they leave: where they land and how long they fall. */
 
+import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { clamp } from "../../core/numbers.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
-import { payloadManager } from "../../hud/index.js";
+import { tableDamage } from "../loadout/payload-manager.js";
 import type { Shooter, ShooterPose } from "../shooter.js";
 
-const PLAIN_DAMAGE = 150;
 /** Ticks that a free-fall bomb falls, and a guided one a mile, at least. */
 const FALL_TICKS = 120;
 const LEAST_FALL = 60;
@@ -18,25 +18,23 @@ const MILITARY_SPEED = 10;
 
 /** A guided bomb's release range, world units. */
 export function gbuRange(name: string, speed: number): number {
-  const miles = name.includes("Diameter") ? 0.75 : 1;
-  const reach = clamp((speed || MILITARY_SPEED) / MILITARY_SPEED, 0.6, 1.6);
-  return miles * PIXELS_PER_MILE * reach;
+  const carried = clamp((speed || MILITARY_SPEED) / MILITARY_SPEED, 0.6, 1.6);
+  return weaponNamed(name).reachMi * PIXELS_PER_MILE * carried;
 }
 
 export function gbuFallTicks(distance: number): number {
   return Math.max(LEAST_FALL, Math.round((distance / PIXELS_PER_MILE) * FALL_TICKS));
 }
 
+/** It opens on its way down, and its bomblets strike a whole zone. */
+export function isCluster(name: string): boolean {
+  return weaponNamed(name).sight.by === "zone";
+}
+
 /** How far ahead of its release a free-fall bomb lands, world units. */
 export function bombReach(name: string, speed: number): number {
   const carried = 300 + 900 * Math.max(0, (speed - 3) / 13);
-  return name.includes("SFW") ? carried + CLUSTER_AHEAD : carried;
-}
-
-function bombType(name: string): Bomb["bombType"] {
-  if (name.includes("SFW")) return "sfw";
-  if (name.includes("Diameter")) return "sdb";
-  return name.includes("84") || name.includes("JDAM") ? "84" : "82";
+  return isCluster(name) ? carried + CLUSTER_AHEAD : carried;
 }
 
 function bomb(
@@ -55,11 +53,10 @@ function bomb(
     startY: gy,
     targetX,
     targetY,
-    bombType: bombType(name),
     heading,
     lifespan: ticks,
     maxLifespan: ticks,
-    damage: payloadManager.weapon(name)?.damage ?? PLAIN_DAMAGE,
+    damage: tableDamage(name),
   };
 }
 

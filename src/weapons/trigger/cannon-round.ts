@@ -4,13 +4,12 @@ import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { newRound } from "../../core/sortie/new-shot.js";
 import type { Round } from "../../core/sortie/projectile.js";
-import { payloadManager } from "../../hud/index.js";
+import { tableDamage } from "../loadout/payload-manager.js";
 import type { Shooter, ShooterPose } from "../shooter.js";
 
 /** World units a tick, on top of the aircraft's own speed. */
 export const ROUND_SPEED = 45;
 const ROUND_TICKS = 180;
-const PLAIN_DAMAGE = 20;
 /** Every third round is a tracer. */
 const TRACER_EVERY = 3;
 /** The muzzle ahead of the aircraft's centre in flight, world units. */
@@ -37,6 +36,6 @@ export function cannonRound(shooter: Shooter, weapon: string, from: Readonly<Sho
   round.vy = -Math.cos(angle) * speed;
   round.isTracer = shooter.rounds(weapon) % TRACER_EVERY === 0;
   round.lifespan = ROUND_TICKS;
-  round.damage = payloadManager.weapon(weapon)?.damage ?? PLAIN_DAMAGE;
+  round.damage = tableDamage(weapon);
   return round;
 }

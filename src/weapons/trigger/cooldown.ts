@@ -1,8 +1,8 @@
 /** How soon a shooter's next shot may go. */
 
 import { audio } from "../../audio/index.js";
+import type { Weapon } from "../../core/arsenal/weapon.js";
 import { now } from "../../core/time/clock.js";
-import type { WeaponFamily } from "../families.js";
 import type { Shooter } from "../shooter.js";
 import { playerShooter } from "../shooters.js";
 
@@ -10,15 +10,14 @@ import { playerShooter } from "../shooters.js";
 const CANNON_TICKS = 3;
 /** The player's gun falls silent when so many ticks have brought no round, whyever the burst is over. */
 const SILENT_TICKS = 2 * CANNON_TICKS;
-const MISSILE_MS: Readonly<Record<Exclude<WeaponFamily, "cannon">, number>> = {
-  "heat-seeker": 1000,
-  "radar-missile": 1000,
-  strike: 1500,
-  "anti-radiation": 1500,
-  jagm: 1500,
-  "guided-bomb": 2000,
-  "free-fall-bomb": 2000,
-};
+const BOMB_MS = 2000;
+const MISSILE_MS = 1500;
+const AIR_MISSILE_MS = 1000;
+
+function waitMs({ family, madeFor }: Weapon): number {
+  if (family !== "missile") return BOMB_MS;
+  return madeFor === "aircraft" ? AIR_MISSILE_MS : MISSILE_MS;
+}
 
 let tick = 0;
 
@@ -28,13 +27,13 @@ export function advanceTrigger(): void {
   if (tick - playerShooter.lastRoundTick === SILENT_TICKS) audio.stopCannon();
 }
 
-export function isWaiting({ lastRoundTick, lastFireTime }: Shooter, family: WeaponFamily): boolean {
-  if (family === "cannon") return tick - lastRoundTick < CANNON_TICKS;
-  return now() - lastFireTime < MISSILE_MS[family];
+export function isWaiting({ lastRoundTick, lastFireTime }: Shooter, weapon: Weapon): boolean {
+  if (weapon.family === "cannon") return tick - lastRoundTick < CANNON_TICKS;
+  return now() - lastFireTime < waitMs(weapon);
 }
 
 /** One wait for all weapons: a bomb right after a burst waits for its own time from the last round. */
-export function startWait(shooter: Shooter, family: WeaponFamily): void {
+export function startWait(shooter: Shooter, weapon: Weapon): void {
   shooter.lastFireTime = now();
-  if (family === "cannon") shooter.lastRoundTick = tick;
+  if (weapon.family === "cannon") shooter.lastRoundTick = tick;
 }

@@ -1,12 +1,12 @@
 /** Everything hostile on the warning receiver, and the jet's own locks and missiles. */
 
 import type { IParticle } from "pixi.js";
+import { isRadarGuided } from "../../../core/arsenal/arsenal.js";
 import { gameState } from "../../../core/campaign/game-state.js";
 import type { Point } from "../../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../../core/jet/player.js";
 import type { Missile } from "../../../core/sortie/projectile.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
-import { RADAR_MISSILES } from "../../../core/sortie/weapon-constants.js";
 import { wingman } from "../../../core/sortie/wingman.js";
 import { now } from "../../../core/time/clock.js";
 import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
@@ -45,8 +45,8 @@ const from = { x: 0, y: 0 };
 const to = { x: 0, y: 0 };
 const MIDDLE = { x: 0, y: 0 } as const;
 
-function isRadarGuided({ isEnemy, lifespan, name }: Missile): boolean {
-  return isEnemy === true && lifespan > 0 && RADAR_MISSILES.has(name);
+function followsRadar({ isEnemy, lifespan, name }: Missile): boolean {
+  return isEnemy === true && lifespan > 0 && isRadarGuided(name);
 }
 
 function launcherOf({ originId }: Missile): WorldTarget | null {
@@ -60,7 +60,7 @@ export function drawGuidance(marks: StampBatch): number {
   let count = 0;
   for (let i = 0; i < projectiles.length; i++) {
     const missile = projectiles[i];
-    if (missile.type !== "missile" || !isRadarGuided(missile)) continue;
+    if (missile.type !== "missile" || !followsRadar(missile)) continue;
     const atJet = missile.target === player;
     const atWingman = missile.target === wingman && wingman.active && missile.name === "AA-RADAR";
     const launcher = atJet || atWingman ? launcherOf(missile) : null;
@@ -82,7 +82,7 @@ export function drawNotchGuides(marks: StampBatch): void {
   if (gameState.difficulty !== "ensign") return;
   for (let i = 0; i < projectiles.length; i++) {
     const missile = projectiles[i];
-    if (missile.type !== "missile" || missile.target !== player || !isRadarGuided(missile)) continue;
+    if (missile.type !== "missile" || missile.target !== player || !followsRadar(missile)) continue;
     const { siteX, siteY } = missile;
     if (siteX === Infinity || hasEarlierGuide(i, siteX, siteY)) continue;
     const guide = marks.next(NOTCH.texture, NOTCH_COLOR, 217);
@@ -96,7 +96,7 @@ export function drawNotchGuides(marks: StampBatch): void {
 function hasEarlierGuide(before: number, x: number, y: number): boolean {
   for (let i = 0; i < before; i++) {
     const other = projectiles[i];
-    if (other.type !== "missile" || other.target !== player || !isRadarGuided(other)) continue;
+    if (other.type !== "missile" || other.target !== player || !followsRadar(other)) continue;
     if (Math.round(other.siteX) === Math.round(x) && Math.round(other.siteY) === Math.round(y)) return true;
   }
   return false;
@@ -198,7 +198,7 @@ export function drawMissiles(marks: StampBatch): number {
     if (missile.type !== "missile" || missile.lifespan <= 0) continue;
     if (Math.abs(missile.x - player.x) > reach || Math.abs(missile.y - player.y) > reach) continue;
     if (missile.isEnemy) count++;
-    const colour = missile.isEnemy ? (RADAR_MISSILES.has(missile.name) ? AMBER : RED) : GREEN;
+    const colour = missile.isEnemy ? (isRadarGuided(missile.name) ? AMBER : RED) : GREEN;
     const mark = marks.next(UNIT.texture, isLit ? colour : 0x000000, isLit && !missile.isEnemy ? 128 : 255);
     mark.x = missile.x;
     mark.y = missile.y;

@@ -3,17 +3,13 @@
  * campaign has released. The payload page draws it and is told of every change.
  */
 
+import { weaponNamed } from "../../core/arsenal/arsenal.js";
+import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { allWeaponsUnlocked, campaignRank, cannonRounds } from "../../core/campaign/mission.js";
 import { isUnlockAllSeed } from "../../core/campaign/test-seeds.js";
 import { player } from "../../core/jet/player.js";
-import {
-  CM_STOCK,
-  DRONE_BAY,
-  DRONE_RACK,
-  DRONE_RANK,
-  DRONE_WEAPONS,
-} from "../../core/sortie/weapon-constants.js";
+import { CM_STOCK, DRONE_BAY, DRONE_RANK } from "../../core/sortie/weapon-constants.js";
 import { wingmanStillOut } from "../../friendly/index.js";
 import {
   isDroneSlot,
@@ -33,10 +29,15 @@ import {
 } from "./weapon-record.js";
 import { parsePayloadsCsv } from "./weapon-table.js";
 
-/** The internal gun: never loaded, never weighed. */
-export const CANNON = "25MM CANNON";
 /** Once released it sits on both wingtips of both jets. */
 export const FIXED_9X = "AIM-9X Sidewinder";
+
+/** How many of a weapon one of the drone's hardpoints holds. */
+const droneRack = (name: string): number => weaponNamed(name).droneRack ?? 0;
+
+/** Damage of the gun, and of all else, while the weapon table is missing. */
+const PLAIN_GUN_DAMAGE = 20;
+const PLAIN_DAMAGE = 150;
 
 /** Where a weapon other than the wingtips' may go, in the order in which MAX deals it out. */
 const LOADED_KINDS: readonly HardpointKind[] = ["door", "bay", "wing"];
@@ -118,8 +119,8 @@ class PayloadManager {
     if (this.wingmanUnavailable() && (slot === "wing" || slot === "wingDrone")) return;
     if (isDroneSlot(slot) && !this.dronesUnlocked()) return;
     this.slot = slot;
-    if (isDroneSlot(slot) && !DRONE_WEAPONS.has(this.activeWeapon ?? "")) {
-      const first = this.weapons.find(({ name, unlocked }) => unlocked && DRONE_WEAPONS.has(name));
+    if (isDroneSlot(slot) && !(this.activeWeapon && droneRack(this.activeWeapon))) {
+      const first = this.weapons.find(({ name, unlocked }) => unlocked && droneRack(name) > 0);
       if (first) this.activeWeapon = first.name;
     }
     this.calculateStats();
@@ -134,7 +135,7 @@ class PayloadManager {
 
   rackOf(weapon: WeaponRecord, kind: HardpointKind): number {
     if (!isDroneSlot(this.slot)) return weapon.rack[kind];
-    return kind === "bay" ? (DRONE_RACK[weapon.name] ?? 0) : 0;
+    return kind === "bay" ? droneRack(weapon.name) : 0;
   }
 
   slotsOf(kind: HardpointKind): number {
@@ -309,7 +310,7 @@ class PayloadManager {
           loadout.set(name, counts);
           continue;
         }
-        const rack = DRONE_RACK[name];
+        const rack = droneRack(name);
         if (!rack) continue;
         const bay = Math.min(totalOf(counts), freeBays * rack);
         loadout.set(name, { ...noWeapons(), bay });
@@ -346,7 +347,7 @@ class PayloadManager {
   }
 
   droneLoadout(id: "lead" | "wing" = "lead"): Record<string, number> {
-    return this.loadOf(id === "wing" ? "wingDrone" : "leadDrone", ({ name }) => DRONE_WEAPONS.has(name));
+    return this.loadOf(id === "wing" ? "wingDrone" : "leadDrone", ({ name }) => droneRack(name) > 0);
   }
 
   private loadOf(slot: LoadoutSlot, isCarried: (weapon: WeaponRecord) => boolean): Record<string, number> {
@@ -360,3 +361,8 @@ class PayloadManager {
 }
 
 export const payloadManager = new PayloadManager();
+
+/** Of one shell, bomb or missile. */
+export function tableDamage(name: string): number {
+  return payloadManager.weapon(name)?.damage ?? (name === CANNON ? PLAIN_GUN_DAMAGE : PLAIN_DAMAGE);
+}

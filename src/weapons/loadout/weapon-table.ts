@@ -1,5 +1,6 @@
 /** Reads the weapon table's file and finds the weapons' pictures. */
 
+import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { WeaponRecord, WeaponType } from "./weapon-record.js";
 
 /** A weapon hangs on a rack that weighs this share more. */
@@ -7,25 +8,6 @@ const RACK_WEIGHT = 1.3;
 const COLUMNS = 12;
 /** A row without these first columns is no weapon. */
 const NEEDED_COLUMNS = 6;
-
-/** Weapon pictures by the stem of their file's name in the table. */
-const MODEL_OF: ReadonlyMap<string, string> = new Map([
-  ["aim-9x", "aim9x"],
-  ["aim-120d", "aim120d"],
-  ["aim-260", "jatm"],
-  ["mk-82", "mk82"],
-  ["mk-84", "mk84"],
-  ["sdb", "sdb"],
-  ["gbu-12", "gbu12"],
-  ["gbu-31", "gbu31"],
-  ["agm-88", "agm88"],
-  ["agm-158", "jassm"],
-  ["mako", "mako"],
-  ["mako-mini", "mako"],
-  ["cbu-105", "cbu105"],
-  ["agm-179", "jagm"],
-  ["aesm", "aesm"],
-]);
 
 function whole(field: string): number {
   return Number.parseInt(field, 10) || 0;
@@ -63,8 +45,8 @@ export function parsePayloadsCsv(text: string): WeaponRecord[] {
 }
 
 /** The path of a weapon's picture, or nothing. */
-export function weaponPicture(weapon: WeaponRecord): string {
-  if (!weapon.image) return "";
-  const model = MODEL_OF.get(weapon.image.replace(/\.[^.]*$/, ""));
-  return model ? `images/models/${model}.png` : `images/${weapon.image}`;
+export function weaponPicture({ name, image }: WeaponRecord): string {
+  const weapon = weaponNamed(name);
+  if ("sprite" in weapon) return `images/models/${weapon.sprite}.png`;
+  return image && `images/${image}`;
 }

@@ -1,11 +1,10 @@
 import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import { beforeEach, test } from "node:test";
+import { WEAPONS } from "../../core/arsenal/arsenal.js";
 import { gameState, newGameState } from "../../core/campaign/game-state.js";
 import { player } from "../../core/jet/player.js";
-import { DRONE_RACK, DRONE_WEAPONS } from "../../core/sortie/weapon-constants.js";
 import { payloadManager } from "./payload-manager.js";
-import { descriptions } from "./weapon-descriptions.js";
 import { parsePayloadsCsv, weaponPicture } from "./weapon-table.js";
 
 const game = new URL("../../../game/", import.meta.url);
@@ -29,7 +28,7 @@ beforeEach(() => atRank(0));
 test("the shipped table fits what the rest of the game relies on", () => {
   const weapons = parsePayloadsCsv(table);
   const byName = new Map(weapons.map((weapon) => [weapon.name, weapon]));
-  assert.deepEqual([...byName.keys()].sort(), [...descriptions.keys()].sort());
+  assert.deepEqual([...byName.keys()].sort(), [...WEAPONS.keys()].sort(), "a row and a record for each");
   assert.equal(new Set(weapons.map(({ shortName }) => shortName)).size, weapons.length);
   for (const weapon of weapons) {
     // Short names become ids of elements and articles.
@@ -47,7 +46,6 @@ test("the shipped table fits what the rest of the game relies on", () => {
   );
   // Side missions against aircraft begin at rank 2.
   assert.ok(weapons.some(({ type, unlockRank }) => type === "missile-air" && unlockRank <= 2));
-  for (const name of DRONE_WEAPONS) assert.ok(byName.has(name), name);
   const [mako, mini] = [byName.get("MAKO Hypersonic")!, byName.get("MAKO A1 Mini")!];
   assert.equal(mini.weight * 2, mako.weight);
   assert.equal(mini.damage, mako.damage * 0.75);
@@ -146,7 +144,7 @@ test("drones share their bay, and an old save's one drone load goes to both", ()
   payloadManager.setSlot("leadDrone");
   payloadManager.clearAll();
   payloadManager.maxWeapon("AGM-179 JAGM");
-  assert.equal(payloadManager.totalQty("AGM-179 JAGM"), 6 * DRONE_RACK["AGM-179 JAGM"]);
+  assert.equal(payloadManager.totalQty("AGM-179 JAGM"), 12);
 });
 
 test("a loadout that cannot fly cannot be chosen", () => {

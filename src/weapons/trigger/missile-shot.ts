@@ -1,0 +1,34 @@
+/** A missile as it leaves: its speed and life are its record's, before the guidance scales them. */
+
+import { flightOf, sensorOf } from "../../core/arsenal/arsenal.js";
+import { chance } from "../../core/chance.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { newMissile } from "../../core/sortie/new-shot.js";
+import type { Missile } from "../../core/sortie/projectile.js";
+import { isWorldTarget } from "../aim.js";
+import { tableDamage } from "../loadout/payload-manager.js";
+import type { Shooter, ShooterPose } from "../shooter.js";
+
+/** Share of radar missiles that cannot miss while the jet's radar holds the lock. */
+const SURE_P = 0.9;
+
+export function missileShot({ lock }: Shooter, name: string, from: Readonly<ShooterPose>): Missile {
+  const { speed, turnRate, flyMi, accuracy, damage } = flightOf(name);
+  const { target } = lock;
+  const angle = (from.heading * Math.PI) / 180;
+  return newMissile({
+    name,
+    x: from.x,
+    y: from.y,
+    vx: Math.sin(angle) * speed,
+    vy: -Math.cos(angle) * speed,
+    target,
+    turnRate,
+    lifespan: Math.ceil((flyMi * PIXELS_PER_MILE) / speed),
+    damage: damage ?? tableDamage(name),
+    accuracy,
+    pk: sensorOf(name) === "radar" && chance() < SURE_P,
+    // Its arrival destroys the whole compound.
+    strike: target !== null && isWorldTarget(target) && target.compound === true,
+  });
+}
