@@ -199,3 +199,18 @@ test("a mission won leads to the next, also for a player who left before it bega
     ["inland", "archipelago"],
   );
 });
+
+test("the next mission releases the weapons of its rank, however small the theatre that was won", async (t) => {
+  startClock(t);
+  loadBombs();
+  await newGame(t, "wusk105", "ensign");
+  const { islands } = theaterManager;
+  const held = islands.filter(({ name }) => gameState.sectorsSecured.includes(name));
+  islands.splice(0, Infinity, ...held);
+  const isReleased = (): boolean => payloadManager.weapon("GBU-31 JDAM")!.unlocked;
+  assert.equal(isReleased(), false);
+  assert.equal(leadToNextMission(), true);
+  await run(t, 16_000);
+  assert.equal(gameState.mission, 2);
+  assert.equal(isReleased(), true);
+});

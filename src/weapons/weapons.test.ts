@@ -3,6 +3,7 @@ import { beforeEach, test } from "node:test";
 import { audio } from "../audio/index.js";
 import { gameState, newGameState } from "../core/campaign/game-state.js";
 import { setChance } from "../core/chance.js";
+import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT } from "../core/constants.js";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
@@ -12,9 +13,12 @@ import { wingman } from "../core/sortie/wingman.js";
 import { setClock } from "../core/time/clock.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import type { WorldTarget } from "../core/world/world-target.js";
+import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { builtIslands } from "../world/ground-lift.js";
 import { bodyOf } from "./aim.js";
 import { triggerImpact } from "./blasts/impact.js";
 import { lockOn } from "./fire-control/find-lock.js";
+import { updateGunSolution } from "./fire-control/gun-sight.js";
 import { updatePlayerLock } from "./fire-control/player-lock.js";
 import { weaponsNewSortie } from "./new-sortie.js";
 import { playerShooter, wingmanShooter } from "./shooters.js";
@@ -90,6 +94,24 @@ test("held fire sends a round every third tick and destroys a tank ahead", () =>
   tick(60, fireSelectedWeapon);
   assert.ok(!tank.alive);
   assert.deepEqual(gameState.destroyedTargets, ["tank"]);
+});
+
+test("the gun hits what stands on high ground where it is seen, and its radar knows", () => {
+  const heights = new Float32Array(4).fill(TERRAIN_MAX_HEIGHT);
+  const terrain = { wx: 0, wy: 0, ox: 0, oy: 0, W: 2, H: 2, texel: 1e6, heights };
+  builtIslands.push({ cell: null, terrain } as unknown as TerrainPiece);
+  arm("25MM CANNON");
+  gameState.mission = 4;
+  // The line of fire runs east: only a target that is drawn on it is hit.
+  player.heading = 90;
+  const lift = TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
+  const seen = unit("seen", player.x + 900, player.y + centre + lift);
+  const mapped = unit("on the map alone", player.x + 700, player.y + centre);
+  updateGunSolution();
+  assert.deepEqual(player.gunTargets, [seen]);
+  tick(60, fireSelectedWeapon);
+  builtIslands.length = 0;
+  assert.ok(!seen.alive && mapped.health === mapped.maxHealth);
 });
 
 test("the gun falls silent with its last round, though nobody says that the key was let go", ({ mock }) => {

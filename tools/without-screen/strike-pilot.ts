@@ -2,6 +2,7 @@
 
 import type { Airport } from "../../src/core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../src/core/airfields/airport-geometry.js";
+import { weaponNamed } from "../../src/core/arsenal/arsenal.js";
 import { SHADOW_OFFSET } from "../../src/core/constants.js";
 import { type Point, turnBetween } from "../../src/core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
@@ -94,21 +95,31 @@ function nextTarget(targets: readonly WorldTarget[]): WorldTarget | undefined {
   return targets.filter(({ alive }) => alive).sort((a, b) => cost(a) - cost(b))[0];
 }
 
+/** Fires the selected weapon as it is made to be aimed. */
+function fireAt(target: WorldTarget, off: number): void {
+  const weapon = player.weapons[player.selectedWeaponIndex];
+  const { sight } = weaponNamed(weapon);
+  const from = groundPoint();
+  if (sight.by === "funnel") {
+    hold(" ", off < 4 && Math.hypot(target.x - from.x, target.y - from.y) < GUN_RANGE);
+  } else if ("cone" in sight) {
+    // The lock says when.
+    hold(" ", true);
+  } else {
+    const reach = bombReach(weapon, player.currentSpeed);
+    const heading = (player.heading * Math.PI) / 180;
+    const x = from.x + Math.sin(heading) * reach;
+    const y = from.y - Math.cos(heading) * reach;
+    hold(" ", Math.hypot(target.x - x, target.y - y) < BOMB_MISS);
+  }
+}
+
 function attack(target: WorldTarget, off: number): void {
   // Vehicles are for the gun, as long as it has rounds.
-  const [rounds, bombs = 0] = player.weaponQuantities;
-  const takesBomb = bombs > 0 && (target.type !== "ground" || rounds === 0);
-  if (player.selectedWeaponIndex !== Number(takesBomb)) tap("e");
-  const from = groundPoint();
-  if (!takesBomb) {
-    hold(" ", off < 4 && Math.hypot(target.x - from.x, target.y - from.y) < GUN_RANGE);
-    return;
-  }
-  const reach = bombReach(player.weapons[1], player.currentSpeed);
-  const heading = (player.heading * Math.PI) / 180;
-  const x = from.x + Math.sin(heading) * reach;
-  const y = from.y - Math.cos(heading) * reach;
-  hold(" ", Math.hypot(target.x - x, target.y - y) < BOMB_MISS);
+  const [rounds, others = 0] = player.weaponQuantities;
+  const takesOther = others > 0 && (target.type !== "ground" || rounds === 0);
+  if (player.selectedWeaponIndex !== Number(takesOther)) tap("e");
+  fireAt(target, off);
 }
 
 /** Attacks until nothing is left of the targets, or of the jet. */
