@@ -2,13 +2,23 @@
  * Looks at the running game without a window. The options are steps, carried out in the order given, once the page
  * has loaded:
  *
+ *   node tools/run.mjs look --over city --out city.png
  *   node tools/run.mjs look --size 1920x1080 --wait 3000 --js 'hud.visible' --press Escape --out game.png
  *
- *   --size WxH    the view, 1280x720 unless given
+ *   --over PLACE  starts a campaign, puts the jet over a place, waits until the ground is finished, and holds the game.
+ *                 A place is ship, field, canyon, wall, pass, river, a sector's name, a kind of target or a part of one (city,
+ *                 port, depot, radar, bunker, tank, sam, boat, igloo …), or X,Y; PLACE@SECTOR looks in that sector alone
+ *   --time S      flies on from there for so many seconds of the game, and holds it again
  *   --wait MS     lets the game run
  *   --js CODE     runs an expression, or the file of that name, in the page, and prints its (awaited) value
  *   --press KEY   presses and releases a key; KEY:MS holds it that long
  *   --out FILE    writes a picture
+ *
+ * And what holds for all steps:
+ *
+ *   --size WxH    the view, 1280x720 unless given
+ *   --mission N   of the campaign that `--over` starts; without it the first that has such a place
+ *   --seed TEXT, --difficulty ensign|lieutenant|ace
  *   --no-build    takes the game folder as it is
  */
 
@@ -28,6 +38,8 @@ import {
 } from "../../desktop/page/game-page.js";
 import { startGameServer } from "../../desktop/page/game-server.js";
 import { printPageMessages } from "../../desktop/smoke-test.js";
+import type { DifficultyName } from "../../src/core/campaign/difficulty.js";
+import { type Flight, flyOnScript, flyOverScript, letGoScript } from "./fly-over.js";
 import { startVirtualDisplay } from "./virtual-display.js";
 
 const gameFolder = fileURLToPath(new URL("../../game", import.meta.url));
@@ -89,37 +101,62 @@ async function pressKey(page: Remote, key: string, holdMs = 50): Promise<void> {
   await page.send("Input.dispatchKeyEvent", { type: "keyUp", key: text, code });
 }
 
+type Campaign = Omit<Flight, "place">;
+
 /** What each option does with the running game. */
-const STEPS: Readonly<Record<string, (page: Remote, value: string) => Promise<void>>> = {
-  "--wait": (_page, ms) => pause(Number(ms)),
-  "--out": async (page, file) => writeFileSync(file, await takePicture(page)),
-  "--press"(page, value) {
+const STEPS: Readonly<Record<string, (page: Remote, value: string, campaign: Campaign) => Promise<void>>> = {
+  async "--over"(page, place, campaign) {
+    const from = performance.now();
+    const where = await evaluate(page, flyOverScript({ ...campaign, place }));
+    console.log(`${where}, ${((performance.now() - from) / 1000).toFixed(1)} s`);
+  },
+  async "--time"(page, seconds) {
+    await evaluate(page, flyOnScript(Number(seconds)));
+  },
+  async "--wait"(page, ms) {
+    await evaluate(page, letGoScript());
+    await pause(Number(ms));
+  },
+  async "--press"(page, value) {
+    await evaluate(page, letGoScript());
     const [key, ms] = value.split(":");
-    return pressKey(page, key, ms ? Number(ms) : undefined);
+    await pressKey(page, key, ms ? Number(ms) : undefined);
   },
   async "--js"(page, value) {
     const script = existsSync(value) ? readFileSync(value, "utf8") : value;
     const result = await evaluate(page, script).catch((error: Error) => error.message);
     if (result !== undefined) console.log(JSON.stringify(result, null, 1));
   },
+  "--out": async (page, file) => writeFileSync(file, await takePicture(page)),
 };
 
 export async function look(options: readonly string[]): Promise<void> {
   const steps: [name: string, value: string][] = [];
-  let [width, height] = [1280, 720];
+  const settings: Record<string, string> = {
+    size: "1280x720",
+    seed: "look",
+    difficulty: "ensign",
+    mission: "0",
+  };
   for (let i = 0; i < options.length; i += 2) {
     const [name, value] = [options[i], options[i + 1]];
-    if (!(name === "--size" || name in STEPS) || value === undefined)
-      throw new Error(`Unknown or incomplete option: ${name}`);
-    if (name === "--size") [width, height] = value.split("x").map(Number);
-    else steps.push([name, value]);
+    if (value === undefined) throw new Error(`Incomplete option: ${name}`);
+    if (name in STEPS) steps.push([name, value]);
+    else if (name.slice(2) in settings) settings[name.slice(2)] = value;
+    else throw new Error(`Unknown option: ${name}`);
   }
 
+  const [width, height] = settings.size.split("x").map(Number);
+  const campaign: Campaign = {
+    seed: settings.seed,
+    difficulty: settings.difficulty as DifficultyName,
+    mission: Number(settings.mission),
+  };
   const view = await openGameView(width, height);
   try {
     printPageMessages(view.page);
     await openPage(view.page, GAME_ADDRESS);
-    for (const [name, value] of steps) await STEPS[name](view.page, value);
+    for (const [name, value] of steps) await STEPS[name](view.page, value, campaign);
   } finally {
     await view.close();
   }
