@@ -75,6 +75,8 @@ export interface SayOptions {
   cooldown?: number;
   /** Say it even while that time runs. */
   force?: boolean;
+  /** Say nothing rather than a line that was heard within the last minute. */
+  fresh?: boolean;
   /** Added to the caption, never spoken. */
   suffix?: string;
   /** Only these lines of the event. */

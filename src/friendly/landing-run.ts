@@ -20,9 +20,8 @@ import {
   carrierPivotWorld,
   worldToCarrierLocal,
 } from "../core/ship/carrier.js";
-import type { LandingPhase, LandingRun } from "../core/sortie/landing-run.js";
+import type { LandingPhase, LandingRun, Stand } from "../core/sortie/landing-run.js";
 import { worldAirports } from "../core/world/world-lists.js";
-import type { Stand } from "./stands.js";
 import { bearingTo, type Flyer, moveOn, steerTo, TURN, turnTowards } from "./steering.js";
 
 /** Whoever comes this near to its landing place begins its run, world units. */

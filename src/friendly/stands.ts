@@ -1,19 +1,14 @@
 /** Where the flight's other aircraft stand: on an airfield's concrete, or on the deck, where they ride the ship. */
 
 import { AIRPORT_UPM } from "../core/airfields/airfield-scales.js";
-import type { Airport } from "../core/airfields/airport.js";
 import { runwayPoint } from "../core/airfields/airport-geometry.js";
 import type { Point, Pose } from "../core/geometry.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import { carrier, carrierLocalToWorld } from "../core/ship/carrier.js";
+import type { Stand } from "../core/sortie/landing-run.js";
 import { worldAirports } from "../core/world/world-lists.js";
 import { deckRockOffset } from "../ship/index.js";
 import { terrainLiftAt } from "../world/index.js";
-
-/** A map point and heading on an airfield; on the ship (`ap` null) a deck point and a heading relative to hers. */
-export interface Stand extends Pose {
-  ap: Airport | null;
-}
 
 /** Whoever waits to follow the jet stands this far along the runway, on the connector to its right, metres. */
 const CONNECTOR_M = 12;

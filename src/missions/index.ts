@@ -4,6 +4,8 @@ export {
   activeMission,
   contestedSector,
   missionImpact,
+  missionNear,
+  missionNeedsSearch,
   missionSawKill,
   missionSectorSecured,
   missionsNewSortie,
@@ -12,6 +14,7 @@ export {
   retakeWaypoint,
   sceneSaveDefaults,
   sceneThen,
+  searchLaps,
   setMissionEnd,
   updateMissions,
 } from "./pending.js";

@@ -22,8 +22,12 @@ const FROM_THE_GROUND = new Set(["eject", "on_ground", "rescued"]);
 /** A caption stays for a moment after its voice, ms. */
 const AFTER_VOICE = 1200;
 
-/** The line last said of each event, and when. */
+/** A line is worn for so long after it was said, ms. */
+const WORN_MS = 60_000;
+
+/** The line last said of each event, and when; and when each line was. */
 const lastSaid = new Map<string, { id: string; at: number }>();
+const saidAt = new Map<string, number>();
 /** Whether a line has a recording, asked once each. */
 const recordings = new Map<string, Promise<boolean>>();
 let isSabreSilent = false;
@@ -52,19 +56,22 @@ async function isRecorded(path: string): Promise<boolean> {
   return answer;
 }
 
+const isWorn = ({ id }: VoiceLine): boolean => now() - (saidAt.get(id) ?? Number.NEGATIVE_INFINITY) < WORN_MS;
+
 /** Null when nothing is said. */
 export function say(event: string, options: SayOptions = {}): VoiceLine | null {
-  const { speaker = "sabre", cooldown = 4, force = false } = options;
+  const { speaker = "sabre", cooldown = 4, force = false, fresh = false } = options;
   const key = `${speaker}:${event}`;
   const last = lastSaid.get(key);
   const isTooSoon = !force && last !== undefined && now() - last.at < cooldown * 1000;
   const isOffTheAir = speaker === "sabre" && isSabreSilent && !FROM_THE_GROUND.has(event);
-  const line = isTooSoon || isOffTheAir ? undefined : chooseLine(linesOf(key), options, last?.id);
-  if (!line) {
+  const line = isTooSoon || isOffTheAir ? undefined : chooseLine(linesOf(key), options, last?.id, isWorn);
+  if (!line || (fresh && isWorn(line))) {
     options.onEnd?.();
     return null;
   }
   lastSaid.set(key, { id: line.id, at: now() });
+  saidAt.set(line.id, now());
   void speak(line, options);
   return line;
 }

@@ -33,11 +33,12 @@ export function linesOf(key: string): readonly VoiceLine[] {
   return lines?.get(key) ?? [];
 }
 
-/** A line of an event by chance, never the one said last time if there is another. */
+/** A line of an event by chance: never the one said last time if there is another, and rather one that isn't worn. */
 export function chooseLine(
   event: readonly VoiceLine[],
   { ids, dir }: Pick<SayOptions, "ids" | "dir">,
   last?: string,
+  isWorn: (line: VoiceLine) => boolean = () => false,
 ): VoiceLine | undefined {
   /** The lines that match, or all of them when none does. */
   const prefer = (
@@ -50,6 +51,7 @@ export function chooseLine(
   const allowed = ids ? prefer(event, ({ id }) => ids.includes(id)) : event;
   const isWanted = dir && allowed.some((line) => line.dir === dir);
   const fitting = prefer(allowed, (line) => line.dir === (isWanted ? dir : ""));
-  const fresh = prefer(fitting, ({ id }) => id !== last);
+  const others = prefer(fitting, ({ id }) => id !== last);
+  const fresh = prefer(others, (line) => !isWorn(line));
   return fresh[Math.floor(Math.random() * fresh.length)];
 }

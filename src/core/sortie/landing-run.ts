@@ -1,7 +1,7 @@
 /** The landing of an aircraft that lands by itself: the wingman's and the drones'. */
 
 import type { Airport } from "../airfields/airport.js";
-import type { Point } from "../geometry.js";
+import type { Point, Pose } from "../geometry.js";
 
 export type LandingPhase = "approach" | "final" | "rollout" | "taxi" | "parked";
 
@@ -25,4 +25,9 @@ export interface LandingRun {
   /** The way to the stand, deck points on the ship, and how far it has come on it, world units. */
   path: Point[];
   s: number;
+}
+
+/** Where an aircraft stands: a map point and heading on an airfield; on the ship (`ap` null) a deck point and a heading relative to hers. */
+export interface Stand extends Pose {
+  ap: Airport | null;
 }

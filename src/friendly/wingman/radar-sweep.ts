@@ -1,0 +1,100 @@
+/** Her radar on a search: what it sees shows on the lead's displays, and each new find is called once. */
+
+import type { CompoundPart, CompoundType, WorldTarget } from "../../core/world/world-target.js";
+import { wingman } from "../../core/sortie/wingman.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import { leadPose } from "../lead.js";
+import { bearingTo } from "../steering.js";
+import { hasRoom, tell } from "./radio.js";
+import { distanceTo, isInSector, isPart, RADAR_REACH, usable } from "./targets.js";
+
+const COMPASS = ["north", "northeast", "east", "southeast", "south", "southwest", "west", "northwest"];
+
+/** What she calls a compound, whichever of its parts she sees. */
+const PART_KIND: Readonly<Partial<Record<CompoundType, string>>> = {
+  supply_depot: "depot",
+  command_post: "command",
+  marina: "port",
+  city_hq: "hq",
+  motor_pool: "motorpool",
+  ammo_storage: "ammo",
+  drone_factory: "factory",
+  radar_station: "radarsite",
+  airfield_shelters: "shelters",
+  airfield_sam: "sam",
+  coastal_battery: "battery",
+  command_bunker: "command",
+};
+
+/** Finds called already, by a unit's or its compound's id, and those that wait for their call. */
+const spotted = new Set<string>();
+let waiting: WorldTarget[] = [];
+
+/** An order begins with nothing waiting; one to search calls everything anew. */
+export function forgetFinds(all: boolean): void {
+  waiting = [];
+  if (all) spotted.clear();
+}
+
+/** Where a point lies from the lead, as a pilot says it. */
+export function clockFromLead(point: Readonly<Point>): string {
+  const lead = leadPose();
+  const off = (bearingTo(lead, point) - lead.heading + 720) % 360;
+  if (off < 30 || off >= 330) return "nose";
+  if (off < 90) return "right2";
+  if (off < 150) return "right4";
+  if (off < 210) return "six";
+  return off < 270 ? "left8" : "left10";
+}
+
+function contactKind(target: WorldTarget): string {
+  if (isPart(target))
+    return target.role === "sam" ? "sam" : (PART_KIND[target.compound.type] ?? "depot");
+  if (target.type === "sam" || target.vehicle === "sam_truck") return "sam";
+  if (target.type === "ship" || target.type === "boat") return target.type;
+  return !target.vehicle || target.vehicle === "apc" ? "armour" : "vehicles";
+}
+
+/** Fighters always; anything else on a search that is not for radars alone, as far as it belongs to it. */
+function isWorthACall(target: WorldTarget): boolean {
+  if (target.type === "fighter") return true;
+  const { search } = wingman;
+  return search !== null && !search.sead && isInSector(search.island, target);
+}
+
+function spot(target: WorldTarget): void {
+  const key = (target as CompoundPart).compound?.id ?? target.id;
+  if (spotted.has(key)) return;
+  spotted.add(key);
+  waiting.push(target);
+}
+
+/** One find at a time, as the lead would look for it. What she has just said in these words she doesn't repeat. */
+function callNext(): void {
+  if (waiting.length === 0 || !hasRoom()) return;
+  const target = waiting.shift();
+  if (!target?.alive) return;
+  if (target.type === "fighter") {
+    tell("bandit", { dir: clockFromLead(target) });
+    return;
+  }
+  const lead = leadPose();
+  const miles = Math.hypot(target.x - lead.x, target.y - lead.y) / PIXELS_PER_MILE;
+  const dir = COMPASS[Math.round(bearingTo(lead, target) / 45 + 8) % 8];
+  const suffix = ` (${Math.max(1, Math.round(miles))} mi)`;
+  tell(`contact_${contactKind(target)}`, { dir, suffix });
+}
+
+/** One look round. */
+export function sweepRadar(): void {
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    if (!usable(target) || target.type === "bridge" || target.type === "tst") continue;
+    if (distanceTo(target) > RADAR_REACH) continue;
+    if (!isPart(target)) target.detection = 1;
+    if (isWorthACall(target)) spot(target);
+  }
+  callNext();
+}

@@ -1,0 +1,171 @@
+/** What she attacks: the classes of targets, and the choice for each of her assignments. */
+
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { RADAR_SQ } from "../../core/sortie/weapon-constants.js";
+import { type Assignment, type SearchPlan, wingman } from "../../core/sortie/wingman.js";
+import type { Island } from "../../core/world/island.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import { type CompoundPart, isPlaced, type WorldTarget } from "../../core/world/world-target.js";
+import { pointInPolygon } from "../../landscape/index.js";
+import { missionNear } from "../../missions/index.js";
+import { leadPose } from "../lead.js";
+
+/** The radar's reach, world units. */
+export const RADAR_REACH = Math.sqrt(RADAR_SQ);
+/** A kilometre, as sectors are measured for her. */
+export const KM = PIXELS_PER_MILE / 1.609;
+/** Ships count as a sector's so far outside its land. */
+const OFFSHORE = 5 * KM;
+/** A compound's launchers fire only while its radar stands: it counts as so much nearer. */
+const RADARS_FIRST = 0.75;
+/** What lies behind the lead comes after all that lies ahead, world units. */
+const BEHIND = 4 * RADAR_REACH;
+
+/** Alive, in its place, and no compound's own record: that falls with its parts. */
+export function usable(target: WorldTarget): boolean {
+  return target.alive && target.compound !== true && isPlaced(target);
+}
+
+export const isPart = (target: WorldTarget): target is CompoundPart => target.type === "part";
+
+export function isAirFoe({ type }: WorldTarget): boolean {
+  return type === "fighter" || type === "drone";
+}
+
+/** It sees her by radar, or fires by one: a site, a truck that has set up, a warship, a compound's radar or launcher. */
+export function isRadarThreat(target: WorldTarget): boolean {
+  if (target.type === "ship") return !target.samDown;
+  if (isPart(target)) return target.role === "sam" || target.role === "radar";
+  return target.type === "sam";
+}
+
+export function isGroundTarget({ type }: WorldTarget): boolean {
+  return type === "ground" || type === "boat" || type === "part" || type === "sam" || type === "ship";
+}
+
+/** Worth the heaviest weapon aboard. */
+export function isBigFixed(target: WorldTarget): boolean {
+  return isPart(target) || target.type === "ship" || (target.type === "sam" && !target.vehicle);
+}
+
+const CLASSES: Readonly<Record<Assignment, (target: WorldTarget) => boolean>> = {
+  sead: isRadarThreat,
+  ground: isGroundTarget,
+  air: isAirFoe,
+};
+
+export function distanceTo({ x, y }: Readonly<Point>): number {
+  return Math.sqrt((x - wingman.x) ** 2 + (y - wingman.y) ** 2);
+}
+
+/** The usable target of least cost below a limit; of equals the first. */
+function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTarget | null {
+  let best: WorldTarget | null = null;
+  let least = limit;
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    if (!usable(target)) continue;
+    const price = cost(target);
+    if (price >= least) continue;
+    best = target;
+    least = price;
+  }
+  return best;
+}
+
+/** A side mission's units come first, however far off they are. */
+function missionTarget(assignment: Assignment): WorldTarget | null {
+  const lead = leadPose();
+  const units = (missionNear(wingman.x, wingman.y) ?? missionNear(lead.x, lead.y))?.units ?? [];
+  let best: WorldTarget | null = null;
+  for (const unit of units) {
+    if (!unit.revealed || !usable(unit) || !CLASSES[assignment](unit)) continue;
+    if (!best || distanceTo(unit) < distanceTo(best)) best = unit;
+  }
+  return best;
+}
+
+function sweepCost(target: WorldTarget): number {
+  return distanceTo(target) * (isPart(target) && target.role === "radar" ? RADARS_FIRST : 1);
+}
+
+/** How far a target lies off the lead's line of flight: what he flies at is what he wants gone. */
+function offLeadsLine({ x, y }: WorldTarget): number {
+  const lead = leadPose();
+  const heading = (lead.heading * Math.PI) / 180;
+  const ahead = (x - lead.x) * Math.sin(heading) - (y - lead.y) * Math.cos(heading);
+  const aside = Math.abs((x - lead.x) * Math.cos(heading) + (y - lead.y) * Math.sin(heading));
+  return ahead < 0 ? aside + BEHIND : aside;
+}
+
+const COSTS: Readonly<Record<Assignment, (target: WorldTarget) => number>> = {
+  sead: sweepCost,
+  ground: offLeadsLine,
+  air: distanceTo,
+};
+
+/** The next target for an assignment: a side mission's, else one within the lead's radar. */
+export function pickTarget(assignment: Assignment): WorldTarget | null {
+  const unit = missionTarget(assignment);
+  if (unit) return unit;
+  const isWanted = CLASSES[assignment];
+  const cost = COSTS[assignment];
+  const { x, y } = leadPose();
+  return cheapest(Infinity, (target) =>
+    isWanted(target) && (target.x - x) ** 2 + (target.y - y) ** 2 <= RADAR_SQ ? cost(target) : Infinity,
+  );
+}
+
+/** Ships lie off a sector's land, everything else on it. */
+export function isInSector(island: Island | null, target: WorldTarget, isBoatOffshore = true): boolean {
+  if (!island || island.points.length === 0) return true;
+  if (target.type === "ship" || (isBoatOffshore && target.type === "boat"))
+    return Math.hypot(target.x - island.x, target.y - island.y) <= island.size + OFFSHORE;
+  return pointInPolygon(target.x, target.y, island.points);
+}
+
+/** Any radar threat left in a sector. */
+export function samsIn(island: Island): boolean {
+  return worldTargets.some(
+    (target) => usable(target) && isRadarThreat(target) && isInSector(island, target, false),
+  );
+}
+
+/** The radar that she goes for when a sweep of a sector finds one. */
+export function seadContact({ island }: SearchPlan): WorldTarget | null {
+  return cheapest(RADAR_REACH, (target) =>
+    isRadarThreat(target) && isInSector(island, target, false) ? sweepCost(target) : Infinity,
+  );
+}
+
+/** Ground targets that a search finds are taken by distance; harmless parts and radars can wait. */
+const HARMLESS = 1.6;
+const SAM_LATER = 1.3;
+
+export function searchContact(
+  { island }: SearchPlan,
+  isHittable: (target: WorldTarget) => boolean,
+): WorldTarget | null {
+  return cheapest(Infinity, (target) => {
+    if (!isGroundTarget(target)) return Infinity;
+    const distance = distanceTo(target);
+    if (distance > RADAR_REACH || !isInSector(island, target) || !isHittable(target)) return Infinity;
+    if (isPart(target) && target.role === "none") return distance * HARMLESS;
+    return target.type === "sam" ? distance * SAM_LATER : distance;
+  });
+}
+
+const seen = new Set<WorldTarget>();
+
+/** How many radar threats see her now: a compound counts once, an early-warning station not at all. */
+export function samsOnRadar(): number {
+  seen.clear();
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    if (!usable(target) || !isRadarThreat(target) || distanceTo(target) > RADAR_REACH) continue;
+    const site = isPart(target) ? target.compound : target;
+    if (site.type !== "radar_station") seen.add(site);
+  }
+  return seen.size;
+}
