@@ -7,7 +7,7 @@ import { MISSION_MODE, MISSION_RANK_BASE } from "../core/campaign/mission.js";
 import { NEW_THEATER_SIZE } from "../core/constants.js";
 import { clearTakeoffPoint } from "../core/jet/takeoff-point.js";
 import { clearPlumes } from "../effects/index.js";
-import { jollyLoad } from "../friendly/index.js";
+import { jollyLoad, wingmanLoad } from "../friendly/index.js";
 import { setFlownSinceLoad } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 
@@ -49,6 +49,7 @@ export function beginMission(mission: Mission): void {
   });
   clearPlumes();
   jollyLoad(null);
+  wingmanLoad();
   clearTakeoffPoint();
   setFlownSinceLoad(false);
 }

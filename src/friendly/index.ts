@@ -6,7 +6,6 @@ export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js"
 export {
   drawTanker,
   drawUavs,
-  drawWingman,
   droneAirborne,
   droneFor,
   droneHit,
@@ -23,20 +22,16 @@ export {
   magicAreaClear,
   magicSawKill,
   type ProbePoints,
-  sabreOnMap,
-  setWingmanHudVisible,
   surfaceWaypoint,
   tankerHit,
   tankerOnScreen,
   updateTanker,
   updateUavs,
-  updateWingman,
-  wingmanAreaClear,
-  wingmanHit,
-  wingmanMenuItems,
-  wingmanMenuPress,
-  wingmanNewSortie,
-  wingmanSawKill,
-  wingmanStatus,
-  wingmanStillOut,
 } from "./pending.js";
+export { wingmanHit } from "./wingman/damage.js";
+export { drawWingman } from "./wingman/draw-wingman.js";
+export { wingmanMenuItems, wingmanMenuPress } from "./wingman/orders.js";
+export { sabreOnMap, wingmanLoad, wingmanNewSortie, wingmanStillOut } from "./wingman/sortie.js";
+export { setWingmanHudVisible, wingmanStatus } from "./wingman/status.js";
+export { updateWingman } from "./wingman/update-wingman.js";
+export { wingmanAreaClear, wingmanSawKill } from "./wingman/watch.js";

@@ -22,7 +22,8 @@ import {
 } from "../core/ship/carrier.js";
 import type { LandingPhase, LandingRun, Stand } from "../core/sortie/landing-run.js";
 import { worldAirports } from "../core/world/world-lists.js";
-import { bearingTo, type Flyer, moveOn, steerTo, TURN, turnTowards } from "./steering.js";
+import { circleAt, TURN } from "./performance.js";
+import { bearingTo, type Flyer, moveOn, steerTo, turnTowards } from "./steering.js";
 
 /** Whoever comes this near to its landing place begins its run, world units. */
 export const LANDING_BEGINS = 3.5 * PIXELS_PER_MILE;
@@ -40,7 +41,7 @@ const LINED_UP = { cross: 150, heading: 12 } as const;
 /** A ship that dashes round a bend is never quite lined up with: near her this has to do. */
 const NEARLY_LINED_UP = { cross: 500, heading: 25 } as const;
 /** The turning circle at pattern speed: the pattern is as large as it needs. */
-const TURN_R = PATTERN_SPEED / ((TURN * Math.PI) / 180);
+const TURN_R = circleAt(PATTERN_SPEED);
 const TURN_IN = -FINAL_OUT - 4 * TURN_R;
 const DOWNWIND = { along: -FINAL_OUT - 5 * TURN_R, cross: 2.2 * TURN_R } as const;
 /** It steers for a point of the centre line so far ahead: the nearer the line, the nearer, as the ship turns hers away. */

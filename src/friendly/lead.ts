@@ -1,17 +1,19 @@
 /** The player's jet as those who fly with it see it. */
 
+import { turnBetween } from "../core/geometry.js";
 import { player, playerCentreX, playerCentreY, playerEngageable } from "../core/jet/player.js";
-import type { Flyer } from "./steering.js";
+import type { Leader } from "./formation.js";
 
-const pose: Flyer = { x: 0, y: 0, heading: 0, speed: 0, bank: 0 };
+const pose: Leader = { x: 0, y: 0, heading: 0, speed: 0, bank: 0, turn: 0 };
 
 /** Every call fills the same record. */
-export function leadPose(): Readonly<Flyer> {
+export function leadPose(): Readonly<Leader> {
   pose.x = playerCentreX();
   pose.y = playerCentreY();
   pose.heading = player.heading;
   pose.speed = player.currentSpeed;
   pose.bank = player.bankAngle;
+  pose.turn = turnBetween(player.prevHeading, player.heading);
   return pose;
 }
 

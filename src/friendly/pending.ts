@@ -1,68 +1,15 @@
 /**
- * The friendly aircraft and their controllers that nobody has built yet, as others call them or will: the wingman and
- * the drones stay at home, the tanker cannot be called, and Magic is silent.
+ * The friendly aircraft and their controllers that nobody has built yet, as others call them or will: the drones
+ * stay at home, the tanker cannot be called, and Magic is silent.
  */
 
 import type { Texture } from "pixi.js";
-import type { Point, Pose } from "../core/geometry.js";
+import { gameState } from "../core/campaign/game-state.js";
+import type { Pose } from "../core/geometry.js";
 import type { Killer } from "../core/sortie/killer.js";
 import type { NamedPoint } from "../core/sortie/waypoint.js";
-import { type CcaDrone, type DroneId, type DroneState, drones } from "../core/sortie/wingman.js";
+import { type CcaDrone, type DroneId, type DroneState, drones, wingman } from "../core/sortie/wingman.js";
 import type { WorldTarget } from "../core/world/world-target.js";
-
-// The wingman.
-export function wingmanNewSortie(): void {}
-export function updateWingman(): void {}
-export function drawWingman(_jetSheets?: unknown): void {}
-/** Whether her panel belongs to this sortie's HUD. */
-export function setWingmanHudVisible(_on: boolean): void {}
-
-/** What the HUD and the pause cockpit show of her. */
-export interface WingmanStatus {
-  /** One line of text. */
-  status: string;
-  /** A short name and a count for each weapon she still has. */
-  weapons: string[];
-  /** Share of a full tank. */
-  fuel: number;
-  cannon: number;
-  health: number;
-  down: boolean;
-  active: boolean;
-  /** She belongs to this sortie's HUD. */
-  present: boolean;
-}
-const atHome: WingmanStatus = {
-  status: "",
-  weapons: [],
-  fuel: 1,
-  cannon: 0,
-  health: 0,
-  down: false,
-  active: false,
-  present: false,
-};
-/** One record, filled anew: it is asked every frame. */
-export function wingmanStatus(): WingmanStatus {
-  return atHome;
-}
-export function wingmanMenuPress(): void {}
-/** The order menu's entries; an empty one sends nothing. */
-export function wingmanMenuItems(): string[] {
-  return ["", "MQ-25"];
-}
-/** She is still flying after the lead went down. */
-export function wingmanStillOut(): boolean {
-  return false;
-}
-/** Where she flies, or came down, for the campaign map. */
-export function sabreOnMap(): Pose | (Point & { down: true }) | null {
-  return null;
-}
-export function wingmanEngage(_target: WorldTarget): void {}
-export function wingmanHit(_damage: number): void {}
-export function wingmanSawKill(_target: WorldTarget, _killer: Killer): void {}
-export function wingmanAreaClear(): void {}
 
 // The player's and the wingman's drones.
 export function dronesNewSortie(): void {
@@ -111,8 +58,22 @@ export function tankerOnScreen(): boolean {
   return false;
 }
 export function tankerHit(_damage: number): void {}
+/** One tick of the wingman's visit to the tanker; the answer is what has just happened there. */
+export function sabreAtTanker(): "contact" | "full" | null {
+  return null;
+}
 
 // Jolly One, the rescue helicopter.
+/** A wingman who is down comes back after so many ticks. */
+const RESCUE = 18_000;
+let rescued = 0;
+/** Each tick: from `gameState.wingmanDown` the rescue has her; nobody flies it yet. */
+export function updateRescue(): void {
+  if (!gameState.wingmanDown || ++rescued < RESCUE) return;
+  rescued = 0;
+  gameState.wingmanDown = null;
+  wingman.down = false;
+}
 export function jollySave(): Record<string, unknown> | null {
   return null;
 }
@@ -148,6 +109,7 @@ export function coverJollyAbort(): void {}
 export function coverJollyNewSortie(): void {}
 
 // Magic, who watches the sky, and the ship's own guns.
+export function magicTwoDown(): void {}
 export function magicAreaClear(): void {}
 export function magicSawKill(_target: WorldTarget, _killer: Killer): void {}
 export function updateDaverGuns(): void {}

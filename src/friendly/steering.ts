@@ -1,12 +1,11 @@
 /** How the aircraft that fly with the player are steered: each turns, banks and speeds up as its own speed lets it. */
 
-import { AIR_TURN_K, speedTurnK } from "../core/constants.js";
+import { speedTurnK } from "../core/constants.js";
 import { type Point, type Pose, turnBetween } from "../core/geometry.js";
 import { clamp } from "../core/numbers.js";
 import { wallRoute, wallSteer } from "../flight/index.js";
+import { TURN } from "./performance.js";
 
-/** The hardest turn at military power, degrees a tick. */
-export const TURN = 1.2 * AIR_TURN_K;
 /** Bank in such a turn, degrees. */
 const TURN_BANK = 60;
 /** Shares of the way to the wanted bank and speed that a tick makes. */

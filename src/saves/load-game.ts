@@ -9,7 +9,7 @@ import { JET_FRAME_PX, JET_GROUND_SCALE } from "../core/constants.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import { carrier, carrierLocalToWorld } from "../core/ship/carrier.js";
 import { plumeLoad } from "../effects/index.js";
-import { jollyLoad } from "../friendly/index.js";
+import { jollyLoad, wingmanLoad } from "../friendly/index.js";
 import { sceneSaveDefaults } from "../missions/index.js";
 import { setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 
@@ -88,6 +88,7 @@ export function loadGame(save: GameState): boolean {
   setCampaignLost(false);
   plumeLoad(Array.isArray(state.smoke) ? state.smoke : []);
   jollyLoad(state.jolly);
+  wingmanLoad();
   if (state.carrier.x !== null && state.carrier.y !== null) {
     carrier.x = state.carrier.x;
     carrier.y = state.carrier.y;

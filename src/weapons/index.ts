@@ -21,5 +21,6 @@ export { weaponsNewSortie } from "./new-sortie.js";
 export { playerShooter, wingmanShooter } from "./shooters.js";
 export { drawProjectiles } from "./shots/draw-shots.js";
 export { updateProjectiles } from "./shots/update-shots.js";
+export { gbuRange } from "./trigger/bomb-shots.js";
 export { fireSelectedWeapon } from "./trigger/fire-selected.js";
 export { fireWeapon } from "./trigger/fire-weapon.js";

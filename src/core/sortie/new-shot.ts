@@ -116,6 +116,7 @@ export function newMissile(fields: Pick<Missile, MissileFields> & Partial<Missil
     sabreSeen: false,
     onLead: false,
     defeatCalled: false,
+    wingSpiked: false,
     wingFlared: false,
     wingDefeatCalled: false,
   };

@@ -105,6 +105,8 @@ export interface Missile extends FlyingShot {
   sabreSeen?: boolean;
   onLead?: boolean;
   defeatCalled?: boolean;
+  /** The wingman called it, threw decoys at it, and called it off. */
+  wingSpiked?: boolean;
   wingFlared?: boolean;
   wingDefeatCalled?: boolean;
 }

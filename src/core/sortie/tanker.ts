@@ -65,3 +65,8 @@ export const tanker: Tanker = {
   t: 0,
   hasAnnouncedClear: false,
 };
+
+/** On its racetrack, with fuel to give. */
+export function isTankerUp(): boolean {
+  return tanker.active && tanker.mode === "pattern";
+}

@@ -1,7 +1,7 @@
 /** The flight's other aircraft: the wingman's one record and the player's two drones. */
 
-import type { CanyonState } from "../jet/canyon-state.js";
 import type { Point } from "../geometry.js";
+import type { CanyonState } from "../jet/canyon-state.js";
 import type { Island } from "../world/island.js";
 import type { WorldTarget } from "../world/world-target.js";
 import type { LandingRun, Stand } from "./landing-run.js";
@@ -87,8 +87,6 @@ export interface Wingman {
   cy?: CanyonState;
   /** Which side of the lead her slot lies on: 1 her own, −1 the other one, 0 behind him. */
   slotK: 1 | 0 | -1;
-  /** The refuelling probe, 0 in to 1 out. */
-  probeOut: number;
 
   task: WingmanTask;
   target: WorldTarget | null;
@@ -154,7 +152,6 @@ export function newWingman(): Wingman {
     seadAB: false,
     cy: undefined,
     slotK: 1,
-    probeOut: 0,
     task: "wing",
     target: null,
     standing: null,

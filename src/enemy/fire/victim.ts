@@ -4,7 +4,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { type Player, player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
-import { type CcaDrone, drones, type Wingman, wingman } from "../../core/sortie/wingman.js";
+import { type CcaDrone, drones, isWingmanUp, type Wingman, wingman } from "../../core/sortie/wingman.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { jetHidden, onRim } from "../../world/index.js";
 
@@ -32,7 +32,6 @@ function consider(o: Victim["o"], at: Readonly<Point>, from: Readonly<Point>): v
 }
 
 const isJetUp = (): boolean => playerEngageable() && !player.isLanding && !player.isTakingOff;
-const isWingmanUp = (): boolean => wingman.active && !wingman.landing;
 
 /** The nearest friendly aircraft that can be engaged from a point. Every call fills the same record. */
 export function gunVictim(from: Readonly<Point>): Readonly<Victim> | null {

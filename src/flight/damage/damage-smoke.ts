@@ -1,7 +1,8 @@
 /** What a wounded jet trails: smoke that darkens with the damage, then fire. */
 
 import { between, chance } from "../../core/chance.js";
-import { HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
+import { AIRCRAFT_SCALE, HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
+import type { Pose } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
@@ -17,12 +18,15 @@ const BUZZ_CHANCE = 1 / 15;
 
 const around = (middle: number, reach: number): number => middle + between(-reach, reach);
 
-/** Where it smokes from: the nozzle while the jet rolls or loops, else its middle. */
-const source = { x: 0, y: 0 };
+/** Where it smokes from, its height there, height units, and the aircraft's drawn scale. */
+const source = { x: 0, y: 0, z: 0, scale: 1 };
 
+/** The nozzle while the jet rolls or loops, else its middle. */
 function findSource(): void {
   source.x = playerCentreX();
   source.y = playerCentreY() - drawnJet.fieldLift;
+  source.z = HIGH_Z * player.shadowOffsetMultiplier + maneuverLift() / LIFT_PER_HEIGHT;
+  source.scale = player.visualScale;
   const frame = maneuverFrame();
   if (!frame) return;
   if (frame.points) {
@@ -44,10 +48,10 @@ const SMOKE_SHARE = 0.5;
 /** How they move on the map: left behind by a flying jet, and up from one that falls or stands. */
 const stream = { x: 0, y: 0 };
 
-function findStream(): void {
-  const speed = Math.max(0, SLOWEST_STREAM - player.currentSpeed);
-  const astern = speed * player.shadowOffsetMultiplier;
-  const heading = (player.heading * Math.PI) / 180;
+/** `height`: the share of the flying height at which it flies. */
+function findStream(heading: number, ownSpeed: number, height: number): void {
+  const speed = Math.max(0, SLOWEST_STREAM - ownSpeed);
+  const astern = speed * height;
   stream.x = -Math.sin(heading) * astern;
   stream.y = Math.cos(heading) * astern - (speed - astern) * UNSQUASH;
 }
@@ -56,7 +60,7 @@ const smokePuff = puffKind({ vz: 0.05, drag: 0.98, wind: 0.6, noWash: 60, air: t
 
 function smoke(smallest: number, largest: number, tint: number, opacity: number): void {
   const size = between(smallest, largest);
-  const z = HIGH_Z * player.shadowOffsetMultiplier + maneuverLift() / LIFT_PER_HEIGHT;
+  const { z } = source;
   smokePuff.x = around(source.x, 4);
   smokePuff.y = around(source.y, 4) + z * LIFT_PER_HEIGHT;
   smokePuff.z = z;
@@ -110,7 +114,7 @@ const FLAME_CORE = { r: 255, g: 240, b: 180, a: 1 };
 
 /** Three tongues round a bright core, at the place it smokes from. */
 function emitFlames(strength: number): void {
-  const scale = player.visualScale / 0.5;
+  const scale = source.scale / 0.5;
   for (const color of TONGUES) {
     ember.x = around(source.x, 5 * scale);
     ember.y = around(source.y, 5 * scale);
@@ -139,7 +143,7 @@ const isShotDown = (): boolean => player.isCrashing && !player.isFlameout;
 export function findSmokeSource(): void {
   if (!isShotDown() && healthPercent() > DAMAGE_STAGES.light) return;
   findSource();
-  findStream();
+  findStream((player.heading * Math.PI) / 180, player.currentSpeed, player.shadowOffsetMultiplier);
 }
 
 export function emitCrashSmoke(): void {
@@ -149,10 +153,13 @@ export function emitCrashSmoke(): void {
   spark();
 }
 
-/** Pale grey at first, so that it reads over the sea, then black. */
 export function emitDamageSmoke(): void {
-  const health = healthPercent();
-  if (isShotDown() || health > DAMAGE_STAGES.light) return;
+  if (!isShotDown()) smokeByHealth(healthPercent());
+}
+
+/** Pale grey at first, so that it reads over the sea, then black. */
+function smokeByHealth(health: number): void {
+  if (health > DAMAGE_STAGES.light) return;
   if (health > DAMAGE_STAGES.black) {
     if (chance() < 0.4) smoke(4, 8, 0xdcdcdc, 0.5);
   } else if (health > DAMAGE_STAGES.fire) {
@@ -167,7 +174,34 @@ export function emitFire(): void {
   if (isShotDown()) {
     const flames = flameBurst();
     if (flames && !player.isExploded) emitFlames(flames.strength);
-  } else if (healthPercent() <= DAMAGE_STAGES.fire && chance() < 0.35) emitFlames(1.2);
+  } else burnByHealth(healthPercent());
+}
+
+function burnByHealth(health: number): void {
+  if (health <= DAMAGE_STAGES.fire && chance() < 0.35) emitFlames(1.2);
+}
+
+/** A damaged aircraft other than the player's, in flight: its smoke leaves it so far astern of its middle, world units. */
+const ASTERN = 25;
+
+export interface Wounded extends Pose {
+  /** World units a tick. */
+  speed: number;
+  /** Percent. */
+  health: number;
+}
+
+/** One tick of what it trails. */
+export function trailWounds({ x, y, heading, speed, health }: Readonly<Wounded>): void {
+  if (health > DAMAGE_STAGES.light) return;
+  const course = (heading * Math.PI) / 180;
+  source.x = x - Math.sin(course) * ASTERN;
+  source.y = y + Math.cos(course) * ASTERN * UNSQUASH;
+  source.z = HIGH_Z;
+  source.scale = AIRCRAFT_SCALE;
+  findStream(course, speed, 1);
+  smokeByHealth(health);
+  burnByHealth(health);
 }
 
 /** The burning jet shakes in the pilot's hands. */

@@ -19,11 +19,32 @@ const GUN_SMOKE_COLOR = { r: 120, g: 120, b: 120, a: 0.4 };
 /** From the jet's middle to its muzzle, px of its frame. */
 const MUZZLE_AHEAD = 60;
 
-/** Where the flame leaves the jet in this tick; null while none is seen. */
-let nozzle: Nozzle | null = null;
+/** A burner that is lit: its nozzle as drawn, how far it is spooled up, and the aircraft's scale, speed and last step. */
+export interface Burner extends Nozzle {
+  /** 0 to 1. */
+  intensity: number;
+  scale: number;
+  speed: number;
+  stepX: number;
+  stepY: number;
+}
+
+const jetBurner: Burner = { x: 0, y: 0, deg: 0, intensity: 0, scale: 1, speed: 0, stepX: 0, stepY: 0 };
 
 export function findFlame(): void {
-  nozzle = FLAME_RATE * player.afterburnerIntensity < 1 ? null : jetNozzle();
+  jetBurner.intensity = player.afterburnerIntensity;
+  const nozzle = FLAME_RATE * jetBurner.intensity < 1 ? null : jetNozzle();
+  if (!nozzle) {
+    jetBurner.intensity = 0;
+    return;
+  }
+  jetBurner.x = nozzle.x;
+  jetBurner.y = nozzle.y;
+  jetBurner.deg = nozzle.deg;
+  jetBurner.scale = player.visualScale;
+  jetBurner.speed = player.currentSpeed;
+  jetBurner.stepX = player.x - player.prevX;
+  jetBurner.stepY = player.y - player.prevY;
 }
 
 /**
@@ -31,25 +52,24 @@ export function findFlame(): void {
  * into it, however long the burner is then lit.
  */
 export function emitAfterburnerParticles(): void {
-  if (nozzle) emitFlame(nozzle);
+  if (jetBurner.intensity > 0) emitFlame(jetBurner);
 }
 
-function emitFlame(nozzle: Readonly<Nozzle>): void {
-  const count = Math.floor(FLAME_RATE * player.afterburnerIntensity);
-  const scale = player.visualScale;
-  const isStanding = player.currentSpeed < STANDING_SPEED;
-  const aft = ((nozzle.deg - 180) * Math.PI) / 180;
-  const stepX = player.x - player.prevX;
-  const stepY = player.y - player.prevY;
+/** One tick of an afterburner's flame. */
+export function emitFlame(burner: Readonly<Burner>): void {
+  const { intensity, scale, stepX, stepY } = burner;
+  const count = Math.floor(FLAME_RATE * intensity);
+  const isStanding = burner.speed < STANDING_SPEED;
+  const aft = ((burner.deg - 180) * Math.PI) / 180;
   for (let i = 0; i < count; i++) {
     const direction = isStanding ? aft + (chance() - 0.5) * STANDING_SPREAD : aft;
-    const speed = between(0.5, 2) * player.afterburnerIntensity * scale * (isStanding ? 4 : 1);
+    const speed = between(0.5, 2) * intensity * scale * (isStanding ? 4 : 1);
     const vx = speed * Math.sin(direction);
     const vy = -speed * Math.cos(direction);
     // Spread along the way that the nozzle flew in this tick, so that the flame is one piece at any speed.
     const back = chance();
-    const x = nozzle.x + (vx - stepX) * back;
-    const y = nozzle.y + (vy - stepY) * back;
+    const x = burner.x + (vx - stepX) * back;
+    const y = burner.y + (vy - stepY) * back;
     const size = between(1.5, 3) * scale * (isStanding ? 1.4 : 1);
     const flame = addParticle(x, y, size, isStanding ? between(10, 22) : between(4, 10));
     flame.prevX = x - stepX;

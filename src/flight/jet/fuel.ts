@@ -1,6 +1,7 @@
 /** Fuel: what the engine burns, what it takes to get home, and the moment when the tank is dry. */
 
 import { audio } from "../../audio/index.js";
+import type { Point } from "../../core/geometry.js";
 import { hasTouchedDown, player } from "../../core/jet/player.js";
 import { carrier, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
 import { worldAirports } from "../../core/world/world-lists.js";
@@ -12,11 +13,10 @@ const AB_BURN = 1.6666;
 const IDLE_SAVING = 0.7;
 /** Shares of a full tank: the reserve in bingo fuel, and how much earlier joker is called. */
 const BINGO_EXTRA = 0.03;
-const JOKER_EXTRA = 0.1;
+export const JOKER_EXTRA = 0.1;
 
-/** Notes the share of a full tank that it takes to reach the nearest landing place; infinite when there is none. */
-function updateBingoFuel(): void {
-  const { x, y } = player;
+/** The share of a full tank that it takes from a point to the nearest landing place; infinite when there is none. */
+export function bingoFuel({ x, y }: Readonly<Point>): number {
   let nearestSq = Infinity;
   if (carrier.active && !carrier.deckClosed)
     nearestSq = (carrierPivotX() - x) ** 2 + (carrierPivotY() - y) ** 2;
@@ -24,12 +24,12 @@ function updateBingoFuel(): void {
     if (!airport.landingEnabled) continue;
     nearestSq = Math.min(nearestSq, (airport.x - x) ** 2 + (airport.y - y) ** 2);
   }
-  player.bingoFuel = Math.sqrt(nearestSq) / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
-  player.jokerFuel = player.bingoFuel + JOKER_EXTRA;
+  return Math.sqrt(nearestSq) / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
 }
 
 export function burnFuel(): void {
-  updateBingoFuel();
+  player.bingoFuel = bingoFuel(player);
+  player.jokerFuel = player.bingoFuel + JOKER_EXTRA;
   const burned =
     (player.maxFuel / FULL_TANK_TICKS) *
     (1 + AB_BURN * player.afterburnerIntensity) *

@@ -5,7 +5,7 @@ import type { EscortId } from "../../audio/sound-records.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
+import { type CcaDrone, drones, isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { seaWaveVolume } from "../../effects/index.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { landingEngineAt } from "../landing/engine-plan.js";
@@ -52,8 +52,7 @@ function updateDroneSound(id: EscortId, drone: CcaDrone): void {
 
 /** The wingman and the drones, heard as they come close. */
 export function updateEscortSounds(): void {
-  const isWingmanUp = wingman.active && !wingman.landing;
-  audio.updateEscort("wing", isWingmanUp ? distanceTo(wingman.x, wingman.y) : OUT_OF_EARSHOT, wingman.ab);
+  audio.updateEscort("wing", isWingmanUp() ? distanceTo(wingman.x, wingman.y) : OUT_OF_EARSHOT, wingman.ab);
   updateDroneSound("wingDrone", drones.wing);
   updateDroneSound("leadDrone", drones.lead);
 }

@@ -1,6 +1,6 @@
 /** The voices that accompany a sortie, tick by tick. */
 
-import { player, playerEngageable } from "../../core/jet/player.js";
+import { isLeadAirborne } from "../lead.js";
 import { updateApproach } from "./approach.js";
 import { forgetLaunchCall, updateLaunchCall } from "./launch-call.js";
 
@@ -10,6 +10,5 @@ export function awacsNewSortie(): void {
 
 export function updateAwacs(): void {
   updateLaunchCall();
-  const isAirborne = !player.isTakingOff && !player.isClimbing && !player.isLanding && playerEngageable();
-  if (isAirborne) updateApproach();
+  if (isLeadAirborne()) updateApproach();
 }

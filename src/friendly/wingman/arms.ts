@@ -4,7 +4,7 @@ import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { payloadManager, wingmanShooter } from "../../weapons/index.js";
-import { droneFor } from "../index.js";
+import { droneFor } from "../pending.js";
 import { isBigFixed, isRadarThreat } from "./targets.js";
 
 /** What she uses on the ground, the lightest first. */

@@ -10,11 +10,11 @@ import { now } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, fireWeapon, gbuRange, lockOn, missileAim, wingmanShooter } from "../../weapons/index.js";
+import { BURNER } from "../performance.js";
 import { bearingTo, moveOn, steerTo } from "../steering.js";
 import { airMissiles, arm, groundWeapon, hasWeaponFor } from "./arms.js";
 import {
   armInFlight,
-  BURNER,
   COUNT_EVERY,
   flyEgress,
   flyRetreat,
@@ -209,9 +209,7 @@ function strafe(target: WorldTarget): void {
   const isAir = wingman.task === "air";
   const aim = isAir ? missileAim(target) : bodyOf(target);
   const isOn =
-    wingman.cannon > 0 &&
-    distanceTo(aim) < GUN.reach &&
-    offNose(aim) < (isAir ? GUN.offAir : GUN.offGround);
+    wingman.cannon > 0 && distanceTo(aim) < GUN.reach && offNose(aim) < (isAir ? GUN.offAir : GUN.offGround);
   if (isOn && wingman.burst < GUN.burst) {
     wingman.burst++;
     wingmanShooter.aim = aim;

@@ -1,18 +1,17 @@
 /** How she leaves a fight for a moment: out after each pass, away from a radar that she has fired at, and back from too many. */
 
-import { between, chance } from "../../core/chance.js";
-import { projectiles } from "../../core/world/world-lists.js";
-import { type Egress, type SeadRun, wingman } from "../../core/sortie/wingman.js";
 import { weaponNamed } from "../../core/arsenal/arsenal.js";
+import { between, chance } from "../../core/chance.js";
+import { type Egress, type SeadRun, wingman } from "../../core/sortie/wingman.js";
+import { projectiles } from "../../core/world/world-lists.js";
+import { BURNER, CRUISE } from "../performance.js";
 import { moveOn, steerAlong } from "../steering.js";
 import { answer } from "./radio.js";
 import { isAirFoe, samsOnRadar } from "./targets.js";
 import { beginTask, dropPlans } from "./tasks.js";
 
-/** Speeds, units a tick: cruising, leaving a target, and on the afterburner; and how fast the burner brings her there. */
-export const CRUISE = 10;
+/** Her speed as she leaves a target, units a tick, and how fast the burner brings her to its own. */
 const RUN_OUT = 11;
-export const BURNER = 15;
 const BURNER_PUSH = 0.08;
 /** She weaves on her way out: radians a tick. */
 const WEAVE = 0.09;

@@ -6,7 +6,7 @@ import { runwayNumber } from "../../core/airfields/airport-geometry.js";
 import { PIXELS_PER_MILE, SHADOW_OFFSET } from "../../core/constants.js";
 import { player, playerEngageable } from "../../core/jet/player.js";
 import type { LandingRun } from "../../core/sortie/landing-run.js";
-import { tanker } from "../../core/sortie/tanker.js";
+import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { newWingman, type WingmanTask, wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { canyonFollow } from "../../flight/index.js";
@@ -19,11 +19,11 @@ import {
   standAfter,
   updateLandingRun,
 } from "../landing-run.js";
-import { isTankerUp, sabreAtTanker } from "../index.js";
 import { isLeadAirborne, isLeadLanding, leadPose } from "../lead.js";
+import { sabreAtTanker } from "../pending.js";
+import { BURNER, CRUISE } from "../performance.js";
 import { circle, moveOn, steerTo } from "../steering.js";
 import { considerAttack, flyAttack } from "./attack.js";
-import { BURNER, CRUISE } from "./breaks.js";
 import { isBurning } from "./damage.js";
 import { evade, watchMissiles } from "./evasion.js";
 import { keepAssignment } from "./orders.js";

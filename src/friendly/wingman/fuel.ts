@@ -1,8 +1,9 @@
 /** Her tank: what she burns, when she turns for the tanker or for home, and what happens when she does neither. */
 
+import { isTankerUp } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { bingoFuel, JOKER_EXTRA } from "../../flight/index.js";
-import { isTankerUp } from "../index.js";
+import { bingoFuel } from "../../flight/index.js";
+import { JOKER_EXTRA } from "../../flight/jet/fuel.js";
 import { shotDown } from "./damage.js";
 import { answer, tell } from "./radio.js";
 import { beginTask } from "./tasks.js";

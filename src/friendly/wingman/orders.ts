@@ -1,11 +1,12 @@
 /** The lead's orders: one button steps through them, and the one that is left showing is sent. */
 
 import { audio, say } from "../../audio/index.js";
+import { isTankerUp } from "../../core/sortie/tanker.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { missionNear, missionNeedsSearch, searchLaps } from "../../missions/index.js";
-import { jollyInAir, spawnTankerOnDemand } from "../index.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
+import { jollyInAir, spawnTankerOnDemand } from "../pending.js";
 import { hasWeaponFor, seadArmed } from "./arms.js";
 import { isBurning } from "./damage.js";
 import { forgetFinds } from "./radar-sweep.js";

@@ -1,10 +1,10 @@
 /** Her radar on a search: what it sees shows on the lead's displays, and each new find is called once. */
 
-import type { CompoundPart, CompoundType, WorldTarget } from "../../core/world/world-target.js";
-import { wingman } from "../../core/sortie/wingman.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
+import { wingman } from "../../core/sortie/wingman.js";
 import { worldTargets } from "../../core/world/world-lists.js";
+import type { CompoundPart, CompoundType, WorldTarget } from "../../core/world/world-target.js";
 import { leadPose } from "../lead.js";
 import { bearingTo } from "../steering.js";
 import { hasRoom, tell } from "./radio.js";
@@ -50,8 +50,7 @@ export function clockFromLead(point: Readonly<Point>): string {
 }
 
 function contactKind(target: WorldTarget): string {
-  if (isPart(target))
-    return target.role === "sam" ? "sam" : (PART_KIND[target.compound.type] ?? "depot");
+  if (isPart(target)) return target.role === "sam" ? "sam" : (PART_KIND[target.compound.type] ?? "depot");
   if (target.type === "sam" || target.vehicle === "sam_truck") return "sam";
   if (target.type === "ship" || target.type === "boat") return target.type;
   return !target.vehicle || target.vehicle === "apc" ? "armour" : "vehicles";

@@ -7,8 +7,8 @@ import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { leadPose } from "../lead.js";
-import { KM } from "./targets.js";
 
+const KM = PIXELS_PER_MILE / 1.609;
 /** How far inside the outline the laps lie, and how near one may come to the middle. World units. */
 const INSETS = [15 * PIXELS_PER_MILE, 35 * PIXELS_PER_MILE];
 const LEAST_ROOM = 1.5 * KM;

@@ -1,9 +1,10 @@
 /** Her searches: laps over a sector with the radar on. What she finds she attacks, and then searches on. */
 
 import { type SearchPlan, wingman } from "../../core/sortie/wingman.js";
-import { moveOn, steerTo, TURN } from "../steering.js";
+import { CRUISE, circleAt } from "../performance.js";
+import { moveOn, steerTo } from "../steering.js";
 import { hasWeaponFor, seadArmed } from "./arms.js";
-import { COUNT_EVERY, CRUISE, startRetreat, TOO_HOT } from "./breaks.js";
+import { COUNT_EVERY, startRetreat, TOO_HOT } from "./breaks.js";
 import { sweepRadar } from "./radar-sweep.js";
 import { answer, tell } from "./radio.js";
 import { SECOND_LAP_KM, searchPlan, startLap } from "./search-laps.js";
@@ -11,7 +12,7 @@ import { distanceTo, samsIn, samsOnRadar, seadContact, searchContact } from "./t
 import { beginSearch, beginTask } from "./tasks.js";
 
 /** A point within her turning circle counts as passed: she could circle it for ever. */
-const PASSED = 1.1 * (CRUISE / ((TURN * Math.PI) / 180));
+const PASSED = 1.1 * circleAt(CRUISE);
 
 /** Puts her on a sweep of the lead's sector for radars; false when there is none to find, or no room for laps. */
 export function startSeadSweep(): boolean {

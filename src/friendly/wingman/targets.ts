@@ -13,10 +13,8 @@ import { leadPose } from "../lead.js";
 
 /** The radar's reach, world units. */
 export const RADAR_REACH = Math.sqrt(RADAR_SQ);
-/** A kilometre, as sectors are measured for her. */
-export const KM = PIXELS_PER_MILE / 1.609;
 /** Ships count as a sector's so far outside its land. */
-const OFFSHORE = 5 * KM;
+const OFFSHORE = 3.1 * PIXELS_PER_MILE;
 /** A compound's launchers fire only while its radar stands: it counts as so much nearer. */
 const RADARS_FIRST = 0.75;
 /** What lies behind the lead comes after all that lies ahead, world units. */

@@ -4,7 +4,7 @@ import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Round } from "../../core/sortie/projectile.js";
-import { drones, wingman } from "../../core/sortie/wingman.js";
+import { drones, isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { addParticle, rumble } from "../../effects/index.js";
 import { maneuverEvades } from "../../flight/index.js";
 import { droneAirborne, droneHit, wingmanHit } from "../../friendly/index.js";
@@ -28,7 +28,7 @@ function gunHits(round: Round): boolean {
 
 export function hitEnemyRound(round: Round): void {
   const damage = round.damage || PLAIN_DAMAGE;
-  if (wingman.active && isNear(round, wingman.x, wingman.y) && gunHits(round)) {
+  if (isWingmanUp() && isNear(round, wingman.x, wingman.y) && gunHits(round)) {
     wingmanHit(damage);
     round.lifespan = 0;
   }

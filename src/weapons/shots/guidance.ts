@@ -6,6 +6,7 @@ import { chance } from "../../core/chance.js";
 import { playerEngageable } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
+import { isWingmanUp } from "../../core/sortie/wingman.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { addParticle, contrailStep, explode } from "../../effects/index.js";
 import { droneAirborne } from "../../friendly/index.js";
@@ -80,7 +81,7 @@ function dropsTarget(missile: Missile, target: MissileTarget): "lost" | "missed"
     if (isOurRadarMissile(missile)) return "missed";
   }
   if (isRadarGuided(name) && radarBlocked(missile, target)) return "lost";
-  if (isWingman(target) && !target.active) return "lost";
+  if (isWingman(target) && !isWingmanUp()) return "lost";
   return isCcaDrone(target) && !droneAirborne(target) ? "lost" : null;
 }
 
