@@ -28,13 +28,13 @@ import {
 } from "../core/pictures/sprite-registry.js";
 import { carrierBodySprite, carrierLayer, setBackgroundImage } from "../core/screen/layers.js";
 import { initBridgeSprites, initSnowedBridges } from "../drawing/index.js";
+import { initEjectionSprites, initFx, initOrdnanceSprites } from "../effects/index.js";
 import {
-  initEjectionSprites,
+  initDroneSprites,
   initFighterWreckSprites,
-  initFx,
-  initOrdnanceSprites,
-} from "../effects/index.js";
-import { initDroneSprites, initVehicleSprites, initWreckSprites } from "../enemy/index.js";
+  initVehicleSprites,
+  initWreckSprites,
+} from "../enemy/index.js";
 import { initTankerSprites, initUavPitchSprites, initUavSprites } from "../friendly/index.js";
 import { getCarrierMesh, setupCarrier3D } from "../ship/index.js";
 import { cutRegularSheet, loadGearJet, loadManeuverJet, loadPitchedJet } from "./jet-sheets.js";

@@ -11,7 +11,6 @@ import { isAllBlack } from "../core/screen/launch-black.js";
 import { reticleLayer, targetMarkLayer, uiLayer } from "../core/screen/layers.js";
 import {
   drawEjection,
-  drawFighters,
   drawFx,
   drawParticles,
   overlayGrade,
@@ -20,7 +19,7 @@ import {
   updateTiltShift,
   updateWeather,
 } from "../effects/index.js";
-import { drawDrones, drawTargets } from "../enemy/index.js";
+import { drawDrones, drawFighters, drawTargets } from "../enemy/index.js";
 import {
   drawAirfields,
   drawBoundary,
@@ -68,7 +67,7 @@ function drawEscort(): void {
 }
 
 function drawEnemyJets(): void {
-  drawFighters(view.w, view.h);
+  drawFighters();
   drawDrones(view.w, view.h);
 }
 

@@ -17,14 +17,11 @@ export { addParticle, startParticle, updateParticles } from "./particles/particl
 export { createParticleTextures } from "./particles/particle-textures.js";
 export {
   drawEjection,
-  drawFighters,
   ejectionFocus,
   ensureForecast,
-  fighterDestroyed,
   forecastLabel,
   forecastNewSortie,
   initEjectionSprites,
-  initFighterWreckSprites,
   initWeather,
   overlayGrade,
   pilotDown,

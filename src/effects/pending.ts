@@ -3,21 +3,7 @@
 import type { Container, Filter, Texture } from "pixi.js";
 import { gameState } from "../core/campaign/game-state.js";
 import type { Point } from "../core/geometry.js";
-import type { WorldTarget } from "../core/world/world-target.js";
-import { explode } from "./blasts/explode.js";
 import type { Forecast } from "./forecast-record.js";
-
-// Enemy jets: drawn and broken up.
-/** The burning pieces of a jet that breaks up. */
-export function initFighterWreckSprites(_pieces: Texture | null, _data: unknown): void {}
-export function fighterPreMove(_fighter: Point): void {}
-/** It bursts, and is gone. */
-export function fighterDestroyed(fighter: WorldTarget): void {
-  const { x, y, preDestroyed, wreckInitialized } = fighter;
-  fighter.wreckInitialized = true;
-  if (!preDestroyed && !wreckInitialized) explode(x, y, "air", { size: 0.9, loudness: 0.6 });
-}
-export function drawFighters(_viewWidth: number, _viewHeight: number): void {}
 
 // The ejection, the rescue and the black fade.
 export function initEjectionSprites(

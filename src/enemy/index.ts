@@ -1,5 +1,10 @@
 /** The door to the enemy: compounds, vehicles and ships, their fire, and the player's radar picture of them. */
 
+export { initFighterWreckSprites } from "./air/break-up.js";
+export { drawFighters } from "./air/draw-fighters.js";
+export { fightersLoad, fightersSave } from "./air/saved-fighters.js";
+export { compoundAttacked, updateShelters } from "./air/scrambles.js";
+export { clearFighterWrecks } from "./air/shot-down.js";
 export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-compounds.js";
 export {
   buildCompound,
@@ -15,17 +20,13 @@ export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";
 export {
   coastalNewSortie,
-  compoundAttacked,
   drawDrones,
-  fightersLoad,
-  fightersSave,
   initDroneSprites,
   onKill,
   pieceRoadsIn,
   pieceRoadsOut,
   resetRoadnet,
   updateCoastal,
-  updateShelters,
   vehicleLoad,
   vehicleSave,
   vehiclesNewSortie,

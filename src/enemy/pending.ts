@@ -2,28 +2,17 @@
 
 import type { Texture } from "pixi.js";
 import type { Point } from "../core/geometry.js";
-import type { Player } from "../core/jet/player.js";
 import type { Island } from "../core/world/island.js";
-import type {
-  CompoundPart,
-  EnemyFighter,
-  LandUnit,
-  Vessel,
-  WorldTarget,
-} from "../core/world/world-target.js";
+import type { LandUnit, Vessel, WorldTarget } from "../core/world/world-target.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 
 // The enemy's tick, in the order in which the physics tick calls it.
-/** The airfield shelters' scrambles; `engageable`: the jet can be shot at. */
-export function updateShelters(_islands: readonly Island[], _jet: Player, _engageable: boolean): void {}
 /** The coastal batteries fire at the ship while the jet is in the air. */
 export function updateCoastal(_islands: readonly Island[], _airborne: boolean): void {}
 export function vesselsTick(): void {}
 /** A vehicle near the jet drives on its island's roads. */
 export function updateVehicle(_vehicle: LandUnit): void {}
-/** A fighter flies, taxies or fights. */
-export function updateFighter(_fighter: EnemyFighter): void {}
 /** A warship or boat sails. */
 export function updateVessel(_vessel: Vessel): void {}
 
@@ -35,17 +24,10 @@ export function vehicleSave(): unknown[] {
   return [];
 }
 export function vehicleLoad(_saved: unknown): void {}
-/** Where every live fighter is, for the save. */
-export function fightersSave(_islands: readonly Island[]): Record<string, unknown> {
-  return {};
-}
-export function fightersLoad(_islands: readonly Island[], _saved: unknown): void {}
 
 // What the enemy learns.
 /** A shot gives its firer away to the enemy's command: jets, ships and land units come. */
 export function reportDetection(_shooter: WorldTarget): void {}
-/** Any damage to a compound's part raises its sector's alarm. */
-export function compoundAttacked(_part: CompoundPart): void {}
 /** The enemy's answer to a kill: units gather round a lost compound or fall back. */
 export function onKill(_target: WorldTarget): void {}
 /** Names of the sectors whose fighters may answer there. */
@@ -72,10 +54,6 @@ export function steerVessel(_vessel: Vessel, _wanted: number): void {}
 export function moveVessel(_vessel: Vessel, _speed: number): void {}
 
 // Fighters and drones.
-/** How high a fighter flies, 0 on the runway to 1. */
-export function groundHeight(_fighter: EnemyFighter): number {
-  return 1;
-}
 /** The ground point under a low drone. */
 export function droneGround(drone: Point): Point {
   return { x: drone.x, y: drone.y };

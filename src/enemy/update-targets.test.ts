@@ -78,6 +78,7 @@ test("the radar finds ground units in its cone alone and loses them in 20 s, a f
   const aside = place("ground", ...edge(30.1, 5000));
   const beyond = place("ground", ...edge(0, 20_001));
   const behind = place("fighter", ...edge(180, 15_000), { heading: 0 });
+  Object.assign(behind, { bank: 0, ab: 0, islandCenterX: behind.x, islandCenterY: behind.y });
   tick();
   assert.deepEqual(
     [ahead, aside, beyond, behind].map(({ detection }) => detection),

@@ -15,6 +15,7 @@ import type {
   WorldTarget,
 } from "../core/world/world-target.js";
 import { jetHidden } from "../world/index.js";
+import { updateFighter } from "./air/fighter.js";
 import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
 import { emitDamageSmoke } from "./damage-smoke.js";
@@ -22,7 +23,7 @@ import { enemyTick } from "./enemy-tick.js";
 import { silenceGuns } from "./fire/shots.js";
 import { updateUnitFire } from "./fire/unit-fire.js";
 import { findReach, isInReach } from "./fire/victim.js";
-import { updateFighter, updateVehicle, updateVessel } from "./pending.js";
+import { updateVehicle, updateVessel } from "./pending.js";
 import { updateDetection } from "./radar-picture.js";
 import { joinRoad } from "./vehicles/join-road.js";
 import { updateTank } from "./vehicles/tank-patrol.js";

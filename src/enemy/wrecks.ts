@@ -1,7 +1,8 @@
 /** What becomes of a unit that has died: its blast and fire once, then its wreck. */
 
-import type { LandUnit, Vessel, WorldTarget } from "../core/world/world-target.js";
-import { burn, explode, fighterDestroyed, wreckEffects } from "../effects/index.js";
+import type { EnemyFighter, LandUnit, Vessel, WorldTarget } from "../core/world/world-target.js";
+import { burn, explode, wreckEffects } from "../effects/index.js";
+import { fighterDestroyed } from "./air/shot-down.js";
 import { startSeaWreck, updateSeaWreck } from "./sea/sea-wreck.js";
 
 /** How large a tank, a jeep and every other vehicle go up. */
@@ -25,7 +26,7 @@ export function looksWhole({ alive, preDestroyed, wreckInitialized, standing }: 
 export function updateWreck(target: WorldTarget): void {
   switch (target.type) {
     case "fighter":
-      fighterDestroyed(target);
+      fighterDestroyed(target as EnemyFighter);
       break;
     case "ground":
     case "sam":

@@ -57,7 +57,7 @@ test("runways take the jet from every side, and a landing on cleared ground secu
     const airport = makeAirport(`F${heading}`, 120_000, 120_000, heading);
     airport.landingEnabled = true;
     worldAirports.push(airport);
-    theaterManager.islands = [{ name: "Kestrel", airports: [airport] } as unknown as Island];
+    theaterManager.islands = [{ name: "Kestrel", airports: [airport], structures: [] } as unknown as Island];
     gameState.sectorsSecured = [];
     approachRunway(airport);
     fly(3000, () => !isGameRunning);

@@ -8,7 +8,13 @@ import { tanker } from "../../core/sortie/tanker.js";
 import { forgetSortieWaits } from "../../core/time/sortie-waits.js";
 import { particles } from "../../core/world/world-lists.js";
 import { clearFx, forecastNewSortie, plumesNewSortie, resetEjection } from "../../effects/index.js";
-import { clearSeaWrecks, coastalNewSortie, resetVesselWakes, vehiclesNewSortie } from "../../enemy/index.js";
+import {
+  clearFighterWrecks,
+  clearSeaWrecks,
+  coastalNewSortie,
+  resetVesselWakes,
+  vehiclesNewSortie,
+} from "../../enemy/index.js";
 import { flightNewSortie } from "../../flight/index.js";
 import {
   awacsNewSortie,
@@ -32,6 +38,7 @@ export function resetGame(): void {
   resetPlayerState();
   flightNewSortie();
   clearSeaWrecks();
+  clearFighterWrecks();
   resetVesselWakes();
   Object.assign(tanker, { active: false, lock: null, lost: false });
   wingmanNewSortie();

@@ -1,7 +1,7 @@
 /** The enemy jets at every heading, bank and pitch. */
 
 import type { Texture } from "pixi.js";
-import { type AtlasFrame, type AtlasRow, atlasFrame } from "./heading-atlas.js";
+import { type AtlasFrame, type AtlasRow, atlasFrame, frameForCompass } from "./heading-atlas.js";
 
 /** A sheet with several sets of headings, one for each bank or pitch. */
 interface AtlasData {
@@ -34,4 +34,28 @@ export function initFighterSprites(
   for (const bank in rows) banks[bank] = rows[bank].map((row) => atlasFrame(page, row));
   fighterAtlases[sheet] = { banks, headings };
   Object.assign(globalThis, { [sheet]: fighterAtlases[sheet] });
+}
+
+/** How an enemy jet lies in its picture. */
+export interface FighterPose {
+  isInterceptor: boolean;
+  bank: "-45" | "0" | "45";
+  /** Dropping into the canyon or climbing out of it: only a level one is seen so. */
+  pitch: -5 | 0 | 5;
+  /** Compass degrees. */
+  heading: number;
+}
+
+/** The picture of an enemy jet; null while its sheet is not loaded. */
+export function fighterPicture({
+  isInterceptor,
+  bank,
+  pitch,
+  heading,
+}: Readonly<FighterPose>): Texture | null {
+  const sheet = isInterceptor ? fighterAtlases.interceptorSprites : fighterAtlases.fighterSprites;
+  const pitched = isInterceptor ? fighterAtlases.interceptorPitchSprites : fighterAtlases.fighterPitchSprites;
+  const isPitched = pitched !== null && pitch !== 0 && bank === "0";
+  const frames = isPitched ? pitched.banks[pitch > 0 ? "+5" : "-5"] : sheet?.banks[bank];
+  return frames ? frames[frameForCompass(heading, frames.length)].tex : null;
 }

@@ -96,9 +96,9 @@ const unmade = (): Record<TargetField, unknown> => ({
   hd: NONE,
   seaGoal: NONE,
 
-  prevX: NONE,
-  prevY: NONE,
-  prevHeading: NONE,
+  prevX: FRACTION,
+  prevY: FRACTION,
+  prevHeading: FRACTION,
   bank: FRACTION,
   ab: FRACTION,
   cy: NONE,
@@ -155,11 +155,18 @@ const unmade = (): Record<TargetField, unknown> => ({
   lastHit: NONE,
 });
 
-export function newTarget<Target extends Partial<WorldTarget>>(fields: Target): Target {
+/** What every new target has, so that a fighter need not bring it. */
+type Attitude = Pick<EnemyFighter, "prevX" | "prevY" | "prevHeading" | "bank" | "ab">;
+
+export function newTarget<Target extends Partial<WorldTarget>>(fields: Target): Target & Attitude {
   const target = unmade();
   target.health = target.detection = 0;
   target.patrolHeading = target.bank = target.ab = 0;
   // Never yet, which the first minute of a run must not take for "just now".
   target.lastFireTime = target.lastCannonTime = -Infinity;
-  return Object.assign(target, fields);
+  const { x = 0, y = 0, heading = 0 } = fields;
+  target.prevX = x;
+  target.prevY = y;
+  target.prevHeading = heading;
+  return Object.assign(target as typeof target & Attitude, fields);
 }

@@ -187,10 +187,10 @@ export interface EnemyFighter extends WorldTarget {
   type: "fighter";
   /** Compass degrees. */
   heading: number;
-  /** Its point and heading one tick ago, once it has moved. */
-  prevX?: number;
-  prevY?: number;
-  prevHeading?: number;
+  /** Its point and heading one tick ago. */
+  prevX: number;
+  prevY: number;
+  prevHeading: number;
   /** Drawn bank, degrees, positive with the right wing down; and how far its afterburner has spooled, 0 to 1. */
   bank: number;
   ab: number;

@@ -3,11 +3,8 @@
 import { HEADING_FRAMES } from "../../core/constants.js";
 import { boatAtlasTextures, shipAtlasTextures } from "../../core/pictures/sprite-registry.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
-import { targetMarkLayer } from "../../core/screen/layers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { Compound, EnemyFighter, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
-import { PlacedShape } from "../../effects/index.js";
-import { TacticalIcons } from "../../hud/index.js";
+import type { Compound, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
 import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
 import { hullFrame } from "../sea/hull-points.js";
 import { drawSeaWreck, VESSEL_SIZES } from "../sea/sea-wreck.js";
@@ -18,9 +15,6 @@ import { beginUnits, endUnits, showUnit } from "./unit-sprites.js";
 
 /** A unit this far outside the view may still show, lifted into it by high ground, world units. */
 const MARGIN = 1000;
-
-const SYMBOL_COLOR = 0xff0000;
-const SYMBOL_SIZE = 48;
 
 function drawVessel(vessel: Vessel): void {
   if (!looksWhole(vessel)) {
@@ -33,20 +27,6 @@ function drawVessel(vessel: Vessel): void {
   showUnit(textures[hullFrame(vessel)], vessel, VESSEL_SIZES[vessel.type]);
 }
 
-/** Among the helmet's marks, so that no wood or town hides them. */
-const fighters = new PlacedShape(targetMarkLayer);
-
-function beginFighters(): void {
-  const { context } = fighters;
-  if (context.instructions.length === 0)
-    TacticalIcons.drawIconGraphics(context, "aircraft", 0, 0, 0, SYMBOL_COLOR, SYMBOL_SIZE);
-  fighters.begin();
-}
-
-function drawFighter(fighter: EnemyFighter): void {
-  if (fighter.alive) fighters.place(fighter).rotation = (fighter.heading * Math.PI) / 180;
-}
-
 function drawTarget(target: WorldTarget): void {
   switch (target.type) {
     case "ground":
@@ -57,9 +37,6 @@ function drawTarget(target: WorldTarget): void {
     case "boat":
       drawVessel(target as Vessel);
       break;
-    case "fighter":
-      drawFighter(target as EnemyFighter);
-      break;
     default:
       if (target.compound === true) drawCompound(target as Compound);
   }
@@ -67,12 +44,10 @@ function drawTarget(target: WorldTarget): void {
 
 export function drawTargets(): void {
   beginUnits();
-  beginFighters();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (isTargetNearView(target, MARGIN)) drawTarget(target);
   }
   endUnits();
-  fighters.end();
   hideFarCompounds(MARGIN);
 }

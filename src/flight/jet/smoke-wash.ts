@@ -25,16 +25,11 @@ export function washFromJet(): void {
   jetWash(jet, height);
 }
 
-function hasMoved(fighter: EnemyFighter): fighter is EnemyFighter & PassingAircraft {
-  return fighter.prevX !== undefined && fighter.prevY !== undefined;
-}
-
 export function washFromOthers(): void {
   if (wingman.active && isNearView(wingman.x, wingman.y, MARGIN)) jetWash(wingman);
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (target.type !== "fighter" || !target.alive) continue;
-    const fighter = target as EnemyFighter;
-    if (hasMoved(fighter) && isTargetNearView(fighter, MARGIN)) jetWash(fighter);
+    if (isTargetNearView(target, MARGIN)) jetWash(target as EnemyFighter);
   }
 }

@@ -109,8 +109,6 @@ export function placeInAir(site: Site, count: number, random: SeededRandom = sit
       ...unitState(site, "fighter", nextId(site, "fighter", tag, airTargets)),
       ...spot,
       heading: random.next() * 360,
-      bank: 0,
-      ab: 0,
       isAirTarget: true,
       islandCenterX: x,
       islandCenterY: y,

@@ -1,0 +1,55 @@
+/** The flames of a fighter's two engines on the afterburner. */
+
+import { between, chance } from "../../core/chance.js";
+import { AIRCRAFT_SCALE } from "../../core/constants.js";
+import { isTargetNearView } from "../../core/screen/camera.js";
+import type { EnemyFighter } from "../../core/world/world-target.js";
+import { addParticle } from "../../effects/index.js";
+
+/** World units to a metre of an aircraft. */
+const PER_METRE = 13.4 * AIRCRAFT_SCALE;
+/** The nozzles: metres behind its middle, and to either side. */
+const AFT = 9 * PER_METRE;
+const ASIDE = 0.7 * PER_METRE;
+/** Flames a tick from each at full burner. */
+const RATE = 10;
+/** Below this the engine only glows inside. */
+const LIT = 0.1;
+/** Outside the view by more, none are made. World units. */
+const MARGIN = 1500;
+const FLAME = { r: 255, g: 175, b: 0, a: 0.8 };
+
+export function emitFighterAfterburner(fighter: EnemyFighter): void {
+  if (fighter.ab <= LIT || !isTargetNearView(fighter, MARGIN)) return;
+  const way = (fighter.heading * Math.PI) / 180;
+  burn(fighter, Math.sin(way), -Math.cos(way), -ASIDE);
+  burn(fighter, Math.sin(way), -Math.cos(way), ASIDE);
+}
+
+/** One engine, `aside` to the right of its middle; `fx`, `fy`: the way that the fighter points. */
+function burn(fighter: EnemyFighter, fx: number, fy: number, aside: number): void {
+  const { x, y, prevX, prevY, ab } = fighter;
+  const nozzleX = x - fx * AFT - fy * aside;
+  const nozzleY = y - fy * AFT + fx * aside;
+  const stepX = x - prevX;
+  const stepY = y - prevY;
+  for (let left = Math.floor(RATE * ab); left > 0; left--) {
+    const speed = between(0.5, 2) * ab * AIRCRAFT_SCALE;
+    // Spread along the way that the nozzle flew in this tick, so that the flame is one piece.
+    const back = chance();
+    const flame = addParticle(
+      nozzleX - (stepX + fx * speed) * back,
+      nozzleY - (stepY + fy * speed) * back,
+      between(1, 3) * AIRCRAFT_SCALE,
+      between(4, 12),
+    );
+    flame.prevX = flame.x - stepX;
+    flame.prevY = flame.y - stepY;
+    flame.born = true;
+    flame.vx = -fx * speed;
+    flame.vy = -fy * speed;
+    flame.color = FLAME;
+    flame.shrinkRate = 0.2 * AIRCRAFT_SCALE;
+    flame.isGlow = true;
+  }
+}

@@ -1,0 +1,180 @@
+/** A fighter that breaks up: its nose, middle, one wing and tail come down each by itself, whirling and on fire. */
+
+import type { Texture } from "pixi.js";
+import { between, chance } from "../../core/chance.js";
+import { AIRCRAFT_SCALE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { type AtlasRow, atlasFrame, frameForCompass } from "../../core/pictures/heading-atlas.js";
+import type { EnemyFighter } from "../../core/world/world-target.js";
+import { explode, puff, puffKind, smokePlume } from "../../effects/index.js";
+import { landAt } from "../../world/index.js";
+import { type Falling, fall, startFalling } from "./falling.js";
+
+const PIECES = ["nose", "centre", "wingR", "tail"] as const;
+type PieceName = (typeof PIECES)[number];
+
+/** The broken edge from which each burns: metres ahead of the whole aircraft's middle and to its right. */
+const BURN_AT: Readonly<Record<PieceName, Readonly<{ ahead: number; right: number }>>> = {
+  nose: { ahead: 3.5, right: 0 },
+  centre: { ahead: -4, right: 0 },
+  wingR: { ahead: 0.5, right: 4.5 },
+  tail: { ahead: -6.5, right: 0 },
+};
+/** World units to a metre. */
+const PX_M = 13.4 * AIRCRAFT_SCALE;
+const PIECE_DRAG = 0.995;
+const BEND = 1.4;
+/** World units from one puff of its smoke to the next. */
+const SMOKE_GAP = 12;
+
+export interface FighterPiece extends Falling {
+  name: PieceName;
+  /** Degrees a tick. */
+  spin: number;
+  /** The way through its tumbling attitudes. */
+  tdir: 1 | -1;
+  /** Where its wander begins, radians. */
+  wob: number;
+  /** Where its last puff of smoke lies. */
+  smokeX: number;
+  smokeY: number;
+  done: boolean;
+}
+
+/** By name: the attitudes of its tumble, each at every heading. */
+let pieceFrames: Record<PieceName, Texture[][]> | null = null;
+
+interface WreckData {
+  fighter?: Partial<Record<PieceName, AtlasRow[][]>>;
+}
+
+/** Cuts the pieces out of their picture; without all four of them a fighter falls whole. */
+export function initFighterWreckSprites(page: Texture | null, data: unknown): void {
+  const rows = (data as WreckData).fighter ?? {};
+  if (!page || !PIECES.every((name) => rows[name])) return;
+  const cut = (name: PieceName): Texture[][] =>
+    rows[name]!.map((headings) => headings.map((row) => atlasFrame(page, row).tex));
+  pieceFrames = { nose: cut("nose"), centre: cut("centre"), wingR: cut("wingR"), tail: cut("tail") };
+}
+
+export function hasFighterPieces(): boolean {
+  return pieceFrames !== null;
+}
+
+export function breakFighter(fighter: EnemyFighter): FighterPiece[] {
+  return PIECES.map((name) => {
+    const whole = startFalling(fighter, between(150, 248));
+    return {
+      ...whole,
+      name,
+      vx: whole.vx * between(0.85, 1) + between(-1.2, 1.2),
+      vy: whole.vy * between(0.85, 1) + between(-1.2, 1.2),
+      hd: fighter.heading + between(-60, 60),
+      spin: between(0.5, 1.6) * (chance() < 0.5 ? 1 : -1),
+      tdir: chance() < 0.5 ? 1 : -1,
+      wob: between(0, 2 * Math.PI),
+      smokeX: whole.x,
+      smokeY: whole.y,
+      done: false,
+    };
+  });
+}
+
+const edge: Point = { x: 0, y: 0 };
+
+/** Where it burns; a reach above 1 lies beyond the broken edge. Every call fills the same record. */
+function burnPoint({ name, x, y, hd }: FighterPiece, reach: number): Readonly<Point> {
+  const { ahead, right } = BURN_AT[name];
+  const way = (hd * Math.PI) / 180;
+  edge.x = x + (Math.sin(way) * ahead + Math.cos(way) * right) * PX_M * reach;
+  edge.y = y + (-Math.cos(way) * ahead + Math.sin(way) * right) * PX_M * reach;
+  return edge;
+}
+
+const smoke = puffKind({
+  vz: 0.05,
+  s0: 20,
+  s1: 95,
+  tint: 0x050404,
+  a: 0.8,
+  drag: 0.98,
+  wind: 0.6,
+  delay: 4,
+  air: true,
+});
+
+/** A trail without gaps, however the piece whirls. */
+function layTrail(piece: FighterPiece): void {
+  const { x, y } = burnPoint(piece, 1);
+  const wayX = x - piece.smokeX;
+  const wayY = y - piece.smokeY;
+  const puffs = Math.floor(Math.hypot(wayX, wayY) / SMOKE_GAP);
+  for (let i = 1; i <= puffs; i++) {
+    smoke.x = piece.smokeX + (wayX * i) / puffs;
+    smoke.y = piece.smokeY + (wayY * i) / puffs;
+    smoke.vx = between(-0.2, 0.2);
+    smoke.vy = between(-0.2, 0.2);
+    smoke.life = between(412, 562);
+    puff(smoke);
+  }
+  if (puffs === 0) return;
+  piece.smokeX = x;
+  piece.smokeY = y;
+}
+
+const flame = puffKind({ vz: 0, s1: 8, life: 18, tint: 0xff6a18, a: 0.92, wind: 0, air: true });
+const core = puffKind({ vz: 0, s1: 4, life: 11, tint: 0xffd060, a: 0.95, wind: 0, air: true });
+
+/** A puff of fire about a reach from the broken edge. */
+function flare(piece: FighterPiece, look: typeof flame, reach: number, size: number, scatter: number): void {
+  const at = burnPoint(piece, reach);
+  look.x = at.x + between(-scatter, scatter);
+  look.y = at.y + between(-scatter, scatter);
+  look.s0 = size;
+  puff(look);
+}
+
+function burnOn(piece: FighterPiece): void {
+  layTrail(piece);
+  for (let i = 0; i < 3; i++) {
+    flare(piece, flame, between(1.1, 1.3), between(26, 36), 6);
+    flare(piece, flame, between(1.35, 1.7), between(26, 36), 6);
+    flare(piece, core, between(1, 1.15), between(14, 19), 4);
+  }
+}
+
+/** The middle is the heaviest: it makes the kill's second, main blast. */
+function strikeGround({ name, gx, gy }: FighterPiece): void {
+  const isMain = name === "centre";
+  if (landAt(gx, gy)) {
+    explode(gx, gy, "medium", {
+      size: isMain ? 1.1 : 0.5,
+      burn: isMain ? 0.85 : 0.65,
+      loudness: isMain ? 0.7 : 0.3,
+    });
+    if (isMain) smokePlume(gx, gy, "wreck");
+  } else explode(gx, gy, "water", { size: isMain ? 1.1 : 0.55, burn: 0, loudness: isMain ? 0.5 : 0 });
+}
+
+/** One tick of a piece until it is down. */
+export function updateFighterPiece(piece: FighterPiece): void {
+  if (piece.done) return;
+  const { t, wob } = piece;
+  piece.vx += 0.06 * Math.sin(0.11 * t + wob);
+  piece.vy += 0.06 * Math.cos(0.09 * t + 1.7 * wob);
+  fall(piece, PIECE_DRAG, BEND);
+  piece.hd += piece.spin * (1 + t / 400);
+  burnOn(piece);
+  if (piece.t < piece.dur) return;
+  piece.done = true;
+  strikeGround(piece);
+}
+
+/** Every attitude shows once, evenly over its fall. */
+export function piecePicture({ name, t, dur, tdir, hd }: FighterPiece): Texture | null {
+  if (!pieceFrames) return null;
+  const attitudes = pieceFrames[name];
+  const step = Math.min(attitudes.length - 1, Math.floor((t / dur) * attitudes.length));
+  const headings = attitudes[tdir === 1 ? step : attitudes.length - 1 - step];
+  return headings[frameForCompass(hd, headings.length)];
+}

@@ -1,0 +1,139 @@
+/** Draws the enemy's jets among the aircraft, whole or coming down, with their shadows on the ground. */
+
+import { Container, type Texture } from "pixi.js";
+import { AIRCRAFT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET, UNSQUASH } from "../../core/constants.js";
+import { type Point, turnBetween } from "../../core/geometry.js";
+import { lerp, unit } from "../../core/numbers.js";
+import { type FighterPose, fighterPicture } from "../../core/pictures/fighter-sprites.js";
+import { interpolationAlpha } from "../../core/run-flags.js";
+import { isNearView } from "../../core/screen/camera.js";
+import { jetLayer, shadowLayer } from "../../core/screen/layers.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { EnemyFighter } from "../../core/world/world-target.js";
+import { canyonScale } from "../../flight/index.js";
+import { terrainLiftAt } from "../../world/index.js";
+import { SpritePool } from "../drawing/sprite-pool.js";
+import { type FighterPiece, piecePicture } from "./break-up.js";
+import type { Falling } from "./falling.js";
+import { BANKED } from "./fighter-pose.js";
+import { groundHeight } from "./ground-run.js";
+import { wreckOf } from "./shot-down.js";
+
+/** Outside the view by more, neither a jet nor its shadow shows, world units. */
+const MARGIN = 1200;
+/** Its size on the ground against that in flight. */
+const GROUND_K = JET_GROUND_SCALE / AIRCRAFT_SCALE;
+const CHARRED = 0x4a4440;
+const BLACK = 0x000000;
+
+/** A shadow in flight: its size against the jet's and its darkness; high ground close below makes both grow. */
+const FLYING_SHADOW = { size: 0.5, alpha: 0.2, growth: 0.6, darkening: 0.12 } as const;
+/** On the runway it lies full size just beside the jet, world units. */
+const STANDING_SHADOW = { alpha: 0.35, x: 4, y: 3 } as const;
+
+let jets: SpritePool | null = null;
+const shadows = new SpritePool(shadowLayer);
+
+/** The enemy's lie below the player's own. */
+function jetSprites(): SpritePool {
+  if (!jets) {
+    const layer = new Container({ label: "enemyJets" });
+    jetLayer.addChildAt(layer, 0);
+    jets = new SpritePool(layer);
+  }
+  return jets;
+}
+
+const at: Point = { x: 0, y: 0 };
+const size: Point = { x: 0, y: 0 };
+const pose: FighterPose = { isInterceptor: false, bank: "0", pitch: 0, heading: 0 };
+
+function showJet(texture: Texture, x: number, y: number, scale: number, tint?: number): void {
+  at.x = x;
+  at.y = y;
+  size.x = scale;
+  size.y = scale * UNSQUASH;
+  jetSprites().show(texture, at, size, tint);
+}
+
+function showShadow(texture: Texture, x: number, y: number, scale: number, alpha: number): void {
+  at.x = x;
+  at.y = y;
+  size.x = scale;
+  size.y = scale * UNSQUASH;
+  shadows.show(texture, at, size, BLACK, alpha);
+}
+
+const headingBetween = (from: number, to: number): number =>
+  from + turnBetween(from, to) * interpolationAlpha;
+
+function drawWhole(fighter: EnemyFighter): void {
+  const { x, y, heading, bank, cy, prevX, prevY, prevHeading } = fighter;
+  pose.isInterceptor = fighter.fast === true;
+  pose.bank = bank > BANKED ? "45" : bank < -BANKED ? "-45" : "0";
+  pose.pitch = cy?.pitch ?? 0;
+  pose.heading = headingBetween(prevHeading, heading);
+  const texture = fighterPicture(pose);
+  if (!texture) return;
+  const height = groundHeight(fighter);
+  const low = 1 - height;
+  const drawnX = lerp(prevX, x, interpolationAlpha);
+  const drawnY = lerp(prevY, y, interpolationAlpha);
+  const groundX = drawnX + SHADOW_OFFSET.x * height;
+  const groundY = drawnY + SHADOW_OFFSET.y * height;
+  const lift = terrainLiftAt(groundX, groundY);
+  const near = unit(lift / SHADOW_OFFSET.y);
+  const scale = AIRCRAFT_SCALE * lerp(GROUND_K, 1, height) * canyonScale(cy);
+  const flying = FLYING_SHADOW;
+  showShadow(
+    texture,
+    groundX + STANDING_SHADOW.x * low,
+    groundY - lift + STANDING_SHADOW.y * low,
+    lerp(scale, flying.size * AIRCRAFT_SCALE * (1 + flying.growth * near), height),
+    lerp(STANDING_SHADOW.alpha, flying.alpha + flying.darkening * near, height),
+  );
+  showJet(texture, drawnX, drawnY - lift * low, scale);
+}
+
+/** What comes down meets its shadow, which grows and darkens meanwhile. */
+function drawFalling(thing: Falling, texture: Texture, tint?: number): void {
+  const { x, y, px, py, gx, gy, lift, h } = thing;
+  const scale = FLYING_SHADOW.size * AIRCRAFT_SCALE * (1 + FLYING_SHADOW.growth * (1 - h));
+  showShadow(texture, gx, gy - lift, scale, 0.15 + 0.15 * (1 - h));
+  showJet(texture, lerp(px, x, interpolationAlpha), lerp(py, y, interpolationAlpha), AIRCRAFT_SCALE, tint);
+}
+
+function drawPiece(piece: FighterPiece): void {
+  const texture = piece.done ? null : piecePicture(piece);
+  if (texture) drawFalling(piece, texture);
+}
+
+function drawWreck(fighter: EnemyFighter): void {
+  const wreck = wreckOf(fighter);
+  if (!wreck) return;
+  if ("pieces" in wreck) {
+    for (const piece of wreck.pieces) drawPiece(piece);
+    return;
+  }
+  const { whole } = wreck;
+  pose.isInterceptor = fighter.fast === true;
+  pose.bank = whole.spin > 0 ? "45" : "-45";
+  pose.pitch = 0;
+  pose.heading = headingBetween(whole.phd, whole.hd);
+  const texture = fighterPicture(pose);
+  if (texture) drawFalling(whole, texture, CHARRED);
+}
+
+/** Once a frame. */
+export function drawFighters(): void {
+  jetSprites().begin();
+  shadows.begin();
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    if (target.type !== "fighter") continue;
+    if (!target.alive) drawWreck(target as EnemyFighter);
+    else if (isNearView(target.x, target.y, MARGIN)) drawWhole(target as EnemyFighter);
+  }
+  jetSprites().end();
+  shadows.end();
+}

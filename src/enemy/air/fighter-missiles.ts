@@ -1,0 +1,88 @@
+/** The missiles that enemy fighters fire, and when. */
+
+import { audio } from "../../audio/index.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { player } from "../../core/jet/player.js";
+import { newMissile } from "../../core/sortie/new-shot.js";
+import type { MissileTarget } from "../../core/sortie/projectile.js";
+import { now } from "../../core/time/clock.js";
+import { projectiles } from "../../core/world/world-lists.js";
+import type { EnemyFighter } from "../../core/world/world-target.js";
+import { wingAudible } from "../../friendly/index.js";
+import { jetHidden } from "../../world/index.js";
+
+/** A kind of missile and its use: ranges in world units squared, times in ms and ticks, turns in radians a tick. */
+interface FighterMissile {
+  name: "AA-MISSILE" | "AA-RADAR";
+  rangeSq: number;
+  everyMs: number;
+  turnRate: number;
+  lifespan: number;
+  /** It follows a jet down into the canyon. */
+  seesIntoCanyon: boolean;
+}
+
+/** Every fighter's heat seeker, and the interceptor's radar missile. */
+const HEAT_SEEKER: FighterMissile = {
+  name: "AA-MISSILE",
+  rangeSq: (7 * PIXELS_PER_MILE) ** 2,
+  everyMs: 20_000,
+  turnRate: 0.06,
+  lifespan: 600,
+  seesIntoCanyon: true,
+};
+const RADAR_MISSILE: FighterMissile = {
+  name: "AA-RADAR",
+  rangeSq: (14 * PIXELS_PER_MILE) ** 2,
+  everyMs: 25_000,
+  turnRate: 0.05,
+  lifespan: 900,
+  seesIntoCanyon: false,
+};
+
+/** Nobody fires from nearer: there would be no time to answer. World units squared. */
+const TOO_NEAR_SQ = (2 * PIXELS_PER_MILE) ** 2;
+/** World units a tick. */
+const LAUNCH_SPEED = 15;
+const DAMAGE = 30;
+const WARNING_LOUDNESS = 1.2;
+/** Fainter than this a warning is not worth its place among the sounds. */
+const INAUDIBLE = 0.02;
+
+/** Fires at its prey when it is in range and the last missile is long enough ago. */
+export function fireAtPrey(fighter: EnemyFighter, prey: Exclude<MissileTarget, null>, d2: number): void {
+  const missile = fighter.fast ? RADAR_MISSILE : HEAT_SEEKER;
+  if (d2 >= missile.rangeSq || d2 < TOO_NEAR_SQ) return;
+  if (now() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;
+  if (prey === player && !missile.seesIntoCanyon && jetHidden()) return;
+  fighter.lastFireTime = now();
+  launch(fighter, prey, missile);
+  warn(prey);
+}
+
+function launch(fighter: EnemyFighter, target: MissileTarget, missile: FighterMissile): void {
+  const { name, turnRate, lifespan } = missile;
+  const way = (fighter.heading * Math.PI) / 180;
+  projectiles.push(
+    newMissile({
+      name,
+      isEnemy: true,
+      originId: fighter.id,
+      x: fighter.x,
+      y: fighter.y,
+      vx: Math.sin(way) * LAUNCH_SPEED,
+      vy: -Math.cos(way) * LAUNCH_SPEED,
+      target,
+      turnRate,
+      lifespan,
+      damage: DAMAGE,
+    }),
+  );
+}
+
+/** The jet's own receiver warns its pilot; of others' he hears what goes on near him. */
+function warn(prey: Readonly<Point>): void {
+  const heard = prey === player ? 1 : wingAudible(prey.x, prey.y);
+  if (heard > INAUDIBLE) audio.playOneShot("missile-warning", WARNING_LOUDNESS * heard);
+}

@@ -1,0 +1,191 @@
+/**
+ * What wakes a sector's shelters, and the pairs of fighters that they then send: soon after its radar station sees the
+ * jet, a minute after an attack or a detection, and every five minutes while the alarm lasts. A sector that has lost
+ * its shelters is helped by its neighbours.
+ */
+
+import { say } from "../../audio/index.js";
+import { between } from "../../core/chance.js";
+import { PIXELS_PER_MILE, SHOW_ENEMIES } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { now } from "../../core/time/clock.js";
+import type { Island } from "../../core/world/island.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { Compound, CompoundPart } from "../../core/world/world-target.js";
+import { theaterManager } from "../../theatre/index.js";
+import { landNameAt } from "../../world/index.js";
+import { neighboursOf, sectorOf } from "../sectors.js";
+import { startGroundRun } from "./ground-run.js";
+import { takeArrivalsIn } from "./homeward.js";
+import { buryLine, isReady, isShelter, isShelterRow, lineOf, setLine, sheltersOf } from "./shelters.js";
+
+/** How far a radar station watches for the jet, squared, world units. */
+const ALERT_SQ = (30 * PIXELS_PER_MILE) ** 2;
+const MINUTE = 3600;
+/** Ticks from the alarm to the first pair: called by the radar station, and by anything else. */
+const RADAR_DELAY = 300;
+const ATTACK_DELAY = MINUTE;
+const ATTACK_HOLD = 10 * MINUTE;
+const PAIR = 2;
+const PAIR_EVERY = 5 * MINUTE;
+/** A neighbour's time between two pairs, ticks. */
+const REINFORCE_MIN = 15 * MINUTE;
+const REINFORCE_MAX = 18 * MINUTE;
+/** How long a scrambled fighter stays up, ticks. */
+export const SORTIE = 10 * MINUTE;
+/** How long it keeps to the place that it was sent to, ms: one where somebody fired, and a sector that needs help. */
+const SPOT_MS = 180_000;
+const HELP_MS = 600_000;
+/** Magic calls one scramble a minute, ticks. */
+const CALL_GAP = MINUTE;
+
+/** A sector's alarm. All numbers are ticks left. */
+interface Alarm {
+  /** An attack on one of its compounds keeps it on. */
+  attack: number;
+  /** Until its next pair; null while none is due. */
+  pair: number | null;
+  /** Until each neighbour's next pair. */
+  help: Map<Island, number>;
+}
+const alarms = new WeakMap<Island, Alarm>();
+
+function alarmOf(island: Island): Alarm {
+  let alarm = alarms.get(island);
+  if (!alarm) {
+    alarm = { attack: 0, pair: null, help: new Map() };
+    alarms.set(island, alarm);
+  }
+  return alarm;
+}
+
+/** Until Magic may call the next scramble. */
+let callWait = 0;
+
+const watches = ({ role, alive }: CompoundPart): boolean => alive && role === "radar";
+
+/** Its radar station sees the jet in its own sector: over another one, that one's alarm counts. */
+function radarSees(island: Island, jet: Readonly<Point>): boolean {
+  for (const { type, x, y, parts } of island.structures) {
+    if (type !== "radar_station") continue;
+    if ((x - jet.x) ** 2 + (y - jet.y) ** 2 > ALERT_SQ || !parts.some(watches)) return false;
+    return sectorOf(jet.x, jet.y) === island;
+  }
+  return false;
+}
+
+/** A detection wakes a row for a minute, and until the pair that it called has gone. */
+function isRowAlerted(row: Compound, { pair, help }: Alarm): boolean {
+  if (!isShelterRow(row)) return false;
+  if (row.alertUntil !== undefined && row.alertUntil > now()) return true;
+  if (row.vector && (pair !== null || help.size > 0)) return true;
+  row.vector = null;
+  return false;
+}
+
+function isAlerted(island: Island, alarm: Alarm): boolean {
+  let isAnyAlerted = false;
+  for (const structure of island.structures) if (isRowAlerted(structure, alarm)) isAnyAlerted = true;
+  return isAnyAlerted;
+}
+
+/** A fighter, or an interceptor, from another shelter than the last one, if there is such a choice. */
+function chooseShelter(island: Island, last: CompoundPart | null, wantsFast: boolean): CompoundPart | null {
+  const ready = sheltersOf(island).filter(isReady);
+  const others = ready.filter((shelter) => shelter !== last);
+  return others.find(({ fighter }) => Boolean(fighter?.fast) === wantsFast) ?? others[0] ?? ready[0] ?? null;
+}
+
+/** The fighter at the door taxies out; false when its row has lost its airfield. */
+function launch(shelter: CompoundPart, island: Island, help: Readonly<Point> | null): boolean {
+  const row = shelter.compound;
+  const airfield = island.airports.find(({ id }) => id === row.airport);
+  if (!airfield) return false;
+  const [fighter, ...rest] = lineOf(shelter);
+  setLine(
+    shelter,
+    rest.filter(({ alive }) => alive),
+  );
+  startGroundRun(fighter, shelter, row, airfield);
+  const spot = help ?? row.vector;
+  const until = now() + (help ? HELP_MS : SPOT_MS);
+  fighter.vector = spot ? { x: spot.x, y: spot.y, until } : null;
+  fighter.isEngaging = false;
+  fighter.sortieLeft = SORTIE;
+  island.airTargets.push(fighter);
+  if (SHOW_ENEMIES && !worldTargets.includes(fighter)) worldTargets.push(fighter);
+  return true;
+}
+
+/** A sector sends a pair, to a place in a neighbour's sector when that one needs `help`. */
+function scramblePair(island: Island, help: Readonly<Point> | null = null): void {
+  let last: CompoundPart | null = null;
+  for (let sent = 0; sent < PAIR; sent++) {
+    const shelter = chooseShelter(island, last, sent === 1);
+    if (!shelter) break;
+    last = shelter;
+    if (!launch(shelter, island, help) || callWait > 0) continue;
+    callWait = CALL_GAP;
+    say(help ? "scramble_neighbour" : "scramble", { speaker: "magic" });
+  }
+}
+
+/** The spot of a detection is the first pair's alone. */
+function forgetSpots({ structures }: Island): void {
+  for (const structure of structures) if (isShelterRow(structure)) structure.vector = null;
+}
+
+function sendOwn(island: Island, alarm: Alarm, delay: number): void {
+  if (alarm.pair === null) {
+    if (sheltersOf(island).some(isReady)) alarm.pair = delay;
+    return;
+  }
+  if (--alarm.pair > 0) return;
+  alarm.pair = PAIR_EVERY;
+  scramblePair(island);
+  forgetSpots(island);
+}
+
+function sendNeighbours(island: Island, { help }: Alarm, delay: number): void {
+  const place = island.airports[0] ?? island;
+  for (const neighbour of neighboursOf(island)) {
+    if (!sheltersOf(neighbour).some(isReady)) continue;
+    const left = (help.get(neighbour) ?? delay + 1) - 1;
+    help.set(neighbour, left > 0 ? left : Math.round(between(REINFORCE_MIN, REINFORCE_MAX)));
+    if (left > 0) continue;
+    scramblePair(neighbour, place);
+    forgetSpots(island);
+  }
+}
+
+function updateAlarm(island: Island, jet: Readonly<Point>, isJetUp: boolean): void {
+  const alarm = alarmOf(island);
+  if (alarm.attack > 0) alarm.attack--;
+  const isSeen = isJetUp && radarSees(island, jet);
+  if (!isAlerted(island, alarm) && !isSeen && alarm.attack === 0) {
+    alarm.pair = null;
+    alarm.help.clear();
+    return;
+  }
+  const delay = isSeen ? RADAR_DELAY : ATTACK_DELAY;
+  if (sheltersOf(island).some(({ alive }) => alive)) sendOwn(island, alarm, delay);
+  else sendNeighbours(island, alarm, delay);
+}
+
+/** Once a tick, before the fighters fly; `engageable`: the jet is up and whole. */
+export function updateShelters(islands: readonly Island[], jet: Readonly<Point>, engageable: boolean): void {
+  takeArrivalsIn(islands);
+  if (callWait > 0) callWait--;
+  for (const island of islands)
+    if (island.structures.some(isShelterRow)) updateAlarm(island, jet, engageable);
+}
+
+/** Any damage to a compound's part wakes its sector for ten minutes; a lost shelter takes its fighters along. */
+export function compoundAttacked(part: CompoundPart): void {
+  if (!part.alive && isShelter(part)) buryLine(part);
+  const name = landNameAt(part.x, part.y);
+  const island = theaterManager.islands.find((sector) => sector.name === name);
+  if (!island) return;
+  const alarm = alarmOf(island);
+  if (alarm.attack === 0) alarm.attack = ATTACK_HOLD;
+}
