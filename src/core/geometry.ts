@@ -1,7 +1,7 @@
 /** Points, poses and headings as the whole game writes them: x east, y south, headings clockwise from north. */
 
 import { FRAME_HEADINGS } from "./constants.js";
-import { unit } from "./numbers.js";
+import { clamp, unit } from "./numbers.js";
 
 /**
  * A record without a place yet (`x: null`) must not begin with x and y: the engine keeps the numbers of all records
@@ -26,6 +26,18 @@ export function turnBetween(from: number, to: number): number {
 /** The angle between two headings, 0 to 180 degrees. */
 export function headingDiff(a: number, b: number): number {
   return Math.abs(turnBetween(b, a));
+}
+
+/** The compass heading from one point to another, degrees. */
+export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
+  return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
+}
+
+/** Turns by at most `most` degrees towards a heading; the answer is the turn made. */
+export function turnTowards(flyer: Pose, heading: number, most: number): number {
+  const turn = clamp(turnBetween(flyer.heading, heading), -most, most);
+  flyer.heading = (flyer.heading + turn + 360) % 360;
+  return turn;
 }
 
 /** The heading frame that shows a world heading best; of two equally near ones the lower. */

@@ -18,7 +18,15 @@ function addTargets(types: readonly TargetType[]): void {
   types.forEach((type, i) => {
     const state = { health: 50, maxHealth: 50, alive: true, preDestroyed: false, detection: 0 };
     const circle = { islandCenterX: x, islandCenterY: y, patrolRadius: 3000 };
-    const target = newTarget({ id: type, type, x: x + 900 * i, y: y + 4000, heading: 0, ...state, ...circle });
+    const target = newTarget({
+      id: type,
+      type,
+      x: x + 900 * i,
+      y: y + 4000,
+      heading: 0,
+      ...state,
+      ...circle,
+    });
     worldTargets.push(target as WorldTarget);
   });
 }

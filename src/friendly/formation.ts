@@ -4,12 +4,12 @@
  */
 
 import { speedTurnK } from "../core/constants.js";
-import type { Point } from "../core/geometry.js";
+import { type Point, turnTowards } from "../core/geometry.js";
 import { clamp, unit } from "../core/numbers.js";
 import { now } from "../core/time/clock.js";
 import { peaksNear } from "../flight/index.js";
 import { TURN } from "./performance.js";
-import { BANK_EASE, type Flyer, moveOn, steerTo, turnTowards } from "./steering.js";
+import { BANK_EASE, type Flyer, moveOn, steerTo } from "./steering.js";
 
 /** Who leads; `turn`: degrees in this tick, positive to the right. */
 export interface Leader extends Flyer {

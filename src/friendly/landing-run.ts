@@ -10,7 +10,7 @@ import { AIRPORT_TOUCHDOWN, AIRPORT_UPM } from "../core/airfields/airfield-scale
 import type { Airport } from "../core/airfields/airport.js";
 import { runwayPoint } from "../core/airfields/airport-geometry.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import { headingDiff, type Point, type Pose } from "../core/geometry.js";
+import { bearingTo, headingDiff, type Point, type Pose, turnTowards } from "../core/geometry.js";
 import { IDLE_SPEED } from "../core/jet/speeds.js";
 import { lerp } from "../core/numbers.js";
 import {
@@ -23,7 +23,7 @@ import {
 import type { LandingPhase, LandingRun, Stand } from "../core/sortie/landing-run.js";
 import { worldAirports } from "../core/world/world-lists.js";
 import { circleAt, TURN } from "./performance.js";
-import { bearingTo, type Flyer, moveOn, steerTo, turnTowards } from "./steering.js";
+import { type Flyer, moveOn, steerTo } from "./steering.js";
 
 /** Whoever comes this near to its landing place begins its run, world units. */
 export const LANDING_BEGINS = 3.5 * PIXELS_PER_MILE;

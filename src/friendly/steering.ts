@@ -1,8 +1,7 @@
 /** How the aircraft that fly with the player are steered: each turns, banks and speeds up as its own speed lets it. */
 
 import { speedTurnK } from "../core/constants.js";
-import { type Point, type Pose, turnBetween } from "../core/geometry.js";
-import { clamp } from "../core/numbers.js";
+import { bearingTo, type Point, type Pose, turnTowards } from "../core/geometry.js";
 import { wallRoute, wallSteer } from "../flight/index.js";
 import { TURN } from "./performance.js";
 
@@ -16,17 +15,6 @@ const SPEED_EASE = 0.04;
 export interface Flyer extends Pose {
   speed: number;
   bank: number;
-}
-
-export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
-  return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
-}
-
-/** Turns by at most `most` degrees towards a heading; the answer is the turn made. */
-export function turnTowards(flyer: Pose, heading: number, most: number): number {
-  const turn = clamp(turnBetween(flyer.heading, heading), -most, most);
-  flyer.heading = (flyer.heading + turn + 360) % 360;
-  return turn;
 }
 
 /** One tick's steering towards a point, or towards the pass of the mountain wall that leads there. */

@@ -2,11 +2,10 @@
 
 import { between, chance } from "../../core/chance.js";
 import { AIR_TURN_K, speedTurnK } from "../../core/constants.js";
-import { headingDiff, type Point } from "../../core/geometry.js";
+import { bearingTo, headingDiff, type Point, turnTowards } from "../../core/geometry.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
-import { bearingTo, turnTowards } from "./steering.js";
 
 /** It turns this much harder than on patrol, and flies this far off straight away from the missile, degrees. */
 const EVADE_HARD = 2.2;

@@ -4,7 +4,7 @@
  */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { headingDiff, type Point } from "../../core/geometry.js";
+import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { now } from "../../core/time/clock.js";
 import type { Compound, EnemyFighter } from "../../core/world/world-target.js";
@@ -16,7 +16,7 @@ import { fighterPreMove } from "./fighter-pose.js";
 import { stepGroundFighter } from "./ground-run.js";
 import { flyHome, headsHome } from "./homeward.js";
 import { findQuarry, isAfterShip, isAfterTanker, preyOf } from "./quarry.js";
-import { bearingTo, flyCircle, steerFor, steerRoundPeaks } from "./steering.js";
+import { flyCircle, steerFor, steerRoundPeaks } from "./steering.js";
 
 /** World units a tick: 320 and 480 knots. */
 const SPEED = 8;

@@ -3,10 +3,9 @@
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_UPM, SHADOW_OFFSET } from "../../core/constants.js";
-import { headingDiff, type Point } from "../../core/geometry.js";
+import { bearingTo, headingDiff, type Point, turnTowards } from "../../core/geometry.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, EnemyFighter, GroundRun } from "../../core/world/world-target.js";
-import { bearingTo, turnTowards } from "./steering.js";
 
 /** World units a tick: taxiing, at most on the runway, and from where on it lifts off. */
 const TAXI = 1.4;

@@ -2,7 +2,6 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/jet/player.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
@@ -10,6 +9,7 @@ import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { checkAirportUnlock } from "../../flight/index.js";
 import { theaterManager } from "../../theatre/index.js";
+import { playerShooter, wingmanShooter } from "../../weapons/index.js";
 import { giveShelter, lineOf, setLine, sheltersAt } from "./shelters.js";
 import { steerFor, steerRoundPeaks } from "./steering.js";
 
@@ -71,8 +71,8 @@ export function flyHome(fighter: EnemyFighter, speed: number): void {
 /** Nothing that was after it finds it any more. */
 function shakeOff(fighter: EnemyFighter): void {
   for (const shot of projectiles) if (shot.type === "missile" && shot.target === fighter) shot.target = null;
-  if (player.sidewinderTarget === fighter) player.sidewinderTarget = null;
-  if (player.amraamTarget === fighter) player.amraamTarget = null;
+  for (const { lock } of [playerShooter, wingmanShooter])
+    if (lock.target === fighter) Object.assign(lock, { target: null, isReady: false });
   if (wingman.target === fighter) wingman.target = null;
 }
 

@@ -1,7 +1,7 @@
 /** How a fighter turns: towards a point, round a circle, and along the mountain wall. */
 
 import { AIR_TURN_K, speedTurnK } from "../../core/constants.js";
-import { type Point, turnBetween } from "../../core/geometry.js";
+import { bearingTo, type Point, turnTowards } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { wallRoute } from "../../flight/index.js";
@@ -11,17 +11,6 @@ const PURSUIT = 1;
 const PATROL = 0.5;
 const PATROL_BACK = 1;
 const OFF_PEAKS = 2;
-
-/** The compass heading from one point to another, degrees. */
-export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
-  return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
-}
-
-/** Turns the nose by up to `rate` degrees. */
-export function turnTowards(fighter: EnemyFighter, wanted: number, rate: number): void {
-  const turn = clamp(turnBetween(fighter.heading, wanted), -rate, rate);
-  fighter.heading = (fighter.heading + turn + 360) % 360;
-}
 
 export function steerFor(fighter: EnemyFighter, goal: Readonly<Point>, speed: number): void {
   turnTowards(fighter, bearingTo(fighter, goal), PURSUIT * AIR_TURN_K * speedTurnK(speed));

@@ -4,14 +4,14 @@ import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, SHADOW_OFFSET } from "../../core/constants.js";
-import { headingDiff, type Point } from "../../core/geometry.js";
+import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, fireWeapon, gbuRange, lockOn, missileAim, wingmanShooter } from "../../weapons/index.js";
 import { BURNER } from "../performance.js";
-import { bearingTo, moveOn, steerTo } from "../steering.js";
+import { moveOn, steerTo } from "../steering.js";
 import { airMissiles, arm, groundWeapon, hasWeaponFor } from "./arms.js";
 import {
   armInFlight,

@@ -5,13 +5,13 @@
 
 import { isRadarGuided } from "../../core/arsenal/arsenal.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { headingDiff } from "../../core/geometry.js";
+import { bearingTo, headingDiff } from "../../core/geometry.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { ejectChaff, ejectFlare, releaseCountermeasures } from "../../weapons/index.js";
-import { bearingTo, moveOn, steerAlong } from "../steering.js";
+import { moveOn, steerAlong } from "../steering.js";
 import { tell } from "./radio.js";
 import { distanceTo } from "./targets.js";
 

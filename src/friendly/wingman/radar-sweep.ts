@@ -1,12 +1,12 @@
 /** Her radar on a search: what it sees shows on the lead's displays, and each new find is called once. */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { bearingTo, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundPart, CompoundType, WorldTarget } from "../../core/world/world-target.js";
 import { leadPose } from "../lead.js";
-import { bearingTo } from "../steering.js";
+
 import { hasRoom, tell } from "./radio.js";
 import { distanceTo, isInSector, isPart, RADAR_REACH, usable } from "./targets.js";
 
