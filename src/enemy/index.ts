@@ -23,18 +23,21 @@ export {
   drawDrones,
   initDroneSprites,
   onKill,
-  pieceRoadsIn,
-  pieceRoadsOut,
-  resetRoadnet,
   updateCoastal,
-  vehicleLoad,
-  vehicleSave,
-  vehiclesNewSortie,
-  vesselsTick,
 } from "./pending.js";
+export { followRoute } from "./roads/follow-route.js";
+export { landOf } from "./roads/lands.js";
+export { nearestRoad } from "./roads/nearest-road.js";
+export { pieceRoadsIn, pieceRoadsOut, resetRoadnet } from "./roads/network-roads.js";
+export { vehiclesNewSortie } from "./roads/orders.js";
+export { vehicleLoad, vehicleSave } from "./roads/saved-units.js";
+export { sendTo } from "./roads/send-units.js";
+export { byLength, findWays, placesAt, wayFrom } from "./roads/ways.js";
+export { vesselsTick } from "./sea/hulls.js";
 export { fitSeaPatrol } from "./sea/patrol-fit.js";
 export { clearSeaWrecks, initWreckSprites } from "./sea/sea-wreck.js";
-export { resetVesselWakes, updateVesselWakes } from "./sea/vessel-wakes.js";
+export { moveVessel, steerVessel } from "./sea/steer-vessel.js";
+export { emitVesselWake, resetVesselWakes, updateVesselWakes } from "./sea/vessel-wakes.js";
 export { updateTargetDetection } from "./update-targets.js";
 export { assignGarrisons, townGarrison } from "./vehicles/garrisons.js";
 export { newVehicle, spawnVehicles, vehicleCounts } from "./vehicles/spawn-vehicles.js";

@@ -3,27 +3,14 @@
 import type { Texture } from "pixi.js";
 import type { Point } from "../core/geometry.js";
 import type { Island } from "../core/world/island.js";
-import type { LandUnit, Vessel, WorldTarget } from "../core/world/world-target.js";
-import type { TerrainData } from "../terrain/terrain-data.js";
-import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import type { LandUnit, WorldTarget } from "../core/world/world-target.js";
 
 // The enemy's tick, in the order in which the physics tick calls it.
 /** The coastal batteries fire at the ship while the jet is in the air. */
 export function updateCoastal(_islands: readonly Island[], _airborne: boolean): void {}
-export function vesselsTick(): void {}
-/** A vehicle near the jet drives on its island's roads. */
-export function updateVehicle(_vehicle: LandUnit): void {}
-/** A warship or boat sails. */
-export function updateVessel(_vessel: Vessel): void {}
 
 // A new sortie, saves and loads.
-export function vehiclesNewSortie(): void {}
 export function coastalNewSortie(): void {}
-/** Units that have moved, for the save. */
-export function vehicleSave(): unknown[] {
-  return [];
-}
-export function vehicleLoad(_saved: unknown): void {}
 
 // What the enemy learns.
 /** A shot gives its firer away to the enemy's command: jets, ships and land units come. */
@@ -36,22 +23,12 @@ export function reachOf(island: Island): Set<string> {
 }
 
 // Roads and the units that drive them.
-export function resetRoadnet(): void {}
-export function pieceRoadsIn(_piece: TerrainPiece, _data: TerrainData): void {}
-export function pieceRoadsOut(_piece: TerrainPiece): void {}
 /** Sends the nearest free units there by road; how many found one. */
 export function sendNearestUnits(_x: number, _y: number, _count = 5): number {
   return 0;
 }
-/** Hands a unit over to the sector that it has driven into. */
-export function checkSector(_unit: LandUnit): void {}
 /** The SAM truck's cycle: drive, set up, fire, pack up; `d2`: the jet's squared distance. */
 export function updateSamTruck(_truck: LandUnit, _d2: number): void {}
-
-// Ships and boats.
-/** Turns a hull towards a map angle, clear of land and of other hulls. */
-export function steerVessel(_vessel: Vessel, _wanted: number): void {}
-export function moveVessel(_vessel: Vessel, _speed: number): void {}
 
 // Fighters and drones.
 /** The ground point under a low drone. */

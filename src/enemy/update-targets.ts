@@ -23,10 +23,14 @@ import { enemyTick } from "./enemy-tick.js";
 import { silenceGuns } from "./fire/shots.js";
 import { updateUnitFire } from "./fire/unit-fire.js";
 import { findReach, isInReach } from "./fire/victim.js";
-import { updateVehicle, updateVessel } from "./pending.js";
 import { updateDetection } from "./radar-picture.js";
+import { isUnderOrders, stepRoute } from "./roads/orders.js";
+import { updateRoutePlanner } from "./roads/route-planner.js";
+import { updateSectors } from "./roads/sector-handover.js";
+import { updateVessel } from "./sea/patrol.js";
 import { joinRoad } from "./vehicles/join-road.js";
 import { updateTank } from "./vehicles/tank-patrol.js";
+import { updateVehicle } from "./vehicles/update-vehicle.js";
 import { updateWreck } from "./wrecks.js";
 
 /** From the jet, squared world units: farther off, vehicles and tanks stand still. */
@@ -47,7 +51,9 @@ function act(target: WorldTarget): void {
   else moveLandUnit(target as LandUnit);
 }
 
+/** Units under orders drive wherever they are. */
 function moveLandUnit(unit: LandUnit): void {
+  if (isUnderOrders(unit) && !unit.mission) stepRoute(unit);
   const d2 = (unit.x - player.x) ** 2 + (unit.y - player.y) ** 2;
   if (d2 > VEHICLE_REACH_SQ) return;
   if (unit.vehicle) {
@@ -72,6 +78,8 @@ export function updateTargetDetection(): void {
   enemyTick.isJetHidden = jetHidden();
   enemyTick.hasSoughtRoad = false;
   findReach();
+  updateRoutePlanner();
+  updateSectors();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     switch (target.type) {

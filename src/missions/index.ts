@@ -3,6 +3,7 @@
 export {
   activeMission,
   contestedSector,
+  intruderEntered,
   missionImpact,
   missionNear,
   missionNeedsSearch,

@@ -23,9 +23,7 @@ function* peoplePiece(piece: TerrainPiece, data: TerrainData): Work {
   yield "go on";
   registerBridges(piece, data);
   yield "go on";
-  // A launch may have come in between, and laid the roads of all that stands.
-  pieceRoadsOut(piece);
-  pieceRoadsIn(piece, data);
+  yield* pieceRoadsIn(piece, data);
   yield "go on";
   townGarrison(piece, data);
 }

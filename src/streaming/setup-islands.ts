@@ -14,7 +14,7 @@ import { airportLayer } from "../core/screen/layers.js";
 import type { Island } from "../core/world/island.js";
 import type { Theatre } from "../core/world/theatre.js";
 import { worldAirports, worldTargets } from "../core/world/world-lists.js";
-import { fitSeaPatrol, pieceRoadsIn, preparePad, resetCompoundLayers, resetRoadnet } from "../enemy/index.js";
+import { fitSeaPatrol, preparePad, resetCompoundLayers, resetRoadnet } from "../enemy/index.js";
 import { takeAllBack } from "../terrain/index.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands, terrainIslands } from "../world/ground-lift.js";
@@ -115,12 +115,9 @@ export function setupIslands(theatre: TheatreLand): void {
     island.seaTargets.forEach(fitSeaPatrol);
     if (SHOW_ENEMIES) addTargets(island);
   }
-  resetRoadnet();
+  resetRoadnet(isSameLand);
   if (isSameLand) {
-    for (const piece of builtIslands) {
-      registerBridges(piece, piece.terrain!);
-      pieceRoadsIn(piece, piece.terrain!);
-    }
+    for (const piece of builtIslands) registerBridges(piece, piece.terrain!);
     return;
   }
   terrainIslands.length = 0;

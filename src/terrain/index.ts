@@ -16,6 +16,7 @@ export {
   sampleGrid,
   terrainHeight,
 } from "./ground-queries.js";
+export { readBridgeId } from "./roads/bridges.js";
 export { rerasterRoads } from "./roads/road-texture.js";
 export { settlementAt } from "./texels.js";
 export { growthAt, treeSpots } from "./tree-growth.js";

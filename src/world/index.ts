@@ -3,6 +3,7 @@
 export { bridgeLayout, pierVariant } from "./bridges/bridge-layout.js";
 export {
   bridgeDestroyed,
+  bridgePlace,
   clearBridges,
   groundLiftAt,
   onGround,
@@ -45,4 +46,4 @@ export {
   setMapLake,
   setRiversOn,
 } from "./theatre-land.js";
-export { createBuildingPlacement, damageBuildingsAt } from "./town-buildings.js";
+export { createBuildingPlacement, damageBuildingsAt, isBuiltOver } from "./town-buildings.js";

@@ -3,6 +3,7 @@
 import { gameState } from "../core/campaign/game-state.js";
 import { unitHealth } from "../core/campaign/unit-health.js";
 import { LIFT_PER_HEIGHT } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
 import { buildingFrame } from "../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
@@ -15,11 +16,12 @@ import {
 } from "../terrain/building-types.js";
 import type { Building } from "../terrain/buildings/buildings.js";
 import type { Reading } from "../terrain/ground-queries.js";
-import { createBuildingJob, readGrid, ruinScale } from "../terrain/index.js";
+import { buildingBlocked, createBuildingJob, readGrid, ruinScale } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands, terrainLift } from "./ground-lift.js";
 import { addTreeEntry, touchTreeGrid } from "./growth/tree-entries.js";
+import { ownsPoint } from "./land-queries.js";
 
 /** Health of a building whose kind the balance table lacks. */
 const PLAIN_HEALTH = 100;
@@ -152,4 +154,12 @@ function wallDistance(
   const along = Math.abs((x - bx) * ux + (y - by) * uy) - hu;
   const across = Math.abs((x - bx) * nx + (y - by) * ny) - hn;
   return Math.sqrt(Math.max(0, along) ** 2 + Math.max(0, across) ** 2);
+}
+
+/** True where a town building stands, or less than `margin` world units from one. */
+export function isBuiltOver(at: Readonly<Point>, margin: number): boolean {
+  return builtIslands.some((piece) => {
+    const { wx, wy } = piece.terrain!;
+    return ownsPoint(piece, at) && buildingBlocked(piece.terrain!, { x: at.x - wx, y: at.y - wy }, margin);
+  });
 }

@@ -92,7 +92,8 @@ export interface GameState {
   weather?: string | null;
   seaState?: "calm" | "slight" | "rough" | null;
   vehicles?: unknown;
-  bridgesKnownDown?: string[];
+  /** Where the enemy has found a bridge down: x, y. */
+  bridgesKnownDown?: [number, number][];
   fighters?: unknown;
   reinforcements?: Reinforcement[];
   carrierSectors?: string[];

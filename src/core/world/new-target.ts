@@ -79,6 +79,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   route: NONE,
   goal: NONE,
   pendingGoal: NONE,
+  waited: NONE,
   answer: NONE,
   halted: NONE,
   fighting: NONE,
@@ -95,6 +96,10 @@ const unmade = (): Record<TargetField, unknown> => ({
   lake: NONE,
   hd: NONE,
   seaGoal: NONE,
+  turning: NONE,
+  turnCool: NONE,
+  avoidAt: NONE,
+  coastOff: NONE,
 
   prevX: FRACTION,
   prevY: FRACTION,

@@ -123,14 +123,18 @@ export interface LandUnit extends WorldTarget {
   leash?: { x: number; y: number; r: number };
   /** A vehicle that is setting up, deployed or packing up. */
   halted?: boolean;
-  /** Its orders: the route it drives, the point it waits for a route to, and the report it answers. */
+  /** Its orders: the route it drives, where that leads, and the point it waits for a route to. */
   route?: VehicleRoute | null;
   goal?: Point | null;
   pendingGoal?: Point | null;
-  answer?: unknown;
-  /** It stopped on its way to fight, holds the spot it was sent to, or falls back. */
+  /** Ticks since it last looked for one. */
+  waited?: number;
+  /** The report it answers: when that was last heard of, ms. */
+  answer?: { at: number } | null;
+  /** The spot it was sent to and holds. */
+  holding?: Point | null;
+  /** It stopped on its way to fight, or falls back. */
   fighting?: boolean;
-  holding?: boolean;
   retreat?: boolean;
   /** It has driven under orders, so the save remembers its place. */
   moved?: boolean;
@@ -159,6 +163,12 @@ export interface Vessel extends WorldTarget {
   hd?: number;
   /** The spot it was sent to. */
   seaGoal?: Point | null;
+  /** It turns until it is on its course; then it holds that for so many ticks at least. */
+  turning?: boolean;
+  turnCool?: number;
+  /** When it looks at the coast, in ticks of its turn, and how far the last look bent its course, radians. */
+  avoidAt?: number;
+  coastOff?: number;
 }
 
 /** A place that a fighter was sent to, until a time of the monotonic clock, ms. */

@@ -10,9 +10,8 @@ import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, GUN_TURN } from "../fire/unit-fire.js";
 import { gunVictim } from "../fire/victim.js";
 import { tankDustPoint, tankFrame } from "./tank-sprites.js";
+import { TANK_SPEED } from "./unit-speed.js";
 
-/** World units a tick: 15 mph. */
-const SPEED = 0.375;
 const PLAIN_ROAM = 1000;
 /** Ticks between two headings: at least, and up to so many more. */
 const HEADING_TICKS = 120;
@@ -23,7 +22,8 @@ const DUST = { r: 180, g: 140, b: 80, a: 0.7 };
 
 export function updateTank(tank: LandUnit): void {
   if (tank.patrolTimer === undefined) startPatrol(tank);
-  if (!tank.parked) for (let i = 0; i < DRIVE.length; i++) DRIVE[i](tank);
+  if (tank.moved) driveOn(tank);
+  else if (!tank.parked) for (let i = 0; i < DRIVE.length; i++) DRIVE[i](tank);
   turnTurret(tank);
 }
 
@@ -48,9 +48,15 @@ function headHome(tank: LandUnit): void {
 /** Where its next step leads. */
 const ahead: Point = { x: 0, y: 0 };
 
+/** One that was sent somewhere is moved by its orders: here it shows where it is headed, and raises its dust. */
+function driveOn(tank: LandUnit): void {
+  tank.patrolHeading = ((tank.rotation ?? 0) * 180) / Math.PI;
+  tank.hullFrame = tankFrame(tank.patrolHeading);
+  if (tank.route && !tank.fighting) emitDust(tank);
+}
+
 /** Wherever its heading leads, but home from beyond its patch and from the water's edge. */
 function patrol(tank: LandUnit): void {
-  if (tank.route) return;
   tank.patrolTimer!--;
   if (tank.patrolTimer! <= 0) {
     tank.patrolHeading = between(0, 360);
@@ -60,8 +66,8 @@ function patrol(tank: LandUnit): void {
   const homeY = tank.homeY! - tank.y;
   if (homeX ** 2 + homeY ** 2 > (tank.roam ?? PLAIN_ROAM) ** 2) headHome(tank);
   const heading = (tank.patrolHeading! * Math.PI) / 180;
-  ahead.x = tank.x + Math.sin(heading) * SPEED;
-  ahead.y = tank.y - Math.cos(heading) * SPEED;
+  ahead.x = tank.x + Math.sin(heading) * TANK_SPEED;
+  ahead.y = tank.y - Math.cos(heading) * TANK_SPEED;
   if (isOnLand(ahead)) {
     tank.x = ahead.x;
     tank.y = ahead.y;

@@ -19,6 +19,13 @@ const ABUTMENT = 20;
 const SAME_CROSSING = 60;
 /** A bridge's id holds its middle in steps of this, so that a rebuilt piece finds the same one. */
 const ID_STEP = 20;
+const BRIDGE_ID = /^br:(.*):(-?\d+):(-?\d+)$/;
+
+/** The piece that a bridge belongs to, by its seed, and its middle there; null for another thing's id. */
+export function readBridgeId(id: string): { seed: string; x: number; y: number } | null {
+  const found = BRIDGE_ID.exec(id);
+  return found && { seed: found[1], x: Number(found[2]) * ID_STEP, y: Number(found[3]) * ID_STEP };
+}
 
 export function* findBridges(plan: RoadPlan): Work {
   const { data, piece, options } = plan;

@@ -8,12 +8,12 @@ import type { Point } from "../../core/geometry.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { BridgeTarget } from "../../core/world/world-target.js";
-import { rerasterRoads } from "../../terrain/index.js";
+import { readBridgeId, rerasterRoads } from "../../terrain/index.js";
 import type { RoadBridge, TerrainData } from "../../terrain/terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../../terrain/terrain-piece.js";
 import { updateDataTexture } from "../ground/data-texture.js";
 import { invalidateTerrainTiles } from "../ground/tile-cache.js";
-import { builtIslands, onTerrain } from "../ground-lift.js";
+import { builtIslands, onTerrain, terrainIslands } from "../ground-lift.js";
 import { bridgeLayout } from "./bridge-layout.js";
 import { collapseBridge, collapseOf } from "./collapse.js";
 
@@ -26,6 +26,13 @@ export const bridges: BridgeTarget[] = [];
 
 export function clearBridges(): void {
   bridges.length = 0;
+}
+
+/** Where a bridge of the theatre stands or stood, by its id alone; null for another thing's. */
+export function bridgePlace(id: string): Point | null {
+  const found = readBridgeId(id);
+  const piece = found && terrainIslands.find(({ seed }) => seed === found.seed);
+  return piece ? { x: piece.x + found.x, y: piece.y + found.y } : null;
 }
 
 function bridgeTarget(piece: TerrainPiece, bridge: RoadBridge): BridgeTarget {

@@ -1,0 +1,51 @@
+/** Where land units can stand, and whether a straight drive off the roads stays dry. */
+
+import type { Point } from "../../core/geometry.js";
+import type { RiverIndex } from "../../landscape/rivers/river-index.js";
+import { theaterManager } from "../../theatre/index.js";
+import { isOnLand } from "../../world/index.js";
+
+/** Nearer to a bank than this a drive gets its wheels wet, world units. */
+const WET = 4;
+/** No river is narrower than the first, no arm of the sea than the second, world units. */
+const RIVER_STEP = 25;
+const SEA_STEP = 150;
+/** Whoever is this near a road stands on it, perhaps on a bridge, world units. */
+const ON_ROAD = 30;
+
+/** The mainland's rivers; those of a sea island count as water wherever land is asked for. */
+export function landRivers(): RiverIndex | null {
+  const rivers = theaterManager.landmass?.riverIndex;
+  return rivers && !rivers.empty ? rivers : null;
+}
+
+/** Dry land, with this much room to the nearest bank. */
+export function isDry(at: Readonly<Point>, room: number): boolean {
+  if (!isOnLand(at)) return false;
+  return !landRivers()?.anyWithin(at.x, at.y, room);
+}
+
+/** Up to the nearest bank there is no water, so a look reaches that far. */
+function crossesRiver(rivers: RiverIndex, { x, y }: Readonly<Point>, dx: number, dy: number): boolean {
+  const length = Math.hypot(dx, dy);
+  for (let s = 0; ; ) {
+    const bank = rivers.bankDistance(x + (dx * s) / length, y + (dy * s) / length);
+    if (bank < WET) return true;
+    if (s >= length) return false;
+    s = Math.min(length, s + Math.max(RIVER_STEP, bank - WET));
+  }
+}
+
+/** For a straight drive; its ends may lie right at the sea, where units and roads stand. */
+export function crossesWater(from: Readonly<Point>, to: Readonly<Point>): boolean {
+  const dx = to.x - from.x;
+  const dy = to.y - from.y;
+  const length = Math.hypot(dx, dy);
+  if (length < ON_ROAD) return false;
+  const rivers = landRivers();
+  if (rivers && crossesRiver(rivers, from, dx, dy)) return true;
+  const steps = Math.ceil(length / SEA_STEP);
+  for (let i = 1; i < steps; i++)
+    if (!isOnLand({ x: from.x + (dx * i) / steps, y: from.y + (dy * i) / steps })) return true;
+  return false;
+}

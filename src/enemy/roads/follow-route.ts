@@ -1,0 +1,52 @@
+/** Moves a vehicle along a way over the roads. Whoever drives on land drives by this. */
+
+import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+
+/** The most that a hull turns in a tick, radians. */
+const HULL_TURN = 0.06;
+/** Headed elsewhere than it drives, a vehicle slows down to this share of its pace until it has turned. */
+const TURNING_PACE = 0.15;
+
+/** Turns a hull towards a map angle, and what stands on it with it; the answer is how far it is still off. */
+export function steerHull(unit: LandUnit, wanted: number): number {
+  const heading = unit.heading ?? (unit.rotation === undefined ? wanted : unit.rotation - Math.PI / 2);
+  const turns = (wanted - heading) / (2 * Math.PI);
+  const off = (turns - Math.round(turns)) * 2 * Math.PI;
+  const turn = Math.max(-HULL_TURN, Math.min(HULL_TURN, off));
+  unit.heading = heading + turn;
+  unit.rotation = unit.heading + Math.PI / 2;
+  if (unit.turretRotation !== undefined) unit.turretRotation += turn;
+  return Math.abs(off - turn);
+}
+
+/** Drives on for a tick, at so many world units on a street; true once the route is at its end. */
+export function followRoute(unit: LandUnit, route: VehicleRoute, speed: number): boolean {
+  const { pts, k } = route;
+  const last = k.length;
+  if (route.i >= last) return true;
+  // Points closer than this say nothing about the way ahead.
+  while (route.i < last - 1 && isAt(unit, pts, route.i)) route.i++;
+  const off = steerHull(unit, Math.atan2(pts[2 * route.i + 1] - unit.y, pts[2 * route.i] - unit.x));
+  /** The share of the tick that is left. */
+  let left = Math.max(TURNING_PACE, Math.cos(Math.min(off, Math.PI / 2)));
+  while (left > 0 && route.i < last) {
+    const dx = pts[2 * route.i] - unit.x;
+    const dy = pts[2 * route.i + 1] - unit.y;
+    const way = Math.sqrt(dx * dx + dy * dy);
+    const step = left * speed * (k[route.i] || 1);
+    if (way > step) {
+      unit.x += (dx * step) / way;
+      unit.y += (dy * step) / way;
+      return false;
+    }
+    unit.x += dx;
+    unit.y += dy;
+    left *= 1 - way / step;
+    route.i++;
+  }
+  return route.i >= last;
+}
+
+function isAt({ x, y }: LandUnit, pts: readonly number[], i: number): boolean {
+  return Math.abs(pts[2 * i] - x) < 0.5 && Math.abs(pts[2 * i + 1] - y) < 0.5;
+}

@@ -1,0 +1,39 @@
+/** Which land a point belongs to. Ground units never leave theirs: the whole mainland is one, each sea island another. */
+
+import type { Island } from "../../core/world/island.js";
+import { convexDistance } from "../../landscape/index.js";
+import { theaterManager } from "../../theatre/index.js";
+
+const MAINLAND = "L";
+/** A sea island's reach, as a share of its size. */
+const ISLAND_REACH = 1.3;
+
+/** The sector of the mainland in whose cell a point lies, its rivers and shores included. */
+export function sectorAt(x: number, y: number): Island | null {
+  for (const island of theaterManager.islands)
+    if (island.landmass && island.cell && convexDistance(x, y, island.cell) >= 0) return island;
+  return null;
+}
+
+/** The sector or the sea island at a point. */
+export function islandOf(x: number, y: number): Island | null {
+  const isNear = (island: Island): boolean =>
+    !island.landmass && Math.hypot(island.x - x, island.y - y) < ISLAND_REACH * island.size;
+  return sectorAt(x, y) ?? theaterManager.islands.find(isNear) ?? null;
+}
+
+/** The name of the land that an island or a sector belongs to. */
+export function landKey(island: Pick<Island, "landmass" | "name">): string {
+  return island.landmass ? MAINLAND : island.name;
+}
+
+/** The land at a point; null far out at sea. */
+export function landOf(x: number, y: number): string | null {
+  const island = islandOf(x, y);
+  return island && landKey(island);
+}
+
+/** Every sector of a land, or the one island. */
+export function islandsOf(land: string): Island[] {
+  return theaterManager.islands.filter((island) => landKey(island) === land);
+}

@@ -1,0 +1,73 @@
+/** Lines on the map as flat lists x, y, x, y, … and places along them, in world units. */
+
+import type { Point } from "../../core/geometry.js";
+import { unit } from "../../core/numbers.js";
+import { turned } from "../../landscape/index.js";
+
+export type Line = readonly number[];
+
+/** A place on a line: how far along it lies, and how far away the point is that asked for it. */
+export interface LinePlace extends Point {
+  s: number;
+  d: number;
+}
+
+export function lineLength(pts: Line): number {
+  let length = 0;
+  for (let k = 0; k + 3 < pts.length; k += 2)
+    length += Math.hypot(pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]);
+  return length;
+}
+
+/** The place on a line that is nearest to a point; of equally near ones the first. */
+export function project(pts: Line, x: number, y: number): LinePlace {
+  const nearest: LinePlace = { x: pts[0], y: pts[1], s: 0, d: Infinity };
+  let before = 0;
+  for (let k = 0; k + 3 < pts.length; k += 2) {
+    const dx = pts[k + 2] - pts[k];
+    const dy = pts[k + 3] - pts[k + 1];
+    const length = Math.sqrt(dx * dx + dy * dy);
+    const t = unit(((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (length * length || 1));
+    const footX = pts[k] + dx * t;
+    const footY = pts[k + 1] + dy * t;
+    const d = Math.sqrt((footX - x) ** 2 + (footY - y) ** 2);
+    if (d < nearest.d) {
+      nearest.x = footX;
+      nearest.y = footY;
+      nearest.s = before + length * t;
+      nearest.d = d;
+    }
+    before += length;
+  }
+  return nearest;
+}
+
+/** The point so far along a line; its last one beyond its end. */
+export function pointAlong(pts: Line, s: number): Point {
+  let left = s;
+  for (let k = 0; k + 3 < pts.length; k += 2) {
+    const length = Math.hypot(pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]);
+    if (left <= length) {
+      const t = length > 0 ? Math.max(0, left) / length : 0;
+      return { x: pts[k] + (pts[k + 2] - pts[k]) * t, y: pts[k + 1] + (pts[k + 3] - pts[k + 1]) * t };
+    }
+    left -= length;
+  }
+  return { x: pts[pts.length - 2], y: pts[pts.length - 1] };
+}
+
+/** The part of a line from one distance along it to another, turned round when the second is the smaller. */
+export function subPts(pts: Line, from: number, to: number): number[] {
+  const low = Math.min(from, to);
+  const high = Math.max(from, to);
+  const first = pointAlong(pts, low);
+  const part = [first.x, first.y];
+  let s = 0;
+  for (let k = 2; k + 1 < pts.length; k += 2) {
+    s += Math.hypot(pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]);
+    if (s > low && s < high) part.push(pts[k], pts[k + 1]);
+  }
+  const last = pointAlong(pts, high);
+  part.push(last.x, last.y);
+  return to < from ? turned(part) : part;
+}

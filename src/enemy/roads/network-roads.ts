@@ -1,0 +1,123 @@
+/** What the network is made of: the mainland's highways, and the roads of every piece of land while it is built. */
+
+import { gameState } from "../../core/campaign/game-state.js";
+import { finishNow, type Work } from "../../core/time/time-sliced-job.js";
+import type { Highway } from "../../landscape/highways/highway.js";
+import type { Landmass } from "../../landscape/landmass/landmass.js";
+import type { RiverIndex } from "../../landscape/rivers/river-index.js";
+import type { TerrainData } from "../../terrain/terrain-data.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { theaterManager } from "../../theatre/index.js";
+import { resetBridges } from "./fallen-bridges.js";
+import { landKey } from "./lands.js";
+import { addRoads, type NewRoad, withoutStraights } from "./lay-roads.js";
+import { type Line, pointAlong, project } from "./lines.js";
+import { clearRoads, type RoadCrossing, removeRoadsOf } from "./road-network.js";
+
+const HIGHWAYS = "hw";
+/** A highway is followed in steps of this length to find the rivers below it, world units. */
+const RIVER_STEP = 20;
+/** A deck whose middle is this near a road carries it, world units. */
+const ON_ROAD = 40;
+
+/** The middle of every stretch of a line that lies over water. */
+export function riverRuns(pts: Line, rivers: RiverIndex): RoadCrossing[] {
+  const runs: RoadCrossing[] = [];
+  let wetSince = -1;
+  let s = 0;
+  let left = 0;
+  for (let k = 0; k + 3 < pts.length; k += 2) {
+    const dx = pts[k + 2] - pts[k];
+    const dy = pts[k + 3] - pts[k + 1];
+    const length = Math.hypot(dx, dy);
+    for (; left < length; ) {
+      const bank = rivers.bankDistance(pts[k] + (dx * left) / length, pts[k + 1] + (dy * left) / length);
+      const at = s + left;
+      if (bank < 0) wetSince = wetSince < 0 ? at : wetSince;
+      else if (wetSince >= 0) {
+        const middle = (wetSince + at) / 2;
+        runs.push({ ...pointAlong(pts, middle), s: middle });
+        wetSince = -1;
+      }
+      // Up to the nearest bank there is no water.
+      left += Math.max(RIVER_STEP, bank);
+    }
+    left -= length;
+    s += length;
+  }
+  return runs;
+}
+
+/** They never change, and every launch lays them again. */
+const highwayRoads = new WeakMap<readonly Highway[], NewRoad[]>();
+
+function roadsOf({ highways, riverIndex }: Landmass): NewRoad[] {
+  let roads = highwayRoads.get(highways);
+  if (!roads) {
+    const bridges = (pts: Line): RoadCrossing[] => (riverIndex.empty ? [] : riverRuns(pts, riverIndex));
+    roads = highways.map(({ pts }) => ({ pts, kind: "highway", bridges: bridges(pts) }));
+    highwayRoads.set(highways, roads);
+  }
+  return roads;
+}
+
+/** Whose roads are in: the highways' and each piece's own name. */
+const owners = new Set<string>();
+
+/** The flown world is laid out anew; over the same land all roads stay. */
+export function resetRoadnet(isSameLand: boolean): void {
+  resetBridges();
+  if (isSameLand) return;
+  clearRoads();
+  owners.clear();
+}
+
+/** The highways are planned only when the first land is built: they join when somebody first needs a road. */
+export function* layHighways(): Work {
+  const { landmass } = theaterManager;
+  if (owners.has(HIGHWAYS) || !gameState.roadNet || !landmass) return;
+  yield* landmass.highwayPlan.rest();
+  // Somebody else may have needed them meanwhile.
+  if (owners.has(HIGHWAYS)) return;
+  owners.add(HIGHWAYS);
+  // All in one go: the roads of a piece that come next must find every one of them.
+  finishNow(addRoads(roadsOf(landmass), HIGHWAYS, landKey({ landmass, name: "" })));
+}
+
+function onMap({ x, y }: TerrainPiece, pts: Line): number[] {
+  const moved: number[] = [];
+  for (let k = 0; k < pts.length; k += 2) moved.push(pts[k] + x, pts[k + 1] + y);
+  return moved;
+}
+
+/** A piece's own roads with their bridges, in world units. */
+function newRoads(piece: TerrainPiece, { roads, deckSpans }: TerrainData): NewRoad[] {
+  const decks = deckSpans.map(({ ax, ay, bx, by }) => onMap(piece, [(ax + bx) / 2, (ay + by) / 2]));
+  const own: NewRoad[] = [];
+  for (const road of roads) {
+    // The mainland's highways are all in already, and taxiways are for aircraft.
+    if ((piece.landmass && road.kind === "highway") || road.kind === "taxiway") continue;
+    const pts = onMap(piece, withoutStraights(road.pts));
+    const bridges: RoadCrossing[] = [];
+    for (const [x, y] of decks) {
+      const { d, s } = project(pts, x, y);
+      if (d < ON_ROAD) bridges.push({ x, y, s });
+    }
+    own.push({ pts, kind: road.kind, bridges });
+  }
+  return own;
+}
+
+/** A built piece's roads join the network; a sea island's have stayed since it was built first. */
+export function* pieceRoadsIn(piece: TerrainPiece, data: TerrainData): Work {
+  if (!gameState.roadNet || data.roads.length === 0) return;
+  yield* layHighways();
+  if (owners.has(piece.seed)) return;
+  owners.add(piece.seed);
+  yield* addRoads(newRoads(piece, data), piece.seed, landKey(piece));
+}
+
+/** An unloaded piece's roads leave; whoever drives there has a copy of his way. */
+export function pieceRoadsOut({ landmass, seed }: TerrainPiece): void {
+  if (landmass && owners.delete(seed)) removeRoadsOf(seed);
+}

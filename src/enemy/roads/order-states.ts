@@ -1,0 +1,36 @@
+/**
+ * The states of a land unit under orders, as its fields say them, and the only places where they change:
+ *
+ *   sent → waiting for a way (`pendingGoal`) → driving (`route`) → holding its spot (`holding`)
+ *
+ * A new order may come in any of them. A unit that drives keeps to its route until it has a way to the new goal.
+ */
+
+import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+
+export function sendOff(unit: LandUnit, x: number, y: number): void {
+  unit.goal = { x, y };
+  unit.pendingGoal = unit.goal;
+  unit.waited = 0;
+}
+
+/** It leaves whatever it did before: its patrol, its town, its spot. */
+export function setOut(unit: LandUnit, route: VehicleRoute): void {
+  unit.route = route;
+  // Where no dry way leads to its spot, the route ends at another one.
+  const [x, y] = route.pts.slice(-2);
+  unit.goal = { x, y };
+  unit.pendingGoal = unit.holding = null;
+  unit.parked = false;
+  unit.leash = undefined;
+  unit.moved = true;
+  // A tank on patrol knows its heading by the compass alone.
+  if (!unit.vehicle && unit.patrolHeading) unit.heading = ((unit.patrolHeading - 90) * Math.PI) / 180;
+}
+
+export function arrive(unit: LandUnit): void {
+  unit.holding = unit.goal ?? { x: unit.x, y: unit.y };
+  unit.route = unit.goal = null;
+  unit.parked = true;
+  unit.retreat = false;
+}

@@ -1,0 +1,137 @@
+/**
+ * What a land unit does that was sent somewhere. It waits for a way, drives, stops to fight, arrives and holds its spot;
+ * if it answers a report, it stands by there for a while and then goes back to the nearest compound.
+ */
+
+import type { Point } from "../../core/geometry.js";
+import { now } from "../../core/time/clock.js";
+import type { Island } from "../../core/world/island.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { Compound, LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+import { theaterManager } from "../../theatre/index.js";
+import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
+import { gunVictim, isInReach } from "../fire/victim.js";
+import { speedOf } from "../vehicles/unit-speed.js";
+import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
+import { followRoute } from "./follow-route.js";
+import { driveHalf } from "./half-way.js";
+import { islandOf, islandsOf, landKey } from "./lands.js";
+import { closeRoadsAt } from "./lay-roads.js";
+import { arrive } from "./order-states.js";
+import { forgetSeekers, routeUnit, seekAgain } from "./route-planner.js";
+import { sendTo } from "./send-units.js";
+
+/** After the last report that it heard of, a unit stands by for this long, ms. */
+const STAND_DOWN = 180_000;
+/** Ticks between two tries of a unit that found no way. */
+const RETRY = 120;
+/** This near to its middle a unit is on a bridge, world units. */
+const ON_BRIDGE = 30;
+/** Entries of the same bridge lie this near each other, world units. */
+const SAME_BRIDGE = 120;
+/** Where a unit that stands down stops: so far outside a compound's ground, world units. */
+const OUTSIDE = 150;
+const COMPOUND_R = 600;
+
+/** Sent somewhere, or standing by there. */
+export function isUnderOrders({ route, pendingGoal, answer }: LandUnit): boolean {
+  return Boolean(route ?? pendingGoal ?? answer);
+}
+
+/** One tick of a unit under orders. */
+export function stepRoute(unit: LandUnit): void {
+  if (unit.route) drive(unit, unit.route);
+  else if (unit.pendingGoal) waitForWay(unit);
+  else standBy(unit);
+}
+
+function waitForWay(unit: LandUnit): void {
+  unit.waited = ((unit.waited ?? 0) + 1) % RETRY;
+  if (unit.waited === 0) seekAgain(unit);
+}
+
+function standBy(unit: LandUnit): void {
+  if (unit.holding && !unit.fighting && now() - unit.answer!.at > STAND_DOWN) standDown(unit);
+}
+
+function drive(unit: LandUnit, route: VehicleRoute): void {
+  if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route)) return;
+  if (followRoute(unit, route, speedOf(unit))) arrive(unit);
+}
+
+function stopsToFight(unit: LandUnit): boolean {
+  const victim = !unit.retreat && isInReach(unit) ? gunVictim(unit) : null;
+  unit.fighting = victim !== null && victim.d2 < GUN_RANGE_SQ;
+  return unit.fighting;
+}
+
+/** Looks out for the next bridge on the way; whoever comes up to one that is down tells everybody. */
+function findsBridgeDown({ x, y }: LandUnit, route: VehicleRoute): boolean {
+  const bridge = route.bridges[route.bi];
+  if (!bridge) return false;
+  const away = Math.hypot(bridge.x - x, bridge.y - y);
+  if (away < ON_BRIDGE || route.i > bridge.i) route.bi++;
+  else if (away < BRIDGE_SIGHT && isBridgeDown(bridge)) {
+    discovered(bridge);
+    return true;
+  }
+  return false;
+}
+
+/** A bridge has been found down: its road is closed, and all whose way still leads over it look for another. */
+export function discovered(bridge: Readonly<Point>): void {
+  rememberBridge(bridge);
+  closeRoadsAt(bridge);
+  for (const target of worldTargets) {
+    const { alive, route } = target as LandUnit;
+    const isAhead = ({ x, y, i }: VehicleRoute["bridges"][number]): boolean =>
+      i >= route!.i && Math.hypot(x - bridge.x, y - bridge.y) <= SAME_BRIDGE;
+    if (alive && route?.bridges.some(isAhead)) turnBack(target as LandUnit, route);
+  }
+}
+
+function turnBack(unit: LandUnit, { pts }: VehicleRoute): void {
+  unit.route = null;
+  const goal = unit.goal ?? { x: pts[pts.length - 2], y: pts[pts.length - 1] };
+  routeUnit(unit, goal.x, goal.y);
+}
+
+function nearestCompound(unit: LandUnit, islands: readonly Island[]): Compound | null {
+  let nearest: Compound | null = null;
+  let least = Infinity;
+  for (const { structures } of islands)
+    for (const compound of structures) {
+      const away = Math.hypot(compound.x - unit.x, compound.y - unit.y);
+      if (!compound.alive || compound.unplaced || away >= least) continue;
+      nearest = compound;
+      least = away;
+    }
+  return nearest;
+}
+
+/** Sends a unit that answered a report back to its land's nearest compound; without one it holds where it is. */
+export function standDown(unit: LandUnit): void {
+  unit.answer = null;
+  const island = islandOf(unit.x, unit.y);
+  const compound = nearestCompound(unit, island ? islandsOf(landKey(island)) : theaterManager.islands);
+  if (!compound) return;
+  const { x, y, clearR = COMPOUND_R } = compound;
+  const away = Math.hypot(unit.x - x, unit.y - y);
+  const reach = away > 0 ? (clearR + OUTSIDE) / away : 0;
+  sendTo([unit], x + (unit.x - x) * reach, y + (unit.y - y) * reach);
+}
+
+/** At every launch, once the flown world is laid out: time has passed since the last one. */
+export function vehiclesNewSortie(): void {
+  forgetSeekers();
+  for (const target of worldTargets) {
+    const unit = target as LandUnit;
+    if (!unit.alive || unit.mission) continue;
+    unit.fighting = false;
+    if (unit.route) driveHalf(unit, unit.route);
+    else if (unit.pendingGoal) {
+      unit.halfOnPlan = true;
+      seekAgain(unit);
+    }
+  }
+}

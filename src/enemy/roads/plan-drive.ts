@@ -1,0 +1,67 @@
+/** Puts a whole drive together: onto the roads, along them, and off them again to a spot of the unit's own. */
+
+import type { Point } from "../../core/geometry.js";
+import type { VehicleRoute } from "../../core/world/world-target.js";
+import { crossesWater } from "./dry-ground.js";
+import { lineLength, pointAlong, project, subPts } from "./lines.js";
+import type { RoadPlace } from "./nearest-road.js";
+import { type Drive, OFF_ROAD, type Ways, wayFrom } from "./ways.js";
+
+/** Units bound for one place leave the road at most this far before its end, world units. */
+const LEAVES_BEFORE = 1500;
+/** Whoever can't get off the road tries to stop on it every so many world units. */
+const QUEUE_GAP = 60;
+
+/** A straight drive across country; null where water lies in between. */
+export function driveStraight(from: Readonly<Point>, to: Readonly<Point>): VehicleRoute | null {
+  if (crossesWater(from, to)) return null;
+  return { pts: [from.x, from.y, to.x, to.y], k: [0, OFF_ROAD], bridges: [], i: 1, bi: 0 };
+}
+
+/** Ends a drive so many world units along its way. */
+function cutShort({ pts, k, bridges }: Drive, length: number): Drive {
+  const kept = subPts(pts, 0, length);
+  const count = kept.length / 2;
+  return { pts: kept, k: k.slice(0, count), bridges: bridges.filter(({ i }) => i < count) };
+}
+
+/** The last place on a way where a unit can stop. */
+function lastStop({ pts }: Drive, isFree: (at: Point) => boolean): number {
+  for (let s = lineLength(pts); s > 0; s -= QUEUE_GAP) {
+    const at = pointAlong(pts, s);
+    if (isFree(at)) return s;
+  }
+  return 0;
+}
+
+/**
+ * The drive from where a unit stands by the place where it comes onto the roads to its spot. A spot that no dry way leads
+ * to from the road is left alone: the unit stops on the road. Null where no open road leads there.
+ */
+export function driveByRoad(
+  from: Readonly<Point>,
+  entry: RoadPlace,
+  ways: Ways,
+  spot: Readonly<Point>,
+  isFree: (at: Point) => boolean,
+): VehicleRoute | null {
+  const way = wayFrom(ways, entry);
+  if (!way) return null;
+  const length = lineLength(way.pts);
+  const tail = Math.max(0, length - LEAVES_BEFORE);
+  const exit = project(subPts(way.pts, tail, length), spot.x, spot.y);
+  const isReached = !crossesWater(exit, spot);
+  const { pts, k, bridges } = cutShort(way, isReached ? tail + exit.s : lastStop(way, isFree));
+  const route = {
+    pts: [from.x, from.y, ...pts],
+    k: [0, OFF_ROAD, ...k.slice(1)],
+    bridges: bridges.map((bridge) => ({ ...bridge, i: bridge.i + 1 })),
+    i: 1,
+    bi: 0,
+  };
+  if (isReached) {
+    route.pts.push(spot.x, spot.y);
+    route.k.push(OFF_ROAD);
+  }
+  return route;
+}

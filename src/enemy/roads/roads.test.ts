@@ -1,0 +1,107 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import { gameState } from "../../core/campaign/game-state.js";
+import { finishNow } from "../../core/time/time-sliced-job.js";
+import type { Island } from "../../core/world/island.js";
+import type { LandUnit } from "../../core/world/world-target.js";
+import { theaterManager } from "../../theatre/index.js";
+import { setLandShapes } from "../../world/land-queries.js";
+import { resetBridges } from "./fallen-bridges.js";
+import { followRoute } from "./follow-route.js";
+import { addRoads, closeRoadsAt, type NewRoad } from "./lay-roads.js";
+import { lineLength } from "./lines.js";
+import { nearestRoad } from "./nearest-road.js";
+import { clearRoads, removeRoadsOf, roadnetSize } from "./road-network.js";
+import { byLength, findWays, placesAt, wayFrom } from "./ways.js";
+
+const LAND = "KEY";
+const road = (pts: number[], more: Partial<NewRoad> = {}): NewRoad => ({
+  pts,
+  kind: "street",
+  bridges: [],
+  ...more,
+});
+const lay = (...roads: NewRoad[]): void => finishNow(addRoads(roads, "test", LAND));
+
+/** The length of the way by road between two points; null where there is none. */
+function wayBetween(x0: number, y0: number, x1: number, y1: number): number | null {
+  const from = nearestRoad({ x: x0, y: y0 }, LAND)!;
+  const way = wayFrom(findWays(nearestRoad({ x: x1, y: y1 }, LAND)!, byLength), from);
+  return way && Math.round(lineLength(way.pts));
+}
+
+beforeEach(() => {
+  const corners = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? 90_000 : 0, y: k > 1 ? 90_000 : 0 }));
+  const land: Partial<Island> = { name: LAND, points: corners, cell: null, landmass: null };
+  theaterManager.landmass = null;
+  setLandShapes([land as Island]);
+  gameState.bridgesKnownDown = [];
+  resetBridges();
+  clearRoads();
+});
+
+test("roads meet where they touch: at a common point, at one's end, and where streets cross", () => {
+  const main = road([1000, 1000, 2000, 1000, 3000, 1000]);
+  const others: Record<string, NewRoad> = {
+    "a common point": road([2000, 1000, 2000, 2000]),
+    "an end on the side, almost": road([1500, 1003, 1500, 2000]),
+    "a crossing": road([2500, 500, 2500, 2000]),
+    "ends that almost meet": road([3002, 1001, 3000, 2000]),
+  };
+  for (const [how, other] of Object.entries(others)) {
+    clearRoads();
+    lay(main, other);
+    const [x, y] = other.pts.slice(-2);
+    const way = wayBetween(1000, 1000, x, y)!;
+    assert.ok(Math.abs(way - (x - 1000 + 1000)) < 10, `${how}: ${way}`);
+  }
+  clearRoads();
+  lay(main, road([2000, 1010, 2000, 2000]));
+  assert.equal(roadnetSize().edges, 2, "beside a road is not on it");
+});
+
+test("a road laid later joins an older one, and takes only itself away", () => {
+  lay(road([1000, 1000, 5000, 1000]));
+  finishNow(addRoads([road([3000, 1000, 3000, 4000])], "later", LAND));
+  assert.equal(wayBetween(1000, 1000, 3000, 4000), 5000);
+  removeRoadsOf("later");
+  assert.equal(wayBetween(1000, 1000, 5000, 1000), 4000);
+});
+
+test("a bridge known to be down closes its own stretch: the way leads round it, or ends before it", () => {
+  const bridge = { x: 3000, y: 1000, s: 2000 };
+  lay(
+    road([1000, 1000, 5000, 1000], { bridges: [bridge] }),
+    road([1000, 1000, 1000, 4000, 5000, 4000, 5000, 1000]),
+  );
+  assert.equal(wayBetween(1500, 1000, 4500, 1000), 3000);
+  gameState.bridgesKnownDown = [[3000, 1000]];
+  resetBridges();
+  closeRoadsAt(bridge);
+  assert.equal(wayBetween(1500, 1000, 4500, 1000), 500 + 3000 + 4000 + 3000 + 500);
+  assert.equal(wayBetween(2900, 1000, 1500, 1000), 1240, "the road up to the gap can still be driven");
+});
+
+test("places at a distance along the roads, for whoever is to arrive at a given time", () => {
+  lay(road([1000, 1000, 9000, 1000]), road([5000, 1000, 5000, 5000]));
+  const ways = findWays(nearestRoad({ x: 1000, y: 1000 }, LAND)!, byLength);
+  const found = placesAt(ways, 6000).map(({ x, y }) => [x, y]);
+  assert.deepEqual(found.sort(), [
+    [5000, 3000],
+    [7000, 1000],
+  ]);
+});
+
+test("a vehicle follows its road to the end, slows down to turn, and never leaves the line", () => {
+  const unit = { x: 1000, y: 1000, vehicle: "jeep", heading: 0 } as LandUnit;
+  const route = { pts: [1000, 1000, 1300, 1000, 1300, 1300], k: [0, 1, 2], bridges: [], i: 1, bi: 0 };
+  let ticks = 0;
+  while (!followRoute(unit, route, 1)) {
+    ticks++;
+    const isOnLine = Math.abs(unit.y - 1000) < 1e-6 || Math.abs(unit.x - 1300) < 1e-6;
+    assert.ok(isOnLine && ticks < 600);
+  }
+  assert.deepEqual([unit.x, unit.y], [1300, 1300]);
+  assert.ok(ticks > 450 && ticks < 500, `${ticks} ticks`);
+  assert.ok(Math.abs(unit.heading! - Math.PI / 2) < 0.01);
+});

@@ -1,0 +1,117 @@
+/**
+ * Finds the ways of all who were sent somewhere. A report sends dozens of units at once: they wait in a queue, and each
+ * tick does a fraction of a millisecond's work on it. Whoever is bound for the same place shares one search.
+ */
+
+import type { Point } from "../../core/geometry.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
+import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+import { driveHalf } from "./half-way.js";
+import { landOf } from "./lands.js";
+import { seekRoad } from "./nearest-road.js";
+import { layHighways } from "./network-roads.js";
+import { sendOff, setOut } from "./order-states.js";
+import { driveByRoad, driveStraight } from "./plan-drive.js";
+import { roadsVersion } from "./road-network.js";
+import { isFree, takenRound } from "./spots.js";
+import { searchWays, type Ways } from "./ways.js";
+
+/** Goals this near each other are one place, world units. */
+const SAME_PLACE = 1500;
+/** So near the roads are no help, world units. */
+const NEAR = 400;
+
+const seekers = new Set<LandUnit>();
+let work: Work | null = null;
+/** Units that found no way, and the roads' version then: as long as that lasts, there is none. */
+const stuck = new WeakMap<LandUnit, number>();
+
+/** A new flown world: nobody of an older one looks for a way any more. */
+export function forgetSeekers(): void {
+  seekers.clear();
+  work = null;
+}
+
+/** Sends a unit to a point: it drives as soon as a way is found, and waits as long as there is none. */
+export function routeUnit(unit: LandUnit, x: number, y: number): void {
+  sendOff(unit, x, y);
+  stuck.delete(unit);
+  seekers.add(unit);
+}
+
+/** Another try for a unit that waits. */
+export function seekAgain(unit: LandUnit): void {
+  if (stuck.get(unit) !== roadsVersion) seekers.add(unit);
+}
+
+/** One step of the planning, each tick. */
+export function updateRoutePlanner(): void {
+  if (!work) {
+    if (seekers.size === 0) return;
+    work = planNext();
+  }
+  if (work.next().done) work = null;
+}
+
+/** Takes the next in the queue out, with all who are bound for the same place. */
+function nextGroup(): { goal: Point; units: LandUnit[] } | null {
+  let goal: Point | null = null;
+  const units: LandUnit[] = [];
+  for (const unit of seekers) {
+    const { pendingGoal } = unit;
+    if (!unit.alive || !pendingGoal) {
+      seekers.delete(unit);
+      continue;
+    }
+    goal ??= pendingGoal;
+    if (Math.hypot(pendingGoal.x - goal.x, pendingGoal.y - goal.y) > SAME_PLACE) continue;
+    seekers.delete(unit);
+    units.push(unit);
+  }
+  return goal && { goal, units };
+}
+
+function* planNext(): Work {
+  const group = nextGroup();
+  if (!group) return;
+  yield* layHighways();
+  const { goal, units } = group;
+  const version = roadsVersion;
+  const land = landOf(goal.x, goal.y);
+  const end = land ? yield* seekRoad(goal, land) : null;
+  const ways = end && (yield* searchWays(end));
+  for (const unit of units) {
+    // Land was built meanwhile, or a bridge found down: the search no longer holds.
+    if (version !== roadsVersion) {
+      seekers.add(unit);
+      continue;
+    }
+    const to = unit.pendingGoal;
+    if (!unit.alive || !to || seekers.has(unit)) continue;
+    const route = land && landOf(unit.x, unit.y) === land ? yield* planDrive(unit, to, land, ways) : null;
+    if (route) setOutBy(unit, route);
+    else stuck.set(unit, version);
+    yield "go on";
+  }
+}
+
+function* planDrive(
+  unit: LandUnit,
+  to: Point,
+  land: string,
+  ways: Ways | null,
+): Generator<"go on" | "rest", VehicleRoute | null, void> {
+  const isNear = Math.hypot(unit.x - to.x, unit.y - to.y) < NEAR;
+  const straight = isNear ? driveStraight(unit, to) : null;
+  if (straight) return straight;
+  const entry = ways && (yield* seekRoad(unit, land));
+  if (!entry) return driveStraight(unit, to);
+  return driveByRoad(unit, entry, ways, to, (at) => isFree(at, takenRound(at, 0, [unit])));
+}
+
+/** What was on its way when the last sortie ended has half of it behind it. */
+function setOutBy(unit: LandUnit, route: VehicleRoute): void {
+  setOut(unit, route);
+  if (unit.halfOnPlan) driveHalf(unit, route);
+  unit.halfOnPlan = false;
+}

@@ -1,0 +1,53 @@
+/**
+ * Which sector a land unit counts for: the one that it stands in. A unit that drives over a border leaves the one
+ * sector's lists for the other's, and with its last unit a sector may be clear.
+ */
+
+import { gameState } from "../../core/campaign/game-state.js";
+import type { Island } from "../../core/world/island.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { LandUnit } from "../../core/world/world-target.js";
+import { checkAirportUnlock } from "../../flight/index.js";
+import { intruderEntered } from "../../missions/index.js";
+import { theaterManager } from "../../theatre/index.js";
+import { sectorAt } from "./lands.js";
+
+/** An island's lists of land units. */
+export const LISTS = ["groundTargets", "samSites"] as const;
+
+/** Moves a unit out of the lists that hold it into the other island's; false when it counts for that one already. */
+export function handOver(unit: LandUnit, to: Island): boolean {
+  unit.home = to.name;
+  if (LISTS.some((list) => to[list].includes(unit))) return false;
+  for (const island of theaterManager.islands)
+    for (const list of LISTS) {
+      const place = island[list].indexOf(unit);
+      if (place < 0) continue;
+      island[list].splice(place, 1);
+      to[list].push(unit);
+      return true;
+    }
+  return false;
+}
+
+/** Brings the sector up to date that a unit counts for; on a sea island and at sea there is nothing to do. */
+export function checkSector(unit: LandUnit): void {
+  const sector = sectorAt(unit.x, unit.y);
+  if (!sector || !handOver(unit, sector)) return;
+  unit.roadPiece = null;
+  unit.townPlaced = true;
+  checkAirportUnlock();
+  if (gameState.sectorsSecured.includes(sector.name)) intruderEntered(unit, sector.name);
+}
+
+/** Every unit's sector is looked up once in so many ticks, a share of them in each. */
+const LOOK_EVERY = 60;
+let turn = 0;
+
+export function updateSectors(): void {
+  turn = (turn + 1) % LOOK_EVERY;
+  for (let i = turn; i < worldTargets.length; i += LOOK_EVERY) {
+    const { type, alive, mission } = worldTargets[i];
+    if ((type === "ground" || type === "sam") && alive && !mission) checkSector(worldTargets[i] as LandUnit);
+  }
+}

@@ -1,0 +1,163 @@
+/**
+ * The quickest ways over the roads to one place, from everywhere. Searched outward from the goal, one search serves all
+ * who drive there, wherever they come from.
+ */
+
+import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { VehicleRoute } from "../../core/world/world-target.js";
+import { CellHeap } from "../../landscape/index.js";
+import type { RoadKind } from "../../terrain/terrain-data.js";
+import { isOpen } from "./fallen-bridges.js";
+import { pointAlong, subPts } from "./lines.js";
+import type { RoadPlace } from "./nearest-road.js";
+import { nodeRoom, type RoadEdge, type RoadNode, roadEdges, roadsVersion } from "./road-network.js";
+
+/** How much faster than on a street a vehicle is on each kind of road, and how much slower off them. */
+const ROAD_PACE: Readonly<Record<RoadKind, number>> = {
+  highway: 2,
+  main: 1.4,
+  secondary: 1.4,
+  street: 1,
+  lane: 1,
+  track: 1,
+  taxiway: 1,
+};
+export const OFF_ROAD = 0.5;
+
+/** What the search knows of every node, by its id. */
+export interface Ways {
+  goal: RoadPlace;
+  /** From the node to the goal: the least cost, Infinity where the search didn't get. */
+  cost_n: Float64Array;
+  /** The edge that leads on from it. */
+  next_n: (RoadEdge | undefined)[];
+  /** What a world unit of an edge costs. */
+  price(edge: RoadEdge): number;
+}
+
+/** Ticks for a vehicle of speed 1. */
+export const byTime = ({ kind }: RoadEdge): number => 1 / ROAD_PACE[kind];
+/** The way's length. */
+export const byLength = (): number => 1;
+
+/** Nodes looked at in one step of a search. */
+const NODES_A_STEP = 200;
+
+/**
+ * Searches from a place outward, as far as `most` allows; each step takes a fraction of a millisecond. Null when roads
+ * came or went between two steps.
+ */
+export function* searchWays(
+  goal: RoadPlace,
+  price: Ways["price"] = byTime,
+  most = Infinity,
+): Generator<WorkUnit, Ways | null, void> {
+  const version = roadsVersion;
+  const cost_n = new Float64Array(nodeRoom()).fill(Infinity);
+  const node_n: RoadNode[] = [];
+  const ways: Ways = { goal, cost_n, next_n: [], price };
+  const heap = new CellHeap();
+  const reach = (node: RoadNode, cost: number, by: RoadEdge): void => {
+    if (cost >= cost_n[node.id]) return;
+    cost_n[node.id] = cost;
+    node_n[node.id] = node;
+    ways.next_n[node.id] = by;
+    heap.push(node.id, cost);
+  };
+  const { edge, s } = goal;
+  reach(edge.a, s * price(edge), edge);
+  reach(edge.b, (edge.len - s) * price(edge), edge);
+  for (let looked = 1; !heap.empty; looked++) {
+    const cost = heap.least;
+    const node = node_n[heap.pop()];
+    if (cost > most) break;
+    if (looked % NODES_A_STEP === 0) {
+      yield "go on";
+      if (version !== roadsVersion) return null;
+    }
+    if (cost > cost_n[node.id]) continue;
+    for (const road of node.edges)
+      if (isOpen(road)) reach(road.a === node ? road.b : road.a, cost + road.len * price(road), road);
+  }
+  return ways;
+}
+
+/** The whole search at once, for whoever plans one drive and not dozens. */
+export function findWays(goal: RoadPlace, price: Ways["price"] = byTime, most = Infinity): Ways {
+  return finishNow(searchWays(goal, price, most))!;
+}
+
+/** Every place on the roads from which the way to the goal costs just so much: where a drive of that length can begin. */
+export function placesAt({ goal, cost_n, price }: Ways, cost: number): RoadPlace[] {
+  const places: RoadPlace[] = [];
+  for (const edge of roadEdges) {
+    const { a, b, len, land } = edge;
+    const whole = len * price(edge);
+    if (land !== goal.edge.land || !isOpen(edge)) continue;
+    const fromA = cost_n[a.id];
+    const fromB = cost_n[b.id];
+    // Each half of the edge is left by its own end.
+    const turning = (fromB - fromA + whole) / 2;
+    const beyondA = cost - fromA;
+    const beyondB = cost - fromB;
+    if (beyondA >= 0 && beyondA <= Math.min(whole, turning))
+      places.push(placeOn(edge, beyondA / price(edge)));
+    if (beyondB >= 0 && beyondB < Math.min(whole, whole - turning))
+      places.push(placeOn(edge, len - beyondB / price(edge)));
+  }
+  return places;
+}
+
+function placeOn(edge: RoadEdge, s: number): RoadPlace {
+  return { ...pointAlong(edge.pts, s), s, d: 0, edge };
+}
+
+/** What the way from a place on the roads costs, and the end of its edge by which it leaves; null along the edge itself. */
+function leave({ goal, cost_n, price }: Ways, { edge, s }: RoadPlace): { cost: number; by: RoadNode | null } {
+  const a = cost_n[edge.a.id] + s * price(edge);
+  const b = cost_n[edge.b.id] + (edge.len - s) * price(edge);
+  const direct = edge === goal.edge ? Math.abs(s - goal.s) * price(edge) : Infinity;
+  const cost = Math.min(a, b, direct);
+  return { cost, by: cost === direct ? null : cost === a ? edge.a : edge.b };
+}
+
+/** A drive that is being put together. */
+export type Drive = Pick<VehicleRoute, "pts" | "k" | "bridges">;
+
+/** Adds the stretch of an edge from one place along it to another, with its bridges in driven order. */
+function addStretch({ pts, k, bridges }: Drive, edge: RoadEdge, from: number, to: number): void {
+  const begins = pts.length / 2;
+  const stretch = subPts(edge.pts, from, to);
+  const crossed = edge.bridges.filter(({ s }) => s > Math.min(from, to) && s < Math.max(from, to));
+  crossed.sort((a, b) => (to > from ? a.s - b.s : b.s - a.s));
+  let next = 0;
+  let driven = 0;
+  for (let i = 2; i < stretch.length; i += 2) {
+    driven += Math.hypot(stretch[i] - stretch[i - 2], stretch[i + 1] - stretch[i - 1]);
+    for (; next < crossed.length && Math.abs(crossed[next].s - from) <= driven; next++)
+      bridges.push({ x: crossed[next].x, y: crossed[next].y, i: begins + i / 2 - 1 });
+    pts.push(stretch[i], stretch[i + 1]);
+    k.push(ROAD_PACE[edge.kind]);
+  }
+}
+
+/** The drive along the roads from a place on them to the goal; null where no open road leads there. */
+export function wayFrom(ways: Ways, place: RoadPlace): Drive | null {
+  const { goal, next_n } = ways;
+  const { cost, by } = leave(ways, place);
+  if (cost === Infinity) return null;
+  const drive: Drive = { pts: [place.x, place.y], k: [0], bridges: [] };
+  if (!by) {
+    addStretch(drive, place.edge, place.s, goal.s);
+    return drive;
+  }
+  addStretch(drive, place.edge, place.s, by === place.edge.a ? 0 : place.edge.len);
+  for (let node = by; ; ) {
+    const edge = next_n[node.id]!;
+    const begins = edge.a === node ? 0 : edge.len;
+    const isLast = edge === goal.edge;
+    addStretch(drive, edge, begins, isLast ? goal.s : edge.len - begins);
+    if (isLast) return drive;
+    node = edge.a === node ? edge.b : edge.a;
+  }
+}

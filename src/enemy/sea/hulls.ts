@@ -1,0 +1,20 @@
+/** All ships and boats afloat: whoever steers looks at these few, and not at every target of the theatre. */
+
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { Vessel } from "../../core/world/world-target.js";
+
+export const hulls: Vessel[] = [];
+/** Ticks since the program's start: hulls look at the coast by turns. */
+export const seaTick = { count: 0 };
+
+/** Once a tick, before any hull moves. */
+export function vesselsTick(): void {
+  seaTick.count++;
+  let afloat = 0;
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i];
+    if ((target.type === "ship" || target.type === "boat") && target.alive)
+      hulls[afloat++] = target as Vessel;
+  }
+  hulls.length = afloat;
+}
