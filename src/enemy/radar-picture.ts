@@ -5,20 +5,15 @@
 
 import { player } from "../core/jet/player.js";
 import { RADAR_SQ } from "../core/sortie/weapon-constants.js";
+import { kindOf } from "../core/world/target-kinds.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import { radarBlocked, seesIntoCanyon } from "../world/index.js";
-import { COMPOUND_TYPES } from "./compounds/compound-types.js";
 import { enemyTick } from "./enemy-tick.js";
 
 /** Lost in 20 seconds. */
 const FADE = 1 / 1200;
 /** Either side of the nose, radians. */
 const CONE = Math.PI / 6;
-
-/** The radar finds these all round, and never loses them once found. */
-function isPersistent({ type }: WorldTarget): boolean {
-  return type === "sam" || type === "ship" || type === "fighter" || COMPOUND_TYPES.has(type);
-}
 
 function fade(target: WorldTarget): void {
   if (target.detection > 0) target.detection = Math.max(0, target.detection - FADE);
@@ -32,7 +27,7 @@ function isInCone({ x, y }: WorldTarget): boolean {
 
 /** The radar looks at a target; mountains hide what stands on the ground behind them. */
 function see(target: WorldTarget): void {
-  if (target.type !== "fighter" && radarBlocked(player, target)) fade(target);
+  if (!kindOf(target).fliesHigh && radarBlocked(player, target)) fade(target);
   else target.detection = 1;
 }
 
@@ -41,9 +36,9 @@ export function updateDetection(target: WorldTarget): void {
   const d2 = (target.x - player.x) ** 2 + (target.y - player.y) ** 2;
   const isNear = d2 <= RADAR_SQ;
   if (enemyTick.isJetHidden) {
-    if (isNear && target.type === "fighter" && seesIntoCanyon(target.x, target.y)) target.detection = 1;
+    if (isNear && kindOf(target).fliesHigh && seesIntoCanyon(target.x, target.y)) target.detection = 1;
     else fade(target);
-  } else if (isPersistent(target)) {
+  } else if (kindOf(target).staysOnRadar) {
     if (isNear) see(target);
   } else if (isNear && isInCone(target) && d2 <= (target.radarRangeSq ?? RADAR_SQ)) see(target);
   else fade(target);

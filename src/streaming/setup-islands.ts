@@ -17,6 +17,7 @@ import { worldAirports, worldTargets } from "../core/world/world-lists.js";
 import { fitSeaPatrol, preparePad, resetCompoundLayers, resetRoadnet } from "../enemy/index.js";
 import { takeAllBack } from "../terrain/index.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { holdsOut } from "../theatre/index.js";
 import { builtIslands, terrainIslands } from "../world/ground-lift.js";
 import {
   addPieceArt,
@@ -50,15 +51,7 @@ function airfieldSprite(airport: Airport): Sprite {
 
 /** A field opens when its sector is clear, and stays open whatever has driven into a secured one since. */
 function openAirfields(island: Island): void {
-  const own = [
-    island.groundTargets,
-    island.samSites,
-    island.seaTargets,
-    island.airTargets,
-    island.structures,
-  ];
-  const isCleared = own.every((list) => list.every(({ alive }) => !alive));
-  const isOpen = isCleared || gameState.sectorsSecured.includes(island.name);
+  const isOpen = !holdsOut(island) || gameState.sectorsSecured.includes(island.name);
   for (const airport of island.airports) {
     airport.sprite = airfieldSprite(airport);
     airport.sprite.position.set(airport.x, airport.y);

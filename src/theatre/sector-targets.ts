@@ -1,6 +1,7 @@
 /** An island's or a sector's enemies: what has to be destroyed for it to count as cleared. */
 
 import type { Island } from "../core/world/island.js";
+import { kindOf } from "../core/world/target-kinds.js";
 import type { EnemyFighter, WorldTarget } from "../core/world/world-target.js";
 
 /** Its units, its compounds' parts and the fighter at each shelter's door. */
@@ -17,6 +18,16 @@ export function sectorTargets(island: Island): WorldTarget[] {
       if (part.fighter) targets.push(part.fighter);
     }
   return targets;
+}
+
+/**
+ * Somebody or something of a sector still holds out: its airfields stay closed. Fighters that wait in a shelter go with
+ * their shelter.
+ */
+export function holdsOut(island: Island): boolean {
+  const { groundTargets, samSites, seaTargets, airTargets, structures } = island;
+  const holds = (target: WorldTarget): boolean => target.alive && kindOf(target).holdsSector;
+  return [groundTargets, samSites, seaTargets, airTargets, structures].some((list) => list.some(holds));
 }
 
 /** It has enemies, and they are all dead. */

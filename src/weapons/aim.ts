@@ -6,6 +6,7 @@ import { type Player, player, playerCentreX, playerCentreY } from "../core/jet/p
 import type { MissileTarget } from "../core/sortie/projectile.js";
 import { tanker } from "../core/sortie/tanker.js";
 import type { CcaDrone, Wingman } from "../core/sortie/wingman.js";
+import { kindOf } from "../core/world/target-kinds.js";
 import type { CompoundPart, WorldTarget } from "../core/world/world-target.js";
 import { partBase } from "../enemy/index.js";
 import { onTerrain } from "../world/index.js";
@@ -17,8 +18,6 @@ const PART_BODY = 0.3;
 const TALLEST_BODY = 30;
 /** Hit radius of what names none, world units. */
 export const PLAIN_HIT_R = 50;
-
-const AIR_TARGET_TYPES: ReadonlySet<string> = new Set(["fighter", "helicopter", "drone"]);
 
 export function isWingman(target: MissileTarget): target is Wingman {
   return "isWingman" in target;
@@ -36,7 +35,7 @@ export function isPlayer(target: MissileTarget): target is Player {
 }
 
 export function isAirTarget(target: MissileTarget): boolean {
-  return isWorldTarget(target) ? AIR_TARGET_TYPES.has(target.type) : true;
+  return isWorldTarget(target) ? kindOf(target).place === "air" : true;
 }
 
 const body: Point = { x: 0, y: 0 };
@@ -44,7 +43,7 @@ const body: Point = { x: 0, y: 0 };
 /** The map point at which the middle of a target's body is drawn. Every call fills the same record. */
 export function bodyOf(target: WorldTarget): Readonly<Point> {
   body.x = target.x;
-  if (AIR_TARGET_TYPES.has(target.type)) body.y = target.y;
+  if (kindOf(target).place === "air") body.y = target.y;
   else if (target.type === "part") {
     const height = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
     body.y = partBase(target as CompoundPart).y - height / VIEW_SQUASH;

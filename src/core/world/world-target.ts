@@ -9,23 +9,9 @@ import type { Point } from "../geometry.js";
 import type { CanyonState } from "../jet/canyon-state.js";
 import type { Player } from "../jet/player.js";
 import type { CcaDrone, Wingman } from "../sortie/wingman.js";
+import type { CompoundType, TargetType, VehicleKey } from "./target-kinds.js";
 
-export type CompoundType =
-  | "supply_depot"
-  | "command_post"
-  | "marina"
-  | "city_hq"
-  | "motor_pool"
-  | "ammo_storage"
-  | "drone_factory"
-  | "radar_station"
-  | "airfield_shelters"
-  | "airfield_sam"
-  | "coastal_battery"
-  | "command_bunker";
-
-export type TargetType =
-  "ground" | "sam" | "boat" | "ship" | "fighter" | "part" | "bridge" | "drone" | "tst" | CompoundType;
+export type { CompoundType, TargetType, VehicleKey };
 
 export interface WorldTarget {
   /** Stable: built from its island, type, tag and counter, so that the same ids come back after a load. */
@@ -81,8 +67,6 @@ export interface WorldTarget {
   vehicle?: VehicleKey;
   bridge?: true;
 }
-
-export type VehicleKey = "jeep" | "gun_truck" | "apc" | "supply_truck" | "sam_truck" | "crane";
 
 /** One drive over the road network. */
 export interface VehicleRoute {

@@ -4,12 +4,12 @@ import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, VIEW_SQUASH } from "../../core/con
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { camera, isTargetNearView, view } from "../../core/screen/camera.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
+import { isPlaced, type WorldTarget } from "../../core/world/world-target.js";
 import { TARGET_GLOW } from "../../weapons/fire-control/green-lines.js";
 import { bodyOf, boxRound, GreenMark, playerShooter } from "../../weapons/index.js";
 
-const BOXED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "bridge", "tst", "boat", "ship"]);
 /** Targets this far outside the view get no box, screen px at zoom 1. */
 const MARGIN = 100;
 /** A target this far outside it, world units, is not drawn in the view however high its ground. */
@@ -25,7 +25,7 @@ function isLockedOn(target: WorldTarget): boolean {
 }
 
 function isBoxed(target: WorldTarget): boolean {
-  return target.alive && BOXED.has(target.type) && !isLockedOn(target) && isPlaced(target);
+  return target.alive && kindOf(target).isBoxed && !isLockedOn(target) && isPlaced(target);
 }
 
 function isBodyInView({ x, y }: Readonly<Point>): boolean {

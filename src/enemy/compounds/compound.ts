@@ -5,6 +5,7 @@ import { COMPOUND_UPM } from "../../core/constants.js";
 import { clamp } from "../../core/numbers.js";
 import { compoundSprites, type LayoutPart, type PartKind } from "../../core/pictures/compound-sprites.js";
 import { newTarget } from "../../core/world/new-target.js";
+import { TARGET_KINDS } from "../../core/world/target-kinds.js";
 import type {
   Compound,
   CompoundDecor,
@@ -13,9 +14,6 @@ import type {
   CompoundType,
 } from "../../core/world/world-target.js";
 import { QUAY_WALL_M } from "./quays.js";
-
-/** A compound's health only says whether it stands: it falls with its last part. */
-const COMPOUND_HEALTH = 500;
 
 /** Degrees between two hull frames, the finest turn of a compound, and the angle that frame 0 shows. */
 const HULL_STEP = 45;
@@ -53,7 +51,7 @@ export function newCompound(
   destroyed: ReadonlySet<string>,
 ): Compound {
   const dead = destroyed.has(id);
-  const maxHealth = unitHealth[type] ?? COMPOUND_HEALTH;
+  const maxHealth = unitHealth[type] ?? TARGET_KINDS[type].health;
   return newTarget({
     id,
     type,

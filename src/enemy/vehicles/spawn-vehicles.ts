@@ -4,8 +4,11 @@ import { unitHealth } from "../../core/campaign/unit-health.js";
 import type { Point } from "../../core/geometry.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { newTarget } from "../../core/world/new-target.js";
+import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
-import { VEHICLE_TYPES, type VehicleCounts } from "./vehicle-types.js";
+
+/** How many of each kind, in the order in which they are made. */
+export type VehicleCounts = Partial<Record<VehicleKey, number>>;
 
 /** Medium islands by zone, the last row for the hardest; other sizes scale them. */
 const MEDIUM_COUNTS: readonly VehicleCounts[] = [
@@ -37,7 +40,7 @@ export function newVehicle(
   rotation: number,
   destroyed: ReadonlySet<string>,
 ): LandUnit {
-  const kind = VEHICLE_TYPES[key];
+  const kind = VEHICLE_KINDS[key];
   const dead = destroyed.has(id);
   const maxHealth = unitHealth[key] ?? kind.health;
   return newTarget({
@@ -46,7 +49,7 @@ export function newVehicle(
     y: place.y,
     type: kind.type,
     vehicle: key,
-    unarmed: !kind.armed,
+    unarmed: kind.gun === null,
     home,
     health: dead ? 0 : maxHealth,
     maxHealth,

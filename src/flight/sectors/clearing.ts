@@ -7,25 +7,12 @@ import { isGameRunning } from "../../core/run-flags.js";
 import { requestWaypoint } from "../../core/sortie/waypoint.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import type { Island } from "../../core/world/island.js";
-import type { WorldTarget } from "../../core/world/world-target.js";
 import { magicAreaClear, wingmanAreaClear } from "../../friendly/index.js";
 import { showBanner } from "../../hud/index.js";
-import { theaterManager } from "../../theatre/index.js";
+import { holdsOut, theaterManager } from "../../theatre/index.js";
 
 /** The banner waits until the last blast has settled. */
 const BANNER_MS = 2500;
-
-const isDead = (target: WorldTarget): boolean => !target.alive;
-
-function isCleared(island: Island): boolean {
-  return (
-    island.groundTargets.every(isDead) &&
-    island.samSites.every(isDead) &&
-    island.seaTargets.every(isDead) &&
-    island.airTargets.every(isDead) &&
-    island.structures.every(isDead)
-  );
-}
 
 const opensNow = (airport: Airport): boolean => !airport.landingEnabled && !airport.closed;
 
@@ -56,7 +43,7 @@ function announce(island: Island): void {
 /** After every kill, and whenever a unit has left its sector. */
 export function checkAirportUnlock(): void {
   for (const island of theaterManager.islands) {
-    if (!isCleared(island)) continue;
+    if (holdsOut(island)) continue;
     if (island.airports.some(opensNow)) announce(island);
     for (const airport of island.airports) {
       if (opensNow(airport)) airport.landingEnabled = true;

@@ -2,10 +2,10 @@
 
 import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
+import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { payloadManager, wingmanShooter } from "../../weapons/index.js";
 import { droneFor } from "../pending.js";
-import { isBigFixed, isRadarThreat } from "./targets.js";
 
 /** What she uses on the ground, the lightest first. */
 const AT_GROUND = [
@@ -48,7 +48,7 @@ function worth(weapon: string): number {
 /** The weapon for a ground target; without one only her gun is left. */
 export function groundWeapon(target: WorldTarget): string | undefined {
   const aboard = AT_GROUND.filter(has);
-  if (!isBigFixed(target)) return aboard[0];
+  if (!kindOf(target).isBig) return aboard[0];
   return aboard.reduceRight<string | undefined>(
     (best, weapon) => (best === undefined || worth(weapon) > worth(best) ? weapon : best),
     undefined,
@@ -59,7 +59,7 @@ export function groundWeapon(target: WorldTarget): string | undefined {
 export function hasWeaponFor(assignment: Assignment, target: WorldTarget): boolean {
   if (wingman.cannon > 0) return true;
   if (assignment === "air") return AT_AIRCRAFT.some(has);
-  return (isRadarThreat(target) && arm() !== undefined) || AT_GROUND.some(has);
+  return (hasRadar(target) && arm() !== undefined) || AT_GROUND.some(has);
 }
 
 /** Anything left against radars and their launchers. */

@@ -7,6 +7,7 @@ import { PIXELS_PER_MILE, SHADOW_OFFSET } from "../../core/constants.js";
 import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
+import { hasRadar } from "../../core/world/target-kinds.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, fireWeapon, gbuRange, lockOn, missileAim, wingmanShooter } from "../../weapons/index.js";
@@ -27,7 +28,7 @@ import {
 import { answer, answerLater, tell } from "./radio.js";
 import { nextFind, resumeSeadSweep } from "./search.js";
 import { awaitVerdict } from "./shot-verdicts.js";
-import { distanceTo, isRadarThreat, pickTarget, samsOnRadar } from "./targets.js";
+import { distanceTo, pickTarget, samsOnRadar } from "./targets.js";
 import { beginTask } from "./tasks.js";
 
 /** Speeds of a run at an aircraft and at the ground, units a tick, and how hard the burner pushes a run at a radar. */
@@ -112,7 +113,7 @@ function pointOver({ x, y }: Readonly<Point>): Readonly<Point> {
 
 function runIn(target: WorldTarget): void {
   if (wingman.task === "air") steerTo(wingman, missileAim(target), AIR_RUN);
-  else if (isRadarThreat(target) && arm()) {
+  else if (hasRadar(target) && arm()) {
     wingman.seadAB = true;
     steerTo(wingman, target, BURNER);
     wingman.speed += (BURNER - wingman.speed) * RADAR_PUSH;
@@ -147,7 +148,7 @@ function shoot(weapon: string, target: WorldTarget, call: string): boolean {
 function attack(target: WorldTarget): void {
   if (wingman.task === "air") {
     if (!fireAtAircraft(target)) strafe(target);
-  } else if (isRadarThreat(target) && arm()) fireAtRadar(target, arm() as string);
+  } else if (hasRadar(target) && arm()) fireAtRadar(target, arm() as string);
   else {
     const weapon = groundWeapon(target);
     if (weapon) dropOn(target, weapon);

@@ -3,30 +3,15 @@
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundPart, CompoundType, WorldTarget } from "../../core/world/world-target.js";
+import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { leadPose } from "../lead.js";
 
 import { hasRoom, tell } from "./radio.js";
 import { distanceTo, isInSector, isPart, RADAR_REACH, usable } from "./targets.js";
 
 const COMPASS = ["north", "northeast", "east", "southeast", "south", "southwest", "west", "northwest"];
-
-/** What she calls a compound, whichever of its parts she sees. */
-const PART_KIND: Readonly<Partial<Record<CompoundType, string>>> = {
-  supply_depot: "depot",
-  command_post: "command",
-  marina: "port",
-  city_hq: "hq",
-  motor_pool: "motorpool",
-  ammo_storage: "ammo",
-  drone_factory: "factory",
-  radar_station: "radarsite",
-  airfield_shelters: "shelters",
-  airfield_sam: "sam",
-  coastal_battery: "battery",
-  command_bunker: "command",
-};
 
 /** Finds called already, by a unit's or its compound's id, and those that wait for their call. */
 const spotted = new Set<string>();
@@ -49,11 +34,10 @@ export function clockFromLead(point: Readonly<Point>): string {
   return off < 270 ? "left8" : "left10";
 }
 
-function contactKind(target: WorldTarget): string {
-  if (isPart(target)) return target.role === "sam" ? "sam" : (PART_KIND[target.compound.type] ?? "depot");
-  if (target.type === "sam" || target.vehicle === "sam_truck") return "sam";
-  if (target.type === "ship" || target.type === "boat") return target.type;
-  return !target.vehicle || target.vehicle === "apc" ? "armour" : "vehicles";
+/** A compound has one name, whichever of its parts she sees; a launcher is called as such anywhere. */
+function contactKind(target: WorldTarget): string | null {
+  if (isPart(target) && target.role !== "sam") return kindOf(target.compound).call;
+  return isPart(target) ? "sam" : kindOf(target).call;
 }
 
 /** Fighters always; anything else on a search that is not for radars alone, as far as it belongs to it. */
@@ -90,7 +74,7 @@ function callNext(): void {
 export function sweepRadar(): void {
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!usable(target) || target.type === "bridge" || target.type === "tst") continue;
+    if (!usable(target) || kindOf(target).call === null) continue;
     if (distanceTo(target) > RADAR_REACH) continue;
     if (!isPart(target)) target.detection = 1;
     if (isWorthACall(target)) spot(target);

@@ -5,6 +5,7 @@ import type { Point } from "../../core/geometry.js";
 import { RADAR_SQ } from "../../core/sortie/weapon-constants.js";
 import { type Assignment, type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
+import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { type CompoundPart, isPlaced, type WorldTarget } from "../../core/world/world-target.js";
 import { pointInPolygon } from "../../landscape/index.js";
@@ -27,28 +28,16 @@ export function usable(target: WorldTarget): boolean {
 
 export const isPart = (target: WorldTarget): target is CompoundPart => target.type === "part";
 
-export function isAirFoe({ type }: WorldTarget): boolean {
-  return type === "fighter" || type === "drone";
-}
+export const isAirFoe = (target: WorldTarget): boolean => kindOf(target).place === "air";
 
-/** It sees her by radar, or fires by one: a site, a truck that has set up, a warship, a compound's radar or launcher. */
-export function isRadarThreat(target: WorldTarget): boolean {
-  if (target.type === "ship") return !target.samDown;
-  if (isPart(target)) return target.role === "sam" || target.role === "radar";
-  return target.type === "sam";
-}
-
-export function isGroundTarget({ type }: WorldTarget): boolean {
-  return type === "ground" || type === "boat" || type === "part" || type === "sam" || type === "ship";
-}
-
-/** Worth the heaviest weapon aboard. */
-export function isBigFixed(target: WorldTarget): boolean {
-  return isPart(target) || target.type === "ship" || (target.type === "sam" && !target.vehicle);
+/** What holds a sector from the ground or the water. */
+export function isGroundTarget(target: WorldTarget): boolean {
+  const { holdsSector, place } = kindOf(target);
+  return holdsSector && place !== "air" && target.compound !== true;
 }
 
 const CLASSES: Readonly<Record<Assignment, (target: WorldTarget) => boolean>> = {
-  sead: isRadarThreat,
+  sead: hasRadar,
   ground: isGroundTarget,
   air: isAirFoe,
 };
@@ -126,14 +115,14 @@ export function isInSector(island: Island | null, target: WorldTarget, isBoatOff
 /** Any radar threat left in a sector. */
 export function samsIn(island: Island): boolean {
   return worldTargets.some(
-    (target) => usable(target) && isRadarThreat(target) && isInSector(island, target, false),
+    (target) => usable(target) && hasRadar(target) && isInSector(island, target, false),
   );
 }
 
 /** The radar that she goes for when a sweep of a sector finds one. */
 export function seadContact({ island }: SearchPlan): WorldTarget | null {
   return cheapest(RADAR_REACH, (target) =>
-    isRadarThreat(target) && isInSector(island, target, false) ? sweepCost(target) : Infinity,
+    hasRadar(target) && isInSector(island, target, false) ? sweepCost(target) : Infinity,
   );
 }
 
@@ -161,7 +150,7 @@ export function samsOnRadar(): number {
   seen.clear();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!usable(target) || !isRadarThreat(target) || distanceTo(target) > RADAR_REACH) continue;
+    if (!usable(target) || !hasRadar(target) || distanceTo(target) > RADAR_REACH) continue;
     const site = isPart(target) ? target.compound : target;
     if (site.type !== "radar_station") seen.add(site);
   }

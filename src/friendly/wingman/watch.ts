@@ -12,13 +12,14 @@ import type { Missile } from "../../core/sortie/projectile.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
+import { hasRadar } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundType, WorldTarget } from "../../core/world/world-target.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
 import { clockFromLead } from "./radar-sweep.js";
 import { answer, answerLater, tell } from "./radio.js";
 import { forgetShots, judgeShots } from "./shot-verdicts.js";
-import { distanceTo, isPart, isRadarThreat, usable } from "./targets.js";
+import { distanceTo, isPart, usable } from "./targets.js";
 
 /** How far she sees what happens to the lead, a launch and a kill, and a radar that comes into reach; world units. */
 const SEES_LEAD = 10 * PIXELS_PER_MILE;
@@ -144,7 +145,7 @@ function watchRadars({ nails }: Seen): void {
   let hasFound = false;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.type === "ship" || !usable(target) || !isRadarThreat(target)) continue;
+    if (target.type === "ship" || !usable(target) || !hasRadar(target)) continue;
     if (!isNearLead(target, RADAR_NEAR) || distanceTo(target) > SEES_LAUNCH) continue;
     const { id } = isPart(target) ? target.compound : target;
     if (nails.has(id)) continue;
@@ -194,7 +195,7 @@ function callKill(target: WorldTarget, killer: "lead" | "wing"): void {
     tell(COMPOUND_CALLS[target.compound.type] ?? "compound_destroyed", { cooldown: 3 });
   else if (target.type === "fighter")
     tell(killer === "wing" ? "splash_own" : "splash_lead", { cooldown: 2, priority: 2 });
-  else if (isRadarThreat(target)) tell("sam_destroyed", { cooldown: 3 });
+  else if (hasRadar(target)) tell("sam_destroyed", { cooldown: 3 });
   else if (killer === "wing") tell("bda_good", { cooldown: 3 });
   else if (chance() < LEADS_SHARE) tell("bda_good", { cooldown: 8 });
 }

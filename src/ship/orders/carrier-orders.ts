@@ -7,6 +7,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { carrierAnchored } from "../../core/campaign/mission.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Killer } from "../../core/sortie/killer.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { theaterManager } from "../../theatre/index.js";
 import { landNameAt } from "../../world/index.js";
@@ -66,12 +67,10 @@ function* findReroute(sector: string): Generator<void, void> {
   carrier.relocated = true;
 }
 
-const AT_SEA_OR_IN_THE_AIR: ReadonlySet<WorldTarget["type"]> = new Set(["boat", "ship", "fighter", "drone"]);
-
 /** The player's first strike on a coastal sector brings the ship to its shore. */
 export function carrierSawKill(target: WorldTarget, killer: Killer): void {
   if (killer !== "lead" || !carrier.active || carrierAnchored()) return;
-  if (AT_SEA_OR_IN_THE_AIR.has(target.type)) return;
+  if (kindOf(target).place !== "land") return;
   const sector = landNameAt(target.x, target.y);
   if (sector !== null) routeToSector(sector);
 }

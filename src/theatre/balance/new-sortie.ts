@@ -6,7 +6,6 @@ import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
 import type { Compound, LandUnit } from "../../core/world/world-target.js";
 import { newVehicle } from "../../enemy/index.js";
-import { VEHICLE_TYPES } from "../../enemy/vehicles/vehicle-types.js";
 import { islandFighters } from "../sector-targets.js";
 
 /** Parking places in a motor pool's yard, metres in the pool's own layout. */
@@ -51,9 +50,7 @@ export function motorPoolsNewSortie({ islands }: { islands: readonly Island[] })
       ({ type, alive, unplaced }) => type === "motor_pool" && alive && !unplaced,
     );
     if (pools.length === 0) continue;
-    const lost = groundTargets.filter(
-      ({ id, vehicle, alive }) => vehicle && vehicle in VEHICLE_TYPES && !alive && !replaced.has(id),
-    );
+    const lost = groundTargets.filter(({ id, vehicle, alive }) => vehicle && !alive && !replaced.has(id));
     for (const pool of pools.slice(0, lost.length)) {
       const vehicle = lost.shift()!;
       const key = vehicle.vehicle!;

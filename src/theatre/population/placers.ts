@@ -4,6 +4,7 @@ import { unitHealth } from "../../core/campaign/unit-health.js";
 import type { Point } from "../../core/geometry.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { newTarget } from "../../core/world/new-target.js";
+import { TARGET_KINDS } from "../../core/world/target-kinds.js";
 import type {
   Compound,
   CompoundType,
@@ -23,8 +24,7 @@ const COMPOUND_MARGIN = 1250;
 /** Headings that a compound's turn is drawn from. */
 const COMPOUND_HEADINGS = 16;
 
-const FALLBACK_HEALTH = { ground: 50, sam: 100, boat: 200, ship: 550, fighter: 100 } as const;
-type UnitType = keyof typeof FALLBACK_HEALTH;
+type UnitType = "ground" | "sam" | "boat" | "ship" | "fighter";
 
 /** The next id of a list; `tag` tells later additions from the first units. */
 function nextId(site: Site, type: UnitType, tag: string, list: readonly unknown[]): string {
@@ -34,7 +34,7 @@ function nextId(site: Site, type: UnitType, tag: string, list: readonly unknown[
 /** What every new unit starts with. */
 function unitState<T extends UnitType>(site: Site, type: T, id: string) {
   const dead = site.destroyed.has(id);
-  const maxHealth = unitHealth[type] ?? FALLBACK_HEALTH[type];
+  const maxHealth = unitHealth[type] ?? TARGET_KINDS[type].health;
   const health = dead ? 0 : maxHealth;
   return { id, type, health, maxHealth, alive: !dead, preDestroyed: dead, detection: 0 };
 }

@@ -6,7 +6,7 @@ import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
 import { spawnVehicles, vehicleCounts } from "../../enemy/index.js";
-import type { VehicleCounts } from "../../enemy/vehicles/vehicle-types.js";
+import type { VehicleCounts } from "../../enemy/vehicles/spawn-vehicles.js";
 import { zoneFighters, zoneTargets } from "../balance/zones.js";
 import { isCleared } from "../sector-targets.js";
 import type { IslandCounts } from "./island-counts.js";

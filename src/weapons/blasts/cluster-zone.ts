@@ -4,8 +4,14 @@ import { chance } from "../../core/chance.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import type { BombletSpot } from "../../core/sortie/projectile.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+import {
+  type CompoundPart,
+  type EnemyFighter,
+  isPlaced,
+  type WorldTarget,
+} from "../../core/world/world-target.js";
 
 /** Half as much again of the area of nine tenths of a supply depot's pad. */
 const PAD_SHARE = 0.9 * Math.sqrt(1.5);
@@ -38,19 +44,10 @@ export function cbuZone(): { along: number; across: number } {
 
 /** What the cluster bomb kills: soft parts, vehicles, SAM sites, and aircraft on the ground. */
 export function cbuVictim(target: WorldTarget): boolean {
-  if (!target.alive || target.unplaced || target.compound === true) return false;
-  switch (target.type) {
-    case "part":
-      return !CBU_SPARED.has((target as CompoundPart).part) && !(target as CompoundPart).compound.unplaced;
-    case "fighter":
-      return "ground" in target && Boolean(target.ground);
-    case "ground":
-    case "sam":
-    case "tst":
-      return true;
-    default:
-      return false;
-  }
+  const { takesBomblets, place } = kindOf(target);
+  if (!takesBomblets || !target.alive || !isPlaced(target)) return false;
+  if (place === "air") return Boolean((target as EnemyFighter).ground);
+  return !CBU_SPARED.has((target as CompoundPart).part);
 }
 
 /** Forty spots on a loose grid, as offsets from the zone's centre. */

@@ -3,6 +3,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import { killer } from "../../core/sortie/killer.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { smokePlume } from "../../effects/index.js";
 import { compoundAttacked, onKill } from "../../enemy/index.js";
@@ -13,28 +14,8 @@ import { carrierSawKill } from "../../ship/index.js";
 import { bridgeDestroyed } from "../../world/index.js";
 import { partDestroyed } from "./compound-loss.js";
 
-type SmokeKind = "fuel" | "ammo" | "building" | "vehicle" | "armour" | "ship" | "small";
-
-/** The long smoke column that a wreck leaves; null for what leaves none. */
-function smokeOf(target: WorldTarget): SmokeKind | null {
-  switch (target.type) {
-    case "part":
-      return partSmoke(target as CompoundPart);
-    case "ship":
-      return "ship";
-    case "boat":
-      return "vehicle";
-    case "sam":
-      return target.vehicle ? "vehicle" : "armour";
-    case "ground":
-      if (!target.vehicle || target.vehicle === "apc") return "armour";
-      return target.vehicle === "jeep" ? "small" : "vehicle";
-    default:
-      return null;
-  }
-}
-
-function partSmoke({ part, fuel }: CompoundPart): SmokeKind {
+/** A part burns as what it is built of and what it holds. */
+function partSmoke({ part, fuel }: CompoundPart): string {
   if (fuel) return "fuel";
   if (part === "ammo_igloo") return "ammo";
   switch (compoundSprites.parts[part]?.cls) {
@@ -60,7 +41,7 @@ export function killTarget(target: WorldTarget): void {
     compoundAttacked(target as CompoundPart);
   }
   if (target.type === "bridge") bridgeDestroyed(target as BridgeTarget);
-  const smoke = smokeOf(target);
+  const smoke = target.type === "part" ? partSmoke(target as CompoundPart) : kindOf(target).smoke;
   if (smoke) smokePlume(target.x, target.y, smoke);
   wingmanSawKill(target, killer);
   magicSawKill(target, killer);

@@ -5,6 +5,7 @@ import type { Sensor } from "../../core/arsenal/weapon.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { now } from "../../core/time/clock.js";
+import { hasRadar } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { radarBlocked } from "../../world/index.js";
@@ -81,19 +82,11 @@ const pickCompound: Search = ({ lock, pose }, cone, reach) => {
   lock.isReady = lock.target !== null;
 };
 
-function isEmitter(target: WorldTarget): boolean {
-  if (target.type === "sam") return true;
-  if (target.type === "ship") return !target.samDown;
-  if (target.type !== "part") return false;
-  const { role } = target as CompoundPart;
-  return role === "radar" || role === "sam";
-}
-
 /** The nearest radar in the missile's cone. */
 const listenForRadar: Search = ({ lock, pose }, cone, reach) => {
   const from = pose();
   lock.target = cheapest(reach * reach, (target) => {
-    if (!isEmitter(target)) return Infinity;
+    if (!hasRadar(target)) return Infinity;
     const square = distanceSq(from, target);
     const isHeard = square <= reach * reach && offNose(from, target) <= cone && !radarBlocked(from, target);
     return isHeard ? square : Infinity;

@@ -5,15 +5,14 @@ import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import { isPlaced, type TargetType, type WorldTarget } from "../../core/world/world-target.js";
+import { isPlaced, type WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, PLAIN_HIT_R } from "../aim.js";
 import { playerShooter } from "../shooters.js";
 import { muzzlePoint, ROUND_SPEED } from "../trigger/cannon-round.js";
 import { canAim, selectedWeapon } from "./aiming.js";
 
-/** Rounds pass over bridges. */
-const SIGHTED: ReadonlySet<TargetType> = new Set(["ground", "sam", "part", "tst", "boat", "ship"]);
 const MARGIN = 100;
 /** High ground draws a target up to 800 world units above its map point: it is watched from here on. */
 const WATCHED = 1000;
@@ -56,7 +55,8 @@ export function updateGunSolution(): void {
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (!target.alive || !isTargetNearView(target, WATCHED)) continue;
-    if (!SIGHTED.has(target.type) || !isPlaced(target)) continue;
+    const { isBoxed, takesRounds } = kindOf(target);
+    if (!isBoxed || !takesRounds || !isPlaced(target)) continue;
     watch(target);
     const bodyY = bodyOf(target).y;
     if (!playerShooter.sees(target.x, bodyY, MARGIN)) continue;

@@ -4,6 +4,7 @@ import { audio } from "../../audio/index.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import type { Round } from "../../core/sortie/projectile.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { hitSparks } from "../../effects/index.js";
@@ -79,8 +80,7 @@ export function findRoundTargets(): void {
     const { x, y } = target;
     if (x < left - REACH_ASIDE || x > right + REACH_ASIDE) continue;
     if (y < top - REACH_ABOVE || y > bottom + REACH_ABOVE) continue;
-    // Rounds pass over bridges, and a compound is hit by its parts.
-    if (!target.alive || target.compound === true || target.bridge) continue;
+    if (!target.alive || !kindOf(target).takesRounds) continue;
     inReach[reached] = target;
     targetX[reached] = x;
     targetY[reached] = y;
@@ -106,8 +106,7 @@ function hurt(round: Round, target: WorldTarget): void {
   if (target.type === "part") compoundAttacked(target as CompoundPart);
   if (round.isTracer) ricochet(round, hitX, hitY);
   const volume = round.fromWingman ? wingAudible(round.x, round.y) : 1;
-  const isHard = target.type === "ground" || target.type === "sam" || target.type === "part";
-  if (isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);
+  if (kindOf(target).isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);
   // Back from the drawn point to the ground point under it.
   const lift = isAirTarget(target) ? terrainLiftAt(hitX, hitY) : target.y - bodyOf(target).y;
   hitSparks(hitX, hitY + lift);

@@ -6,6 +6,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { newTarget } from "../../core/world/new-target.js";
+import { TARGET_KINDS } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { BridgeTarget } from "../../core/world/world-target.js";
 import { readBridgeId, rerasterRoads } from "../../terrain/index.js";
@@ -17,7 +18,6 @@ import { builtIslands, onTerrain, terrainIslands } from "../ground-lift.js";
 import { bridgeLayout } from "./bridge-layout.js";
 import { collapseBridge, collapseOf } from "./collapse.js";
 
-const BRIDGE_HEALTH = 300;
 /** Round a deck, the road texture is drawn again this far out, world units. */
 const REDRAW_MARGIN = 200;
 
@@ -51,8 +51,8 @@ function bridgeTarget(piece: TerrainPiece, bridge: RoadBridge): BridgeTarget {
     by: piece.y + bridge.by,
     hw: bridge.hw,
     len: bridge.len,
-    health: alive ? BRIDGE_HEALTH : 0,
-    maxHealth: BRIDGE_HEALTH,
+    health: alive ? TARGET_KINDS.bridge.health : 0,
+    maxHealth: TARGET_KINDS.bridge.health,
     alive,
     preDestroyed: !alive,
     detection: 0,

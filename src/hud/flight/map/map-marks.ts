@@ -5,6 +5,7 @@ import { player } from "../../../core/jet/player.js";
 import { carrier } from "../../../core/ship/carrier.js";
 import { tanker } from "../../../core/sortie/tanker.js";
 import { drones, wingman } from "../../../core/sortie/wingman.js";
+import { kindOf } from "../../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../../core/world/world-lists.js";
 import type { StampBatch } from "../../../effects/index.js";
 import { droneAirborne, jollyInAir } from "../../../friendly/index.js";
@@ -87,13 +88,13 @@ export function drawEnemies(marks: StampBatch): void {
   const reach = (MAP_HALF + MARGIN) / map.k;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    const { type } = target;
     // Most targets are parts of compounds: they go after one look.
-    if (type === "part" || !target.alive) continue;
-    const isAircraft = type === "fighter" || type === "drone";
-    if (isAircraft ? target.detection <= 0 : target.compound !== true || target.unplaced) continue;
+    if (target.type === "part" || !target.alive) continue;
+    const { mark: symbolName, place } = kindOf(target);
+    const isAircraft = place === "air";
+    if (isAircraft ? target.detection <= 0 : symbolName !== "compound" || target.unplaced) continue;
     if (Math.abs(target.x - player.x) > reach || Math.abs(target.y - player.y) > reach) continue;
-    const symbol = !isAircraft ? PLACE : type === "fighter" ? FIGHTER : ENEMY_DRONE;
+    const symbol = !isAircraft ? PLACE : symbolName === "fighter" ? FIGHTER : ENEMY_DRONE;
     const opacity = isAircraft ? Math.round(255 * target.detection) : 255;
     const mark = marks.next(symbol.texture, isAircraft ? RED : COMPOUND_COLOR, opacity);
     mark.x = target.x;

@@ -9,6 +9,7 @@ import type { Missile } from "../../../core/sortie/projectile.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { wingman } from "../../../core/sortie/wingman.js";
 import { now } from "../../../core/time/clock.js";
+import { kindOf, type TargetKind } from "../../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
 import type { Compound, WorldTarget } from "../../../core/world/world-target.js";
 import type { StampBatch } from "../../../effects/index.js";
@@ -146,15 +147,17 @@ export function drawContacts(marks: StampBatch, unitMarks: StampBatch): number {
   let count = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.detection <= 0 || !target.alive || target.type === "bridge") continue;
-    const isAircraft = target.type === "fighter" || target.type === "drone";
+    if (target.detection <= 0 || !target.alive) continue;
+    const kind = kindOf(target);
+    if (kind.mark === null) continue;
+    const isAircraft = kind.place === "air";
     const isBeyond = Math.abs(target.x - player.x) > reach || Math.abs(target.y - player.y) > reach;
     if ((isBeyond && !isAircraft) || isWaypoint(target)) continue;
     count++;
     const opacity = Math.round(255 * target.detection);
     const mark = isAircraft
-      ? aircraftMark(marks, target, opacity)
-      : groundMark(marks, unitMarks, target, opacity);
+      ? aircraftMark(marks, target, kind, opacity)
+      : groundMark(marks, unitMarks, target, kind, opacity);
     mark.x = target.x;
     mark.y = target.y;
     toScopeHeld(mark);
@@ -162,9 +165,14 @@ export function drawContacts(marks: StampBatch, unitMarks: StampBatch): number {
   return count;
 }
 
-function aircraftMark(marks: StampBatch, { type, heading = 0 }: WorldTarget, opacity: number): IParticle {
+function aircraftMark(
+  marks: StampBatch,
+  { heading = 0 }: WorldTarget,
+  kind: TargetKind,
+  opacity: number,
+): IParticle {
   const mark =
-    type === "fighter"
+    kind.mark === "fighter"
       ? marks.next(FIGHTER.texture, FIGHTER_COLOR, opacity)
       : marks.next(DRONE.texture, RED, opacity);
   mark.rotation = (heading * Math.PI) / 180;
@@ -176,11 +184,10 @@ function groundMark(
   marks: StampBatch,
   unitMarks: StampBatch,
   target: WorldTarget,
+  kind: TargetKind,
   opacity: number,
 ): IParticle {
-  const { type } = target;
-  if (type === "sam" || type === "ship")
-    return marks.next(SITE.texture, target.samDown ? WHITE : AMBER, opacity);
+  if (kind.mark === "site") return marks.next(SITE.texture, target.samDown ? WHITE : AMBER, opacity);
   if (isCompound(target))
     return marks.next(COMPOUND.texture, hasActiveRadar(target) ? AMBER : WHITE, opacity);
   const mark = unitMarks.next(UNIT.texture, target.spotted ? AMBER : RED, opacity);

@@ -1,0 +1,353 @@
+/**
+ * What each kind of target is, said once. Whoever boxes, hunts, hits, hears or names targets asks its kind's record;
+ * nobody asks "is it a ship?". A new kind is one row, and the compiler names what the row lacks.
+ */
+
+import type { GunKind } from "../sortie/weapon-constants.js";
+import type { CompoundPart, WorldTarget } from "./world-target.js";
+
+/** How a target moves, is drawn and ends: the enemy's subsystem has a function of each for every body. */
+export type TargetBody =
+  "site" | "tank" | "vehicle" | "hull" | "fighter" | "drone" | "marked" | "compound" | "part" | "bridge";
+
+/** The column of smoke that a wreck leaves. */
+export type WreckSmoke = "armour" | "vehicle" | "small" | "ship";
+
+export interface TargetKind {
+  /** One of it, and several, in the order of battle. */
+  names: readonly [one: string, many: string];
+  body: TargetBody;
+  /** What stands on land is drawn on its terrain, all else at its map point. */
+  place: "land" | "sea" | "air";
+  /** No mountain hides it, and the jet sees it from down in the canyon. */
+  fliesHigh: boolean;
+  /** The voice line "contact_…" by which the wingman calls it; null: she does not. A part is called by its compound. */
+  call: string | null;
+  /** Where the balance table has no row for it. */
+  health: number;
+  /** Its sector is not cleared while it lives. */
+  holdsSector: boolean;
+
+  /** The helmet puts a green box round it. */
+  isBoxed: boolean;
+  /** The radar finds it all round, and never loses it once found. */
+  staysOnRadar: boolean;
+  /** How the warning receiver and the map mark it; null: not at all. */
+  mark: "fighter" | "drone" | "site" | "compound" | "unit" | null;
+
+  /** Gun rounds hit it, and ring on it when it is hard. Bomblets kill it where it stands. */
+  takesRounds: boolean;
+  isHard: boolean;
+  takesBomblets: boolean;
+  /** What an anti-radiation missile does to it; null where it has no radar, or its part's role says it. */
+  radarHit: "kills" | "blinds" | null;
+
+  /** Its gun, as it hits and as it sounds; null without one. */
+  gun: { hits: GunKind; sound: "enemy-cannon-inter-1" | "enemy-cannon-inter-2" } | null;
+  /** Worth the heaviest weapon aboard. */
+  isBig: boolean;
+  /** Size of the blast in which it ends; 0 where it ends in another way. */
+  blast: number;
+  smoke: WreckSmoke | null;
+}
+
+interface VehicleKind extends TargetKind {
+  /** The list it belongs to: `sam` for a launcher. */
+  type: "ground" | "sam";
+  /** World units a tick. */
+  speed: number;
+}
+
+const HEAVY_GUN = "enemy-cannon-inter-1";
+const LIGHT_GUN = "enemy-cannon-inter-2";
+
+const ON_LAND = {
+  place: "land",
+  fliesHigh: false,
+  holdsSector: true,
+  isBoxed: true,
+  staysOnRadar: false,
+  mark: "unit",
+  takesRounds: true,
+  isHard: true,
+  takesBomblets: true,
+  radarHit: null,
+  isBig: false,
+} as const;
+const LAUNCHER = {
+  ...ON_LAND,
+  call: "sam",
+  staysOnRadar: true,
+  mark: "site",
+  radarHit: "kills",
+  gun: null,
+} as const;
+const WHEELS = { ...ON_LAND, body: "vehicle", type: "ground", call: "vehicles", blast: 0.85 } as const;
+
+const VEHICLES = {
+  jeep: {
+    ...WHEELS,
+    names: ["jeep", "jeeps"],
+    health: 30,
+    speed: 1,
+    gun: { hits: "vehicle", sound: LIGHT_GUN },
+    blast: 0.6,
+    smoke: "small",
+  },
+  gun_truck: {
+    ...WHEELS,
+    names: ["gun truck", "gun trucks"],
+    health: 60,
+    speed: 0.75,
+    gun: { hits: "vehicle", sound: HEAVY_GUN },
+    smoke: "vehicle",
+  },
+  apc: {
+    ...WHEELS,
+    names: ["APC", "APCs"],
+    call: "armour",
+    health: 120,
+    speed: 0.65,
+    gun: { hits: "vehicle", sound: HEAVY_GUN },
+    smoke: "armour",
+  },
+  supply_truck: {
+    ...WHEELS,
+    names: ["supply truck (unarmed)", "supply trucks (unarmed)"],
+    health: 50,
+    speed: 0.75,
+    gun: null,
+    smoke: "vehicle",
+  },
+  sam_truck: {
+    ...WHEELS,
+    ...LAUNCHER,
+    names: ["SAM launcher", "SAM launchers"],
+    type: "sam",
+    health: 80,
+    speed: 0.6,
+    smoke: "vehicle",
+  },
+  crane: {
+    ...WHEELS,
+    names: ["crane", "cranes"],
+    health: 90,
+    speed: 0.5,
+    gun: null,
+    smoke: "vehicle",
+  },
+} as const satisfies Readonly<Record<string, VehicleKind>>;
+
+/** A compound falls with its last part: nothing hits it itself. */
+const COMPOUND = {
+  body: "compound",
+  place: "land",
+  fliesHigh: false,
+  health: 500,
+  holdsSector: true,
+  isBoxed: false,
+  staysOnRadar: true,
+  mark: "compound",
+  takesRounds: false,
+  isHard: false,
+  takesBomblets: false,
+  radarHit: null,
+  isBig: false,
+  gun: null,
+  blast: 0,
+  smoke: null,
+} as const;
+
+const COMPOUNDS = {
+  supply_depot: { ...COMPOUND, names: ["supply depot", "supply depots"], call: "depot" },
+  command_post: { ...COMPOUND, names: ["command post", "command posts"], call: "command" },
+  marina: { ...COMPOUND, names: ["port", "ports"], call: "port" },
+  city_hq: { ...COMPOUND, names: ["city HQ", "city HQs"], call: "hq" },
+  motor_pool: { ...COMPOUND, names: ["motor pool", "motor pools"], call: "motorpool" },
+  ammo_storage: { ...COMPOUND, names: ["ammunition storage area", "ammunition storage areas"], call: "ammo" },
+  drone_factory: { ...COMPOUND, names: ["drone factory", "drone factories"], call: "factory" },
+  radar_station: { ...COMPOUND, names: ["radar station", "radar stations"], call: "radarsite" },
+  airfield_shelters: {
+    ...COMPOUND,
+    names: ["row of aircraft shelters", "rows of aircraft shelters"],
+    call: "shelters",
+  },
+  airfield_sam: { ...COMPOUND, names: ["SAM site (airfield)", "SAM sites (airfield)"], call: "sam" },
+  coastal_battery: {
+    ...COMPOUND,
+    names: ["coastal anti-ship battery", "coastal anti-ship batteries"],
+    call: "battery",
+  },
+  // It stays hidden.
+  command_bunker: {
+    ...COMPOUND,
+    names: ["command bunker", "command bunkers"],
+    call: "command",
+    staysOnRadar: false,
+  },
+} as const satisfies Readonly<Record<string, TargetKind>>;
+
+const AT_SEA = {
+  body: "hull",
+  place: "sea",
+  fliesHigh: false,
+  holdsSector: true,
+  isBoxed: true,
+  takesRounds: true,
+  isHard: false,
+  takesBomblets: false,
+} as const;
+const IN_THE_AIR = {
+  place: "air",
+  isBoxed: false,
+  takesRounds: true,
+  isHard: false,
+  radarHit: null,
+  isBig: false,
+  gun: null,
+  blast: 0,
+  smoke: null,
+} as const;
+
+const OTHERS = {
+  /** A tank. */
+  ground: {
+    ...ON_LAND,
+    names: ["tank", "tanks"],
+    body: "tank",
+    call: "armour",
+    health: 50,
+    gun: { hits: "vehicle", sound: HEAVY_GUN },
+    blast: 0.8,
+    smoke: "armour",
+  },
+  sam: {
+    ...LAUNCHER,
+    names: ["SAM site", "SAM sites"],
+    body: "site",
+    health: 100,
+    isBig: true,
+    blast: 0.85,
+    smoke: "armour",
+  },
+  boat: {
+    ...AT_SEA,
+    names: ["patrol boat (circles the coast)", "patrol boats (circle the coast)"],
+    call: "boat",
+    isBig: false,
+    health: 200,
+    staysOnRadar: false,
+    mark: "unit",
+    radarHit: null,
+    gun: { hits: "boat", sound: HEAVY_GUN },
+    blast: 0.7,
+    smoke: "vehicle",
+  },
+  ship: {
+    ...AT_SEA,
+    names: ["warship", "warships"],
+    call: "ship",
+    isBig: true,
+    health: 550,
+    staysOnRadar: true,
+    mark: "site",
+    radarHit: "blinds",
+    gun: { hits: "ship", sound: HEAVY_GUN },
+    blast: 1.2,
+    smoke: "ship",
+  },
+  fighter: {
+    ...IN_THE_AIR,
+    names: ["fighter", "fighters"],
+    body: "fighter",
+    fliesHigh: true,
+    call: "fighter",
+    health: 100,
+    holdsSector: true,
+    staysOnRadar: true,
+    mark: "fighter",
+    // On the ground.
+    takesBomblets: true,
+  },
+  drone: {
+    ...IN_THE_AIR,
+    names: ["drone", "drones"],
+    body: "drone",
+    fliesHigh: false,
+    call: "drone",
+    health: 100,
+    holdsSector: false,
+    staysOnRadar: false,
+    mark: "drone",
+    takesBomblets: false,
+  },
+  /** A side mission's marked building. */
+  tst: {
+    ...ON_LAND,
+    names: ["marked building", "marked buildings"],
+    body: "marked",
+    call: null,
+    health: 100,
+    holdsSector: false,
+    isHard: false,
+    gun: null,
+    blast: 0,
+    smoke: null,
+  },
+  /** A compound's part, which says the rest by its key and its role. */
+  part: {
+    ...ON_LAND,
+    names: ["building", "buildings"],
+    body: "part",
+    call: "depot",
+    isBig: true,
+    health: 100,
+    gun: null,
+    blast: 0,
+    smoke: null,
+  },
+  /** Rounds pass over it, and its sector clears without it. */
+  bridge: {
+    ...ON_LAND,
+    names: ["bridge", "bridges"],
+    body: "bridge",
+    call: null,
+    health: 300,
+    holdsSector: false,
+    mark: null,
+    takesRounds: false,
+    isHard: false,
+    takesBomblets: false,
+    gun: null,
+    blast: 0,
+    smoke: null,
+  },
+} as const satisfies Readonly<Record<string, TargetKind>>;
+
+export type VehicleKey = keyof typeof VEHICLES;
+export type CompoundType = keyof typeof COMPOUNDS;
+export type TargetType = CompoundType | keyof typeof OTHERS;
+
+export const VEHICLE_KINDS: Readonly<Record<VehicleKey, VehicleKind>> = VEHICLES;
+export const TARGET_KINDS: Readonly<Record<TargetType | VehicleKey, TargetKind>> = {
+  ...VEHICLES,
+  ...COMPOUNDS,
+  ...OTHERS,
+};
+
+/** A vehicle's kind, or that of its type. */
+export function kindOf({ type, vehicle }: Readonly<Pick<WorldTarget, "type" | "vehicle">>): TargetKind {
+  return TARGET_KINDS[vehicle ?? type];
+}
+
+/** What an anti-radiation missile does to a target: a part's role says whether it has a radar. */
+export function radarHitOn(target: WorldTarget): TargetKind["radarHit"] {
+  if (target.type !== "part") return kindOf(target).radarHit;
+  const { role } = target as CompoundPart;
+  return role === "radar" || role === "sam" ? "kills" : null;
+}
+
+/** It finds or fires at aircraft by a radar that still works. */
+export function hasRadar(target: WorldTarget): boolean {
+  return radarHitOn(target) !== null && !target.samDown;
+}
