@@ -3,7 +3,7 @@
 import type { Texture } from "pixi.js";
 import type { Point } from "../core/geometry.js";
 import type { Island } from "../core/world/island.js";
-import type { LandUnit, WorldTarget } from "../core/world/world-target.js";
+import type { WorldTarget } from "../core/world/world-target.js";
 
 // The enemy's tick, in the order in which the physics tick calls it.
 /** The coastal batteries fire at the ship while the jet is in the air. */
@@ -27,8 +27,6 @@ export function reachOf(island: Island): Set<string> {
 export function sendNearestUnits(_x: number, _y: number, _count = 5): number {
   return 0;
 }
-/** The SAM truck's cycle: drive, set up, fire, pack up; `d2`: the jet's squared distance. */
-export function updateSamTruck(_truck: LandUnit, _d2: number): void {}
 
 // Fighters and drones.
 /** The ground point under a low drone. */

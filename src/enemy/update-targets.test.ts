@@ -160,3 +160,21 @@ test("a damaged unit smokes where it stands, and burns when it is nearly gone", 
   unit.health = 12;
   assert.ok(smokes() && particles.all.slice(0, particles.count).some(({ isGlow }) => isGlow));
 });
+
+test("a SAM truck that the jet passes sets up, fires while it is in range, packs up and drives on", () => {
+  const truck = place("sam", 5000, 0, { vehicle: "sam_truck", unarmed: true, rotation: 0 });
+  const launches = (): number => projectiles.filter(({ type }) => type === "missile").length;
+  tick(1200);
+  assert.deepEqual([truck.type, Boolean(truck.halted), launches()], ["ground", false, 0]);
+  player.x = truck.x - 900;
+  tick(299);
+  assert.deepEqual([truck.type, truck.halted, truck.spotted, launches()], ["ground", true, true, 0]);
+  player.x = truck.x - 13_900;
+  tick(10);
+  assert.deepEqual([truck.type, launches()], ["sam", 1]);
+  player.x = truck.x - 14_100;
+  tick(2);
+  assert.deepEqual([truck.type, truck.halted, truck.spotted], ["ground", true, false]);
+  tick(301);
+  assert.equal(truck.halted, false);
+});

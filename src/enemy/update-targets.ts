@@ -20,6 +20,7 @@ import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
 import { emitDamageSmoke } from "./damage-smoke.js";
 import { enemyTick } from "./enemy-tick.js";
+import { updateSamTruck } from "./fire/sam-truck.js";
 import { silenceGuns } from "./fire/shots.js";
 import { updateUnitFire } from "./fire/unit-fire.js";
 import { findReach, isInReach } from "./fire/victim.js";
@@ -46,6 +47,8 @@ function act(target: WorldTarget): void {
   }
   const isHull = type === "ship" || type === "boat";
   if (!isHull && type !== "ground" && type !== "sam") return;
+  // First of all: it may have become a SAM site, or have ceased to be one.
+  if (target.vehicle === "sam_truck") updateSamTruck(target as LandUnit);
   if (enemyTick.isFighting && isInReach(target)) updateUnitFire(target);
   if (isHull) updateVessel(target as Vessel);
   else moveLandUnit(target as LandUnit);

@@ -82,6 +82,8 @@ const unmade = (): Record<TargetField, unknown> => ({
   waited: NONE,
   answer: NONE,
   halted: NONE,
+  samState: NONE,
+  samT: NONE,
   fighting: NONE,
   holding: NONE,
   retreat: NONE,

@@ -105,7 +105,9 @@ export interface LandUnit extends WorldTarget {
   noRoad?: boolean;
   /** The circle that a town vehicle keeps to. */
   leash?: { x: number; y: number; r: number };
-  /** A vehicle that is setting up, deployed or packing up. */
+  /** A SAM truck's state and the ticks that it has spent in it; it stands still, `halted`, unless it is mobile. */
+  samState?: "mobile" | "setup" | "sam" | "stow";
+  samT?: number;
   halted?: boolean;
   /** Its orders: the route it drives, where that leads, and the point it waits for a route to. */
   route?: VehicleRoute | null;
