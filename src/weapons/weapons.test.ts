@@ -66,6 +66,7 @@ beforeEach(() => {
   setGameRunning(true);
   Object.assign(gameState, newGameState(), { seed: "kestrel" });
   worldTargets.length = 0;
+  builtIslands.length = 0;
   weaponsNewSortie();
   resetPlayerState();
   Object.assign(player, {
@@ -96,21 +97,38 @@ test("held fire sends a round every third tick and destroys a tank ahead", () =>
   assert.deepEqual(gameState.destroyedTargets, ["tank"]);
 });
 
-test("the gun hits what stands on high ground where it is seen, and its radar knows", () => {
+/** The highest ground there is, everywhere; the answer is how far up the screen it is drawn. */
+function raiseGround(): number {
   const heights = new Float32Array(4).fill(TERRAIN_MAX_HEIGHT);
   const terrain = { wx: 0, wy: 0, ox: 0, oy: 0, W: 2, H: 2, texel: 1e6, heights };
   builtIslands.push({ cell: null, terrain } as unknown as TerrainPiece);
+  return TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
+}
+
+test("a missile that overshoots on high ground bursts over the ground that it has reached", () => {
+  const lift = raiseGround();
+  const x = player.x + 2000;
+  // It flies along the line on which the truck is drawn, past the target that it was sent to.
+  const truck = unit("truck", x + 170, player.y + lift, { health: 1000 });
+  const passed = unit("passed", x - 100, player.y + lift);
+  const way = { vx: 20, vy: 0, turnRate: 0.001, lifespan: 600, damage: 100, target: passed };
+  projectiles.push(newMissile({ name: "AGM-179 JAGM", x: x + 60, y: player.y, flown: 100, ...way }));
+  tick(30);
+  assert.equal(projectiles.length, 0);
+  assert.ok(truck.health < 950, `${truck.health} left`);
+});
+
+test("the gun hits what stands on high ground where it is seen, and its radar knows", () => {
+  const lift = raiseGround();
   arm("25MM CANNON");
   gameState.mission = 4;
   // The line of fire runs east: only a target that is drawn on it is hit.
   player.heading = 90;
-  const lift = TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
   const seen = unit("seen", player.x + 900, player.y + centre + lift);
   const mapped = unit("on the map alone", player.x + 700, player.y + centre);
   updateGunSolution();
   assert.deepEqual(player.gunTargets, [seen]);
   tick(60, fireSelectedWeapon);
-  builtIslands.length = 0;
   assert.ok(!seen.alive && mapped.health === mapped.maxHealth);
 });
 

@@ -38,7 +38,8 @@ for (const [name, weapon] of WEAPONS)
     const parts = prey.compound === true ? (prey as Compound).parts : [];
     worldTargets.splice(0, Infinity, prey, ...parts);
     const { health } = prey;
-    putInFlight(prey.x, prey.y + Math.max(2, weapon.reachMi) * PIXELS_PER_MILE);
+    // Well within its reach: a fighter outruns the longest shots.
+    putInFlight(prey.x, prey.y + Math.max(2, 0.4 * weapon.reachMi) * PIXELS_PER_MILE);
     const isGun = weapon.family === "cannon";
     player.weapons = isGun ? [name] : ["25MM CANNON", name];
     player.weaponQuantities = isGun ? [200] : [0, ROUNDS];

@@ -1,7 +1,9 @@
 /** What a blast does to everything round it. */
 
 import { chance } from "../../core/chance.js";
+import { COMPOUND_UPM } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
+import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import { killer } from "../../core/sortie/killer.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
@@ -14,6 +16,9 @@ import { killTarget } from "./kill.js";
 /** Town buildings feel a blast within this share of its radius; so many of those that fall burn. */
 const BUILDING_SHARE = 0.5;
 const FIRE_SITES = 6;
+
+/** From the middle of the largest building to its corner, world units. */
+const LARGEST_HALL = 220;
 
 /** Squared distance to a bridge's deck, bank to bank. */
 function deckDistSq({ ax, ay, bx, by, hw }: BridgeTarget, x: number, y: number): number {
@@ -33,6 +38,18 @@ export function isOnBridge(x: number, y: number): boolean {
   return false;
 }
 
+/** True for a map point within a part's walls. */
+function isInside(part: CompoundPart, x: number, y: number): boolean {
+  const kind = compoundSprites.parts[part.part];
+  if (!kind) return false;
+  const [width, length] = kind.size;
+  const cos = Math.cos(part.front);
+  const sin = Math.sin(part.front);
+  const along = (x - part.x) * cos + (y - part.y) * sin;
+  const across = (y - part.y) * cos - (x - part.x) * sin;
+  return Math.abs(along) < (length * COMPOUND_UPM) / 2 && Math.abs(across) < (width * COMPOUND_UPM) / 2;
+}
+
 export interface Blast {
   x: number;
   y: number;
@@ -41,6 +58,8 @@ export interface Blast {
   damage: number;
   /** Strong enough for igloos and deep bunkers. */
   isHeavy?: boolean;
+  /** It goes off inside what it falls on, which feels all of it however far from its middle that is. */
+  breaksIn?: boolean;
   /** A target that it must leave alone. */
   spare?: WorldTarget;
 }
@@ -50,14 +69,15 @@ const reached: WorldTarget[] = [];
 let end = 0;
 
 export function hurtTargets(blast: Blast): void {
-  const { x, y, radius, isHeavy = false, spare } = blast;
+  const { x, y, radius, isHeavy = false, breaksIn = false, spare } = blast;
+  const reach = breaksIn ? Math.max(radius, LARGEST_HALL) : radius;
   // A kill may set off another blast in here, whose targets then lie behind this one's.
   const first = end;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     if (!target.alive || target.compound === true || target === spare) continue;
     if (target.heavyOnly && !isHeavy) continue;
-    const isNear = Math.abs(target.x - x) < radius && Math.abs(target.y - y) < radius;
+    const isNear = Math.abs(target.x - x) < reach && Math.abs(target.y - y) < reach;
     if (isNear || target.type === "bridge") reached[end++] = target;
   }
   const last = end;
@@ -65,16 +85,20 @@ export function hurtTargets(blast: Blast): void {
   end = first;
 }
 
-function hurt(target: WorldTarget, { x, y, radius, damage }: Blast): void {
+function blastDistSq(target: WorldTarget, { x, y, breaksIn }: Blast): number {
+  if (target.type === "bridge") return deckDistSq(target as BridgeTarget, x, y);
+  if (breaksIn && target.type === "part" && isInside(target as CompoundPart, x, y)) return 0;
+  return (target.x - x) ** 2 + (target.y - y) ** 2;
+}
+
+function hurt(target: WorldTarget, blast: Blast): void {
   if (!target.alive) return;
-  const isBridge = target.type === "bridge";
-  const square = isBridge
-    ? deckDistSq(target as BridgeTarget, x, y)
-    : (target.x - x) ** 2 + (target.y - y) ** 2;
+  const { x, y, radius, damage } = blast;
+  const square = blastDistSq(target, blast);
   if (square >= radius * radius) return;
   target.health -= damage * (1 - Math.sqrt(square) / radius);
   if (target.type === "part") compoundAttacked(target as CompoundPart);
-  if (isBridge) (target as BridgeTarget).lastHit = { x, y };
+  if (target.type === "bridge") (target as BridgeTarget).lastHit = { x, y };
   if (target.health <= 0) killTarget(target);
 }
 

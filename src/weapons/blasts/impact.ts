@@ -56,7 +56,7 @@ export function triggerImpact(
   const spare = shot && "spare" in shot ? shot.spare : undefined;
   // Before the damage: it may bring down the bridge that was struck.
   const ground = groundUnder(x, y);
-  hurtTargets({ x, y, radius, damage, isHeavy: scale >= HEAVY, spare });
+  hurtTargets({ x, y, radius, damage, isHeavy: scale >= HEAVY, breaksIn: bomb !== null, spare });
   if (where === "air") explode(x, y, "air", { size: 0.7 });
   else if (scale >= HEAVY) explode(x, y, "large", { size: 1, ...ground });
   else if (scale >= 0.9) explode(x, y, "medium", { size: scale / 1.2, ...ground });

@@ -10,7 +10,7 @@ import { isWingmanUp } from "../../core/sortie/wingman.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { addParticle, contrailStep, explode } from "../../effects/index.js";
 import { droneAirborne } from "../../friendly/index.js";
-import { jetHidden, radarBlocked } from "../../world/index.js";
+import { groundSeenAt, jetHidden, radarBlocked } from "../../world/index.js";
 import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim } from "../aim.js";
 import { triggerImpact } from "../blasts/impact.js";
 import { impactVol } from "../blasts/loudness.js";
@@ -167,8 +167,13 @@ function endMiss(missile: Missile): void {
   missOn.left -= missile.speed;
   if (missOn.left > 0) return;
   missile.isOver = true;
-  if (missOn.air) explode(missile.x, missile.y, "air", { size: MISS_BURST });
-  else triggerImpact(missile.x, missile.y, missile.name, null, null, impactVol(missile));
+  if (missOn.air) {
+    explode(missile.x, missile.y, "air", { size: MISS_BURST });
+    return;
+  }
+  // It flies where it is drawn, and high ground is drawn higher up than it lies on the map.
+  const { x, y } = groundSeenAt(missile.x, missile.y);
+  triggerImpact(x, y, missile.name, null, null, impactVol(missile));
 }
 
 /** Off the rail a missile gains its turn rate little by little; the enemy's have theirs at once. */
