@@ -3,6 +3,7 @@
 import { between, chance } from "../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../core/constants.js";
 import { isTargetNearView } from "../core/screen/camera.js";
+import { kindOf } from "../core/world/target-kinds.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import { addParticle, puff, puffKind } from "../effects/index.js";
 import { groundLiftAt } from "../world/index.js";
@@ -33,11 +34,6 @@ const FLAMES = [
   { r: 255, g: 60, b: 0, a: 0.85 },
 ] as const;
 
-/** Airborne and seaborne targets are drawn at their map point, all others on the terrain. */
-function liftOf({ type, x, y }: WorldTarget): number {
-  return type === "ground" || type === "sam" || type === "tst" ? groundLiftAt(x, y) : 0;
-}
-
 /** One tick of a live target. */
 export function emitDamageSmoke(target: WorldTarget): void {
   if (target.health <= SMOKES * target.maxHealth && isTargetNearView(target, 0)) smokeAndBurn(target);
@@ -55,8 +51,9 @@ function smokeAndBurn(target: WorldTarget): void {
   const isSmoking = chance() < BANDS[band].rate;
   const isBurning = band === 0 && chance() < FLAME_RATE;
   if (!isSmoking && !isBurning) return;
-  const lift = liftOf(target);
-  if (isSmoking && target.type === "fighter") trailSmoke(target, BANDS[band]);
+  const { place, fliesHigh } = kindOf(target);
+  const lift = place === "land" ? groundLiftAt(target.x, target.y) : 0;
+  if (isSmoking && fliesHigh) trailSmoke(target, BANDS[band]);
   else if (isSmoking) riseSmoke(target, lift, BANDS[band]);
   if (isBurning) emitFlame(target.x, target.y - lift);
 }

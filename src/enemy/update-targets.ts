@@ -5,6 +5,7 @@
 
 import { player } from "../core/jet/player.js";
 import { isGameRunning, isPaused } from "../core/run-flags.js";
+import { isLandUnit, kindOf } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type {
   Compound,
@@ -40,13 +41,13 @@ const TANK_REACH_SQ = 2500 ** 2;
 
 /** Fire first, then the way it moves. */
 function act(target: WorldTarget): void {
-  const { type } = target;
-  if (type === "fighter") {
+  const { body } = kindOf(target);
+  if (body === "fighter") {
     if (enemyTick.isFighting) updateFighter(target as EnemyFighter);
     return;
   }
-  const isHull = type === "ship" || type === "boat";
-  if (!isHull && type !== "ground" && type !== "sam") return;
+  const isHull = body === "hull";
+  if (!isHull && !isLandUnit(target)) return;
   // First of all: it may have become a SAM site, or have ceased to be one.
   if (target.vehicle === "sam_truck") updateSamTruck(target as LandUnit);
   if (enemyTick.isFighting && isInReach(target)) updateUnitFire(target);
@@ -63,7 +64,7 @@ function moveLandUnit(unit: LandUnit): void {
     // When a piece of land is finished, all its vehicles want a road: one of them a tick.
     if (!enemyTick.hasSoughtRoad) enemyTick.hasSoughtRoad = joinRoad(unit);
     updateVehicle(unit);
-  } else if (unit.type === "ground" && d2 <= TANK_REACH_SQ) updateTank(unit);
+  } else if (kindOf(unit).body === "tank" && d2 <= TANK_REACH_SQ) updateTank(unit);
 }
 
 function updateTarget(target: WorldTarget): void {
@@ -85,26 +86,17 @@ export function updateTargetDetection(): void {
   updateSectors();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    switch (target.type) {
-      case "bridge":
-        break;
-      case "part":
-        if (target.alive && enemyTick.isFighting) updatePart(target as CompoundPart);
-        break;
-      case "ground":
-      case "sam":
-      case "ship":
-      case "boat":
-      case "fighter":
-      case "drone":
-      case "tst":
-        updateTarget(target);
-        break;
-      default:
-        if (target.unplaced) break;
-        updateRuins(target as Compound);
-        updateTarget(target);
+    const { body } = kindOf(target);
+    if (body === "bridge") continue;
+    if (body === "part") {
+      if (target.alive && enemyTick.isFighting) updatePart(target as CompoundPart);
+      continue;
     }
+    if (body === "compound") {
+      if (target.unplaced) continue;
+      updateRuins(target as Compound);
+    }
+    updateTarget(target);
   }
   silenceGuns();
 }

@@ -1,16 +1,11 @@
 /** What becomes of a unit that has died: its blast and fire once, then its wreck. */
 
-import type { EnemyFighter, LandUnit, Vessel, WorldTarget } from "../core/world/world-target.js";
+import { kindOf } from "../core/world/target-kinds.js";
+import type { EnemyFighter, Vessel, WorldTarget } from "../core/world/world-target.js";
 import { burn, explode, wreckEffects } from "../effects/index.js";
 import { fighterDestroyed } from "./air/shot-down.js";
 import { startSeaWreck, updateSeaWreck } from "./sea/sea-wreck.js";
 
-/** How large a tank, a jeep and every other vehicle go up. */
-const TANK_BLAST = 0.8;
-const JEEP_BLAST = 0.6;
-const VEHICLE_BLAST = 0.85;
-const SHIP_BLAST = 1.2;
-const BOAT_BLAST = 0.7;
 /** What goes up on a hull's deck, beside the column of water that stands for the whole. */
 const DECK_BLAST = 0.8;
 
@@ -24,34 +19,24 @@ export function looksWhole({ alive, preDestroyed, wreckInitialized, standing }: 
 
 /** One tick of a dead unit. */
 export function updateWreck(target: WorldTarget): void {
-  switch (target.type) {
-    case "fighter":
-      fighterDestroyed(target as EnemyFighter);
-      break;
-    case "ground":
-    case "sam":
-      if (target.standing) target.standing--;
-      if (target.wreckInitialized) break;
-      target.wreckInitialized = true;
-      target.standing = wreckEffects(target, blastOf(target as LandUnit)) + HIDDEN_AFTER;
-      break;
-    case "ship":
-    case "boat":
-      updateHullWreck(target as Vessel);
-      break;
-  }
+  const { body, place, blast } = kindOf(target);
+  if (body === "fighter") fighterDestroyed(target as EnemyFighter);
+  else if (body === "hull") updateHullWreck(target as Vessel, blast);
+  else if (place === "land" && blast > 0) updateLandWreck(target, blast);
 }
 
-function blastOf({ vehicle, type }: LandUnit): number {
-  if (!vehicle && type === "ground") return TANK_BLAST;
-  return vehicle === "jeep" ? JEEP_BLAST : VEHICLE_BLAST;
+function updateLandWreck(unit: WorldTarget, blast: number): void {
+  if (unit.standing) unit.standing--;
+  if (unit.wreckInitialized) return;
+  unit.wreckInitialized = true;
+  unit.standing = wreckEffects(unit, blast) + HIDDEN_AFTER;
 }
 
-function updateHullWreck(vessel: Vessel): void {
+function updateHullWreck(vessel: Vessel, blast: number): void {
   if (vessel.preDestroyed) return;
   if (!vessel.wreckInitialized) {
     vessel.wreckInitialized = true;
-    sink(vessel, vessel.type === "ship" ? SHIP_BLAST : BOAT_BLAST);
+    sink(vessel, blast);
   }
   updateSeaWreck(vessel);
 }

@@ -4,7 +4,7 @@
  */
 
 import type { GunKind } from "../sortie/weapon-constants.js";
-import type { CompoundPart, WorldTarget } from "./world-target.js";
+import type { CompoundPart, LandUnit, WorldTarget } from "./world-target.js";
 
 /** How a target moves, is drawn and ends: the enemy's subsystem has a function of each for every body. */
 export type TargetBody =
@@ -42,6 +42,8 @@ export interface TargetKind {
   /** What an anti-radiation missile does to it; null where it has no radar, or its part's role says it. */
   radarHit: "kills" | "blinds" | null;
 
+  /** The missile that it launches at aircraft. */
+  launches: "SAM-MISSLE" | "SHIP-SAM" | null;
   /** Its gun, as it hits and as it sounds; null without one. */
   gun: { hits: GunKind; sound: "enemy-cannon-inter-1" | "enemy-cannon-inter-2" } | null;
   /** Worth the heaviest weapon aboard. */
@@ -73,15 +75,10 @@ const ON_LAND = {
   takesBomblets: true,
   radarHit: null,
   isBig: false,
+  launches: null,
 } as const;
-const LAUNCHER = {
-  ...ON_LAND,
-  call: "sam",
-  staysOnRadar: true,
-  mark: "site",
-  radarHit: "kills",
-  gun: null,
-} as const;
+/** With its launcher up. */
+const LAUNCHER = { staysOnRadar: true, mark: "site", radarHit: "kills", launches: "SAM-MISSLE" } as const;
 const WHEELS = { ...ON_LAND, body: "vehicle", type: "ground", call: "vehicles", blast: 0.85 } as const;
 
 const VEHICLES = {
@@ -119,13 +116,15 @@ const VEHICLES = {
     gun: null,
     smoke: "vehicle",
   },
+  /** On the move; it is a SAM site for as long as it has set up. */
   sam_truck: {
     ...WHEELS,
-    ...LAUNCHER,
     names: ["SAM launcher", "SAM launchers"],
     type: "sam",
+    call: "sam",
     health: 80,
     speed: 0.6,
+    gun: null,
     smoke: "vehicle",
   },
   crane: {
@@ -153,6 +152,7 @@ const COMPOUND = {
   takesBomblets: false,
   radarHit: null,
   isBig: false,
+  launches: null,
   gun: null,
   blast: 0,
   smoke: null,
@@ -204,6 +204,7 @@ const IN_THE_AIR = {
   isHard: false,
   radarHit: null,
   isBig: false,
+  launches: null,
   gun: null,
   blast: 0,
   smoke: null,
@@ -222,7 +223,10 @@ const OTHERS = {
     smoke: "armour",
   },
   sam: {
+    ...ON_LAND,
     ...LAUNCHER,
+    call: "sam",
+    gun: null,
     names: ["SAM site", "SAM sites"],
     body: "site",
     health: 100,
@@ -239,6 +243,7 @@ const OTHERS = {
     staysOnRadar: false,
     mark: "unit",
     radarHit: null,
+    launches: null,
     gun: { hits: "boat", sound: HEAVY_GUN },
     blast: 0.7,
     smoke: "vehicle",
@@ -252,6 +257,7 @@ const OTHERS = {
     staysOnRadar: true,
     mark: "site",
     radarHit: "blinds",
+    launches: "SHIP-SAM",
     gun: { hits: "ship", sound: HEAVY_GUN },
     blast: 1.2,
     smoke: "ship",
@@ -335,9 +341,11 @@ export const TARGET_KINDS: Readonly<Record<TargetType | VehicleKey, TargetKind>>
   ...OTHERS,
 };
 
+const SAM_TRUCK_SET_UP: TargetKind = { ...VEHICLES.sam_truck, ...LAUNCHER };
+
 /** A vehicle's kind, or that of its type. */
 export function kindOf({ type, vehicle }: Readonly<Pick<WorldTarget, "type" | "vehicle">>): TargetKind {
-  return TARGET_KINDS[vehicle ?? type];
+  return vehicle && type === "sam" ? SAM_TRUCK_SET_UP : TARGET_KINDS[vehicle ?? type];
 }
 
 /** What an anti-radiation missile does to a target: a part's role says whether it has a radar. */
@@ -350,4 +358,10 @@ export function radarHitOn(target: WorldTarget): TargetKind["radarHit"] {
 /** It finds or fires at aircraft by a radar that still works. */
 export function hasRadar(target: WorldTarget): boolean {
   return radarHitOn(target) !== null && !target.samDown;
+}
+
+/** It stands on the land's own ground and may drive there: a tank, a vehicle or a SAM site. */
+export function isLandUnit(target: WorldTarget): target is LandUnit {
+  const { body } = kindOf(target);
+  return body === "tank" || body === "vehicle" || body === "site";
 }

@@ -1,11 +1,12 @@
 /** Draws the enemy's units and compounds in view, once a frame. */
 
 import { HEADING_FRAMES } from "../../core/constants.js";
-import { boatAtlasTextures, shipAtlasTextures } from "../../core/pictures/sprite-registry.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
+import { kindOf, type TargetBody } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
 import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
+import { HULL_KINDS } from "../sea/hull-kinds.js";
 import { hullFrame } from "../sea/hull-points.js";
 import { drawSeaWreck, VESSEL_SIZES } from "../sea/sea-wreck.js";
 import { drawTank } from "../vehicles/tank-sprites.js";
@@ -21,32 +22,35 @@ function drawVessel(vessel: Vessel): void {
     drawSeaWreck(vessel);
     return;
   }
-  const isShip = vessel.type === "ship";
-  const textures = isShip ? shipAtlasTextures : boatAtlasTextures;
+  const { textures } = HULL_KINDS[vessel.type];
   if (textures.length < HEADING_FRAMES) return;
   showUnit(textures[hullFrame(vessel)], vessel, VESSEL_SIZES[vessel.type]);
 }
 
-function drawTarget(target: WorldTarget): void {
-  switch (target.type) {
-    case "ground":
-    case "sam":
-      if (!drawVehicle(target as LandUnit)) drawTank(target as LandUnit);
-      break;
-    case "ship":
-    case "boat":
-      drawVessel(target as Vessel);
-      break;
-    default:
-      if (target.compound === true) drawCompound(target as Compound);
-  }
-}
+type Draw = ((target: WorldTarget) => void) | null;
+const drawLandUnit: Draw = (unit) => {
+  if (!drawVehicle(unit as LandUnit)) drawTank(unit as LandUnit);
+};
+
+/** Aircraft and bridges have layers of their own, and a compound draws its parts. */
+const DRAWINGS: Readonly<Record<TargetBody, Draw>> = {
+  site: drawLandUnit,
+  vehicle: drawLandUnit,
+  tank: drawLandUnit,
+  hull: (vessel) => drawVessel(vessel as Vessel),
+  compound: (compound) => drawCompound(compound as Compound),
+  part: null,
+  fighter: null,
+  drone: null,
+  marked: null,
+  bridge: null,
+};
 
 export function drawTargets(): void {
   beginUnits();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (isTargetNearView(target, MARGIN)) drawTarget(target);
+    if (isTargetNearView(target, MARGIN)) DRAWINGS[kindOf(target).body]?.(target);
   }
   endUnits();
   hideFarCompounds(MARGIN);

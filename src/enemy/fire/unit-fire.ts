@@ -3,6 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { now } from "../../core/time/clock.js";
+import { isLandUnit, kindOf, type TargetKind } from "../../core/world/target-kinds.js";
 import type { LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
 import { jetHidden, radarBlocked, terrainLiftAt } from "../../world/index.js";
 import { reportDetection } from "../pending.js";
@@ -24,13 +25,17 @@ const GUN_INTERVAL = 400;
 export const LAUNCHER_TURN = 0.012;
 export const GUN_TURN = 0.017;
 
+type Gun = NonNullable<TargetKind["gun"]>;
+
 export function updateUnitFire(unit: WorldTarget): void {
-  if (unit.unarmed && unit.type !== "sam") return;
+  const { launches, gun } = kindOf(unit);
+  if (unit.unarmed && !launches) return;
   const victim = gunVictim(unit);
   if (!victim || victim.d2 > SAM_RANGE_SQ) return;
-  if (unit.type === "sam") fireFromSite(unit as LandUnit, victim);
-  else if (unit.type === "ship") fireFromShip(unit as Vessel, victim);
-  else if (victim.d2 <= GUN_RANGE_SQ) fireGun(unit as LandUnit | Vessel, victim);
+  if (launches) {
+    if (gun) fireFromShip(unit as Vessel, victim, gun);
+    else fireFromSite(unit as LandUnit, victim);
+  } else if (gun && victim.d2 <= GUN_RANGE_SQ) fireGun(unit, victim, gun);
 }
 
 const top: Point = { x: 0, y: 0 };
@@ -51,7 +56,7 @@ function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
   launchSam(site, "SAM-MISSLE", top);
 }
 
-function fireFromShip(ship: Vessel, victim: Readonly<Victim>): void {
+function fireFromShip(ship: Vessel, victim: Readonly<Victim>, gun: Gun): void {
   if (!ship.samDown && now() - (ship.lastFireTime ?? -Infinity) > SAM_INTERVAL) {
     ship.lastFireTime = now();
     reportDetection(ship);
@@ -59,21 +64,24 @@ function fireFromShip(ship: Vessel, victim: Readonly<Victim>): void {
   }
   if (victim.d2 > GUN_RANGE_SQ) return;
   const isAimed = layTurret(ship, victim, GUN_TURN);
-  soundGun(ship, isAimed, "enemy-cannon-inter-1");
+  soundGun(ship, isAimed, gun.sound);
   if (!isAimed || now() - (ship.lastCannonTime ?? -Infinity) <= GUN_INTERVAL) return;
   ship.lastCannonTime = now();
   reportDetection(ship);
-  fireRound(ship, "ship", vesselEmitterPos(ship, "cannon"));
+  fireRound(ship, gun.hits, vesselEmitterPos(ship, "cannon"));
+}
+
+function muzzleOf(unit: WorldTarget): Readonly<Point> {
+  if (!isLandUnit(unit)) return vesselEmitterPos(unit as Vessel, "cannon");
+  return unit.vehicle ? vehicleMuzzle(unit) : tankMuzzle(unit);
 }
 
 /** A boat, a tank or a vehicle. */
-function fireGun(unit: LandUnit | Vessel, victim: Readonly<Victim>): void {
+function fireGun(unit: WorldTarget, victim: Readonly<Victim>, gun: Gun): void {
   const isAimed = layTurret(unit, victim, GUN_TURN);
-  soundGun(unit, isAimed, unit.vehicle === "jeep" ? "enemy-cannon-inter-2" : "enemy-cannon-inter-1");
+  soundGun(unit, isAimed, gun.sound);
   if (!isAimed || now() - (unit.lastFireTime ?? -Infinity) <= GUN_INTERVAL * rearm(unit)) return;
   unit.lastFireTime = now();
   reportDetection(unit);
-  if (unit.type === "boat") fireRound(unit, "boat", vesselEmitterPos(unit as Vessel, "cannon"));
-  else
-    fireRound(unit, "vehicle", unit.vehicle ? vehicleMuzzle(unit as LandUnit) : tankMuzzle(unit as LandUnit));
+  fireRound(unit, gun.hits, muzzleOf(unit));
 }

@@ -5,6 +5,7 @@
 
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Island } from "../../core/world/island.js";
+import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { checkAirportUnlock } from "../../flight/index.js";
@@ -47,7 +48,7 @@ let turn = 0;
 export function updateSectors(): void {
   turn = (turn + 1) % LOOK_EVERY;
   for (let i = turn; i < worldTargets.length; i += LOOK_EVERY) {
-    const { type, alive, mission } = worldTargets[i];
-    if ((type === "ground" || type === "sam") && alive && !mission) checkSector(worldTargets[i] as LandUnit);
+    const target = worldTargets[i];
+    if (target.alive && !target.mission && isLandUnit(target)) checkSector(target);
   }
 }

@@ -2,6 +2,7 @@
 
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { Point } from "../../core/geometry.js";
+import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, WorldTarget } from "../../core/world/world-target.js";
 import { isBuiltOver } from "../../world/index.js";
@@ -20,10 +21,6 @@ interface Taken extends Point {
   r: number;
 }
 
-function isLandUnit({ type }: WorldTarget): boolean {
-  return type === "ground" || type === "sam";
-}
-
 /** What a live target keeps to itself: a unit where it stands or is bound for, a compound its whole ground. */
 function groundOf(target: WorldTarget): Taken | null {
   if (target.compound === true) {
@@ -31,7 +28,7 @@ function groundOf(target: WorldTarget): Taken | null {
     return target.unplaced ? null : { x, y, r: clearR };
   }
   if (!isLandUnit(target) || !target.alive) return null;
-  const { x, y } = (target as LandUnit).goal ?? target;
+  const { x, y } = target.goal ?? target;
   return { x, y, r: UNIT_ROOM };
 }
 

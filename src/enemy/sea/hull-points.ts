@@ -1,14 +1,9 @@
 /** The drawn hull of a warship or boat: its heading's frame, and the named points on it. */
 
-import { HEADING_FRAMES, SHIP_SCALE, UNSQUASH } from "../../core/constants.js";
+import { HEADING_FRAMES, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import {
-  BOAT_SPRITE_DATA,
-  boatAtlasTextures,
-  SHIP_SPRITE_DATA,
-  shipAtlasTextures,
-} from "../../core/pictures/sprite-registry.js";
 import type { Vessel } from "../../core/world/world-target.js";
+import { HULL_KINDS } from "./hull-kinds.js";
 
 /** The hull's picture for the way it points. */
 export function hullFrame({ rotation = 0 }: Vessel): number {
@@ -22,14 +17,13 @@ const found: Point = { x: 0, y: 0 };
  * A named point of the drawn hull on the map; the hull's own without such a point. Every call fills the same record.
  */
 export function vesselEmitterPos(vessel: Vessel, pointName: string): Readonly<Point> {
-  const isShip = vessel.type === "ship";
+  const { points, textures, scale } = HULL_KINDS[vessel.type];
   const frame = hullFrame(vessel);
-  const point = (isShip ? SHIP_SPRITE_DATA : BOAT_SPRITE_DATA)[frame]?.[pointName];
-  const texture = (isShip ? shipAtlasTextures : boatAtlasTextures)[frame];
+  const point = points[frame]?.[pointName];
+  const texture = textures[frame];
   found.x = vessel.x;
   found.y = vessel.y;
   if (!point || !texture) return found;
-  const scale = isShip ? SHIP_SCALE : 1;
   found.x += (point.x - texture.width / 2) * scale;
   found.y += (point.y - texture.height / 2) * scale * UNSQUASH;
   return found;

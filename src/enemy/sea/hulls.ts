@@ -1,5 +1,6 @@
 /** All ships and boats afloat: whoever steers looks at these few, and not at every target of the theatre. */
 
+import { kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Vessel } from "../../core/world/world-target.js";
 
@@ -13,8 +14,7 @@ export function vesselsTick(): void {
   let afloat = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if ((target.type === "ship" || target.type === "boat") && target.alive)
-      hulls[afloat++] = target as Vessel;
+    if (target.alive && kindOf(target).body === "hull") hulls[afloat++] = target as Vessel;
   }
   hulls.length = afloat;
 }

@@ -3,15 +3,11 @@
  * each spawns at sea. No random draws: the rest of a theatre stays as it is.
  */
 
-import { SHIP_SCALE } from "../../core/constants.js";
-import type { TargetType, Vessel } from "../../core/world/world-target.js";
+import type { Vessel } from "../../core/world/world-target.js";
 import { insideShore } from "../../world/index.js";
+import { HULL_KINDS } from "./hull-kinds.js";
 import { COAST } from "./vessel-clearances.js";
 
-/** Clearance that a hull needs either side of its circle, world units. */
-const BOAT_MARGIN = 110;
-const MARGIN: Partial<Record<TargetType, number>> = { ship: BOAT_MARGIN * SHIP_SCALE, boat: BOAT_MARGIN };
-const OTHER_MARGIN = 150;
 /** Radii are tried in these steps of the first one, outward before inward. */
 const RADIUS_STEP = 0.04;
 const RADIUS_STEPS = 24;
@@ -51,7 +47,7 @@ function clearRadius(vessel: Vessel, margin: number): number {
 export function fitSeaPatrol(vessel: Vessel): void {
   if (vessel.patrolFitted || !vessel.patrolRadius) return;
   vessel.patrolFitted = true;
-  const hull = MARGIN[vessel.type] ?? OTHER_MARGIN;
+  const { margin: hull } = HULL_KINDS[vessel.type];
   const radius = clearRadius(vessel, Math.max(hull, COAST)) || clearRadius(vessel, hull);
   vessel.patrolRadius = radius;
   if (radius === 0) return;

@@ -11,6 +11,7 @@ import { type AtlasFrame, type AtlasRow, atlasFrame } from "../../core/pictures/
 import type { Vessel } from "../../core/world/world-target.js";
 import { burn, puff, puffKind } from "../../effects/index.js";
 import { showUnit, standing } from "../drawing/unit-sprites.js";
+import { HULL_KINDS } from "./hull-kinds.js";
 
 type Model = Vessel["type"];
 /** The two halves, and the whole hull that rolls over. */
@@ -95,19 +96,19 @@ export function wreckFrame(rotation: number, headings: number): number {
 export function startSeaWreck(vessel: Vessel): boolean {
   if (!sheet) return false;
   const { x, y, type, rotation = 0 } = vessel;
-  const isShip = type === "ship";
+  const { scale, breakFire, rollFire } = HULL_KINDS[type];
   const breaks = chance() < 0.5;
   const ahead = sheet.bowForward ? 1 : -1;
   const fire = breaks
-    ? { fire: 0.7, fireTime: BREAK_GONE, size: isShip ? 26 : 16 }
-    : { fire: 0.75, fireTime: HOUR, size: isShip ? 30 : 18 };
+    ? { fire: 0.7, fireTime: BREAK_GONE, size: breakFire }
+    : { fire: 0.75, fireTime: HOUR, size: rollFire };
   const burning = { x, y };
   burn(x, y, { lift: 0, on: burning, ...fire });
   wrecks.set(vessel, {
     breaks,
     t: 0,
     frame: wreckFrame(rotation, sheet.headings),
-    scale: isShip ? SHIP_SCALE : 1,
+    scale,
     stages: sheet.sea[type],
     forwardX: ahead * Math.cos(rotation),
     forwardY: ahead * Math.sin(rotation),

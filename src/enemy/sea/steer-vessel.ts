@@ -8,14 +8,11 @@ import { HEADING_FRAMES } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { isOnLand } from "../../world/index.js";
+import { HULL_KINDS } from "./hull-kinds.js";
 import { hulls, seaTick } from "./hulls.js";
 import { COAST, SEP } from "./vessel-clearances.js";
 
 const DEGREE = Math.PI / 180;
-/** Radians a tick: 3 and 6 degrees a second. */
-const TURN_RATE = { ship: 0.05 * DEGREE, boat: 0.1 * DEGREE } as const;
-/** Ticks from one turn to the next. */
-const TURN_REST = { ship: 240, boat: 120 } as const;
 /** A hull holds its course while it is off by no more than this. */
 const LEAST_TURN = 4 * DEGREE;
 /** Its drawn headings. */
@@ -43,18 +40,18 @@ function wrapped(angle: number): number {
 
 /** Radius of the smallest circle that a hull sails at a speed, world units. */
 export function vesselTurnR({ type }: Vessel, speed = 1): number {
-  return (speed / TURN_RATE[type]) * ROOM;
+  return (speed / HULL_KINDS[type].turnRate) * ROOM;
 }
 
 /** Turns a hull towards a map angle, clear of land and of other hulls. */
 export function steerVessel(vessel: Vessel, wanted: number): void {
   vessel.hd ??= vessel.rotation ?? wanted;
   const off = wrapped(clearCourse(vessel, wanted) - vessel.hd);
-  const rate = TURN_RATE[vessel.type];
+  const { turnRate: rate, turnRest } = HULL_KINDS[vessel.type];
   if (vessel.turning) {
     if (Math.abs(off) <= rate) {
       vessel.turning = false;
-      vessel.turnCool = TURN_REST[vessel.type];
+      vessel.turnCool = turnRest;
     }
     turnBy(vessel, Math.abs(off) <= rate ? off : Math.sign(off) * rate);
   } else if (vessel.turnCool) vessel.turnCool--;

@@ -1,20 +1,18 @@
 /** The wakes of warships and boats: long ones near the view, and foam at every moving stern. */
 
 import { chance } from "../../core/chance.js";
-import { SHIP_SCALE, VIEW_SQUASH } from "../../core/constants.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { particles } from "../../core/world/world-lists.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { addParticle, addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "../../effects/index.js";
 import type { LongWake } from "../../effects/sea/long-wake.js";
+import { HULL_KINDS } from "./hull-kinds.js";
 import { vesselEmitterPos } from "./hull-points.js";
 
 /** Hulls keep a long wake within this distance of the view's middle on both axes, world units. */
 const NEAR_VIEW = 15_000;
-const WAKE_KM = { ship: 1.5, boat: 0.75 } as const;
-/** Chance of a patch of foam per tick. */
-const FOAM_RATE = { ship: 0.3, boat: 0.18 } as const;
 const FOAM_SIZE = 45;
 const FOAM_SPREAD = 6;
 const FOAM_SPEED = 0.35;
@@ -67,7 +65,7 @@ function updateVesselWake(vessel: Vessel): void {
   }
   let trail = vesselWakes.get(vessel);
   if (!trail) {
-    trail = { wake: newWake(WAKE_KM[vessel.type]), x: stern.x, y: stern.y, hasMoved: true };
+    trail = { wake: newWake(HULL_KINDS[vessel.type].wakeKm), x: stern.x, y: stern.y, hasMoved: true };
     layBack(trail.wake);
     vesselWakes.set(vessel, trail);
   }
@@ -80,7 +78,7 @@ function updateVesselWake(vessel: Vessel): void {
 
 function addFoam(vessel: Vessel): void {
   const { x, y } = stern;
-  const scale = vessel.type === "ship" ? SHIP_SCALE : 1;
+  const { scale } = HULL_KINDS[vessel.type];
   const spread = FOAM_SPREAD * scale;
   const astern = (vessel.rotation ?? 0) + Math.PI;
   const size = FOAM_SIZE * scale;
@@ -103,7 +101,7 @@ function addFoam(vessel: Vessel): void {
 export function emitVesselWake(vessel: Vessel): void {
   findStern(vessel);
   updateVesselWake(vessel);
-  if (particles.count <= MAX_PARTICLES && chance() < FOAM_RATE[vessel.type]) addFoam(vessel);
+  if (particles.count <= MAX_PARTICLES && chance() < HULL_KINDS[vessel.type].foamRate) addFoam(vessel);
 }
 
 /** Wakes of hulls that lie still fade; every tick, once the vessels have moved. */
