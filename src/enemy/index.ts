@@ -5,6 +5,7 @@ export { drawFighters } from "./air/draw-fighters.js";
 export { fightersLoad, fightersSave } from "./air/saved-fighters.js";
 export { compoundAttacked, updateShelters } from "./air/scrambles.js";
 export { clearFighterWrecks } from "./air/shot-down.js";
+export { onKill } from "./command.js";
 export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-compounds.js";
 export {
   buildCompound,
@@ -22,7 +23,6 @@ export {
   coastalNewSortie,
   drawDrones,
   initDroneSprites,
-  onKill,
   updateCoastal,
 } from "./pending.js";
 export { followRoute } from "./roads/follow-route.js";

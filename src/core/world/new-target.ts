@@ -59,6 +59,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   isSeaTarget: NONE,
   heading: NONE,
   lastWingGun: NONE,
+  reportedAt: NONE,
 
   home: NONE,
   garrison: NONE,

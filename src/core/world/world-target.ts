@@ -31,6 +31,8 @@ export interface WorldTarget {
   lastFireTime?: number;
   lastCannonTime?: number;
   lastWingGun?: number;
+  /** And of its last report to the enemy's command. */
+  reportedAt?: number;
   /** Radians from north, clockwise. */
   rotation?: number;
   turretRotation?: number;

@@ -2,12 +2,12 @@
 
 import { now } from "../../core/time/clock.js";
 import type { CompoundPart } from "../../core/world/world-target.js";
+import { reportDetection } from "../command.js";
 import { rearm } from "../fire/rearm.js";
 import { fireRound, launchSam, soundGun } from "../fire/shots.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, LAUNCHER_TURN, SAM_INTERVAL, SAM_RANGE_SQ } from "../fire/unit-fire.js";
 import { gunVictim, isInReach, type Victim } from "../fire/victim.js";
-import { reportDetection } from "../pending.js";
 import { partMuzzle } from "./part-points.js";
 
 /** Radians a tick; a radar turns once in three seconds. */

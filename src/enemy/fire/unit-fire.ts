@@ -6,7 +6,7 @@ import { now } from "../../core/time/clock.js";
 import { isLandUnit, kindOf, type TargetKind } from "../../core/world/target-kinds.js";
 import type { LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
 import { jetHidden, radarBlocked, terrainLiftAt } from "../../world/index.js";
-import { reportDetection } from "../pending.js";
+import { reportDetection } from "../command.js";
 import { vesselEmitterPos } from "../sea/hull-points.js";
 import { tankMuzzle } from "../vehicles/tank-sprites.js";
 import { vehicleMuzzle } from "../vehicles/vehicle-sprites.js";

@@ -1,0 +1,164 @@
+/**
+ * The enemy's command: what it learns of us, and whom it sends. Every shot gives its firer's place away to it, and it
+ * notices when one of its compounds falls.
+ */
+
+import { gameState } from "../core/campaign/game-state.js";
+import { between } from "../core/chance.js";
+import { PIXELS_PER_MILE } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
+import { now } from "../core/time/clock.js";
+import type { Island } from "../core/world/island.js";
+import { worldTargets } from "../core/world/world-lists.js";
+import type {
+  BridgeTarget,
+  Compound,
+  CompoundPart,
+  EnemyFighter,
+  LandUnit,
+  Vessel,
+  WorldTarget,
+} from "../core/world/world-target.js";
+import { theaterManager } from "../theatre/index.js";
+import { isOnLand } from "../world/index.js";
+import { dropWithBridge } from "./roads/fallen-with-bridge.js";
+import { islandOf, islandsOf, landKey, landOf, sectorAt } from "./roads/lands.js";
+import { gatherRound, isMobile, retreat } from "./roads/muster.js";
+import { LISTS } from "./roads/sector-handover.js";
+import { sendTo } from "./roads/send-units.js";
+import { hulls } from "./sea/hulls.js";
+import { neighboursOf, sectorOf } from "./sectors.js";
+
+/** Between two reports of one unit, and before land units are sent to the same spot again, ms. */
+const REPORT_HOLD = 20_000;
+/** Side of a spot, world units. */
+const SPOT = 1500;
+/** Between two calls of jets; how long they circle where they were sent; how long shelters stay awake, ms. */
+const JET_HOLD = 120_000;
+const VECTOR_MS = 180_000;
+const ALERT_MS = 60_000;
+const JETS_CALLED = 2;
+/** Who hears a call, world units. */
+const JET_REACH = 40 * PIXELS_PER_MILE;
+const HULL_REACH = 10 * PIXELS_PER_MILE;
+const REPORT_REACH = 10 * PIXELS_PER_MILE;
+const COMPOUND_REACH = 20 * PIXELS_PER_MILE;
+/** Hulls make for a spot of their own this near to the one that called, world units. */
+const HULL_SPREAD = 300;
+/** With this share of its compounds lost a sector is given up. */
+const LOST_SHARE = 0.7;
+
+const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+/** Land units that are free to be sent, and near enough to a point, on a land; on every land without one. */
+function unitsWithin(at: Readonly<Point>, reach: number, land: string | null): LandUnit[] {
+  const islands = land ? islandsOf(land) : theaterManager.islands;
+  return islands
+    .flatMap((island) => LISTS.flatMap((list) => island[list]))
+    .filter((unit) => isMobile(unit) && !unit.retreat && away(unit, at) <= reach);
+}
+
+/** A shot gives its firer away: jets, hulls or land units come to the spot. */
+export function reportDetection(shooter: WorldTarget): void {
+  if (shooter.mission || now() - (shooter.reportedAt ?? -Infinity) < REPORT_HOLD) return;
+  shooter.reportedAt = now();
+  const { answer } = shooter as LandUnit;
+  if (answer) answer.at = now();
+  callJets(shooter);
+  if (shooter.type === "ship" || shooter.type === "boat") callHulls(shooter as Vessel);
+  else if (gameState.roadNet && isOnLand(shooter)) callLandUnits(shooter);
+}
+
+/** Only those on the same water can come. */
+function callHulls(caller: Vessel): void {
+  for (const hull of hulls) {
+    if (hull === caller || hull.mission || Boolean(hull.lake) !== Boolean(caller.lake)) continue;
+    if (away(hull, caller) > HULL_REACH) continue;
+    const spread = (): number => between(-HULL_SPREAD, HULL_SPREAD);
+    hull.seaGoal = { x: caller.x + spread(), y: caller.y + spread() };
+  }
+}
+
+/** When land units were last sent to each spot, ms. */
+const spots = new Map<string, number>();
+
+/** True once for a spot, until its hold is over. */
+function isNewSpot({ x, y }: Readonly<Point>): boolean {
+  for (const [spot, at] of spots) if (now() - at > REPORT_HOLD) spots.delete(spot);
+  const spot = `${Math.round(x / SPOT)},${Math.round(y / SPOT)}`;
+  if (spots.has(spot)) return false;
+  spots.set(spot, now());
+  return true;
+}
+
+function callLandUnits(caller: WorldTarget): void {
+  if (!isNewSpot(caller)) return;
+  const near = unitsWithin(caller, REPORT_REACH, landOf(caller.x, caller.y));
+  const called = near.filter((unit) => unit !== caller && !unit.fighting);
+  for (const unit of called) unit.answer = { at: now() };
+  sendTo(called, caller.x, caller.y);
+}
+
+/** When jets were last sent anywhere, ms. */
+let jetsCalledAt = -Infinity;
+
+/** Names of the sectors whose fighters may answer there. */
+const reachOf = (sector: Island): Set<string> =>
+  new Set([sector, ...neighboursOf(sector)].map(({ name }) => name));
+
+/** On patrol and without anything better to do. */
+function isFreeFighter(target: WorldTarget): target is EnemyFighter {
+  if (target.type !== "fighter" || !target.alive || target.mission) return false;
+  const { ground, raid, isEngaging } = target as EnemyFighter;
+  return !ground && !raid && !isEngaging;
+}
+
+/** The nearest fighters in the air fly there, and the sector's shelters wake. */
+function callJets({ x, y }: Readonly<Point>): void {
+  const at = now();
+  const sector = at - jetsCalledAt < JET_HOLD ? null : sectorOf(x, y);
+  if (!sector) return;
+  const reach = reachOf(sector);
+  const near = (fighter: EnemyFighter): boolean =>
+    away(fighter, { x, y }) < JET_REACH && reach.has(sectorOf(fighter.x, fighter.y)?.name ?? "");
+  const jets = worldTargets.filter(isFreeFighter).filter(near);
+  jets.sort((a, b) => away(a, { x, y }) - away(b, { x, y }));
+  for (const jet of jets.slice(0, JETS_CALLED)) jet.vector = { x, y, until: at + VECTOR_MS };
+  const rows = sector.structures.filter(
+    ({ type, parts }) => type === "airfield_shelters" && parts.length > 0,
+  );
+  for (const row of rows) Object.assign(row, { alertUntil: at + ALERT_MS, vector: { x, y } });
+  if (jets.length + rows.length > 0) jetsCalledAt = at;
+}
+
+/** Compounds whose loss has been answered, and sectors that have been given up. */
+const answered = new WeakSet<Compound>();
+const givenUp = new WeakSet<Island>();
+
+/** The enemy's answer to a kill: units gather round a lost compound, and fall back once most of a sector is lost. */
+export function onKill(target: WorldTarget): void {
+  if (target.type === "bridge") dropWithBridge(target as BridgeTarget);
+  if (!gameState.roadNet || target.type !== "part" || target.mission) return;
+  const { compound } = target as CompoundPart;
+  if (compound.alive || answered.has(compound)) return;
+  answered.add(compound);
+  const island = islandOf(compound.x, compound.y);
+  gatherRound(compound, unitsWithin(compound, COMPOUND_REACH, island && landKey(island)));
+  const sector = sectorAt(compound.x, compound.y);
+  if (!sector || givenUp.has(sector) || !isLost(sector)) return;
+  givenUp.add(sector);
+  retreat(sector);
+}
+
+function isLost({ structures }: Island): boolean {
+  const placed = structures.filter(({ unplaced }) => !unplaced);
+  return placed.filter(({ alive }) => !alive).length >= LOST_SHARE * placed.length;
+}
+
+/** For the developers' menu: sends the nearest free units there by road; how many go. */
+export function sendNearestUnits(x: number, y: number, count = 5): number {
+  const free = unitsWithin({ x, y }, Infinity, landOf(x, y));
+  const nearest = free.sort((a, b) => away(a, { x, y }) - away(b, { x, y })).slice(0, count);
+  for (const unit of nearest) unit.answer = null;
+  return sendTo(nearest, x, y);
+}
