@@ -8,7 +8,7 @@ import { type Point, turnTowards } from "../core/geometry.js";
 import { clamp, unit } from "../core/numbers.js";
 import { now } from "../core/time/clock.js";
 import { peaksNear } from "../flight/index.js";
-import { TURN } from "./performance.js";
+import { HARDEST, TURN } from "./performance.js";
 import { BANK_EASE, type Flyer, moveOn, steerTo } from "./steering.js";
 
 /** Who leads; `turn`: degrees in this tick, positive to the right. */
@@ -38,8 +38,6 @@ const SLOWEST = 3.5;
 /** Ticks in which it would close on the slot, and the most that it turns aside for it, as a share of its speed. */
 const CLOSING = 70;
 const ASIDE = 0.6;
-/** Beside the leader it turns as hard as he can. */
-const HARDER = 1.2;
 const SPEED_EASE = 0.08;
 /** It never comes nearer to the leader than this, world units. */
 const APART = 190;
@@ -122,7 +120,7 @@ function holdSlot(flyer: FormationFlyer, leader: Readonly<Leader>): void {
     wanted.y += awayY * push;
   }
   const heading = (Math.atan2(wanted.x, -wanted.y) * 180) / Math.PI;
-  turnTowards(flyer, heading, TURN * HARDER * speedTurnK(flyer.speed));
+  turnTowards(flyer, heading, TURN * HARDEST * speedTurnK(flyer.speed));
   flyer.bank += (leader.bank - flyer.bank) * BANK_EASE;
   const speed = Math.sqrt(wanted.x * wanted.x + wanted.y * wanted.y);
   const pace = clamp(speed, Math.max(SLOWEST, leader.speed + SLOWER), leader.speed + FASTER);

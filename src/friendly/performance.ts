@@ -4,6 +4,8 @@ import { AIR_TURN_K } from "../core/constants.js";
 
 /** The hardest turn at military power, degrees a tick. */
 export const TURN = 1.2 * AIR_TURN_K;
+/** Pulled to the limit, as beside a leader who breaks or before a missile, it is so many times as hard. */
+export const HARDEST = 1.2;
 /** Speeds, units a tick: cruising, and on the afterburner. */
 export const CRUISE = 10;
 export const BURNER = 15;

@@ -17,10 +17,13 @@ export interface Flyer extends Pose {
   bank: number;
 }
 
-/** One tick's steering towards a point, or towards the pass of the mountain wall that leads there. */
-export function steerTo(flyer: Flyer, point: Readonly<Point>, speed: number): void {
+/**
+ * One tick's steering towards a point, or towards the pass of the mountain wall that leads there; `effort`: how hard it
+ * may turn, 1 unless it has to be harder.
+ */
+export function steerTo(flyer: Flyer, point: Readonly<Point>, speed: number, effort = 1): void {
   const way = wallRoute(flyer.x, flyer.y, point.x, point.y) ?? point;
-  const hardest = TURN * speedTurnK(flyer.speed);
+  const hardest = TURN * effort * speedTurnK(flyer.speed);
   const turn = turnTowards(flyer, bearingTo(flyer, way), hardest);
   flyer.bank += (-(turn / hardest) * TURN_BANK - flyer.bank) * BANK_EASE;
   flyer.speed += (speed - flyer.speed) * SPEED_EASE;
@@ -31,11 +34,11 @@ const ahead: Point = { x: 0, y: 0 };
 const HORIZON = 3000;
 
 /** The same towards a heading. */
-export function steerAlong(flyer: Flyer, heading: number, speed: number): void {
+export function steerAlong(flyer: Flyer, heading: number, speed: number, effort = 1): void {
   const angle = (heading * Math.PI) / 180;
   ahead.x = flyer.x + Math.sin(angle) * HORIZON;
   ahead.y = flyer.y - Math.cos(angle) * HORIZON;
-  steerTo(flyer, ahead, speed);
+  steerTo(flyer, ahead, speed, effort);
 }
 
 /** Circles a point clockwise: it steers for the place on the circle that lies `lead` radians ahead of its own. */

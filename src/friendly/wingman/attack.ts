@@ -11,7 +11,7 @@ import { hasRadar } from "../../core/world/target-kinds.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, fireWeapon, gbuRange, lockOn, missileAim, wingmanShooter } from "../../weapons/index.js";
-import { BURNER } from "../performance.js";
+import { BURNER, circleAt } from "../performance.js";
 import { moveOn, steerTo } from "../steering.js";
 import { airMissiles, arm, groundWeapon, hasWeaponFor } from "./arms.js";
 import {
@@ -43,11 +43,15 @@ const OFF_NOSE = { radarMissile: 30, heatSeeker: 50, missile: 45, guidedBomb: 40
 /** Radar missiles need room, and after one she breaks hard, degrees. */
 const TOO_CLOSE = 1.5 * PIXELS_PER_MILE;
 const HARD_BREAK = [90, 120] as const;
+/** A target farther off the nose is beside her, degrees. */
+const BESIDE = 50;
 /** A free-fall bomb goes between these distances before the target; nearer than the last she has flown over it. */
 const BOMB_GATE = { far: 700, near: 350, over: 250 } as const;
 const BOMB_MISS = 35;
 /** Her gun: from how far, how exactly, and for how long she fires it, ticks. */
 const GUN = { reach: PIXELS_PER_MILE, offAir: 10, offGround: 8, burst: 24 } as const;
+/** She calls a bomb of hers no more often than this, s: what it does is the news. */
+const BOMB_CALLS = 30;
 /** She says that she rejoins once the last blast has settled, ms. */
 const REJOIN_CALL = 2500;
 
@@ -57,7 +61,7 @@ let ticks = 0;
 export function considerAttack(): void {
   const assignment = wingman.task as Assignment;
   if (wingman.egress || wingman.seadRetreat) return;
-  if (assignment === "sead" && ++ticks % COUNT_EVERY === 0 && samsOnRadar() >= TOO_HOT) {
+  if (assignment === "sead" && ++ticks % COUNT_EVERY === 0 && !arm() && samsOnRadar() >= TOO_HOT) {
     startRetreat();
     return;
   }
@@ -72,7 +76,7 @@ export function considerAttack(): void {
 }
 
 function takeNext(assignment: Assignment): void {
-  const next = pickTarget(assignment);
+  const next = pickTarget(assignment, true);
   if (next && hasWeaponFor(assignment, next)) {
     wingman.target = next;
     return;
@@ -95,11 +99,17 @@ export function flyAttack(): void {
   if (seadRetreat) flyRetreat(seadRetreat);
   else if (egress) flyEgress(egress);
   else if (seadRun) flySeadRun(seadRun);
+  else if (target && wingman.task !== "air" && isTooTight(target)) flyEgress(startEgress());
   else if (target) {
     runIn(target);
     moveOn(wingman);
     attack(target);
   }
+}
+
+/** A target beside her that lies within her turning circle would be circled for ever: she makes room for another run. */
+function isTooTight(target: WorldTarget): boolean {
+  return distanceTo(pointOver(target)) < 2 * circleAt(wingman.speed) && offNose(pointOver(target)) > BESIDE;
 }
 
 const over: Point = { x: 0, y: 0 };
@@ -141,7 +151,7 @@ function shoot(weapon: string, target: WorldTarget, call: string): boolean {
   if (!shot) return false;
   wingman.lastShot = now();
   if (wingman.task !== "air") awaitVerdict(shot, target);
-  tell(call, { cooldown: 3 });
+  tell(call, { cooldown: call === "weapon_away" ? BOMB_CALLS : 3 });
   return true;
 }
 

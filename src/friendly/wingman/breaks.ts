@@ -25,10 +25,10 @@ export const COUNT_EVERY = 20;
 const STILL_CLOSE = 60;
 
 /** Breaks off to either side by an angle between two, degrees. */
-export function startEgress(least = 15, most = 35): void {
+export function startEgress(least = 15, most = 35): Egress {
   const side = chance() < 0.5 ? -1 : 1;
   const isAtGround = wingman.target !== null && !isAirFoe(wingman.target);
-  wingman.egress = {
+  const egress = {
     t: 0,
     len: Math.floor(between(120, 240)) + (isAtGround ? 60 : 0),
     ab: Math.floor(between(50, 80)),
@@ -36,7 +36,9 @@ export function startEgress(least = 15, most = 35): void {
     amp: between(10, 20),
     phase: between(0, 2 * Math.PI),
   };
+  wingman.egress = egress;
   wingman.burst = 0;
+  return egress;
 }
 
 export function flyEgress(egress: Egress): void {

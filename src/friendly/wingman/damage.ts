@@ -13,6 +13,7 @@ import { showBanner } from "../../hud/index.js";
 import { wingAudible } from "../audible.js";
 import { magicTwoDown } from "../pending.js";
 import { answer, answerLater, tell } from "./radio.js";
+import { beginTask } from "./tasks.js";
 
 const HIT_LOUDNESS = 0.35;
 const AUDIBLE = 0.02;
@@ -22,6 +23,8 @@ const HARD_HIT = 30;
 const CHUTE_DRIFT = 250;
 const WRECK_DRIFT = 600;
 const WRECK_FALLS = 2500;
+/** From the first flames to her word that she goes home, ms. */
+const FIRE_OUT_LOUD = 4000;
 /** From the ejection to her call from the ground, ms. */
 const ON_THE_GROUND = 9000;
 
@@ -34,7 +37,16 @@ export function wingmanHit(damage: number): void {
   const loudness = wingAudible(wingman.x, wingman.y);
   if (loudness > AUDIBLE) audio.playOneShot("cannon-impact", HIT_LOUDNESS * loudness);
   if (wingman.health <= 0) shotDown();
+  else if (isBurning() && !wingman.warned.fire) catchFire();
   else if (damage >= HARD_HIT) tell("hit", { cooldown: 2, priority: 3 });
+}
+
+/** While it still flies she takes the jet home; the lead may order her back. */
+function catchFire(): void {
+  wingman.warned.fire = true;
+  answer("damage_report", { priority: 3 });
+  beginTask("rtb");
+  answerLater(FIRE_OUT_LOUD, "rtb_damaged", () => wingman.active && wingman.task === "rtb");
 }
 
 /** The ground so far ahead of the point below her. */

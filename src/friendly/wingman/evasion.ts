@@ -4,24 +4,30 @@
  */
 
 import { isRadarGuided } from "../../core/arsenal/arsenal.js";
-import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, headingDiff } from "../../core/geometry.js";
+import { PIXELS_PER_MILE, speedTurnK } from "../../core/constants.js";
+import { headingDiff } from "../../core/geometry.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { ejectChaff, ejectFlare, releaseCountermeasures } from "../../weapons/index.js";
+import { HARDEST, TURN } from "../performance.js";
 import { moveOn, steerAlong } from "../steering.js";
 import { tell } from "./radio.js";
 import { distanceTo } from "./targets.js";
 
-/** She turns away from a radar's line once its missile is this near, and throws decoys at the second, world units. */
-const TURNS_AT = 7 * PIXELS_PER_MILE;
-const DECOYS_AT = 2 * PIXELS_PER_MILE;
+/** A flare is seen by heat seekers this near, world units. */
+const FLARE_AT = 2 * PIXELS_PER_MILE;
+/** Chaff follows the flare by half a second: against a radar's missile the programme starts so many ticks before it is there. */
+const CHAFF_AT = 62;
+/** She flies on until her turn square to the radar just ends as the chaff blooms, ticks before the missile is there. */
+const SQUARE_AT = 60;
 /** Speed in the turn, units a tick: a fast jet turns wide. */
-const DEFENDING = 11;
+const DEFENDING = 7.5;
+/** A missile still gains speed: she reckons with at least this, units a tick. */
+const MISSILE_SPEED = 40;
 /** Between two programmes, ms, and from a flare to its chaff, ticks. */
-const NEXT_PROGRAMME = 1500;
+const NEXT_PROGRAMME = 600;
 const CHAFF_DELAY = 30;
 /** From the nose, degrees. */
 const FLARE_WAY = 180 + 57;
@@ -51,23 +57,34 @@ export function watchMissiles(): void {
       if (!threat || distanceTo(shot) < distanceTo(threat)) threat = shot;
     } else if (shot.wingFlared && !shot.wingDefeatCalled) {
       shot.wingDefeatCalled = true;
-      tell("missile_defeated", { cooldown: 5 });
+      tell("missile_defeated", { cooldown: 60 });
     }
   }
 }
 
-/** Flies her square to the radar's line of sight; false when there is nothing to turn from. */
+/** Until a missile that comes straight at her is there. */
+function ticksLeft(missile: Missile): number {
+  return distanceTo(missile) / Math.max(MISSILE_SPEED, Math.hypot(missile.vx, missile.vy));
+}
+
+/** The heading nearest hers that is square to a radar's line of sight. */
+function squareTo(radarX: number, radarY: number): number {
+  const away = (Math.atan2(wingman.x - radarX, radarY - wingman.y) * 180) / Math.PI;
+  const left = away - 90;
+  return headingDiff(wingman.heading, left) < 90 ? left : away + 90;
+}
+
+/** Turns her square to the radar that guides the missile, as late as she can; false when there is nothing to turn from. */
 export function evade(): boolean {
   if (!threat || !isRadarGuided(threat.name) || threat.siteX === Infinity) return false;
-  if (distanceTo(threat) > TURNS_AT) return false;
+  const square = squareTo(threat.siteX, threat.siteY);
+  const turning = headingDiff(wingman.heading, square) / (TURN * HARDEST * speedTurnK(wingman.speed));
+  if (ticksLeft(threat) > turning + SQUARE_AT) return false;
   if (!threat.wingSpiked) {
     threat.wingSpiked = true;
-    tell("mudspike", { cooldown: 20, priority: 3 });
+    tell("mudspike", { cooldown: 60, priority: 3 });
   }
-  const away = bearingTo({ x: threat.siteX, y: threat.siteY }, wingman);
-  const [left, right] = [away - 90, away + 90];
-  const square = headingDiff(wingman.heading, left) < headingDiff(wingman.heading, right) ? left : right;
-  steerAlong(wingman, square, DEFENDING);
+  steerAlong(wingman, square, DEFENDING, HARDEST);
   moveOn(wingman);
   return true;
 }
@@ -83,8 +100,8 @@ function release(kind: "flares" | "chaff"): void {
 /** Each tick, after she has flown. */
 export function throwDecoys(): void {
   if (wingman.chaffIn > 0 && --wingman.chaffIn === 0 && wingman.chaff > 0) release("chaff");
-  if (!threat || distanceTo(threat) > DECOYS_AT || now() - wingman.lastFlare <= NEXT_PROGRAMME) return;
-  if (wingman.flares + wingman.chaff === 0) return;
+  if (!threat || now() - wingman.lastFlare <= NEXT_PROGRAMME || wingman.flares + wingman.chaff === 0) return;
+  if (isRadarGuided(threat.name) ? ticksLeft(threat) > CHAFF_AT : distanceTo(threat) > FLARE_AT) return;
   wingman.lastFlare = now();
   threat.wingFlared = true;
   if (wingman.chaff > 0) wingman.chaffIn = CHAFF_DELAY;

@@ -12,7 +12,6 @@ import { TURN } from "../performance.js";
 import { isBurning } from "./damage.js";
 import { incoming } from "./evasion.js";
 import { drawnAt, framePoints, shownBank } from "./picture.js";
-import { answer } from "./radio.js";
 
 const SPOOLING = 0.08;
 const LIT = 0.05;
@@ -89,7 +88,4 @@ export function trailDamage(): void {
   if (wingman.health > DAMAGE_STAGES.light) return;
   trailWounds(wingman);
   if (++ticks % TRAIL_EVERY === 0) layTrail();
-  if (!isBurning() || wingman.warned.fire) return;
-  wingman.warned.fire = true;
-  answer("damage_report", { priority: 3 });
 }

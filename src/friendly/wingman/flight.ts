@@ -73,7 +73,7 @@ function callRejoin(distance: number): void {
   if (distance >= IN_PLACE || !wingman.joinCall) return;
   wingman.joinCall = false;
   wingman.joinedAt = now();
-  tell("join");
+  tell("join", { cooldown: 60 });
 }
 
 /** The field that the lead is landing on, or the nearest. */

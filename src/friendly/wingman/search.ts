@@ -3,7 +3,7 @@
 import { type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import { CRUISE, circleAt } from "../performance.js";
 import { moveOn, steerTo } from "../steering.js";
-import { hasWeaponFor, seadArmed } from "./arms.js";
+import { arm, hasWeaponFor, seadArmed } from "./arms.js";
 import { COUNT_EVERY, startRetreat, TOO_HOT } from "./breaks.js";
 import { sweepRadar } from "./radar-sweep.js";
 import { answer, tell } from "./radio.js";
@@ -70,7 +70,7 @@ function considerSweep(plan: SearchPlan): void {
     answer("winchester");
     return;
   }
-  if (samsOnRadar() >= TOO_HOT) {
+  if (!arm() && samsOnRadar() >= TOO_HOT) {
     startRetreat();
     return;
   }

@@ -2,7 +2,7 @@
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { RADAR_SQ } from "../../core/sortie/weapon-constants.js";
+import { RADAR_SQ, SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { type Assignment, type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
@@ -14,10 +14,12 @@ import { leadPose } from "../lead.js";
 
 /** The radar's reach, world units. */
 export const RADAR_REACH = Math.sqrt(RADAR_SQ);
+const SAM_REACH = SAM_RANGE_MI * PIXELS_PER_MILE;
 /** Ships count as a sector's so far outside its land. */
 const OFFSHORE = 3.1 * PIXELS_PER_MILE;
 /** A compound's launchers fire only while its radar stands: it counts as so much nearer. */
 const RADARS_FIRST = 0.75;
+const LAUNCHERS_FIRST = 0.4;
 /** What lies behind the lead comes after all that lies ahead, world units. */
 const BEHIND = 4 * RADAR_REACH;
 
@@ -86,18 +88,26 @@ function offLeadsLine({ x, y }: WorldTarget): number {
   return ahead < 0 ? aside + BEHIND : aside;
 }
 
+/** Once she is at it she takes what is near, and those first who can shoot her down. */
+function nextCost(target: WorldTarget): number {
+  return distanceTo(target) * (hasRadar(target) ? LAUNCHERS_FIRST : 1);
+}
+
 const COSTS: Readonly<Record<Assignment, (target: WorldTarget) => number>> = {
   sead: sweepCost,
   ground: offLeadsLine,
   air: distanceTo,
 };
 
-/** The next target for an assignment: a side mission's, else one within the lead's radar. */
-export function pickTarget(assignment: Assignment): WorldTarget | null {
+/**
+ * The next target for an assignment: a side mission's, else one within the lead's radar. Once she is at it (`goesOn`) the
+ * lead's nose no longer matters.
+ */
+export function pickTarget(assignment: Assignment, goesOn = false): WorldTarget | null {
   const unit = missionTarget(assignment);
   if (unit) return unit;
   const isWanted = CLASSES[assignment];
-  const cost = COSTS[assignment];
+  const cost = goesOn && assignment === "ground" ? nextCost : COSTS[assignment];
   const { x, y } = leadPose();
   return cheapest(Infinity, (target) =>
     isWanted(target) && (target.x - x) ** 2 + (target.y - y) ** 2 <= RADAR_SQ ? cost(target) : Infinity,
@@ -145,12 +155,12 @@ export function searchContact(
 
 const seen = new Set<WorldTarget>();
 
-/** How many radar threats see her now: a compound counts once, an early-warning station not at all. */
+/** How many radar threats can fire at her now: a compound counts once, an early-warning station not at all. */
 export function samsOnRadar(): number {
   seen.clear();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!usable(target) || !hasRadar(target) || distanceTo(target) > RADAR_REACH) continue;
+    if (!usable(target) || !hasRadar(target) || distanceTo(target) > SAM_REACH) continue;
     const site = isPart(target) ? target.compound : target;
     if (site.type !== "radar_station") seen.add(site);
   }
