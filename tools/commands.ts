@@ -82,10 +82,13 @@ async function test(files: readonly string[]): Promise<boolean> {
   return checked && passed;
 }
 
-/** Prints every budget beside what is measured now. */
-async function bench(): Promise<boolean> {
+/** Prints every budget beside what is measured now, and what each turn of the tick costs; for a state only that. */
+async function bench([state]: readonly string[]): Promise<boolean> {
   await build();
-  return run(process.execPath, [...NODE_OPTIONS, "tools/measure/bench.ts", ...(await sources(".bench.ts"))]);
+  const measure = (...args: string[]): Promise<boolean> => run(process.execPath, [...NODE_OPTIONS, ...args]);
+  const isWithin =
+    Boolean(state) || (await measure("tools/measure/bench.ts", ...(await sources(".bench.ts"))));
+  return (await measure("tools/measure/turn-costs.ts", state ?? "fight")) && isWithin;
 }
 
 /** Flies sortie after sortie; `npm run soak -- 60` for an hour of game time. */

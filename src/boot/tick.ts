@@ -100,11 +100,8 @@ function driftClouds(clouds: CloudManager | null): void {
   clouds?.update(jetStep.dx * camera.zoom, jetStep.dy * VIEW_SQUASH * camera.zoom);
 }
 
-/**
- * Everybody's turn. Called from a list, each is compiled by itself: of a single function that calls them all the engine
- * builds in what fits, another part in each run, and makes an object of every number that it hands to the rest.
- */
-const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
+/** Everybody's turn, in order. `npm run bench` says what each of them costs. */
+export const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   ...FLY_JET,
   updateTanker,
   ...STEAM_ON,

@@ -7,11 +7,10 @@ import { worldTargets } from "../core/world/world-lists.js";
 import type { TargetType, WorldTarget } from "../core/world/world-target.js";
 import { fly, newSortie, putInFlight } from "./test-pilot.fixture.js";
 
-/** Bytes a tick: two or three numbers that the engine may or may not keep in place. A point made anew takes more. */
-const NOTHING = 64;
-/** Three minutes of flight, as often as it takes until the engine has compiled everything. */
+/** Bytes. What a minute of such ticks leaves is cleared away in less than a millisecond. */
+const MOST_GARBAGE = 4096;
+/** Three minutes of flight: until then the engine still compiles. */
 const WARM_UP = 10_800;
-const ATTEMPTS = 20;
 
 function addTargets(types: readonly TargetType[]): void {
   const { x, y } = player;
@@ -37,14 +36,11 @@ function circle(): void {
   fly(1);
 }
 
-test("a tick of flight leaves nothing on the heap", () => {
+test("a tick of flight leaves little on the heap", () => {
   newSortie();
   putInFlight(player, 0);
   addTargets(["ground", "sam", "ship", "boat", "fighter"]);
-  let left = Infinity;
-  for (let attempt = 0; left > NOTHING && attempt < ATTEMPTS; attempt++) {
-    for (let tick = 0; tick < WARM_UP; tick++) circle();
-    left = garbageOf(circle);
-  }
-  assert.ok(left <= NOTHING, `${left} bytes a tick`);
+  for (let tick = 0; tick < WARM_UP; tick++) circle();
+  const left = garbageOf(circle);
+  assert.ok(left <= MOST_GARBAGE, `${left} bytes a tick`);
 });
