@@ -6,6 +6,7 @@ import { WEAPONS } from "../../src/core/arsenal/arsenal.js";
 import type { Weapon } from "../../src/core/arsenal/weapon.js";
 import { PIXELS_PER_MILE } from "../../src/core/constants.js";
 import { player } from "../../src/core/jet/player.js";
+import { hasRadar } from "../../src/core/world/target-kinds.js";
 import { worldTargets } from "../../src/core/world/world-lists.js";
 import { type Compound, isPlaced, type WorldTarget } from "../../src/core/world/world-target.js";
 import { bootWithoutScreen, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
@@ -22,7 +23,7 @@ before(async () => {
 
 const PREY: Readonly<Record<Weapon["madeFor"], (target: WorldTarget) => boolean>> = {
   aircraft: ({ type }) => type === "fighter",
-  radars: ({ type }) => type === "sam",
+  radars: (target) => hasRadar(target) && !target.vehicle,
   compounds: ({ compound }) => compound === true,
   ground: ({ type }) => type === "ground",
 };
