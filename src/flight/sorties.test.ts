@@ -10,9 +10,13 @@ import { isGameRunning } from "../core/run-flags.js";
 import { pageElement } from "../core/screen/page.js";
 import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../core/ship/carrier.js";
 import type { Island } from "../core/world/island.js";
+import { newTarget } from "../core/world/new-target.js";
 import { worldAirports } from "../core/world/world-lists.js";
+import type { LandUnit } from "../core/world/world-target.js";
 import { holdPose } from "../ship/course/holding-pattern.js";
+import { setupIslands } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
+import { killTarget } from "../weapons/blasts/kill.js";
 import {
   approachCarrier,
   approachRunway,
@@ -66,6 +70,27 @@ test("runways take the jet from every side, and a landing on cleared ground secu
     assert.ok(along > 500 && along < 900, `it stops on the runway, ${along} past the threshold`);
     assert.deepEqual(gameState.sectorsSecured, ["Kestrel"]);
   }
+});
+
+test("a defended field takes no landing: its sector stays the enemy's until the last defender has fallen", () => {
+  const defenders = [1, 2].map(
+    (n): LandUnit =>
+      newTarget({ id: `tank-${n}`, type: "ground", x: 0, y: 0, health: 50, alive: true } as LandUnit),
+  );
+  const airport = makeAirport("Defended", 120_000, 120_000, 35);
+  const island: Partial<Island> = { name: "Kestrel", points: [], pieces: [], airports: [airport] };
+  for (const list of ["samSites", "seaTargets", "airTargets", "structures"] as const) island[list] = [];
+  theaterManager.islands = [Object.assign(island, { groundTargets: defenders }) as Island];
+  setupIslands(theaterManager);
+  for (const defender of defenders) {
+    approachRunway(airport);
+    fly(1500, () => !isGameRunning);
+    assert.deepEqual([isGameRunning, gameState.sectorsSecured], [true, []]);
+    killTarget(defender);
+  }
+  approachRunway(airport);
+  fly(3000, () => !isGameRunning);
+  assert.deepEqual([isGameRunning, gameState.sectorsSecured], [false, ["Kestrel"]]);
 });
 
 test("a jet climbs out along its runway: its shadow leaves the centre line only with the first turn", () => {

@@ -102,6 +102,27 @@ test("the index finds the nearest bank and the lowest valley of all", () => {
   assert.equal(none.sample(0, 0, out).allow, Infinity);
 });
 
+test("where two valleys meet, the ground keeps to the lower one, whichever river is nearer", () => {
+  const { rivers } = coast;
+  const together = new RiverIndex(rivers);
+  const alone = rivers.map((river) => new RiverIndex([{ ...river, parent: -1 }]));
+  const random = new SeededRandom("valleys");
+  const out = riverSample();
+  let shared = 0;
+  for (let k = 0; k < 2000; k++) {
+    const river = rivers[Math.floor(random.next() * rivers.length)];
+    const i = Math.floor(random.next() * river.hw.length);
+    const x = river.pts[2 * i] + random.range(-1000, 1000);
+    const y = river.pts[2 * i + 1] + random.range(-1000, 1000);
+    const valleys = alone.map((index) => ({ ...index.sample(x, y, out) }));
+    const lowest = valleys.reduce((a, b) => (b.allow < a.allow ? b : a));
+    const nearest = valleys.reduce((a, b) => (b.dE < a.dE ? b : a));
+    if (lowest.allow < nearest.allow) shared++;
+    assert.equal(together.sample(x, y, out).allow, lowest.allow);
+  }
+  assert.ok(shared > 10, `${shared} points lie in the valley of a river farther off`);
+});
+
 test("the canyon takes in the rivers that reach it", () => {
   const landmass = buildLandmass("canyon-m3", interiorOutline(), 0, { count: 10 });
   const canyon = planCanyon("canyon-m3", { x: 0, y: THEATER_SIZE, dx: Math.SQRT1_2, dy: -Math.SQRT1_2 });
