@@ -9,6 +9,7 @@ import { PIXELS_PER_MILE } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { now } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
+import { kindOf } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type {
   BridgeTarget,
@@ -65,7 +66,7 @@ export function reportDetection(shooter: WorldTarget): void {
   const { answer } = shooter as LandUnit;
   if (answer) answer.at = now();
   callJets(shooter);
-  if (shooter.type === "ship" || shooter.type === "boat") callHulls(shooter as Vessel);
+  if (kindOf(shooter).place === "sea") callHulls(shooter as Vessel);
   else if (gameState.roadNet && isOnLand(shooter)) callLandUnits(shooter);
 }
 

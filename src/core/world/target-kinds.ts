@@ -58,6 +58,16 @@ interface VehicleKind extends TargetKind {
   type: "ground" | "sam";
   /** World units a tick. */
   speed: number;
+  /** It takes a track as readily as a street. */
+  likesTracks: boolean;
+}
+
+interface CompoundKind extends TargetKind {
+  /** It stands among a city's houses. */
+  isInCity: boolean;
+  /** Houses and trees keep so far from its centre, world units. */
+  houseRoom: number;
+  treeRoom: number;
 }
 
 const HEAVY_GUN = "enemy-cannon-inter-1";
@@ -79,7 +89,14 @@ const ON_LAND = {
 } as const;
 /** With its launcher up. */
 const LAUNCHER = { staysOnRadar: true, mark: "site", radarHit: "kills", launches: "SAM-MISSLE" } as const;
-const WHEELS = { ...ON_LAND, body: "vehicle", type: "ground", call: "vehicles", blast: 0.85 } as const;
+const WHEELS = {
+  ...ON_LAND,
+  body: "vehicle",
+  type: "ground",
+  call: "vehicles",
+  blast: 0.85,
+  likesTracks: false,
+} as const;
 
 const VEHICLES = {
   jeep: {
@@ -87,6 +104,7 @@ const VEHICLES = {
     names: ["jeep", "jeeps"],
     health: 30,
     speed: 1,
+    likesTracks: true,
     gun: { hits: "vehicle", sound: LIGHT_GUN },
     blast: 0.6,
     smoke: "small",
@@ -140,6 +158,9 @@ const VEHICLES = {
 /** A compound falls with its last part: nothing hits it itself. */
 const COMPOUND = {
   body: "compound",
+  isInCity: false,
+  houseRoom: 600,
+  treeRoom: 600,
   place: "land",
   fliesHigh: false,
   health: 500,
@@ -162,10 +183,24 @@ const COMPOUNDS = {
   supply_depot: { ...COMPOUND, names: ["supply depot", "supply depots"], call: "depot" },
   command_post: { ...COMPOUND, names: ["command post", "command posts"], call: "command" },
   marina: { ...COMPOUND, names: ["port", "ports"], call: "port" },
-  city_hq: { ...COMPOUND, names: ["city HQ", "city HQs"], call: "hq" },
+  city_hq: {
+    ...COMPOUND,
+    names: ["city HQ", "city HQs"],
+    call: "hq",
+    isInCity: true,
+    houseRoom: 300,
+    treeRoom: 260,
+  },
   motor_pool: { ...COMPOUND, names: ["motor pool", "motor pools"], call: "motorpool" },
   ammo_storage: { ...COMPOUND, names: ["ammunition storage area", "ammunition storage areas"], call: "ammo" },
-  drone_factory: { ...COMPOUND, names: ["drone factory", "drone factories"], call: "factory" },
+  drone_factory: {
+    ...COMPOUND,
+    names: ["drone factory", "drone factories"],
+    call: "factory",
+    isInCity: true,
+    houseRoom: 560,
+    treeRoom: 540,
+  },
   radar_station: { ...COMPOUND, names: ["radar station", "radar stations"], call: "radarsite" },
   airfield_shelters: {
     ...COMPOUND,
@@ -185,7 +220,7 @@ const COMPOUNDS = {
     call: "command",
     staysOnRadar: false,
   },
-} as const satisfies Readonly<Record<string, TargetKind>>;
+} as const satisfies Readonly<Record<string, CompoundKind>>;
 
 const AT_SEA = {
   body: "hull",
@@ -335,6 +370,7 @@ export type CompoundType = keyof typeof COMPOUNDS;
 export type TargetType = CompoundType | keyof typeof OTHERS;
 
 export const VEHICLE_KINDS: Readonly<Record<VehicleKey, VehicleKind>> = VEHICLES;
+export const COMPOUND_KINDS: Readonly<Record<CompoundType, CompoundKind>> = COMPOUNDS;
 export const TARGET_KINDS: Readonly<Record<TargetType | VehicleKey, TargetKind>> = {
   ...VEHICLES,
   ...COMPOUNDS,

@@ -9,6 +9,7 @@ import { compoundSprites, type PartKind } from "../../core/pictures/compound-spr
 import { type AtlasFrame, frameAfter, turnsTo } from "../../core/pictures/heading-atlas.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
 import { compoundPadLayer, structureLayer, treeLayer } from "../../core/screen/layers.js";
+import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, CompoundPlace } from "../../core/world/world-target.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { onTerrain, padPicture } from "../../world/index.js";
@@ -40,10 +41,6 @@ const views: CompoundView[] = [];
 
 /** The containers of compounds among a town's houses, drawn in the trees' order of depth. */
 export const cityBoxes: { box: Container; y: number }[] = [];
-
-function isInCity({ type }: Compound): boolean {
-  return type === "city_hq" || type === "drone_factory";
-}
 
 function depth({ y, z }: CompoundPlace): number {
   return z === 0 ? y : y + ROOF_DEPTH;
@@ -88,7 +85,7 @@ function makePad(compound: Compound): Sprite | null {
 
 function makeView(compound: Compound): CompoundView {
   const box = new Container({ label: compound.type });
-  if (isInCity(compound)) {
+  if (COMPOUND_KINDS[compound.type].isInCity) {
     treeLayer.addChild(box);
     cityBoxes.push({ box, y: compound.y });
   } else structureLayer.addChild(box);

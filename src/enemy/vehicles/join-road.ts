@@ -1,5 +1,6 @@
 /** A vehicle's first place on a road: the nearest one of its island, once that is built. */
 
+import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import type { Road } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
@@ -45,7 +46,7 @@ export function joinRoad(vehicle: LandUnit): boolean {
   for (let i = 0; i < roads.length; i++) {
     const { kind, pts } = roads[i];
     if (kind === "taxiway") continue;
-    const penalty = kind === "track" && vehicle.vehicle !== "jeep" ? TRACK_PENALTY : 1;
+    const penalty = kind === "track" && !VEHICLE_KINDS[vehicle.vehicle!].likesTracks ? TRACK_PENALTY : 1;
     for (let k = 0; k < pts.length; k += 2) {
       const dx = pts[k] - x;
       const dy = pts[k + 1] - y;

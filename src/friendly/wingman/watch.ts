@@ -12,7 +12,7 @@ import type { Missile } from "../../core/sortie/projectile.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
-import { hasRadar } from "../../core/world/target-kinds.js";
+import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundType, WorldTarget } from "../../core/world/world-target.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
@@ -145,7 +145,7 @@ function watchRadars({ nails }: Seen): void {
   let hasFound = false;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.type === "ship" || !usable(target) || !hasRadar(target)) continue;
+    if (kindOf(target).place === "sea" || !usable(target) || !hasRadar(target)) continue;
     if (!isNearLead(target, RADAR_NEAR) || distanceTo(target) > SEES_LAUNCH) continue;
     const { id } = isPart(target) ? target.compound : target;
     if (nails.has(id)) continue;

@@ -1,6 +1,7 @@
 /** Where a building can stand: along a road, on level paved ground, clear of everything else. */
 
 import { inAirport } from "../../core/airfields/airport-geometry.js";
+import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import type { Compound } from "../../core/world/world-target.js";
 import type { BuildingType } from "../building-types.js";
 import { type Reading, readPaving } from "../ground-queries.js";
@@ -21,10 +22,6 @@ import { overlap } from "./rectangles.js";
 import { isByRoad, ROAD_ROOM } from "./roadsides.js";
 import type { Slot } from "./slots.js";
 
-/** Ground that a compound keeps free of houses, world units. */
-const HQ_R = 300;
-const FACTORY_R = 560;
-const COMPOUND_R = 600;
 /** Houses keep this far from an airfield's outline, world units. */
 const AIRFIELD_ROOM = 80;
 /** Only the diagonal fronts are used: a town's road may lie this far off one, in steps. */
@@ -41,8 +38,7 @@ export interface Plots {
 }
 
 function discRadius({ type, clearR }: Compound): number {
-  if (clearR) return clearR;
-  return type === "city_hq" ? HQ_R : type === "drone_factory" ? FACTORY_R : COMPOUND_R;
+  return clearR || COMPOUND_KINDS[type].houseRoom;
 }
 
 export function newPlots(data: TerrainData, buildings: Buildings, piece: TerrainPiece): Plots {

@@ -1,6 +1,7 @@
 /** Makes mission 1 easier than its islands' first numbers: fewer units, and radar threats that grow northwards. */
 
 import type { Island } from "../../core/world/island.js";
+import { hasRadar } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, CompoundType, Vessel } from "../../core/world/world-target.js";
 import {
   FIXED,
@@ -100,12 +101,9 @@ function trimRadar(island: Island, cap: number): void {
     removals(island.groundTargets.filter(isSamTruck), (truck) => {
       island.groundTargets = without(island.groundTargets, new Set([truck]));
     }),
-    removals(
-      island.seaTargets.filter((vessel) => vessel.type === "ship" && !vessel.samDown),
-      (ship) => {
-        ship.samDown = true;
-      },
-    ),
+    removals(island.seaTargets.filter(hasRadar), (ship) => {
+      ship.samDown = true;
+    }),
     disarmings("marina", isLauncher),
     disarmings("command_post", isRadarThreat),
     disarmings("city_hq", isLauncher),

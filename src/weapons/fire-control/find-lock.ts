@@ -5,7 +5,7 @@ import type { Sensor } from "../../core/arsenal/weapon.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { now } from "../../core/time/clock.js";
-import { hasRadar } from "../../core/world/target-kinds.js";
+import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { radarBlocked } from "../../world/index.js";
@@ -99,7 +99,7 @@ const boxTarget: Search = (shooter, cone, reach) => {
   const { lock } = shooter;
   const pose = shooter.pose();
   const target = cheapest(Infinity, (near) => {
-    if (near.compound === true || near.type === "fighter" || offNose(pose, near) > cone) return Infinity;
+    if (near.compound === true || kindOf(near).fliesHigh || offNose(pose, near) > cone) return Infinity;
     return shooter.sees(near.x, bodyOf(near).y, BOX_MARGIN) ? distanceSq(pose, near) : Infinity;
   });
   lock.target = target;

@@ -7,6 +7,7 @@ import { playerEngageable } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { isWingmanUp } from "../../core/sortie/wingman.js";
+import { hasRadar } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { addParticle, contrailStep, explode } from "../../effects/index.js";
 import { droneAirborne } from "../../friendly/index.js";
@@ -73,7 +74,7 @@ function dropsTarget(missile: Missile, target: MissileTarget): "lost" | "missed"
   const { name, isEnemy } = missile;
   if (isWorldTarget(target) && !target.alive) return "lost";
   if (failsAccuracy(missile, target)) return "missed";
-  if (sensorOf(name) === "emitter" && isWorldTarget(target) && target.vehicle && target.type !== "sam")
+  if (sensorOf(name) === "emitter" && isWorldTarget(target) && target.vehicle && !hasRadar(target))
     return "missed";
   if (isEnemy && isPlayer(target) && !playerEngageable()) return "lost";
   if (jetHidden()) {

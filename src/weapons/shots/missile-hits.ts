@@ -6,6 +6,7 @@ import { DIFFICULTY } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { tanker } from "../../core/sortie/tanker.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
 import { rumble } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
@@ -48,7 +49,8 @@ function hurtTarget(missile: Missile, target: MissileTarget): WorldTarget | null
     return null;
   }
   if (!isWorldTarget(target)) return null;
-  if (sensorOf(missile.name) === "emitter" && harmHit(target)) return target.type === "ship" ? target : null;
+  if (sensorOf(missile.name) === "emitter" && harmHit(target))
+    return kindOf(target).radarHit === "blinds" ? target : null;
   if (target.compound === true || target.heavyOnly) return null;
   target.health -= missile.damage || PLAIN_DAMAGE;
   if (target.type === "part") compoundAttacked(target as CompoundPart);

@@ -6,6 +6,7 @@ import { LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import { TREE_STRIDE } from "../../core/world/tree-grid.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import type { Compound } from "../../core/world/world-target.js";
@@ -103,8 +104,7 @@ export function reservedWithin(
 }
 
 function clearRadius({ clearR, type }: Compound): number {
-  if (clearR) return clearR;
-  return type === "city_hq" ? 260 : type === "drone_factory" ? 540 : 600;
+  return clearR || COMPOUND_KINDS[type].treeRoom;
 }
 
 /** True on an airfield or in a compound, at a world point. */
