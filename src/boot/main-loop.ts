@@ -20,6 +20,7 @@ import type { HUD } from "../hud/index.js";
 import { handleGamepadInput } from "../input/index.js";
 import { perfRecord } from "../performance/frame-record.js";
 import { updatePhysics } from "./tick.js";
+import { updateWakeLock } from "./wake-lock.js";
 
 /** After a stall at most this many ticks catch up in one frame; the rest of the lost time is dropped. */
 const MAX_TICKS_PER_FRAME = 3;
@@ -97,6 +98,7 @@ function gameLoop(time: number): void {
   // Asked for first, so that a failure later in this frame does not stop the game.
   requestAnimationFrame(gameLoop);
   handleGamepadInput();
+  updateWakeLock();
   if (hud) drawFrame(time, hud);
   loop.lastFrame = time;
 }

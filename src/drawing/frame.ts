@@ -68,7 +68,7 @@ function drawEscort(): void {
 
 function drawEnemyJets(): void {
   drawFighters();
-  drawDrones();
+  drawDrones(view.w, view.h);
 }
 
 function markUnsafe(): void {

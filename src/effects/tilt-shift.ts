@@ -97,11 +97,16 @@ function setFilters(layer: Container, filters: Filter[]): void {
   layer.filters = filters.length > 0 ? filters : null;
 }
 
+/** A card that turns out to be slow goes without. */
+function isBlurred(): boolean {
+  return tiltShift.on && drawingQuality.farBlur;
+}
+
 /** The grade comes first: the blur softens its fog too. */
 function apply(): void {
-  applied = tiltShift.on;
-  setFilters(sceneLayer, [...(grade ? [grade] : []), ...(tiltShift.on ? scenePasses : [])]);
-  setFilters(cloudScene, tiltShift.on && cloudPasses.length > 0 ? cloudPasses : coarseClouds);
+  applied = isBlurred();
+  setFilters(sceneLayer, [...(grade ? [grade] : []), ...(applied ? scenePasses : [])]);
+  setFilters(cloudScene, applied ? cloudPasses : coarseClouds);
 }
 
 /** The weather's grade of the ground, or null to take it off. */
@@ -154,8 +159,8 @@ export function initTiltShift(): void {
 /** Each drawn frame. */
 export function updateTiltShift(): void {
   if (applied === null) return;
-  if (tiltShift.on !== applied) apply();
-  if (!tiltShift.on) return;
+  if (isBlurred() !== applied) apply();
+  if (!applied) return;
   const edge = Math.max(0.01, tiltShift.edge);
   const radius = (tiltShift.maxBlur * app.screen.height) / HUD_DESIGN_H;
   for (const pass of scenePasses) pass.tune(edge, radius);

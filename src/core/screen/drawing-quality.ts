@@ -1,8 +1,8 @@
 /** What the picture may cost: all of it on a graphics card, and what can be seen where a processor draws instead. */
 
 export interface DrawingQuality {
-  /** Smooth edges of shapes. */
-  antialias: boolean;
+  /** The lines of sights and marks have smooth edges; all else is pictures, which have them anyway. */
+  smoothMarks: boolean;
   /** A processor pays for each texture that a batch may hold, on every pixel of a sprite. */
   texturesPerBatch: number;
   /** Ground and clouds blur towards the top of the screen. */
@@ -11,22 +11,29 @@ export interface DrawingQuality {
   cloudResolution: number;
   /** The same for the shadows of trees and houses. */
   shadowResolution: number;
+  /** The same for the ground, whose program is the dearest of all. */
+  groundResolution: number;
 }
 
 const FULL: DrawingQuality = {
-  antialias: true,
+  smoothMarks: true,
   texturesPerBatch: 16,
   farBlur: true,
   cloudResolution: 0.5,
   shadowResolution: 1,
+  groundResolution: 1,
 };
 
+/** For a card that takes long over the ground: it keeps up with a fast jet before it stutters. */
+const FOR_WEAK_CARDS: DrawingQuality = { ...FULL, farBlur: false, groundResolution: 0.75 };
+
 const FOR_PROCESSORS: DrawingQuality = {
-  antialias: false,
+  smoothMarks: false,
   texturesPerBatch: 1,
   farBlur: false,
   cloudResolution: 0.25,
   shadowResolution: 0.5,
+  groundResolution: 2 / 3,
 };
 
 /** Names under which a processor stands in for the graphics card. */
@@ -45,4 +52,12 @@ export let drawingQuality = FULL;
 /** Once at boot, before the renderer starts. */
 export function chooseDrawingQuality(): void {
   drawingQuality = hasGraphicsCard() ? FULL : FOR_PROCESSORS;
+}
+
+/** So long may a card take over one tile of ground: at 640 knots up to 18 a second come into view, ms. */
+const SLOW_TILE = 6;
+
+/** Once the card has drawn its first ground. */
+export function easeForSlowCard(tileMs: number): void {
+  if (drawingQuality === FULL && tileMs > SLOW_TILE) drawingQuality = FOR_WEAK_CARDS;
 }

@@ -5,8 +5,9 @@
  * World layers are moved, scaled and squashed by the camera every frame; screen layers are not.
  */
 
-import { BlurFilter, Container, Graphics, Sprite, Texture, TilingSprite } from "pixi.js";
+import { AlphaFilter, BlurFilter, Container, Graphics, Sprite, Texture, TilingSprite } from "pixi.js";
 import { VIEW_SQUASH } from "../constants.js";
+import { drawingQuality } from "./drawing-quality.js";
 import { app } from "./renderer.js";
 
 /** The ground with everything on it, under the weather's grade and the tilt-shift blur. */
@@ -130,6 +131,7 @@ export function setupLayers(): void {
   // The landing indicator is drawn solid and blurred, so that overlapping strokes do not add up.
   landingGlowLayer.filters = [new BlurFilter({ strength: 10, quality: 5 })];
   reticleLayer.addChild(landingGlowLayer, cannonAimGraphics);
+  if (drawingQuality.smoothMarks) reticleLayer.filters = [new AlphaFilter({ alpha: 1, antialias: "on" })];
   particleLayer.addChild(particleGraphics, risingSmokeGraphics);
 
   sceneLayer.addChild(backgroundLayer, worldLayer);

@@ -26,7 +26,30 @@ export const app = new GameApplication();
 /** The page's canvas for the game; it stays hidden until the first launch. */
 export const canvas = document.getElementById("gameCanvas") as HTMLCanvasElement;
 
-/** Starts the renderer on the page's canvas, as large as the game's frame, drawing only when told to. */
+const frame = document.getElementById("gameFrame") as HTMLElement;
+
+/**
+ * Makes the picture as large as the game's frame in the screen's own pixels. A scaled display packs more of them into
+ * the page's; there all sizes are as on an unscaled display of that resolution.
+ */
+function fitCanvas(): void {
+  const { width, height } = frame.getBoundingClientRect();
+  const across = Math.round(width * devicePixelRatio);
+  const down = Math.round(height * devicePixelRatio);
+  if (across === app.screen.width && down === app.screen.height) return;
+  app.renderer.resize(across, down);
+  // The first picture also settles the textures per batch.
+  app.render();
+}
+
+/** A window that moves to a display of another scale may keep its size on the page. */
+function followScale(): void {
+  fitCanvas();
+  const scale = matchMedia(`(resolution: ${devicePixelRatio}dppx)`);
+  scale.addEventListener("change", followScale, { once: true });
+}
+
+/** Starts the renderer on the page's canvas, drawing only when told to. */
 export async function initRenderer(): Promise<void> {
   chooseDrawingQuality();
   // The page's own screens go without their costly looks as well.
@@ -35,15 +58,18 @@ export async function initRenderer(): Promise<void> {
     canvas,
     preference: ["webgl"],
     background: BACKGROUND,
-    antialias: drawingQuality.antialias,
+    // Only the sights' lines would gain by it, and those see to it themselves.
+    antialias: false,
+    // Of a laptop's two cards the strong one.
+    powerPreference: "high-performance",
     autoStart: false,
   });
   // The renderer clears up in frames that it draws; by itself it would do so below the menus as well.
   Ticker.system.autoStart = false;
   Ticker.system.stop();
   app.renderer.limits.maxBatchableTextures = drawingQuality.texturesPerBatch;
-  // Not among the options: taking its size, the renderer draws, and the first draw settles the textures per batch.
-  app.resizeTo = document.getElementById("gameFrame") as HTMLElement;
+  followScale();
+  addEventListener("resize", fitCanvas);
 }
 
 /** The HUD's scale: it keeps the same share of the screen at every resolution. */

@@ -10,15 +10,12 @@ import type {
   CompoundPart,
   EnemyFighter,
   LandUnit,
-  LowDrone,
   Vessel,
   WorldTarget,
 } from "./world-target.js";
 
 type FieldsOf<Kind> = Kind extends unknown ? keyof Kind : never;
-type TargetField = FieldsOf<
-  LandUnit | Vessel | EnemyFighter | LowDrone | Compound | CompoundPart | BridgeTarget
->;
+type TargetField = FieldsOf<LandUnit | Vessel | EnemyFighter | Compound | CompoundPart | BridgeTarget>;
 
 /** A field that a kind does not have, or does not have yet. */
 const NONE = undefined;
@@ -113,7 +110,6 @@ const unmade = (): Record<TargetField, unknown> => ({
   bank: FRACTION,
   ab: FRACTION,
   cy: NONE,
-  spent: NONE,
   station: NONE,
   fast: NONE,
   fastSlot: NONE,

@@ -16,7 +16,7 @@ import { dataTexture } from "./data-texture.js";
 import type { GroundTextures } from "./drawn-ground.js";
 import { noiseTexture } from "./noise-texture.js";
 import { noGeometry } from "./patch-grid.js";
-import { terrainShaderError } from "./shader-check.js";
+import { compileAhead } from "./shader-check.js";
 import { groundFragment } from "./shading/ground-fragment.js";
 import { liftedVertex } from "./shading/lifted-vertex.js";
 
@@ -165,13 +165,16 @@ const SPECK: PlacedGrid = {
   urbanGrids: [],
 };
 
-/**
- * Draws nothing with the ground's programs, once, while the game loads: graphics drivers compile a program for its first
- * use, and take seconds over one this long. The menu's frames go on in between.
- */
+/** Compiles both programs; resolves with the logs of those that failed. */
+export async function compileGround(gl: WebGL2RenderingContext = app.renderer.gl): Promise<string> {
+  const logs = [await compileAhead(gl, groundProgram(true)), await compileAhead(gl, groundProgram(false))];
+  return logs.join("");
+}
+
+/** Draws nothing with the ground's programs, once, while the game loads. The menu's frames go on in between. */
 export async function warmUpGround(): Promise<void> {
   await nextFrame();
-  if (terrainShaderError()) return;
+  if (await compileGround()) return;
   const packed = { pixels: new Uint8Array(4), sdScale: 1 };
   const textures = finishNow(pieceTextures(SPECK, packed));
   const piece = pieceUniforms(SPECK, packed);

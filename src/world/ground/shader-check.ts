@@ -1,43 +1,41 @@
 /**
- * Compiles the ground's programs once before anything relies on them. The renderer itself compiles a program when it
- * first draws with it and merely logs a failure, which would leave the ground invisible.
+ * Compiles the ground's programs ahead of their first use: graphics drivers take seconds over one this long. Where the
+ * driver can, it does so beside the page, whose menu moves on; the renderer then finds the same text compiled. By itself
+ * the renderer would merely log a failure, which would leave the ground invisible.
  */
 
-import { withScratchContext } from "./scratch-context.js";
-import { groundFragment } from "./shading/ground-fragment.js";
-import { liftedVertex } from "./shading/lifted-vertex.js";
+import type { GlProgram } from "pixi.js";
+import { nextFrame } from "../../core/time/waits.js";
 
-let result: string | null = null;
-
-function compileAndLink(gl: WebGL2RenderingContext): string {
-  const program = gl.createProgram();
-  const logs: string[] = [];
-  for (const [type, text] of [
-    [gl.VERTEX_SHADER, liftedVertex],
-    [gl.FRAGMENT_SHADER, groundFragment()],
-  ] as const) {
-    const shader = gl.createShader(type)!;
-    gl.shaderSource(shader, text);
-    gl.compileShader(shader);
-    if (!gl.getShaderParameter(shader, gl.COMPILE_STATUS)) logs.push(gl.getShaderInfoLog(shader) ?? "no log");
-    gl.attachShader(program, shader);
-  }
-  if (logs.length === 0) {
-    gl.linkProgram(program);
-    if (!gl.getProgramParameter(program, gl.LINK_STATUS))
-      logs.push(gl.getProgramInfoLog(program) ?? "no log");
-  }
-  return logs.join("\n");
-}
+let failure = "";
 
 /** The log of a failed compile or link; empty when the programs work. */
 export function terrainShaderError(): string {
-  if (result === null) {
-    try {
-      result = withScratchContext(compileAndLink) ?? "WebGL 2 is unavailable";
-    } catch (error) {
-      result = String(error);
-    }
-  }
-  return result;
+  return failure;
+}
+
+function startShader(gl: WebGL2RenderingContext, type: GLenum, text: string): WebGLShader {
+  const shader = gl.createShader(type)!;
+  gl.shaderSource(shader, text);
+  gl.compileShader(shader);
+  return shader;
+}
+
+/** Resolves with the log of a failure, or with nothing. Any question but "are you done?" would make the page wait. */
+export async function compileAhead(
+  gl: WebGL2RenderingContext,
+  { vertex = "", fragment = "" }: GlProgram,
+): Promise<string> {
+  const parallel = gl.getExtension("KHR_parallel_shader_compile");
+  const program = gl.createProgram();
+  const shaders = [startShader(gl, gl.VERTEX_SHADER, vertex), startShader(gl, gl.FRAGMENT_SHADER, fragment)];
+  for (const shader of shaders) gl.attachShader(program, shader);
+  gl.linkProgram(program);
+  const isDone = (): boolean => !parallel || gl.getProgramParameter(program, parallel.COMPLETION_STATUS_KHR);
+  while (!gl.isContextLost() && !isDone()) await nextFrame();
+  if (gl.isContextLost() || gl.getProgramParameter(program, gl.LINK_STATUS)) return "";
+  failure = [gl.getProgramInfoLog(program), ...shaders.map((shader) => gl.getShaderInfoLog(shader))].join(
+    "\n",
+  );
+  return failure;
 }

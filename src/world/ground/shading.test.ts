@@ -7,8 +7,8 @@ test("the ground's programs compile in a real browser", async () => {
   const view = await openGameView(320, 180);
   try {
     await openPage(view.page, GAME_ADDRESS);
-    const check =
-      'import("./src/world/ground/shader-check.js").then((module) => module.terrainShaderError())';
+    const check = `import("./src/world/ground/ground-programs.js").then((module) =>
+      module.compileGround(document.createElement("canvas").getContext("webgl2")))`;
     assert.equal(await evaluate(view.page, check), "");
   } finally {
     await view.close();

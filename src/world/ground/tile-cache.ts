@@ -7,6 +7,8 @@
 import { Matrix, RenderTexture, Sprite } from "pixi.js";
 import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
+import { camera } from "../../core/screen/camera.js";
+import { drawingQuality } from "../../core/screen/drawing-quality.js";
 import { islandLayer, terrainTileLayer } from "../../core/screen/layers.js";
 import { app } from "../../core/screen/renderer.js";
 import { LANDMASS_MARGIN } from "../../landscape/landmass/landmass.js";
@@ -17,6 +19,7 @@ import { landform } from "../theatre-land.js";
 import type { PatchRect } from "./drawn-ground.js";
 import { edgeDistance } from "./edge-distance.js";
 import { showPatch } from "./ground-mesh.js";
+import { drawTimed, readTileTimes } from "./tile-timer.js";
 
 const TILE_PX = 512;
 /** A tile's extent in world units: the world layer squashes its height back to 512 px at zoom 1. */
@@ -27,7 +30,7 @@ const MIN_TILES = 72;
 const SPARE_TILES = 12;
 /** Work for one frame: redrawing every stale tile at once would be felt as a hitch. */
 const STALE_PER_FRAME = 3;
-const PREFETCH_PER_FRAME = 2;
+const PREFETCH_PER_FRAME = 1;
 /**
  * While nobody sees the ground, what the view lacks is drawn a few tiles a frame as well. The ring comes once the view
  * has been whole for some frames: the takeoff has been offered by then.
@@ -53,6 +56,20 @@ const tiles = new Map<number, Tile>();
 const stale = new Set<number>();
 /** Targets of dropped tiles, used again before a new one is made. */
 const spareTargets: RenderTexture[] = [];
+/** Share of their full size at which the tiles are drawn: no finer than the screen shows them. */
+let tileResolution = 1;
+/** Tiles are a little finer than the screen, so that the ground stays sharp between two of its pixels. */
+const FINER_THAN_SCREEN = 1.5;
+
+/** A window of another size shows the tiles at another scale: they are drawn anew. */
+function fitTilesToScreen(): void {
+  const wanted = Math.min(1, camera.zoom * FINER_THAN_SCREEN) * drawingQuality.groundResolution;
+  if (wanted === tileResolution) return;
+  clearTerrainTiles();
+  for (const target of spareTargets) target.destroy(true);
+  spareTargets.length = 0;
+  tileResolution = wanted;
+}
 
 /** Tile numbers reach this far either side of the origin: a key stays below 2^30, which the engine holds without a box. */
 const KEY_HALF_RANGE = 1 << 14;
@@ -130,7 +147,7 @@ const toTile = new Matrix();
 function newTile(tx: number, ty: number): Tile {
   const target =
     spareTargets.pop() ??
-    RenderTexture.create({ width: TILE_PX, height: TILE_PX, resolution: 1, antialias: false });
+    RenderTexture.create({ width: TILE_PX, height: TILE_PX, resolution: tileResolution, antialias: false });
   const sprite = new Sprite({ texture: target, x: tx * TILE_W, y: ty * TILE_H, eventMode: "none" });
   sprite.scale.set(1, UNSQUASH);
   terrainTileLayer.addChild(sprite);
@@ -161,13 +178,15 @@ function renderTile(tx: number, ty: number): boolean {
   const tile = known ?? newTile(tx, ty);
   tile.isInland = isComplete(tx, ty) && isInland(tx, ty);
   toTile.set(1, 0, 0, VIEW_SQUASH, -tx * TILE_W, -ty * TILE_H * VIEW_SQUASH);
-  app.renderer.render({
-    container: islandLayer,
-    target: tile.target,
-    clear: true,
-    clearColor: [0, 0, 0, 0],
-    transform: toTile,
-  });
+  drawTimed(() =>
+    app.renderer.render({
+      container: islandLayer,
+      target: tile.target,
+      clear: true,
+      clearColor: [0, 0, 0, 0],
+      transform: toTile,
+    }),
+  );
   return true;
 }
 
@@ -246,6 +265,8 @@ export function updateTerrainCache(
   isSeen: boolean,
 ): void {
   if (!app.renderer) return;
+  readTileTimes();
+  fitTilesToScreen();
   shown.x0 = Math.floor(corner.x / TILE_W);
   shown.x1 = Math.floor((corner.x + viewWidth) / TILE_W);
   shown.y0 = Math.floor(corner.y / TILE_H);
