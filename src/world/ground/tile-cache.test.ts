@@ -29,6 +29,7 @@ import {
 function countPictures(): Map<unknown, number> {
   const pictures = new Map<unknown, number>();
   const renderer = {
+    gl: { getExtension: () => null },
     screen: { width: 1920, height: 1080 },
     render: ({ target }: { target: unknown }) => pictures.set(target, (pictures.get(target) ?? 0) + 1),
   };
