@@ -1,0 +1,181 @@
+/** Every launcher of the enemy's fires at a scripted pilot, who beats its missile in each way that there is, or does not. */
+
+import assert from "node:assert/strict";
+import { before, test } from "node:test";
+import { THEATER_SIZE } from "../../src/core/constants.js";
+import { bearingTo, type Point, turnBetween } from "../../src/core/geometry.js";
+import { canyon } from "../../src/core/jet/canyon-state.js";
+import { player, playerCentre } from "../../src/core/jet/player.js";
+import type { Missile } from "../../src/core/sortie/projectile.js";
+import { wingman } from "../../src/core/sortie/wingman.js";
+import { now } from "../../src/core/time/clock.js";
+import { newTarget } from "../../src/core/world/new-target.js";
+import { projectiles, worldTargets } from "../../src/core/world/world-lists.js";
+import type { Compound, WorldTarget } from "../../src/core/world/world-target.js";
+import { buildCompound, newCompound } from "../../src/enemy/index.js";
+import { requestManeuver } from "../../src/flight/index.js";
+import { resetManeuver } from "../../src/flight/maneuvers/maneuver.js";
+import { isInCanyon, jetHidden } from "../../src/world/index.js";
+import {
+  bootWithoutScreen,
+  flyOneTick,
+  pressKey,
+  putInFlight,
+  releaseKey,
+  startCampaign,
+  startSortie,
+} from "./game-in-node.js";
+
+before(async () => {
+  await bootWithoutScreen();
+  await startCampaign("duel", "ensign");
+  startSortie();
+});
+
+/** Over the sea, far from everything. */
+const SKY: Readonly<Point> = { x: 120_000, y: 120_000 };
+const MILE = 1000;
+const LAUNCHES = 8;
+
+function unit(type: WorldTarget["type"], x: number, y: number, more = {}): WorldTarget[] {
+  const state = { id: type, health: 100, maxHealth: 100, alive: true, preDestroyed: false, detection: 1 };
+  const circle = { islandCenterX: SKY.x, islandCenterY: SKY.y, patrolRadius: 3000, patrolDir: 1 };
+  return [newTarget({ type, x, y, rotation: 0, ...state, ...circle, ...more }) as WorldTarget];
+}
+
+function commandPost(x: number, y: number): WorldTarget[] {
+  const post: Compound = newCompound("command_post", "post", x, y, 0, new Set());
+  buildCompound(post, new Set());
+  return [post, ...post.parts];
+}
+
+interface Launcher {
+  missile: string;
+  /** It fires from so many miles ahead: in time for an answer. */
+  miles: number;
+  place(x: number, y: number): WorldTarget[];
+}
+const LAUNCHERS: Readonly<Record<string, Launcher>> = {
+  "a SAM site": { missile: "SAM-MISSLE", miles: 9, place: (x, y) => unit("sam", x, y) },
+  "a SAM truck": {
+    missile: "SAM-MISSLE",
+    miles: 9,
+    place: (x, y) => unit("sam", x, y, { vehicle: "sam_truck", samState: "sam" }),
+  },
+  "a warship": { missile: "SHIP-SAM", miles: 9, place: (x, y) => unit("ship", x, y) },
+  "a compound": { missile: "STRUCT-SAM", miles: 9, place: commandPost },
+  "a fighter": { missile: "AA-MISSILE", miles: 5, place: (x, y) => unit("fighter", x, y, { heading: 180 }) },
+  "an interceptor": {
+    missile: "AA-RADAR",
+    miles: 12,
+    place: (x, y) => unit("fighter", x, y, { heading: 180, fast: true }),
+  },
+};
+
+const held = new Set<string>();
+function hold(key: string, isDown: boolean): void {
+  if (held.has(key) === isDown) return;
+  if (isDown) held.add(key);
+  else held.delete(key);
+  (isDown ? pressKey : releaseKey)(key);
+}
+
+function steer(heading: number): void {
+  const off = turnBetween(player.heading, heading);
+  hold("a", off < -2);
+  hold("d", off > 2);
+}
+
+const wayTo = ({ x, y }: Point): number => Math.hypot(x - playerCentre().x, y - playerCentre().y);
+
+type Pilot = (missile: Missile) => void;
+
+const fliesOn: Pilot = () => {};
+/** Square to the radar, with chaff as the missile comes near. */
+const notches: Pilot = (missile) => {
+  const away = bearingTo({ x: missile.siteX, y: missile.siteY }, playerCentre());
+  const isLeftNearer = Math.abs(turnBetween(player.heading, away - 90)) < 90;
+  steer(isLeftNearer ? away - 90 : away + 90);
+  hold("f", wayTo(missile) < 1.9 * MILE);
+};
+const dropsFlares: Pilot = (missile) => hold("f", wayTo(missile) < 1.9 * MILE);
+const rolls: Pilot = (missile) => {
+  if (wayTo(missile) < 0.9 * MILE) requestManeuver("roll");
+};
+const runs: Pilot = (missile) => {
+  player.isAfterburning = true;
+  steer(bearingTo(missile, playerCentre()));
+};
+
+/** One launch from so many miles to the north; true when it hit the jet, which flew on a course until then. */
+function isHit({ missile: name, place }: Launcher, pilot: Pilot, miles: number, course: number): boolean {
+  Object.assign(wingman, { active: false, pending: false });
+  putInFlight(SKY.x, SKY.y, course);
+  Object.assign(player, {
+    health: 100,
+    fuel: 19_000,
+    flares: 30,
+    chaff: 30,
+    isAfterburning: false,
+    cmBusy: 0,
+  });
+  resetManeuver();
+  worldTargets.length = projectiles.length = 0;
+  worldTargets.push(...place(SKY.x + 500, SKY.y - miles * MILE));
+  const incoming = (): Missile | undefined =>
+    projectiles.find((shot): shot is Missile => shot.type === "missile" && shot.name === name);
+  for (let tick = 0; !incoming() && tick < 600; tick++) flyOneTick();
+  const missile = incoming();
+  assert.ok(missile, `nothing was launched from ${miles} miles`);
+  for (const target of worldTargets) target.lastFireTime = now() + 1e9;
+  while (projectiles.includes(missile)) {
+    if (missile.target === player) pilot(missile);
+    flyOneTick();
+  }
+  for (const key of [...held]) hold(key, false);
+  return player.health < 100;
+}
+
+function hitsOf(launcher: string, pilot: Pilot, miles = LAUNCHERS[launcher].miles, course = 0): number {
+  let hits = 0;
+  for (let left = LAUNCHES; left > 0; left--) if (isHit(LAUNCHERS[launcher], pilot, miles, course)) hits++;
+  return hits;
+}
+
+/** At most so many of eight hit, or at least: by chance alone the other case comes once in thousands of runs. */
+const SURE = LAUNCHES - 1;
+const SELDOM = 3;
+
+for (const launcher of Object.keys(LAUNCHERS))
+  test(`${launcher} hits who flies on, and misses who answers`, () => {
+    assert.ok(hitsOf(launcher, fliesOn) >= SURE, "who flies on is hit");
+    const answer = launcher === "a fighter" ? dropsFlares : notches;
+    const beaten = hitsOf(launcher, answer);
+    assert.ok(beaten <= SELDOM, `${beaten} of ${LAUNCHES} hit him`);
+    const rolled = hitsOf(launcher, rolls);
+    assert.ok(rolled < LAUNCHES, "a roll saves him now and then");
+  });
+
+test("whoever turns round at once outruns a missile from far away", () => {
+  assert.equal(hitsOf("a SAM site", runs, 13.5), 0);
+  assert.equal(hitsOf("an interceptor", runs, 13), 0);
+});
+
+test("near a site there is no time to turn: who flies square to it from the start is safe there too", () => {
+  assert.ok(hitsOf("a SAM site", notches, 4, 90) <= SELDOM);
+});
+
+test("down in the canyon the jet shakes off a radar missile", async () => {
+  await startCampaign("m3-duel", "ensign");
+  startSortie();
+  const spot = { x: 0, y: 0 };
+  search: for (spot.x = 0; spot.x < THEATER_SIZE; spot.x += 1000)
+    for (spot.y = 0; spot.y < THEATER_SIZE; spot.y += 1000) if (isInCanyon(spot.x, spot.y)) break search;
+  putInFlight(spot.x, spot.y, 0);
+  canyon.k = 1;
+  assert.ok(jetHidden());
+  worldTargets.length = 0;
+  worldTargets.push(...LAUNCHERS["a SAM site"].place(spot.x + 5000, spot.y));
+  flyOneTick();
+  assert.equal(projectiles.length, 0, "a site does not even see it");
+});
