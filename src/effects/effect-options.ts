@@ -66,6 +66,8 @@ export interface NewPuff {
   noWash: number;
   /** Drawn at the aircraft's level. */
   air: boolean;
+  /** A breath without an edge, where others are lit billows. */
+  soft: boolean;
   /** Ticks during which it glows. */
   fire: number;
 }

@@ -2,7 +2,7 @@
 
 export { burn } from "./blasts/burn-sites.js";
 export { explode, wreckEffects } from "./blasts/explode.js";
-export { hitSparks } from "./blasts/sparks.js";
+export { hitSparks, roundStrikes } from "./blasts/sparks.js";
 export { CloudManager } from "./clouds.js";
 export { drawFx } from "./drawing/draw-fx.js";
 export { initFx } from "./drawing/effect-sets.js";
@@ -10,7 +10,8 @@ export { setupFxLayers } from "./drawing/fx-layers.js";
 export { PlacedShape } from "./drawing/placed-shape.js";
 export { StampBatch } from "./drawing/stamp-batch.js";
 export { addEffectSamples } from "./drawing/warm-up.js";
-export { contrailStep } from "./ordnance/missile-trail.js";
+export { muzzleFlash } from "./ordnance/flames.js";
+export { contrailStep, endContrail } from "./ordnance/missile-trail.js";
 export { beginOrdnance, drawOrdnance, endOrdnance, initOrdnanceSprites } from "./ordnance/weapon-sprites.js";
 export { drawParticles } from "./particles/draw-particles.js";
 export { addParticle, startParticle, updateParticles } from "./particles/particle-list.js";
@@ -41,6 +42,13 @@ export { initSea, updateSea } from "./sea/sea.js";
 export { seaRock, seaWaveVolume } from "./sea/sea-state.js";
 export { jetWash } from "./smoke/jet-wash.js";
 export { puff, puffKind } from "./smoke/puffs.js";
-export { clearPlumes, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "./smoke/smoke-columns.js";
+export {
+  clearPlumes,
+  endPlume,
+  plumeLoad,
+  plumeSave,
+  plumesNewSortie,
+  smokePlume,
+} from "./smoke/smoke-columns.js";
 export { initTiltShift, updateTiltShift } from "./tilt-shift.js";
 export { clearFx, fxCounts, updateFx } from "./update-fx.js";

@@ -6,6 +6,7 @@ import { debris, updateDebris } from "./blasts/debris.js";
 import { clearPendingBlasts, updatePendingBlasts } from "./blasts/explode.js";
 import { shrapnel, updateShrapnel } from "./blasts/shrapnel.js";
 import { sparks, updateSparks } from "./blasts/sparks.js";
+import { clearFlashes, updateFlashes } from "./ordnance/flames.js";
 import { clearPuffs, puffCount, updatePuffs } from "./smoke/puffs.js";
 import { coolPlumes, updatePlumes } from "./smoke/smoke-columns.js";
 import { updateWind } from "./smoke/wind.js";
@@ -19,6 +20,7 @@ export function updateFx(): void {
   updateDebris();
   updateShrapnel();
   updateSparks();
+  updateFlashes();
   updatePlumes();
   updateFires();
 }
@@ -28,6 +30,7 @@ export function clearFx(): void {
   clearPendingBlasts();
   clearBlastParts();
   clearPuffs();
+  clearFlashes();
   for (const list of [debris, shrapnel, sparks, fires]) list.clear();
   coolPlumes();
 }

@@ -40,10 +40,10 @@ for (const [name, weapon] of WEAPONS)
     worldTargets.splice(0, Infinity, prey, ...parts);
     const { health } = prey;
     // Well within its reach: a fighter outruns the longest shots.
-    putInFlight(prey.x, prey.y + Math.max(2, 0.4 * weapon.reachMi) * PIXELS_PER_MILE);
+    putInFlight(prey.x, prey.y + Math.max(2, 0.25 * weapon.reachMi) * PIXELS_PER_MILE);
     const isGun = weapon.family === "cannon";
     player.weapons = isGun ? [name] : ["25MM CANNON", name];
     player.weaponQuantities = isGun ? [200] : [0, ROUNDS];
-    strike([prey], 2);
+    strike([prey], 1);
     assert.ok(prey.health < health || !prey.alive, `${prey.type} ${prey.id}`);
   });

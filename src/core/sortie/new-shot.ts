@@ -29,6 +29,8 @@ const blankRound = (): Round => ({
   fromWingman: false,
   fromCarrier: false,
   isTracer: false,
+  strikesAt: Infinity,
+  hasStruck: false,
   evadeRoll: NOT_YET,
   gunHit: NOT_YET,
   abMiss: NOT_YET,
@@ -54,6 +56,8 @@ export function newRound(type: Round["type"], muzzle: Readonly<Point>): Round {
   round.gunHit = NOT_YET;
   round.abMiss = NOT_YET;
   round.ricochet = false;
+  round.strikesAt = Infinity;
+  round.hasStruck = false;
   return round;
 }
 

@@ -22,7 +22,6 @@ export interface Particle {
   maxSize?: number;
   isGlow?: boolean;
   onGround?: boolean;
-  glowTint?: number;
   isChaff?: boolean;
   isGunSmoke?: boolean;
   isVapor?: boolean;
@@ -48,7 +47,6 @@ export function blankParticle(): Particle {
     lifespan: 0,
     maxLifespan: 0,
     color: undefined,
-    glowTint: undefined,
     born: false,
     isGlow: false,
     onGround: false,

@@ -50,6 +50,9 @@ export interface Round extends FlyingShot {
   /** Where it was fired: a streak never reaches behind it. */
   ox: number;
   oy: number;
+  /** Flown so far, one of ours is seen to strike the ground, world units; and it has. */
+  strikesAt: number;
+  hasStruck: boolean;
   gunHit?: boolean;
   abMiss?: boolean;
   /** A tracer that bounced: its climb and fall while it does. */
@@ -122,6 +125,9 @@ export interface Bomb extends ProjectileBase {
   guidedTo?: WorldTarget | null;
   aimDX?: number;
   aimDY?: number;
+  /** From where it was let go to the ground point below, as drawn, world units. */
+  dropX: number;
+  dropY: number;
   /** The releasing aircraft's, degrees. */
   heading: number;
   /** The whole fall, ticks. */

@@ -31,6 +31,9 @@ export interface BlastFlipbook extends Passing {
   set: string;
   size: number;
   air: boolean;
+  /** One of many alike: mirrored, and turned by this much, radians. */
+  isMirrored: boolean;
+  turn: number;
   /** What stands south of this map y covers it. */
   depth: number;
 }
@@ -73,6 +76,8 @@ export const booms = new ShortLived<BlastFlipbook>(() => ({
   life: 0,
   size: 0,
   air: false,
+  isMirrored: false,
+  turn: 0,
   depth: 0,
 }));
 export const glows = new ShortLived<BlastFlash>(() => ({

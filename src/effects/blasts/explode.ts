@@ -39,6 +39,9 @@ const LOOKS: Readonly<Record<BlastKind, BlastLook>> = {
 /** The column of water knows how heavy the bomb was, whatever else a blast at sea looks like. */
 const COLUMN_STRENGTH: Readonly<Partial<Record<BlastKind, number>>> = { small: 0.35, large: 2.2 };
 
+/** The film of a small blast is turned by up to this, radians. */
+const MOST_TURNED = 0.6;
+
 /** The film covers its own cloud while it plays, so it counts as nearer by this, world units at strength 1. */
 const FILM_NEARER = 45;
 /** Weaker blasts send no ripple over the ground. */
@@ -78,9 +81,13 @@ function film({ x, y, lift, k, inAir }: Blast, { set, scale }: BlastLook, size: 
   boom.set = set;
   boom.x = x;
   boom.y = y - lift;
-  boom.t = 0;
+  // Small blasts come in dozens: no two clouds are alike, nor begin together.
+  const isOneOfMany = set === "exp_small";
+  boom.t = isOneOfMany ? between(0, 5) : 0;
+  boom.isMirrored = isOneOfMany && chance() < 0.5;
+  boom.turn = isOneOfMany ? between(-MOST_TURNED, MOST_TURNED) : 0;
   boom.life = (pictures.frames.length * 60) / pictures.fps;
-  boom.size = scale * size;
+  boom.size = scale * size * (isOneOfMany ? between(0.85, 1.2) : 1);
   boom.air = inAir;
   boom.depth = y + FILM_NEARER * k;
 }

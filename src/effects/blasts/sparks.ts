@@ -3,7 +3,7 @@
 import { between } from "../../core/chance.js";
 import { UNSQUASH } from "../../core/constants.js";
 import { ShortLived } from "../../core/short-lived.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { landAt, terrainLiftAt } from "../../world/index.js";
 import { puff, puffKind } from "../smoke/puffs.js";
 import { type Blast, glows, type Passing } from "./blast-parts.js";
 
@@ -88,6 +88,31 @@ export function hitSparks(x: number, y: number, count = 6): void {
   hitDust.y = y;
   hitDust.lift = hit.lift;
   puff(hitDust);
+}
+
+/** A jet of earth or of water where a round misses. */
+const spurt = puffKind({ drag: 0.9, wind: 0.5 });
+const EARTH = { tint: 0xa8977a, rise: 2.4, width: 50, life: 80, a: 0.75, g: 0 } as const;
+const SPRAY = { tint: 0xeef4f6, rise: 4.4, width: 32, life: 50, a: 0.95, g: 0.16 } as const;
+const SPURT_PUFFS = 3;
+
+/** A gun round strikes the bare ground or the sea at a map point. */
+export function roundStrikes(x: number, y: number): void {
+  const { tint, rise, width, life, a, g } = landAt(x, y) ? EARTH : SPRAY;
+  spurt.lift = terrainLiftAt(x, y);
+  spurt.tint = tint;
+  spurt.a = a;
+  spurt.g = g;
+  for (let i = 0; i < SPURT_PUFFS; i++) {
+    const share = (i + 1) / SPURT_PUFFS;
+    spurt.x = x + between(-3, 3);
+    spurt.y = y + between(-2, 2);
+    spurt.vz = rise * share;
+    spurt.s0 = 7;
+    spurt.s1 = width * (1.3 - 0.6 * share);
+    spurt.life = life * between(0.8, 1.2);
+    puff(spurt);
+  }
 }
 
 function moveSpark(spark: Spark): boolean {

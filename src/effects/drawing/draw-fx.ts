@@ -8,6 +8,7 @@ import { type BlastFlash, type BlastFlipbook, booms, decals, glows, rings } from
 import { type Fire, fires } from "../blasts/burn-sites.js";
 import { type DebrisChunk, debris } from "../blasts/debris.js";
 import { type Spark, sparks } from "../blasts/sparks.js";
+import { drawFlames } from "../ordnance/flames.js";
 import { NO_PUFF, nextPuff, oldestPuff, puffs } from "../smoke/puffs.js";
 import { DepthOrder } from "./depth-order.js";
 import { drawPuff } from "./draw-puffs.js";
@@ -112,7 +113,7 @@ function listStanding(): void {
 }
 
 /** The film of a fireball. It fades over its end: on the ground while the smoke takes over, in the air slowly. */
-function drawBoom({ set, x, y, t, size, air }: BlastFlipbook): void {
+function drawBoom({ set, x, y, t, size, air, isMirrored, turn }: BlastFlipbook): void {
   const film = effectSets.get(set);
   if (!film) return;
   const { length } = film.frames;
@@ -120,12 +121,14 @@ function drawBoom({ set, x, y, t, size, air }: BlastFlipbook): void {
   brush.x = x;
   brush.y = y;
   brush.scaleX = brush.scaleY = film.scale * size;
+  if (isMirrored) brush.scaleX *= -1;
+  brush.turn = turn;
   brush.alpha = (length - frame) / ((air ? 0.6 : 0.25) * length);
   (air ? fxAirLayer : fxLayer).cover(film.frames[frame]);
 }
 
 /** The flames rise out of the blast that lit them. */
-function drawFlames({ x, y, lift, size, fire, t, flames, flameCount }: Fire): void {
+function drawFire({ x, y, lift, size, fire, t, flames, flameCount }: Fire): void {
   const film = effectSets.get("fire_loop");
   if (!film) return;
   const grown = Math.min(1, t / FLAMES_GROW);
@@ -157,7 +160,7 @@ function drawStanding(): void {
   for (let n = 0; n < order.count; n++) {
     const thing = order.sorted[n] | 0;
     if (thing < FIRE) drawBoom(booms.all[thing]);
-    else if (thing < PUFF) drawFlames(fires.all[thing - FIRE]);
+    else if (thing < PUFF) drawFire(fires.all[thing - FIRE]);
     else if (thing >= CHUNK) drawChunk(debris.all[thing - CHUNK]);
     else if (smoke) drawPuff(smoke, thing - PUFF);
   }
@@ -210,6 +213,7 @@ function drawLights(): void {
   for (let i = 0; i < glows.count; i++) drawFlash(glows.all[i]);
   drawRings();
   for (let i = 0; i < sparks.count; i++) drawSpark(sparks.all[i]);
+  drawFlames();
 }
 
 /** From the ground up. Called from a list, each is compiled by itself, as the frame's turns are. */

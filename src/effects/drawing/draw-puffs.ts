@@ -11,6 +11,8 @@ import { brush } from "./picture-batch.js";
 const FADE_IN = 12;
 /** A puff fills this share of its picture. */
 const FILLED = 0.85;
+/** A breath of a trail is longer than wide. */
+const DRAWN_OUT = 2.2;
 /** How much wider the wash of aircraft tears it. */
 const WASHED_WIDTH = 0.7;
 /** Fainter than this it cannot be seen. */
@@ -63,11 +65,13 @@ export function drawPuff(film: EffectSet, i: number): void {
   const layer = z > HIGH_Z ? fxHighLayer : puffs.air[i] ? fxAirLayer : fxLayer;
   brush.x = puffs.x[i];
   brush.y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
-  brush.scaleX = brush.scaleY = size / (FILLED * film.fw);
+  const isSoft = puffs.soft[i] === 1;
+  brush.scaleX = brush.scaleY = size / (FILLED * (isSoft ? painted.mist.width : film.fw));
+  if (isSoft) brush.scaleX *= DRAWN_OUT;
   brush.alpha = alpha;
   brush.tint = isHot ? fireTint(i) : puffs.tint[i];
   brush.turn = puffs.rot[i];
-  layer.cover(film.frames[puffs.f[i] % film.frames.length]);
+  layer.cover(isSoft ? painted.mist : film.frames[puffs.f[i] % film.frames.length]);
   if (!isHot) return;
   // Its light, at the same place.
   brush.scaleX = brush.scaleY = (1.6 * size) / painted.glow.width;

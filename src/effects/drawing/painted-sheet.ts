@@ -11,6 +11,10 @@ export interface PaintedSheet {
   ring: Picture;
   /** Lumps of earth and wreckage. */
   chunks: Picture[];
+  /** White breath without an edge, for trails. */
+  mist: Picture;
+  /** A white flame that points to the right, laid down by its root. */
+  tongue: Picture;
   /** Plain white. */
   dot: Picture;
 }
@@ -18,10 +22,15 @@ export interface PaintedSheet {
 const GLOW = 64;
 const RING = 256;
 const CHUNK = 16;
+const MIST = 64;
+const TONGUE = { length: 96, width: 32 } as const;
 const DOT = 4;
 /** Empty px round each picture, so that none bleeds into another. */
 const GAP = 4;
 const CHUNK_COLOURS = ["#2b2622", "#3a342d", "#1d1b19", "#4a4038"] as const;
+
+/** The root of the tongue, as a share of its length. */
+const TONGUE_ROOT = 0.12;
 
 type Stop = readonly [offset: number, colour: string];
 const GLOW_STOPS: readonly Stop[] = [
@@ -29,6 +38,18 @@ const GLOW_STOPS: readonly Stop[] = [
   [0.25, "rgba(255, 200, 110, 0.75)"],
   [0.6, "rgba(255, 110, 20, 0.25)"],
   [1, "rgba(255, 60, 0, 0)"],
+];
+const MIST_STOPS: readonly Stop[] = [
+  [0, "rgba(255, 255, 255, 0.85)"],
+  [0.35, "rgba(255, 255, 255, 0.55)"],
+  [0.7, "rgba(255, 255, 255, 0.16)"],
+  [1, "rgba(255, 255, 255, 0)"],
+];
+const TONGUE_STOPS: readonly Stop[] = [
+  [0, "rgba(255, 255, 255, 1)"],
+  [0.3, "rgba(255, 255, 255, 0.85)"],
+  [0.7, "rgba(255, 255, 255, 0.3)"],
+  [1, "rgba(255, 255, 255, 0)"],
 ];
 /** From 0.36 of the ring's width outwards. */
 const RING_STOPS: readonly Stop[] = [
@@ -68,18 +89,35 @@ function paintChunk(paint: CanvasRenderingContext2D, left: number, version: numb
   paint.fill();
 }
 
+/** Brightest at its root, thinning out to its tip. */
+function paintTongue(paint: CanvasRenderingContext2D, left: number): void {
+  const { length, width } = TONGUE;
+  paint.save();
+  paint.translate(left + length / 2, width / 2);
+  paint.scale(length / 2, width / 2);
+  const shade = paint.createRadialGradient(2 * TONGUE_ROOT - 1, 0, 0, 0, 0, 1);
+  for (const [offset, colour] of TONGUE_STOPS) shade.addColorStop(offset, colour);
+  paint.fillStyle = shade;
+  paint.fillRect(-1, -1, 2, 2);
+  paint.restore();
+}
+
 export function paintSheet(): PaintedSheet {
   const canvas = document.createElement("canvas");
   const ringLeft = GLOW + GAP;
   const chunksLeft = ringLeft + RING + GAP;
   const chunkLeft = (version: number): number => chunksLeft + version * (CHUNK + GAP);
-  const dotLeft = chunkLeft(CHUNK_PICTURES);
+  const mistLeft = chunkLeft(CHUNK_PICTURES);
+  const tongueLeft = mistLeft + MIST + GAP;
+  const dotLeft = tongueLeft + TONGUE.length + GAP;
   canvas.width = dotLeft + DOT;
   canvas.height = RING;
   const paint = canvas.getContext("2d") as CanvasRenderingContext2D;
   paintDisc(paint, 0, GLOW, 0, GLOW_STOPS);
   paintDisc(paint, ringLeft, RING, 0.36 * RING, RING_STOPS);
   for (let version = 0; version < CHUNK_PICTURES; version++) paintChunk(paint, chunkLeft(version), version);
+  paintDisc(paint, mistLeft, MIST, 0, MIST_STOPS);
+  paintTongue(paint, tongueLeft);
   paint.fillStyle = "white";
   paint.fillRect(dotLeft, 0, DOT, DOT);
 
@@ -89,6 +127,16 @@ export function paintSheet(): PaintedSheet {
     ring: cutPicture(source, ringLeft, 0, RING, RING),
     chunks: Array.from({ length: CHUNK_PICTURES }, (_, version) =>
       cutPicture(source, chunkLeft(version), 0, CHUNK, CHUNK),
+    ),
+    mist: cutPicture(source, mistLeft, 0, MIST, MIST),
+    tongue: cutPicture(
+      source,
+      tongueLeft,
+      0,
+      TONGUE.length,
+      TONGUE.width,
+      TONGUE_ROOT * TONGUE.length,
+      TONGUE.width / 2,
     ),
     // Its inner pixels alone, so that it is white up to its edge.
     dot: cutPicture(source, dotLeft + 1, 1, DOT - 2, DOT - 2),

@@ -2,9 +2,10 @@
 
 import { explosiveNamed } from "../../core/arsenal/arsenal.js";
 import { between } from "../../core/chance.js";
-import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
+import { HIGH_Z, LIFT_PER_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import type { Missile } from "../../core/sortie/projectile.js";
-import { puff, puffCount, puffKind } from "../smoke/puffs.js";
+import { puff, puffCount, puffKind, puffs } from "../smoke/puffs.js";
 import { weaponLength } from "./weapon-sprites.js";
 
 /** World units from puff to puff. */
@@ -18,29 +19,48 @@ const trail = puffKind({
   z: TRAIL_Z,
   vz: 0,
   drag: 0.97,
-  s0: 28,
+  s0: 26,
   tint: 0xf4f4f2,
-  a: 0.62,
-  hold: 0.25,
-  thick: 45,
+  a: 0.5,
+  hold: 0.6,
+  thick: 52,
   wind: 0.8,
   // The launching aircraft does not tear its own missile's trail.
   noWash: 90,
   air: true,
+  soft: true,
 });
 
 /** At the point where the missile's trail has come to, as it is seen. */
-function layPuff({ trailX, trailY }: Missile): void {
+function layPuff({ trailX, trailY, vx, vy }: Missile): void {
   trail.x = trailX + between(-1.5, 1.5);
   trail.y = trailY + TRAIL_Z * LIFT_PER_HEIGHT + between(-1.5, 1.5);
   trail.vx = between(-0.125, 0.125);
   trail.vy = between(-0.125, 0.125);
-  trail.s1 = between(110, 160);
+  trail.s1 = between(95, 115);
   trail.life = between(2580, 2820);
-  puff(trail);
+  const i = puff(trail);
+  // Drawn out along the way, they run into one line.
+  puffs.rot[i] = Math.atan2(vy * VIEW_SQUASH, vx);
+  puffs.vr[i] = 0;
 }
 
-/** One tick of a missile in flight: lays puffs from the last one to its tail. */
+/** Lays puffs from the last one to a point. */
+function layTrail(missile: Missile, x: number, y: number): void {
+  const wayX = x - missile.trailX;
+  const wayY = y - missile.trailY;
+  const way = Math.sqrt(wayX * wayX + wayY * wayY);
+  const gap = TRAIL_GAP * Math.max(1, puffCount() / CROWDED);
+  const stepX = (wayX / way) * gap;
+  const stepY = (wayY / way) * gap;
+  for (let rest = way; rest >= gap; rest -= gap) {
+    missile.trailX += stepX;
+    missile.trailY += stepY;
+    layPuff(missile);
+  }
+}
+
+/** One tick of a missile in flight: its trail comes to its tail. */
 export function contrailStep(missile: Missile): void {
   const { x, y, vx, vy } = missile;
   const speed = Math.sqrt(vx * vx + vy * vy) || 1;
@@ -52,15 +72,10 @@ export function contrailStep(missile: Missile): void {
     missile.trailX = tailX - vx;
     missile.trailY = tailY - vy;
   }
-  const wayX = tailX - missile.trailX;
-  const wayY = tailY - missile.trailY;
-  const way = Math.sqrt(wayX * wayX + wayY * wayY);
-  const gap = TRAIL_GAP * Math.max(1, puffCount() / CROWDED);
-  const stepX = (wayX / way) * gap;
-  const stepY = (wayY / way) * gap;
-  for (let rest = way; rest >= gap; rest -= gap) {
-    missile.trailX += stepX;
-    missile.trailY += stepY;
-    layPuff(missile);
-  }
+  layTrail(missile, tailX, tailY);
+}
+
+/** The missile bursts at a drawn point, up to which its trail leads. One that leaves none has none to end. */
+export function endContrail(missile: Missile, { x, y }: Readonly<Point>): void {
+  if (missile.tail > 0) layTrail(missile, x, y);
 }

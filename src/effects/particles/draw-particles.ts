@@ -97,8 +97,8 @@ function stampDrawn(batch: StampBatch, texture: Texture, look: Look, tint?: numb
 }
 
 export function drawParticles(): void {
-  const { glow, glowWhite, puff, foam } = particleTextures;
-  if (!glow || !glowWhite || !puff || !foam) return;
+  const { glow, puff, foam } = particleTextures;
+  if (!glow || !puff || !foam) return;
   batches ??= newBatches();
   const { puffs, airFlames, airGlows, groundFlames, groundGlows, churn, vesselFoam } = batches;
   for (const name in batches) batches[name as keyof typeof batches].begin();
@@ -106,11 +106,9 @@ export function drawParticles(): void {
   for (let i = particles.count - 1; i >= 0; i--) {
     const particle = particles.all[i];
     if (!findDrawn(particle)) continue;
-    const { glowTint } = particle;
     if (particle.isGlow) {
-      const texture = glowTint === undefined ? glow : glowWhite;
-      stampDrawn(particle.onGround ? groundFlames : airFlames, texture, FLAME, glowTint);
-      stampDrawn(particle.onGround ? groundGlows : airGlows, texture, GLOW, glowTint);
+      stampDrawn(particle.onGround ? groundFlames : airFlames, glow, FLAME);
+      stampDrawn(particle.onGround ? groundGlows : airGlows, glow, GLOW);
     } else if (particle.isWake || particle.isVesselWake) {
       stampDrawn(particle.isWake ? churn : vesselFoam, foam, FOAM);
     } else {

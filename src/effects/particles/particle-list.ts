@@ -22,7 +22,6 @@ function makeBlank(particle: Particle): void {
   particle.vy = 0;
   particle.shrinkRate = 0;
   particle.color = undefined;
-  particle.glowTint = undefined;
   particle.born = false;
   particle.isGlow = false;
   particle.onGround = false;

@@ -12,12 +12,6 @@ const GLOW: readonly Stop[] = [
   [0.5, "rgba(255, 100, 0, 0.6)"],
   [1, "rgba(255, 50, 0, 0)"],
 ];
-const GLOW_WHITE: readonly Stop[] = [
-  [0, "rgba(255, 255, 255, 1)"],
-  [0.2, "rgba(255, 255, 255, 0.9)"],
-  [0.5, "rgba(255, 255, 255, 0.6)"],
-  [1, "rgba(255, 255, 255, 0)"],
-];
 /** A round puff that thins out towards its rim. */
 const PUFF: readonly Stop[] = [
   [0, "rgba(255, 255, 255, 1)"],
@@ -120,7 +114,6 @@ export function createParticleTextures(): void {
     return texture;
   };
   particleTextures.glow = disc(64, GLOW);
-  particleTextures.glowWhite = disc(64, GLOW_WHITE);
   particleTextures.puff = disc(64, PUFF);
   particleTextures.bombIndicator = drawBombIndicator();
 }

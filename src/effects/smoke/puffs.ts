@@ -60,6 +60,7 @@ export const puffs = {
   wash: small(),
   caught: new Uint8Array(MAX_PUFFS),
   air: new Uint8Array(MAX_PUFFS),
+  soft: new Uint8Array(MAX_PUFFS),
   fire: small(),
 };
 
@@ -147,6 +148,7 @@ export function puffKind(look: Partial<NewPuff>): NewPuff {
     wRamp: 0,
     noWash: 0,
     air: false,
+    soft: false,
     fire: 0,
   };
   return Object.assign(plain, look);
@@ -180,11 +182,13 @@ export function puff(look: Readonly<NewPuff>): number {
   puffs.w0[i] = look.w0;
   puffs.wz[i] = look.wz;
   puffs.wRamp[i] = look.wRamp;
-  puffs.wk[i] = between(0.7, 1.3);
+  // Billows part in the wind; a trail drifts as one.
+  puffs.wk[i] = look.soft ? 1 : between(0.7, 1.3);
   puffs.noWash[i] = look.noWash;
   puffs.wash[i] = 0;
   puffs.caught[i] = 0;
   puffs.air[i] = look.air ? 1 : 0;
+  puffs.soft[i] = look.soft ? 1 : 0;
   puffs.fire[i] = look.fire;
   feelWind(i);
   return i;

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { clearFx, updateFx } from "../update-fx.js";
 import { puffCount } from "./puffs.js";
-import { clearPlumes, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "./smoke-columns.js";
+import { clearPlumes, endPlume, plumeLoad, plumeSave, plumesNewSortie, smokePlume } from "./smoke-columns.js";
 
 const MINUTE = 3600;
 
@@ -51,6 +51,18 @@ test("an old column stands in full as soon as it is in view, also after all effe
     assert.ok(puffCount() > 50);
     clearFx();
   }
+});
+
+test("smoke on the water ends with the hull, at the latest with the sortie", () => {
+  smokePlume(0, 0, "ship", { isAfloat: true });
+  smokePlume(50, 0, "fuel");
+  assert.equal(plumeSave().length, 1, "only what burns ashore is kept");
+  for (let tick = 0; tick < 60; tick++) updateFx();
+  clearFx();
+  endPlume(0, 0);
+  endPlume(50, 0);
+  for (let tick = 0; tick < 60; tick++) updateFx();
+  assert.equal(puffCount(), 0);
 });
 
 test("what leaves no smoke leaves no column", () => {

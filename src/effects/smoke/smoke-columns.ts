@@ -51,6 +51,8 @@ export interface Plume extends SavedPlume {
   hasLift: boolean;
   /** It stands in full since it came into view. */
   warm: boolean;
+  /** It burns on the water, and sinks before the next sortie. */
+  isAfloat: boolean;
 }
 
 const TICKS_PER_MINUTE = 3600;
@@ -89,6 +91,7 @@ const plumes = new ShortLived<Plume>(
     lift: 0,
     hasLift: false,
     warm: false,
+    isAfloat: false,
   }),
   MAX_PLUMES,
 );
@@ -105,6 +108,7 @@ function addPlume(saved: Readonly<SavedPlume>, t: number): Plume {
   plume.acc = chance();
   plume.hasLift = false;
   plume.warm = false;
+  plume.isAfloat = false;
   return plume;
 }
 
@@ -117,19 +121,34 @@ function feed(plume: Plume, look: PlumeLook, life: number): void {
 }
 
 /** Starts a column at a map point, or feeds the one that burns there. Null for a kind that leaves none. */
-export function smokePlume(x: number, y: number, kind: string, options: { t?: number } = {}): Plume | null {
+export function smokePlume(
+  x: number,
+  y: number,
+  kind: string,
+  { t = 0, isAfloat = false }: { t?: number; isAfloat?: boolean } = {},
+): Plume | null {
   if (!Object.hasOwn(PLUME_KINDS, kind)) return null;
   const look = PLUME_KINDS[kind as PlumeKind];
   const life = look.minutes * TICKS_PER_MINUTE * between(0.85, 1.15);
   for (let i = 0; i < plumes.count; i++) {
     const plume = plumes.all[i];
     const isNear = Math.abs(plume.x - x) < MERGE_R && Math.abs(plume.y - y) < MERGE_R;
-    if (!isNear || plume.t > LAST_FEED * plume.life) continue;
+    if (!isNear || plume.isAfloat !== isAfloat || plume.t > LAST_FEED * plume.life) continue;
     feed(plume, look, life);
     return plume;
   }
   const { str, size } = look;
-  return addPlume({ x, y, kind: kind as PlumeKind, t: 0, life, str, size }, options.t ?? 0);
+  const plume = addPlume({ x, y, kind: kind as PlumeKind, t: 0, life, str, size }, t);
+  plume.isAfloat = isAfloat;
+  return plume;
+}
+
+/** What burnt at a map point is gone: no more smoke rises there. */
+export function endPlume(x: number, y: number): void {
+  for (let i = 0; i < plumes.count; i++) {
+    const plume = plumes.all[i];
+    if (Math.abs(plume.x - x) < 1 && Math.abs(plume.y - y) < 1) plume.life = plume.t;
+  }
 }
 
 const TINTS: readonly ColorStop[] = [
@@ -234,7 +253,8 @@ export function clearPlumes(): void {
 const hundredths = (value: number): number => Math.round(100 * value) / 100;
 
 export function plumeSave(): SavedPlume[] {
-  return plumes.all.slice(0, plumes.count).map(({ x, y, kind, t, life, str, size }) => ({
+  const ashore = plumes.all.slice(0, plumes.count).filter(({ isAfloat }) => !isAfloat);
+  return ashore.map(({ x, y, kind, t, life, str, size }) => ({
     x: Math.round(x),
     y: Math.round(y),
     kind,

@@ -1,14 +1,13 @@
 /** What the enemy's guns and launchers put into the air. */
 
 import { audio } from "../../audio/index.js";
-import { between } from "../../core/chance.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { newMissile, newRound } from "../../core/sortie/new-shot.js";
 import { GUN_HIT_P, type GunKind } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
-import { addParticle } from "../../effects/index.js";
+import { muzzleFlash } from "../../effects/index.js";
 import { pickVictim } from "./victim.js";
 
 /** World units a tick. */
@@ -20,22 +19,8 @@ const SAM_TICKS = 600;
 const SAM_DAMAGE = 40;
 const SAM_TURN = 0.04;
 
-const FLASHES = 3;
-/** World units; its halo is ten times as wide, and no wider than the gun's vehicle is long. */
-const FLASH_SIZE = { least: 2.5, most: 5 } as const;
-const FLASH = { r: 255, g: 240, b: 160, a: 1 };
-
-function muzzleFlash({ x, y }: Readonly<Point>): void {
-  for (let i = 0; i < FLASHES; i++) {
-    const flash = addParticle(x, y, between(FLASH_SIZE.least, FLASH_SIZE.most), 8);
-    flash.vx = between(-2, 2);
-    flash.vy = between(-2, 2);
-    flash.color = FLASH;
-    flash.shrinkRate = 0.3;
-    flash.isGlow = true;
-    flash.onGround = true;
-  }
-}
+/** Shorter than the barrel that it leaves, world units. */
+const FLASH = 13;
 
 /** One tracer round from a muzzle along the gun's bearing. */
 export function fireRound(gun: WorldTarget, kind: GunKind, muzzle: Readonly<Point>): void {
@@ -49,7 +34,7 @@ export function fireRound(gun: WorldTarget, kind: GunKind, muzzle: Readonly<Poin
   round.damage = ROUND_DAMAGE;
   round.isTracer = true;
   projectiles.push(round);
-  muzzleFlash(muzzle);
+  muzzleFlash(muzzle.x, muzzle.y, aim, FLASH);
 }
 
 /** The guns that engage somebody, and whether this tick has heard each of them yet. */

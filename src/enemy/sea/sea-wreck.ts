@@ -9,7 +9,7 @@ import { SHIP_SCALE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { type AtlasFrame, type AtlasRow, atlasFrame } from "../../core/pictures/heading-atlas.js";
 import type { Vessel } from "../../core/world/world-target.js";
-import { burn, puff, puffKind } from "../../effects/index.js";
+import { burn, endPlume, puff, puffKind } from "../../effects/index.js";
 import { showUnit, standing } from "../drawing/unit-sprites.js";
 import { HULL_KINDS } from "./hull-kinds.js";
 
@@ -154,7 +154,10 @@ function updateBreak({ x, y }: Vessel, wreck: SeaWreck): void {
   const astern = -STERN_SHARE * wreck.parted;
   wreck.fire.x = x + forwardX * astern;
   wreck.fire.y = y + forwardY * astern;
-  if (t === BREAK_GONE) froth(x, y, SWIRL, scale);
+  if (t === BREAK_GONE) {
+    froth(x, y, SWIRL, scale);
+    endPlume(x, y);
+  }
   if (t <= 60 || t >= BREAK_GONE || t % 5 > 0) return;
   const off = chance() < 0.5 ? wreck.parted : astern;
   const foamX = x + forwardX * off + between(-6, 6) * scale;

@@ -1,6 +1,7 @@
 /** The cluster bomb's canister opens halfway down; at its end the bomblets land one after the other. */
 
 import { chance } from "../../core/chance.js";
+import type { Point } from "../../core/geometry.js";
 import { killer } from "../../core/sortie/killer.js";
 import type { Bomb, BombletSpot } from "../../core/sortie/projectile.js";
 import { addParticle } from "../../effects/index.js";
@@ -12,8 +13,9 @@ const PLAIN_DAMAGE = 400;
 const BOMBLETS = 40;
 const CANISTER_SMOKE = { r: 190, g: 190, b: 190, a: 0.7 };
 
-export function openCanister(bomb: Bomb): void {
-  const { heading, targetX, targetY, x, y } = bomb;
+/** `at`: where the canister is seen. */
+export function openCanister(bomb: Bomb, { x, y }: Readonly<Point>): void {
+  const { heading, targetX, targetY } = bomb;
   const spots = cbuSpots(heading);
   cbuAssign(spots, targetX, targetY, heading, targetX, targetY);
   bomb.spots = spots;

@@ -42,7 +42,7 @@ export function killTarget(target: WorldTarget): void {
   }
   if (target.type === "bridge") bridgeDestroyed(target as BridgeTarget);
   const smoke = target.type === "part" ? partSmoke(target as CompoundPart) : kindOf(target).smoke;
-  if (smoke) smokePlume(target.x, target.y, smoke);
+  if (smoke) smokePlume(target.x, target.y, smoke, { isAfloat: kindOf(target).place === "sea" });
   wingmanSawKill(target, killer);
   magicSawKill(target, killer);
   missionSawKill(target);

@@ -4,18 +4,26 @@ import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
+import { camera } from "../../core/screen/camera.js";
 import { bombIndicatorSprite, cannonAimGraphics } from "../../core/screen/layers.js";
 import { onTerrain } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
 import { bombReach, isCluster } from "../trigger/bomb-shots.js";
 import { canAim, selectedWeapon } from "./aiming.js";
+import { thinnest } from "./green-lines.js";
 
-/** The zone as it lies ahead of a jet that flies north. */
+let drawnZoom = 0;
+
+/** The zone as it lies ahead of a jet that flies north. Its line is at least a pixel wide wherever it runs. */
 function drawZone(): void {
+  if (camera.zoom === drawnZoom) return;
+  drawnZoom = camera.zoom;
+  cannonAimGraphics.clear();
   const { along, across } = cbuZone();
+  const line = Math.max(2, thinnest());
   for (const [width, alpha] of [
     [8, 0.1],
-    [2, 0.65],
+    [line, 0.65],
   ])
     cannonAimGraphics.rect(-across / 2, -along / 2, across, along).stroke({ color: 0x00ff00, width, alpha });
 }
@@ -38,7 +46,7 @@ export function drawBombAim(): Readonly<Point> | null {
   impact.y = drawnJet.shadowY - cos * reach;
   impact.y = onTerrain(impact).y;
   if (hasZone) {
-    if (cannonAimGraphics.context.instructions.length === 0) drawZone();
+    drawZone();
     cannonAimGraphics.position.copyFrom(impact);
     cannonAimGraphics.rotation = heading;
   } else bombIndicatorSprite?.position.copyFrom(impact);

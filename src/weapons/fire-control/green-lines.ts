@@ -18,7 +18,7 @@ export interface GlowLook {
 export const TARGET_GLOW: GlowLook = { widths: [8, 4, 1.5], alphas: [0.15, 0.35, 1] };
 
 /** The thin line is at least a pixel wide, also where the view squashes it: else parts of it would be missing. */
-const thinnest = (): number => 1 / (camera.zoom * VIEW_SQUASH);
+export const thinnest = (): number => 1 / (camera.zoom * VIEW_SQUASH);
 
 /** Strokes a shape of the world's layers. What is kept must be drawn anew when the view's zoom changes. */
 export function strokeGlowing<Target extends Graphics | GraphicsContext>(

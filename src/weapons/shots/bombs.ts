@@ -3,13 +3,28 @@
 import { chance } from "../../core/chance.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import { addParticle } from "../../effects/index.js";
+import { terrainLiftAt } from "../../world/index.js";
 import { openCanister } from "../blasts/cluster-bomb.js";
 import { triggerImpact } from "../blasts/impact.js";
 import { isCluster } from "../trigger/bomb-shots.js";
 
 const SMOKE = { r: 200, g: 200, b: 200, a: 0.5 };
 
-function trailSmoke({ x, y }: Bomb): void {
+/** The falling bomb as it is seen: in the air, and its shadow on the ground below. */
+const drawn = { x: 0, y: 0, shadowY: 0 };
+
+/** Every call fills the same record. */
+export function bombInAir(bomb: Bomb): Readonly<typeof drawn> {
+  const left = bomb.lifespan / bomb.maxLifespan;
+  bomb.gLift ??= terrainLiftAt(bomb.targetX, bomb.targetY);
+  drawn.shadowY = bomb.y - bomb.gLift * (1 - left);
+  drawn.x = bomb.x - bomb.dropX * left;
+  drawn.y = drawn.shadowY - bomb.dropY * left;
+  return drawn;
+}
+
+function trailSmoke(bomb: Bomb): void {
+  const { x, y } = bombInAir(bomb);
   const smoke = addParticle(x, y, 2 + 3 * chance(), 30);
   smoke.vx = chance() - 0.5;
   smoke.vy = chance() - 0.5;
@@ -27,7 +42,7 @@ export function fallBomb(bomb: Bomb): boolean {
   } else bomb.guidedTo = null;
   bomb.x = bomb.startX + (bomb.targetX - bomb.startX) * fallen;
   bomb.y = bomb.startY + (bomb.targetY - bomb.startY) * fallen;
-  if (!bomb.hasSplit && isCluster(bomb.name) && fallen >= 0.5) openCanister(bomb);
+  if (!bomb.hasSplit && isCluster(bomb.name) && fallen >= 0.5) openCanister(bomb, bombInAir(bomb));
   if (bomb.lifespan > 0) {
     if (chance() < 0.5) trailSmoke(bomb);
     return false;

@@ -3,9 +3,8 @@
 import { type Graphics, Texture } from "pixi.js";
 import { audio } from "../../audio/index.js";
 import { explosiveNamed, flightOf } from "../../core/arsenal/arsenal.js";
-import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/jet/player.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { betweenTicks } from "../../core/run-flags.js";
 import { camera, view } from "../../core/screen/camera.js";
@@ -21,8 +20,8 @@ import type { Bomb, Missile, Round } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { beginOrdnance, drawOrdnance, endOrdnance, StampBatch } from "../../effects/index.js";
 import type { OrdnancePose } from "../../effects/ordnance/weapon-sprites.js";
-import { terrainLiftAt } from "../../world/index.js";
 import { isCluster } from "../trigger/bomb-shots.js";
+import { bombInAir } from "./bombs.js";
 import { startJassmSound } from "./jassm-sound.js";
 
 const CULL_MARGIN = 100;
@@ -35,6 +34,8 @@ const STREAK = [
   { color: 0xffd860, width: 3.5, opacity: 128 },
   { color: 0xfff8d8, width: 0, opacity: 255 },
 ] as const;
+/** Between the tracers the other rounds are a thread of light. */
+const THREAD = [{ color: 0xffd890, width: 2.2, opacity: 90 }] as const;
 /** A soft dot. Width in world units, opacity of 255. */
 const BOMBLET = { color: 0xffaa00, width: 8, opacity: 255 } as const;
 /** A bomb without a picture, world units. */
@@ -61,7 +62,7 @@ function beginBatches(): { tracers: StampBatch; bomblets: StampBatch } {
 }
 
 function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>): void {
-  const { vx, vy, ox, oy, type } = round;
+  const { vx, vy, ox, oy, type, isTracer } = round;
   const speed = Math.sqrt(vx * vx + vy * vy) || 1;
   const ux = vx / speed;
   const uy = vy / speed;
@@ -70,7 +71,7 @@ function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>
   const length = Math.min(flown, speed * (type === "enemy-bullet" ? ENEMY_STREAK : OUR_STREAK));
   if (length <= 1) return;
   const turn = Math.atan2(vy, vx);
-  for (const { color, width, opacity } of STREAK) {
+  for (const { color, width, opacity } of isTracer ? STREAK : THREAD) {
     const streak = streaks.next(Texture.WHITE, color, opacity);
     streak.x = x - (ux * length) / 2;
     streak.y = y - (uy * length) / 2;
@@ -144,33 +145,32 @@ function fillTurned(
 /** From the aircraft's height down onto the ground at its impact point, getting smaller on the way. */
 function drawBomb(bomb: Bomb, bomblets: StampBatch): void {
   const fallen = 1 - bomb.lifespan / bomb.maxLifespan;
-  bomb.gLift ??= terrainLiftAt(bomb.targetX, bomb.targetY);
-  const groundY = bomb.y - bomb.gLift * fallen;
-  const skyY = groundY - SHADOW_OFFSET.y * player.shadowOffsetMultiplier * (1 - fallen);
+  const { x, y, shadowY } = bombInAir(bomb);
   const isCanister = isCluster(bomb.name);
   if (isCanister && bomb.spots && fallen >= 0.5) {
-    drawBomblets(bomblets, bomb, skyY, 2 * (fallen - 0.5));
+    drawBomblets(bomblets, bomb, y, 2 * (fallen - 0.5));
     return;
   }
   const { sprite } = explosiveNamed(bomb.name);
   const scale = 1 - 0.5 * fallen;
   const shade = 0.2 * (1 - fallen);
   pose.x = bomb.x;
-  pose.y = groundY;
+  pose.y = shadowY;
   pose.mapDegrees = bomb.heading - 90;
   pose.pitch = isCanister ? Math.min(1, 2 * fallen) : fallen;
   pose.scale = scale;
   pose.tint = BLACK;
   pose.alpha = shade;
   const hasPicture = drawOrdnance(bombSpriteLayer, sprite, pose);
-  pose.y = skyY;
+  pose.x = x;
+  pose.y = y;
   pose.tint = WHITE;
   pose.alpha = 1;
   if (hasPicture && drawOrdnance(bombSpriteLayer, sprite, pose)) return;
   const { length, width } = PLAIN_BOMB;
   const angle = (pose.mapDegrees * Math.PI) / 180;
-  fillTurned(bombGraphics, bomb.x, groundY, angle, length * scale, width * scale, 0x000000, shade);
-  fillTurned(bombGraphics, bomb.x, skyY, angle, length * scale, width * scale, 0x333333, 1);
+  fillTurned(bombGraphics, bomb.x, shadowY, angle, length * scale, width * scale, 0x000000, shade);
+  fillTurned(bombGraphics, x, y, angle, length * scale, width * scale, 0x333333, 1);
 }
 
 /** They spread fast at first and settle onto their spots; `t` is the way from the canister. */
@@ -196,7 +196,7 @@ function drawFlying(shot: Round | Missile, tracers: StampBatch): void {
   drawn.y = betweenTicks(shot.prevY, shot.y);
   if (!isInView(drawn)) return;
   if (shot.type === "missile") drawMissile(shot, drawn);
-  else if (shot.isTracer) drawTracer(tracers, shot, drawn);
+  else if (!shot.hasStruck) drawTracer(tracers, shot, drawn);
 }
 
 export function drawProjectiles(): void {

@@ -9,7 +9,7 @@ import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { isWingmanUp } from "../../core/sortie/wingman.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import { addParticle, contrailStep, explode } from "../../effects/index.js";
+import { contrailStep, endContrail, explode } from "../../effects/index.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { groundSeenAt, jetHidden, radarBlocked } from "../../world/index.js";
 import { isAirTarget, isCcaDrone, isPlayer, isWingman, isWorldTarget, missileAim } from "../aim.js";
@@ -36,7 +36,6 @@ const QUICK_FIRST_TURN = 0.5;
 const ACCURACY_ROLL = 1000;
 /** A radar missile that cannot miss turns this many times harder. */
 const SURE_TURN = 3;
-const MOTOR = { r: 255, g: 150, b: 0, a: 0.8 };
 
 /** A missile's first tick: every missile is faster than its table says, and turns as much harder. */
 export function launchMissile(missile: Missile): void {
@@ -143,23 +142,6 @@ function steer(missile: Missile, target: MissileTarget): void {
   if (Math.abs(missile.chaseTurn) > CHASE_TURN) miss(missile, target);
 }
 
-function glow(missile: Missile): void {
-  if (missile.isOver) return;
-  measureSpeed(missile);
-  const speed = missile.speed || 1;
-  const x = missile.x - (missile.vx / speed) * 7.5;
-  const y = missile.y - (missile.vy / speed) * 7.5;
-  const motor = addParticle(x, y, 2.7, 10);
-  motor.prevX = missile.x;
-  motor.prevY = missile.y;
-  motor.vx = -0.1 * missile.vx;
-  motor.vy = -0.1 * missile.vy;
-  motor.color = MOTOR;
-  motor.shrinkRate = 0.5;
-  motor.isGlow = true;
-  motor.glowTint = missile.isEnemy ? undefined : flightOf(missile.name).glow;
-}
-
 /** A miss flies on and ends by itself. */
 function endMiss(missile: Missile): void {
   const { missOn } = missile;
@@ -168,6 +150,7 @@ function endMiss(missile: Missile): void {
   missOn.left -= missile.speed;
   if (missOn.left > 0) return;
   missile.isOver = true;
+  endContrail(missile, missile);
   if (missOn.air) {
     explode(missile.x, missile.y, "air", { size: MISS_BURST });
     return;
@@ -222,7 +205,7 @@ function burn(missile: Missile): void {
 }
 
 /** A missile's flight after its move. Called from a list, each part is compiled by itself, as the tick's are. */
-const FLIGHT: readonly ((missile: Missile) => void)[] = [seek, leaveTrail, turn, burn, endMiss, glow];
+const FLIGHT: readonly ((missile: Missile) => void)[] = [seek, leaveTrail, turn, burn, endMiss];
 
 /** True once a miss has ended it. */
 export function guideMissile(missile: Missile): boolean {

@@ -8,7 +8,7 @@ import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
-import { rumble } from "../../effects/index.js";
+import { endContrail, rumble } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { maneuverEvades } from "../../flight/index.js";
 import { droneHit, tankerHit, wingmanHit } from "../../friendly/index.js";
@@ -33,6 +33,7 @@ export function hitWithMissile(missile: Missile, target: MissileTarget): void {
     return;
   }
   missile.lifespan = 0;
+  endContrail(missile, isAirTarget(target) ? missile : aim);
   if (missile.strike && isWorldTarget(target) && target.compound === true) {
     missile.target = null;
     strikeCompound(target as Compound, impactVol(missile));

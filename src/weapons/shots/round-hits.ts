@@ -1,16 +1,17 @@
 /** Our gun rounds against the enemy's units. */
 
 import { audio } from "../../audio/index.js";
+import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
-import { hitSparks } from "../../effects/index.js";
+import { hitSparks, roundStrikes } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { wingAudible } from "../../friendly/index.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { groundSeenAt, terrainLiftAt } from "../../world/index.js";
 import { bodyOf, isAirTarget, PLAIN_HIT_R } from "../aim.js";
 import { killTarget } from "../blasts/kill.js";
 import { ricochet } from "./ricochet.js";
@@ -23,6 +24,8 @@ const DRAWN_ABOVE = 800;
 const MOST_HIT_R = 110;
 /** Share of its distance from the target's middle at which a hit is shown. */
 const ON_BODY = 0.3;
+/** How far off its line a miss is seen to strike, world units: a burst never falls on a thread. */
+const SPREAD = 26;
 /** Quieter sounds are left out. */
 const AUDIBLE = 0.02;
 
@@ -111,4 +114,16 @@ function hurt(round: Round, target: WorldTarget): void {
   const lift = isAirTarget(target) ? terrainLiftAt(hitX, hitY) : target.y - bodyOf(target).y;
   hitSparks(hitX, hitY + lift);
   if (target.health <= 0) killTarget(target);
+}
+
+/**
+ * A round that hits nothing is seen to strike the ground near what it was aimed at. Whatever stands in its line farther
+ * off it hits all the same: the gun reaches as far as the pilot can see.
+ */
+export function strikeGround(round: Round): void {
+  const { x, y, ox, oy, strikesAt } = round;
+  if ((x - ox) ** 2 + (y - oy) ** 2 < strikesAt * strikesAt) return;
+  round.hasStruck = true;
+  const at = groundSeenAt(x, y);
+  roundStrikes(at.x + between(-SPREAD, SPREAD), at.y + between(-SPREAD, SPREAD));
 }

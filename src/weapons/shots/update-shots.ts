@@ -13,7 +13,7 @@ import { guideMissile, launchMissile } from "./guidance.js";
 import { updateJassmSounds } from "./jassm-sound.js";
 import { hitWithMissile } from "./missile-hits.js";
 import { bendRicochet } from "./ricochet.js";
-import { findRoundTargets, hitWithRound } from "./round-hits.js";
+import { findRoundTargets, hitWithRound, strikeGround } from "./round-hits.js";
 
 /** A missile that ran out of energy bursts small. */
 const SPENT_BURST = 0.3;
@@ -37,7 +37,10 @@ function fly(shot: Exclude<Projectile, { type: "bomb" }>): boolean {
     if (guideMissile(shot)) return true;
     if (shot.target) hitWithMissile(shot, shot.target);
   } else if (shot.type === "enemy-bullet") hitEnemyRound(shot);
-  else if (!shot.ricochet) hitWithRound(shot);
+  else if (!shot.ricochet) {
+    hitWithRound(shot);
+    if (!shot.hasStruck && shot.lifespan > 0) strikeGround(shot);
+  }
   if (shot.lifespan > 0) return false;
   if (shot.type === "missile" && shot.spent) explode(shot.x, shot.y, "air", { size: SPENT_BURST });
   return true;

@@ -39,7 +39,7 @@ export function bombReach(name: string, speed: number): number {
 
 function bomb(
   name: string,
-  { gx, gy, heading }: Readonly<ShooterPose>,
+  { x, y, gx, gy, heading }: Readonly<ShooterPose>,
   targetX: number,
   targetY: number,
   ticks: number,
@@ -53,6 +53,8 @@ function bomb(
     startY: gy,
     targetX,
     targetY,
+    dropX: gx - x,
+    dropY: gy - y,
     heading,
     lifespan: ticks,
     maxLifespan: ticks,

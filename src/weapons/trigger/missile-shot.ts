@@ -12,14 +12,18 @@ import type { Shooter, ShooterPose } from "../shooter.js";
 /** Share of radar missiles that cannot miss while the jet's radar holds the lock. */
 const SURE_P = 0.9;
 
-export function missileShot({ lock }: Shooter, name: string, from: Readonly<ShooterPose>): Missile {
-  const { speed, turnRate, flyMi, accuracy, damage } = flightOf(name);
+/** Hardly faster than the jet, a cruise missile would stay hidden under it: it is let go beside a wing, world units off. */
+const PYLON = 66;
+
+export function missileShot({ lock, rounds }: Shooter, name: string, from: Readonly<ShooterPose>): Missile {
+  const { speed, turnRate, flyMi, accuracy, damage, hasJetEngine } = flightOf(name);
   const { target } = lock;
   const angle = (from.heading * Math.PI) / 180;
+  const aside = hasJetEngine ? (rounds(name) % 2 === 0 ? PYLON : -PYLON) : 0;
   return newMissile({
     name,
-    x: from.x,
-    y: from.y,
+    x: from.x + Math.cos(angle) * aside,
+    y: from.y + Math.sin(angle) * aside,
     vx: Math.sin(angle) * speed,
     vy: -Math.cos(angle) * speed,
     target,

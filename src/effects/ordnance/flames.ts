@@ -1,0 +1,148 @@
+/** The tongues of fire behind a missile's motor and before a gun's muzzle. */
+
+import { enemyMissileNamed, explosiveNamed, flightOf } from "../../core/arsenal/arsenal.js";
+import { between } from "../../core/chance.js";
+import { VIEW_SQUASH } from "../../core/constants.js";
+import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
+import { isNearView } from "../../core/screen/camera.js";
+import { ShortLived } from "../../core/short-lived.js";
+import type { Missile } from "../../core/sortie/projectile.js";
+import { now } from "../../core/time/clock.js";
+import { projectiles } from "../../core/world/world-lists.js";
+import type { Passing } from "../blasts/blast-parts.js";
+import { fxAirLayer, painted } from "../drawing/fx-layers.js";
+import { brush } from "../drawing/picture-batch.js";
+import { weaponLength } from "./weapon-sprites.js";
+
+/** World units, as of a missile of full size. */
+const MOTOR_LENGTH = 52;
+const MOTOR_WIDTH = 13;
+/** A booster burns longer. */
+const BOOSTED = 1.5;
+const ORANGE = 0xff8420;
+const WHITE_HOT = 0xfff4d0;
+/** A flash is as wide as this share of its length. */
+const FLASH_WIDTH = 0.5;
+const FLASH_TICKS = 2;
+const MARGIN = 100;
+
+/** What the next tongue looks like: its root, the way it points on the map, its size and its colour. */
+const flame = { x: 0, y: 0, ux: 1, uy: 0, length: 0, width: 0, tint: ORANGE };
+
+function lick(length: number, width: number, tint: number, alpha: number): void {
+  const { tongue } = painted;
+  const { x, y, ux, uy } = flame;
+  // As the view shortens what points north or south.
+  const uyDrawn = uy * VIEW_SQUASH;
+  brush.x = x;
+  brush.y = y;
+  brush.turn = Math.atan2(uyDrawn, ux);
+  brush.scaleX = (length * Math.sqrt(ux * ux + uyDrawn * uyDrawn)) / tongue.width;
+  brush.scaleY = width / tongue.height;
+  brush.tint = tint;
+  brush.alpha = alpha;
+  fxAirLayer.cover(tongue);
+}
+
+/** A coloured flame with a white-hot core, and its light. */
+function drawFlame(): void {
+  const { length, width, tint } = flame;
+  lick(length, width, tint, 0.9);
+  lick(0.6 * length, 0.55 * width, WHITE_HOT, 1);
+  brush.scaleX = brush.scaleY = (2.4 * width) / painted.glow.width;
+  brush.alpha = 0.45;
+  brush.tint = tint;
+  fxAirLayer.shine(painted.glow);
+}
+
+function drawMotor(missile: Missile): void {
+  const { name, vx, vy, accel } = missile;
+  const flight = enemyMissileNamed(name) ? null : flightOf(name);
+  const speed = Math.sqrt(vx * vx + vy * vy);
+  const x = betweenTicks(missile.prevX, missile.x);
+  const y = betweenTicks(missile.prevY, missile.y);
+  if (flight?.hasJetEngine || speed === 0 || !isNearView(x, y, MARGIN)) return;
+  const size = flight?.size ?? 1;
+  const tail = (0.42 * size * weaponLength(explosiveNamed(name).sprite)) / speed;
+  flame.x = x - vx * tail;
+  flame.y = y - vy * tail;
+  flame.ux = -vx / speed;
+  flame.uy = -vy / speed;
+  flame.length =
+    MOTOR_LENGTH *
+    Math.sqrt(size) *
+    (accel > 0 ? BOOSTED : 1) *
+    (1 + 0.2 * Math.sin(now() / 11 + missile.lifespan));
+  flame.width = MOTOR_WIDTH * Math.sqrt(size);
+  flame.tint = flight?.glow ?? ORANGE;
+  drawFlame();
+}
+
+/** Of a shot that has just left its muzzle. It goes with the gun. */
+interface MuzzleFlash extends Passing {
+  vx: number;
+  vy: number;
+  ux: number;
+  uy: number;
+  length: number;
+}
+const flashes = new ShortLived<MuzzleFlash>(() => ({
+  x: 0,
+  y: 0,
+  t: 0,
+  life: 0,
+  vx: 0,
+  vy: 0,
+  ux: 1,
+  uy: 0,
+  length: 0,
+}));
+
+/** A blink of fire at a drawn muzzle whose barrel points along a map angle; `vx`, `vy`: how the gun itself moves. */
+export function muzzleFlash(x: number, y: number, angle: number, length: number, vx = 0, vy = 0): void {
+  const flash = flashes.add();
+  flash.x = x;
+  flash.y = y;
+  flash.t = 0;
+  flash.life = FLASH_TICKS;
+  flash.vx = vx;
+  flash.vy = vy;
+  flash.ux = Math.cos(angle);
+  flash.uy = Math.sin(angle);
+  flash.length = length * between(0.75, 1.2);
+}
+
+const passFlash = (flash: MuzzleFlash): boolean => {
+  flash.x += flash.vx;
+  flash.y += flash.vy;
+  return ++flash.t <= flash.life;
+};
+
+export function updateFlashes(): void {
+  flashes.advance(passFlash);
+}
+
+export function clearFlashes(): void {
+  flashes.clear();
+}
+
+function drawFlash({ x, y, vx, vy, ux, uy, length }: MuzzleFlash): void {
+  if (!isNearView(x, y, MARGIN)) return;
+  const back = 1 - interpolationAlpha;
+  flame.x = x - vx * back;
+  flame.y = y - vy * back;
+  flame.ux = ux;
+  flame.uy = uy;
+  flame.length = length;
+  flame.width = FLASH_WIDTH * length;
+  flame.tint = ORANGE;
+  drawFlame();
+}
+
+export function drawFlames(): void {
+  for (let i = 0; i < projectiles.length; i++) {
+    const shot = projectiles[i];
+    if (shot.type === "missile") drawMotor(shot);
+  }
+  for (let i = 0; i < flashes.count; i++) drawFlash(flashes.all[i]);
+}
