@@ -90,7 +90,7 @@ async function flyHome(t: TestContext): Promise<void> {
 /** The newest save, as a player finds it who has closed the game and opened it again. */
 async function quitAndResume(t: TestContext): Promise<void> {
   const [{ saves, difficulty }] = listCampaigns();
-  const resumed = resumeCampaign(structuredClone(saves[0].data), difficulty);
+  const resumed = resumeCampaign(structuredClone(saves[0]), difficulty);
   await run(t, 200);
   await resumed;
 }
@@ -181,8 +181,8 @@ test("on Ace a lost jet deletes the campaign that was flown, and only that one",
 test("a mission won leads to the next, also for a player who left before it began", async (t) => {
   startClock(t);
   await newGame(t, "wusk111", "ensign");
-  const won = structuredClone(listCampaigns()[0].saves[0].data);
-  assert.equal(won.mission, 1);
+  const won = structuredClone(listCampaigns()[0].saves[0]);
+  assert.equal(won.data.mission, 1);
   for (const start of [() => Promise.resolve(), () => resumeCampaign(won, "ensign")]) {
     const started = start();
     await run(t, 16_000);
@@ -198,6 +198,14 @@ test("a mission won leads to the next, also for a player who left before it bega
     listCampaigns().map(({ mode }) => mode),
     ["inland", "archipelago"],
   );
+  // Once the next mission is being played, the won one leads to where it stands.
+  const [{ name }] = theaterManager.islands.filter((island) => island.name);
+  gameState.sectorsSecured.push(name);
+  saveGame();
+  const resumed = resumeCampaign(won, "ensign");
+  await run(t, 200);
+  await resumed;
+  assert.deepEqual([gameState.mission, gameState.sectorsSecured], [2, [name]]);
 });
 
 test("the next mission releases the weapons of its rank, however small the theatre that was won", async (t) => {

@@ -17,10 +17,11 @@ import { beginMission, cannonUpgradeNews } from "./mission-start.js";
 import { behindTheatreWait } from "./screens/theatre-wait.js";
 import { startAtHeldField } from "./takeoff-field.js";
 
-const SEED_LENGTH = 8;
+const NAME_LENGTH = 8;
 
-function randomSeed(): string {
-  return Array.from({ length: SEED_LENGTH }, () => Math.floor(chance() * 36).toString(36)).join("");
+/** For a campaign without a seed of the player's, and to tell two campaigns on one seed apart. */
+function randomName(): string {
+  return Array.from({ length: NAME_LENGTH }, () => Math.floor(chance() * 36).toString(36)).join("");
 }
 
 /** The order in which a sector falls: along the push, which runs north, then east, then from corner to corner. */
@@ -46,6 +47,7 @@ function securePresetSectors(seed: string): void {
 function beginCampaign(seed: string, difficulty: DifficultyName): void {
   Object.assign(gameState, {
     seed,
+    campaign: randomName(),
     difficulty,
     day: 0,
     unlockedWeapons: [],
@@ -63,7 +65,7 @@ function beginCampaign(seed: string, difficulty: DifficultyName): void {
 
 /** Starts a campaign; without a seed on one of its own. */
 export function startNewGame(seedText: string, difficulty: DifficultyName): Promise<void> {
-  const seed = seedText.trim() || randomSeed();
+  const seed = seedText.trim() || randomName();
   return behindTheatreWait(() => {
     beginCampaign(seed, difficulty);
     theaterManager.generateTheater(seed);

@@ -24,6 +24,8 @@ const MISSION_LATER: Readonly<Record<number, string>> = {
 const BLACK_FIRST_MS = 400;
 
 function makeNextMission(): void {
+  // An older campaign gets the name that its earlier missions are known by.
+  gameState.campaign ??= gameState.difficulty;
   const log = gameState.missions?.log ?? [];
   beginMission((gameState.mission + 1) as Mission);
   if (gameState.missions) gameState.missions = { log };

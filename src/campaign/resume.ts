@@ -1,11 +1,12 @@
 /** Takes up a saved campaign from the Resume card. */
 
 import type { DifficultyName } from "../core/campaign/difficulty.js";
-import { type GameState, gameState } from "../core/campaign/game-state.js";
+import { gameState } from "../core/campaign/game-state.js";
 import { fightersLoad, vehicleLoad } from "../enemy/index.js";
 import { showMenu } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
-import { loadGame, storeCampaign } from "../saves/index.js";
+import { loadGame, nextMissionSave, recordResume } from "../saves/index.js";
+import type { SaveRecord } from "../saves/save-store.js";
 import { setupIslands } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { payloadManager } from "../weapons/index.js";
@@ -30,13 +31,19 @@ function openLaptop(): void {
   theaterManager.draw();
 }
 
-export function resumeCampaign(save: GameState, difficulty: DifficultyName): Promise<void> {
+function takeUp(save: SaveRecord, difficulty: DifficultyName): void {
+  if (!loadGame(save.data)) throw new Error("the save describes no campaign");
+  gameState.difficulty = difficulty;
+  rebuildTheatre();
+  recordResume(save, difficulty);
+}
+
+export function resumeCampaign(save: SaveRecord, difficulty: DifficultyName): Promise<void> {
   return behindTheatreWait(() => {
-    if (!loadGame(save)) throw new Error("the save describes no campaign");
-    gameState.difficulty = difficulty;
-    rebuildTheatre();
-    // Not a landing: the jet still stands at its default spot.
-    storeCampaign();
+    takeUp(save, difficulty);
+    // A mission that was won leads to where the campaign has come since, and never begins the next one anew over that.
+    for (let next = nextMissionSave(gameState); next && missionWon(); next = nextMissionSave(gameState))
+      takeUp(next, difficulty);
     // A player who left during a mission's last scene goes on to the next mission.
     if (missionWon()) sceneThen(openLaptop);
     else openLaptop();

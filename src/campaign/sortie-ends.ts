@@ -79,7 +79,7 @@ function isJetLost(): boolean {
 function campaignOver(): void {
   if (campaignLost) return;
   setCampaignLost(true);
-  const lost = campaignId(gameState.theaterMode, gameState.seed);
+  const lost = campaignId(gameState);
   deleteCampaign(lost);
   showBanner("CAMPAIGN OVER", ["YOUR JET WAS LOST", "ACE: THE CAMPAIGN HAS BEEN DELETED"], 4000);
   laterInSortie(CAMPAIGN_OVER_MS, () =>

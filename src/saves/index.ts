@@ -2,12 +2,14 @@
 
 export { setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 export { loadGame, replaceCampaign } from "./load-game.js";
-export { saveGame, saveLoadouts, saveProgress, storeCampaign } from "./save-game.js";
+export { saveGame, saveLoadouts, saveProgress } from "./save-game.js";
 export {
   campaignId,
   campaignTitle,
   deleteCampaign,
   getSave,
   listCampaigns,
+  nextMissionSave,
   patchLatest,
+  recordResume,
 } from "./save-store.js";

@@ -47,7 +47,7 @@ export function saveLoadouts(): void {
 }
 
 /** Stores the record as it stands and tells the player when there was no room for it. */
-export function storeCampaign(): void {
+function storeCampaign(): void {
   if (recordSave(gameState, { total: theaterManager.islands.length })) return;
   showNotice("This game could not be saved: the storage is full. Delete a campaign under Load Game.");
 }

@@ -1,7 +1,15 @@
 import assert from "node:assert/strict";
 import { beforeEach, type TestContext, test } from "node:test";
 import { type GameState, newGameState } from "../core/campaign/game-state.js";
-import { deleteCampaign, getSave, listCampaigns, patchLatest, recordSave } from "./save-store.js";
+import {
+  deleteCampaign,
+  getSave,
+  listCampaigns,
+  nextMissionSave,
+  patchLatest,
+  recordResume,
+  recordSave,
+} from "./save-store.js";
 import { STORE_KEY, UNREADABLE_KEY } from "./stored-campaigns.js";
 
 const MINUTE = 60_000;
@@ -42,6 +50,48 @@ test("the three campaigns played last are kept, the latest first", () => {
     listCampaigns().map(({ seed }) => seed),
     ["d", "c"],
   );
+});
+
+test("campaigns on one seed stay apart, and going on costs a campaign its own won missions first", (t) => {
+  t.mock.timers.enable({ apis: ["Date"], now: 1e12 });
+  const played = (): string[] =>
+    listCampaigns().map(({ saves: [{ data }] }) => `${data.campaign ?? data.difficulty} ${data.mission}`);
+  const mission2 = { mission: 2, theaterMode: "inland" } as const;
+  const old = campaign("shop", { difficulty: "ensign" });
+  recordSave(campaign("shop", { campaign: "ace", difficulty: "ace", theaterMode: "coast" }));
+  recordSave(campaign("shop", { campaign: "other" }));
+  recordSave(old);
+  assert.equal(nextMissionSave(old), null);
+  // An older campaign is named after its difficulty once it goes on.
+  recordSave(campaign("shop", { ...mission2, campaign: "ensign" }));
+  assert.deepEqual(played(), ["ensign 2", "other 1", "ace 1"]);
+  recordSave(campaign("shop", { ...mission2, campaign: "ace", difficulty: "ace" }));
+  assert.deepEqual(played(), ["ace 2", "ensign 2", "other 1"]);
+  assert.equal(nextMissionSave(old)?.data.campaign, "ensign");
+});
+
+test("taking up an earlier save copies nothing and costs no landing", (t) => {
+  t.mock.timers.enable({ apis: ["Date"], now: 1e12 });
+  const state = campaign("alpha");
+  for (let landing = 0; landing < 5; landing++) {
+    t.mock.timers.tick(2 * MINUTE);
+    recordSave(state);
+  }
+  const landings = listCampaigns()[0].saves;
+  const times = landings.map(({ at }) => at);
+  for (const save of [landings[3], landings[1], landings[3]]) recordResume(save, "ensign");
+  const { saves } = listCampaigns()[0];
+  assert.equal(saves[0].at, times[3]);
+  assert.deepEqual(
+    saves
+      .map(({ at }) => at)
+      .sort()
+      .reverse(),
+    times,
+  );
+  // The last landing was a moment ago, but the flight that follows does not go on from it.
+  recordSave(state);
+  assert.ok(listCampaigns()[0].saves.some(({ at }) => at === times[0]));
 });
 
 test("a save is a copy of its own, and only the newest is patched", () => {

@@ -98,7 +98,7 @@ test("a strike brings a column over a bridge, the dropped bridge turns it round,
   const before = new Map(columns().map((unit) => [unit.id, { ...unit.goal! }]));
   assert.ok(before.size > 0);
   saveGame();
-  await resumeCampaign(listCampaigns()[0].saves[0].data, "ace");
+  await resumeCampaign(listCampaigns()[0].saves[0], "ace");
   startSortie();
   buildLandRound(theaterManager.islands[0]);
   flyOn(60 * 60);

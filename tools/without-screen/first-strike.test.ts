@@ -38,7 +38,7 @@ test("an ensign clears the nearest island, lands there, and flies on from it wit
   assert.ok(released.length > 0 && !released.includes(FIRST_WEAPON));
 
   const [{ saves }] = listCampaigns();
-  await resumeCampaign(saves[0].data, "ensign");
+  await resumeCampaign(saves[0], "ensign");
   const island = theaterManager.islands.find(({ name }) => name === weakest.name);
   assert.ok(island && island !== weakest && isCleared(island), "the island made anew is still cleared");
   payloadManager.clearAll();

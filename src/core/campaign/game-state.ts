@@ -49,6 +49,8 @@ export type SavedRecord = Record<string, unknown>;
 export interface GameState {
   /** The campaign's seed text; null: no campaign, and nothing is saved. */
   seed: string | null;
+  /** Tells this campaign from others on the same seed, through all its missions; older saves have none. */
+  campaign?: string;
   difficulty: DifficultyName;
   mission: Mission;
   /** Sectors counted as secured in earlier missions. */

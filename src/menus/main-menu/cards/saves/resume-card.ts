@@ -1,15 +1,15 @@
 /** The Resume card: one save, and the difficulty to go on with. */
 
 import type { DifficultyName } from "../../../../core/campaign/difficulty.js";
-import type { GameState } from "../../../../core/campaign/game-state.js";
 import { pageElement } from "../../../../core/screen/page.js";
 import { campaignTitle, getSave, listCampaigns } from "../../../../saves/index.js";
+import type { SaveRecord } from "../../../../saves/save-store.js";
 import { closeCards, isCardOpen, openCard } from "../../cards.js";
 import { chooseDifficulty, chosenDifficulty, fillChoiceRow, offerDifficulties } from "../choice-row.js";
 import { isCapturingKey } from "../controls/key-table.js";
 import { saveTime, sectorsText, whereText } from "./save-texts.js";
 
-export type Resume = (save: GameState, difficulty: DifficultyName) => void;
+export type Resume = (save: SaveRecord, difficulty: DifficultyName) => void;
 
 let chosen: { id: string; at: number } | null = null;
 
@@ -44,7 +44,7 @@ export function initResumeCard(resume: Resume): void {
     if (!save) return;
     const difficulty = chosenDifficulty(row);
     closeCards();
-    resume(save.data, difficulty);
+    resume(save, difficulty);
   });
   addEventListener("keydown", (event) => {
     if (event.key !== "Escape" || !isCardOpen("resumeCard") || isCapturingKey()) return;
