@@ -16,6 +16,7 @@ import {
   initSea,
   initTiltShift,
   initWeather,
+  setForecastKeeper,
   setupFxLayers,
   setWeatherClouds,
 } from "../effects/index.js";
@@ -24,6 +25,7 @@ import { padStatus } from "../input/index.js";
 import { initMenu } from "../menus/index.js";
 import { setMissionEnd } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
+import { saveForecast } from "../saves/index.js";
 import { groundView } from "../streaming/index.js";
 import { theaterManager, warmUpTheatre } from "../theatre/index.js";
 import { payloadManager } from "../weapons/index.js";
@@ -40,6 +42,7 @@ async function openMainMenu(): Promise<void> {
   initLaptop();
   initLaunch();
   setMissionEnd(leadToNextMission);
+  setForecastKeeper(saveForecast);
   theaterManager.openMap();
   wireButtons();
   publishCaptureHooks();

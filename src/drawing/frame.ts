@@ -68,7 +68,7 @@ function drawEscort(): void {
 
 function drawEnemyJets(): void {
   drawFighters();
-  drawDrones(view.w, view.h);
+  drawDrones();
 }
 
 function markUnsafe(): void {

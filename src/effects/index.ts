@@ -19,21 +19,12 @@ export { createParticleTextures } from "./particles/particle-textures.js";
 export {
   drawEjection,
   ejectionFocus,
-  ensureForecast,
-  forecastLabel,
-  forecastNewSortie,
   initEjectionSprites,
-  initWeather,
-  overlayGrade,
   pilotDown,
   rescueActive,
   resetEjection,
-  setOverlayGradeBox,
-  setWeatherClouds,
   startRescue,
   updateEjection,
-  updateForecast,
-  updateWeather,
 } from "./pending.js";
 export { rumble } from "./rumble.js";
 export { clearFade, fadeThen } from "./screen-fade.js";
@@ -52,3 +43,7 @@ export {
 } from "./smoke/smoke-columns.js";
 export { initTiltShift, updateTiltShift } from "./tilt-shift.js";
 export { clearFx, fxCounts, updateFx } from "./update-fx.js";
+export { ensureForecast, forecastLabel, setForecastKeeper } from "./weather/forecast.js";
+export { forecastNewSortie, updateForecast } from "./weather/forecast-flight.js";
+export { overlayGrade, setOverlayGradeBox } from "./weather/ground-grade.js";
+export { initWeather, setWeatherClouds, updateWeather } from "./weather/weather.js";

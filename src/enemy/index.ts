@@ -5,7 +5,8 @@ export { drawFighters } from "./air/draw-fighters.js";
 export { fightersLoad, fightersSave } from "./air/saved-fighters.js";
 export { compoundAttacked, updateShelters } from "./air/scrambles.js";
 export { clearFighterWrecks } from "./air/shot-down.js";
-export { onKill } from "./command.js";
+export { coastalNewSortie, updateCoastal } from "./coast/batteries.js";
+export { onKill, sendNearestUnits } from "./command.js";
 export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-compounds.js";
 export {
   buildCompound,
@@ -19,12 +20,8 @@ export { partBase } from "./compounds/part-points.js";
 export { isOnQuay } from "./compounds/quays.js";
 export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";
-export {
-  coastalNewSortie,
-  drawDrones,
-  initDroneSprites,
-  updateCoastal,
-} from "./pending.js";
+export { drawDrones, initDroneSprites } from "./drones/draw-drones.js";
+export { droneGround } from "./drones/low-drone.js";
 export { followRoute } from "./roads/follow-route.js";
 export { landOf } from "./roads/lands.js";
 export { nearestRoad } from "./roads/nearest-road.js";

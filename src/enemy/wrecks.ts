@@ -1,9 +1,10 @@
 /** What becomes of a unit that has died: its blast and fire once, then its wreck. */
 
 import { kindOf } from "../core/world/target-kinds.js";
-import type { EnemyFighter, Vessel, WorldTarget } from "../core/world/world-target.js";
+import type { EnemyFighter, LowDrone, Vessel, WorldTarget } from "../core/world/world-target.js";
 import { burn, explode, wreckEffects } from "../effects/index.js";
 import { fighterDestroyed } from "./air/shot-down.js";
+import { droneDestroyed } from "./drones/low-drone.js";
 import { startSeaWreck, updateSeaWreck } from "./sea/sea-wreck.js";
 
 /** What goes up on a hull's deck, beside the column of water that stands for the whole. */
@@ -21,6 +22,7 @@ export function looksWhole({ alive, preDestroyed, wreckInitialized, standing }: 
 export function updateWreck(target: WorldTarget): void {
   const { body, place, blast } = kindOf(target);
   if (body === "fighter") fighterDestroyed(target as EnemyFighter);
+  else if (body === "drone") droneDestroyed(target as LowDrone);
   else if (body === "hull") updateHullWreck(target as Vessel, blast);
   else if (place === "land" && blast > 0) updateLandWreck(target, blast);
 }

@@ -5,6 +5,7 @@ import { player } from "../core/jet/player.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import { carrier } from "../core/ship/carrier.js";
 import { plumeSave } from "../effects/index.js";
+import type { Forecast } from "../effects/weather/forecast-record.js";
 import { fightersSave, vehicleSave } from "../enemy/index.js";
 import { jollySave } from "../friendly/index.js";
 import { showNotice } from "../hud/index.js";
@@ -43,6 +44,13 @@ export function saveLoadouts(): void {
   if (payloadManager.weapons.length === 0) return;
   patchLatest(gameState, (data) => {
     data.loadouts = payloadManager.exportLoadouts();
+  });
+}
+
+/** Notes a fresh forecast in the newest save, unless an older one is played: that takes no newer day's weather back. */
+export function saveForecast(forecast: Forecast): void {
+  patchLatest(gameState, (data) => {
+    if ((data.day ?? 0) === forecast.day) data.forecast = { ...forecast };
   });
 }
 

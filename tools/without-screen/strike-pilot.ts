@@ -7,6 +7,7 @@ import { SHADOW_OFFSET } from "../../src/core/constants.js";
 import { type Point, turnBetween } from "../../src/core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
 import { isGameRunning } from "../../src/core/run-flags.js";
+import { kindOf } from "../../src/core/world/target-kinds.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
 import { bombReach } from "../../src/weapons/trigger/bomb-shots.js";
 import { flyOneTick, pressKey, releaseKey } from "./game-in-node.js";
@@ -95,11 +96,16 @@ function nextTarget(targets: readonly WorldTarget[]): WorldTarget | undefined {
   return targets.filter(({ alive }) => alive).sort((a, b) => cost(a) - cost(b))[0];
 }
 
+/** From where a target is aimed at: what flies is in the jet's own plane. */
+function aimFrom(target: WorldTarget): Point {
+  return kindOf(target).place === "air" ? { x: playerCentreX(), y: playerCentreY() } : groundPoint();
+}
+
 /** Fires the selected weapon as it is made to be aimed. */
 function fireAt(target: WorldTarget, off: number): void {
   const weapon = player.weapons[player.selectedWeaponIndex];
   const { sight } = weaponNamed(weapon);
-  const from = groundPoint();
+  const from = aimFrom(target);
   if (sight.by === "funnel") {
     hold(" ", off < 4 && Math.hypot(target.x - from.x, target.y - from.y) < GUN_RANGE);
   } else if ("cone" in sight) {
@@ -130,7 +136,7 @@ export function strike(targets: readonly WorldTarget[], minutes: number): void {
     if (!target) break;
     if (runOut > 0) runOut--;
     else {
-      const from = groundPoint();
+      const from = aimFrom(target);
       const off = steerTo(target, from);
       attack(target, off);
       if (off > 40 && Math.hypot(target.x - from.x, target.y - from.y) < TOO_CLOSE) {

@@ -39,6 +39,11 @@ export function campaignRank(): number {
   return (gameState.rankBase ?? 0) + gameState.sectorsSecured.length;
 }
 
+/** One sector is held from the start, and counts among those secured. */
+export function heldSectorMission(): boolean {
+  return gameState.mission >= 3;
+}
+
 /** The ship lies at anchor or is absent: it steams no route. */
 export function carrierAnchored(): boolean {
   return gameState.mission >= 3;

@@ -10,12 +10,15 @@ import type {
   CompoundPart,
   EnemyFighter,
   LandUnit,
+  LowDrone,
   Vessel,
   WorldTarget,
 } from "./world-target.js";
 
 type FieldsOf<Kind> = Kind extends unknown ? keyof Kind : never;
-type TargetField = FieldsOf<LandUnit | Vessel | EnemyFighter | Compound | CompoundPart | BridgeTarget>;
+type TargetField = FieldsOf<
+  LandUnit | Vessel | EnemyFighter | LowDrone | Compound | CompoundPart | BridgeTarget
+>;
 
 /** A field that a kind does not have, or does not have yet. */
 const NONE = undefined;
@@ -110,6 +113,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   bank: FRACTION,
   ab: FRACTION,
   cy: NONE,
+  spent: NONE,
   station: NONE,
   fast: NONE,
   fastSlot: NONE,

@@ -226,6 +226,18 @@ export interface EnemyFighter extends WorldTarget {
   rtbTo?: Airport | null;
 }
 
+/** An attack drone, or a missile that can be shot down like one: both fly low. */
+export interface LowDrone extends WorldTarget {
+  type: "drone";
+  /** Compass degrees. */
+  heading: number;
+  /** Its point one tick ago. */
+  prevX: number;
+  prevY: number;
+  /** It ended in its target and not by our fire. */
+  spent?: boolean;
+}
+
 /** An enemy installation. It takes no damage itself and falls with its last part. */
 export interface Compound extends WorldTarget {
   type: CompoundType;

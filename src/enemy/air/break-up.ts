@@ -8,7 +8,7 @@ import { type AtlasRow, atlasFrame, frameForCompass } from "../../core/pictures/
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { explode, puff, puffKind, smokePlume } from "../../effects/index.js";
 import { landAt } from "../../world/index.js";
-import { type Falling, fall, startFalling } from "./falling.js";
+import { type Falling, fall, glow, startFalling } from "./falling.js";
 
 const PIECES = ["nose", "centre", "wingR", "tail"] as const;
 type PieceName = (typeof PIECES)[number];
@@ -24,6 +24,8 @@ const BURN_AT: Readonly<Record<PieceName, Readonly<{ ahead: number; right: numbe
 const PX_M = 13.4 * AIRCRAFT_SCALE;
 const PIECE_DRAG = 0.995;
 const BEND = 1.4;
+/** Size of the glow in its fire, world units. */
+const HEAT = 2.2;
 /** World units from one puff of its smoke to the next. */
 const SMOKE_GAP = 12;
 
@@ -123,23 +125,22 @@ function layTrail(piece: FighterPiece): void {
 }
 
 const flame = puffKind({ vz: 0, s1: 8, life: 18, tint: 0xff6a18, a: 0.92, wind: 0, air: true });
-const core = puffKind({ vz: 0, s1: 4, life: 11, tint: 0xffd060, a: 0.95, wind: 0, air: true });
 
 /** A puff of fire about a reach from the broken edge. */
-function flare(piece: FighterPiece, look: typeof flame, reach: number, size: number, scatter: number): void {
-  const at = burnPoint(piece, reach);
-  look.x = at.x + between(-scatter, scatter);
-  look.y = at.y + between(-scatter, scatter);
-  look.s0 = size;
-  puff(look);
+function flare(piece: FighterPiece, reach: number): void {
+  const { x, y } = burnPoint(piece, reach);
+  flame.x = x + between(-6, 6);
+  flame.y = y + between(-6, 6);
+  flame.s0 = between(26, 36);
+  puff(flame);
 }
 
 function burnOn(piece: FighterPiece): void {
   layTrail(piece);
   for (let i = 0; i < 3; i++) {
-    flare(piece, flame, between(1.1, 1.3), between(26, 36), 6);
-    flare(piece, flame, between(1.35, 1.7), between(26, 36), 6);
-    flare(piece, core, between(1, 1.15), between(14, 19), 4);
+    flare(piece, between(1.1, 1.3));
+    flare(piece, between(1.35, 1.7));
+    glow(burnPoint(piece, between(1, 1.3)), HEAT);
   }
 }
 

@@ -23,7 +23,7 @@ import { wreckOf } from "./shot-down.js";
 const MARGIN = 1200;
 /** Its size on the ground against that in flight. */
 const GROUND_K = JET_GROUND_SCALE / AIRCRAFT_SCALE;
-const CHARRED = 0x4a4440;
+const CHARRED = 0x77706a;
 const BLACK = 0x000000;
 
 /** A shadow in flight: its size against the jet's and its darkness; high ground close below makes both grow. */

@@ -1,8 +1,10 @@
 /** How a fighter shot down, or a piece of one, comes down: it flies on, ever slower, and drops onto its own shadow. */
 
+import { between } from "../../core/chance.js";
 import { SHADOW_OFFSET } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
+import { addParticle } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 
 export interface Falling extends Point {
@@ -23,6 +25,16 @@ export interface Falling extends Point {
   dur: number;
   /** Height left, 1 to 0. */
   h: number;
+}
+
+const HEAT = { r: 255, g: 200, b: 110, a: 0.9 };
+
+/** The bright heart of a fire that falls: what burns round it is drawn as smoke is, and would look painted alone. */
+export function glow({ x, y }: Readonly<Point>, size: number): void {
+  const heart = addParticle(x + between(-4, 4), y + between(-4, 4), size * between(0.7, 1.3), 12);
+  heart.color = HEAT;
+  heart.shrinkRate = size / 16;
+  heart.isGlow = true;
 }
 
 /** Begins where the fighter flew, with its way. */

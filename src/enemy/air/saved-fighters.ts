@@ -66,10 +66,8 @@ export function fightersSave(islands: readonly Island[]): Record<string, SavedFi
   for (const island of islands) {
     for (const shelter of sheltersOf(island)) {
       if (!shelter.alive) continue;
-      const firstPlace = shelter.fighter ? 0 : 1;
       lineToSave(shelter, island).forEach((fighter, place) => {
-        if (fighter.alive)
-          saved[fighter.id] = { s: "shelter", isl: island.name, part: shelter.id, i: firstPlace + place };
+        if (fighter.alive) saved[fighter.id] = { s: "shelter", isl: island.name, part: shelter.id, i: place };
       });
     }
     // Who taxies out of a shelter that has fallen since is as good as in the air.

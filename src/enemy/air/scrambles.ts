@@ -64,14 +64,15 @@ let callWait = 0;
 
 const watches = ({ role, alive }: CompoundPart): boolean => alive && role === "radar";
 
+function radarStation({ structures }: Island): Compound | null {
+  return structures.find(({ type }) => type === "radar_station") ?? null;
+}
+
 /** Its radar station sees the jet in its own sector: over another one, that one's alarm counts. */
 function radarSees(island: Island, jet: Readonly<Point>): boolean {
-  for (const { type, x, y, parts } of island.structures) {
-    if (type !== "radar_station") continue;
-    if ((x - jet.x) ** 2 + (y - jet.y) ** 2 > ALERT_SQ || !parts.some(watches)) return false;
-    return sectorOf(jet.x, jet.y) === island;
-  }
-  return false;
+  const station = radarStation(island);
+  if (!station || (station.x - jet.x) ** 2 + (station.y - jet.y) ** 2 > ALERT_SQ) return false;
+  return station.parts.some(watches) && sectorOf(jet.x, jet.y) === island;
 }
 
 /** A detection wakes a row for a minute, and until the pair that it called has gone. */
@@ -111,6 +112,8 @@ function launch(shelter: CompoundPart, island: Island, help: Readonly<Point> | n
   const until = now() + (help ? HELP_MS : SPOT_MS);
   fighter.vector = spot ? { x: spot.x, y: spot.y, until } : null;
   fighter.isEngaging = false;
+  // Whoever is called up is told where to fly by the sector's radar, as long as it stands.
+  fighter.station ??= radarStation(island);
   fighter.sortieLeft = SORTIE;
   island.airTargets.push(fighter);
   if (SHOW_ENEMIES && !worldTargets.includes(fighter)) worldTargets.push(fighter);

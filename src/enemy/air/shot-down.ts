@@ -8,7 +8,7 @@ import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { explode, puff, puffKind, rumble, smokePlume } from "../../effects/index.js";
 import { breakFighter, type FighterPiece, hasFighterPieces, updateFighterPiece } from "./break-up.js";
-import { type Falling, fall, startFalling } from "./falling.js";
+import { type Falling, fall, glow, startFalling } from "./falling.js";
 
 /** Below this share of its climb it is as good as on the ground. */
 const LOW = 0.4;
@@ -64,14 +64,16 @@ function burst(fighter: EnemyFighter): void {
 const smoke = puffKind({
   vz: 0.1,
   drag: 0.98,
-  s0: 7.2,
-  s1: 31,
-  tint: 0x2a2a2a,
-  a: 0.5,
+  s0: 16,
+  s1: 70,
+  tint: 0x141312,
+  a: 0.7,
   wind: 0.6,
   air: true,
 });
-const fire = puffKind({ vz: 0, s0: 7, s1: 3, life: 14, tint: 0xff8a30, a: 0.85, wind: 0, air: true });
+const fire = puffKind({ vz: 0, s0: 26, s1: 8, life: 16, tint: 0xff6a18, a: 0.9, wind: 0, air: true });
+/** Size of the glow in its fire, world units. */
+const HEAT = 2.6;
 
 /** One tick of an ever faster spin; false once it is down. */
 function spinDown(whole: SpinDown): boolean {
@@ -81,9 +83,10 @@ function spinDown(whole: SpinDown): boolean {
   smoke.y = fire.y = whole.y;
   smoke.vx = between(-0.2, 0.2);
   smoke.vy = between(-0.2, 0.2);
-  smoke.life = between(150, 240);
+  smoke.life = between(280, 400);
   puff(smoke);
-  if (whole.t % 2 === 0) puff(fire);
+  puff(fire);
+  glow(whole, HEAT);
   if (whole.t < whole.dur) return true;
   blowUpOnGround(whole.gx, whole.gy);
   return false;

@@ -157,13 +157,13 @@ export function emitDamageSmoke(): void {
   if (!isShotDown()) smokeByHealth(healthPercent());
 }
 
-/** Pale grey at first, so that it reads over the sea, then black. */
+/** Pale grey at first, so that it reads over the sea, then black; a puff a tick, so that it is one thread. */
 function smokeByHealth(health: number): void {
   if (health > DAMAGE_STAGES.light) return;
   if (health > DAMAGE_STAGES.black) {
-    if (chance() < 0.4) smoke(4, 8, 0xdcdcdc, 0.5);
+    smoke(4, 8, 0xdcdcdc, 0.28);
   } else if (health > DAMAGE_STAGES.fire) {
-    if (chance() < 0.45) smoke(4, 9, 0x262626, 0.55);
+    smoke(4, 9, 0x262626, 0.34);
   } else {
     smoke(6, 12, 0x161616, 0.62);
     if (chance() < 0.5) smoke(5, 11, 0x1c1c1c, 0.55);

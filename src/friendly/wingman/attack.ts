@@ -25,11 +25,11 @@ import {
   startSeadRun,
   TOO_HOT,
 } from "./breaks.js";
-import { answer, answerLater, tell } from "./radio.js";
+import { answer, answerLater, hasRoom, tell } from "./radio.js";
 import { nextFind, resumeSeadSweep } from "./search.js";
 import { awaitVerdict } from "./shot-verdicts.js";
 import { distanceTo, pickTarget, samsOnRadar } from "./targets.js";
-import { beginTask } from "./tasks.js";
+import { beginTask, isWithLead } from "./tasks.js";
 
 /** Speeds of a run at an aircraft and at the ground, units a tick, and how hard the burner pushes a run at a radar. */
 const AIR_RUN = 13;
@@ -49,7 +49,7 @@ const BESIDE = 50;
 const BOMB_GATE = { far: 700, near: 350, over: 250 } as const;
 const BOMB_MISS = 35;
 /** Her gun: from how far, how exactly, and for how long she fires it, ticks. */
-const GUN = { reach: PIXELS_PER_MILE, offAir: 10, offGround: 8, burst: 24 } as const;
+const GUN = { reach: PIXELS_PER_MILE, offAir: 10, offGround: 8, burst: 60 } as const;
 /** She calls a bomb of hers no more often than this, s: what it does is the news. */
 const BOMB_CALLS = 30;
 /** She says that she rejoins once the last blast has settled, ms. */
@@ -90,7 +90,7 @@ function takeNext(assignment: Assignment): void {
   if (assignment === "sead" && resumeSeadSweep()) return;
   wingman.standing = assignment;
   beginTask("join");
-  const isBack = (): boolean => wingman.task === "join" || wingman.task === "wing";
+  const isBack = (): boolean => isWithLead() && hasRoom(REJOIN_CALL);
   answerLater(REJOIN_CALL, `rejoin_${assignment}`, isBack);
 }
 

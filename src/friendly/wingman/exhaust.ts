@@ -77,10 +77,10 @@ function layTrail(): void {
   trailPuff.y = wingman.y + SHADOW_OFFSET.y + between(-3, 3);
   trailPuff.vx = between(-0.075, 0.075);
   trailPuff.vy = between(-0.075, 0.075);
-  trailPuff.s0 = isBlack ? 14 : 11;
-  trailPuff.s1 = isBlack ? 60 : 46;
+  trailPuff.s0 = isBlack ? 34 : 30;
+  trailPuff.s1 = isBlack ? 80 : 66;
   trailPuff.tint = isBurning() ? 0x161616 : isBlack ? 0x383838 : 0xb8b8b8;
-  trailPuff.a = isBlack ? 0.42 : 0.34;
+  trailPuff.a = isBlack ? 0.3 : 0.22;
   puff(trailPuff);
 }
 

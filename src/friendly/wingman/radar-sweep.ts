@@ -13,6 +13,9 @@ import { distanceTo, isInSector, isPart, RADAR_REACH, usable } from "./targets.j
 
 const COMPASS = ["north", "northeast", "east", "southeast", "south", "southwest", "west", "northwest"];
 
+/** She gives the lead time to look for a find before she calls the next, ms. */
+const BETWEEN_FINDS = 12_000;
+
 /** Finds called already, by a unit's or its compound's id, and those that wait for their call. */
 const spotted = new Set<string>();
 let waiting: WorldTarget[] = [];
@@ -56,7 +59,7 @@ function spot(target: WorldTarget): void {
 
 /** One find at a time, as the lead would look for it. What she has just said in these words she doesn't repeat. */
 function callNext(): void {
-  if (waiting.length === 0 || !hasRoom()) return;
+  if (waiting.length === 0 || !hasRoom(BETWEEN_FINDS)) return;
   const target = waiting.shift();
   if (!target?.alive) return;
   if (target.type === "fighter") {

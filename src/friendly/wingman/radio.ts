@@ -23,9 +23,9 @@ export function answer(event: string, options: SayOptions = {}): void {
   speak(event, { ...options, force: true });
 }
 
-/** She has been quiet for long enough to tell something. */
-export function hasRoom(): boolean {
-  return now() - spokeAt >= ROOM;
+/** She has been quiet for long enough, ms, to tell something. */
+export function hasRoom(quiet = ROOM): boolean {
+  return now() - spokeAt >= quiet;
 }
 
 /** News: never in the words of the last minute, and unless it is urgent not on the heels of her last call. */

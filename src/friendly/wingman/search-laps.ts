@@ -11,6 +11,8 @@ import { leadPose } from "../lead.js";
 const KM = PIXELS_PER_MILE / 1.609;
 /** How far inside the outline the laps lie, and how near one may come to the middle. World units. */
 const INSETS = [15 * PIXELS_PER_MILE, 35 * PIXELS_PER_MILE];
+/** An island too small for them has one lap just inside its coast. */
+const SMALL_INSET = 3 * KM;
 const LEAST_ROOM = 1.5 * KM;
 /** What she calls the second of them, km. */
 export const SECOND_LAP_KM = Math.round(INSETS[1] / KM);
@@ -72,13 +74,14 @@ function leadsSector(): Island | null {
   return nearest;
 }
 
-/** Null where a sector is too narrow for a lap. */
+/** Null where there is no room for a lap. */
 export function searchPlan(): SearchPlan | null {
   const island = leadsSector();
   if (!island || island.points.length < 3) return null;
-  const laps = INSETS.map((inset) => lapInside(island.points, inset)).filter(
-    ({ length }) => length >= LEAST_POINTS,
-  );
+  const lapsAt = (insets: readonly number[]): Point[][] =>
+    insets.map((inset) => lapInside(island.points, inset)).filter(({ length }) => length >= LEAST_POINTS);
+  const wide = lapsAt(INSETS);
+  const laps = wide.length > 0 ? wide : lapsAt([SMALL_INSET]);
   return laps.length > 0 ? newSearch(island.name, laps, island) : null;
 }
 

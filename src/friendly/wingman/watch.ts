@@ -2,20 +2,18 @@
 
 import { lastRadio } from "../../audio/index.js";
 import { enemyMissileNamed } from "../../core/arsenal/arsenal.js";
-import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player, playerEngageable } from "../../core/jet/player.js";
 import { isNearView } from "../../core/screen/camera.js";
-import type { Killer } from "../../core/sortie/killer.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundType, WorldTarget } from "../../core/world/world-target.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
+import { callKill, forgetKill } from "./kill-calls.js";
 import { clockFromLead } from "./radar-sweep.js";
 import { answer, answerLater, tell } from "./radio.js";
 import { forgetShots, judgeShots } from "./shot-verdicts.js";
@@ -37,12 +35,7 @@ const RADARS_EVERY = 30;
 /** A quiet sortie: nobody has spoken for so long, and she hasn't checked in for so long, ms. */
 const QUIET = 150_000;
 const CHECK_IN = 240_000;
-/** A cluster or a big blast makes one call, ms. */
-const ONE_KILL = 2500;
-/** How many of the lead's other hits she praises. */
-const LEADS_SHARE = 0.5;
 const COVER_CALL = 6000;
-const CLEAR_CALL = 1500;
 
 interface Seen {
   leadHealth: number | null;
@@ -53,7 +46,6 @@ interface Seen {
   checkedInAt: number;
   /** Radars that she has called, by their site's id. */
   nails: Set<string>;
-  killCalledAt: number;
 }
 
 const nothingSeen = (): Seen => ({
@@ -63,7 +55,6 @@ const nothingSeen = (): Seen => ({
   fuelCalledAt: null,
   checkedInAt: now(),
   nails: new Set(),
-  killCalledAt: Number.NEGATIVE_INFINITY,
 });
 
 let seen: Seen | null = null;
@@ -71,6 +62,7 @@ let ticks = 0;
 
 export function resetCalls(): void {
   forgetShots();
+  forgetKill();
   seen = null;
   wingman.blindCalled = false;
   wingman.joinCall = false;
@@ -80,6 +72,7 @@ export function resetCalls(): void {
 export function watchLead(): void {
   seen ??= nothingSeen();
   judgeShots();
+  callKill();
   if (player.ejected) leadEjected();
   if (!playerEngageable()) {
     seen.leadHealth = null;
@@ -170,36 +163,4 @@ export function leadEjected(): void {
   seen.hasCalledEjection = true;
   answer("lead_eject", { priority: 3 });
   answerLater(COVER_CALL, "cover", () => wingman.active && wingman.task === "cover");
-}
-
-/** Compounds that she has words of their own for. */
-const COMPOUND_CALLS: Readonly<Partial<Record<CompoundType, string>>> = {
-  motor_pool: "motorpool_destroyed",
-  ammo_storage: "ammo_destroyed",
-  radar_station: "radarsite_destroyed",
-  airfield_shelters: "shelters_destroyed",
-  coastal_battery: "battery_destroyed",
-};
-
-/** Every kill is shown to her, with whose weapon it was. */
-export function wingmanSawKill(target: WorldTarget, killer: Killer): void {
-  if (!wingman.active || killer === null || (killer === "lead" && distanceTo(target) > SEES_LAUNCH)) return;
-  seen ??= nothingSeen();
-  if (now() - seen.killCalledAt <= ONE_KILL) return;
-  seen.killCalledAt = now();
-  callKill(target, killer);
-}
-
-function callKill(target: WorldTarget, killer: "lead" | "wing"): void {
-  if (isPart(target) && !target.compound.alive)
-    tell(COMPOUND_CALLS[target.compound.type] ?? "compound_destroyed", { cooldown: 3 });
-  else if (target.type === "fighter")
-    tell(killer === "wing" ? "splash_own" : "splash_lead", { cooldown: 2, priority: 2 });
-  else if (hasRadar(target)) tell("sam_destroyed", { cooldown: 3 });
-  else if (killer === "wing") tell("bda_good", { cooldown: 3 });
-  else if (chance() < LEADS_SHARE) tell("bda_good", { cooldown: 8 });
-}
-
-export function wingmanAreaClear(): void {
-  if (wingman.active) answerLater(CLEAR_CALL, "area_clear", () => wingman.active && playerEngageable());
 }

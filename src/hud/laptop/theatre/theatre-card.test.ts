@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { gameState } from "../../../core/campaign/game-state.js";
-import type { Forecast } from "../../../effects/forecast-record.js";
+import type { Forecast } from "../../../effects/weather/forecast-record.js";
 import { quadMatrix } from "../quad-matrix.js";
 import { atisText } from "./theatre-card.js";
 

@@ -2,9 +2,9 @@
 
 import { gameState } from "../../../core/campaign/game-state.js";
 import { makeElement } from "../../../core/screen/page.js";
-import type { Forecast, ForecastKind } from "../../../effects/forecast-record.js";
 import { ensureForecast, forecastLabel } from "../../../effects/index.js";
 import type { SeaStateName } from "../../../effects/sea/sea-state.js";
+import type { Forecast, ForecastKind } from "../../../effects/weather/forecast-record.js";
 import { missionUpdates } from "../../../missions/index.js";
 import { MISSIONS, NEWS } from "./briefings.js";
 
@@ -71,14 +71,18 @@ function trend(forecast: Forecast): string | null {
   return forecast.kind === "storm" ? "Trend: thunderstorms coming and going, rain between" : null;
 }
 
+function windText({ dir, kts, gust }: NonNullable<Forecast["wind"]>): string {
+  const gusts = gust ? ` gusting ${gust}` : "";
+  return `Wind ${String(dir).padStart(3, "0")} at ${kts}${gusts} knots`;
+}
+
 /** The weather broadcast, with the time at which it is read. */
 export function atisText(forecast: Forecast = ensureForecast()): string {
   const { kind, day, letter, wind, sea, alt } = forecast;
   const zulu = new Date().toISOString().slice(11, 16).replace(":", "");
-  const gusts = wind.gust ? ` gusting ${wind.gust}` : "";
   const parts = [
     `Information ${letter}, ${zulu}Z`,
-    `Wind ${String(wind.dir).padStart(3, "0")} at ${wind.kts}${gusts} knots`,
+    wind && windText(wind),
     VISIBILITY[kind],
     kind === "clear" && day % 2 === 1 ? "sky clear" : CLOUD[kind],
     gameState.mission === 3 ? null : SEA[sea],

@@ -1,0 +1,63 @@
+/** Rain on the canopy, heard while the jet's engine runs. */
+
+import { audio } from "../../audio/index.js";
+import type { WeatherName } from "./presets.js";
+
+type RainLoop = "rain" | "rain-heavy";
+
+/** Time constant of coming and going, seconds. */
+const GLIDE = 1.2;
+/** A loop this quiet ends once nobody wants it. */
+const SILENT = 0.01;
+
+const LEVELS: Readonly<Partial<Record<WeatherName, readonly [RainLoop, number]>>> = {
+  showers: ["rain", 0.35],
+  rain: ["rain", 0.55],
+  storm: ["rain-heavy", 0.8],
+};
+
+function startLoop(ctx: AudioContext, bus: GainNode, name: RainLoop): void {
+  const buffer = audio.sounds.get(name);
+  if (!buffer) return;
+  const src = new AudioBufferSourceNode(ctx, { buffer, loop: true });
+  const g = new GainNode(ctx, { gain: 0 });
+  src.connect(g).connect(bus);
+  src.start(0, Math.random() * buffer.duration);
+  audio.weatherLoops[name] = { src, g };
+}
+
+/** What is asked of the loops. */
+const wanted = { name: "rain" as RainLoop, level: 0 };
+
+/** False while the same is wanted as before. Without a recording of heavy rain a storm has the plain one. */
+function wantOther(kind: WeatherName): boolean {
+  const [loud, level] = LEVELS[kind] ?? ["rain", 0];
+  const name = audio.sounds.has(loud) ? loud : "rain";
+  const heard = audio.engineSource ? level : 0;
+  if (name === wanted.name && heard === wanted.level) return false;
+  wanted.name = name;
+  wanted.level = heard;
+  return true;
+}
+
+const levelOf = (name: string): number => (name === wanted.name ? wanted.level : 0);
+
+function endSilent(name: string): void {
+  const { src, g } = audio.weatherLoops[name];
+  if (levelOf(name) > 0 || g.gain.value >= SILENT) return;
+  src.stop();
+  delete audio.weatherLoops[name];
+}
+
+/** Each frame. */
+export function updateRainSound(kind: WeatherName): void {
+  const { ctx, masterGain } = audio;
+  if (!ctx || !masterGain) return;
+  const isMissing = wanted.level > 0 && !audio.weatherLoops[wanted.name];
+  if (wantOther(kind) || isMissing) {
+    if (wanted.level > 0 && !audio.weatherLoops[wanted.name]) startLoop(ctx, masterGain, wanted.name);
+    for (const [name, { g }] of Object.entries(audio.weatherLoops))
+      g.gain.setTargetAtTime(levelOf(name), ctx.currentTime, GLIDE);
+  }
+  for (const name in audio.weatherLoops) endSilent(name);
+}

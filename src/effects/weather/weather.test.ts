@@ -1,0 +1,48 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { rainLean } from "./drift.js";
+import { WEATHER_ORDER } from "./presets.js";
+import { initWeather, setWeather, weather } from "./weather.js";
+
+const pressF7 = (): boolean =>
+  dispatchEvent(Object.assign(new Event("keydown", { cancelable: true }), { key: "F7" }));
+
+test("the development key steps through the seven weathers, and the last one is there at the next start", (t) => {
+  t.mock.method(console, "log", () => {});
+  localStorage.setItem("q71.weather", "snow");
+  initWeather();
+  assert.deepEqual([weather.kind, weather.cur.snow, weather.manual], ["snow", 1, false]);
+  const seen = WEATHER_ORDER.map(() => {
+    assert.equal(pressF7(), false);
+    return weather.kind;
+  });
+  assert.deepEqual(seen, ["clear", "cloudy", "showers", "rain", "storm", "flurries", "snow"]);
+  assert.equal(weather.manual, true);
+  setWeather("hail", true);
+  assert.equal(localStorage.getItem("q71.weather"), "snow");
+  assert.equal(weather.kind, "snow");
+});
+
+test("a stored haze that is no number counts as 1", () => {
+  for (const [stored, expected] of [
+    ["0.5", 0.5],
+    ["0", 0],
+    ["-3", 0],
+    ["thick", 1],
+    ["", 1],
+    ["Infinity", 1],
+  ] as const) {
+    localStorage.setItem("q71.haze", stored);
+    initWeather();
+    assert.equal(weather.hazeMul, expected, stored);
+  }
+});
+
+test("rain leans with the wind and never rises", () => {
+  const degrees = (from: number, knots: number): number =>
+    Math.round((1800 / Math.PI) * rainLean(from, knots)) / 10;
+  assert.deepEqual(
+    [degrees(270, 12), degrees(90, 12), degrees(270, 90), degrees(200, 90)],
+    [18.9, -18.9, 60, 60],
+  );
+});

@@ -1,0 +1,89 @@
+/** The coastal batteries: while their radar and a launcher stand, they fire at the player's ship, a missile at a time. */
+
+import { say } from "../../audio/index.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
+import type { Island } from "../../core/world/island.js";
+import type { Compound, CompoundPart } from "../../core/world/world-target.js";
+import { showBanner } from "../../hud/index.js";
+import { type AntiShipMissile, flyMissile, launchMissile, removeMissile } from "./anti-ship-missile.js";
+
+/** World units. */
+const ASM_RANGE = 20 * PIXELS_PER_MILE;
+/** Ticks from a battery's getting ready to its first shot, from one shot to the next, and between two calls of Magic's. */
+const FIRST_DELAY = 480;
+const SALVO_EVERY = 5400;
+const CALL_GAP = 1800;
+
+/** What a battery that is ready to fire knows. */
+interface Battery {
+  /** When it fires next, in ticks of the sortie. */
+  nextShot: number;
+  shots: number;
+  /** In the air, if it still is. */
+  missile: AntiShipMissile | null;
+}
+
+let clock = 0;
+let calledAt = -Infinity;
+/** Those that are ready, and how many shots each has fired in all. */
+const ready = new Map<Compound, Battery>();
+let missiles: AntiShipMissile[] = [];
+
+/** The launchers that can fire at a point: none without a radar. */
+function launchersFor({ parts, x, y }: Compound, ship: Readonly<Point>): CompoundPart[] {
+  const hasRadar = parts.some(({ role, alive }) => role === "radar" && alive);
+  if (!hasRadar || Math.hypot(ship.x - x, ship.y - y) > ASM_RANGE) return [];
+  return parts.filter(({ part, alive }) => part === "asm_launcher" && alive);
+}
+
+function updateBattery(compound: Compound, ship: Readonly<Point>): void {
+  const launchers = launchersFor(compound, ship);
+  if (launchers.length === 0) {
+    ready.delete(compound);
+    return;
+  }
+  let battery = ready.get(compound);
+  if (!battery) {
+    battery = { nextShot: clock + FIRST_DELAY, shots: 0, missile: null };
+    ready.set(compound, battery);
+  }
+  if (battery.missile?.target.alive || clock < battery.nextShot) return;
+  battery.nextShot = clock + SALVO_EVERY;
+  battery.missile = launchMissile(launchers[++battery.shots % launchers.length], ship);
+  missiles.push(battery.missile);
+  callLaunch();
+}
+
+function callLaunch(): void {
+  if (clock - calledAt <= CALL_GAP) return;
+  calledAt = clock;
+  say("asm_launch", { speaker: "magic", force: true, maxWait: 6 });
+  showBanner("VAMPIRE", ["ANTI-SHIP MISSILE INBOUND ON DAVER", "SHOOT IT DOWN"], 4000);
+}
+
+/** Once a tick; they fire only while the jet is in the air and could do something about it. */
+export function updateCoastal(islands: readonly Island[], airborne: boolean): void {
+  clock++;
+  const ship = carrier.active && !carrier.deckClosed ? carrierPivotWorld() : null;
+  if (ship && airborne)
+    for (const { name, structures } of islands)
+      for (const compound of structures)
+        if (compound.type === "coastal_battery" && compound.alive && !gameState.sectorsSecured.includes(name))
+          updateBattery(compound, ship);
+  if (missiles.length === 0) return;
+  // One that gets through closes the deck, and all the others have nothing left to strike.
+  missiles = missiles.filter((missile) => flyMissile(missile, carrier.deckClosed ? null : ship));
+}
+
+/** Nothing is in the air at a launch, and the ship takes landings again. */
+export function coastalNewSortie(): void {
+  missiles.forEach(removeMissile);
+  missiles = [];
+  ready.clear();
+  clock = 0;
+  calledAt = -Infinity;
+  carrier.deckClosed = false;
+}

@@ -1,0 +1,76 @@
+/** What she says of kills, hers and the lead's: of all that falls at once the best, when the blast has settled. */
+
+import { chance } from "../../core/chance.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { playerEngageable } from "../../core/jet/player.js";
+import type { Killer } from "../../core/sortie/killer.js";
+import { wingman } from "../../core/sortie/wingman.js";
+import { now } from "../../core/time/clock.js";
+import { hasRadar } from "../../core/world/target-kinds.js";
+import type { CompoundType, WorldTarget } from "../../core/world/world-target.js";
+import { answerLater, tell } from "./radio.js";
+import { distanceTo, isPart } from "./targets.js";
+
+/** She sees a kill of the lead's from this far, world units, and praises so many of the plain ones. */
+const SEES = 12 * PIXELS_PER_MILE;
+const PRAISED = 0.5;
+/** From the first of several kills to her word, and from one word to the next, ms. */
+const SETTLED = 800;
+const ONE_CALL = 2500;
+const CLEAR_CALL = 1500;
+
+/** Compounds that she has words of their own for. */
+const COMPOUND_CALLS: Readonly<Partial<Record<CompoundType, string>>> = {
+  motor_pool: "motorpool_destroyed",
+  ammo_storage: "ammo_destroyed",
+  radar_station: "radarsite_destroyed",
+  airfield_shelters: "shelters_destroyed",
+  coastal_battery: "battery_destroyed",
+};
+
+interface Kill {
+  event: string;
+  priority?: number;
+  /** The highest of several is called. */
+  worth: number;
+}
+
+function killOf(target: WorldTarget, killer: "lead" | "wing"): Kill | null {
+  if (isPart(target) && !target.compound.alive)
+    return { event: COMPOUND_CALLS[target.compound.type] ?? "compound_destroyed", worth: 3, priority: 2 };
+  if (target.type === "fighter")
+    return { event: killer === "wing" ? "splash_own" : "splash_lead", worth: 2, priority: 2 };
+  if (hasRadar(target)) return { event: "sam_destroyed", worth: 1 };
+  return killer === "wing" || chance() < PRAISED ? { event: "bda_good", worth: 0 } : null;
+}
+
+/** What waits for its word, and since when, ms; and when the last one was said. */
+const waiting = { kill: null as Kill | null, since: 0, calledAt: Number.NEGATIVE_INFINITY };
+
+export function forgetKill(): void {
+  waiting.kill = null;
+}
+
+/** Every kill is shown to her, with whose weapon it was. */
+export function wingmanSawKill(target: WorldTarget, killer: Killer): void {
+  if (!wingman.active || killer === null || (killer === "lead" && distanceTo(target) > SEES)) return;
+  const kill = killOf(target, killer);
+  if (!kill || (waiting.kill && waiting.kill.worth >= kill.worth)) return;
+  if (!waiting.kill) waiting.since = now();
+  waiting.kill = kill;
+}
+
+/** Each tick. */
+export function callKill(): void {
+  const { kill, since, calledAt } = waiting;
+  if (!kill || now() - since < SETTLED || now() - calledAt < ONE_CALL) return;
+  waiting.kill = null;
+  waiting.calledAt = now();
+  const { event, priority } = kill;
+  tell(event, { priority, cooldown: 3 });
+}
+
+/** The last target of a sector is gone. */
+export function wingmanAreaClear(): void {
+  if (wingman.active) answerLater(CLEAR_CALL, "area_clear", () => wingman.active && playerEngageable());
+}
