@@ -152,6 +152,7 @@ async function finishGround(): Promise<void> {
 async function takeOff({ x, y, heading = 0 }: Spot): Promise<void> {
   const { prepareSortie } = await import("../../src/campaign/launch/launch.js");
   const { JET_FLIGHT_SCALE, VIEW_SQUASH } = await import("../../src/core/constants.js");
+  const { frameForHeading } = await import("../../src/core/geometry.js");
   const { centreJet, player } = await import("../../src/core/jet/player.js");
   const { setGameRunning, setPaused } = await import("../../src/core/run-flags.js");
   const { camera } = await import("../../src/core/screen/camera.js");
@@ -166,6 +167,7 @@ async function takeOff({ x, y, heading = 0 }: Spot): Promise<void> {
   Object.assign(player, {
     heading,
     prevHeading: heading,
+    currentFrame: frameForHeading(heading),
     isTakingOff: false,
     isForcedSprite: false,
     currentSpeed: player.forwardSpeed,
@@ -207,9 +209,9 @@ async function flyOn(seconds: number): Promise<void> {
   const { timeStep } = await import("../../src/core/constants.js");
   const { setPaused } = await import("../../src/core/run-flags.js");
   const { now, setClock } = await import("../../src/core/time/clock.js");
-  let time = now();
-  setClock(() => time);
   for (let left = Math.round(seconds * 60); left > 0; ) {
+    let time = now();
+    setClock(() => time);
     setPaused(false);
     // A second at a time, so that the ground keeps up.
     for (let tick = Math.min(left, 60); tick > 0; tick--, left--) {
@@ -217,10 +219,11 @@ async function flyOn(seconds: number): Promise<void> {
       runTicks(timeStep);
     }
     setPaused(true);
+    // It goes on by itself again: the ground is built against the clock.
+    const ahead = time - performance.now();
+    setClock(() => performance.now() + ahead);
     await finishGround();
   }
-  const ahead = time - performance.now();
-  setClock(() => performance.now() + ahead);
 }
 
 async function letGo(): Promise<void> {

@@ -101,6 +101,38 @@ async function pressKey(page: Remote, key: string, holdMs = 50): Promise<void> {
   await page.send("Input.dispatchKeyEvent", { type: "keyUp", key: text, code });
 }
 
+/**
+ * A processor that draws the game has no time left for its picture: once what was asked for has been drawn, the frames
+ * wait until the picture is taken.
+ */
+const HOLD_FRAMES = `(async () => {
+  const nextFrame = () => new Promise(requestAnimationFrame);
+  await nextFrame();
+  await nextFrame();
+  const draw = requestAnimationFrame;
+  const waiting = [];
+  window.requestAnimationFrame = (frame) => waiting.push(frame);
+  window.drawOn = () => {
+    window.requestAnimationFrame = draw;
+    waiting.forEach((frame) => draw(frame));
+  };
+})()`;
+
+async function takeHeldPicture(page: Remote): Promise<Buffer> {
+  await evaluate(page, HOLD_FRAMES);
+  const picture = await takePicture(page);
+  await evaluate(page, "drawOn()");
+  return picture;
+}
+
+/** Nobody hears the game or sees its title: both take longer to unpack than a theatre takes to make. */
+const SILENT = `
+  AudioContext.prototype.decodeAudioData = async function () {
+    return this.createBuffer(1, 1, this.sampleRate);
+  };
+  HTMLMediaElement.prototype.play = async () => {};
+`;
+
 type Campaign = Omit<Flight, "place">;
 
 /** What each option does with the running game. */
@@ -127,7 +159,7 @@ const STEPS: Readonly<Record<string, (page: Remote, value: string, campaign: Cam
     const result = await evaluate(page, script).catch((error: Error) => error.message);
     if (result !== undefined) console.log(JSON.stringify(result, null, 1));
   },
-  "--out": async (page, file) => writeFileSync(file, await takePicture(page)),
+  "--out": async (page, file) => writeFileSync(file, await takeHeldPicture(page)),
 };
 
 export async function look(options: readonly string[]): Promise<void> {
@@ -155,6 +187,8 @@ export async function look(options: readonly string[]): Promise<void> {
   const view = await openGameView(width, height);
   try {
     printPageMessages(view.page);
+    if (steps[0]?.[0] === "--over")
+      await view.page.send("Page.addScriptToEvaluateOnNewDocument", { source: SILENT });
     await openPage(view.page, GAME_ADDRESS);
     for (const [name, value] of steps) await STEPS[name](view.page, value, campaign);
   } finally {
