@@ -2,8 +2,8 @@
 
 import type { Point } from "../../core/geometry.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
-import { theaterManager } from "../../theatre/index.js";
 import { isOnLand } from "../../world/index.js";
+import { islandOf } from "./lands.js";
 
 /** Nearer to a bank than this a drive gets its wheels wet, world units. */
 const WET = 4;
@@ -13,16 +13,17 @@ const SEA_STEP = 150;
 /** Whoever is this near a road stands on it, perhaps on a bridge, world units. */
 const ON_ROAD = 30;
 
-/** The mainland's rivers; those of a sea island count as water wherever land is asked for. */
-export function landRivers(): RiverIndex | null {
-  const rivers = theaterManager.landmass?.riverIndex;
+/** The rivers of the land at a point: a sea island has its own. */
+export function riversAt({ x, y }: Readonly<Point>): RiverIndex | null {
+  const island = islandOf(x, y);
+  const rivers = island?.landmass ? island.landmass.riverIndex : island?.riverIndex;
   return rivers && !rivers.empty ? rivers : null;
 }
 
 /** Dry land, with this much room to the nearest bank. */
 export function isDry(at: Readonly<Point>, room: number): boolean {
   if (!isOnLand(at)) return false;
-  return !landRivers()?.anyWithin(at.x, at.y, room);
+  return !riversAt(at)?.anyWithin(at.x, at.y, room);
 }
 
 /** Up to the nearest bank there is no water, so a look reaches that far. */
@@ -42,7 +43,7 @@ export function crossesWater(from: Readonly<Point>, to: Readonly<Point>): boolea
   const dy = to.y - from.y;
   const length = Math.hypot(dx, dy);
   if (length < ON_ROAD) return false;
-  const rivers = landRivers();
+  const rivers = riversAt(from);
   if (rivers && crossesRiver(rivers, from, dx, dy)) return true;
   const steps = Math.ceil(length / SEA_STEP);
   for (let i = 1; i < steps; i++)

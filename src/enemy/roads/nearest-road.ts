@@ -17,13 +17,14 @@ export interface RoadPlace extends LinePlace {
 const REACH = 60_000;
 /** Whoever has water before this many roads gives up. */
 const MOST_LOOKS = 24;
+/** Rings of squares looked through in one step. */
+const RINGS_A_STEP = 4;
 
-/** The edges in the squares that are so many squares away from the middle one. */
-function* ring(column: number, row: number, away: number): Generator<RoadEdge> {
+/** Visits the edges in the squares that are so many squares away from the middle one. */
+function eachInRing(column: number, row: number, away: number, visit: (edge: RoadEdge) => void): void {
   for (let x = column - away; x <= column + away; x++) {
-    const isSide = Math.abs(x - column) === away;
-    for (let y = row - away; y <= row + away; y += isSide || away === 0 ? 1 : 2 * away)
-      yield* edgesInCell(x, y);
+    const step = Math.abs(x - column) === away ? 1 : 2 * away;
+    for (let y = row - away; y <= row + away; y += step) edgesInCell(x, y).forEach(visit);
   }
 }
 
@@ -45,12 +46,11 @@ export function* seekRoad(
   let found: RoadPlace[] = [];
   let looks = 0;
   for (let away = 0; away * ROAD_CELL <= reach + ROAD_CELL; away++) {
-    for (const edge of ring(column, row, away)) {
-      if (seen.has(edge)) continue;
+    eachInRing(column, row, away, (edge) => {
+      if (!edge.isMain || edge.land !== land || seen.has(edge) || !isOpen(edge)) return;
       seen.add(edge);
-      if (!edge.isMain || edge.land !== land || !isOpen(edge)) continue;
       found.push({ ...project(edge.pts, from.x, from.y), edge });
-    }
+    });
     // What the next ring holds may be nearer than anything beyond this.
     const sure = Math.min(reach, away * ROAD_CELL);
     const near = found.filter(({ d }) => d <= sure).sort((a, b) => a.d - b.d);
@@ -60,6 +60,7 @@ export function* seekRoad(
       if (++looks === MOST_LOOKS) return null;
       yield "go on";
     }
+    if (away % RINGS_A_STEP === 0) yield "go on";
   }
   return null;
 }

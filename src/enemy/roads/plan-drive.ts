@@ -1,10 +1,11 @@
 /** Puts a whole drive together: onto the roads, along them, and off them again to a spot of the unit's own. */
 
 import type { Point } from "../../core/geometry.js";
-import type { VehicleRoute } from "../../core/world/world-target.js";
+import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { crossesWater } from "./dry-ground.js";
-import { lineLength, pointAlong, project, subPts } from "./lines.js";
+import { type Line, lineLength, pointAlong, project, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
+import { isFree, lookRound } from "./spots.js";
 import { type Drive, OFF_ROAD, type Ways, wayFrom } from "./ways.js";
 
 /** Units bound for one place leave the road at most this far before its end, world units. */
@@ -25,35 +26,36 @@ function cutShort({ pts, k, bridges }: Drive, length: number): Drive {
   return { pts: kept, k: k.slice(0, count), bridges: bridges.filter(({ i }) => i < count) };
 }
 
-/** The last place on a way where a unit can stop. */
-function lastStop({ pts }: Drive, isFree: (at: Point) => boolean): number {
-  for (let s = lineLength(pts); s > 0; s -= QUEUE_GAP) {
-    const at = pointAlong(pts, s);
-    if (isFree(at)) return s;
-  }
-  return 0;
+/** The last place along the end of a way where a unit can stop; null where none is dry and free. */
+function lastStop(unit: LandUnit, end: Line): number | null {
+  const length = lineLength(end);
+  const around = lookRound(pointAlong(end, length), LEAVES_BEFORE, [unit]);
+  for (let s = length; s > 0; s -= QUEUE_GAP) if (isFree(pointAlong(end, s), around)) return s;
+  return null;
 }
 
 /**
  * The drive from where a unit stands by the place where it comes onto the roads to its spot. A spot that no dry way leads
- * to from the road is left alone: the unit stops on the road. Null where no open road leads there.
+ * to from the road is left alone: the unit stops on the road. Null where it can't, or where no open road leads there.
  */
 export function driveByRoad(
-  from: Readonly<Point>,
+  unit: LandUnit,
   entry: RoadPlace,
   ways: Ways,
   spot: Readonly<Point>,
-  isFree: (at: Point) => boolean,
 ): VehicleRoute | null {
   const way = wayFrom(ways, entry);
   if (!way) return null;
   const length = lineLength(way.pts);
-  const tail = Math.max(0, length - LEAVES_BEFORE);
-  const exit = project(subPts(way.pts, tail, length), spot.x, spot.y);
+  const before = Math.max(0, length - LEAVES_BEFORE);
+  const end = subPts(way.pts, before, length);
+  const exit = project(end, spot.x, spot.y);
   const isReached = !crossesWater(exit, spot);
-  const { pts, k, bridges } = cutShort(way, isReached ? tail + exit.s : lastStop(way, isFree));
+  const stop = isReached ? exit.s : lastStop(unit, end);
+  if (stop === null) return null;
+  const { pts, k, bridges } = cutShort(way, before + stop);
   const route = {
-    pts: [from.x, from.y, ...pts],
+    pts: [unit.x, unit.y, ...pts],
     k: [0, OFF_ROAD, ...k.slice(1)],
     bridges: bridges.map((bridge) => ({ ...bridge, i: bridge.i + 1 })),
     i: 1,

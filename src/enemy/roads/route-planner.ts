@@ -13,7 +13,6 @@ import { layHighways } from "./network-roads.js";
 import { sendOff, setOut } from "./order-states.js";
 import { driveByRoad, driveStraight } from "./plan-drive.js";
 import { roadsVersion } from "./road-network.js";
-import { isFree, takenRound } from "./spots.js";
 import { searchWays, type Ways } from "./ways.js";
 
 /** Goals this near each other are one place, world units. */
@@ -106,7 +105,7 @@ function* planDrive(
   if (straight) return straight;
   const entry = ways && (yield* seekRoad(unit, land));
   if (!entry) return driveStraight(unit, to);
-  return driveByRoad(unit, entry, ways, to, (at) => isFree(at, takenRound(at, 0, [unit])));
+  return driveByRoad(unit, entry, ways, to);
 }
 
 /** What was on its way when the last sortie ended has half of it behind it. */

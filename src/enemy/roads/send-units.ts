@@ -3,7 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { routeUnit } from "./route-planner.js";
-import { isFree, takenRound } from "./spots.js";
+import { isFree, lookRound } from "./spots.js";
 
 /** Spots lie on rings round a point, world units; a report's own compound may take up the inner ones. */
 const FIRST_RING = 80;
@@ -30,11 +30,11 @@ function sendToSpots(
   spots: Iterable<Point>,
 ): LandUnit[] {
   const waiting = [...units].sort(awayFrom(centre));
-  const taken = takenRound(centre, reach, units);
+  const around = lookRound(centre, reach, units);
   const sent: LandUnit[] = [];
   for (const spot of spots) {
     if (sent.length === waiting.length) break;
-    if (!isFree(spot, taken)) continue;
+    if (!isFree(spot, around)) continue;
     const unit = waiting[sent.length];
     routeUnit(unit, spot.x, spot.y);
     sent.push(unit);

@@ -1,17 +1,21 @@
 /** Where units can park: on dry ground of their own, off airfields, compounds and houses, and not in each other. */
 
+import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { Point } from "../../core/geometry.js";
 import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, WorldTarget } from "../../core/world/world-target.js";
-import { isBuiltOver } from "../../world/index.js";
-import { isDry } from "./dry-ground.js";
+import type { RiverIndex } from "../../landscape/rivers/river-index.js";
+import { isBuiltOver, isOnLand } from "../../world/index.js";
+import { riversAt } from "./dry-ground.js";
 
 /** World units: to the next river, between two parked units, off an airfield, off a house. */
 const BANK_ROOM = 15;
 const UNIT_ROOM = 45;
 const AIRFIELD_ROOM = 40;
+/** From an airfield's middle to its farthest corner, at most. */
+const AIRFIELD_REACH = 2500;
 const HOUSE_ROOM = 12;
 /** The ground of a compound that names no radius of its own. */
 const COMPOUND_R = 450;
@@ -32,23 +36,37 @@ function groundOf(target: WorldTarget): Taken | null {
   return { x, y, r: UNIT_ROOM };
 }
 
-/** The taken ground within reach of a point; what belongs to the units that look for a place is free to them. */
-export function takenRound(centre: Readonly<Point>, reach: number, seekers: readonly LandUnit[]): Taken[] {
-  const own = new Set<WorldTarget>(seekers);
-  const taken: Taken[] = [];
-  for (const target of worldTargets) {
-    if (own.has(target)) continue;
-    const ground = groundOf(target);
-    if (ground && Math.hypot(ground.x - centre.x, ground.y - centre.y) < reach + ground.r) taken.push(ground);
-  }
-  return taken;
+/** What a search for places round a point has to heed, gathered once for all of them. */
+export interface Surroundings {
+  taken: readonly Taken[];
+  airports: readonly Airport[];
+  rivers: RiverIndex | null;
 }
 
-export function isFree(at: Readonly<Point>, taken: readonly Taken[]): boolean {
+/** What belongs to the units that look for a place is free to them. */
+export function lookRound(
+  centre: Readonly<Point>,
+  reach: number,
+  seekers: readonly LandUnit[],
+): Surroundings {
+  const own = new Set<WorldTarget>(seekers);
+  const isNear = ({ x, y }: Readonly<Point>, r: number): boolean =>
+    Math.abs(x - centre.x) < reach + r && Math.abs(y - centre.y) < reach + r;
+  const taken: Taken[] = [];
+  for (const target of worldTargets) {
+    const ground = own.has(target) ? null : groundOf(target);
+    if (ground && isNear(ground, ground.r)) taken.push(ground);
+  }
+  const airports = worldAirports.filter((airport) => isNear(airport, AIRFIELD_REACH));
+  return { taken, airports, rivers: riversAt(centre) };
+}
+
+export function isFree(at: Readonly<Point>, { taken, airports, rivers }: Surroundings): boolean {
   return (
-    isDry(at, BANK_ROOM) &&
     taken.every(({ x, y, r }) => Math.hypot(x - at.x, y - at.y) >= r) &&
-    !worldAirports.some((airport) => inAirport(airport, at.x, at.y, AIRFIELD_ROOM)) &&
+    isOnLand(at) &&
+    !rivers?.anyWithin(at.x, at.y, BANK_ROOM) &&
+    !airports.some((airport) => inAirport(airport, at.x, at.y, AIRFIELD_ROOM)) &&
     !isBuiltOver(at, HOUSE_ROOM)
   );
 }
