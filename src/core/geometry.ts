@@ -23,6 +23,12 @@ export function turnBetween(from: number, to: number): number {
   return ((((to - from) % 360) + 540) % 360) - 180;
 }
 
+/** The same for angles in radians: −π to π. */
+export function angleBetween(from: number, to: number): number {
+  const turns = (to - from) / (2 * Math.PI);
+  return (turns - Math.round(turns)) * 2 * Math.PI;
+}
+
 /** The angle between two headings, 0 to 180 degrees. */
 export function headingDiff(a: number, b: number): number {
   return Math.abs(turnBetween(b, a));

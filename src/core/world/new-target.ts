@@ -106,6 +106,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   turnCool: NONE,
   avoidAt: NONE,
   coastOff: NONE,
+  coastTurn: NONE,
 
   prevX: FRACTION,
   prevY: FRACTION,

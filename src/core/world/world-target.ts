@@ -157,6 +157,8 @@ export interface Vessel extends WorldTarget {
   /** When it looks at the coast, in ticks of its turn, and how far the last look bent its course, radians. */
   avoidAt?: number;
   coastOff?: number;
+  /** The side to which it must turn there, 1 or −1; 0: the shorter way. */
+  coastTurn?: number;
 }
 
 /** A place that a fighter was sent to, until a time of the monotonic clock, ms. */

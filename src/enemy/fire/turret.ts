@@ -1,5 +1,6 @@
 /** How guns and launchers turn towards whom they engage. */
 
+import { angleBetween } from "../../core/geometry.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import type { Victim } from "./victim.js";
 
@@ -10,8 +11,7 @@ const AIMED = 0.122;
 export function layTurret(gun: WorldTarget, victim: Readonly<Victim>, rate: number): boolean {
   const bearing = gun.turretRotation ?? 0;
   const wanted = Math.atan2(victim.y - gun.y, victim.x - gun.x) + Math.PI / 2;
-  const turns = (wanted - bearing) / (2 * Math.PI);
-  const off = (turns - Math.round(turns)) * 2 * Math.PI;
+  const off = angleBetween(bearing, wanted);
   gun.turretRotation = Math.abs(off) < rate ? wanted : bearing + Math.sign(off) * rate;
   return Math.abs(off) < AIMED;
 }

@@ -1,5 +1,6 @@
 /** Moves a vehicle along a way over the roads. Whoever drives on land drives by this. */
 
+import { angleBetween } from "../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 
 /** The most that a hull turns in a tick, radians. */
@@ -10,8 +11,7 @@ const TURNING_PACE = 0.15;
 /** Turns a hull towards a map angle, and what stands on it with it; the answer is how far it is still off. */
 export function steerHull(unit: LandUnit, wanted: number): number {
   const heading = unit.heading ?? (unit.rotation === undefined ? wanted : unit.rotation - Math.PI / 2);
-  const turns = (wanted - heading) / (2 * Math.PI);
-  const off = (turns - Math.round(turns)) * 2 * Math.PI;
+  const off = angleBetween(heading, wanted);
   const turn = Math.max(-HULL_TURN, Math.min(HULL_TURN, off));
   unit.heading = heading + turn;
   unit.rotation = unit.heading + Math.PI / 2;

@@ -1,6 +1,7 @@
 /** A wheeled vehicle near the jet: it drives about unless it has other orders, and its turret rests to the front. */
 
 import { between, chance } from "../../core/chance.js";
+import { angleBetween } from "../../core/geometry.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 import { onGround } from "../../world/index.js";
@@ -36,8 +37,7 @@ function isEngaged(vehicle: LandUnit): boolean {
 function restTurret(vehicle: LandUnit): void {
   const front = vehicle.rotation ?? 0;
   const bearing = vehicle.turretRotation ?? front;
-  const turns = (front - bearing) / (2 * Math.PI);
-  const off = (turns - Math.round(turns)) * 2 * Math.PI;
+  const off = angleBetween(bearing, front);
   vehicle.turretRotation = Math.abs(off) < TURRET_TURN ? front : bearing + Math.sign(off) * TURRET_TURN;
 }
 
