@@ -1,0 +1,131 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import { setChance } from "../../core/chance.js";
+import { headingDiff } from "../../core/geometry.js";
+import { player, resetPlayerState } from "../../core/jet/player.js";
+import { setGameRunning } from "../../core/run-flags.js";
+import { newMissile } from "../../core/sortie/new-shot.js";
+import { tanker } from "../../core/sortie/tanker.js";
+import { wingman } from "../../core/sortie/wingman.js";
+import { setClock } from "../../core/time/clock.js";
+import { newTarget } from "../../core/world/new-target.js";
+import { projectiles, worldTargets } from "../../core/world/world-lists.js";
+import type { EnemyFighter } from "../../core/world/world-target.js";
+import { updateFighter } from "./fighter.js";
+
+let time = 0;
+setClock(() => time);
+
+const MILE = 1000;
+const JET = 100_000;
+
+/** So many miles north of the jet. */
+function fighter(miles: number, heading: number, more: Partial<EnemyFighter> = {}): EnemyFighter {
+  const state = { health: 100, maxHealth: 100, alive: true, preDestroyed: false, detection: 0 };
+  const circle = { islandCenterX: JET, islandCenterY: JET - 60 * MILE, patrolRadius: 3000 };
+  const made: EnemyFighter = newTarget({
+    id: `fighter-${worldTargets.length}`,
+    type: "fighter",
+    x: JET,
+    y: JET - miles * MILE,
+    heading,
+    ...state,
+    ...circle,
+    ...more,
+  });
+  worldTargets.push(made);
+  return made;
+}
+
+function fly(it: EnemyFighter, ticks: number, eachTick = (): void => {}): void {
+  for (let i = 0; i < ticks; i++) {
+    time += 1000 / 60;
+    eachTick();
+    updateFighter(it);
+  }
+}
+
+beforeEach(() => {
+  time += 1e6;
+  setGameRunning(true);
+  setChance({ next: () => 0.5 });
+  worldTargets.length = projectiles.length = 0;
+  resetPlayerState();
+  Object.assign(player, { x: JET, y: JET, isTakingOff: false });
+  Object.assign(wingman, { active: false, landing: null });
+});
+
+const names = (): string[] => projectiles.map(({ name }) => name);
+
+test("a fighter attacks what it sees ahead and fires in range, an interceptor from farther", () => {
+  const blind = fighter(10, 0);
+  fly(blind, 1);
+  assert.ok(!blind.isEngaging, "nobody has eyes behind him");
+  const near = fighter(6, 180);
+  fly(near, 60);
+  assert.deepEqual([near.isEngaging, names()], [true, ["AA-MISSILE"]]);
+  const far = fighter(13, 180, { fast: true });
+  fly(far, 60);
+  assert.deepEqual(names(), ["AA-MISSILE", "AA-RADAR"]);
+  const close = fighter(1.5, 180);
+  fly(close, 1);
+  assert.equal(projectiles.length, 2, "from so near there would be no answer");
+});
+
+test("nobody hunts a jet that takes off or lands", () => {
+  for (const phase of ["isTakingOff", "isLanding"] as const) {
+    player[phase] = true;
+    const hunter = fighter(6, 180);
+    fly(hunter, 60);
+    assert.deepEqual([hunter.quarry, projectiles.length], [null, 0]);
+    player[phase] = false;
+  }
+});
+
+test("a fighter keeps its quarry until another one is clearly nearer", () => {
+  const hunter = fighter(10, 180);
+  fly(hunter, 1);
+  Object.assign(wingman, { active: true, x: JET, y: hunter.y + 8.5 * MILE });
+  fly(hunter, 1);
+  assert.equal(hunter.quarry, player);
+  wingman.y = hunter.y + 7.5 * MILE;
+  fly(hunter, 1);
+  assert.equal(hunter.quarry, wingman);
+});
+
+test("attacked from ahead a fighter turns all the way round before it weaves, and fires nothing meanwhile", () => {
+  const hunted = fighter(6, 180);
+  const missile = newMissile({
+    name: "AIM-120D AMRAAM",
+    x: JET,
+    y: JET,
+    vx: 0,
+    vy: -20,
+    target: hunted,
+    turnRate: 0.05,
+    lifespan: 600,
+    damage: 100,
+  });
+  projectiles.push(missile);
+  fly(hunted, 1);
+  const side = hunted.evade?.side;
+  let turned = 0;
+  while (headingDiff(hunted.heading, 0) > 80 && turned++ < 300) fly(hunted, 1);
+  assert.ok(turned < 200 && hunted.evade?.side === side, "it never wavers on the way round");
+  const sides = new Set<unknown>();
+  fly(hunted, 200, () => sides.add(hunted.evade?.side));
+  assert.equal(sides.size, 2);
+  assert.ok(hunted.ab > 0.9 && projectiles.length === 1);
+  missile.target = null;
+  fly(hunted, 1);
+  assert.equal(hunted.evade, null);
+});
+
+test("a raider goes for the tanker whoever is nearer", () => {
+  Object.assign(tanker, { active: true, lost: false, x: JET + 20 * MILE, y: JET - 6 * MILE });
+  const raider = fighter(6, 90, { raid: true });
+  fly(raider, 1800);
+  tanker.active = false;
+  assert.ok(raider.x > JET + 12 * MILE);
+  assert.ok(projectiles.some((shot) => shot.type === "missile" && shot.target === tanker));
+});
