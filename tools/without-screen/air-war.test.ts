@@ -5,17 +5,27 @@ import { beforeEach, test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
 import type { Point } from "../../src/core/geometry.js";
 import { player } from "../../src/core/jet/player.js";
+import { camera, view } from "../../src/core/screen/camera.js";
+import { newMissile } from "../../src/core/sortie/new-shot.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import type { Island } from "../../src/core/world/island.js";
-import { worldTargets } from "../../src/core/world/world-lists.js";
+import { projectiles, worldTargets } from "../../src/core/world/world-lists.js";
 import type { CompoundPart, EnemyFighter } from "../../src/core/world/world-target.js";
 import { fightersSave } from "../../src/enemy/index.js";
+import { neighboursOf } from "../../src/enemy/sectors.js";
 import { saveProgress } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { islandFighters } from "../../src/theatre/sector-targets.js";
 import { killTarget } from "../../src/weapons/index.js";
-import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
+import {
+  bootWithoutScreen,
+  flyOneTick,
+  gameTime,
+  putInFlight,
+  startCampaign,
+  startSortie,
+} from "./game-in-node.js";
 
 beforeEach(bootWithoutScreen);
 
@@ -72,7 +82,12 @@ test("the radar station wakes the shelters: a pair takes off, fights, comes home
 
   // The jet leaves; ten minutes after their start the two go home, and the next sortie finds them in a line.
   putInFlight(sector.x + 90_000, sector.y);
-  loiter(16 * MINUTE);
+  for (const fighter of pair) {
+    assert.ok(fighter.sortieLeft! > 8 * MINUTE * 60 && fighter.sortieLeft! < 10 * MINUTE * 60);
+    fighter.sortieLeft = 1;
+  }
+  for (let minute = 0; pair.some((fighter) => worldTargets.includes(fighter)) && minute < 5; minute++)
+    loiter(MINUTE);
   const lines = sheltersOf(sector).flatMap(({ fighter, queue = [] }) => [fighter, ...queue]);
   assert.ok(pair.every((fighter) => lines.includes(fighter) && !worldTargets.includes(fighter)));
   assert.deepEqual(alive(), before);
@@ -82,7 +97,8 @@ test("a save finds every fighter where he was: none is lost, doubled or revived"
   await startCampaign("harbour", "ensign");
   const { sector, station } = flyAlone();
   putInFlight(station.x, station.y);
-  loiter(5 * MINUTE + 20);
+  // One of the pair flies by then, the other is still on the runway.
+  loiter(22);
   const inAir = sector.airTargets.filter((fighter) => fighter.alive && !fighter.ground);
   killTarget(inAir[0]);
   // One shelter falls with its line; a fighter who has flown out of it lives on.
@@ -123,4 +139,72 @@ test("what a save says of fighters is believed only where it is possible", async
   const now = fightersSave(theaterManager.islands);
   assert.deepEqual([now[a], now[b], now[c]], [places[a], places[b], places[c]]);
   assert.deepEqual([now[d].s, Object.keys(now).length], ["air", Object.keys(places).length]);
+});
+/** Flying fighters of a sector that are on their way to a place. */
+function sentTo(place: Point): EnemyFighter[] {
+  const isSent = ({ vector }: EnemyFighter): boolean => vector?.x === place.x && vector.y === place.y;
+  return theaterManager.islands.flatMap(({ airTargets }) => airTargets).filter(isSent);
+}
+
+test("a detection sends a pair to its spot, though its minute is over before they are ready", async () => {
+  await startCampaign("harbour", "ensign");
+  const { sector } = flyAlone();
+  putInFlight(sector.x + 90_000, sector.y);
+  const spot = { x: sector.x + 3000, y: sector.y };
+  const row = sector.structures.find(isShelters)!;
+  Object.assign(row, { alertUntil: gameTime() + MINUTE * 1000, vector: spot });
+  loiter(MINUTE - 1);
+  assert.equal(sentTo(spot).length, 0);
+  loiter(3);
+  assert.equal(sentTo(spot).length, 2);
+  loiter(6 * MINUTE);
+  assert.equal(sector.airTargets.filter(({ sortieLeft }) => sortieLeft).length, 2, "and the alarm is over");
+});
+
+test("a sector that has lost its shelters gets its neighbours' fighters", async () => {
+  await startCampaign("m2-harbour", "lieutenant");
+  flyAlone();
+  const { islands } = theaterManager;
+  const isStrong = (island: Island): boolean => sheltersOf(island).some(({ fighter }) => fighter?.alive);
+  const sector = islands.find((island) => isStrong(island) && neighboursOf(island).some(isStrong))!;
+  putInFlight(sector.x, sector.y + 100_000);
+  for (const shelter of sheltersOf(sector)) killTarget(shelter);
+  loiter(MINUTE + 2);
+  const helpers = sentTo(sector.airports[0]);
+  assert.ok(helpers.length >= 2 && helpers.every((fighter) => !sector.airTargets.includes(fighter)));
+});
+
+test("nobody sees a fighter vanish: he is taken in out of view, and what was after him loses him", async () => {
+  await startCampaign("harbour", "ensign");
+  const { sector } = flyAlone();
+  const [fighter] = sector.airTargets;
+  const field = sector.airports.find(({ id }) => sector.structures.some(({ airport }) => airport === id))!;
+  Object.assign(fighter, { x: field.x, y: field.y, sortieLeft: 0 });
+  const jet = { x: field.x, y: field.y + 600 };
+  const hover = (): void => {
+    Object.assign(player, jet);
+    Object.assign(camera, { x: jet.x - view.w / 2, y: jet.y - view.h });
+  };
+  const isFlying = (): boolean => worldTargets.includes(fighter);
+  hover();
+  loiter(20, hover);
+  assert.ok(isFlying());
+  const missile = newMissile({
+    name: "AIM-9X Sidewinder",
+    x: field.x,
+    y: field.y - 5000,
+    vx: 0,
+    vy: -1,
+    target: fighter,
+    turnRate: 0,
+    lifespan: 6000,
+    damage: 0,
+  });
+  projectiles.push(missile);
+  jet.y += 30_000;
+  for (let second = 0; isFlying() && second < 60; second++) loiter(1, hover);
+  assert.ok(!isFlying() && fighter.alive && missile.target === null);
+  assert.ok(
+    sheltersOf(sector).some((shelter) => [shelter.fighter, ...(shelter.queue ?? [])].includes(fighter)),
+  );
 });
