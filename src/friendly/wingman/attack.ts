@@ -50,8 +50,8 @@ const BOMB_GATE = { far: 700, near: 350, over: 250 } as const;
 const BOMB_MISS = 35;
 /** Her gun: from how far, how exactly, and for how long she fires it, ticks. */
 const GUN = { reach: PIXELS_PER_MILE, offAir: 10, offGround: 8, burst: 60 } as const;
-/** She calls a bomb of hers no more often than this, s: what it does is the news. */
-const BOMB_CALLS = 30;
+/** She calls her shots at the ground no more often than this, s. */
+const GROUND_CALLS = 30;
 /** She says that she rejoins once the last blast has settled, ms. */
 const REJOIN_CALL = 2500;
 
@@ -151,7 +151,9 @@ function shoot(weapon: string, target: WorldTarget, call: string): boolean {
   if (!shot) return false;
   wingman.lastShot = now();
   if (wingman.task !== "air") awaitVerdict(shot, target);
-  tell(call, { cooldown: call === "weapon_away" ? BOMB_CALLS : 3 });
+  // What flies far is announced; of what falls on the ground the effect is the news.
+  if (call === "rifle" || call === "weapon_away") tell(call, { cooldown: GROUND_CALLS });
+  else tell(call, { cooldown: 3, priority: 2 });
   return true;
 }
 

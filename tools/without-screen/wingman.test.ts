@@ -1,0 +1,286 @@
+/** Sabre's sorties, flown with the player's own keys. */
+
+import assert from "node:assert/strict";
+import { before, test } from "node:test";
+import { resumeCampaign } from "../../src/campaign/index.js";
+import type { DifficultyName } from "../../src/core/campaign/difficulty.js";
+import { gameState } from "../../src/core/campaign/game-state.js";
+import { THEATER_SIZE } from "../../src/core/constants.js";
+import type { Point } from "../../src/core/geometry.js";
+import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
+import { wingman } from "../../src/core/sortie/wingman.js";
+import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
+import type { WorldTarget } from "../../src/core/world/world-target.js";
+import { wingmanHit, wingmanMenuItems, wingmanStatus } from "../../src/friendly/index.js";
+import { listCampaigns } from "../../src/saves/save-store.js";
+import { theaterManager } from "../../src/theatre/index.js";
+import { sectorTargets } from "../../src/theatre/sector-targets.js";
+import { payloadManager } from "../../src/weapons/index.js";
+import {
+  bootWithoutScreen,
+  fly,
+  flyOneTick,
+  pressKey,
+  releaseKey,
+  startCampaign,
+  startSortie,
+} from "./game-in-node.js";
+import { type HeardCall, listenIn } from "./listen-in.js";
+import { flyTo, strike, takeOff } from "./strike-pilot.js";
+
+let heard: HeardCall[] = [];
+before(async () => {
+  await bootWithoutScreen();
+  heard = await listenIn();
+});
+
+function press(key: string): void {
+  pressKey(key);
+  releaseKey(key);
+}
+
+function stepTo(name: string): void {
+  press("q");
+  for (let i = wingmanMenuItems().indexOf(name); i > 0; i--) press("q");
+}
+
+/** Gives an order and waits until it is sent. */
+function order(name: string): void {
+  stepTo(name);
+  fly(1.6);
+}
+
+/** Gives one that she answers with an event of hers, and that the display then shows. */
+function obeys(name: string, event: string, status: string): void {
+  const before = heard.length;
+  order(name);
+  assert.ok(
+    heard.slice(before).some(({ key }) => key === `sabre:${event}`),
+    `${name} is answered`,
+  );
+  assert.equal(wingmanStatus().status, status);
+}
+
+/** Flies on with the lead whole and his tank full, in wide circles. */
+function circle(seconds: number, eachTick = (): void => {}): void {
+  for (let tick = 0; tick < seconds * 60; tick++) {
+    player.health = player.maxHealth;
+    player.fuel = player.maxFuel;
+    if (tick % 600 === 0) pressKey("d");
+    if (tick % 600 === 90) releaseKey("d");
+    flyOneTick();
+    eachTick();
+  }
+  releaseKey("d");
+}
+
+/** A new campaign's first takeoff, with these weapons under her wings; she has joined. */
+async function fliesOut(
+  weapon: string,
+  seed = "harbour",
+  difficulty: DifficultyName = "ensign",
+): Promise<void> {
+  await startCampaign(seed, difficulty);
+  payloadManager.setSlot("wing");
+  payloadManager.clearAll();
+  payloadManager.maxWeapon(weapon);
+  payloadManager.setSlot("lead");
+  payloadManager.maxWeapon("Mk-82 Snakeye");
+  heard.length = 0;
+  startSortie();
+  takeOff();
+  circle(15);
+  assert.equal(wingman.task, "wing");
+}
+
+/** Both are over a place from one tick to the next. */
+function carryTo(x: number, y: number): void {
+  Object.assign(player, { x, y });
+  Object.assign(wingman, { x: x + 300, y: y + 200 });
+}
+
+/** The live target of a type that is farthest from the edge of the theatre. */
+function inland(type: WorldTarget["type"]): WorldTarget {
+  const middle = THEATER_SIZE / 2;
+  const away = ({ x, y }: WorldTarget): number => Math.max(Math.abs(x - middle), Math.abs(y - middle));
+  return worldTargets
+    .filter((target) => target.alive && target.type === type)
+    .reduce((a, b) => (away(a) < away(b) ? a : b));
+}
+
+const isAlive = ({ alive }: WorldTarget): boolean => alive;
+const saidBySabre = (): HeardCall[] => heard.filter(({ key }) => key.startsWith("sabre:"));
+
+test("the pair clears an island: she has her share of it, and does not talk all the time", async () => {
+  await fliesOut("Mk-82 Snakeye");
+  const island = theaterManager.islands.reduce((a, b) =>
+    sectorTargets(a).length < sectorTargets(b).length ? a : b,
+  );
+  const targets = sectorTargets(island);
+  flyTo({ x: island.x, y: island.y + island.size + 3000 }, () => {});
+  obeys("GROUND", "attack_target", "GROUND ATTACK");
+  circle(70);
+  const hers = targets.filter((target) => !target.alive).length;
+  assert.ok(hers >= 2, `${hers} of ${targets.length} while the lead only watched`);
+  strike(targets, 6);
+  assert.equal(targets.filter(isAlive).length, 0, "together they are done in one sortie");
+
+  const minutes = (heard[heard.length - 1].at - heard[0].at) / 60;
+  const calls = saidBySabre();
+  assert.ok(calls.length / minutes < 6, `${calls.length} calls in ${minutes.toFixed(1)} minutes`);
+  for (const [i, call] of calls.entries()) {
+    const again = calls.slice(i + 1).find(({ at, words }) => words === call.words && at - call.at < 60);
+    assert.equal(again, undefined, "no line comes twice in a minute");
+  }
+});
+
+test("every order is answered and carried out", async () => {
+  await fliesOut("AGM-88 HARM", "qox101", "lieutenant");
+  const sam = inland("sam");
+  carryTo(sam.x + 12_000, sam.y);
+  obeys("SEAD", "sead", "SEAD");
+  circle(30);
+  assert.ok(
+    heard.some(({ key }) => key === "sabre:magnum"),
+    "she fires at a radar",
+  );
+  obeys("GROUND", "attack_target", "GROUND ATTACK");
+  obeys("WING", "ack", "JOINING");
+  const fighter = inland("fighter");
+  carryTo(fighter.x + 8000, fighter.y);
+  obeys("AIR", "engage_air", "AIR TO AIR");
+  obeys("RTB", "rtb", "RETURNING");
+  wingman.cannon = 0;
+  wingman.weapons = {};
+  obeys("GROUND", "winchester", "JOINING");
+  obeys("SEARCH", "search_start", "SEARCHING");
+});
+
+test("an order that she gets while the lead has his gear down is not forgotten", async () => {
+  await fliesOut("Mk-82 Snakeye");
+  const slowTick = (): void => {
+    player.gear = player.gearTarget = 1;
+  };
+  circle(1, slowTick);
+  assert.equal(wingmanStatus().status, "HOLDING");
+  stepTo("RTB");
+  circle(3, slowTick);
+  player.gear = player.gearTarget = 0;
+  circle(2);
+  assert.equal(wingman.task, "rtb");
+});
+
+test("she lands by herself on ship and field, also with the last of her fuel, and is fresh the next time", async () => {
+  await fliesOut("Mk-82 Snakeye");
+  wingman.fuel = 0.04;
+  circle(200);
+  assert.deepEqual([wingman.landed, wingman.down, wingman.parked?.ap], [true, false, null]);
+  assert.equal(heard.at(-1)?.key, "daver:two_trap");
+
+  startSortie();
+  assert.deepEqual([wingman.pending, wingman.fuel], [true, 1]);
+  takeOff();
+  circle(15);
+  const [field] = worldAirports;
+  field.landingEnabled = true;
+  carryTo(field.x + 9000, field.y);
+  order("RTB");
+  circle(150);
+  assert.equal(wingman.parked?.ap, field);
+  press("q");
+  assert.equal(heard.at(-1)?.key, "tower:two_parked", "called in vain, she is accounted for");
+});
+
+test("shot down she is missed in the next sortie and in the save, until she is brought back", async () => {
+  await fliesOut("Mk-82 Snakeye");
+  wingman.health = 45;
+  wingmanHit(30);
+  assert.equal(wingman.task, "rtb", "she takes a burning jet home");
+  wingmanHit(30);
+  assert.deepEqual([wingman.active, wingman.down], [false, true]);
+  const spot = gameState.wingmanDown;
+  assert.ok(spot && Math.hypot(spot.x - playerCentreX(), spot.y - playerCentreY()) < 3000);
+  circle(12);
+  assert.deepEqual(
+    saidBySabre()
+      .slice(-2)
+      .map(({ key }) => key),
+    ["sabre:eject", "sabre:on_ground"],
+  );
+
+  startSortie();
+  takeOff();
+  circle(15);
+  assert.equal(wingman.active, false);
+  assert.match(wingmanStatus().status, /^DOWN/);
+
+  const [save] = listCampaigns()[0].saves;
+  const resume = (wingmanDown: Point): Promise<void> =>
+    resumeCampaign({ ...save, data: { ...save.data, wingmanDown } }, "ensign");
+  await resume(spot);
+  assert.equal(wingman.down, true, "a load finds her as the save has her");
+  await resume({ x: Number.NaN, y: 0 });
+  assert.equal(wingman.down, false, "a save without a place for her has her fit");
+  startSortie();
+  takeOff();
+  circle(15);
+  assert.equal(wingman.active, true);
+});
+
+test("what she did in one campaign is nothing to the next", async () => {
+  await fliesOut("Mk-82 Snakeye");
+  const target = worldTargets.find(({ type }) => type === "ground")!;
+  carryTo(target.x + 6000, target.y);
+  order("GROUND");
+  player.isCrashing = true;
+  fly(1);
+  startSortie();
+  assert.deepEqual([wingman.active, wingman.task], [true, "ground"], "the lead lost, she fights on");
+  await startCampaign("other", "ensign");
+  assert.deepEqual([wingman.active, wingman.target, wingman.standing], [false, null, null]);
+});
+
+test("she stays with the lead through his hardest turns, and never touches him", async () => {
+  await fliesOut("Mk-82 Snakeye");
+  const distance = (): number => Math.hypot(wingman.x - playerCentreX(), wingman.y - playerCentreY());
+  for (const key of ["a", "d"]) {
+    let nearest = Infinity;
+    let farthest = 0;
+    const turnedFrom = player.heading;
+    pressKey(key);
+    for (let tick = 0; tick < 600; tick++) {
+      flyOneTick();
+      nearest = Math.min(nearest, distance());
+      farthest = Math.max(farthest, distance());
+    }
+    releaseKey(key);
+    assert.notEqual(player.heading, turnedFrom);
+    assert.ok(
+      nearest > 150 && farthest < 700,
+      `${key}: ${nearest.toFixed(0)} to ${farthest.toFixed(0)} units`,
+    );
+    fly(5);
+    assert.ok(Math.abs(distance() - Math.hypot(262, 131)) < 40, "back in her slot");
+  }
+});
+
+test("chaff in a turn square to the radar saves her from most missiles", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox101", "lieutenant");
+  const sam = inland("sam");
+  const fired = new Set<unknown>();
+  let hits = 0;
+  for (let pass = 0; pass < 6; pass++) {
+    carryTo(sam.x + 9000, sam.y);
+    // The lead is out of everybody's reach.
+    player.x += 40_000;
+    wingman.heading = 270;
+    wingman.chaff = wingman.flares = 30;
+    circle(40, () => {
+      for (const shot of projectiles) if (shot.type === "missile" && shot.target === wingman) fired.add(shot);
+      if (wingman.health <= 70) hits++;
+      wingman.health = 100;
+    });
+  }
+  assert.ok(fired.size >= 8, `${fired.size} missiles`);
+  assert.ok(hits <= fired.size / 4, `${hits} of ${fired.size} missiles hit`);
+});
