@@ -24,6 +24,8 @@ SUBJECTS = {
     'people': """sabre skipper intel hatch halm kaval voice_of_varossa magic daver paddles tower jolly
         survivor""",
     'title': 'title',
+    'rooms': """ship_day field_ops_morning field_ops_noon field_ops_dusk field_crew_day field_crew_evening
+        field_crew_night""",
     'town': 'palm town town-winter',
     'weapons': 'weapons aim9x aim120d jatm mk82 mk84 sdb gbu12 gbu31 agm88 jassm mako cbu105 jagm aesm cannon',
     'wrecks': 'sea-wreck fighter-wreck',

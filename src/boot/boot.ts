@@ -4,6 +4,7 @@ import { loadAllAssets } from "../assets/load-all-assets.js";
 import { loadBehindMenu } from "../assets/load-behind-menu.js";
 import { audio, loadVoiceLines } from "../audio/index.js";
 import { initLaunch, leadToNextMission, resumeCampaign } from "../campaign/index.js";
+import { gameState } from "../core/campaign/game-state.js";
 import { loadBalance } from "../core/campaign/unit-health.js";
 import { loadFonts } from "../core/screen/fonts.js";
 import { cloudLayer, initBaseSprites, setupLayers } from "../core/screen/layers.js";
@@ -23,9 +24,9 @@ import {
 import { HUD, initLaptop, showMenu } from "../hud/index.js";
 import { padStatus } from "../input/index.js";
 import { initMenu } from "../menus/index.js";
-import { setMissionEnd } from "../missions/index.js";
+import { connectStory } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
-import { saveForecast } from "../saves/index.js";
+import { patchLatest, saveForecast } from "../saves/index.js";
 import { groundView } from "../streaming/index.js";
 import { theaterManager, warmUpTheatre } from "../theatre/index.js";
 import { payloadManager } from "../weapons/index.js";
@@ -41,7 +42,7 @@ async function openMainMenu(): Promise<void> {
   initMenu({ resume: resumeCampaign });
   initLaptop();
   initLaunch();
-  setMissionEnd(leadToNextMission);
+  connectStory({ leadToNextMission, patchSave: (change) => patchLatest(gameState, change) });
   setForecastKeeper(saveForecast);
   theaterManager.openMap();
   wireButtons();

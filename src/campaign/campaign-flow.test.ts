@@ -3,16 +3,16 @@
 import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import { beforeEach, type TestContext, test } from "node:test";
+import { run, startClock } from "../../tools/without-screen/played-time.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { player, playerCentreX, playerCentreY } from "../core/jet/player.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import { isGameRunning, setGameRunning } from "../core/run-flags.js";
 import { pageElement } from "../core/screen/page.js";
 import { carrier, carrierLocalToWorld } from "../core/ship/carrier.js";
-import { setClock } from "../core/time/clock.js";
 import { updateSortieWaits } from "../core/time/sortie-waits.js";
 import { worldAirports } from "../core/world/world-lists.js";
-import { setMissionEnd } from "../missions/index.js";
+import { connectStory } from "../missions/index.js";
 import { saveGame } from "../saves/save-game.js";
 import { listCampaigns } from "../saves/save-store.js";
 import { theaterManager } from "../theatre/index.js";
@@ -24,30 +24,6 @@ import { leadToNextMission } from "./next-mission.js";
 import { resumeCampaign } from "./resume.js";
 import { returnHome, updateSortieEnds } from "./sortie-ends.js";
 import { startAtSector } from "./takeoff-field.js";
-
-const FRAME_MS = 50;
-
-let clock = 0;
-let frames: FrameRequestCallback[] = [];
-
-/** Lets the game run for a while: its frames, its timers, and what waits for them. */
-async function run(t: TestContext, ms: number): Promise<void> {
-  for (let passed = 0; passed < ms; passed += FRAME_MS) {
-    clock += FRAME_MS;
-    t.mock.timers.tick(FRAME_MS);
-    const due = frames;
-    frames = [];
-    for (const frame of due) frame(clock);
-    await new Promise((resolve) => setImmediate(resolve));
-  }
-}
-
-function startClock(t: TestContext): void {
-  t.mock.timers.enable({ apis: ["setTimeout", "Date"], now: 1e12 });
-  setClock(() => clock);
-  frames = [];
-  globalThis.requestAnimationFrame = (frame) => frames.push(frame);
-}
 
 async function newGame(
   t: TestContext,
@@ -97,7 +73,7 @@ async function quitAndResume(t: TestContext): Promise<void> {
 
 beforeEach(() => localStorage.clear());
 initLaunch();
-setMissionEnd(leadToNextMission);
+connectStory({ leadToNextMission, patchSave() {} });
 
 /** Puts the first bomb on the jet; without the weapon table there would be none. */
 function loadBombs(): void {

@@ -36,7 +36,7 @@ async function openLaptop(): Promise<void> {
   audio.fadeTo(0, END_FADE_MS / 1000);
   await wait(END_FADE_MS + BLACK_MS);
   isEnding = false;
-  sceneThen(() => {
+  void sceneThen(() => {
     showMenu("theater");
     theaterManager.draw();
     liftBlack(END_FADE_MS);

@@ -74,6 +74,6 @@ export function startNewGame(seedText: string, difficulty: DifficultyName): Prom
     startAtHeldField();
     placeForTakeoff();
     saveGame();
-    sceneThen(() => showMenu("theater"));
+    return sceneThen(() => showMenu("theater"));
   }, "This campaign could not be started. Try another seed.");
 }

@@ -22,6 +22,7 @@ const MISSION_LATER: Readonly<Record<number, string>> = {
 
 /** The card is painted before the new theatre keeps the game busy. */
 const BLACK_FIRST_MS = 400;
+const SCENE_SHOWS_MS = 1000;
 
 function makeNextMission(): void {
   // An older campaign gets the name that its earlier missions are known by.
@@ -36,15 +37,6 @@ function makeNextMission(): void {
   payloadManager.refreshUnlocks();
   cannonUpgradeNews();
   saveGame();
-}
-
-/** The scene fades in from black itself: the card leaves once the scene's player stands, or after 4 s anyway. */
-async function sceneShows(): Promise<void> {
-  for (let checks = 0; checks < 40; checks++) {
-    await wait(100);
-    if (document.getElementById("scenePlayer")?.classList.contains("show")) break;
-  }
-  await wait(200);
 }
 
 async function nextMission(): Promise<void> {
@@ -66,12 +58,13 @@ async function nextMission(): Promise<void> {
     MISSION_LATER[gameState.mission] ?? "",
     (context, width, height) => theaterManager.drawMap(context, width, height, false),
   );
-  sceneThen(() => {
+  await sceneThen(() => {
     showMenu("theater");
     theaterManager.draw();
     card.remove();
   });
-  await sceneShows();
+  // The scene rises out of the card's black.
+  await wait(SCENE_SHOWS_MS);
   card.remove();
 }
 

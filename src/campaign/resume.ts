@@ -39,13 +39,13 @@ function takeUp(save: SaveRecord, difficulty: DifficultyName): void {
 }
 
 export function resumeCampaign(save: SaveRecord, difficulty: DifficultyName): Promise<void> {
-  return behindTheatreWait(() => {
+  return behindTheatreWait(async () => {
     takeUp(save, difficulty);
     // A mission that was won leads to where the campaign has come since, and never begins the next one anew over that.
     for (let next = nextMissionSave(gameState); next && missionWon(); next = nextMissionSave(gameState))
       takeUp(next, difficulty);
     // A player who left during a mission's last scene goes on to the next mission.
-    if (missionWon()) sceneThen(openLaptop);
+    if (missionWon()) await sceneThen(openLaptop);
     else openLaptop();
   }, "This save could not be read. Your other saves are untouched.");
 }

@@ -43,7 +43,7 @@ export {
 } from "./smoke/smoke-columns.js";
 export { initTiltShift, updateTiltShift } from "./tilt-shift.js";
 export { clearFx, fxCounts, updateFx } from "./update-fx.js";
-export { ensureForecast, forecastLabel, setForecastKeeper } from "./weather/forecast.js";
+export { ensureForecast, forecastLabel, lockNextForecast, setForecastKeeper } from "./weather/forecast.js";
 export { forecastNewSortie, updateForecast } from "./weather/forecast-flight.js";
 export { overlayGrade, setOverlayGradeBox } from "./weather/ground-grade.js";
 export { initWeather, setWeatherClouds, updateWeather } from "./weather/weather.js";

@@ -7,6 +7,7 @@ export { HUD } from "./flight/hud.js";
 export { cycleHudRange } from "./flight/hud-range.js";
 export { mfdWaypointPress, mfdWeaponPress } from "./flight/mfd/mfd.js";
 export { initLaptop } from "./laptop/laptop.js";
+export { type Corner, type Quad, quadMatrix } from "./laptop/quad-matrix.js";
 export { ownScreen, showMenu } from "./laptop/screen-switch.js";
 export { seasonClass, theatreCardContent } from "./laptop/theatre/theatre-card.js";
 export { hasWikiArticle } from "./laptop/wiki-articles.js";

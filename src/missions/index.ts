@@ -13,10 +13,10 @@ export {
   missionUpdates,
   missionWaypoint,
   retakeWaypoint,
-  sceneSaveDefaults,
-  sceneThen,
   searchLaps,
-  setMissionEnd,
   updateMissions,
 } from "./pending.js";
+export { sceneSaveDefaults } from "./story/due-scene.js";
+export { readScenePad } from "./story/player/scene-controls.js";
+export { connectStory, sceneThen } from "./story/scene-then.js";
 export type { TaskingType } from "./tasking.js";

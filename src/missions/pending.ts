@@ -1,6 +1,5 @@
-/** Side missions and scenes that nobody has built yet, as others call them or will. Each lets the game go on. */
+/** Side missions that nobody has built yet, as others call them or will. Each lets the game go on. */
 
-import type { GameState } from "../core/campaign/game-state.js";
 import type { Point } from "../core/geometry.js";
 import type { NamedPoint } from "../core/sortie/waypoint.js";
 import type { WorldTarget } from "../core/world/world-target.js";
@@ -52,16 +51,3 @@ export function contestedSector(_sector: string): boolean {
 export function missionUpdates(): MissionUpdate[] {
   return [];
 }
-
-// The story scenes between sorties.
-/** After a mission's last scene the campaign goes on by itself; it answers whether it does. */
-let goesOn = (): boolean => false;
-export function setMissionEnd(lead: () => boolean): void {
-  goesOn = lead;
-}
-/** Runs the continuation once the scene that is due has played; none plays yet. */
-export function sceneThen(continuation: () => void): void {
-  if (!goesOn()) continuation();
-}
-/** Gives a save from before the scenes its list of scenes seen. */
-export function sceneSaveDefaults(_save: Partial<GameState>): void {}

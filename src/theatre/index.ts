@@ -3,5 +3,6 @@
 export { fastFightersNewSortie, motorPoolsNewSortie } from "./balance/new-sortie.js";
 export { pushU } from "./balance/zones.js";
 export { warmUpTheatre } from "./generation/warm-up.js";
+export { islandRemaining } from "./page/remaining.js";
 export { holdsOut } from "./sector-targets.js";
 export { TheaterManager, theaterManager } from "./theater-manager.js";

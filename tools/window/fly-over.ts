@@ -109,6 +109,13 @@ async function findPlace(place: string, theatre: Theatre): Promise<Spot | null> 
   return null;
 }
 
+/** Ends the scene with which a campaign opens, as a player would, and waits until the laptop has come up behind it. */
+async function skipScene(): Promise<void> {
+  const { classList } = document.getElementById("scenePlayer")!;
+  dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" }));
+  while (classList.contains("show")) await new Promise((next) => setTimeout(next, 50));
+}
+
 /** Begins a campaign in which there is such a place, unless the one that stands will do. */
 async function startWhere({ place, seed, difficulty, mission }: Flight): Promise<Spot> {
   const { gameState } = await import("../../src/core/campaign/game-state.js");
@@ -125,6 +132,7 @@ async function startWhere({ place, seed, difficulty, mission }: Flight): Promise
   for (const number of mission ? [mission] : [1, 2, 3, 4]) {
     setChance(new SeededRandom(seed));
     await startNewGame(mission || number > 1 ? `m${number}-${seed}` : seed, difficulty);
+    await skipScene();
     const spot = await findPlace(place, theaterManager);
     if (spot) return spot;
   }
@@ -238,6 +246,7 @@ const FUNCTIONS = [
   standUp,
   findTarget,
   findPlace,
+  skipScene,
   startWhere,
   finishGround,
   takeOff,

@@ -49,11 +49,12 @@ async function openMenu(page: Remote, seed: string): Promise<void> {
 }
 
 const START_CAMPAIGN = `${click("newGameButton")}; ${click("startNewGameButton")}`;
-const THEATRE_STANDS = until(
-  '!document.getElementById("laptop").hidden && document.getElementById("theatreWait").hidden',
-);
+/** The opening scene shows. */
+const THEATRE_STANDS = until('document.getElementById("scenePlayer").classList.contains("show")');
+const SKIP_SCENE = `dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" }));
+${until('!document.getElementById("laptop").hidden')}`;
 
-/** From the click on Start campaign to the theatre on its map: a session's first, when no code of it has run yet. */
+/** From the click on Start campaign to the opening scene: a session's first, when no code of it has run yet. */
 async function secondsToTheatre(seed: string): Promise<number> {
   const { page, close } = await openGameView(1920, 1080);
   await openMenu(page, seed);
@@ -73,6 +74,7 @@ async function secondsToTakeoff(seed: string): Promise<number> {
   await openMenu(page, seed);
   await evaluate(page, START_CAMPAIGN);
   await evaluate(page, THEATRE_STANDS);
+  await evaluate(page, SKIP_SCENE);
   mapRedraw = Number(await evaluate(page, REDRAW_MAP));
   const start = performance.now();
   await evaluate(page, click("launchMissionButton"));

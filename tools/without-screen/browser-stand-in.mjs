@@ -35,7 +35,8 @@ function restingContext(canvas) {
     createPattern: () => ({ setTransform() {} }),
   };
   return new Proxy(answers, {
-    get: (known, name) => (name in known ? known[name] : doNothing),
+    // A context with a `then` would never be there for whoever awaits it.
+    get: (known, name) => (name in known || name === "then" ? known[name] : doNothing),
     set: (known, name, value) => {
       known[name] = value;
       return true;
@@ -96,6 +97,8 @@ class RestingElement extends EventTarget {
   remove() {}
   pause() {}
   async play() {}
+  async decode() {}
+  scrollTo() {}
   focus() {}
   blur() {}
   click() {

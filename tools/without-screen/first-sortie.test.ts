@@ -22,6 +22,8 @@ test("a new player gets from the title to the deck, and loses nothing when the g
     await go(until('!menu.classList.contains("held") || !bootFailure.hidden'));
     assert.equal(await go("bootFailureReason.textContent"), "");
     await go('newGameButton.click(); seedInput.value = "first"; startNewGameButton.click()');
+    await go(until('scenePlayer.classList.contains("show")'));
+    await go('dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" }))');
     await go(until("!laptop.hidden"));
     await go("showPayloadButton.click(); launchMissionButton.click()");
     await go(until('launchBrief.classList.contains("leaving")'));

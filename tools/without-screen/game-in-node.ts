@@ -27,6 +27,8 @@ import { payloadManager } from "../../src/weapons/index.js";
 
 const GAME = new URL("../../game/", import.meta.url);
 const readGameFile = (path: string): Buffer => readFileSync(new URL(path.replace(/\?.*$/, ""), GAME));
+/** Nobody watches: the campaign goes on without its scenes. */
+const isStory = (path: string): boolean => path.startsWith("voice/scenes.csv");
 
 /** The shipped files, where a picture is only as large as its header says. */
 const shippedFiles: AssetFiles = {
@@ -57,7 +59,7 @@ export function bootWithoutScreen(): Promise<void> {
 async function boot(): Promise<void> {
   setClock(gameTime);
   Object.assign(globalThis, {
-    fetch: async (path: string) => new Response(new Uint8Array(readGameFile(path))),
+    fetch: async (path: string) => new Response(isStory(path) ? "" : new Uint8Array(readGameFile(path))),
     requestAnimationFrame: (callback: (time: number) => void) =>
       setImmediate(() => callback(performance.now())),
   });

@@ -13,7 +13,7 @@ let isBusy = false;
  * Begins or resumes a campaign behind the notice "Preparing the theatre". When that fails, the campaign before it is
  * still there, and the player is told why nothing happens. Nothing while such work is already under way.
  */
-export async function behindTheatreWait(begin: () => void, failure: string): Promise<void> {
+export async function behindTheatreWait(begin: () => void | Promise<void>, failure: string): Promise<void> {
   if (isBusy) return;
   isBusy = true;
   const notice = pageElement("theatreWait");
@@ -24,7 +24,7 @@ export async function behindTheatreWait(begin: () => void, failure: string): Pro
     // The second frame begins once the first, with the notice, has been drawn.
     await nextFrame();
     await nextFrame();
-    begin();
+    await begin();
   } catch (error) {
     console.error(failure, error);
     replaceCampaign(before);

@@ -7,6 +7,7 @@ import { isGameRunning, isPaused } from "../../core/run-flags.js";
 import { requestManeuver } from "../../flight/index.js";
 import { wingmanMenuPress } from "../../friendly/index.js";
 import { cycleHudRange, mfdWaypointPress, mfdWeaponPress } from "../../hud/index.js";
+import { readScenePad } from "../../missions/index.js";
 import { fireSelectedWeapon } from "../../weapons/index.js";
 import { keyHeld } from "../key-bindings.js";
 import { steerByHeldKey, toggleAfterburner, togglePause } from "../keyboard.js";
@@ -116,7 +117,7 @@ export function handleGamepadInput(): void {
   updateSetupNotice(pad);
   if (!pad && wasHere) letGoOfPad();
   wasHere = pad !== null;
-  if (!pad) return;
+  if (!pad || readScenePad(pad)) return;
   const profile = profileFor(pad);
   readButtons(pad, profile);
   const pauses = pressedNow.has("pause") && isGameRunning;

@@ -1,0 +1,126 @@
+/** A scene's room with the campaign's map, as it stands today, on its screens, its boards and its walls. */
+
+import type { Corner, Quad } from "../../../hud/index.js";
+import { theaterManager } from "../../../theatre/index.js";
+import { laySurface } from "./lit-surface.js";
+import { newSurface, surfaceContent, surfaceGain } from "./surface-content.js";
+
+const FOLDER = "images/rooms/";
+/** Side of the map that all surfaces of a room share. */
+const MAP_PX = 720;
+/** A surface's texture is so much finer than its place in the picture. */
+const FINER = 1.5;
+const LEAST_PX = 8;
+const JPEG_QUALITY = 0.93;
+
+interface RoomSurface {
+  /** Its corners as shares of the picture's size. */
+  quad: Quad;
+  kind: string;
+  /** Width / height. */
+  aspect: number;
+  /** From the camera. */
+  dist: number;
+}
+
+/** A room's surface file; the passes are pictures beside it. */
+interface RoomFile {
+  surfaces?: RoomSurface[];
+  light?: string;
+  black?: string;
+  /** The grey of the light pass's surfaces. */
+  grey?: number;
+}
+
+/** It is read from across the room: type, lines and symbols are larger than on the laptop. */
+const MAP_LOOK = { noSelect: true, iconK: 2, lineK: 2 };
+
+function drawTheatreMap(): HTMLCanvasElement {
+  const ctx = newSurface(MAP_PX, MAP_PX);
+  theaterManager.drawMap(ctx, MAP_PX, MAP_PX, false, false, MAP_LOOK);
+  return ctx.canvas;
+}
+
+async function loadPicture(name: string): Promise<CanvasRenderingContext2D> {
+  const picture = new Image();
+  picture.src = FOLDER + name;
+  await picture.decode();
+  const ctx = newSurface(picture.naturalWidth, picture.naturalHeight);
+  ctx.drawImage(picture, 0, 0);
+  return ctx;
+}
+
+/** Scales a surface's content to its place. It is halved step by step: one large reduction would skip pixels. */
+function scaled(source: HTMLCanvasElement, width: number, height: number): ImageData {
+  let from = source;
+  while (from.width / 2 >= width && from.height / 2 >= height) {
+    const half = newSurface(Math.round(from.width / 2), Math.round(from.height / 2));
+    half.drawImage(from, 0, 0, half.canvas.width, half.canvas.height);
+    from = half.canvas;
+  }
+  const ctx = newSurface(width, height);
+  ctx.imageSmoothingQuality = "high";
+  ctx.drawImage(from, 0, 0, width, height);
+  return ctx.getImageData(0, 0, width, height);
+}
+
+function edge([ax, ay]: Corner, [bx, by]: Corner): number {
+  return Math.hypot(bx - ax, by - ay);
+}
+
+/** A texture's side for the longer of the two edges that it spans. */
+function textureSide(one: number, other: number): number {
+  return Math.max(LEAST_PX, Math.ceil(FINER * Math.max(one, other)));
+}
+
+async function composeRoom(room: string, { surfaces = [], light, black, grey = 0.5 }: RoomFile) {
+  if (surfaces.length === 0 || !light || !black) return null;
+  const [picture, lightPass, blackPass] = await Promise.all([`${room}.jpg`, light, black].map(loadPicture));
+  const { width, height } = picture.canvas;
+  const map = drawTheatreMap();
+  // The nearest last: it covers those behind it.
+  for (const { quad, kind, aspect } of surfaces.toSorted((a, b) => b.dist - a.dist)) {
+    const corners = quad.map(([x, y]): Corner => [x * width, y * height]);
+    const [xs, ys] = [corners.map(([x]) => x), corners.map(([, y]) => y)];
+    const [left, top] = [Math.max(0, Math.floor(Math.min(...xs))), Math.max(0, Math.floor(Math.min(...ys)))];
+    const right = Math.min(width, Math.ceil(Math.max(...xs)) + 1);
+    const bottom = Math.min(height, Math.ceil(Math.max(...ys)) + 1);
+    if (right <= left || bottom <= top) continue;
+    const [topLeft, topRight, bottomRight, bottomLeft] = corners;
+    const texture = scaled(
+      surfaceContent(kind, aspect, map),
+      textureSide(edge(topLeft, topRight), edge(bottomLeft, bottomRight)),
+      textureSide(edge(topLeft, bottomLeft), edge(topRight, bottomRight)),
+    );
+    const stretch = (ctx: CanvasRenderingContext2D): ImageData =>
+      ctx.getImageData(left, top, right - left, bottom - top);
+    const changed = stretch(picture);
+    const place = corners.map(([x, y]): Corner => [x - left, y - top]) as unknown as Quad;
+    const gain = surfaceGain(kind) / grey / 255;
+    laySurface(changed, stretch(lightPass), stretch(blackPass), texture, place, gain);
+    picture.putImageData(changed, left, top);
+  }
+  return new Promise<Blob | null>((resolve) => {
+    picture.canvas.toBlob(resolve, "image/jpeg", JPEG_QUALITY);
+  });
+}
+
+/** The last composed picture's address: only one is held. */
+let held: string | null = null;
+
+/** The address of a room's picture; without its surfaces or a theatre it is the plain one. */
+export async function roomImage(room: string): Promise<string> {
+  const plain = `${FOLDER}${room}.jpg`;
+  if (theaterManager.islands.length === 0) return plain;
+  try {
+    const file = await fetch(`${FOLDER}${room}.json`);
+    const picture = file.ok && (await composeRoom(room, (await file.json()) as RoomFile));
+    if (!picture) return plain;
+    if (held) URL.revokeObjectURL(held);
+    held = URL.createObjectURL(picture);
+    return held;
+  } catch (error) {
+    console.warn("room map", room, error);
+    return plain;
+  }
+}
