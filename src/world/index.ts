@@ -12,7 +12,6 @@ export {
 } from "./bridges/bridge-targets.js";
 export { collapseOf } from "./bridges/collapse.js";
 export { edgeDistance } from "./ground/edge-distance.js";
-export { warmUpGround } from "./ground/ground-programs.js";
 export { noiseTexture } from "./ground/noise-texture.js";
 export { updatePeakOverlays } from "./ground/peak-layers.js";
 export {
@@ -30,6 +29,7 @@ export {
   terrainTilesSettled,
   updateTerrainCache,
 } from "./ground/tile-cache.js";
+export { warmUpGround } from "./ground/warm-up-ground.js";
 export { builtIslands, groundSeenAt, onTerrain, terrainLiftAt } from "./ground-lift.js";
 export { airfieldPicture, padPicture, warmUpPictures } from "./ground-pictures.js";
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";

@@ -1,24 +1,20 @@
 /**
  * The ground's programs with their inputs: four textures of a piece's grids (up to 22 MB for a tile of the mainland),
- * its numbers, and which part of the ground is drawn. All pieces share two programs, one for land and one for patches of
- * open sea.
+ * its numbers, which part of the ground is drawn, and the patch with its relief. All pieces share two programs, one for
+ * land and one for patches of open sea.
  */
 
-import { GlProgram, Mesh, RenderTexture, Shader, Texture, type TextureSource, UniformGroup } from "pixi.js";
+import { GlProgram, Shader, Texture, type TextureSource, UniformGroup } from "pixi.js";
 import { TERRAIN_SUN } from "../../core/constants.js";
 import { terrainImages } from "../../core/pictures/sprite-registry.js";
-import { app } from "../../core/screen/renderer.js";
-import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
-import { nextFrame } from "../../core/time/waits.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import { dataTexture } from "./data-texture.js";
-import type { GroundTextures } from "./drawn-ground.js";
+import type { GroundMesh, GroundPatch, GroundTextures } from "./drawn-ground.js";
 import { noiseTexture } from "./noise-texture.js";
-import { noGeometry } from "./patch-grid.js";
-import { compileAhead } from "./shader-check.js";
 import { groundFragment } from "./shading/ground-fragment.js";
-import { liftedVertex } from "./shading/lifted-vertex.js";
+import { levelVertex, liftedVertex } from "./shading/lifted-vertex.js";
 
 /** Which part of the ground a mesh or a live copy draws; see the programs' inputs of the same names. */
 export interface PartDrawn {
@@ -36,7 +32,7 @@ const vec3 = (value: Vec3) => ({ value: new Float32Array(value), type: "vec3<f32
 const NO_TOWN: Vec3 = [1e7, 1e7, 0];
 
 /** What the programs need to know of a piece's grids. */
-type PlacedGrid = Pick<
+export type PlacedGrid = Pick<
   TerrainData,
   | "W"
   | "H"
@@ -64,6 +60,7 @@ export function pieceUniforms(data: PlacedGrid, packed: PackedTerrain): UniformG
   return new UniformGroup({
     uOrigin: vec2([data.ox, data.oy]),
     uSize: vec2([W * texel, H * texel]),
+    uTexel: float(texel),
     uRoadOrigin: vec2(road ? [road.ox, road.oy] : [data.ox, data.oy]),
     uRoadSize: vec2(road ? [road.W * road.texel, road.H * road.texel] : [W * texel, H * texel]),
     uNoiseOff: vec2([data.nox, data.noy]),
@@ -119,21 +116,26 @@ export function inspectGround(expression?: string): void {
   inspected = expression;
 }
 
-function groundProgram(hasLand: boolean): GlProgram {
+export function groundProgram(hasLand: boolean): GlProgram {
   return GlProgram.from({
     name: hasLand ? "ground" : "shallows",
-    vertex: liftedVertex,
+    vertex: hasLand ? liftedVertex : levelVertex,
     fragment: groundFragment(hasLand, inspected),
     preferredFragmentPrecision: "highp",
   });
 }
 
-/** A shader over the textures of a piece, for the part of the ground that it draws. */
+/** Which part of the ground a copy draws. */
+export function partUniforms(part: PartDrawn): UniformGroup {
+  return new UniformGroup({ uOccl: vec3(part.occlusion), uPeak: vec3(part.peaks), uView: vec2([0, 0]) });
+}
+
+/** A shader for one patch of a piece. Open sea has no relief. */
 export function groundShader(
-  textures: GroundTextures,
-  piece: UniformGroup,
-  part: PartDrawn,
-  hasLand = true,
+  { textures, pieceUniforms }: Pick<GroundMesh, "textures" | "pieceUniforms">,
+  part: UniformGroup,
+  { place, hasLand }: Pick<GroundPatch, "place" | "hasLand">,
+  relief: TextureSource,
 ): Shader {
   return new Shader({
     glProgram: groundProgram(hasLand),
@@ -141,50 +143,10 @@ export function groundShader(
       ...textures,
       uGrain: grainSource(),
       uNoise: noiseTexture(),
-      piece,
-      part: { uOccl: vec3(part.occlusion), uPeak: vec3(part.peaks), uView: vec2([0, 0]) },
+      uRelief: relief,
+      piece: pieceUniforms,
+      part,
+      patch: { uPatch: vec3(place) },
     },
   });
-}
-
-/** A texel of sea, for the first use of the programs. */
-const SPECK: PlacedGrid = {
-  W: 1,
-  H: 1,
-  texel: 1,
-  ox: 0,
-  oy: 0,
-  nox: 0,
-  noy: 0,
-  seed: 0,
-  maxH: 1,
-  treeTop: 0,
-  fringe: 1,
-  urbanScale: 1,
-  owned: false,
-  urbanGrids: [],
-};
-
-/** Compiles both programs; resolves with the logs of those that failed. */
-export async function compileGround(gl: WebGL2RenderingContext = app.renderer.gl): Promise<string> {
-  const logs = [await compileAhead(gl, groundProgram(true)), await compileAhead(gl, groundProgram(false))];
-  return logs.join("");
-}
-
-/** Draws nothing with the ground's programs, once, while the game loads. The menu's frames go on in between. */
-export async function warmUpGround(): Promise<void> {
-  await nextFrame();
-  if (await compileGround()) return;
-  const packed = { pixels: new Uint8Array(4), sdScale: 1 };
-  const textures = finishNow(pieceTextures(SPECK, packed));
-  const piece = pieceUniforms(SPECK, packed);
-  const target = RenderTexture.create({ width: 1, height: 1 });
-  for (const hasLand of [true, false]) {
-    await nextFrame();
-    const shader = groundShader(textures, piece, { occlusion: [0, 0, 0], peaks: [0, 0, 0] }, hasLand);
-    const nothing = new Mesh({ geometry: noGeometry, shader });
-    app.renderer.render({ container: nothing, target });
-    nothing.destroy();
-  }
-  target.destroy(true);
 }

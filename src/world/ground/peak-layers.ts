@@ -5,26 +5,16 @@
  * Both run the ground's dear program, so at half resolution and the second only in a box round the aircraft.
  */
 
-import {
-  Container,
-  defaultFilterVert,
-  Filter,
-  Point,
-  Rectangle,
-  type Shader,
-  Sprite,
-  Texture,
-} from "pixi.js";
+import { Container, defaultFilterVert, Filter, Point, Rectangle, Sprite, Texture } from "pixi.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { airLayer, jetLayer, overAirLayer, peakLayer } from "../../core/screen/layers.js";
 import { app } from "../../core/screen/renderer.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import type { GroundPatch } from "./drawn-ground.js";
-import { patchMesh, showPatch } from "./ground-mesh.js";
-import { groundShader, type PartDrawn } from "./ground-programs.js";
-import { CHUNK } from "./patch-grid.js";
+import type { GroundCopy, GroundPatch } from "./drawn-ground.js";
+import { destroyCopy, hidePatches, newCopy, showPatch } from "./ground-mesh.js";
+import type { PartDrawn } from "./ground-programs.js";
 
 /** The weather's haze over the ground, for a second frame that covers only a part of the screen. */
 export interface GroundGrade {
@@ -41,14 +31,16 @@ const RESOLUTION = 0.5;
 /** How much lower than the height asked for a patch's texels may be and still have ridges above it. */
 const RIDGE_SLACK = 60;
 
+/** Sorts rows of patches before the patches of one row: wider than a view and its margins, world units. */
+const ROW_ORDER = 1e4;
+
 /** `from` 0: no peaks in this theatre. `parallax`: how far a height unit above it leans out. */
 const peaks = { from: 0, parallax: 2e-4 };
 
-interface LiveCopy {
+interface LiveCopy extends GroundCopy {
   piece: TerrainPiece;
-  container: Container;
-  patches: GroundPatch[];
-  shader: Shader;
+  /** Those with ground high enough. */
+  patches: readonly GroundPatch[];
 }
 const peakCopies: LiveCopy[] = [];
 const hidingCopies: LiveCopy[] = [];
@@ -69,8 +61,8 @@ export function peaksStartAt(): number {
 /** A hook on the global object, for tuning how far the peaks lean while the game runs. */
 function peakParallax(parallax: number): void {
   peaks.parallax = parallax;
-  for (const { shader } of [...peakCopies, ...hidingCopies])
-    (shader.resources.part.uniforms.uPeak as Float32Array)[2] = parallax;
+  for (const { part } of [...peakCopies, ...hidingCopies])
+    (part.uniforms.uPeak as Float32Array)[2] = parallax;
 }
 
 const copyFragment = /* glsl */ `#version 300 es
@@ -88,26 +80,14 @@ function halfResolution(): Filter {
   });
 }
 
-/** The patches of a piece with ground above a height, under a shader of their own; null when there are none. */
+/** The patches of a piece with ground above a height; null when there are none. */
 function liveCopy(piece: TerrainPiece, height: number, occlusion: PartDrawn["occlusion"]): LiveCopy | null {
   const ground = piece.groundMesh!;
-  const high = ground.patches.filter(({ highest }) => highest > height - RIDGE_SLACK);
-  if (high.length === 0) return null;
-  const part: PartDrawn = { occlusion, peaks: [2, peaks.from, peaks.parallax] };
-  const shader = groundShader(ground.textures, ground.pieceUniforms, part);
-  const container = new Container({
-    eventMode: "none",
-    interactiveChildren: false,
-    sortableChildren: true,
-    x: piece.x,
-    y: piece.y,
-  });
-  const patches = high.map((patch) => {
-    const mesh = patchMesh(shader, patch.rect);
-    container.addChild(mesh);
-    return { ...patch, mesh };
-  });
-  return { piece, container, patches, shader };
+  const patches = ground.patches.filter(({ highest }) => highest > height - RIDGE_SLACK);
+  if (patches.length === 0) return null;
+  const copy = newCopy(ground, { occlusion, peaks: [2, peaks.from, peaks.parallax] });
+  copy.container.position.set(piece.x, piece.y);
+  return { ...copy, piece, patches };
 }
 
 /** Holds what is drawn over the aircraft, with the weather's grade so that it stands in the same haze. */
@@ -151,47 +131,32 @@ export function dropPeakOverlay(piece: TerrainPiece): void {
   for (const copies of [peakCopies, hidingCopies])
     for (let i = copies.length - 1; i >= 0; i--) {
       if (copies[i].piece !== piece) continue;
-      copies[i].container.destroy({ children: true });
-      copies[i].shader.destroy();
+      destroyCopy(copies[i]);
       copies.splice(i, 1);
     }
 }
 
-/** Shows the patches near the view. `margin` and `south` give the parallax room, world units. */
-function cull({ piece, patches }: LiveCopy, margin: number, south: number, southOf = -Infinity): void {
-  const x0 = camera.x - margin;
-  const y0 = camera.y - margin;
-  const x1 = camera.x + view.w + margin;
-  const y1 = camera.y + view.h / VIEW_SQUASH + south;
-  for (const patch of patches) {
-    const { rect } = patch;
-    const isNear =
-      rect.x0 + piece.x < x1 &&
-      rect.x1 + piece.x > x0 &&
-      rect.y0 + piece.y < y1 &&
-      rect.y1 + piece.y > Math.max(y0, southOf);
-    showPatch(patch, isNear);
-  }
-}
-
 /**
- * Orders the patches for a view whose middle is at `x`: row by row from the north, in each row from the outside. A peak
- * leans outwards over the next patch, and what lies behind it there must not be drawn over it.
+ * Shows the patches near the view, leaning away from its middle. `margin` and `south` give that room, world units. They
+ * stand row by row from the north, in each row from the outside: a peak leans outwards over the next patch, and what lies
+ * behind it there must not be drawn over it.
  */
-function orderPatches({ piece, patches }: LiveCopy, x: number): void {
-  const { ox, W, texel } = piece.groundMesh!.data;
-  const { n } = patches[0].grid;
-  const middle = CHUNK * Math.floor(((x - ox) / (W * texel)) * (n / CHUNK));
-  for (const { mesh, grid } of patches) mesh.zIndex = n * grid.j0 - Math.min(n, Math.abs(grid.i0 - middle));
-}
-
-/** The peaks lean away from the view's middle. */
-function leanFromMiddle(copy: LiveCopy): void {
-  const { piece, shader } = copy;
-  const middle = shader.resources.part.uniforms.uView as Float32Array;
+function showNear(copy: LiveCopy, margin: number, south: number, southOf = -Infinity): void {
+  const { piece, part, patches } = copy;
+  const x0 = camera.x - margin - piece.x;
+  const y0 = Math.max(camera.y - margin, southOf) - piece.y;
+  const x1 = camera.x + view.w + margin - piece.x;
+  const y1 = camera.y + view.h / VIEW_SQUASH + south - piece.y;
+  const middle = part.uniforms.uView as Float32Array;
   middle[0] = camera.x + view.w / 2 - piece.x;
   middle[1] = camera.y + view.h / VIEW_SQUASH / 2 - piece.y;
-  orderPatches(copy, middle[0]);
+  hidePatches(copy);
+  for (const patch of patches) {
+    const { rect } = patch;
+    if (rect.x0 >= x1 || rect.x1 <= x0 || rect.y0 >= y1 || rect.y1 <= y0) continue;
+    const away = Math.abs(patch.x + patch.side / 2 - middle[0]);
+    showPatch(copy, patch, patch.place[1] * ROW_ORDER - away);
+  }
 }
 
 /** The aircraft's box on the screen, px; empty while x0 is not below x1. */
@@ -248,10 +213,7 @@ function limitOverBox(over: Container, weather: GroundGrade): void {
 /** Each drawn frame, once the camera has its place. */
 export function updatePeakOverlays(weather: GroundGrade): void {
   if (peakCopies.length > 0) {
-    for (const copy of peakCopies) {
-      cull(copy, 1000, 3000);
-      leanFromMiddle(copy);
-    }
+    for (const copy of peakCopies) showNear(copy, 1000, 3000);
     // In the layer's own units; without it the renderer would measure every peak.
     peakLayer.filterArea ??= new Rectangle();
     const area = peakLayer.filterArea as Rectangle;
@@ -266,8 +228,7 @@ export function updatePeakOverlays(weather: GroundGrade): void {
   limitOverBox(overBox, weather);
   const jetGround = player.y + (player.height * player.visualScale) / 2 + SHADOW_OFFSET.y;
   for (const copy of hidingCopies) {
-    (copy.shader.resources.part.uniforms.uOccl as Float32Array)[1] = jetGround - copy.piece.y;
-    leanFromMiddle(copy);
-    cull(copy, 500, 2500, jetGround);
+    (copy.part.uniforms.uOccl as Float32Array)[1] = jetGround - copy.piece.y;
+    showNear(copy, 500, 2500, jetGround);
   }
 }

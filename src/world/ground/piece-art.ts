@@ -29,7 +29,7 @@ let sending: { piece: TerrainPiece; work: Generator<WorkUnit, GroundMesh> } | nu
 /** Shows the built ground in place of the flat art. */
 function showGround(piece: TerrainPiece, mesh: GroundMesh): void {
   piece.groundMesh = mesh;
-  piece.terrainContainer!.addChildAt(mesh.container, 0);
+  piece.terrainContainer!.addChildAt(mesh.cached.container, 0);
   piece.terrainGraphics!.visible = false;
   invalidateTerrainTiles(piece);
   addPeakOverlay(piece);
@@ -79,7 +79,7 @@ export function updatePieceArt(x: number, y: number, end: number, isFlown: boole
     next = piece;
     nearest = distance;
   }
-  if (!sending && next) sending = { piece: next, work: createGroundMesh(next.terrain!, peaksStartAt()) };
+  if (!sending && next) sending = { piece: next, work: createGroundMesh(next, peaksStartAt()) };
   if (!isFlown || isCardReady()) sendGround(end);
   return !next && !sending;
 }

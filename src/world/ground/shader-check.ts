@@ -14,6 +14,12 @@ export function terrainShaderError(): string {
   return failure;
 }
 
+/** From now on the ground keeps its flat art. */
+export function fail(log: string): string {
+  failure = log;
+  return log;
+}
+
 function startShader(gl: WebGL2RenderingContext, type: GLenum, text: string): WebGLShader {
   const shader = gl.createShader(type)!;
   gl.shaderSource(shader, text);
@@ -34,8 +40,6 @@ export async function compileAhead(
   const isDone = (): boolean => !parallel || gl.getProgramParameter(program, parallel.COMPLETION_STATUS_KHR);
   while (!gl.isContextLost() && !isDone()) await nextFrame();
   if (gl.isContextLost() || gl.getProgramParameter(program, gl.LINK_STATUS)) return "";
-  failure = [gl.getProgramInfoLog(program), ...shaders.map((shader) => gl.getShaderInfoLog(shader))].join(
-    "\n",
-  );
-  return failure;
+  const logs = [gl.getProgramInfoLog(program), ...shaders.map((shader) => gl.getShaderInfoLog(shader))];
+  return fail(logs.join("\n"));
 }

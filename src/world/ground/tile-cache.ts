@@ -18,7 +18,7 @@ import { insideShore } from "../land-queries.js";
 import { landform } from "../theatre-land.js";
 import type { PatchRect } from "./drawn-ground.js";
 import { edgeDistance } from "./edge-distance.js";
-import { showPatch } from "./ground-mesh.js";
+import { hidePatches, showPatch } from "./ground-mesh.js";
 import { drawTimed, readTileTimes } from "./tile-timer.js";
 
 const TILE_PX = 512;
@@ -122,11 +122,13 @@ function isInland(tx: number, ty: number): boolean {
 /** Shows just the patches of a piece that lie under a tile; true when there are any. */
 function showPatches(piece: TerrainPiece, tx: number, ty: number): boolean {
   if (!piece.groundMesh) return isUnder(piece, tx, ty);
+  const { cached, patches } = piece.groundMesh;
+  hidePatches(cached);
   let any = false;
-  for (const patch of piece.groundMesh.patches) {
-    const isDrawn = meets(patch.rect, piece, tx, ty);
-    showPatch(patch, isDrawn);
-    any ||= isDrawn;
+  for (let i = 0; i < patches.length; i++) {
+    if (!meets(patches[i].rect, piece, tx, ty)) continue;
+    showPatch(cached, patches[i], i);
+    any = true;
   }
   return any;
 }

@@ -98,7 +98,7 @@ function growTree(wood: Woodland, kinds: TreeKinds): void {
   const evergreen = frac(r * 7.31) < 0.6 ? kinds.spruce : kinds.pine;
   const broadleaf = frac(r * 13.7) < 0.7 ? kinds.oak : kinds.poplar;
   const grey = Math.round((0.74 + 0.22 * shade) * 255);
-  tree.kind = inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade));
+  tree.kind = inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade), tree.value);
   tree.turn = turnOf(draws[3]);
   tree.tint = rgb(grey, grey, grey * 0.92);
   tree.scale = TREE_SCALE * (0.85 + 0.35 * frac(shade * 5.7));

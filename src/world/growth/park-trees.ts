@@ -10,6 +10,9 @@ import { newSapling, plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woo
 /** Square world units of park to a tree. */
 const AREA = 3500;
 
+/** No town lies so low that it has a season of its own. */
+const TOWNS = 0;
+
 const tree = newSapling();
 
 export function* plantParks(wood: Woodland): Work {
@@ -24,7 +27,7 @@ export function* plantParks(wood: Woodland): Work {
       tree.turn = turnOf(random.next());
       const isTemperate = SEASON !== 0 || (arid < 0.5 && cold + frac(tree.kind * 0.37 + u) * 0.5 > 0.3);
       if (kinds && isTemperate)
-        tree.kind = inSeason(kinds, frac(u * 3.1) < 0.6 ? kinds.oak : kinds.poplar, frac(v * 7.7 + u));
+        tree.kind = inSeason(kinds, frac(u * 3.1) < 0.6 ? kinds.oak : kinds.poplar, frac(v * 7.7 + u), TOWNS);
       const grey = Math.min(255, Math.round((0.82 + 0.2 * random.next()) * 255));
       tree.x = x + ux * u + nx * v;
       tree.y = y + uy * u + ny * v;

@@ -122,6 +122,7 @@ function plantTree(wood: Woodland, i: number): void {
         kinds,
         pickTree(kinds, r, height, data.maxH, climate, bank_i[i] < 300),
         frac(warm * 5.3 + shade),
+        height,
       )
     : pickPalm(r, smooth(15, 60, height));
   const isPalm = tree.kind < PALMS;

@@ -3,6 +3,7 @@
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { type Climate, SEASON } from "../../landscape/ground/climate.js";
 import { climateOn, smooth } from "../../landscape/index.js";
+import { isMild } from "./steep-land.js";
 
 /** A value's digits after the point: further values from one draw. */
 export function frac(v: number): number {
@@ -97,12 +98,14 @@ export function pickTree(
   return r2 < 0.65 ? oak : poplar;
 }
 
-/** A kind as it looks in the theatre's season; `r` picks among an oak's autumn colours. */
+/** A kind as it looks in the season at a height; `r` picks among an oak's autumn colours. */
 export function inSeason(
   { spruce, pine, oak, poplar, autumn, winter }: TreeKinds,
   kind: number,
   r: number,
+  height: number,
 ): number {
+  if (SEASON === 2 && isMild(height)) return kind;
   if (SEASON === 2 && winter) {
     if (kind === spruce) return winter.spruce;
     if (kind === pine) return winter.pine;

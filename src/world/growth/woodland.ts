@@ -14,7 +14,8 @@ import { OutlineIndex } from "../../landscape/index.js";
 import type { Reading } from "../../terrain/ground-queries.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { addTreeEntry } from "./tree-entries.js";
+import { hasNoPlace, isShaded, isSteepLand } from "./steep-land.js";
+import { addTreeEntry, TREE_NO_SHADOW } from "./tree-entries.js";
 import { type TreeKinds, treeKinds } from "./tree-kinds.js";
 
 /** A tree sprite's scale. */
@@ -140,13 +141,20 @@ export function newSapling(): Sapling {
 const entry = new Float64Array(TREE_STRIDE);
 
 export function plant({ data }: Woodland, tree: Readonly<Sapling>): void {
+  const isSteep = isSteepLand(data);
+  if (isSteep && hasNoPlace(data, tree)) return;
   entry[0] = tree.x + data.wx;
   entry[1] = tree.y + data.wy;
   entry[2] = tree.kind * palmSprites.rotations + tree.turn;
   entry[3] = tree.value * LIFT_PER_HEIGHT;
-  entry[4] = tree.tint;
+  entry[4] = isSteep && isShaded(data, tree) ? inShade(tree.tint) : tree.tint;
   entry[5] = tree.scale;
   addTreeEntry(entry);
+}
+
+/** Dimmer and bluer, as the ground there, and without a shadow of its own. */
+function inShade(tint: number): number {
+  return rgb(0.56 * ((tint >> 16) & 255), 0.64 * ((tint >> 8) & 255), 0.76 * (tint & 255)) | TREE_NO_SHADOW;
 }
 
 export function rgb(red: number, green: number, blue: number): number {

@@ -6,6 +6,7 @@
 import { junctions } from "./junctions.js";
 
 export const groundPoint = /* glsl */ `
+uniform sampler2D uRelief;
 in vec2 vLocal;
 in float vH, vHigh;
 out vec4 finalColor;
@@ -14,9 +15,11 @@ out vec4 finalColor;
 vec2 p, g;
 /** Signed distance to the shore (positive on land), and how much of the pixel is land. */
 float shore, land;
-/** Height, the same as a share of the cap, and its rise to the east and south. */
+/** Height, the same as a share of the cap, how steep the rock is, and how the land at large rises east and south. */
 float h, altitude, slope;
 vec2 rise;
+/** -1 in a gully or at a wall's foot to 1 on a rib, and the light: 1 on level ground in the sun. */
+float rib, light;
 
 /** The nearest road: offset to its middle, signed distance to its edge, its footprint on a pixel, and its coverage. */
 vec2 toRoad;
@@ -29,8 +32,8 @@ float bank, water, wetBank;
 /** How much of the pixel is paved, and how far inside the paving it lies. */
 float paved, pavedDistance;
 
-/** Climate and season masks, each 0 to 1. */
-float cold, desert, woods;
+/** Climate and season masks, each 0 to 1. On a canyon's floor, below the snow, the winter is mild. */
+float cold, desert, woods, mild, winter;
 /** Where a river greens the desert along its banks, and where the desert is a plain of stones. */
 float oasis, stony;
 /** What the ground is made of, each 0 to 1. */
@@ -108,12 +111,16 @@ void locate() {
   land = coverage(shore, max(fwidth(shore), 0.5));
 
   river = riverHere();
-  h = fullHeight(p, heightOf(terrain), river);
+  vec4 sheet = textureLod(uRelief, inSheet(p), 0.0);
+  float smoothHeight = heightOf(terrain);
+  h = smoothHeight + sheet.x;
+  rib = sheet.y;
+  light = sheet.z;
+  slope = sheet.w;
   altitude = h / uMaxH;
   mat2 pixel = mat2(dFdx(p), dFdy(p));
   toGround = abs(determinant(pixel)) > 1e-6 ? inverse(transpose(pixel)) : mat2(0.0);
-  rise = slopeOf(h);
-  slope = length(rise);
+  rise = slopeOf(smoothHeight);
 
   // Near the sea the banks turn ragged with sandbars. They grow into the water: on the old bank stand trees.
   bank = river.bank + (1.0 - smoothstep(MOUTH_FADE, 3.0 * MOUTH_FADE, shore)) * (0.10 * river.halfWidth + 6.0)
@@ -194,49 +201,5 @@ float riverside() {
   for (int k = 0; k < reads; k++)
     beside += 0.25 * min(1.0, 0.1 * riverAt(at + texel * (1.6 * vec2(k & 1, k >> 1) - 0.8)).halfWidth);
   return beside;
-}
-
-/** Decides what the ground is made of, by height, steepness, climate and season. */
-void findMaterials() {
-  tufts = grain.r - 0.5 + 0.3 * noises(g / 23.0).x;
-  vec4 biome = textureLod(uBiome, (p - uOrigin) / uSize, 0.0);
-  cold = biome.g;
-  desert = smoothstep(0.25, 0.7, biome.r);
-  oasis = desert * smoothstep(0.3, 0.7, riverside() + 0.3 * n260.x + 0.2 * n650.y);
-  desert -= 0.9 * torn(oasis, -tufts);
-  stony = desert * smoothstep(0.05, 0.5, n650.w + 0.5 * n1700.x + 0.2 * n95.z);
-  // The grid knows a wood's border only coarsely: here it juts out and draws back.
-  vec2 straying = 80.0 * n650.xy + 90.0 * n260.wx + 45.0 * n95.zw;
-  woods = 1.0 - textureLod(uBiome, (p + straying - uOrigin) / uSize, 0.0).a;
-  snowColour = vec3(0.82, 0.87, 0.94) * (0.95 + 0.05 * n60.w + 0.05 * n260.y + 0.22 * (grain.r - 0.5));
-
-  sand = torn(1.0 - smoothstep(7.0, 12.0, h + 1.5 * n60.x), -tufts);
-  // The floor of a canyon below the sea's level is no beach. One rule for a whole landmass: its pieces differ in depth.
-  if (uOwned > 0.5 || uHLo < -1.0) sand *= 1.0 - smoothstep(400.0, 900.0, shore);
-
-  forest = smoothstep(-0.1 - 0.25 * cold, 0.35, n1700.x + 0.2 * n95.x) * smoothstep(16.0, 30.0, h)
-    * (1.0 - smoothstep(0.40 + 0.08 * cold, 0.55 + 0.08 * cold, altitude)) * (1.0 - desert);
-  forest = torn(max(forest, smoothstep(0.05, 0.6, woods)), -tufts);
-  scrub = max(smoothstep(0.42, 0.56, altitude + 0.04 * n95.x), 0.5 * desert * smoothstep(0.15, 0.75, 0.5 * n260.y + 0.35 * n95.x + 0.25 * n60.x + 1.1 * (grain.r - 0.4)));
-  float steep = smoothstep(0.38, 0.62, slope + 0.08 * n60.x);
-  rock = torn(max(smoothstep(0.55, 0.68, altitude + 0.06 * n95.x), steep), grain.g - 0.5 + 0.3 * n60.y);
-
-  float snowLine = 0.74 - 0.17 * cold - 0.07 * uSpring;
-  snow = smoothstep(snowLine, snowLine + 0.05, altitude + 0.035 * n95.x + 0.02 * n60.x)
-    * (1.0 - smoothstep(0.55, 0.95, slope)) * (1.0 - smoothstep(0.4, 0.55, desert + 0.2 * n260.z + 0.1 * n95.x));
-
-  // The mountain wall: woods climb its snowy slopes; above the tree line there is stone, its southern faces nearly bare.
-  if (uTreeTop > 0.0) {
-    float stone = smoothstep(uTreeTop - 12.0, uTreeTop + 18.0, h + 16.0 * n95.x + 6.0 * n60.x);
-    float southern = smoothstep(0.02, 0.30, -rise.y + 0.06 * n60.x);
-    float climbing = smoothstep(0.42, 0.5, altitude) * smoothstep(-0.2, 0.3, n1700.x + 0.2 * n95.x) * (1.0 - smoothstep(0.45, 0.75, slope));
-    forest = (1.0 - stone) * max(forest, climbing);
-    rock = max(steep, stone);
-    snow *= 1.0 - stone * mix(0.45 + 0.3 * smoothstep(0.3, 0.6, slope), 0.92, southern);
-    snow *= 1.0 - 0.35 * forest * (1.0 - stone);
-  }
-  // Winter lies nearly everywhere, thinner on steep ground, with a few patches swept by the wind.
-  snowCover = uWinter * (1.0 - smoothstep(0.32, 0.62, slope + 0.10 * n60.x))
-    * mix(0.35, 1.0, smoothstep(-0.7, -0.2, n260.w + 0.5 * n95.y));
 }
 `;

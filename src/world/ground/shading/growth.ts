@@ -24,7 +24,7 @@ void densities(out float bushes, out float boulders) {
   float beach = sand * (1.0 - desert);
   boulders += 0.55 * beach * smoothstep(0.35, 0.65, n260.x) * (1.0 - smoothstep(40.0, 160.0, shore));
   bushes += 0.4 * beach * smoothstep(0.1, 0.5, n260.y) * smoothstep(120.0, 260.0, shore);
-  bushes *= clear * (1.0 - 0.5 * uWinter);
+  bushes *= clear * (1.0 - 0.5 * winter);
   boulders *= clear;
 }
 
@@ -79,7 +79,7 @@ vec3 bushColour(float id) {
     vec3 blossom = kind < 0.035 ? vec3(0.96, 0.94, 0.92) : kind < 0.07 ? vec3(0.95, 0.62, 0.76) : fresh;
     colour = mix(colour, blossom, 1.0 - 0.7 * cold);
   }
-  if (uWinter > 0.5) colour = mix(colour, vec3(0.30, 0.26, 0.22) * (0.9 + 0.2 * fract(5.3 * id)), 1.0 - cold);
+  if (winter > 0.5) colour = mix(colour, vec3(0.30, 0.26, 0.22) * (0.9 + 0.2 * fract(5.3 * id)), 1.0 - cold);
   return mix(colour, mix(vec3(0.10, 0.20, 0.11), vec3(0.19, 0.29, 0.14), tone), cold);
 }
 
@@ -87,7 +87,7 @@ vec3 bushColour(float id) {
 vec3 growthColour(Growth thing) {
   float up = thing.normal.z, tone = fract(13.1 * thing.id);
   vec3 colour = thing.bush ? bushColour(thing.id) : mix(mix(vec3(0.45, 0.42, 0.38), vec3(0.62, 0.59, 0.54), tone), vec3(0.66, 0.52, 0.38), desert * (1.0 - rock));
-  float white = uWinter * (thing.bush ? 0.35 + 0.55 * smoothstep(0.25, 0.8, up) : 0.85 * smoothstep(0.5, 0.85, up));
+  float white = winter * (thing.bush ? 0.35 + 0.55 * smoothstep(0.25, 0.8, up) : 0.85 * smoothstep(0.5, 0.85, up));
   float light = (0.55 + 0.95 * max(dot(thing.normal, uSun), 0.0) + 0.12 * up) * mix(0.65, 1.0, smoothstep(0.0, 0.7, thing.height));
   light *= thing.bush ? 0.6 + 0.8 * grain.r : 0.7 + 0.6 * grain.g;
   return mix(colour, snowColour, white) * mix(light, 0.78 + 0.25 * light, white);

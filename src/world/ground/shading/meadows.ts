@@ -54,7 +54,10 @@ vec3 grassColour() {
   colour *= mix(vec3(0.88, 1.00, 0.98), vec3(1.15, 1.05, 0.88), smoothstep(-0.5, 0.5, n1700.z + 0.5 * n260.y + 0.25 * n95.z));
   if (uAutumn > 0.5) colour = mix(colour, mix(vec3(0.36, 0.36, 0.18), vec3(0.52, 0.44, 0.25), clamp(tone + 0.5 * n260.x, 0.0, 1.0)), 0.75 * (1.0 - 0.5 * cold));
   if (uSpring > 0.5) colour = mix(colour, mix(vec3(0.27, 0.42, 0.15), vec3(0.41, 0.51, 0.22), tone), 0.55 * (1.0 - 0.6 * cold));
-  if (uWinter > 0.5) colour = mix(vec3(0.45, 0.41, 0.31), vec3(0.53, 0.48, 0.37), tone);
+  if (uWinter > 0.5) {
+    vec3 straw = mix(mix(vec3(0.30, 0.32, 0.18), vec3(0.38, 0.38, 0.22), tone), vec3(0.54, 0.49, 0.33), smoothstep(-0.5, 0.5, n650.z + 0.5 * n260.x + 0.3 * n95.y));
+    colour = mix(mix(vec3(0.45, 0.41, 0.31), vec3(0.53, 0.48, 0.37), tone), straw, mild);
+  }
   // Deserts: sand, stony plains and pale pans.
   vec3 dunes = mix(vec3(0.76, 0.62, 0.42), vec3(0.87, 0.75, 0.54), clamp(tone + 0.6 * n260.x, 0.0, 1.0));
   dunes = mix(dunes, vec3(0.57, 0.45, 0.34) * (0.5 + grain.g), 0.75 * stony);
@@ -88,22 +91,6 @@ vec3 scrubColour() {
   return mix(colour, vec3(0.52, 0.40, 0.26), 0.6 * uAutumn) * (0.5 + grain.r);
 }
 
-/** Sheer rock in bands of height, each with its own tone, undercut and jointed; along runs along the face. */
-vec3 strata(float along, float up) {
-  vec4 bend = noises(vec2(along / 420.0, up / 260.0)), joints = noises(vec2(along / 11.0, up / 140.0));
-  float layer = up / 26.0 + 1.6 * bend.x + 0.4 * noises(vec2(along / 90.0, up / 60.0)).x;
-  float within = fract(layer), kind = 0.5 + 0.5 * hash(vec2(floor(layer), 3.0)).x;
-  vec3 colour = kind < 0.3 ? vec3(0.62, 0.50, 0.40) : kind < 0.55 ? vec3(0.72, 0.61, 0.49) : kind < 0.8 ? vec3(0.53, 0.46, 0.40) : vec3(0.79, 0.71, 0.61);
-  // A mountain wall is grey throughout.
-  if (uTreeTop > 0.0) colour = mix(colour, vec3(0.60, 0.57, 0.54), 0.75);
-  colour *= 0.5 + grainAt(vec2(along, up) / 512.0).g;
-  colour *= 1.0 - 0.28 * (1.0 - smoothstep(0.0, 0.10, within));
-  colour *= mix(0.55, 1.0, smoothstep(0.02, 0.09, abs(joints.x))) * (0.9 + 0.2 * bend.y);
-  // Winter's snow lies on the broader ledges, in drifts.
-  float drift = smoothstep(0.72, 0.95, within + 0.35 * joints.z) * smoothstep(-0.1, 0.35, bend.z + 0.6 * joints.w);
-  return mix(colour, snowColour, 0.85 * uWinter * drift);
-}
-
 vec3 layMaterials() {
   vec3 colour = vec3(0.0);
   shingle = 0.0;
@@ -121,23 +108,9 @@ vec3 layMaterials() {
     colour = mix(colour, mix(vec3(0.33, 0.28, 0.20), vec3(0.55, 0.51, 0.44), smoothstep(0.3, 0.7, grain.g)), 0.92 * bitten);
   }
   if (scrub > 0.0) colour = mix(colour, scrubColour(), scrub);
-  if (rock > 0.0) {
-    vec3 stone = mix(vec3(0.41, 0.38, 0.35), vec3(0.58, 0.55, 0.50), 0.5 + 0.5 * n60.x) * (0.4 + 1.2 * grain.g);
-    colour = mix(colour, stone, rock);
-  }
-  colour = mix(colour, vec3(0.47, 0.44, 0.41) * (0.4 + 1.2 * grain.g), smoothstep(0.8, 1.2, slope));
-  float face = smoothstep(0.9, 1.6, slope);
-  if (face > 0.0) {
-    // Along x and along y, blended: a position is long, and along a direction that turns it would tear the joints.
-    vec2 facing = abs(rise);
-    vec3 rockFace = mix(strata(g.x, vH), strata(g.y, vH), smoothstep(0.4, 0.6, facing.x / (facing.x + facing.y)));
-    colour = mix(colour, rockFace, face);
-  }
-  if (uTreeTop > 0.0 && rock > 0.0) {
-    // Snow stays in the gullies of the mountain wall and on its steps.
-    float gully = noises(vec2(g.x / 52.0, vH / 330.0)).x + 0.45 * n95.z + 0.35 * noises(vec2(g.x / 210.0, vH / 38.0)).y + 1.2 * (grain.g - 0.5);
-    colour = mix(colour, snowColour, 0.85 * rock * smoothstep(0.15, 0.55, gully));
-  }
+  if (rock > 0.0) colour = mix(colour, stoneColour(), rock);
+  float sheer = smoothstep(0.75, 1.25, slope + 0.3 * (grain.g - 0.5)) * (1.0 - stone);
+  if (sheer > 0.0 && h < 60.0) colour = mix(colour, cliffColour(), sheer * (1.0 - smoothstep(20.0, 60.0, h)));
   // Litter, turf and stones stick out of the winter's snow, less in the woods, where no wind blows it away.
   colour = mix(colour, snowColour, torn(snowCover * (1.0 - (0.34 - 0.14 * woods) * forest) * (1.0 - 0.85 * rock), -tufts));
   return mix(colour, snowColour * 1.04, torn(snow, -tufts));

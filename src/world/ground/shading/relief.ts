@@ -1,6 +1,6 @@
 /**
- * What the ground's two programs share: their inputs, the noise and the height of the drawn surface. The grids of a
- * piece are coarse (a texel is 40 to 80 world units), so crags and rolls too fine for them are added here.
+ * What all programs of the ground share: the piece's grids, its numbers, and the noise. The grids are coarse, a texel is
+ * 40 to 120 world units: what is finer is worked out once for each patch (`rock.ts`).
  */
 
 import { TERRAIN_FORESHORTEN, TERRAIN_LIFT } from "../../../core/constants.js";
@@ -25,6 +25,9 @@ uniform sampler2D uTerrain, uRiver, uRoads, uBiome;
 uniform sampler2D uGrain, uNoise;
 /** The corner and the extent of the grid and of the road texture, in the piece's own world units. */
 uniform vec2 uOrigin, uSize, uRoadOrigin, uRoadSize;
+/** A texel's side, world units; the patch at hand: its corner and its side in texels. */
+uniform float uTexel;
+uniform vec3 uPatch;
 /** Added to positions wherever noise is read, so that the pieces of a landmass join. */
 uniform vec2 uNoiseOff;
 uniform float uSeed;
@@ -57,20 +60,25 @@ float noise(vec2 at) {
 /** Four noises at once, ready made: a program that worked out all of its noise would be too long to run fast. */
 vec4 noises(vec2 at) { return 2.0 * textureLod(uNoise, at / 32.0 + uSeed * vec2(0.137, 0.071), 0.0) - 1.0; }
 
-/** The terrain texture through a cubic B-spline (four bilinear reads): no texel shows in slopes or shores. */
-vec4 smoothTerrain(vec2 p) {
-  vec2 size = vec2(textureSize(uTerrain, 0)), at = (p - uOrigin) / uSize * size - 0.5;
+/** A grid through a cubic B-spline (four bilinear reads), so that none of its texels shows. */
+vec4 spline(sampler2D grid, vec2 at) {
+  vec2 size = vec2(textureSize(grid, 0));
+  at -= 0.5;
   vec2 i = floor(at), f = at - i, g = 1.0 - f;
   vec2 w0 = g * g * g / 6.0, w3 = f * f * f / 6.0, w1 = (4.0 - 3.0 * f * f * (2.0 - f)) / 6.0, w2 = 1.0 - w0 - w1 - w3;
   vec2 s0 = w0 + w1, s1 = w2 + w3;
   vec2 a = (i - 0.5 + w1 / s0) / size, b = (i + 1.5 + w3 / s1) / size;
-  return s0.y * (s0.x * textureLod(uTerrain, a, 0.0) + s1.x * textureLod(uTerrain, vec2(b.x, a.y), 0.0))
-    + s1.y * (s0.x * textureLod(uTerrain, vec2(a.x, b.y), 0.0) + s1.x * textureLod(uTerrain, b, 0.0));
+  return s0.y * (s0.x * textureLod(grid, a, 0.0) + s1.x * textureLod(grid, vec2(b.x, a.y), 0.0))
+    + s1.y * (s0.x * textureLod(grid, vec2(a.x, b.y), 0.0) + s1.x * textureLod(grid, b, 0.0));
 }
+
+vec4 smoothTerrain(vec2 p) { return spline(uTerrain, (p - uOrigin) / uTexel); }
 
 float heightOf(vec4 terrain) {
   return uHLo + (256.0 * terrain.r + terrain.g) * (255.0 / 65535.0) * (uHHi - uHLo);
 }
+
+float gridHeight(vec2 p) { return heightOf(textureLod(uTerrain, (p - uOrigin) / uSize, 0.0)); }
 
 struct River {
   /** Distance to the bank (negative in the water) and to the middle; they mean nothing where the half width is below 0.5. */
@@ -86,30 +94,5 @@ River riverAt(vec2 p) {
   float middle = length(offset), halfWidth = texel.b * RIVER_HW_MAX;
   vec2 along = middle > 0.01 ? vec2(-offset.y, offset.x) / middle : vec2(1, 0);
   return River(middle - halfWidth, middle, halfWidth, along, texel.a);
-}
-
-/** Without the kink at 0, which would draw a scratch along every ridge. */
-float softAbs(float x) { return sqrt(x * x + 0.003); }
-
-/** The drawn height at p, given the grid's smooth height there. Beaches and river valleys stay flat. */
-float fullHeight(vec2 p, float gridHeight, River river) {
-  float h = gridHeight, rough = smoothstep(8.0, 30.0, gridHeight);
-  if (rough > 0.0) {
-    vec2 g = p + uNoiseOff;
-    float mountain = smoothstep(0.08, 0.6, gridHeight / uMaxH);
-    float detail = (0.7 * noise(g / 150.0) + 0.3 * noise(g / 60.0)) * (3.0 + 9.0 * mountain);
-    if (mountain > 0.0) {
-      vec2 q = g / 900.0 + 0.55 * vec2(noise(g / 1700.0 + 3.0), noise(g / 1700.0 - 7.0));
-      float ridge = 1.0 - softAbs(noise(q));
-      float spur = 1.0 - softAbs(noise(2.37 * vec2(0.8 * q.x + 0.6 * q.y, 0.8 * q.y - 0.6 * q.x) + 5.0));
-      detail += 85.0 * mountain * (0.65 * ridge * ridge + 0.35 * spur * spur - 0.42);
-    }
-    float valley = river.halfWidth > 0.5 ? mix(0.06, 1.0, smoothstep(0.0, 140.0, river.bank)) : 1.0;
-    h += detail * rough * valley;
-  }
-  float top = max(uMaxH, uHHi), knee = 0.85 * top, room = 0.97 * top - knee;
-  // A mountain wall above the cap keeps its own heights.
-  if (uHHi <= uMaxH + 0.5 && h > knee) h = knee + room * (1.0 - exp((knee - h) / room));
-  return max(h, uHLo);
 }
 `;

@@ -37,21 +37,27 @@ vec3 layRiver(vec3 ground) {
   vec3 colour = mix(deep, vec3(0.27, 0.42, 0.36), smoothstep(0.3, 1.0, across));
   colour *= 0.90 + 0.16 * noises(flow / vec2(34, 6)).x + 0.10 * noises(flow / vec2(11, 3)).y;
   colour += vec3(0.10, 0.12, 0.12) * smoothstep(0.5, 0.9, noises(g / 15.0).z) * (1.0 - across);
-  if (uWinter > 0.5) {
+  if (winter > 0.5) {
     vec3 churned = mix(colour * 0.8, vec3(0.86, 0.92, 0.95), 0.7 * smoothstep(0.35, 0.85, noises(g / 15.0).w) * smoothstep(0.6, 1.0, river.open));
     colour = mix(frozen(flow, across), churned, smoothstep(0.15, 0.55, river.open + 0.18 * n60.z));
   }
-  float fall = smoothstep(0.7, 1.3, slope) * smoothstep(0.3, 0.7, river.open + 1.0 - uWinter);
+  float fall = smoothstep(0.7, 1.3, slope) * smoothstep(0.3, 0.7, river.open + 1.0 - winter);
+  if (h < -20.0) {
+    // All that comes down a canyon's wall is white, and so is the pool below it.
+    fall = smoothstep(0.30, 0.75, slope);
+    float foam = smoothstep(0.15, 0.65, -rib + 0.17 * n60.x) * (1.0 - fall);
+    colour = mix(colour, vec3(0.88, 0.94, 0.96), foam * smoothstep(0.15, 0.6, 0.5 + 0.5 * noises(g / 13.0).x + 0.3 * noises(g / 31.0).y));
+  }
   if (fall > 0.0) {
-    float streak = 0.6 * noises(vec2(flow.y / 6.0, vH / 28.0)).x + 0.4 * noises(vec2(flow.y / 2.5, vH / 9.0)).y;
+    float streak = 0.6 * noises(vec2(flow.y / 7.0, vH / 90.0)).x + 0.4 * noises(vec2(flow.y / 3.0, vH / 38.0)).y;
     vec3 white = mix(vec3(0.70, 0.80, 0.86), vec3(0.97, 0.99, 1.0), smoothstep(-0.3, 0.5, streak));
-    colour = mix(colour, mix(white, vec3(0.80, 0.88, 0.94), uWinter * smoothstep(0.75, 0.95, across)), fall);
+    colour = mix(colour, mix(white, vec3(0.80, 0.88, 0.94), winter * smoothstep(0.75, 0.95, across)), fall);
   }
   // A bridge's shadow lies on the water beside the road.
   if (roadEdge > 0.0 && roadEdge < 9.0) colour *= 1.0 - 0.4 * (1.0 - roadEdge / 9.0);
 
   // Wet earth, and a strand of gravel and mud where the turf begins.
-  ground = mix(ground, ground * vec3(0.70, 0.67, 0.62), 0.75 * wetBank * (1.0 - 0.8 * uWinter));
+  ground = mix(ground, ground * vec3(0.70, 0.67, 0.62), 0.75 * wetBank * (1.0 - 0.8 * winter));
   float strand = torn(1.0 - smoothstep(4.0, 16.0 + 9.0 * n95.x, bank), -tufts);
   ground = mix(ground, vec3(0.49, 0.44, 0.33) * (0.4 + 1.2 * grain.g), 0.8 * strand * (1.0 - snowCover));
   return mix(ground, colour, water);

@@ -1,0 +1,179 @@
+/**
+ * The shape of the rock in each patch and the light on it, worked out once for all tiles and frames that show the patch:
+ * they only read it. A sheet takes half a megabyte of the graphics card; those of a view and its ring some 20 MB.
+ */
+
+import {
+  Geometry,
+  GlProgram,
+  Mesh,
+  RenderTexture,
+  Shader,
+  type TextureSource,
+  type UniformGroup,
+} from "pixi.js";
+import { app } from "../../core/screen/renderer.js";
+import { terrainHeight } from "../../terrain/index.js";
+import type { GroundPatch, PieceGround } from "./drawn-ground.js";
+import { noiseTexture } from "./noise-texture.js";
+import { landForms } from "./shading/land-forms.js";
+import { wholeTarget } from "./shading/lifted-vertex.js";
+import { FORMS_SIZE, ROCK_SIZE, SHEET_SIZE } from "./shading/patch-places.js";
+import { MOST_TOWERS, rock } from "./shading/rock.js";
+import { sunlight } from "./shading/sunlight.js";
+
+/** What is asked of a piece's ground for its sheets. */
+type Land = Pick<PieceGround, "data" | "textures" | "pieceUniforms" | "towers">;
+
+export interface ReliefSheet {
+  texture: RenderTexture;
+  patch: GroundPatch | null;
+  /** When it was last asked for, in questions. */
+  lastUse: number;
+}
+
+/** So many are kept at least. More are made only where a view needs them all. */
+const KEPT_SHEETS = 40;
+const sheets: ReliefSheet[] = [];
+let questions = 0;
+
+function halfFloats(side: number): RenderTexture {
+  return RenderTexture.create({
+    width: side,
+    height: side,
+    resolution: 1,
+    antialias: false,
+    format: "rgba16float",
+    scaleMode: "linear",
+  });
+}
+
+/** A program that fills a texture, each texel for itself. */
+interface Step {
+  mesh: Mesh<Geometry, Shader>;
+  target: RenderTexture | null;
+}
+
+const program = (name: string, fragment: string): GlProgram =>
+  GlProgram.from({ name, vertex: wholeTarget, fragment, preferredFragmentPrecision: "highp" });
+
+/** The large forms, the rock on them, and the light on both: each reads the one before. */
+export const reliefPrograms = (): readonly GlProgram[] => [
+  program("land-forms", landForms),
+  program("rock", rock),
+  program("sunlight", sunlight),
+];
+
+function newStep(
+  glProgram: GlProgram,
+  land: Land,
+  before: Record<string, TextureSource>,
+  target: RenderTexture | null,
+): Step {
+  const shader = new Shader({
+    glProgram,
+    resources: {
+      uTerrain: land.textures.uTerrain,
+      uRiver: land.textures.uRiver,
+      uNoise: noiseTexture(),
+      ...before,
+      piece: land.pieceUniforms,
+      patch: {
+        uPatch: { value: new Float32Array(3), type: "vec3<f32>" },
+        uTowers: { value: new Float32Array(8 * MOST_TOWERS), type: "vec4<f32>", size: 2 * MOST_TOWERS },
+      },
+    },
+  });
+  const geometry = new Geometry({
+    attributes: { aPlace: { buffer: new Float32Array([-1, -1, 3, -1, -1, 3]), format: "float32x2" } },
+  });
+  return { mesh: new Mesh({ geometry, shader }), target };
+}
+
+let steps: Step[] | null = null;
+
+function makeSteps(land: Land): Step[] {
+  const [formsProgram, rockProgram, lightProgram] = reliefPrograms();
+  const forms = halfFloats(FORMS_SIZE);
+  const rocks = halfFloats(ROCK_SIZE);
+  return [
+    newStep(formsProgram, land, {}, forms),
+    newStep(rockProgram, land, { uForms: forms.source }, rocks),
+    newStep(lightProgram, land, { uForms: forms.source, uRock: rocks.source }, null),
+  ];
+}
+
+/** How far a tower's scree reaches, in radii. */
+const SCREE = 2.3;
+
+/** Writes the towers that reach into a square: place, radius and a number of its own; the heights of its foot and top. */
+function listTowers({ data, towers }: Land, { x, y, side }: GroundPatch, numbers: Float32Array): void {
+  numbers.fill(0);
+  let at = 0;
+  for (const tower of towers) {
+    const reach = SCREE * tower.r;
+    const isNear =
+      tower.x + reach > x && tower.x - reach < x + side && tower.y + reach > y && tower.y - reach < y + side;
+    if (!isNear || at === numbers.length) continue;
+    const beside = 1.3 * tower.r;
+    const foot = Math.min(
+      terrainHeight(data, tower.x - beside, tower.y),
+      terrainHeight(data, tower.x + beside, tower.y),
+      terrainHeight(data, tower.x, tower.y - beside),
+      terrainHeight(data, tower.x, tower.y + beside),
+    );
+    const own = (tower.r * 7.31) % 1;
+    numbers.set([tower.x, tower.y, tower.r, own, foot, terrainHeight(data, tower.x, tower.y), 0, 0], at);
+    at += 8;
+  }
+}
+
+function fillSheet(land: Land, patch: GroundPatch, texture: RenderTexture): void {
+  steps ??= makeSteps(land);
+  for (const { mesh, target } of steps) {
+    const { resources } = mesh.shader!;
+    resources.uTerrain = land.textures.uTerrain;
+    resources.uRiver = land.textures.uRiver;
+    resources.piece = land.pieceUniforms;
+    const { uPatch, uTowers } = (resources.patch as UniformGroup).uniforms as Record<string, Float32Array>;
+    uPatch.set(patch.place);
+    listTowers(land, patch, uTowers);
+    // Over nothing, the renderer's blending leaves the numbers as they are.
+    app.renderer.render({ container: mesh, target: target ?? texture, clearColor: [0, 0, 0, 0] });
+  }
+}
+
+/** One that nobody has asked for in the last while, or a new one. */
+function freeSheet(): ReliefSheet {
+  if (sheets.length >= KEPT_SHEETS) {
+    const oldest = sheets.reduce((a, b) => (a.lastUse < b.lastUse ? a : b));
+    // Within so many questions a frame has asked for each of its patches.
+    if (questions - oldest.lastUse > 2 * sheets.length) {
+      if (oldest.patch) oldest.patch.relief = null;
+      return oldest;
+    }
+  }
+  const sheet: ReliefSheet = { texture: halfFloats(SHEET_SIZE), patch: null, lastUse: 0 };
+  sheets.push(sheet);
+  return sheet;
+}
+
+/** The patch's relief, worked out now if need be. */
+export function reliefOf(land: Land, patch: GroundPatch): ReliefSheet {
+  questions++;
+  if (!patch.relief) {
+    patch.relief = freeSheet();
+    patch.relief.patch = patch;
+    fillSheet(land, patch, patch.relief.texture);
+  }
+  patch.relief.lastUse = questions;
+  return patch.relief;
+}
+
+/** The patch is gone: others may have its sheet at once. */
+export function dropRelief(patch: GroundPatch): void {
+  if (!patch.relief) return;
+  patch.relief.patch = null;
+  patch.relief.lastUse = -Infinity;
+  patch.relief = null;
+}

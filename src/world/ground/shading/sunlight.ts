@@ -1,0 +1,70 @@
+/**
+ * The light on the rock. The view looks north and the sun stands north-west, so half of all slopes in view get no sun: as
+ * on a relief map these have a second light of their own, low from the west, and keep their shape.
+ */
+
+import { patchPlaces } from "./patch-places.js";
+import { relief } from "./relief.js";
+
+export const sunlight = /* glsl */ `#version 300 es
+${relief}
+${patchPlaces}
+uniform sampler2D uForms, uRock;
+/** Height to add to the grid's; -1 in a gully or at a wall's foot to 1 on a rib; light; steepness. */
+out vec4 sheet;
+
+const vec3 WEST = normalize(vec3(-0.82, 0.28, 0.46));
+
+/** How deep p lies among higher ground, 0 to 1.6. */
+float sunken(vec2 p, float h) {
+  float sum = 0.0;
+  for (int k = 0; k < 12; k++) {
+    float turn = 1.0472 * float(k) + (k < 6 ? 0.0 : 0.52), far = k < 6 ? 130.0 : 380.0;
+    sum += clamp((gridHeight(p + far * vec2(cos(turn), sin(turn))) - h) / far - 0.1, 0.0, 1.6);
+  }
+  return sum / 12.0;
+}
+
+/** The share of sunlight that nothing near blocks: a march towards the sun, its steps growing up to 1,400 units. */
+float sunNear(vec2 p, float h) {
+  vec2 toSun = normalize(uSun.xy);
+  float sunSlope = uSun.z / length(uSun.xy), lit = 1.0;
+  for (float k = 1.0; k <= 12.0; k++) {
+    float far = 10.0 * k * k + 4.0;
+    lit = min(lit, clamp((h + 12.0 + far * sunSlope - gridHeight(p + toSun * far)) / (0.12 * far + 12.0), 0.0, 1.0));
+  }
+  return lit;
+}
+
+float lightOn(vec2 rise, vec2 broad, float lit) {
+  vec3 whole = normalize(vec3(-broad, 1.0)), normal = normalize(vec3(-rise, 1.0));
+  float facing = dot(whole, uSun), away = 1.0 - smoothstep(0.02, 0.40, facing);
+  // The sunny side keeps room above it for its own modelling.
+  float sunny = (1.0 + 0.45 * (facing - uSun.z) + 1.25 * (dot(normal, uSun) - facing)) * mix(0.56, 1.0, lit);
+  float shady = 0.68 + 1.05 * (dot(normal, WEST) - 0.5 * dot(whole, WEST) - 0.23);
+  return mix(sunny, shady, away);
+}
+
+void main() {
+  ivec2 at = ivec2(gl_FragCoord.xy) + 1;
+  vec2 share = (gl_FragCoord.xy - 0.5 - SHEET_MARGIN) / ROCK_CELLS, p = fromPatch(share);
+  float cell = uPatch.z * uTexel / ROCK_CELLS;
+  vec4 here = texelFetch(uRock, at, 0), forms = spline(uForms, share * FORM_CELLS + FORM_MARGIN + 0.5);
+  vec2 east = vec2(cell, 0), south = east.yx;
+  float h = heightOf(smoothTerrain(p)) + here.x;
+  vec2 rise = vec2(
+    heightOf(smoothTerrain(p + east)) - heightOf(smoothTerrain(p - east)) + texelFetch(uRock, at + ivec2(1, 0), 0).x - texelFetch(uRock, at - ivec2(1, 0), 0).x,
+    heightOf(smoothTerrain(p + south)) - heightOf(smoothTerrain(p - south)) + texelFetch(uRock, at + ivec2(0, 1), 0).x - texelFetch(uRock, at - ivec2(0, 1), 0).x) / (2.0 * cell);
+
+  float altitude = h / uMaxH, high = uTreeTop > 0.0 ? 0.0 : smoothstep(0.30, 0.50, altitude);
+  vec2 litRise = mix(1.3 * rise, forms.xy + 0.7 * rise, high) + here.zw;
+  float deep = sunken(p, h), lit = min(sunNear(p, h), smoothstep(0.0, 0.5, forms.w));
+  float light = lightOn(litRise, forms.xy, lit);
+  // Valleys see little of the sky. A wall has its own light already.
+  float shelter = mix(0.55, 1.0, smoothstep(0.55, 0.98, forms.z)) * (1.0 - 0.4 * smoothstep(0.0, 0.7, deep));
+  light *= mix(shelter, 1.0, 0.7 * smoothstep(0.5, 1.3, length(rise)));
+  // Nothing falls to black.
+  if (light < 0.6) light = 0.32 + 0.28 * exp((light - 0.6) / 0.28);
+  vec2 steep = mix(rise, forms.xy + 0.7 * rise, high) + here.zw;
+  sheet = vec4(here.x, here.y - 2.5 * deep, light, length(steep));
+}`;

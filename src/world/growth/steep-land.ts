@@ -1,0 +1,58 @@
+/** What cliffs and mountains mean for the trees beside them: some find no hold, some are out of sight, some stand in shade. */
+
+import { LIFT_PER_HEIGHT, TERRAIN_SUN } from "../../core/constants.js";
+import type { Reading } from "../../terrain/ground-queries.js";
+import { readGrid } from "../../terrain/index.js";
+import type { TerrainData } from "../../terrain/terrain-data.js";
+
+/** Rise over run from which no tree holds, measured over this many world units. */
+const SHEER = 0.9;
+const SPAN = 60;
+/** How far south land may stand that hides what is behind it: a canyon's depth as it is drawn, world units. */
+const HIDES_WITHIN = 1100;
+/** How far from the sun's side shadows fall on trees, world units. */
+const SHADOWS = [90, 220, 440, 800, 1350, 2100, 3000] as const;
+
+const [sunX, sunY, sunZ] = TERRAIN_SUN;
+const flat = Math.hypot(sunX, sunY);
+const toSun = { x: sunX / flat, y: sunY / flat, slope: sunZ / flat };
+
+/** Below this floor the season is mild, height units: on a canyon's floor snow is rare. */
+const MILD = -300;
+export const isMild = (height: number): boolean => height < MILD;
+
+/** True where the land has cliffs: elsewhere nobody need ask. */
+export const isSteepLand = ({ treeTop, hLo }: TerrainData): boolean => treeTop > 0 || (hLo ?? 0) < -1;
+
+const there: Reading = { x: 0.5, y: 0.5, value: 0.5 };
+
+/** Reads the ground's height so far east and south of a place. */
+function readBeside(data: TerrainData, at: Readonly<Reading>, east: number, south: number): void {
+  there.x = at.x + east;
+  there.y = at.y + south;
+  readGrid(data.heights, data, there);
+}
+
+/** True where a tree would hang in a wall, or stand behind land that is drawn over it; `value` is its ground's height. */
+export function hasNoPlace(data: TerrainData, tree: Readonly<Reading>): boolean {
+  readBeside(data, tree, SPAN, 0);
+  const east = there.value - tree.value;
+  readBeside(data, tree, 0, SPAN);
+  const south = there.value - tree.value;
+  if (east * east + south * south > (SHEER * SPAN) ** 2) return true;
+  if (tree.value > 0) return false;
+  for (let far = SPAN; far < HIDES_WITHIN; far += SPAN) {
+    readBeside(data, tree, 0, far);
+    if ((there.value - tree.value) * LIFT_PER_HEIGHT > far + 40) return true;
+  }
+  return false;
+}
+
+/** True where a mountain or a canyon's wall stands before the sun. */
+export function isShaded(data: TerrainData, tree: Readonly<Reading>): boolean {
+  for (const far of SHADOWS) {
+    readBeside(data, tree, toSun.x * far, toSun.y * far);
+    if (there.value - tree.value > far * toSun.slope) return true;
+  }
+  return false;
+}
