@@ -23,7 +23,14 @@ import { type EnemyGun, soundGun, stopGuns } from "./sounds/enemy-guns.js";
 import * as flight from "./sounds/flight-loops.js";
 import { newOneShots, type OneShots, playBurst, playOnce, playRush, startLoop } from "./sounds/one-shots.js";
 import { newRotor, type Rotor, setRotorLevel, stopRotor } from "./sounds/rotor.js";
-import { fadeAndStop, loadSound, type PlayedSound, play, type SoundBoard } from "./sounds/sound-board.js";
+import {
+  fadeAndStop,
+  loadSound,
+  loopSeconds,
+  type PlayedSound,
+  play,
+  type SoundBoard,
+} from "./sounds/sound-board.js";
 
 const CANNON = 0.8;
 const GEAR = 0.9;
@@ -133,6 +140,15 @@ export class AudioManager {
   /** Set while the flight's loops play. */
   get engineSource(): AudioBufferSourceNode | null {
     return this.loops?.engine.source ?? null;
+  }
+
+  /** Starts a loop for the weather, silent and somewhere in its recording. */
+  startWeatherLoop(name: string): void {
+    const buffer = this.sounds.get(name);
+    if (!this.board || !buffer) return;
+    const from = Math.random() * loopSeconds(name, buffer);
+    const loop = play(this.board, name, { level: 0, loops: true, from });
+    if (loop) this.weatherLoops[name] = { src: loop.source, g: loop.gain };
   }
 
   startEngine(): void {

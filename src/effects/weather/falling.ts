@@ -34,7 +34,7 @@ uniform float uScale, uTime, uSnow, uDensity, uExpo;
 
 const float CELL[] = ${list(CELL_PX)};
 const float RAIN_RADIUS[] = ${list([0.8, 1.4, 2.4])};
-const float SNOW_RADIUS[] = ${list([1.7, 3.2, 5.5])};
+const float SNOW_RADIUS[] = ${list([2, 3.6, 6])};
 const float SHARE[] = ${list([1, 0.85, 0.55])};
 const float LIGHT[] = ${list([0.55, 1, 0.75])};
 const float SWAY[] = ${list([5, 10, 20])};

@@ -33,7 +33,7 @@ const FLASH = /* glsl */ `vec2 away = uFlashPos / uScreen.y - vPlace * uScreen /
   vec3 slope = textureLod(uTexture, vTextureCoord - towards, 0.0).rgb - textureLod(uTexture, vTextureCoord + towards, 0.0).rgb;
   vec3 lit = texel.rgb * clamp(1.3 - 5.0 * lum(slope), 0.0, 3.0) * vec3(0.80, 0.90, 1.10) + 0.2 + 0.5 * sky.g;
   lit *= uFlash * exp(-0.9 * dot(away, away));
-  c += lit * (1.0 - 0.75 * min(vec3(1.0), c + 0.5 * lit));`;
+  c = 1.0 - (1.0 - min(c, 1.0)) / (1.0 + lit);`;
 
 /** Only what the moment needs is worked out: where a processor draws, each line costs a millisecond. */
 const fragment = ({ snow, flash }: Moment): string => /* glsl */ `#version 300 es

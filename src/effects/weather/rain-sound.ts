@@ -16,16 +16,6 @@ const LEVELS: Readonly<Partial<Record<WeatherName, readonly [RainLoop, number]>>
   storm: ["rain-heavy", 0.8],
 };
 
-function startLoop(ctx: AudioContext, bus: GainNode, name: RainLoop): void {
-  const buffer = audio.sounds.get(name);
-  if (!buffer) return;
-  const src = new AudioBufferSourceNode(ctx, { buffer, loop: true });
-  const g = new GainNode(ctx, { gain: 0 });
-  src.connect(g).connect(bus);
-  src.start(0, Math.random() * buffer.duration);
-  audio.weatherLoops[name] = { src, g };
-}
-
 /** What is asked of the loops. */
 const wanted = { name: "rain" as RainLoop, level: 0 };
 
@@ -51,11 +41,11 @@ function endSilent(name: string): void {
 
 /** Each frame. */
 export function updateRainSound(kind: WeatherName): void {
-  const { ctx, masterGain } = audio;
-  if (!ctx || !masterGain) return;
+  const { ctx } = audio;
+  if (!ctx) return;
   const isMissing = wanted.level > 0 && !audio.weatherLoops[wanted.name];
   if (wantOther(kind) || isMissing) {
-    if (wanted.level > 0 && !audio.weatherLoops[wanted.name]) startLoop(ctx, masterGain, wanted.name);
+    if (wanted.level > 0 && !audio.weatherLoops[wanted.name]) audio.startWeatherLoop(wanted.name);
     for (const [name, { g }] of Object.entries(audio.weatherLoops))
       g.gain.setTargetAtTime(levelOf(name), ctx.currentTime, GLIDE);
   }
