@@ -8,6 +8,7 @@ import { type FighterPose, fighterPicture } from "../../core/pictures/fighter-sp
 import { interpolationAlpha } from "../../core/run-flags.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { jetLayer, shadowLayer } from "../../core/screen/layers.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { canyonScale } from "../../flight/index.js";
@@ -130,7 +131,7 @@ export function drawFighters(): void {
   shadows.begin();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.type !== "fighter") continue;
+    if (kindOf(target).body !== "fighter") continue;
     if (!target.alive) drawWreck(target as EnemyFighter);
     else if (isNearView(target.x, target.y, MARGIN)) drawWhole(target as EnemyFighter);
   }

@@ -4,6 +4,7 @@ import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_UPM, SHADOW_OFFSET } from "../../core/constants.js";
 import { bearingTo, headingDiff, type Point, turnTowards } from "../../core/geometry.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, EnemyFighter, GroundRun } from "../../core/world/world-target.js";
 
@@ -91,7 +92,7 @@ function hasToWait(fighter: EnemyFighter, run: GroundRun): boolean {
   const room = run.i === run.path.length - 1 ? RUNWAY_ROOM : TAXI_ROOM;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.type !== "fighter" || target === fighter || !target.alive) continue;
+    if (kindOf(target).body !== "fighter" || target === fighter || !target.alive) continue;
     const other = target as EnemyFighter;
     if (!other.ground || Math.hypot(other.x - fighter.x, other.y - fighter.y) > room) continue;
     if (isAhead(other, other.ground, fighter, run)) return true;
