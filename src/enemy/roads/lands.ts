@@ -3,13 +3,16 @@
 import type { Island } from "../../core/world/island.js";
 import { convexDistance } from "../../landscape/index.js";
 import { theaterManager } from "../../theatre/index.js";
+import { landNameAt } from "../../world/index.js";
 
 const MAINLAND = "L";
 /** A sea island's reach, as a share of its size. */
 const ISLAND_REACH = 1.3;
 
-/** The sector of the mainland in whose cell a point lies, its rivers and shores included. */
+/** The sector of the mainland in whose cell a point lies, its rivers and shores included; null on a sea island there. */
 export function sectorAt(x: number, y: number): Island | null {
+  const name = landNameAt(x, y);
+  if (theaterManager.islands.some((island) => island.name === name && !island.landmass)) return null;
   for (const island of theaterManager.islands)
     if (island.landmass && island.cell && convexDistance(x, y, island.cell) >= 0) return island;
   return null;

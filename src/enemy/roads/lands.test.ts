@@ -1,0 +1,15 @@
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { bootWithoutScreen, startCampaign, startSortie } from "../../../tools/without-screen/game-in-node.js";
+import { theaterManager } from "../../theatre/index.js";
+import { islandOf } from "./lands.js";
+
+test("a sea island off the mainland keeps its units, though a sector's cell reaches out over it", async () => {
+  await bootWithoutScreen();
+  await startCampaign("harbour", "lieutenant");
+  startSortie();
+  const seaIslands = theaterManager.islands.filter(({ landmass }) => !landmass);
+  assert.ok(seaIslands.length > 0);
+  for (const island of seaIslands)
+    for (const { x, y } of island.groundTargets) assert.equal(islandOf(x, y), island);
+});
