@@ -7,7 +7,7 @@ export { deployFlares, ejectChaff, ejectFlare, updateCountermeasures } from "./d
 export { releaseCountermeasures } from "./decoys/lure.js";
 export { canAim, hasRounds, selectedWeapon } from "./fire-control/aiming.js";
 export { drawBombAim } from "./fire-control/bomb-aim.js";
-export { findLock, lockOn } from "./fire-control/find-lock.js";
+export { lockOn } from "./fire-control/find-lock.js";
 export { strokeGlowing } from "./fire-control/green-lines.js";
 export { beginGreenMarks, boxRound, endGreenMarks, GreenMark } from "./fire-control/green-marks.js";
 export { updateGunSolution } from "./fire-control/gun-sight.js";

@@ -17,7 +17,7 @@ import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands } from "../world/ground-lift.js";
 import { bodyOf } from "./aim.js";
 import { triggerImpact } from "./blasts/impact.js";
-import { lockOn } from "./fire-control/find-lock.js";
+import { findLock, lockOn } from "./fire-control/find-lock.js";
 import { updateGunSolution } from "./fire-control/gun-sight.js";
 import { updatePlayerLock } from "./fire-control/player-lock.js";
 import { weaponsNewSortie } from "./new-sortie.js";
@@ -262,6 +262,9 @@ test("the wingman fires by the same rules from her own racks, and gets the credi
   Object.assign(wingman, { weapons: { "AGM-179 JAGM": 1 }, cannon: 30 });
   const truck = unit("truck", wingman.x + 2500, wingman.y);
   assert.equal(fireWeapon(wingmanShooter, "AGM-179 JAGM"), null, "without a lock");
+  findLock(wingmanShooter, "AGM-179 JAGM");
+  assert.equal(wingmanShooter.lock.target, truck, "her own eyes find it");
+  findLock(wingmanShooter, null);
   lockOn(wingmanShooter, "AGM-179 JAGM", truck);
   assert.equal(fireWeapon(wingmanShooter, "AGM-179 JAGM")?.fromWingman, true);
   assert.equal(wingman.weapons["AGM-179 JAGM"], 0);

@@ -204,11 +204,12 @@ function burn(missile: Missile): void {
   if (missile.speed === missile.vMax) missile.accel = 0;
 }
 
-/** A missile's flight after its move. Called from a list, each part is compiled by itself, as the tick's are. */
-const FLIGHT: readonly ((missile: Missile) => void)[] = [seek, leaveTrail, turn, burn, endMiss];
-
-/** True once a miss has ended it. */
+/** A missile's flight after its move; true once a miss has ended it. */
 export function guideMissile(missile: Missile): boolean {
-  for (let i = 0; i < FLIGHT.length; i++) FLIGHT[i](missile);
+  seek(missile);
+  leaveTrail(missile);
+  turn(missile);
+  burn(missile);
+  endMiss(missile);
   return missile.isOver === true;
 }
