@@ -20,15 +20,15 @@ import {
   flyEgress,
   flyRetreat,
   flySeadRun,
+  isTooHot,
   startEgress,
   startRetreat,
   startSeadRun,
-  TOO_HOT,
 } from "./breaks.js";
 import { answer, answerLater, hasRoom, tell } from "./radio.js";
 import { nextFind, resumeSeadSweep } from "./search.js";
 import { awaitVerdict } from "./shot-verdicts.js";
-import { distanceTo, pickTarget, samsOnRadar } from "./targets.js";
+import { distanceTo, pickTarget } from "./targets.js";
 import { beginTask, isWithLead } from "./tasks.js";
 
 /** Speeds of a run at an aircraft and at the ground, units a tick, and how hard the burner pushes a run at a radar. */
@@ -61,7 +61,7 @@ let ticks = 0;
 export function considerAttack(): void {
   const assignment = wingman.task as Assignment;
   if (wingman.egress || wingman.seadRetreat) return;
-  if (assignment === "sead" && ++ticks % COUNT_EVERY === 0 && !arm() && samsOnRadar() >= TOO_HOT) {
+  if (++ticks % COUNT_EVERY === 0 && isTooHot()) {
     startRetreat();
     return;
   }

@@ -4,11 +4,13 @@ import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import { between, chance } from "../../core/chance.js";
 import { type Egress, type SeadRun, wingman } from "../../core/sortie/wingman.js";
 import { projectiles } from "../../core/world/world-lists.js";
+import { DAMAGE_STAGES } from "../../flight/damage/damage.js";
 import { BURNER, CRUISE } from "../performance.js";
 import { moveOn, steerAlong } from "../steering.js";
+import { arm } from "./arms.js";
 import { answer } from "./radio.js";
 import { isAirFoe, samsOnRadar } from "./targets.js";
-import { beginTask, dropPlans } from "./tasks.js";
+import { beginTask, dropPlans, isAttack } from "./tasks.js";
 
 /** Her speed as she leaves a target, units a tick, and how fast the burner brings her to its own. */
 const RUN_OUT = 11;
@@ -19,7 +21,7 @@ const WEAVE = 0.09;
 const TURN_AWAY = 180;
 const CIRCLING = 25;
 /** So many radars are too many for one jet; they are counted this often, ticks. */
-export const TOO_HOT = 3;
+const TOO_HOT = 3;
 export const COUNT_EVERY = 20;
 /** A missile that has lost its radar still flies past it for so many ticks. */
 const STILL_CLOSE = 60;
@@ -74,10 +76,21 @@ export function flySeadRun(run: SeadRun): void {
   moveOn(wingman);
 }
 
-/** Too many radars see her: she turns about and asks for help. */
+/**
+ * Too many launchers for one jet: for one that hunts them without a missile for it, and on any task for one that is
+ * badly hit or has nothing left to throw.
+ */
+export function isTooHot(): boolean {
+  const { task, search, health, chaff } = wingman;
+  const isHunting = task === "sead" || search?.sead === true;
+  const isWeak = health <= DAMAGE_STAGES.black || chaff === 0 || (isHunting && !arm());
+  return isWeak && samsOnRadar() >= TOO_HOT;
+}
+
+/** She turns about and asks for help. */
 export function startRetreat(): void {
   dropPlans();
-  beginTask("sead");
+  beginTask(isAttack(wingman.task) ? wingman.task : "sead");
   wingman.seadRetreat = { heading: (wingman.heading + 180) % 360, t: 0 };
   answer("sead_assist", { priority: 2 });
 }

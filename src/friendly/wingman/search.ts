@@ -3,12 +3,12 @@
 import { type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import { CRUISE, circleAt } from "../performance.js";
 import { moveOn, steerTo } from "../steering.js";
-import { arm, hasWeaponFor, seadArmed } from "./arms.js";
-import { COUNT_EVERY, startRetreat, TOO_HOT } from "./breaks.js";
+import { hasWeaponFor, seadArmed } from "./arms.js";
+import { COUNT_EVERY, isTooHot, startRetreat } from "./breaks.js";
 import { sweepRadar } from "./radar-sweep.js";
 import { answer, tell } from "./radio.js";
 import { SECOND_LAP_KM, searchPlan, startLap } from "./search-laps.js";
-import { distanceTo, samsIn, samsOnRadar, seadContact, searchContact } from "./targets.js";
+import { distanceTo, samsIn, seadContact, searchContact } from "./targets.js";
 import { beginSearch, beginTask } from "./tasks.js";
 
 /** A point within her turning circle counts as passed: she could circle it for ever. */
@@ -52,7 +52,8 @@ const canHit = (target: Parameters<typeof hasWeaponFor>[1]): boolean => hasWeapo
 export function considerSearch(): void {
   const { search } = wingman;
   if (!search?.island || ++search.tick % COUNT_EVERY !== 0) return;
-  if (search.sead) considerSweep(search);
+  if (isTooHot()) startRetreat();
+  else if (search.sead) considerSweep(search);
   else {
     const find = searchContact(search, canHit);
     if (!find) return;
@@ -68,10 +69,6 @@ function considerSweep(plan: SearchPlan): void {
     wingman.standing = null;
     beginTask("join");
     answer("winchester");
-    return;
-  }
-  if (!arm() && samsOnRadar() >= TOO_HOT) {
-    startRetreat();
     return;
   }
   const contact = seadContact(plan);
