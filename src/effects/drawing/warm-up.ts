@@ -2,6 +2,8 @@
 
 import { AlphaFilter, type Container, Sprite, Texture } from "pixi.js";
 import { openSea } from "../sea/sea-tile.js";
+import { newDrops } from "../weather/falling.js";
+import { allGrades } from "../weather/ground-grade.js";
 import { painted } from "./fx-layers.js";
 import { rippleFilter } from "./heat-haze.js";
 import { brush, PictureBatch } from "./picture-batch.js";
@@ -18,6 +20,6 @@ export function addEffectSamples(layer: Container): void {
   stamps.next(Texture.WHITE);
   stamps.end();
   const filtered = new Sprite(Texture.WHITE);
-  filtered.filters = [rippleFilter(), new AlphaFilter()];
-  layer.addChild(pictures.layer, filtered, openSea(Texture.WHITE.source));
+  filtered.filters = [rippleFilter(), new AlphaFilter(), ...allGrades()];
+  layer.addChild(pictures.layer, filtered, openSea(Texture.WHITE.source), newDrops());
 }

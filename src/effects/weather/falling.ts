@@ -107,7 +107,7 @@ function dropGeometry(): Geometry {
 }
 
 /** Made with the first weather: clear skies never need them. */
-function newDrops(): Mesh<Geometry, Shader> {
+export function newDrops(): Mesh<Geometry, Shader> {
   const glProgram = GlProgram.from({ name: "weather-drops", vertex: DROP_VERTEX, fragment: DROP_FRAGMENT });
   const shader = new Shader({ glProgram, resources: { inputs } });
   return new Mesh({ geometry: dropGeometry(), shader, label: "weather-drops", eventMode: "none" });

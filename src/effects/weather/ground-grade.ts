@@ -108,17 +108,23 @@ const peaks = newGrade();
 /** Index of the moment; null while the weather leaves the ground alone. */
 let present: number | null = null;
 
-function filterNow({ filters, frame }: Grade): Filter | null {
-  if (present === null) return null;
-  filters[present] ??= new Filter({
+function filterFor({ filters, frame }: Grade, moment: number): Filter {
+  filters[moment] ??= new Filter({
     glProgram: GlProgram.from({
       vertex: VERTEX,
-      fragment: fragment(MOMENTS[present]),
+      fragment: fragment(MOMENTS[moment]),
       name: "weather-grade",
     }),
     resources: { inputs, frame, uSky: skyMap() },
   });
-  return filters[present];
+  return filters[moment];
+}
+
+const filterNow = (grade: Grade): Filter | null => (present === null ? null : filterFor(grade, present));
+
+/** One for each moment, so that their programs are compiled before the first flash. */
+export function allGrades(): Filter[] {
+  return MOMENTS.map((_, moment) => filterFor(scene, moment));
 }
 
 /** The filter for the whole scene. */
