@@ -1,6 +1,7 @@
 /**
  * A scripted sortie as the game's own sound engine plays it, rendered faster than it is heard. These functions run in
- * the game's page and are sent there as text, so they use nothing but each other.
+ * the game's page and are sent there as text, so they use nothing but each other and the game's modules: from the page's
+ * address, too, the way up from this folder ends at the root.
  */
 
 import type { AudioManager } from "../../src/audio/audio-manager.js";
@@ -85,17 +86,10 @@ function sortieCues(seconds: number): Record<Stem, Cue[]> {
   };
 }
 
-/** A module of the game, as the page has it. */
-function gameModule<T>(path: string): Promise<T> {
-  return import(`/src/${path}`);
-}
-
 /** A sound engine that plays into a recording: it opens a context of its own, and gets this one. */
 async function engineInto(ctx: OfflineAudioContext, sounds: Map<string, AudioBuffer>): Promise<AudioManager> {
-  type Engine = typeof import("../../src/audio/audio-manager.js");
-  type SoundList = typeof import("../../src/assets/sound-list.js");
-  const engine = await gameModule<Engine>("audio/audio-manager.js");
-  const { SOUND_FILES } = await gameModule<SoundList>("assets/sound-list.js");
+  const engine = await import("../../src/audio/audio-manager.js");
+  const { SOUND_FILES } = await import("../../src/assets/sound-list.js");
   const { AudioContext } = window;
   // No music: its players wait for loudspeakers.
   Object.assign(ctx, { createMediaElementSource: () => ctx.createGain() });
@@ -164,10 +158,8 @@ async function loopJoins(
 }
 
 async function renderSortie(seconds: number, rate: number): Promise<RenderedSortie> {
-  type Jet = typeof import("../../src/core/jet/player.js");
-  type Chance = typeof import("../../src/core/seeded-random.js");
-  const { player } = await gameModule<Jet>("core/player.js");
-  const { mulberry32 } = await gameModule<Chance>("core/seeded-random.js");
+  const { player } = await import("../../src/core/jet/player.js");
+  const { mulberry32 } = await import("../../src/core/seeded-random.js");
   const cues = sortieCues(seconds);
   const sounds = new Map<string, AudioBuffer>();
   const render = async (...stems: Stem[]): Promise<AudioBuffer> => {
@@ -203,7 +195,6 @@ export function sortieScript(seconds: number, rate: number): string {
     followFlight,
     radioCall,
     sortieCues,
-    gameModule,
     engineInto,
     schedule,
     packed,
