@@ -31,7 +31,7 @@ export {
 export { wingmanHit } from "./wingman/damage.js";
 export { drawWingman } from "./wingman/draw-wingman.js";
 export { wingmanAreaClear, wingmanSawKill } from "./wingman/kill-calls.js";
-export { wingmanMenuItems, wingmanMenuPress } from "./wingman/orders.js";
+export { wingmanEngage, wingmanMenuItems, wingmanMenuPress } from "./wingman/orders.js";
 export { sabreOnMap, wingmanLoad, wingmanNewSortie, wingmanStillOut } from "./wingman/sortie.js";
 export { setWingmanHudVisible, wingmanStatus } from "./wingman/status.js";
 export { updateWingman } from "./wingman/update-wingman.js";

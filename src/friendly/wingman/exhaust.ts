@@ -1,5 +1,6 @@
 /** What she leaves in the air: her afterburner's flame, vapour off her wingtips in hard turns, and smoke once she is hit. */
 
+import { isRadarGuided } from "../../core/arsenal/arsenal.js";
 import { between } from "../../core/chance.js";
 import { FRAME_HEADINGS, HIGH_Z, JET_FLIGHT_SCALE, SHADOW_OFFSET, speedTurnK } from "../../core/constants.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
@@ -19,7 +20,8 @@ const LIT = 0.05;
 /** On the wing her burner follows the lead's; it is out while a missile comes that looks for its heat. */
 function wantedBurner(): number {
   const { task, egress, seadAB, landing } = wingman;
-  if (landing || incoming()) return 0;
+  const missile = incoming();
+  if (landing || (missile && !isRadarGuided(missile.name))) return 0;
   if (task === "wing" || task === "join") return player.afterburnerIntensity;
   const isHurrying = (task === "rtb" && isBurning()) || (egress !== null && egress.t < egress.ab);
   return isHurrying || seadAB ? 1 : 0;

@@ -30,7 +30,7 @@ import { keepAssignment } from "./orders.js";
 import { answer, tell } from "./radio.js";
 import { considerSearch, flySearch } from "./search.js";
 import { distanceTo } from "./targets.js";
-import { beginTask, isWithLead } from "./tasks.js";
+import { beginTask, isWithLead, settleOnWing } from "./tasks.js";
 import { leadEjected } from "./watch.js";
 
 /** Off the lead's right wing, world units. */
@@ -57,7 +57,7 @@ function flyWithLead(): void {
   }
   wingman.loiter = null;
   const distance = flyFormation(wingman, leadPose(), SLOT);
-  if (distance < JOINED) wingman.task = "wing";
+  if (distance < JOINED) settleOnWing();
   callRejoin(distance);
 }
 

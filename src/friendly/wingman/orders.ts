@@ -2,12 +2,14 @@
 
 import { audio, say } from "../../audio/index.js";
 import { isTankerUp } from "../../core/sortie/tanker.js";
-import { type Assignment, wingman } from "../../core/sortie/wingman.js";
+import { type Assignment, isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
+import { hasRadar } from "../../core/world/target-kinds.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import { missionNear, missionNeedsSearch, searchLaps } from "../../missions/index.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
 import { jollyInAir, spawnTankerOnDemand } from "../pending.js";
-import { hasWeaponFor, seadArmed } from "./arms.js";
+import { arm, hasWeaponFor, seadArmed } from "./arms.js";
 import { isBurning } from "./damage.js";
 import { forgetFinds } from "./radar-sweep.js";
 import { answer, tell } from "./radio.js";
@@ -156,6 +158,15 @@ function goHome(): void {
   wingman.standing = null;
   beginTask("rtb");
   answer(isBurning() ? "rtb_damaged" : "rtb");
+}
+
+/** A side mission has found what it looked for: if she hunts, it is hers. The mission makes the call. */
+export function wingmanEngage(target: WorldTarget): void {
+  const { task, search } = wingman;
+  const isLooking = search !== null && (search.sead || search.island === null);
+  if (!isWingmanUp() || !target.alive || !(task === "sead" || task === "ground" || isLooking)) return;
+  const assignment = hasRadar(target) && arm() ? "sead" : "ground";
+  if (hasWeaponFor(assignment, target)) beginTask(assignment, target);
 }
 
 let looks = 0;

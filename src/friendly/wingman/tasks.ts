@@ -28,6 +28,11 @@ export function beginTask(task: WingmanTask, target: WorldTarget | null = null):
   wingman.burst = 0;
 }
 
+/** She has reached her slot: the same flight under its other name. */
+export function settleOnWing(): void {
+  wingman.task = "wing";
+}
+
 export function beginSearch(plan: SearchPlan): void {
   beginTask("search");
   wingman.search = plan;
