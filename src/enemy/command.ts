@@ -96,8 +96,8 @@ function callLandUnits(caller: WorldTarget): void {
   if (!isNewSpot(caller)) return;
   const near = unitsWithin(caller, REPORT_REACH, landOf(caller.x, caller.y));
   const called = near.filter((unit) => unit !== caller && !unit.fighting);
-  for (const unit of called) unit.answer = { at: now() };
   sendTo(called, caller.x, caller.y);
+  for (const unit of called) if (unit.pendingGoal) unit.answer = { at: now() };
 }
 
 /** When jets were last sent anywhere, ms. */

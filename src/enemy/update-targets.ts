@@ -29,6 +29,7 @@ import { updateDetection } from "./radar-picture.js";
 import { isUnderOrders, stepRoute } from "./roads/orders.js";
 import { updateRoutePlanner } from "./roads/route-planner.js";
 import { updateSectors } from "./roads/sector-handover.js";
+import { updateTraffic } from "./roads/traffic.js";
 import { updateVessel } from "./sea/patrol.js";
 import { joinRoad } from "./vehicles/join-road.js";
 import { updateTank } from "./vehicles/tank-patrol.js";
@@ -84,6 +85,7 @@ export function updateTargetDetection(): void {
   findReach();
   updateRoutePlanner();
   updateSectors();
+  updateTraffic();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
     const { body } = kindOf(target);

@@ -84,9 +84,15 @@ test("a strike brings a column over a bridge, the dropped bridge turns it round,
   flyOn(5 * 60);
   assertDry();
 
-  const still = drivingOver(bridge).length;
-  assert.ok(still > 0);
+  const still = drivingOver(bridge);
+  assert.ok(still.length > 0);
   killTarget(bridge);
+  // Between two sorties everybody gets half of his way behind him, but nobody crosses a river without a bridge.
+  const before = still.filter(({ alive }) => alive).map((unit) => ({ unit, x: unit.x, y: unit.y }));
+  startSortie();
+  assert.ok(before.some(({ unit, x, y }) => !isAt(unit, { x, y }, 100)));
+  const isStopped = ({ unit }: { unit: LandUnit }): boolean => drivingOver(bridge).includes(unit);
+  assert.ok(before.every(isStopped));
   assert.ok(
     flyOn(20 * MINUTE, () => (gameState.bridgesKnownDown?.length ?? 0) > 0),
     "somebody finds it down",
@@ -95,17 +101,17 @@ test("a strike brings a column over a bridge, the dropped bridge turns it round,
   assert.equal(drivingOver(bridge).length, 0, "nobody's way leads over it any more");
   assertDry();
 
-  const before = new Map(columns().map((unit) => [unit.id, { ...unit.goal! }]));
-  assert.ok(before.size > 0);
+  const goals = new Map(columns().map((unit) => [unit.id, { ...unit.goal! }]));
+  assert.ok(goals.size > 0);
   saveGame();
   await resumeCampaign(listCampaigns()[0].saves[0], "ace");
   startSortie();
   buildLandRound(theaterManager.islands[0]);
   flyOn(60 * 60);
-  const after = (worldTargets as LandUnit[]).filter(({ id }) => before.has(id));
-  assert.equal(after.length, before.size);
-  const onTheirWay = after.filter(({ id, goal, holding }) => isAt((goal ?? holding)!, before.get(id)!, 2));
-  assert.ok(onTheirWay.length >= 0.9 * before.size, `${onTheirWay.length} of ${before.size} know their goal`);
+  const after = (worldTargets as LandUnit[]).filter(({ id }) => goals.has(id));
+  assert.equal(after.length, goals.size);
+  const onTheirWay = after.filter(({ id, goal, holding }) => isAt((goal ?? holding)!, goals.get(id)!, 2));
+  assert.ok(onTheirWay.length >= 0.9 * goals.size, `${onTheirWay.length} of ${goals.size} know their goal`);
   assert.equal(drivingOver(bridge).length, 0);
   assertDry();
 });

@@ -9,7 +9,7 @@ import { islandOf } from "./lands.js";
 const WET = 4;
 /** No river is narrower than the first, no arm of the sea than the second, world units. */
 const RIVER_STEP = 25;
-const SEA_STEP = 150;
+const SEA_STEP = 40;
 /** Whoever is this near a road stands on it, perhaps on a bridge, world units. */
 const ON_ROAD = 30;
 

@@ -71,3 +71,18 @@ export function subPts(pts: Line, from: number, to: number): number[] {
   part.push(last.x, last.y);
   return to < from ? turned(part) : part;
 }
+
+/** A line beside another one, so far to the right of whoever follows it; at corners a little more. */
+export function beside(pts: Line, right: number): number[] {
+  const moved: number[] = [];
+  const last = pts.length - 2;
+  for (let k = 0; k <= last; k += 2) {
+    const before = Math.max(0, k - 2);
+    const after = Math.min(last, k + 2);
+    const dx = pts[after] - pts[before];
+    const dy = pts[after + 1] - pts[before + 1];
+    const length = Math.hypot(dx, dy) || 1;
+    moved.push(pts[k] - (dy / length) * right, pts[k + 1] + (dx / length) * right);
+  }
+  return moved;
+}

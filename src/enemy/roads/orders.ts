@@ -11,7 +11,7 @@ import type { Compound, LandUnit, VehicleRoute } from "../../core/world/world-ta
 import { theaterManager } from "../../theatre/index.js";
 import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
-import { speedOf } from "../vehicles/unit-speed.js";
+import { speedOf } from "../vehicles/on-the-road.js";
 import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
 import { followRoute } from "./follow-route.js";
 import { driveHalf } from "./half-way.js";
@@ -20,6 +20,7 @@ import { closeRoadsAt } from "./lay-roads.js";
 import { arrive } from "./order-states.js";
 import { forgetSeekers, routeUnit, seekAgain } from "./route-planner.js";
 import { sendTo } from "./send-units.js";
+import { isBehindAnother } from "./traffic.js";
 
 /** After the last report that it heard of, a unit stands by for this long, ms. */
 const STAND_DOWN = 180_000;
@@ -55,7 +56,7 @@ function standBy(unit: LandUnit): void {
 }
 
 function drive(unit: LandUnit, route: VehicleRoute): void {
-  if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route)) return;
+  if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || isBehindAnother(unit)) return;
   if (followRoute(unit, route, speedOf(unit))) arrive(unit);
 }
 

@@ -2,8 +2,9 @@
 
 import type { Point } from "../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+import { laneOf } from "../vehicles/on-the-road.js";
 import { crossesWater } from "./dry-ground.js";
-import { type Line, lineLength, pointAlong, project, subPts } from "./lines.js";
+import { beside, type Line, lineLength, pointAlong, project, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
 import { isFree, lookRound } from "./spots.js";
 import { type Drive, OFF_ROAD, type Ways, wayFrom } from "./ways.js";
@@ -23,7 +24,9 @@ export function driveStraight(from: Readonly<Point>, to: Readonly<Point>): Vehic
 function cutShort({ pts, k, bridges }: Drive, length: number): Drive {
   const kept = subPts(pts, 0, length);
   const count = kept.length / 2;
-  return { pts: kept, k: k.slice(0, count), bridges: bridges.filter(({ i }) => i < count) };
+  // Cut a hair's breadth behind its end, a way has one point more than before.
+  const paces = Array.from({ length: count }, (_, i) => k[Math.min(i, k.length - 1)]);
+  return { pts: kept, k: paces, bridges: bridges.filter(({ i }) => i < count) };
 }
 
 /** The last place along the end of a way where a unit can stop; null where none is dry and free. */
@@ -55,7 +58,7 @@ export function driveByRoad(
   if (stop === null) return null;
   const { pts, k, bridges } = cutShort(way, before + stop);
   const route = {
-    pts: [unit.x, unit.y, ...pts],
+    pts: [unit.x, unit.y, ...beside(pts, laneOf(unit))],
     k: [0, OFF_ROAD, ...k.slice(1)],
     bridges: bridges.map((bridge) => ({ ...bridge, i: bridge.i + 1 })),
     i: 1,

@@ -9,10 +9,11 @@ import { turned } from "../../landscape/index.js";
 import { BRIDGE_SIGHT, isBridgeDown } from "../roads/fallen-bridges.js";
 import { followRoute } from "../roads/follow-route.js";
 import { landOf } from "../roads/lands.js";
-import { project } from "../roads/lines.js";
+import { beside, project } from "../roads/lines.js";
 import { nearestRoad } from "../roads/nearest-road.js";
 import type { RoadEdge, RoadNode } from "../roads/road-network.js";
-import { speedOf } from "./unit-speed.js";
+import { isBehindAnother } from "../roads/traffic.js";
+import { laneOf, speedOf } from "./on-the-road.js";
 
 /** A vehicle that joined a road stands on it; this much it may be off, world units. */
 const ON_ROAD = 60;
@@ -34,7 +35,7 @@ const strolls = new WeakMap<LandUnit, Stroll>();
 
 /** Sets a vehicle on its way along the edge on which it stands. */
 function strollAlong(vehicle: LandUnit, edge: RoadEdge, to: RoadNode): void {
-  const pts = to === edge.b ? [...edge.pts] : turned(edge.pts);
+  const pts = beside(to === edge.b ? edge.pts : turned(edge.pts), laneOf(vehicle));
   const { s } = project(pts, vehicle.x, vehicle.y);
   const route = { pts, k: pts.slice(pts.length / 2).fill(1), bridges: [], i: 1, bi: 0 };
   skipTo(route, s);
@@ -108,5 +109,5 @@ export function stroll(vehicle: LandUnit): void {
   const way = strolls.get(vehicle);
   if (!way) begin(vehicle);
   else if (seesGap(vehicle, way)) strollAlong(vehicle, way.edge, farEnd(way.edge, way.to));
-  else if (followRoute(vehicle, way.route, speedOf(vehicle))) goOn(vehicle, way);
+  else if (!isBehindAnother(vehicle) && followRoute(vehicle, way.route, speedOf(vehicle))) goOn(vehicle, way);
 }

@@ -9,8 +9,8 @@ import { isOnLand } from "../../world/index.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, GUN_TURN } from "../fire/unit-fire.js";
 import { gunVictim } from "../fire/victim.js";
+import { TANK_SPEED } from "./on-the-road.js";
 import { tankDustPoint, tankFrame } from "./tank-sprites.js";
-import { TANK_SPEED } from "./unit-speed.js";
 
 const PLAIN_ROAM = 1000;
 /** Ticks between two headings: at least, and up to so many more. */
