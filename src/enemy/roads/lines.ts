@@ -72,7 +72,7 @@ export function subPts(pts: Line, from: number, to: number): number[] {
   return to < from ? turned(part) : part;
 }
 
-/** A line beside another one, so far to the right of whoever follows it; at corners a little more. */
+/** A line beside another one, so far to the right of whoever follows it. */
 export function beside(pts: Line, right: number): number[] {
   const moved: number[] = [];
   const last = pts.length - 2;

@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
-import { laneOf } from "../vehicles/on-the-road.js";
+import { KEEP_RIGHT } from "../vehicles/on-the-road.js";
 import { crossesWater } from "./dry-ground.js";
 import { beside, type Line, lineLength, pointAlong, project, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
@@ -58,7 +58,7 @@ export function driveByRoad(
   if (stop === null) return null;
   const { pts, k, bridges } = cutShort(way, before + stop);
   const route = {
-    pts: [unit.x, unit.y, ...beside(pts, laneOf(unit))],
+    pts: [unit.x, unit.y, ...beside(pts, KEEP_RIGHT)],
     k: [0, OFF_ROAD, ...k.slice(1)],
     bridges: bridges.map((bridge) => ({ ...bridge, i: bridge.i + 1 })),
     i: 1,

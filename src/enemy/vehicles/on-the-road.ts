@@ -5,14 +5,9 @@ import type { LandUnit } from "../../core/world/world-target.js";
 
 /** World units a tick: 15 mph. */
 export const TANK_SPEED = 0.375;
-/** To the right of the road's middle, world units: tanks drive at its edge, where faster ones get past them. */
-const TANK_LANE = 14;
-const LANE = 3;
+/** Everybody keeps to the right of the road's middle, world units: the narrowest ones have no room for more. */
+export const KEEP_RIGHT = 4;
 
 export function speedOf({ vehicle }: LandUnit): number {
   return vehicle ? VEHICLE_KINDS[vehicle].speed : TANK_SPEED;
-}
-
-export function laneOf({ vehicle }: LandUnit): number {
-  return vehicle ? LANE : TANK_LANE;
 }

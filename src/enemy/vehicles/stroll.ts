@@ -13,7 +13,7 @@ import { beside, project } from "../roads/lines.js";
 import { nearestRoad } from "../roads/nearest-road.js";
 import type { RoadEdge, RoadNode } from "../roads/road-network.js";
 import { isBehindAnother } from "../roads/traffic.js";
-import { laneOf, speedOf } from "./on-the-road.js";
+import { KEEP_RIGHT, speedOf } from "./on-the-road.js";
 
 /** A vehicle that joined a road stands on it; this much it may be off, world units. */
 const ON_ROAD = 60;
@@ -35,7 +35,7 @@ const strolls = new WeakMap<LandUnit, Stroll>();
 
 /** Sets a vehicle on its way along the edge on which it stands. */
 function strollAlong(vehicle: LandUnit, edge: RoadEdge, to: RoadNode): void {
-  const pts = beside(to === edge.b ? edge.pts : turned(edge.pts), laneOf(vehicle));
+  const pts = beside(to === edge.b ? edge.pts : turned(edge.pts), KEEP_RIGHT);
   const { s } = project(pts, vehicle.x, vehicle.y);
   const route = { pts, k: pts.slice(pts.length / 2).fill(1), bridges: [], i: 1, bi: 0 };
   skipTo(route, s);
