@@ -62,9 +62,9 @@ def stove(frame, ceiling, glow, m):
         ring = [(0, 0.001), (0.029, 0.001), (0.031, 0)]
         lathe(frame, ring, (at[0] + 0.131, *at[1:]), m['split'], (0, 90, 0), 20)
     light = bpy.data.lights.new('fire', 'AREA')
-    light.energy, light.color, light.size = glow * 1.6, (1, 0.30, 0.07), 0.20
+    light.energy, light.color, light.size = glow * 0.9, (1, 0.30, 0.07), 0.20
     one = add('fire light', light)
-    one.matrix_world = frame @ Matrix.Translation((0, -0.27, 0.40)) @ turn(90, 'X')
+    one.matrix_world = frame @ Matrix.Translation((0, -0.27, 0.40)) @ turn(-90, 'X')
     one.visible_camera = False
 
 

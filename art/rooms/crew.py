@@ -57,8 +57,8 @@ HOURS = dict(
         outside=((0.016, 0.026, 0.055), (0.005, 0.007, 0.015), (0.026, 0.042, 0.085)),
         bulb=0,
         stove=10,
-        lantern=24,
-        look=dict(exposure=1.25),
+        lantern=30,
+        look=dict(exposure=1.5),
     ),
 )
 

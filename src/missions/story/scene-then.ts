@@ -74,7 +74,7 @@ export async function sceneThen(continuation: () => void): Promise<void> {
   try {
     scene = await readyScene();
     if (scene) {
-      await playScene(scene, goOn);
+      playScene(scene, goOn);
       return;
     }
   } catch (error) {

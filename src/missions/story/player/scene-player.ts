@@ -13,8 +13,8 @@ import { listenToPlayer, stopListening } from "./scene-controls.js";
 
 export interface Scene {
   room: Room;
-  /** The address of the room's picture. */
-  picture: string;
+  /** Without one the scene plays over black. */
+  picture: HTMLCanvasElement | null;
   setting: string;
   lines: readonly SceneLine[];
 }
@@ -148,14 +148,16 @@ function leave(): void {
   later(REVEAL_MS, () => {
     player.hidden = true;
     pageElement("sp-stack").replaceChildren();
+    pageElement("sp-bg").replaceChildren();
   });
 }
 
 /** The room comes out of the black. */
-function showRoom({ room, setting }: Scene): void {
+function showRoom({ room, picture, setting }: Scene): void {
   const player = pageElement("scenePlayer");
   pageElement("sp-place").textContent = placeLine(room);
   pageElement("sp-when").textContent = timeLine(setting);
+  pageElement("sp-bg").replaceChildren(...(picture ? [picture] : []));
   pageElement("sp-stack").replaceChildren();
   fadeBlack(0, 0);
   player.className = "";
@@ -169,23 +171,8 @@ function showRoom({ room, setting }: Scene): void {
   liftBlack();
 }
 
-/** The picture is ready before the room shows; without it the scene plays over black. */
-async function hangPicture(address: string): Promise<void> {
-  const picture = pageElement<HTMLImageElement>("sp-bg");
-  picture.src = address;
-  const isThere = await picture.decode().then(
-    () => true,
-    () => false,
-  );
-  picture.hidden = !isThere;
-}
-
-/**
- * Plays a scene; `after` runs when it has ended or been skipped, while the window is black. Resolves as the room begins
- * to show.
- */
-export async function playScene(scene: Scene, after: () => void): Promise<void> {
-  await hangPicture(scene.picture);
+/** Plays a scene; `after` runs when it has ended or been skipped, while the window is black. */
+export function playScene(scene: Scene, after: () => void): void {
   const begun: Playing = { lines: scene.lines, at: -1, isOver: false, after };
   playing = begun;
   audio.stopEngine();

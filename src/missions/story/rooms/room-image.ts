@@ -11,7 +11,6 @@ const MAP_PX = 720;
 /** A surface's texture is so much finer than its place in the picture. */
 const FINER = 1.5;
 const LEAST_PX = 8;
-const JPEG_QUALITY = 0.93;
 
 interface RoomSurface {
   /** Its corners as shares of the picture's size. */
@@ -73,54 +72,55 @@ function textureSide(one: number, other: number): number {
   return Math.max(LEAST_PX, Math.ceil(FINER * Math.max(one, other)));
 }
 
-async function composeRoom(room: string, { surfaces = [], light, black, grey = 0.5 }: RoomFile) {
-  if (surfaces.length === 0 || !light || !black) return null;
-  const [picture, lightPass, blackPass] = await Promise.all([`${room}.jpg`, light, black].map(loadPicture));
+/** Lays the map on one surface of the room, in the light of the two passes. */
+function showMap(
+  { quad, kind, aspect }: RoomSurface,
+  map: HTMLCanvasElement,
+  [picture, light, black]: CanvasRenderingContext2D[],
+  grey: number,
+): void {
   const { width, height } = picture.canvas;
-  const map = drawTheatreMap();
-  // The nearest last: it covers those behind it.
-  for (const { quad, kind, aspect } of surfaces.toSorted((a, b) => b.dist - a.dist)) {
-    const corners = quad.map(([x, y]): Corner => [x * width, y * height]);
-    const [xs, ys] = [corners.map(([x]) => x), corners.map(([, y]) => y)];
-    const [left, top] = [Math.max(0, Math.floor(Math.min(...xs))), Math.max(0, Math.floor(Math.min(...ys)))];
-    const right = Math.min(width, Math.ceil(Math.max(...xs)) + 1);
-    const bottom = Math.min(height, Math.ceil(Math.max(...ys)) + 1);
-    if (right <= left || bottom <= top) continue;
-    const [topLeft, topRight, bottomRight, bottomLeft] = corners;
-    const texture = scaled(
-      surfaceContent(kind, aspect, map),
-      textureSide(edge(topLeft, topRight), edge(bottomLeft, bottomRight)),
-      textureSide(edge(topLeft, bottomLeft), edge(topRight, bottomRight)),
-    );
-    const stretch = (ctx: CanvasRenderingContext2D): ImageData =>
-      ctx.getImageData(left, top, right - left, bottom - top);
-    const changed = stretch(picture);
-    const place = corners.map(([x, y]): Corner => [x - left, y - top]) as unknown as Quad;
-    const gain = surfaceGain(kind) / grey / 255;
-    laySurface(changed, stretch(lightPass), stretch(blackPass), texture, place, gain);
-    picture.putImageData(changed, left, top);
-  }
-  return new Promise<Blob | null>((resolve) => {
-    picture.canvas.toBlob(resolve, "image/jpeg", JPEG_QUALITY);
-  });
+  const corners = quad.map(([x, y]): Corner => [x * width, y * height]);
+  const [xs, ys] = [corners.map(([x]) => x), corners.map(([, y]) => y)];
+  const [left, top] = [Math.max(0, Math.floor(Math.min(...xs))), Math.max(0, Math.floor(Math.min(...ys)))];
+  const right = Math.min(width, Math.ceil(Math.max(...xs)) + 1);
+  const bottom = Math.min(height, Math.ceil(Math.max(...ys)) + 1);
+  if (right <= left || bottom <= top) return;
+  const [topLeft, topRight, bottomRight, bottomLeft] = corners;
+  const texture = scaled(
+    surfaceContent(kind, aspect, map),
+    textureSide(edge(topLeft, topRight), edge(bottomLeft, bottomRight)),
+    textureSide(edge(topLeft, bottomLeft), edge(topRight, bottomRight)),
+  );
+  const stretch = (ctx: CanvasRenderingContext2D): ImageData =>
+    ctx.getImageData(left, top, right - left, bottom - top);
+  const changed = stretch(picture);
+  const place = corners.map(([x, y]): Corner => [x - left, y - top]) as unknown as Quad;
+  laySurface(changed, stretch(light), stretch(black), texture, place, surfaceGain(kind) / grey / 255);
+  picture.putImageData(changed, left, top);
 }
 
-/** The last composed picture's address: only one is held. */
-let held: string | null = null;
+/** Draws the map on every surface that the room's file names; a room without one stays as it is. */
+async function showMaps(room: string, picture: CanvasRenderingContext2D): Promise<void> {
+  const answer = await fetch(`${FOLDER}${room}.json`);
+  if (!answer.ok) return;
+  const { surfaces = [], light, black, grey = 0.5 } = (await answer.json()) as RoomFile;
+  if (surfaces.length === 0 || !light || !black) return;
+  const passes = await Promise.all([light, black].map(loadPicture));
+  const map = drawTheatreMap();
+  // The nearest last: it covers those behind it.
+  for (const surface of surfaces.toSorted((a, b) => b.dist - a.dist))
+    showMap(surface, map, [picture, ...passes], grey);
+}
 
-/** The address of a room's picture; without its surfaces or a theatre it is the plain one. */
-export async function roomImage(room: string): Promise<string> {
-  const plain = `${FOLDER}${room}.jpg`;
-  if (theaterManager.islands.length === 0) return plain;
+/** A room's picture; without its surfaces or a theatre it is the plain one, and null when there is none at all. */
+export async function roomImage(room: string): Promise<HTMLCanvasElement | null> {
+  const picture = await loadPicture(`${room}.jpg`).catch(() => null);
+  if (!picture || theaterManager.islands.length === 0) return picture?.canvas ?? null;
   try {
-    const file = await fetch(`${FOLDER}${room}.json`);
-    const picture = file.ok && (await composeRoom(room, (await file.json()) as RoomFile));
-    if (!picture) return plain;
-    if (held) URL.revokeObjectURL(held);
-    held = URL.createObjectURL(picture);
-    return held;
+    await showMaps(room, picture);
   } catch (error) {
     console.warn("room map", room, error);
-    return plain;
   }
+  return picture.canvas;
 }
