@@ -28,6 +28,16 @@ function eachInRing(column: number, row: number, away: number, visit: (edge: Roa
   }
 }
 
+/** The road on which somebody stands, or that he stands beside. */
+export function roadAt({ x, y }: Readonly<Point>, reach: number): RoadPlace | null {
+  let nearest: RoadPlace | null = null;
+  for (const edge of edgesInCell(Math.floor(x / ROAD_CELL), Math.floor(y / ROAD_CELL))) {
+    const place = project(edge.pts, x, y);
+    if (place.d <= (nearest?.d ?? reach)) nearest = { ...place, edge };
+  }
+  return nearest;
+}
+
 /** The nearest place on a land's open main roads to which a straight drive is dry. */
 export function nearestRoad(from: Readonly<Point>, land: string, reach = REACH): RoadPlace | null {
   return finishNow(seekRoad(from, land, reach));

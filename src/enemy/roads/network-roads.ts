@@ -96,7 +96,8 @@ function newRoads(piece: TerrainPiece, { roads, deckSpans }: TerrainData): NewRo
   const own: NewRoad[] = [];
   for (const road of roads) {
     // The mainland's highways are all in already, and taxiways are for aircraft.
-    if ((piece.landmass && road.kind === "highway") || road.kind === "taxiway") continue;
+    if ((owners.has(HIGHWAYS) && piece.landmass && road.kind === "highway") || road.kind === "taxiway")
+      continue;
     const pts = onMap(piece, withoutStraights(road.pts));
     const bridges: RoadCrossing[] = [];
     for (const [x, y] of decks) {
@@ -110,7 +111,7 @@ function newRoads(piece: TerrainPiece, { roads, deckSpans }: TerrainData): NewRo
 
 /** A built piece's roads join the network; a sea island's have stayed since it was built first. */
 export function* pieceRoadsIn(piece: TerrainPiece, data: TerrainData): Work {
-  if (!gameState.roadNet || data.roads.length === 0) return;
+  if (data.roads.length === 0) return;
   yield* layHighways();
   if (owners.has(piece.seed)) return;
   owners.add(piece.seed);

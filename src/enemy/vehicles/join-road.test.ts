@@ -22,6 +22,8 @@ test("a vehicle joins the nearest road in reach; a track is one for jeeps first"
   assert.equal(join("gun_truck", 1000).x, -1500);
   assert.deepEqual([join("gun_truck", 4501).x, join("gun_truck", 4501).noRoad], [4501, true]);
   assert.equal(join("jeep", 1000, { parked: true }).x, 1000);
+  assert.equal(join("jeep", 1000, { moved: true }).x, 1000, "on its way it doesn't jump");
+  assert.equal(join("jeep", 1000, { goal: { x: 0, y: 0 } }).x, 1000);
   assert.equal(join("jeep", 1000, { home: "ELSEWHERE" }).noRoad, undefined);
   builtIslands.length = 0;
 });

@@ -34,6 +34,8 @@ function standOn(vehicle: LandUnit, piece: TerrainPiece, { pts }: Road, k: numbe
  * had to search, which goes through every road of the piece.
  */
 export function joinRoad(vehicle: LandUnit): boolean {
+  // Whoever has been sent somewhere has his own way onto the roads.
+  if (vehicle.moved || vehicle.goal) return false;
   if (vehicle.parked || vehicle.noRoad || typeof vehicle.road === "number") return false;
   const piece = pieceUnder(vehicle);
   if (!piece) return false;

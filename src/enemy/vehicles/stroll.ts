@@ -8,9 +8,8 @@ import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { turned } from "../../landscape/index.js";
 import { BRIDGE_SIGHT, isBridgeDown } from "../roads/fallen-bridges.js";
 import { followRoute } from "../roads/follow-route.js";
-import { landOf } from "../roads/lands.js";
 import { beside, project } from "../roads/lines.js";
-import { nearestRoad } from "../roads/nearest-road.js";
+import { roadAt } from "../roads/nearest-road.js";
 import type { RoadEdge, RoadNode } from "../roads/road-network.js";
 import { isBehindAnother } from "../roads/traffic.js";
 import { KEEP_RIGHT, speedOf } from "./on-the-road.js";
@@ -88,8 +87,7 @@ function goOn(vehicle: LandUnit, { edge, to: here }: Stroll): void {
 function begin(vehicle: LandUnit): void {
   vehicle.waited = ((vehicle.waited ?? -1) + 1) % LOOK_AGAIN;
   if (vehicle.waited > 0) return;
-  const land = landOf(vehicle.x, vehicle.y);
-  const place = land && nearestRoad(vehicle, land, ON_ROAD);
+  const place = roadAt(vehicle, ON_ROAD);
   if (!place) return;
   const { edge } = place;
   strollAlong(vehicle, edge, isAllowed(vehicle, edge.b) ? edge.b : edge.a);
