@@ -29,7 +29,8 @@ const KEY_RULES: Readonly<Record<KeyAction, KeyRule>> = {
   right: { press: () => takeTurn("right"), release: passTurnOn, repeats: true },
   throttle: {
     press() {
-      if (player.maneuver) return;
+      // The landing has its own hand on the throttle.
+      if (player.maneuver || player.isLanding) return;
       player.isAirBraking = true;
       player.airBrakeIntensity = 1;
     },
@@ -59,6 +60,7 @@ const KEY_RULES: Readonly<Record<KeyAction, KeyRule>> = {
 };
 
 export function toggleAfterburner(): void {
+  if (player.isLanding) return;
   player.isAfterburning = !player.isAfterburning;
   audio.playOneShot("switch", 0.8);
 }
@@ -104,8 +106,8 @@ function isTyping(event: KeyboardEvent): boolean {
 }
 const TEXT_INPUTS: ReadonlySet<string> = new Set(["text", "search", "number"]);
 
-/** Each selects the weapon at its place in the load. */
-const WEAPON_KEYS = ["1", "2", "3", "4"];
+/** Each selects the weapon at its place in the load. Some layouts have other signs on the row of digits. */
+const WEAPON_KEYS = ["Digit1", "Digit2", "Digit3", "Digit4"];
 
 /** Keys that act and that no tick has seen yet, and those of them that have been let go already. */
 const unseen = new Set<string>();
@@ -137,7 +139,7 @@ function pressKey(event: KeyboardEvent): void {
   keys[key] = true;
   if (key === "Escape" && !event.repeat) togglePause();
   if (!isGameRunning) return;
-  const place = WEAPON_KEYS.indexOf(key);
+  const place = WEAPON_KEYS.indexOf(event.code || `Digit${key}`);
   if (place >= 0) mfdWeaponPress(place);
   const action = actionForKey(key);
   if (!action) return;

@@ -111,8 +111,9 @@ export function pollBrief(): void {
   if (state === "ready") readPad();
 }
 
-/** Takes every key press ahead of the game while the screen is up; Space takes off. */
+/** Takes every key press ahead of the game while the screen is up; Space takes off, and so does a click. */
 export function listenToBriefKeys(): void {
+  pageElement("launchTakeoff").addEventListener("click", takeOff);
   addEventListener(
     "keydown",
     (event) => {

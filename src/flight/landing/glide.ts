@@ -23,7 +23,6 @@ import { secureSectorAt } from "../sectors/securing.js";
 
 /** Ticks from the touchdown to a standstill. */
 const RUNWAY_TICKS = 240;
-const DECK_TICKS = 100;
 /** Speed at which the jet rolls, on top of what the runway's own push gives it. */
 const ROLL_SPEED = 0.5;
 const RUNWAY_PUSH = 3;
@@ -102,6 +101,14 @@ function followRunway(airport: Airport): void {
   secureSectorAt(airport);
 }
 
+/** The wire takes the jet's speed from it evenly, from that of the glide to none at the deck's spot; ticks. */
+function wireTicks(): number {
+  const { deckTouchdown, deckSpot } = carrier;
+  const glide = Math.hypot(deckTouchdown.x - player.landingStartX, deckTouchdown.y - player.landingStartY);
+  const run = Math.hypot(deckSpot.x - deckTouchdown.x, deckSpot.y - deckTouchdown.y);
+  return (2 * run * player.landingTicks) / Math.max(1, glide);
+}
+
 /** The way lies on the deck, wherever the ship now is. */
 function followDeck(): void {
   player.currentFrame = carrierDeckFrame();
@@ -111,8 +118,7 @@ function followDeck(): void {
     centreJet(carrierLocalToWorld(partWay(landingStartX, landingStartY, deckTouchdown, landingProgress)));
     return;
   }
-  player.landingRolloutProgress = Math.min(1, player.landingRolloutProgress + 1 / DECK_TICKS);
-  // Fast at the wire, slower as it pulls the jet up.
+  player.landingRolloutProgress = Math.min(1, player.landingRolloutProgress + 1 / wireTicks());
   const pulledUp = 1 - (1 - player.landingRolloutProgress) ** 2;
   centreJet(carrierLocalToWorld(partWay(deckTouchdown.x, deckTouchdown.y, deckSpot, pulledUp)));
   if (player.landingRolloutProgress === 1) stopJet(carrierApproachHeading());

@@ -1,11 +1,12 @@
 /** The landing indicator: a caret between two bars on the ground ahead, where a landing would touch down. */
 
-import { Container, Rectangle, Texture } from "pixi.js";
+import { type BlurFilter, Container, Rectangle, Texture } from "pixi.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { landAimDist } from "../../core/jet/landing-aim.js";
 import { isGearUp, player } from "../../core/jet/player.js";
+import { camera } from "../../core/screen/camera.js";
 import { landingGlowLayer, reticleLayer } from "../../core/screen/layers.js";
 import { StampBatch } from "../../effects/index.js";
 import { onTerrain } from "../../world/index.js";
@@ -20,6 +21,10 @@ const LINES = [
 /** Screen px at zoom 1. */
 const GLOW_WIDTH = 14;
 const CORE_WIDTH = 2.5;
+const GLOW_BLUR = 20;
+/** In a small window the lines stay this wide, or the wake's foam breaks them up, screen px. */
+const LEAST_CORE = 1.5;
+const LEAST_GLOW = 7;
 /** The lines keep within this distance of the mark's middle, screen px at zoom 1. */
 const REACH = 110;
 
@@ -51,6 +56,8 @@ function layLine(stamps: StampBatch, width: number): void {
 const nose = { sin: 0, cos: 1 };
 
 function drawLines({ glow, core }: Mark): void {
+  const glowWidth = Math.max(GLOW_WIDTH, LEAST_GLOW / camera.zoom);
+  const coreWidth = Math.max(CORE_WIDTH, LEAST_CORE / camera.zoom);
   const { sin, cos } = nose;
   glow.begin();
   core.begin();
@@ -64,8 +71,8 @@ function drawLines({ glow, core }: Mark): void {
     line.y = (sin * fromAcross - cos * fromAlong) * VIEW_SQUASH + dy / 2;
     line.length = Math.sqrt(dx * dx + dy * dy);
     line.turn = Math.atan2(dy, dx);
-    layLine(glow, GLOW_WIDTH);
-    layLine(core, CORE_WIDTH);
+    layLine(glow, glowWidth);
+    layLine(core, coreWidth);
   }
   glow.end();
   core.end();
@@ -85,6 +92,13 @@ function newMark(): Mark {
   return { layer, glow: new StampBatch(landingGlowLayer, "glow"), core: new StampBatch(layer, "core") };
 }
 
+/** The glow is as soft beside its lines at every size of the window. */
+function scaleGlow(): void {
+  const [blur] = landingGlowLayer.filters as BlurFilter[];
+  const strength = GLOW_BLUR * camera.zoom;
+  if (blur.strength !== strength) blur.strength = strength;
+}
+
 let mark: Mark | null = null;
 const touchdown: Point = { x: 0, y: 0 };
 
@@ -96,6 +110,7 @@ export function drawLandingIndicator(): void {
   const heading = (drawnJet.heading * Math.PI) / 180;
   nose.sin = Math.sin(heading);
   nose.cos = Math.cos(heading);
+  scaleGlow();
   drawLines(mark);
   const ahead = landAimDist();
   touchdown.x = drawnJet.shadowX + nose.sin * ahead;

@@ -16,7 +16,8 @@ import { terrainLiftAt } from "../../world/index.js";
 /** Full afterburner is held this long before the jet rolls. */
 const RUN_UP_MS = 1000;
 const ROLL_TICKS = 60;
-const ROLL_SPEED = 4.5;
+/** On the way from a standstill to the speed of the climb. */
+const MEAN_ROLL_SPEED = 4.5;
 const LIFT_OFF_SPEED = 8;
 const CLIMB_TICKS = 360;
 /** A climbing jet that turns away from its runway by more than this leaves the centre line. */
@@ -57,10 +58,18 @@ function liftOff(): void {
     : null;
 }
 
+/** The jet gathers speed from the ship's own, or from none, to that of the climb; `progress` 0 to 1 of the roll. */
+function rollSpeed(progress: number): number {
+  const from = player.isLandingAtAirport ? 0 : carrier.speed;
+  const power = (LIFT_OFF_SPEED - from) / (MEAN_ROLL_SPEED - from) - 1;
+  return from + (LIFT_OFF_SPEED - from) * progress ** power;
+}
+
 function roll(): void {
   player.isRefueling = false;
+  // The middle of this tick's share of the roll tells its way.
+  player.currentSpeed = rollSpeed(player.takeoffProgress + 0.5 / ROLL_TICKS);
   player.takeoffProgress += 1 / ROLL_TICKS;
-  player.currentSpeed = ROLL_SPEED;
   if (!player.isLandingAtAirport) player.heading = carrierApproachHeading();
   player.shadowOffsetMultiplier = 0;
   player.shadowScale = JET_GROUND_SCALE / JET_FLIGHT_SCALE;
