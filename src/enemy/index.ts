@@ -1,4 +1,4 @@
-/** The door to the enemy: compounds, vehicles, ships and fighters, their fire, and the player's radar picture of them. */
+/** The door to the enemy: compounds, vehicles, ships and fighters, their fire, and the radar picture of them. */
 
 export { initFighterWreckSprites } from "./air/break-up.js";
 export { drawFighters } from "./air/draw-fighters.js";
