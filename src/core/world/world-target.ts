@@ -115,7 +115,7 @@ export interface LandUnit extends WorldTarget {
   route?: VehicleRoute | null;
   goal?: Point | null;
   pendingGoal?: Point | null;
-  /** Ticks since it last looked for one. */
+  /** Ticks since it last looked for one, or since it last moved where nobody sees it. */
   waited?: number;
   /** The report it answers: when that was last heard of, ms. */
   answer?: { at: number } | null;

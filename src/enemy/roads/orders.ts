@@ -4,6 +4,7 @@
  */
 
 import type { Point } from "../../core/geometry.js";
+import { player } from "../../core/jet/player.js";
 import { now } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -26,6 +27,9 @@ import { isBehindAnother } from "./traffic.js";
 const STAND_DOWN = 180_000;
 /** Ticks between two tries of a unit that found no way. */
 const RETRY = 120;
+/** So far from the jet nobody sees a unit, world units, and it drives for so many ticks at once. */
+const SEEN_FROM = 15_000;
+const STRIDE = 4;
 /** This near to its middle a unit is on a bridge, world units. */
 const ON_BRIDGE = 30;
 /** Entries of the same bridge lie this near each other, world units. */
@@ -55,9 +59,17 @@ function standBy(unit: LandUnit): void {
   if (unit.holding && !unit.fighting && now() - unit.answer!.at > STAND_DOWN) standDown(unit);
 }
 
+/** Where nobody sees it a unit moves only now and then, as far as in all the ticks between. */
+function isResting(unit: LandUnit): boolean {
+  unit.waited = ((unit.waited ?? 0) + 1) % STRIDE;
+  return unit.waited > 0;
+}
+
 function drive(unit: LandUnit, route: VehicleRoute): void {
+  const isFar = Math.abs(unit.x - player.x) > SEEN_FROM || Math.abs(unit.y - player.y) > SEEN_FROM;
+  if (isFar && isResting(unit)) return;
   if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || isBehindAnother(unit)) return;
-  if (followRoute(unit, route, speedOf(unit))) arrive(unit);
+  if (followRoute(unit, route, speedOf(unit) * (isFar ? STRIDE : 1))) arrive(unit);
 }
 
 function stopsToFight(unit: LandUnit): boolean {

@@ -14,8 +14,10 @@ const LANE = 11;
 /** Whoever heads elsewhere by more is not of the same column, radians. */
 const SAME_WAY = 0.8;
 
-/** Who drives near the jet in this tick. */
+/** Who drives near the jet, and how many ticks ago that was looked up. */
 const traffic: LandUnit[] = [];
+const LOOK_EVERY = 15;
+let lookedAgo = 0;
 
 /** On the move by an order, or free to drive about. */
 function isDriving({ alive, parked, halted, fighting, route, pendingGoal, road }: LandUnit): boolean {
@@ -25,6 +27,8 @@ function isDriving({ alive, parked, halted, fighting, route, pendingGoal, road }
 
 /** Once a tick, before anybody drives. */
 export function updateTraffic(): void {
+  lookedAgo = (lookedAgo + 1) % LOOK_EVERY;
+  if (lookedAgo > 0) return;
   traffic.length = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];

@@ -8,9 +8,15 @@ export const hulls: Vessel[] = [];
 /** Ticks since the program's start: hulls look at the coast by turns. */
 export const seaTick = { count: 0 };
 
+/** Ticks after which the list is made anew, and how many targets there were when it was. */
+const LIST_EVERY = 30;
+let listed = 0;
+
 /** Once a tick, before any hull moves. */
 export function vesselsTick(): void {
   seaTick.count++;
+  if (seaTick.count % LIST_EVERY !== 0 && worldTargets.length === listed) return;
+  listed = worldTargets.length;
   let afloat = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
