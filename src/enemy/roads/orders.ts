@@ -56,7 +56,7 @@ function waitForWay(unit: LandUnit): void {
 }
 
 function standBy(unit: LandUnit): void {
-  if (unit.holding && !unit.fighting && now() - unit.answer!.at > STAND_DOWN) standDown(unit);
+  if (!unit.fighting && now() - unit.answer!.at > STAND_DOWN) standDown(unit);
 }
 
 /** Where nobody sees it a unit moves only now and then, as far as in all the ticks between. */
@@ -96,10 +96,10 @@ export function discovered(bridge: Readonly<Point>): void {
   rememberBridge(bridge);
   closeRoadsAt(bridge);
   for (const target of worldTargets) {
-    const { alive, route } = target as LandUnit;
+    const { alive, route, mission } = target as LandUnit;
     const isAhead = ({ x, y, i }: VehicleRoute["bridges"][number]): boolean =>
       i >= route!.i && Math.hypot(x - bridge.x, y - bridge.y) <= SAME_BRIDGE;
-    if (alive && route?.bridges.some(isAhead)) turnBack(target as LandUnit, route);
+    if (alive && !mission && route?.bridges.some(isAhead)) turnBack(target as LandUnit, route);
   }
 }
 

@@ -69,7 +69,7 @@ function restore(unit: LandUnit, island: Island, entry: SavedUnit): void {
     rotation: h + Math.PI / 2,
     patrolHeading: (h * 180) / Math.PI + 90,
   });
-  Object.assign(unit, { moved: true, townPlaced: true, leash: undefined, parked: Boolean(hold) && !goal });
+  Object.assign(unit, { moved: true, townPlaced: true, leash: undefined, parked: !goal });
   if (hold) unit.holding = { x: hold[0], y: hold[1] };
   if (goal) sendOff(unit, goal[0], goal[1]);
   if (ans === 1) unit.answer = { at: now() };
