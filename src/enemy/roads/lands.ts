@@ -18,11 +18,19 @@ export function sectorAt(x: number, y: number): Island | null {
   return null;
 }
 
-/** The sector or the sea island at a point. */
+/** The sector or the sea island at a point; of islands close together the one that reaches farther there. */
 export function islandOf(x: number, y: number): Island | null {
-  const isNear = (island: Island): boolean =>
-    !island.landmass && Math.hypot(island.x - x, island.y - y) < ISLAND_REACH * island.size;
-  return sectorAt(x, y) ?? theaterManager.islands.find(isNear) ?? null;
+  const sector = sectorAt(x, y);
+  if (sector) return sector;
+  let nearest: Island | null = null;
+  let least = ISLAND_REACH;
+  for (const island of theaterManager.islands) {
+    const away = Math.hypot(island.x - x, island.y - y) / island.size;
+    if (island.landmass || away >= least) continue;
+    nearest = island;
+    least = away;
+  }
+  return nearest;
 }
 
 /** The name of the land that an island or a sector belongs to. */
