@@ -1,9 +1,12 @@
 import assert from "node:assert/strict";
-import { test } from "node:test";
+import { afterEach, test } from "node:test";
+import { setClock } from "../../core/time/clock.js";
 import { audio } from "../audio-manager.js";
 import { RadioQueue } from "./radio-queue.js";
 import { say } from "./say.js";
 import { loadVoiceLines } from "./voice-lines.js";
+
+afterEach(() => setClock());
 
 const LINES = `id,speaker,event,dir,priority,text,direction
 routine,magic,picture,,1,Clean.,
@@ -27,4 +30,16 @@ test("of two calls in one moment the urgent one is heard first, however late its
   say("picture", { speaker: "magic" });
   await new Promise<void>((onEnd) => void say("mudspike", { onEnd }));
   assert.deepEqual(heard, ["audio/voice/urgent.mp3"]);
+});
+
+test("small talk stays unsaid rather than repeat a line of the last minute", async ({ mock }) => {
+  mock.method(globalThis, "fetch", async () => new Response(LINES));
+  mock.getter(audio, "ctx", () => null);
+  await loadVoiceLines();
+  const heardAt = [1000, 1010, 1059, 1061, 1070].filter((second) => {
+    setClock(() => second * 1000);
+    return say("mudspike", { fresh: true }) !== null;
+  });
+  assert.deepEqual(heardAt, [1000, 1061]);
+  assert.ok(say("mudspike", { force: true }), "an answer is always given");
 });

@@ -37,6 +37,7 @@ export function wingmanNewSortie(): void {
     if (gameState.wingmanDown) wingman.down = true;
     else waitForTakeoff();
   }
+  forgetFinds(false);
   resetCalls();
 }
 
