@@ -9,6 +9,7 @@ export {
   climateOf,
   climateOn,
   forestAlong,
+  islandClimate,
   setClimate,
   setSeason,
 } from "./ground/climate.js";

@@ -61,7 +61,7 @@ export function readWoods(data: TerrainData, reading: Reading): void {
 }
 
 /** Share of farming, in 255ths, from which land is full of fields. */
-const TILLED = 50;
+const TILLED = 70;
 
 /** True among a settlement's fields. */
 export function isFarmland(data: TerrainData, at: Readonly<Point>): boolean {

@@ -4,6 +4,8 @@ export { buildTerrainData, createTerrainJob } from "./build/terrain-job.js";
 export { ruinScale } from "./building-types.js";
 export { createBuildingJob } from "./buildings/building-job.js";
 export { buildingBlocked } from "./buildings/buildings.js";
+export { isWorked } from "./buildings/outskirts.js";
+export { lookOf, quarterAt } from "./buildings/quarters.js";
 export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
 export { lendGrid, takeAllBack, takeBack } from "./grids.js";
 export {
@@ -17,6 +19,7 @@ export {
   terrainHeight,
 } from "./ground-queries.js";
 export { readBridgeId } from "./roads/bridges.js";
+export { clearYard } from "./roads/clear-yard.js";
 export { rerasterRoads } from "./roads/road-texture.js";
 export { settlementAt } from "./texels.js";
 export { growthAt, treeSpots } from "./tree-growth.js";

@@ -1,7 +1,9 @@
 /** A built terrain piece. Every position in it is local to its piece: world units less the piece's `x`, `y`. */
 
+import type { Climate } from "../landscape/ground/climate.js";
 import type { Buildings } from "./buildings/buildings.js";
 import type { Rectangle } from "./buildings/rectangles.js";
+import type { Junctions } from "./roads/junctions.js";
 import type { SparseGrid } from "./textures/sparse-grid.js";
 
 /** Texel (i, j) of the W × H grid has its centre at (ox + (i + 0.5) texel, oy + (j + 0.5) texel); rows run south. */
@@ -28,6 +30,8 @@ export interface TerrainData {
   maxH: number;
   treeTop: number;
   massif: { x: number; y: number; r: number };
+  /** A small island's one climate, for colours and plants. */
+  climate: Climate | null;
   /** Ground height by texel, 0 at sea. */
   heights: Float32Array;
   /** Signed coast distance by texel, positive on land, until the piece's trees stand. */
@@ -62,6 +66,7 @@ export interface TerrainData {
   /** Street blocks left green. */
   parks: Rectangle[];
   road?: RoadTexture | null;
+  junctions?: Junctions | null;
   bridges: RoadBridge[];
   deckSpans: DeckSpan[];
   brokenSpans: BrokenDeck[];

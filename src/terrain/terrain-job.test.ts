@@ -7,6 +7,7 @@ import { pieceFlats } from "./build/flats.js";
 import { pieceGrid } from "./build/piece-grid.js";
 import { createTerrainJob } from "./build/terrain-job.js";
 import { createBuildingJob } from "./buildings/building-job.js";
+import { COUNTRY_HOUSES } from "./buildings/outskirts.js";
 import { readPaving, terrainHeight } from "./ground-queries.js";
 import type { TerrainData } from "./terrain-data.js";
 import type { TerrainPiece } from "./terrain-piece.js";
@@ -78,8 +79,10 @@ test("neighbouring pieces of the mainland agree on the ground at their border, a
     assert.ok(coastAt(own, x, y) > 0, `${type} in the sea`);
     const at = { x, y, value: 0 };
     readPaving(own, at);
+    const isInVillage = own.sites.some((s) => s.kind === "village" && Math.hypot(x - s.x, y - s.y) < 2 * s.r);
     assert.ok(
-      at.value > 0 || own.sites.some((s) => s.kind === "village" && Math.hypot(x - s.x, y - s.y) < 2 * s.r),
+      at.value > 0 || isInVillage || COUNTRY_HOUSES.some((house) => house === type),
+      `${type} off the pavement`,
     );
   }
 });

@@ -16,7 +16,14 @@ import {
 } from "../terrain/building-types.js";
 import type { Building } from "../terrain/buildings/buildings.js";
 import type { Reading } from "../terrain/ground-queries.js";
-import { buildingBlocked, createBuildingJob, readGrid, ruinScale } from "../terrain/index.js";
+import {
+  buildingBlocked,
+  createBuildingJob,
+  lookOf,
+  readGrid,
+  ruinScale,
+  settlementAt,
+} from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands, terrainLift } from "./ground-lift.js";
@@ -72,8 +79,9 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
     const building = buildings.at(i);
     const { type } = building;
     const isRuin = fallen.has(i);
-    const frame = isRuin ? ruinFrame(building) : buildingFrame(BUILDING_KEYS.indexOf(type), building.k);
-    const scale = isRuin ? BUILDING_SCALE * ruinScale(type) : BUILDING_SCALE;
+    const look = lookOf(data.sites[settlementAt(data, building.x, building.y)], type, building.x, building.y);
+    const frame = isRuin ? ruinFrame(building) : buildingFrame(BUILDING_KEYS.indexOf(look.type), building.k);
+    const scale = BUILDING_SCALE * (isRuin ? ruinScale(type) : look.scale);
     ground.x = building.x;
     ground.y = building.y;
     readGrid(data.heights, data, ground);
@@ -82,7 +90,7 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
     entry[1] = ground.y + data.wy;
     entry[2] = frame;
     entry[3] = ground.value * LIFT_PER_HEIGHT;
-    entry[4] = UNTINTED;
+    entry[4] = isRuin ? UNTINTED : look.tint;
     entry[5] = scale;
     buildings.entry_b[i] = addTreeEntry(entry);
   }

@@ -65,6 +65,8 @@ interface VehicleKind extends TargetKind {
 interface CompoundKind extends TargetKind {
   /** It stands among a city's houses. */
   isInCity: boolean;
+  /** No street or car park shows in its yard. */
+  clearsStreets: boolean;
   /** Houses and trees keep so far from its centre, world units. */
   houseRoom: number;
   treeRoom: number;
@@ -159,6 +161,7 @@ const VEHICLES = {
 const COMPOUND = {
   body: "compound",
   isInCity: false,
+  clearsStreets: false,
   houseRoom: 600,
   treeRoom: 600,
   place: "land",
@@ -198,6 +201,7 @@ const COMPOUNDS = {
     names: ["drone factory", "drone factories"],
     call: "factory",
     isInCity: true,
+    clearsStreets: true,
     houseRoom: 560,
     treeRoom: 540,
   },

@@ -8,15 +8,13 @@ import { smooth } from "../../landscape/index.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands, jetHidden } from "../../world/index.js";
-import { type DeckGeometry, deckGeometry, type Pier } from "./bridge-piers.js";
+import { type DeckGeometry, deckGeometry } from "./bridge-piers.js";
+import { drawDeckShadow, drawPier, drawPierShadow } from "./draw-bridge-piers.js";
 
-/** World units: half a deck's width, its side's depth and a pier's width. */
+/** World units: half a deck's width, and its side's depth. */
 const DECK_HW = 30;
 const SIDE_DEPTH = 22;
-const PIER_WIDTH = 18;
 const COLORS = {
-  pier: 0x8d8a84,
-  pierShade: 0x5d5a55,
   side: 0x55524d,
   road: 0x69696b,
   kerb: 0xb8b4aa,
@@ -44,12 +42,6 @@ interface DrawnDecks {
   latest: TerrainPiece | undefined;
 }
 let drawn: DrawnDecks | null = null;
-
-function drawPier(graphics: Graphics, { x, y, lift }: Pier, top: number): void {
-  const height = top - lift;
-  graphics.rect(x - PIER_WIDTH / 2, y - top, PIER_WIDTH, height).fill(COLORS.pier);
-  graphics.rect(x + 3, y - top, 6, height).fill(COLORS.pierShade);
-}
 
 /** Within so many points of its ends a deck comes down to the road: the ground falls a little towards the rims. */
 const RAMP = 5;
@@ -117,6 +109,15 @@ function paintLines(graphics: Graphics, left: readonly number[], right: readonly
   graphics.stroke({ width: LINE_WIDTH, color: COLORS.line });
 }
 
+/** Shadows first; of the piers, the nearer stand in front. */
+function drawPiers(graphics: Graphics, { pts }: CanyonDeck, geometry: DeckGeometry): void {
+  const { top, piers } = geometry;
+  drawDeckShadow(graphics, deckEdge(pts, geometry, -1), deckEdge(pts, geometry, 1), top);
+  for (const pier of piers) drawPierShadow(graphics, pier, top);
+  const fromNorth = piers.toSorted((a, b) => a.y - a.lift - (b.y - b.lift));
+  for (const pier of fromNorth) drawPier(graphics, pier, top, SIDE_DEPTH);
+}
+
 function drawRoad(graphics: Graphics, { pts }: CanyonDeck, geometry: DeckGeometry): void {
   const left = deckEdge(pts, geometry, -1);
   const right = deckEdge(pts, geometry, 1);
@@ -145,7 +146,7 @@ function drawDecks({ under, over, decks, done }: DrawnDecks): void {
   for (const deck of decks) {
     const geometry = done.has(deck) ? null : deckGeometry(deck);
     if (!geometry) continue;
-    for (const pier of geometry.piers) drawPier(under, pier, geometry.top);
+    drawPiers(under, deck, geometry);
     drawRoad(under, deck, geometry);
     drawRoad(over, deck, geometry);
     done.add(deck);

@@ -173,6 +173,17 @@ export function climateOf(at: Readonly<Point>, out: Climate): void {
   out.cold = field.cold.at(at) * (1 - out.arid);
 }
 
+/** Sea islands up to this size have one climate, world units. */
+const ONE_CLIMATE = 16_000;
+
+/**
+ * What a small island's colours and plants go by, all over it: desert never meets snow there. Null for larger land. Its
+ * heights and towns follow the climate of each place, as on a mainland.
+ */
+export function islandClimate(x: number, y: number, size: number): Climate | null {
+  return size > ONE_CLIMATE ? null : climateAt(x, y, { arid: 0, cold: 0 });
+}
+
 /** Fills in how dry and cold a row of ground is that is counted from `origin`. */
 export function climateAlong(row: GroundRow, origin: Point): void {
   const { count, arid_i, cold_i } = row;

@@ -1,9 +1,12 @@
 import assert from "node:assert/strict";
 import test, { afterEach } from "node:test";
+import type { Point } from "../../core/geometry.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import { edgeDistances } from "../grids/distance-transform.js";
 import { rasterize } from "../grids/grid-fill.js";
+import type { Landform } from "../landform/landform.js";
 import { climateAt, forestAlong, setClimate } from "./climate.js";
+import type { PointRow } from "./ground-row.js";
 import { heightFns } from "./height-model.js";
 import { terrainParams } from "./terrain-params.js";
 
@@ -30,6 +33,20 @@ test("an airfield lies level: at 14 in the lowland, on the plateau in a highland
   for (const height of spots) assert.ok(Math.abs(height - 14) < 1e-9);
   setClimate("any", { cold: 1 });
   assert.ok(heightAt(2000, 1000, 8000) > 60);
+});
+
+test("an airfield lies level on a mountain wall's flank too", () => {
+  const params = terrainParams(island);
+  const flank = {
+    kind: "wall",
+    extraAlong: (row: PointRow, _: Point, extra_i: Float64Array) => {
+      for (let i = 0; i < row.count; i++) extra_i[i] = 100 + 0.05 * row.x_i[i];
+    },
+  };
+  params.landform = flank as unknown as Landform;
+  params.flats.push({ x: 2000, y: 1000, r: 900 });
+  const { heightAt } = heightFns(params, () => 4000);
+  for (const off of [-800, 0, 800]) assert.ok(Math.abs(heightAt(2000 + off, 1000, 4000) - 214) < 1e-9);
 });
 
 test("a river's valley is cut before the ground is levelled", () => {

@@ -9,7 +9,7 @@ import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { LANDMASS_D0 } from "../landmass/landmass.js";
 import { smin, smooth } from "../noise/smooth.js";
 import { climateAlong } from "./climate.js";
-import { type GroundRow, groundRow, ROW_POINTS } from "./ground-row.js";
+import { type GroundRow, groundRow, pointRow, ROW_POINTS } from "./ground-row.js";
 import { lowlandFns } from "./lowland.js";
 import { mountainFns } from "./mountains.js";
 import type { Flat, TerrainParams } from "./terrain-params.js";
@@ -48,6 +48,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   const change_i = new Float64Array(ROW_POINTS);
   /** A point by itself is a row of one. */
   const one = groundRow();
+  const middle = new Float64Array(ROW_POINTS);
   one.count = 1;
 
   function raiseRow(row: GroundRow): void {
@@ -68,10 +69,34 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
       raiseGround(row);
       level(row, flats);
       cap(row);
+      // What is built on a mountain's flank stands level there too. No canyon is filled up for it.
+      if (landform.kind === "wall") levelChange(row);
       reshape(row, change_i);
     } else for (let i = 0; i < count; i++) height_i[i] = change_i[i];
     // Rivers were planned on the ground with its landform, so here their valleys come last.
     carve(row);
+  }
+
+  /** What the landform adds in the middle of each levelled disc. */
+  const change_f = new Map<Flat, number>();
+  const spot = pointRow();
+  spot.count = 1;
+
+  function changeUnder(flat: Flat): number {
+    let change = change_f.get(flat);
+    if (change === undefined) {
+      spot.y = flat.y;
+      spot.x_i[0] = flat.x;
+      landform!.extraAlong(spot, origin, middle);
+      change = middle[0];
+      change_f.set(flat, change);
+    }
+    return change;
+  }
+
+  function levelChange(row: GroundRow): void {
+    for (const flat of flats)
+      if (Math.abs(row.y - flat.y) < FLAT_REACH * flat.r) levelUnder(row, flat, change_i, changeUnder(flat));
   }
 
   /** The ordinary ground, without rivers, landform or anything built. */
@@ -118,16 +143,26 @@ function carve({ count, allow_i, height_i }: GroundRow): void {
 }
 
 /** Levels the ground under each disc in turn, fading out beyond its rim and at the coast. */
-function level({ count, y, x_i, beach_i, level_i, height_i }: GroundRow, flats: readonly Flat[]): void {
+function level(row: GroundRow, flats: readonly Flat[]): void {
   for (let f = 0; f < flats.length; f++) {
-    const { x: fx, y: fy, r } = flats[f];
-    const reach = FLAT_REACH * r;
-    if (Math.abs(y - fy) >= reach) continue;
-    for (let i = 0; i < count; i++) {
-      const square = (x_i[i] - fx) ** 2 + (y - fy) ** 2;
-      if (square < reach ** 2)
-        height_i[i] += (level_i[i] - height_i[i]) * (1 - smooth(r, reach, Math.sqrt(square))) * beach_i[i];
-    }
+    if (Math.abs(row.y - flats[f].y) < FLAT_REACH * flats[f].r)
+      levelUnder(row, flats[f], row.height_i, row.level_i);
+  }
+}
+
+/** Brings the heights under a disc to one level, or each to its own. */
+function levelUnder(
+  { count, y, x_i, beach_i }: GroundRow,
+  { x, y: fy, r }: Flat,
+  height_i: Float64Array,
+  to: number | Float64Array,
+): void {
+  const reach = FLAT_REACH * r;
+  for (let i = 0; i < count; i++) {
+    const square = (x_i[i] - x) ** 2 + (y - fy) ** 2;
+    if (square >= reach ** 2) continue;
+    const level = typeof to === "number" ? to : to[i];
+    height_i[i] += (level - height_i[i]) * (1 - smooth(r, reach, Math.sqrt(square))) * beach_i[i];
   }
 }
 

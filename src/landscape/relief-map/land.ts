@@ -2,7 +2,7 @@
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
-import { climateAlong, SEASON } from "../ground/climate.js";
+import { type Climate, climateAlong, SEASON } from "../ground/climate.js";
 import { groundRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 import { reshaped } from "../ground/height-model.js";
 import { smooth } from "../noise/smooth.js";
@@ -46,6 +46,8 @@ const CANYON_DARKEST = 0.4;
 export interface ReliefSource extends HeightGrid {
   /** Where the cells are coarser than the picture: its pixels that are land. */
   shore?: Uint8Array;
+  /** A small island's one climate. */
+  climate?: Climate | null;
   /** How far a canyon cuts down into each cell: 0, or less. */
   cut?: Float32Array;
 }
@@ -147,7 +149,11 @@ class SourcePainter {
     const { count, x_i } = ground;
     for (let i = 0; i < count; i++) x_i[i] = x0 + (column + i + 0.5) * cs;
     ground.y = y0 + (row + 0.5) * cs;
-    climateAlong(ground, WORLD);
+    const { climate } = this.source;
+    if (climate) {
+      ground.arid_i.fill(climate.arid, 0, count);
+      ground.cold_i.fill(climate.cold, 0, count);
+    } else climateAlong(ground, WORLD);
     this.lightRow(row, column);
     this.palette.colourRow(ground, colour_i);
     let at = ((row - this.rows.first) * columns.cells + column - columns.first) * FIELDS;

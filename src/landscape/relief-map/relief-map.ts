@@ -3,9 +3,10 @@
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Island } from "../../core/world/island.js";
 import { rasterize } from "../grids/grid-fill.js";
+import { islandClimate } from "../ground/climate.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { islandHeightGrid, landmassHeights, landmassModel } from "../rivers/height-grid.js";
-import type { HeightGrid, River } from "../rivers/river.js";
+import type { River } from "../rivers/river.js";
 import { canyonCut, heightsWithoutCanyon, insideCanyon } from "./canyon.js";
 import { FineCells } from "./fine-ground.js";
 import { paintRelief, type ReliefPicture, type ReliefSource } from "./land.js";
@@ -73,7 +74,7 @@ function newSurface(size: number): CanvasRenderingContext2D {
 
 /** What the picture shows: the coarse heights that rivers were planned on, and the rivers. */
 interface ReliefLand {
-  seaIslands: readonly HeightGrid[];
+  seaIslands: readonly ReliefSource[];
   landmass: Landmass | null;
   rivers: readonly River[];
 }
@@ -83,7 +84,7 @@ function landOf(islands: readonly Island[], landmass: Landmass | null): ReliefLa
   return {
     seaIslands: seaIslands.map((island) => {
       island.heightGrid ??= islandHeightGrid(island);
-      return island.heightGrid;
+      return { ...island.heightGrid, climate: islandClimate(island.x, island.y, island.size) };
     }),
     landmass,
     rivers: [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)],

@@ -118,11 +118,14 @@ function shapeTexels(
   keepClimate(data, sea);
 }
 
-function keepClimate({ arid, cold }: TerrainData, { count, cell_i, arid_i, cold_i }: GroundRow): void {
+function keepClimate(
+  { arid, cold, climate }: TerrainData,
+  { count, cell_i, arid_i, cold_i }: GroundRow,
+): void {
   if (!arid || !cold) return;
   for (let i = 0; i < count; i++) {
-    arid[cell_i[i]] = arid_i[i];
-    cold[cell_i[i]] = cold_i[i];
+    arid[cell_i[i]] = climate ? climate.arid : arid_i[i];
+    cold[cell_i[i]] = climate ? climate.cold : cold_i[i];
   }
 }
 

@@ -6,7 +6,7 @@
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { mulberry32 } from "../../core/seeded-random.js";
 import { slicedJob, type Work } from "../../core/time/time-sliced-job.js";
-import { heightFns, seedFromString, terrainParams } from "../../landscape/index.js";
+import { heightFns, islandClimate, seedFromString, terrainParams } from "../../landscape/index.js";
 import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
 import { filledGrid, lendGrid, takeBack } from "../grids.js";
 import { buildRoads } from "../roads/road-job.js";
@@ -50,6 +50,7 @@ function newTerrainData(piece: TerrainPiece, grid: PieceGrid): TerrainData {
     maxH: TERRAIN_MAX_HEIGHT,
     treeTop: piece.landmass?.relief?.kind === "wall" ? WALL_TREE_TOP : 0,
     massif,
+    climate: piece.landmass ? null : islandClimate(piece.x, piece.y, piece.size),
     heights: NOT_YET,
     sd: NOT_YET,
     maxDepth: 1,

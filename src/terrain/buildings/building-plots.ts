@@ -48,12 +48,21 @@ export function newPlots(data: TerrainData, buildings: Buildings, piece: Terrain
   return { data, buildings, piece, discs };
 }
 
-/** The picture that faces a road, `nx`, `ny` pointing away from it; −1 in a town where none does closely enough. */
-export function frontTo({ nx, ny }: Readonly<Slot>, isVillage: boolean): number {
-  const exact = (FIRST_FRONT - Math.atan2(-ny, -nx)) / FRONT_STEP;
+/** How far round the pictures a front lies that faces a road, `nx`, `ny` pointing away from it. */
+const exactFront = ({ nx, ny }: Readonly<Slot>): number => (FIRST_FRONT - Math.atan2(-ny, -nx)) / FRONT_STEP;
+
+const FRONTS = 16;
+const turned = (front: number): number => ((front % FRONTS) + FRONTS) % FRONTS;
+
+/** The picture that faces a road most closely. */
+export const countryFront = (slot: Readonly<Slot>): number => turned(Math.round(exactFront(slot)));
+
+/** The same of a town's diagonal fronts; −1 in a town where none does closely enough. */
+export function frontTo(slot: Readonly<Slot>, isVillage: boolean): number {
+  const exact = exactFront(slot);
   const diagonal = Math.round(exact / DIAGONAL) * DIAGONAL;
   if (!isVillage && Math.abs(exact - diagonal) > MOST_OFF) return -1;
-  return ((diagonal % 16) + 16) % 16;
+  return turned(diagonal);
 }
 
 /** The building that is tried out. */
@@ -127,4 +136,13 @@ function isBuildable(plots: Plots, building: Building, isVillage: boolean, roadR
       high = Math.max(high, heights[at]);
     }
   return high - low <= 6 + hu * 0.08;
+}
+
+/** Adds a building off the roads, on farmland; nothing where it doesn't fit. */
+export function placeFreely(plots: Plots, type: BuildingType, x: number, y: number, front: number): boolean {
+  setBuilding(tried, x, y, typeNumber(type), front);
+  if (plots.buildings.touch(tried, 5) || !isBuildable(plots, tried, true, ROAD_ROOM) || !isFree(plots, tried))
+    return false;
+  plots.buildings.add(tried);
+  return true;
 }

@@ -24,7 +24,7 @@ function reservedRadius(compound: Compound): number {
 }
 
 /** True on a compound's pad and up to `margin` round it. */
-function isOnPad(
+export function isOnPad(
   { x, y, rot }: Compound,
   pad: { w: number; h: number },
   margin: number,

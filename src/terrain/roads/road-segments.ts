@@ -9,12 +9,14 @@ import { lendGrid, takeBack } from "../grids.js";
 import type { DeckSpan, Road, TerrainData } from "../terrain-data.js";
 import { ROAD_STYLE, type RoadStyle } from "./road-style.js";
 
-/** Numbers of a segment: its ends, its half width and its surface. */
-export const SEGMENT = 6;
+/** Numbers of a segment: its ends, its half width, its surface and its road. */
+export const SEGMENT = 7;
 
 export interface RoadSegments {
   number_s: Float64Array;
   count: number;
+  /** The road whose segments are being listed. */
+  road: number;
 }
 
 /** Beside a deck a road is cut into pieces this long, world units. */
@@ -64,6 +66,7 @@ function addSegment(
   for (let i = 0; i < 4; i++) segments.number_s[o + i] = pts[k + i];
   segments.number_s[o + 4] = hw;
   segments.number_s[o + 5] = surface;
+  segments.number_s[o + 6] = segments.road;
 }
 
 /** The decks that a road comes near to. */
@@ -114,8 +117,9 @@ function trackStyle(pts: readonly number[], k: number, before: RoadStyle): RoadS
 /** Lists every segment; whoever is done with them takes their numbers back. */
 export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegments, void> {
   const decks = [...data.brokenSpans, ...data.deckSpans];
-  const segments = { number_s: lendGrid(Float64Array, SEGMENT * 32_768), count: 0 };
+  const segments = { number_s: lendGrid(Float64Array, SEGMENT * 32_768), count: 0, road: 0 };
   for (const [r, road] of data.roads.entries()) {
+    segments.road = r;
     const isTrack = road.kind === "track";
     const pts = isTrack ? trackPoints(road.pts) : road.pts;
     const own = isTrack ? styleBefore(pts, data.roads[r - 1]) : ROAD_STYLE[road.kind];

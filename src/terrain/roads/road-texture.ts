@@ -11,6 +11,7 @@ import { ROAD_RANGE } from "../scales.js";
 import type { RoadTexture, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { BLOCK, SparseGrid } from "../textures/sparse-grid.js";
+import { findJunctions } from "./junctions.js";
 import { type RoadSegments, roadSegments, SEGMENT } from "./road-segments.js";
 
 /**
@@ -35,7 +36,7 @@ const SEGMENTS_LISTED = 512;
 /** Texels packed between two looks at the clock. */
 const PACKED_PER_UNIT = 8192;
 /** The texel of a place without a road near, as red, green, blue and alpha from the lowest byte on. */
-const NO_ROAD = 0x0000_80ff;
+export const NO_ROAD = 0x0000_80ff;
 /** The bits of `ROAD_RANGE` as a 32-bit float: how far the next road is said to be from there. */
 const FAR_EDGE = new Uint32Array(Float32Array.of(ROAD_RANGE).buffer)[0];
 
@@ -224,9 +225,10 @@ export function* drawRoads(data: TerrainData, piece: TerrainPiece): Work {
     edge.writeBand(band, edgeWords);
     yield "go on";
   }
+  data.road = road;
+  data.junctions = yield* findJunctions(data, segments, road);
   takeBack(segments.number_s, segment_i);
   closeCanvas(canvas);
-  data.road = road;
 }
 
 /** Draws the texture again over a box, as when a bridge falls; true when it changed. */

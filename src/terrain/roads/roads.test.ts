@@ -52,8 +52,14 @@ test("where a road turns into a track its width and surface change little by lit
     const data = { roads, brokenSpans: [], deckSpans: [] } as unknown as TerrainData;
     const { number_s, count } = finishNow(roadSegments(data));
     for (let o = SEGMENT; o < SEGMENT * count; o += SEGMENT) {
-      assert.ok(Math.abs(number_s[o + 4] - number_s[o - 2]) <= 4, `the width jumps at ${number_s[o]}`);
-      assert.ok(Math.abs(number_s[o + 5] - number_s[o - 1]) <= 32, `the surface jumps at ${number_s[o]}`);
+      assert.ok(
+        Math.abs(number_s[o + 4] - number_s[o + 4 - SEGMENT]) <= 4,
+        `the width jumps at ${number_s[o]}`,
+      );
+      assert.ok(
+        Math.abs(number_s[o + 5] - number_s[o + 5 - SEGMENT]) <= 32,
+        `the surface jumps at ${number_s[o]}`,
+      );
     }
   }
 });

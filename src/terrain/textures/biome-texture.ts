@@ -11,10 +11,10 @@ import type { Settlement, TerrainData } from "../terrain-data.js";
 import { texelSlope } from "../texels.js";
 
 /** Farmland reaches this many radii from a settlement, and a little further. */
-const FIELD_REACH: Readonly<Record<Settlement["kind"], number>> = { village: 1.7, town: 1.5, city: 1.25 };
-const FIELD_MARGIN = 300;
-/** Farms stand in clusters: where the noise exceeds this, about a third of the ring. */
-const FIELD_KEEP = 0.1;
+const FIELD_REACH: Readonly<Record<Settlement["kind"], number>> = { village: 1.7, town: 1.6, city: 1.3 };
+const FIELD_MARGIN = 700;
+/** Farms stand in clusters: where the noise exceeds this, about two thirds of the ring. */
+const FIELD_KEEP = -0.12;
 /** The steepest ground that is tilled, rise over run. */
 const STEEPEST_FIELD = 0.07;
 /** Nearer to the sea, or lower, grow neither crops nor forests, world units. */
@@ -45,17 +45,25 @@ function farmsOf({ kind, x, y, r }: Settlement): Farms {
   return { x, y, r, reach: r * FIELD_REACH[kind] + FIELD_MARGIN };
 }
 
+/** A place, how strongly a settlement farms it, and 1 right beside one: nobody leaves that to the wild. */
+interface Claim extends Reading {
+  beside: number;
+}
+const beside_i = new Float64Array(ROW_POINTS);
+
 /** Reads the strongest claim that a settlement lays to a place as farmland. */
-function readClaim(settlements: readonly Farms[], reading: Reading): void {
+function readClaim(settlements: readonly Farms[], reading: Claim): void {
   reading.value = 0;
+  reading.beside = 0;
   for (let i = 0; i < settlements.length; i++) {
     const { x, y, r, reach } = settlements[i];
     const d = Math.sqrt((reading.x - x) ** 2 + (reading.y - y) ** 2);
     if (d >= reach) continue;
+    reading.beside = Math.max(reading.beside, 1 - smooth(r + 250, r + 800, d));
     const fade = Math.min(500, 0.4 * (reach - r));
     reading.value = Math.max(
       reading.value,
-      smooth(0.95 * r, 0.95 * r + 150, d) * (1 - smooth(reach - fade, reach, d)),
+      smooth(0.8 * r, 0.8 * r + 150, d) * (1 - smooth(reach - fade, reach, d)),
     );
   }
 }
@@ -105,7 +113,7 @@ const fields_t = new Float64Array(ROW_POINTS);
 const place_i = new Uint8Array(ROW_POINTS);
 const trees = pointRow();
 const band_i = new Float64Array(ROW_POINTS);
-const spot: Reading = { x: 0.5, y: 0.5, value: 0.5 };
+const spot: Claim = { x: 0.5, y: 0.5, value: 0.5, beside: 0.5 };
 
 function growWoods(data: TerrainData, flats: readonly Flat[], { y, row, from, end }: Stretch): void {
   const { W, texel, ox, wx, wy } = data;
@@ -180,6 +188,7 @@ function findTilled(
     place_i[count] = place_i[i];
     slope_i[count] = slope_i[i];
     claim_i[count] = spot.value;
+    beside_i[count] = spot.beside;
     clusters.u_k[count++] = (spot.x + nox) / 1400;
   }
   return count;
@@ -191,7 +200,7 @@ function fillFields({ cellD, arid, cold }: TerrainData, first: number, count: nu
     fields_t[place_i[i]] =
       claim_i[i] *
       (cellD ? smooth(BARE_EDGE, FULL_FIELDS, cellD[at]) : 1) *
-      smooth(FIELD_KEEP - 0.05, FIELD_KEEP + 0.05, clusters.noise_k[i]) *
+      Math.max(beside_i[i], smooth(FIELD_KEEP - 0.12, FIELD_KEEP + 0.12, clusters.noise_k[i])) *
       (1 - smooth(0.3, 0.6, arid![at])) *
       (1 - 0.5 * cold![at]) *
       (1 - smooth(0.05, STEEPEST_FIELD, slope_i[i]));
@@ -202,8 +211,8 @@ function fillFields({ cellD, arid, cold }: TerrainData, first: number, count: nu
 function isArable(data: TerrainData, at: number): boolean {
   const { heights, sd, maxH, riverD, urban, cellD } = data;
   if (!isInland(data, at) || (cellD && cellD[at] <= BARE_EDGE)) return false;
-  if (sd[at] <= 250 || heights[at] >= 0.62 * maxH || data.arid![at] >= 0.6) return false;
-  return (!riverD || riverD[at] > 25) && (!urban || urban[at] < -20);
+  if (sd[at] <= 120 || heights[at] >= 0.62 * maxH || data.arid![at] >= 0.6) return false;
+  return (!riverD || riverD[at] > -90) && (!urban || urban[at] < 60);
 }
 
 function packTexels(data: TerrainData, { row, from, end }: Stretch): void {

@@ -10,6 +10,8 @@ export interface GroundTextures {
   uRoads: BufferImageSource;
   uRiver: BufferImageSource;
   uBiome: BufferImageSource;
+  uJunctionCells: BufferImageSource;
+  uJunctions: BufferImageSource;
 }
 
 /** Local to the piece, world-layer units: where a patch is drawn, lifted ground included. */

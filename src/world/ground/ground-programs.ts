@@ -4,11 +4,12 @@
  * land and one for patches of open sea.
  */
 
-import { GlProgram, Shader, Texture, type TextureSource, UniformGroup } from "pixi.js";
+import { BufferImageSource, GlProgram, Shader, Texture, type TextureSource, UniformGroup } from "pixi.js";
 import { TERRAIN_SUN } from "../../core/constants.js";
 import { terrainImages } from "../../core/pictures/sprite-registry.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { SEASON } from "../../landscape/ground/climate.js";
+import { MOST_SEGMENTS } from "../../terrain/roads/junctions.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import { dataTexture } from "./data-texture.js";
 import type { GroundMesh, GroundPatch, GroundTextures } from "./drawn-ground.js";
@@ -51,6 +52,7 @@ export type PlacedGrid = Pick<
   | "hLo"
   | "hHi"
   | "road"
+  | "junctions"
   | "riverTex"
   | "biomeTex"
 >;
@@ -88,6 +90,38 @@ export function pieceUniforms(data: PlacedGrid, packed: PackedTerrain): UniformG
 const NO_OFFSET = new Uint8Array([255, 128, 0, 0]);
 const TEMPERATE = new Uint8Array([0, 0, 0, 255]);
 
+/** Lists that the program reads texel by texel. */
+function listTexture(
+  resource: Uint8Array | Float32Array,
+  format: "rgba8unorm" | "rgba32float",
+  width: number,
+  height: number,
+): BufferImageSource {
+  return new BufferImageSource({
+    resource,
+    format,
+    width,
+    height,
+    alphaMode: "no-premultiply-alpha",
+    scaleMode: "nearest",
+    autoGarbageCollect: false,
+  });
+}
+
+function junctionTextures({ junctions }: PlacedGrid): Pick<GroundTextures, "uJunctionCells" | "uJunctions"> {
+  const width = 1 + 2 * MOST_SEGMENTS;
+  if (!junctions?.count)
+    return {
+      uJunctionCells: listTexture(new Uint8Array(4), "rgba8unorm", 1, 1),
+      uJunctions: listTexture(new Float32Array(4), "rgba32float", 1, 1),
+    };
+  const { cells, W, H, rows, count } = junctions;
+  return {
+    uJunctionCells: listTexture(cells, "rgba8unorm", W, H),
+    uJunctions: listTexture(rows, "rgba32float", width, count),
+  };
+}
+
 /** Makes the textures of a piece and sends them off, a little at a time. */
 export function* pieceTextures(data: PlacedGrid, packed: PackedTerrain): Generator<WorkUnit, GroundTextures> {
   const { W, H, road, riverTex, biomeTex } = data;
@@ -95,6 +129,7 @@ export function* pieceTextures(data: PlacedGrid, packed: PackedTerrain): Generat
     uTerrain: yield* dataTexture(packed.pixels, W, H),
     uRoads: yield* road ? dataTexture(road.texels, road.W, road.H) : dataTexture(NO_OFFSET, 1, 1),
     uRiver: yield* riverTex ? dataTexture(riverTex, W, H) : dataTexture(NO_OFFSET, 1, 1),
+    ...junctionTextures(data),
     uBiome: yield* biomeTex ? dataTexture(biomeTex, W, H) : dataTexture(TEMPERATE, 1, 1),
   };
 }

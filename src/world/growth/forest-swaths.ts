@@ -4,7 +4,7 @@ import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
-import { climateOf, smooth } from "../../landscape/index.js";
+import { smooth } from "../../landscape/index.js";
 import {
   buildingBlocked,
   isFarmland,
@@ -20,6 +20,7 @@ import {
   isReserved,
   newSapling,
   plant,
+  plantClimate,
   reservedWithin,
   rgb,
   TREE_SCALE,
@@ -91,7 +92,7 @@ function growTree(wood: Woodland, kinds: TreeKinds): void {
   const { data } = wood;
   const r = draws[2];
   const shade = draws[4];
-  climateOf(spot, climate);
+  plantClimate(data, spot, climate);
   readGrid(data.heights, data, tree);
   const height = tree.value / data.maxH;
   const conifers = Math.min(1, climate.cold * 1.4 + smooth(0.25, 0.45, height) * 0.9);

@@ -18,7 +18,7 @@ const tree = newSapling();
 export function* plantParks(wood: Woodland): Work {
   const { piece, data, random, kinds } = wood;
   for (const { x, y, ux, uy, nx, ny, hu, hn } of data.parks) {
-    const { arid, cold } = climateAt(x + piece.x, y + piece.y, { arid: 0, cold: 0 });
+    const { arid, cold } = data.climate ?? climateAt(x + piece.x, y + piece.y, { arid: 0, cold: 0 });
     const trees = Math.round((hu * hn * 4) / AREA);
     for (let planted = 0; planted < trees; planted++) {
       const u = random.range(-0.85, 0.85) * hu;

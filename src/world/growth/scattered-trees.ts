@@ -4,7 +4,7 @@ import type { Point } from "../../core/geometry.js";
 import { lerp } from "../../core/numbers.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
-import { climateOf, smooth } from "../../landscape/index.js";
+import { smooth } from "../../landscape/index.js";
 import {
   buildingBlocked,
   growthAt,
@@ -19,7 +19,16 @@ import {
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import { MOST_SPOTS } from "../../terrain/tree-growth.js";
 import { frac, inSeason, PALMS, pickPalm, pickTree } from "./tree-kinds.js";
-import { isReserved, newSapling, plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woodland.js";
+import {
+  isReserved,
+  newSapling,
+  plant,
+  plantClimate,
+  rgb,
+  TREE_SCALE,
+  turnOf,
+  type Woodland,
+} from "./woodland.js";
 
 /** Tries per 1,000 world units of the piece's size. */
 const TRIES = 2400;
@@ -93,7 +102,7 @@ function tryTree(wood: Woodland, i: number): void {
 }
 
 /** True when the tree's luck is no worse than what height, slope, water and climate ask for. */
-function takesRoot({ kinds }: Woodland, i: number): boolean {
+function takesRoot({ data, kinds }: Woodland, i: number): boolean {
   const height = spots.height_i[i];
   const keep = draws[draw_i[i] + 2];
   const onBeach = 0.55 * smooth(5, 8, height) * (1 - smooth(13, 22, height));
@@ -102,7 +111,7 @@ function takesRoot({ kinds }: Woodland, i: number): boolean {
   // Where no climate would let it grow, nobody asks for the climate.
   if (keep > Math.max(1.31 * growth + 2.51 * byRiver, onBeach)) return false;
   if (kinds) {
-    climateOf(spot, climate);
+    plantClimate(data, spot, climate);
     // Deserts are bare but for oases, highlands thickly wooded.
     const desert = smooth(0.25, 0.7, climate.arid);
     growth = growth * (1 - 0.88 * desert) * (1 + 0.3 * climate.cold) + byRiver * desert * 1.5;

@@ -3,6 +3,7 @@
 import { slicedJob, type TimeSlicedJob, type Work } from "../../core/time/time-sliced-job.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { plantGardens, plantHedges } from "./farm-trees.js";
 import { growForests } from "./forest-swaths.js";
 import { plantParks } from "./park-trees.js";
 import { scatterTrees } from "./scattered-trees.js";
@@ -15,6 +16,8 @@ function* growTrees(piece: TerrainPiece, data: TerrainData): Work {
   yield* scatterTrees(wood);
   yield* growForests(wood);
   yield* plantParks(wood);
+  yield* plantHedges(wood);
+  yield* plantGardens(wood);
 }
 
 export function createTreeJob(piece: TerrainPiece, data: TerrainData): TimeSlicedJob {

@@ -10,7 +10,8 @@ import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import { TREE_STRIDE } from "../../core/world/tree-grid.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import type { Compound } from "../../core/world/world-target.js";
-import { OutlineIndex } from "../../landscape/index.js";
+import type { Climate } from "../../landscape/ground/climate.js";
+import { climateOf, OutlineIndex } from "../../landscape/index.js";
 import type { Reading } from "../../terrain/ground-queries.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
@@ -106,6 +107,16 @@ export function reservedWithin(
 
 function clearRadius({ clearR, type }: Compound): number {
   return clearR || COMPOUND_KINDS[type].treeRoom;
+}
+
+/** Fills in the climate that the plants at a world point go by. */
+export function plantClimate({ climate }: TerrainData, at: Readonly<Point>, out: Climate): void {
+  if (!climate) {
+    climateOf(at, out);
+    return;
+  }
+  out.arid = climate.arid;
+  out.cold = climate.cold;
 }
 
 /** True on an airfield or in a compound, at a world point. */

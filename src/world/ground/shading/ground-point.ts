@@ -153,8 +153,19 @@ void locate() {
     // Nobody paints lines across a junction.
     lined = 0.0;
   }
+  junctionAcross = vec2(0.0);
+  Meeting meeting;
+  bool isMeeting = findMeeting(meeting);
+  if (isMeeting) {
+    isRoad = meeting.edge < 60.0;
+    toRoad = meeting.offset;
+    roadEdge = meeting.edge;
+    roadPixel = max(dot(abs(normalize(toRoad + 1e-4)), groundPixel), 0.35);
+    roadTexel.a = meeting.surface;
+    lined = smoothstep(0.75, 0.95, meeting.surface) * meeting.marked;
+  }
   // Where a track grows thin, it is overgrown.
-  road = isRoad ? coverage(-roadEdge, roadPixel) * smoothstep(1.0, 7.0, length(toRoad) - roadEdge) : 0.0;
+  road = isRoad ? coverage(-roadEdge, roadPixel) * (isMeeting ? 1.0 : smoothstep(1.0, 7.0, length(toRoad) - roadEdge)) : 0.0;
   if (!isRoad) roadEdge = 1e4;
   asphalt = smoothstep(0.25, 0.45, roadTexel.a);
 

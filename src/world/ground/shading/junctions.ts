@@ -1,5 +1,7 @@
 /** Where roads meet: the texels around know different ones there, and a blend of their offsets leads to none of them. */
 
+import { JUNCTION_CELL } from "../../../terrain/roads/junctions.js";
+
 export const junctions = /* glsl */ `
 /** Points this near to a line lie on it; a texel nearer to its road than the second cannot tell the direction. */
 const float ON_LINE = 4.0, TELLS = 6.0;
@@ -59,6 +61,55 @@ bool findJunction(out vec2 offset, out float halfWidth, out float surface) {
   offset = isFirst ? toFirst * across : toSecond * otherAcross;
   halfWidth = dot(nearest, halfWidths);
   surface = dot(nearest, known[3]);
+  return true;
+}
+
+/** Side of the squares in which junctions are looked up, world units. */
+const float JUNCTION_CELL = ${JUNCTION_CELL.toFixed(1)};
+/** The way across the nearest road, where a junction's list knows it. */
+vec2 junctionAcross;
+
+struct Meeting {
+  /** Way to the middle of the nearest road, signed distance to the kerb, surface, and how far its lines show. */
+  vec2 offset;
+  float edge, surface, marked;
+};
+
+/** Measures a listed junction's roads from their own segments, its corners rounded; false away from all of them. */
+bool findMeeting(out Meeting meeting) {
+  ivec2 cells = textureSize(uJunctionCells, 0), cell = ivec2(floor((p - uRoadOrigin) / JUNCTION_CELL));
+  if (any(lessThan(cell, ivec2(0))) || any(greaterThanEqual(cell, cells))) return false;
+  vec4 bytes = floor(texelFetch(uJunctionCells, cell, 0) * 255.0 + 0.5);
+  int row = int(bytes.r + 256.0 * bytes.g) - 1, second = int(bytes.b + 256.0 * bytes.a) - 1;
+  if (row < 0) return false;
+  vec4 place = texelFetch(uJunctions, ivec2(0, row), 0);
+  if (second >= 0) {
+    vec4 other = texelFetch(uJunctions, ivec2(0, second), 0);
+    if (distance(p, other.xy) < distance(p, place.xy)) { place = other; row = second; }
+  }
+  float away = distance(p, place.xy), nearest = 1e4, road = -1.0, beside = 1e4;
+  if (away > place.z) return false;
+  meeting = Meeting(vec2(1e3), 1e4, 0.0, 0.0);
+  for (int i = 0; i < int(place.w); i++) {
+    vec4 ends = texelFetch(uJunctions, ivec2(1 + 2 * i, row), 0), kind = texelFetch(uJunctions, ivec2(2 + 2 * i, row), 0);
+    vec2 along = ends.zw - ends.xy, from = p - ends.xy;
+    vec2 to = along * clamp(dot(from, along) / max(dot(along, along), 1e-3), 0.0, 1.0) - from;
+    float edge = length(to) - kind.x;
+    if (edge >= nearest) {
+      if (kind.z != road) beside = min(beside, edge);
+      continue;
+    }
+    if (kind.z != road) beside = nearest;
+    nearest = edge;
+    road = kind.z;
+    meeting.offset = to;
+    meeting.surface = kind.y;
+    junctionAcross = normalize(vec2(-along.y, along.x) + 1e-4);
+  }
+  // Between two roads the kerb runs in a curve.
+  float round = 15.0 * (1.0 - smoothstep(0.75 * place.z, place.z, away)), blend = max(round - abs(nearest - beside), 0.0);
+  meeting.edge = nearest - (round > 0.0 ? blend * blend / (4.0 * round) : 0.0);
+  meeting.marked = smoothstep(1.0, 5.0, beside);
   return true;
 }
 `;

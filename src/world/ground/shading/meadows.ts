@@ -4,16 +4,35 @@ export const meadows = /* glsl */ `
 /** Beach kinds change every 2,000 units or so: pebbles, pale coral sand, golden sand between them. */
 float shingle, coral;
 
+/** A round stone in the cell at hand: its light, 0 between stones, and a number of its own. */
+vec2 cobble(vec2 at, float size) {
+  at = mat2(0.8, 0.6, -0.6, 0.8) * at / size;
+  at.x += 0.5 * mod(floor(at.y), 2.0);
+  vec2 cell = floor(at), lot = hash(cell + 3.0), off = at - cell - 0.5 - 0.12 * lot;
+  float radius = 0.40 + 0.10 * lot.y, away = length(off * vec2(1.0, 1.0 + 0.3 * lot.x)) / radius;
+  return vec2(clamp(1.0 - away * away, 0.0, 1.0) * (1.0 - 1.1 * dot(off, vec2(0.98, 0.2))), 0.5 + 0.5 * lot.x);
+}
+
 vec3 beachColour() {
   float kind = n1700.y + 0.5 * n650.y;
-  shingle = smoothstep(0.5, 0.8, kind) * sand * (1.0 - desert);
+  shingle = smoothstep(0.18, 0.50, kind) * sand * (1.0 - desert);
   coral = 1.0 - smoothstep(-0.75, -0.3, kind);
   float dry = smoothstep(10.0, 70.0, shore + 28.0 * n95.y);
   vec3 drySand = mix(vec3(0.86, 0.80, 0.62), vec3(0.93, 0.90, 0.80), coral);
   drySand = mix(drySand, vec3(0.84, 0.70, 0.48), 0.55 * smoothstep(0.1, 0.5, n1700.z) * (1.0 - coral));
   drySand *= 0.90 + 0.10 * n60.x + 0.16 * (grain.g - 0.5);
   vec3 colour = mix(mix(vec3(0.64, 0.59, 0.45), vec3(0.70, 0.68, 0.59), coral), drySand, dry);
-  vec3 pebbles = mix(vec3(0.48, 0.45, 0.41), vec3(0.67, 0.63, 0.56), 0.5 + 0.5 * hash(floor(g / 5.0) + 3.0).x);
+  // Pebbles of two sizes, each with its own stone and its lit side; the sea has sorted them into banks along the shore.
+  vec3 pebbles = drySand;
+  if (shingle > 0.0) {
+    float bank = 0.5 + 0.5 * sin(shore / 15.0 + 3.0 * n95.x + 1.5 * n60.y);
+    float high = smoothstep(14.0, 60.0, shore + 20.0 * n95.y) * (1.0 - smoothstep(120.0, 240.0, shore + 60.0 * n260.x));
+    shingle *= smoothstep(0.20, 0.62, high * (0.45 + 0.75 * bank) + 1.3 * (grain.g - 0.5) + 0.2 * n60.x);
+    vec2 small = cobble(g, 4.3), large = cobble(g + 3.0 * n60.xy, 8.5);
+    vec2 stone = large.y > 0.55 + 0.3 * bank && large.x > 0.0 ? large : small;
+    vec3 kindOf = stone.y < 0.45 ? vec3(0.60, 0.57, 0.52) : stone.y < 0.75 ? vec3(0.71, 0.66, 0.56) : stone.y < 0.9 ? vec3(0.52, 0.51, 0.50) : vec3(0.80, 0.76, 0.69);
+    pebbles = kindOf * mix(0.72, 1.0 + 0.18 * (stone.x - 0.5), smoothstep(0.0, 0.25, stone.x)) * (0.94 + 0.12 * bank);
+  }
   colour = mix(colour, pebbles * mix(0.8, 1.0, dry), shingle);
 
   // Seaweed and drift at the high-tide mark, with a fainter, older line above it.

@@ -4,6 +4,14 @@ export const roads = /* glsl */ `
 const vec2 PLOT = vec2(62.0, 46.0);
 const float BAY = 11.5, DASH = 42.0;
 
+/** The same quarters as quarters.ts. */
+bool gardenQuarter(vec3 town, vec2 at) {
+  float c = cos(town.z), s = sin(town.z);
+  at -= vec2(c * town.x + s * town.y, c * town.y - s * town.x);
+  float row = floor(at.y / 820.0), column = floor(at.x / 820.0 + 0.5 * farmHash(row, 0.0, 31u));
+  return length(at) > 420.0 && farmHash(column, row, 32u) < 0.42;
+}
+
 vec3 layPaving(vec3 ground) {
   vec3 town = uUrbanGrid0;
   vec3 others[3] = vec3[3](uUrbanGrid1, uUrbanGrid2, uUrbanGrid3);
@@ -24,9 +32,11 @@ vec3 layPaving(vec3 ground) {
   vec2 middle = (plot + 0.5) * PLOT;
   float inside = pavedAt(vec2(c * middle.x - s * middle.y, s * middle.x + c * middle.y));
   float outskirts = 1.0 - smoothstep(0.2, 0.9, inside / (127.0 * uUrbanScale));
-  if (outskirts == 1.0 || noises(plot / 5.0).x + 0.25 * lot.x + 0.8 * outskirts > 0.35) {
+  bool isGarden = gardenQuarter(town, at) && lot.y > -0.72;
+  if (isGarden || outskirts == 1.0 || noises(plot / 5.0).x + 0.25 * lot.x + 0.8 * outskirts > 0.35) {
     float behindKerb = smoothstep(2.0, 3.0, min(sides.x, sides.y)) * smoothstep(0.25, 0.45, grain.r);
-    colour = mix(colour, ground, outskirts > 0.45 ? 1.0 : behindKerb);
+    vec3 green = isGarden ? gardenPlot(ground, at) : ground;
+    colour = mix(colour, green, isGarden || outskirts > 0.45 ? 1.0 : behindKerb);
   }
   colour = mix(colour, snowColour, 0.35 * uWinter * (parking ? 0.5 : 1.0));
   return mix(ground, colour, paved);
@@ -34,6 +44,7 @@ vec3 layPaving(vec3 ground) {
 
 /** The unit vector across the road: on the middle line the offset itself is too short to tell, so the longest around it does. */
 vec2 acrossRoad() {
+  if (dot(junctionAcross, junctionAcross) > 0.5) return junctionAcross;
   ivec2 size = textureSize(uRoads, 0), corner = ivec2(floor((p - uRoadOrigin) / uRoadSize * vec2(size) - 0.5));
   vec2 longest = vec2(0.0, 1e-3);
   for (int k = 0; k < 4; k++) {

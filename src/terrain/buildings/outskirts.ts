@@ -1,0 +1,157 @@
+/**
+ * What lies past a town's last street: cottages on its outer side and along the roads into the country, and farmsteads
+ * among the fields. They follow all other buildings in the list, so that the places that saves remember stay.
+ */
+
+import type { Work } from "../../core/time/time-sliced-job.js";
+import {
+  BAND,
+  bandLine,
+  COLUMN,
+  columnLine,
+  farmHash,
+  fromFarm,
+  hasFarmstead,
+  toFarm,
+} from "../fields/farm-layout.js";
+import { type Reading, readPaving, readWoods } from "../ground-queries.js";
+import { ROAD_STYLE } from "../roads/road-style.js";
+import type { TerrainData } from "../terrain-data.js";
+import { countryFront, fit, type Plots, placeFreely, type Room } from "./building-plots.js";
+import { newSlot } from "./slots.js";
+
+/** Houses of the country: they stand off the pavement. */
+export const COUNTRY_HOUSES = ["tavern", "brownstone", "shack", "warehouse", "auto_garage"] as const;
+type CountryHouse = (typeof COUNTRY_HOUSES)[number];
+
+/** World units from one place beside a road to the next. */
+const STEP = 31;
+/** Roads have cottages between these distances from a town's middle, in radii. */
+const FROM = 0.55;
+const TO = 1.7;
+/** Houses stand together, with fields between them: the side of a group, and the share of groups along a road out. */
+const GROUP = 210;
+const GROUPED = 0.48;
+/** How far from a road's edge no pavement may lie. */
+const OPEN = 26;
+/** Denser forest than this is left to itself. */
+const THICKET = 0.2;
+/** Places tried between two looks at the clock. */
+const PER_UNIT = 24;
+
+const room: Room = { setback: 8, margin: 9 };
+const beside: Reading = { x: 0.5, y: 0.5, value: 0.5 };
+const slot = newSlot();
+
+/** Distance to the nearest town, in its radii; villages keep to themselves. */
+function townDistance({ sites }: TerrainData, x: number, y: number): number {
+  let nearest = Infinity;
+  for (const site of sites)
+    if (site.kind !== "village") nearest = Math.min(nearest, Math.hypot(x - site.x, y - site.y) / site.r);
+  return nearest;
+}
+
+/** The outer side of the last streets, and both sides of the roads out. */
+function isOpen(data: TerrainData): boolean {
+  beside.x = slot.x + slot.nx * (slot.hw + OPEN);
+  beside.y = slot.y + slot.ny * (slot.hw + OPEN);
+  readPaving(data, beside);
+  if (beside.value > 0) return false;
+  readWoods(data, beside);
+  return beside.value < THICKET;
+}
+
+function cottageType(luck: number): CountryHouse {
+  if (luck < 0.05) return "warehouse";
+  if (luck < 0.13) return "shack";
+  return luck < 0.2 ? "brownstone" : "tavern";
+}
+
+/** Builds on the slot at hand, or leaves it, as its place will have it: no stream of numbers moves on. */
+function tryCottage(plots: Plots, isStreet: boolean, side: number, town: number): void {
+  const x = Math.round(slot.x);
+  const y = Math.round(slot.y);
+  const luck = farmHash(x, y, 21 + side);
+  const group = farmHash(Math.floor(x / GROUP), Math.floor(y / GROUP), 27 + side);
+  const alongRoad = group > 1 - GROUPED ? 0.75 * Math.max(0, 1 - Math.abs(town - 1) / 0.45) : 0;
+  if (luck > (isStreet ? 0.3 + 0.5 * group : alongRoad) || !isOpen(plots.data)) return;
+  room.setback = 7 + 22 * farmHash(x, y, 25);
+  room.margin = 7 + 18 * farmHash(x, y, 26);
+  const building = fit(plots, cottageType(luck), slot, true, room);
+  if (building) plots.buildings.add(building);
+}
+
+export function* buildOutskirts(plots: Plots): Work {
+  let tried = 0;
+  for (const { kind, pts } of plots.data.roads) {
+    if (kind === "taxiway" || kind === "track") continue;
+    const isStreet = kind === "street" || kind === "lane";
+    slot.hw = ROAD_STYLE[kind].hw;
+    /** From the segment's start to the next place. */
+    let along = 0;
+    for (let k = 0; k + 3 < pts.length; k += 2) {
+      if (++tried % PER_UNIT === 0) yield "go on";
+      const dx = pts[k + 2] - pts[k];
+      const dy = pts[k + 3] - pts[k + 1];
+      const length = Math.hypot(dx, dy);
+      const town = townDistance(plots.data, pts[k], pts[k + 1]);
+      if (length === 0 || town < FROM || town > TO) continue;
+      for (; along < length; along += STEP) {
+        slot.x = pts[k] + (dx * along) / length;
+        slot.y = pts[k + 1] + (dy * along) / length;
+        for (const side of [1, -1]) {
+          slot.nx = (side * dy) / length;
+          slot.ny = (-side * dx) / length;
+          slot.front = countryFront(slot);
+          tryCottage(plots, isStreet, side, town);
+        }
+        if (++tried % PER_UNIT === 0) yield "go on";
+      }
+      along -= length;
+    }
+  }
+}
+
+/** House, barn and shed of a farmstead: along its lane, back from it, and the way they face. */
+const YARD = [
+  ["tavern", 52, 40, 0],
+  ["auto_garage", 112, 62, 12],
+  ["warehouse", 48, 96, 4],
+  ["shack", 88, 112, 0],
+] as const satisfies readonly (readonly [CountryHouse, number, number, number])[];
+
+export function* buildFarmsteads(plots: Plots): Work {
+  const { data } = plots;
+  const { nox, noy, biomeTex } = data;
+  if (!biomeTex) return;
+  const seen = new Set<string>();
+  for (const { x, y, r, kind } of data.sites) {
+    const reach = r * (kind === "village" ? 1.7 : 1.6) + 700;
+    const [u, v] = toFarm(x + nox, y + noy);
+    for (let band = Math.floor((v - reach) / BAND); band * BAND < v + reach; band++)
+      for (let column = Math.floor((u - reach) / COLUMN); column * COLUMN < u + reach; column++) {
+        const key = `${column}:${band}`;
+        if (seen.has(key) || !hasFarmstead(column, band)) continue;
+        seen.add(key);
+        if (!isWorked(data, column, band)) continue;
+        const left = columnLine(column, band);
+        const lane = bandLine(band + 1);
+        for (const [type, along, back, front] of YARD) {
+          const [gx, gy] = fromFarm(left + along, lane - back);
+          placeFreely(plots, type, gx - nox, gy - noy, front);
+        }
+        yield "go on";
+      }
+  }
+}
+
+/** As the ground's program decides it: a block is worked where its middle is claimed. */
+export function isWorked(data: TerrainData, column: number, band: number): boolean {
+  const a = (columnLine(column, band) + columnLine(column + 1, band)) / 2;
+  const b = (bandLine(band) + bandLine(band + 1)) / 2;
+  const [gx, gy] = fromFarm(a, b);
+  const i = Math.floor((gx - data.nox - data.ox) / data.texel);
+  const j = Math.floor((gy - data.noy - data.oy) / data.texel);
+  if (i < 0 || j < 0 || i >= data.W || j >= data.H) return false;
+  return data.biomeTex![4 * (j * data.W + i) + 2] / 255 > 0.12 + 0.22 * farmHash(column, band, 5);
+}
