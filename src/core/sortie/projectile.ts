@@ -121,10 +121,8 @@ export interface Bomb extends ProjectileBase {
   startY: number;
   targetX: number;
   targetY: number;
-  /** What a guided bomb follows, and its aim off it. */
+  /** What a guided bomb follows. */
   guidedTo?: WorldTarget | null;
-  aimDX?: number;
-  aimDY?: number;
   /** From where it was let go to the ground point below, as drawn, world units. */
   dropX: number;
   dropY: number;

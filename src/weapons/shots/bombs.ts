@@ -8,6 +8,8 @@ import { openCanister } from "../blasts/cluster-bomb.js";
 import { triggerImpact } from "../blasts/impact.js";
 import { isCluster } from "../trigger/bomb-shots.js";
 
+/** Behind its middle, so that the smoke never hides the bomb, world units. */
+const TAIL = 22;
 const SMOKE = { r: 200, g: 200, b: 200, a: 0.5 };
 
 /** The falling bomb as it is seen: in the air, and its shadow on the ground below. */
@@ -25,7 +27,10 @@ export function bombInAir(bomb: Bomb): Readonly<typeof drawn> {
 
 function trailSmoke(bomb: Bomb): void {
   const { x, y } = bombInAir(bomb);
-  const smoke = addParticle(x, y, 2 + 3 * chance(), 30);
+  const heading = (bomb.heading * Math.PI) / 180;
+  const tailX = x - Math.sin(heading) * TAIL;
+  const tailY = y + Math.cos(heading) * TAIL;
+  const smoke = addParticle(tailX, tailY, 1 + 2 * chance(), 30);
   smoke.vx = chance() - 0.5;
   smoke.vy = chance() - 0.5;
   smoke.color = SMOKE;
@@ -37,8 +42,8 @@ export function fallBomb(bomb: Bomb): boolean {
   const fallen = 1 - --bomb.lifespan / bomb.maxLifespan;
   const { guidedTo } = bomb;
   if (guidedTo?.alive) {
-    bomb.targetX = guidedTo.x + (bomb.aimDX ?? 0);
-    bomb.targetY = guidedTo.y + (bomb.aimDY ?? 0);
+    bomb.targetX = guidedTo.x;
+    bomb.targetY = guidedTo.y;
   } else bomb.guidedTo = null;
   bomb.x = bomb.startX + (bomb.targetX - bomb.startX) * fallen;
   bomb.y = bomb.startY + (bomb.targetY - bomb.startY) * fallen;
