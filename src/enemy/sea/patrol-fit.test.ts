@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import type { Island } from "../../core/world/island.js";
 import type { Vessel } from "../../core/world/world-target.js";
-import { setLandShapes } from "../../world/land-queries.js";
+import { insideShore, setLandShapes } from "../../world/land-queries.js";
 import { fitSeaPatrol } from "./patrol-fit.js";
 
 function land(x: number, y: number, half: number): Island {
@@ -50,4 +50,14 @@ test("a boat with land all round holds its spot", () => {
   const trapped = boat(3000);
   fitSeaPatrol(trapped);
   assert.deepEqual([trapped.patrolRadius, trapped.x, trapped.y], [0, 0, -3000]);
+});
+
+test("a boat that would lie on the next island goes round its own to the sea", () => {
+  // A chain of islands east of it leaves no circle clear.
+  const chain = Array.from({ length: 12 }, (_, i) => land(900 * i, 0, 500));
+  setLandShapes([...chain, land(0, -3000, 1000)]);
+  const stranded = boat(3000);
+  fitSeaPatrol(stranded);
+  assert.equal(stranded.patrolRadius, 0);
+  assert.ok(Math.abs(Math.hypot(stranded.x, stranded.y) - 3000) < 1 && !insideShore(stranded.x, stranded.y));
 });

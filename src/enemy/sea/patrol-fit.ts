@@ -14,6 +14,8 @@ const RADIUS_STEPS = 24;
 /** Points of the circle lie at most this far apart, world units, and there are at least so many. */
 const POINT_GAP = 150;
 const LEAST_POINTS = 48;
+/** Places tried on half a turn round an island. */
+const ROUND_STEPS = 24;
 
 /** No land on the circle nor `margin` either side of it. Rivers count as land: no circle runs up one. */
 function isClear({ islandCenterX: x, islandCenterY: y }: Vessel, radius: number, margin: number): boolean {
@@ -43,6 +45,28 @@ function clearRadius(vessel: Vessel, margin: number): number {
   return 0;
 }
 
+/** Sea at a point and `margin` round it. */
+function isSea(x: number, y: number, margin: number): boolean {
+  const corners = [0, -margin, margin].flatMap((dx) => [0, -margin, margin].map((dy) => [x + dx, y + dy]));
+  return corners.every(([cornerX, cornerY]) => !insideShore(cornerX, cornerY));
+}
+
+/** Generation kept a vessel off its own island's land, not off the next one's: it goes round to the nearest sea. */
+function leaveLand(vessel: Vessel, margin: number): void {
+  const { islandCenterX, islandCenterY } = vessel;
+  const dx = vessel.x - islandCenterX;
+  const dy = vessel.y - islandCenterY;
+  for (let step = 0; step <= 2 * ROUND_STEPS; step++) {
+    const angle = (Math.ceil(step / 2) * (step % 2 === 0 ? 1 : -1) * Math.PI) / ROUND_STEPS;
+    const x = islandCenterX + dx * Math.cos(angle) - dy * Math.sin(angle);
+    const y = islandCenterY + dx * Math.sin(angle) + dy * Math.cos(angle);
+    if (!isSea(x, y, margin)) continue;
+    vessel.x = x;
+    vessel.y = y;
+    return;
+  }
+}
+
 /** Fits one vessel's circle, clear of the coast if it can be, else of its own hull. Without room it holds its spot. */
 export function fitSeaPatrol(vessel: Vessel): void {
   if (vessel.patrolFitted || !vessel.patrolRadius) return;
@@ -50,7 +74,10 @@ export function fitSeaPatrol(vessel: Vessel): void {
   const { margin: hull } = HULL_KINDS[vessel.type];
   const radius = clearRadius(vessel, Math.max(hull, COAST)) || clearRadius(vessel, hull);
   vessel.patrolRadius = radius;
-  if (radius === 0) return;
+  if (radius === 0) {
+    leaveLand(vessel, hull);
+    return;
+  }
   const angle = Math.atan2(vessel.y - vessel.islandCenterY, vessel.x - vessel.islandCenterX);
   vessel.x = vessel.islandCenterX + Math.cos(angle) * radius;
   vessel.y = vessel.islandCenterY + Math.sin(angle) * radius;
