@@ -4,6 +4,7 @@ import { test } from "node:test";
 import { SOUND_FILES } from "../assets/sound-list.js";
 import { mulberry32 } from "../core/seeded-random.js";
 import { bendPeak, busLevels } from "./mix/mixer.js";
+import { freshOrder } from "./mix/music.js";
 import { planEvents, RADIO_DEFAULTS } from "./radio/radio-effect.js";
 import { gunVolume } from "./sounds/enemy-guns.js";
 
@@ -25,6 +26,14 @@ test("the loudest moment never passes full scale, and nothing else is touched", 
   for (const sample of [0.95, -1, 1.3, -40]) {
     assert.ok(Math.abs(bendPeak(sample)) < 1, `${sample}`);
     assert.equal(Math.sign(bendPeak(sample)), Math.sign(sample));
+  }
+});
+
+test("a new game's music holds every track once and never starts the one that plays again", () => {
+  for (let game = 0; game < 50; game++) {
+    const order = freshOrder(8, game % 8);
+    assert.notEqual(order[0], game % 8);
+    assert.deepEqual([...order].sort(), freshOrder(8, null).sort());
   }
 });
 

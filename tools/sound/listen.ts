@@ -68,6 +68,10 @@ function clearance(stem: Float64Array[], flight: Float64Array[]): number {
   return least;
 }
 
+function loudest(columns: Float64Array[]): number {
+  return decibels(Math.max(...columns.map(voiceBand)));
+}
+
 /** The sharpest bend of the curve against those around it: some 10 in the engine's roar, 20 and more where a wave was cut. */
 function sharpestBend(samples: Float32Array): number {
   let worst = 0;
@@ -145,12 +149,18 @@ async function render(): Promise<RenderedSortie> {
   }
 }
 
+/** The flight as it is heard beside calls and warnings, for which it makes room. */
+function besideCalls({ all, stems }: RenderedSortie): Float32Array {
+  const [left, right, radio, warnings] = [...all, stems.radio, stems.warnings].map(unpacked);
+  return left.map((sample, i) => (sample + right[i]) / 2 - radio[i] - warnings[i]);
+}
+
 /** True when nothing is wrong. */
 export async function listen(folder: string): Promise<boolean> {
   const sortie = await render();
   const all = sortie.all.map(unpacked);
   const heard = (stem: Stem): Float64Array[] => spectrogram(unpacked(sortie.stems[stem]));
-  const [columns, flight] = [spectrogram(all[0]), heard("flight")];
+  const [columns, flight] = [spectrogram(all[0]), spectrogram(besideCalls(sortie))];
   const [from, to] = CRUISE.map((second) => second * RATE);
   const peak = Math.max(...all.map((samples) => samples.reduce((a, b) => Math.max(a, Math.abs(b)), 0)));
   const joins = Object.entries(sortie.joins).sort(([, a], [, b]) => b - a);
@@ -165,6 +175,12 @@ export async function listen(folder: string): Promise<boolean> {
   };
   hold("highest peak, dB", 2 * decibels(peak), "under", 0);
   hold("radio over the flight, dB", clearance(heard("radio"), flight), "over", 5);
+  hold(
+    "loudest call over a stick of bombs, dB",
+    loudest(heard("radio")) - loudest(heard("flight")),
+    "under",
+    0,
+  );
   hold("warnings over the flight, dB", clearance(heard("warnings"), flight), "over", 3);
   hold(
     "sharpest bend in cruise",
@@ -175,7 +191,7 @@ export async function listen(folder: string): Promise<boolean> {
   hold(`roughest loop (${joins[0][0]}), dB`, joins[0][1], "under", -5);
   hold("quietest moment, dB", quietestMoment(columns), "over", -60);
   for (const [what, value, isRight, limit] of results)
-    console.log(`${isRight ? " " : "!"} ${what.padEnd(34)} ${value.toFixed(1).padStart(7)}   ${limit}`);
+    console.log(`${isRight ? " " : "!"} ${what.padEnd(40)} ${value.toFixed(1).padStart(7)}   ${limit}`);
   console.log(`To hear and to see: ${join(folder, "sortie.wav")}, sortie.png`);
   return results.every(([, , isRight]) => isRight);
 }

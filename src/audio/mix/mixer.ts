@@ -8,6 +8,8 @@ import type { Volumes } from "../sound-records.js";
 export interface Mixer {
   ctx: AudioContext;
   effects: GainNode;
+  /** Takes the pitches of speech out of the effects while somebody speaks. */
+  room: BiquadFilterNode;
   voice: GainNode;
   out: GainNode;
   fade: GainNode;
@@ -17,6 +19,12 @@ export interface Mixer {
 
 /** The music sits a little under the effects. */
 const MUSIC_TRIM = 0.7;
+/** A call is understood because the effects make room for it, not because it is loud: pitch, width and depth of the dip. */
+const SPEECH = { type: "peaking", frequency: 1500, Q: 0.5 } as const;
+const DIP_DB = -8;
+/** Time constants of the dip's coming and going, seconds. */
+const DIP_IN = 0.06;
+const DIP_OUT = 0.25;
 /** Levels glide over this time constant, seconds: a slider never clicks. */
 const SMOOTH = 0.03;
 /** Holds the loudest moments together; what stays below never meets it. */
@@ -62,6 +70,7 @@ function mixerOn(ctx: AudioContext): Mixer {
   const mixer = {
     ctx,
     effects: gain(),
+    room: new BiquadFilterNode(ctx, SPEECH),
     voice: gain(),
     out: gain(),
     fade: gain(),
@@ -69,13 +78,19 @@ function mixerOn(ctx: AudioContext): Mixer {
     musicOut: gain(),
   };
   const ceiling = new DynamicsCompressorNode(ctx, CEILING);
-  mixer.effects.connect(mixer.out);
+  mixer.effects.connect(mixer.room).connect(mixer.out);
   mixer.voice.connect(mixer.out);
   const guard = peakGuard(ctx);
   mixer.out.connect(mixer.fade).connect(ceiling).connect(guard.input);
   mixer.music.connect(mixer.musicOut).connect(guard.input);
   guard.output.connect(ctx.destination);
   return mixer;
+}
+
+/** Between two times on the audio clock the effects leave the pitches of speech to a call. */
+export function makeRoom({ room }: Mixer, from: number, to: number): void {
+  room.gain.setTargetAtTime(DIP_DB, from, DIP_IN);
+  room.gain.setTargetAtTime(0, to, DIP_OUT);
 }
 
 /** A slider feels even over its range. */

@@ -26,6 +26,16 @@ interface MusicRequest {
   fadeIn: number;
 }
 
+/** A fresh order of so many tracks. The one that plays comes last in it, or it would start again. */
+export function freshOrder(count: number, playing: number | null): number[] {
+  const order = Array.from({ length: count }, (_, i) => i);
+  for (let last = count - 1; last > 0; last--) {
+    const other = Math.floor(Math.random() * (last + 1));
+    [order[last], order[other]] = [order[other], order[last]];
+  }
+  return playing === null ? order : [...order.filter((track) => track !== playing), playing];
+}
+
 export class MusicPlayer {
   private decks: Deck[] = [];
   private order: number[] = [];
@@ -76,13 +86,8 @@ export class MusicPlayer {
     return deck;
   }
 
-  /** A fresh order of all tracks. */
   shuffle(): void {
-    this.order = this.decks.map((_, i) => i);
-    for (let last = this.order.length - 1; last > 0; last--) {
-      const other = Math.floor(Math.random() * (last + 1));
-      [this.order[last], this.order[other]] = [this.order[other], this.order[last]];
-    }
+    this.order = freshOrder(this.decks.length, this.playing && this.decks.indexOf(this.playing));
     this.position = -1;
   }
 
