@@ -9,7 +9,7 @@ const HULL_TURN = 0.06;
 const TURNING_PACE = 0.15;
 
 /** Turns a hull towards a map angle, and what stands on it with it; the answer is how far it is still off. */
-export function steerHull(unit: LandUnit, wanted: number): number {
+function steerHull(unit: LandUnit, wanted: number): number {
   const heading = unit.heading ?? (unit.rotation === undefined ? wanted : unit.rotation - Math.PI / 2);
   const off = angleBetween(heading, wanted);
   const turn = Math.max(-HULL_TURN, Math.min(HULL_TURN, off));

@@ -123,7 +123,7 @@ function isNearEnd(road: Laid, s: number): boolean {
 
 /** True when two spans have nothing in common. */
 function areApart(a0: number, a1: number, b0: number, b1: number): boolean {
-  return a0 < b0 ? a0 < b1 && a1 < b0 && a1 < b1 : a0 > b1 && a1 > b0 && a1 > b1;
+  return Math.max(a0, a1) < Math.min(b0, b1) || Math.min(a0, a1) > Math.max(b0, b1);
 }
 
 /** Cuts both roads wherever they cross. */

@@ -21,7 +21,7 @@ const RIVER_STEP = 20;
 const ON_ROAD = 40;
 
 /** The middle of every stretch of a line that lies over water. */
-export function riverRuns(pts: Line, rivers: RiverIndex): RoadCrossing[] {
+function riverRuns(pts: Line, rivers: RiverIndex): RoadCrossing[] {
   const runs: RoadCrossing[] = [];
   let wetSince = -1;
   let s = 0;

@@ -92,7 +92,7 @@ function findsBridgeDown({ x, y }: LandUnit, route: VehicleRoute): boolean {
 }
 
 /** A bridge has been found down: its road is closed, and all whose way still leads over it look for another. */
-export function discovered(bridge: Readonly<Point>): void {
+function discovered(bridge: Readonly<Point>): void {
   rememberBridge(bridge);
   closeRoadsAt(bridge);
   for (const target of worldTargets) {
@@ -123,7 +123,7 @@ function nearestCompound(unit: LandUnit, islands: readonly Island[]): Compound |
 }
 
 /** Sends a unit that answered a report back to its land's nearest compound; without one it holds where it is. */
-export function standDown(unit: LandUnit): void {
+function standDown(unit: LandUnit): void {
   unit.answer = null;
   const island = islandOf(unit.x, unit.y);
   const compound = nearestCompound(unit, island ? islandsOf(landKey(island)) : theaterManager.islands);

@@ -37,7 +37,7 @@ function groundOf(target: WorldTarget): Taken | null {
 }
 
 /** What a search for places round a point has to heed, gathered once for all of them. */
-export interface Surroundings {
+interface Surroundings {
   taken: readonly Taken[];
   airports: readonly Airport[];
   rivers: RiverIndex | null;

@@ -36,7 +36,7 @@ export interface Ways {
 }
 
 /** Ticks for a vehicle of speed 1. */
-export const byTime = ({ kind }: RoadEdge): number => 1 / ROAD_PACE[kind];
+const byTime = ({ kind }: RoadEdge): number => 1 / ROAD_PACE[kind];
 /** The way's length. */
 export const byLength = (): number => 1;
 
