@@ -84,6 +84,9 @@ function lookRound(): void {
   for (const hull of hulls) if (insideShore(hull.x, hull.y) && !hull.lake) note("hull on land", hull);
 }
 
+/** The process's own time, ms: a busy machine makes no difference. */
+const ownTime = (): number => process.cpuUsage().user / 1000;
+
 const pick = <T>(list: readonly T[], random: SeededRandom): T | undefined =>
   list[Math.floor(random.next() * list.length)];
 
@@ -133,9 +136,9 @@ function soak(minutes: number, random: SeededRandom): void {
     if (tick % (MINUTE / 2) === 0) makeTrouble(place, random);
     // The jet waits in the map's corner, where nobody stops to fight it.
     Object.assign(player, { x: 0, y: 0, health: player.maxHealth, fuel: player.maxFuel });
-    const start = performance.now();
+    const start = ownTime();
     flyOneTick();
-    times.push(performance.now() - start);
+    times.push(ownTime() - start);
     if (tick % LOOK_EVERY === 0) lookRound();
   }
   times.sort((a, b) => a - b);
