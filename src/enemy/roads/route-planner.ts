@@ -4,6 +4,7 @@
  */
 
 import type { Point } from "../../core/geometry.js";
+import { player } from "../../core/jet/player.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { driveHalf } from "./half-way.js";
@@ -19,6 +20,8 @@ import { searchWays, type Ways } from "./ways.js";
 const SAME_PLACE = 1500;
 /** So near the roads are no help, world units. */
 const NEAR = 400;
+/** The jet's view and its radar's sharp eye end before this, world units. */
+const SEEN_FROM = 10_000;
 
 const seekers = new Set<LandUnit>();
 let work: Work | null = null;
@@ -108,9 +111,10 @@ function* planDrive(
   return driveByRoad(unit, entry, ways, to);
 }
 
-/** What was on its way when the last sortie ended has half of it behind it. */
+/** Who was on his way when the last sortie ended has half of it behind him, unless the player would see him jump. */
 function setOutBy(unit: LandUnit, route: VehicleRoute): void {
   setOut(unit, route);
-  if (unit.halfOnPlan) driveHalf(unit, route);
+  const isSeen = Math.hypot(unit.x - player.x, unit.y - player.y) < SEEN_FROM;
+  if (unit.halfOnPlan && !isSeen) driveHalf(unit, route);
   unit.halfOnPlan = false;
 }

@@ -57,6 +57,8 @@ interface Seen extends Point {
   /** Looks since it last got nearer to its route's end. */
   stuck: number;
   i: number;
+  /** It waits for a way, of which half will lie behind it: time has passed between two sorties. */
+  leaps: boolean;
 }
 let seen = new Map<LandUnit, Seen>();
 
@@ -68,11 +70,11 @@ function lookAtUnit(unit: LandUnit, parked: readonly LandUnit[]): void {
   const last = seen.get(unit);
   const isOnBridge = route?.bridges.some((bridge) => isNear(unit, bridge, HALF_BRIDGE));
   if (!landAt(x, y) && !isOnBridge) note("in the water", unit);
-  if (last && !isNear(unit, last, FARTHEST)) note("jumped", unit);
+  if (last && !last.leaps && !isNear(unit, last, FARTHEST)) note("jumped", unit);
   const isHeldUp = !route || unit.fighting || unit.halted || route.i !== last?.i || !isNear(unit, last, 1);
   const stuck = isHeldUp ? 0 : last.stuck + 1;
   if (stuck > PATIENCE) note("gets nowhere", unit);
-  seen.set(unit, { x, y, stuck, i: route?.i ?? 0 });
+  seen.set(unit, { x, y, stuck, i: route?.i ?? 0, leaps: unit.halfOnPlan === true });
   if (unit.holding && parked.some((other) => other !== unit && isNear(unit, other, IN_EACH_OTHER)))
     note("stands in another one", unit);
 }
