@@ -125,10 +125,13 @@ async function takeHeldPicture(page: Remote): Promise<Buffer> {
   return picture;
 }
 
-/** Nobody hears the game or sees its title: both take longer to unpack than a theatre takes to make. */
+/**
+ * Nobody hears the game or sees its title: both take longer to unpack than a theatre takes to make. Each sound is a
+ * second of silence: bursts are strung together from their recordings, and of nothing that would never end.
+ */
 const SILENT = `
   AudioContext.prototype.decodeAudioData = async function () {
-    return this.createBuffer(1, 1, this.sampleRate);
+    return this.createBuffer(1, this.sampleRate, this.sampleRate);
   };
   HTMLMediaElement.prototype.play = async () => {};
 `;
