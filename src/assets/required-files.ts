@@ -4,7 +4,7 @@ import type { Texture } from "pixi.js";
 import type { AssetFiles } from "../core/pictures/asset-files.js";
 import type { CompoundData } from "../core/pictures/compound-sprites.js";
 import type { FramePoints, JetFramePoints } from "../core/pictures/sprite-registry.js";
-import type { ProbePoints } from "../friendly/index.js";
+import type { ProbePoints } from "../friendly/tanker/probe.js";
 import type { TownData, TreeData } from "./tree-sheets.js";
 
 const REQUIRED_PICTURES = {

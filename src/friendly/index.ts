@@ -2,9 +2,9 @@
 
 export { wingAudible } from "./audible.js";
 export { awacsNewSortie, updateAwacs } from "./controllers/controllers.js";
+export { magicAreaClear, magicSawKill } from "./controllers/reports.js";
 export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js";
 export {
-  drawTanker,
   drawUavs,
   droneAirborne,
   droneFor,
@@ -12,22 +12,20 @@ export {
   droneRounds,
   dronesNewSortie,
   droneTake,
-  holdOnTanker,
-  initTankerSprites,
   initUavPitchSprites,
   initUavSprites,
   jollyInAir,
   jollyLoad,
   jollySave,
-  magicAreaClear,
-  magicSawKill,
-  type ProbePoints,
   surfaceWaypoint,
-  tankerHit,
-  tankerOnScreen,
-  updateTanker,
   updateUavs,
 } from "./pending.js";
+export { isNearDrogue } from "./tanker/approach-cues.js";
+export { tankerOnScreen } from "./tanker/call-up.js";
+export { holdOnTanker } from "./tanker/contact.js";
+export { drawTanker } from "./tanker/draw-tanker.js";
+export { initTankerSprites } from "./tanker/picture.js";
+export { tankerHit, updateTanker } from "./tanker/update-tanker.js";
 export { wingmanHit } from "./wingman/damage.js";
 export { drawWingman } from "./wingman/draw-wingman.js";
 export { wingmanAreaClear, wingmanSawKill } from "./wingman/kill-calls.js";

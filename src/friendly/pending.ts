@@ -6,10 +6,8 @@
 import type { Texture } from "pixi.js";
 import { gameState } from "../core/campaign/game-state.js";
 import type { Pose } from "../core/geometry.js";
-import type { Killer } from "../core/sortie/killer.js";
 import type { NamedPoint } from "../core/sortie/waypoint.js";
 import { type CcaDrone, type DroneId, type DroneState, drones, wingman } from "../core/sortie/wingman.js";
-import type { WorldTarget } from "../core/world/world-target.js";
 
 // The player's and the wingman's drones.
 export function dronesNewSortie(): void {
@@ -43,25 +41,6 @@ export function droneTake(drone: CcaDrone, _weapon: string): DroneLaunch {
   return { x: drone.x, y: drone.y, gx: drone.x, gy: drone.y, heading: drone.heading };
 }
 export function droneHit(_drone: CcaDrone, _damage: number): void {}
-
-// The tanker.
-/** Brings the tanker up; `select` makes it the chosen waypoint. */
-export function spawnTankerOnDemand(_select = true): void {}
-export function updateTanker(): void {}
-export function drawTanker(): void {}
-export function initTankerSprites(_page: Texture | null, _data: unknown, _probe: ProbePoints | null): void {}
-/** The refuelling probe's root and tip [x, y] in each of the jet's frames, px. */
-export type ProbePoints = Record<"base" | "tip", readonly (readonly [x: number, y: number])[]>;
-/** While the jet hangs on the drogue: its place, speed and fuel. */
-export function holdOnTanker(): void {}
-export function tankerOnScreen(): boolean {
-  return false;
-}
-export function tankerHit(_damage: number): void {}
-/** One tick of the wingman's visit to the tanker; the answer is what has just happened there. */
-export function sabreAtTanker(): "contact" | "full" | null {
-  return null;
-}
 
 // Jolly One, the rescue helicopter.
 /** A wingman who is down comes back after so many ticks. */
@@ -108,11 +87,7 @@ export function coverJollyClear(): void {}
 export function coverJollyAbort(): void {}
 export function coverJollyNewSortie(): void {}
 
-// Magic, who watches the sky, and the ship's own guns.
-export function magicTwoDown(): void {}
-export function magicAreaClear(): void {}
-export function magicSawKill(_target: WorldTarget, _killer: Killer): void {}
-export function updateDaverGuns(): void {}
+// The ship's own guns.
 /** The ship's own fight at sea: its waypoint on the nearest enemy hull. */
 export function surfaceWaypoint(): NamedPoint | null {
   return null;

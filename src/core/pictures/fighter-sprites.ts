@@ -1,20 +1,10 @@
 /** The enemy jets at every heading, bank and pitch. */
 
 import type { Texture } from "pixi.js";
-import { type AtlasFrame, type AtlasRow, atlasFrame, frameForCompass } from "./heading-atlas.js";
-
-/** A sheet with several sets of headings, one for each bank or pitch. */
-interface AtlasData {
-  headings: number;
-  banks: Record<string, AtlasRow[]>;
-}
-interface HeadingAtlas {
-  headings: number;
-  banks: Record<string, AtlasFrame[]>;
-}
+import { type BankedAtlas, bankedAtlas, frameForCompass } from "./heading-atlas.js";
 
 /** The enemy jets' sheets; null while not loaded. Their pitched ones are for flight in the canyon. */
-const fighterAtlases: Record<FighterSheet, HeadingAtlas | null> = {
+const fighterAtlases: Record<FighterSheet, BankedAtlas | null> = {
   fighterSprites: null,
   interceptorSprites: null,
   fighterPitchSprites: null,
@@ -29,10 +19,7 @@ export function initFighterSprites(
   data: unknown,
   sheet: FighterSheet = "fighterSprites",
 ): void {
-  const { headings, banks: rows } = data as AtlasData;
-  const banks: Record<string, AtlasFrame[]> = {};
-  for (const bank in rows) banks[bank] = rows[bank].map((row) => atlasFrame(page, row));
-  fighterAtlases[sheet] = { banks, headings };
+  fighterAtlases[sheet] = bankedAtlas(page, data);
   Object.assign(globalThis, { [sheet]: fighterAtlases[sheet] });
 }
 

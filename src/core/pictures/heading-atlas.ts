@@ -28,6 +28,19 @@ export function pagedAtlasFrame(pages: readonly Texture[], row: PagedRow): Atlas
   return atlasFrame(pages[row[0]], row.slice(1));
 }
 
+/** A sheet with several sets of headings, one for each bank or pitch. */
+export interface BankedAtlas {
+  headings: number;
+  banks: Record<string, AtlasFrame[]>;
+}
+
+export function bankedAtlas(page: Texture, data: unknown): BankedAtlas {
+  const { headings, banks: rows } = data as { headings: number; banks: Record<string, AtlasRow[]> };
+  const banks: Record<string, AtlasFrame[]> = {};
+  for (const bank in rows) banks[bank] = rows[bank].map((row) => atlasFrame(page, row));
+  return { headings, banks };
+}
+
 // The next two are so short that the engine builds them into their callers: none of the hundreds of angles in a frame
 // becomes an object.
 const { round } = Math;

@@ -83,6 +83,8 @@ export interface Wingman {
   /** Afterburner, 0 to 1, and whether a run at a radar needs it now. */
   ab: number;
   seadAB: boolean;
+  /** The refuelling probe, 0 in to 1 out. */
+  probeOut: number;
   /** How deep she is in the canyon. */
   cy?: CanyonState;
   /** Which side of the lead her slot lies on: 1 her own, −1 the other one, 0 behind him. */
@@ -150,6 +152,7 @@ export function newWingman(): Wingman {
     chaff: CM_STOCK,
     ab: 0,
     seadAB: false,
+    probeOut: 0,
     cy: undefined,
     slotK: 1,
     task: "wing",

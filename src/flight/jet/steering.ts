@@ -4,6 +4,7 @@ import { AIR_TURN_K, KNOTS_PER_SPEED, speedTurnK } from "../../core/constants.js
 import { frameForHeading } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { now } from "../../core/time/clock.js";
+import { isNearDrogue } from "../../friendly/index.js";
 import { controlFailure } from "../damage/damage.js";
 
 /** A held key banks harder the longer it is held, but only above this speed. */
@@ -13,6 +14,8 @@ const KEY_BANKS = [
   { afterMs: 1000, bank: 60 },
 ] as const;
 const FIRST_BANK = 30;
+/** Close behind the tanker's drogue a key is a touch, however long it is held. */
+const GENTLE_BANK = 20;
 
 const BANK_EASING = 0.1;
 /** Closer than this the bank snaps to what was asked. */
@@ -22,7 +25,8 @@ const BANK_SETTLED = 0.1;
 function keyBank(): number {
   const { direction, startTime } = player.turnState;
   let bank = FIRST_BANK;
-  if (player.currentSpeed * KNOTS_PER_SPEED > HARD_TURN_KTS) {
+  if (isNearDrogue()) bank = GENTLE_BANK;
+  else if (player.currentSpeed * KNOTS_PER_SPEED > HARD_TURN_KTS) {
     const held = now() - startTime;
     bank = KEY_BANKS.find((step) => held > step.afterMs)?.bank ?? FIRST_BANK;
   }

@@ -11,7 +11,7 @@ import { explode } from "../../effects/index.js";
 import { DAMAGE_STAGES } from "../../flight/damage/damage.js";
 import { showBanner } from "../../hud/index.js";
 import { wingAudible } from "../audible.js";
-import { magicTwoDown } from "../pending.js";
+import { magicTwoDown } from "../controllers/reports.js";
 import { answer, answerLater, tell } from "./radio.js";
 import { beginTask } from "./tasks.js";
 

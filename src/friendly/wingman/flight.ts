@@ -20,9 +20,9 @@ import {
   updateLandingRun,
 } from "../landing-run.js";
 import { isLeadAirborne, isLeadLanding, leadPose } from "../lead.js";
-import { sabreAtTanker } from "../pending.js";
 import { BURNER, CRUISE } from "../performance.js";
 import { circle, moveOn, steerTo } from "../steering.js";
+import { sabreAtTanker } from "../tanker/wingman-visit.js";
 import { considerAttack, flyAttack } from "./attack.js";
 import { isBurning } from "./damage.js";
 import { evade, watchMissiles } from "./evasion.js";

@@ -1,0 +1,63 @@
+/** What Magic reports as it happens: kills, cleared areas, the tanker, and who went down. */
+
+import { say } from "../../audio/index.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { playerCentre, playerEngageable } from "../../core/jet/player.js";
+import type { Killer } from "../../core/sortie/killer.js";
+import { laterInSortie } from "../../core/time/sortie-waits.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+
+/** Fighters within this are part of the picture. */
+export const PICTURE = 40 * PIXELS_PER_MILE;
+
+/** Ms after what they are about. */
+const AFTER = {
+  splash: 3500,
+  clean: 4500,
+  areaClear: 4500,
+  factory: 5000,
+  tanker: 1500,
+  twoDown: 4000,
+} as const;
+
+function magic(event: string, options = {}): void {
+  say(event, { speaker: "magic", force: true, ...options });
+}
+
+export function isInPicture(target: Readonly<WorldTarget>): boolean {
+  if (!target.alive || target.type !== "fighter") return false;
+  const jet = playerCentre();
+  return (target.x - jet.x) ** 2 + (target.y - jet.y) ** 2 < PICTURE ** 2;
+}
+
+function confirmSplash(): void {
+  magic("splash_confirm", { force: false, cooldown: 6 });
+  laterInSortie(AFTER.clean, () => {
+    if (playerEngageable() && !worldTargets.some(isInPicture))
+      magic("picture_clean", { force: false, cooldown: 30 });
+  });
+}
+
+export function magicSawKill(target: WorldTarget, killer: Killer): void {
+  if (target.type === "part") {
+    const { compound } = target as CompoundPart;
+    if (compound.type === "drone_factory" && !compound.alive)
+      laterInSortie(AFTER.factory, () => magic("factory_destroyed"));
+  } else if (target.type === "fighter" && killer) laterInSortie(AFTER.splash, confirmSplash);
+}
+
+export function magicAreaClear(): void {
+  laterInSortie(AFTER.areaClear, () => playerEngageable() && magic("area_clear"));
+}
+
+/** The tanker has been called up and is on its way. */
+export function magicTanker(): void {
+  laterInSortie(AFTER.tanker, () =>
+    magic("tanker", { ids: ["magic_tanker_2", "magic_tanker_3"], force: false }),
+  );
+}
+
+export function magicTwoDown(): void {
+  laterInSortie(AFTER.twoDown, () => magic("two_down"));
+}

@@ -1,0 +1,66 @@
+/** The tanker's tick, its way home and its end. */
+
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { player, playerCentre } from "../../core/jet/player.js";
+import { tanker } from "../../core/sortie/tanker.js";
+import { drones } from "../../core/sortie/wingman.js";
+import { explode } from "../../effects/index.js";
+import { tankerOnScreen } from "./call-up.js";
+import { approachDrogue, breakContact } from "./contact.js";
+import { swingDrogue, trailHose } from "./drogue.js";
+import { updateProbes } from "./probe.js";
+import { flyTanker, isTankerHome } from "./racetrack.js";
+import { endForgottenVisit, isWingmanPluggedIn } from "./wingman-visit.js";
+
+/** It goes home once the jet is two kilometres off. */
+const SERVED = (2 * PIXELS_PER_MILE) / 1.609344;
+/** The jet has left it behind: this far away, or so much farther than it started. */
+const LEFT_BEHIND = 60 * PIXELS_PER_MILE;
+const LEFT_AFTER_START = 15 * PIXELS_PER_MILE;
+
+function leave(): void {
+  breakContact(false);
+  tanker.active = false;
+}
+
+/** Everybody who came for fuel has had it. */
+function isServed(): boolean {
+  if (tanker.lock || tanker.sabre) return false;
+  if (drones.lead.state === "fuel" || drones.wing.state === "fuel") return false;
+  return tanker.gaveFuel || (tanker.sabreFed && !tanker.called);
+}
+
+export function updateTanker(): void {
+  updateProbes();
+  if (!tanker.active) return;
+  const jet = playerCentre();
+  const away = Math.hypot(jet.x - tanker.x, jet.y - tanker.y);
+  tanker.t++;
+  flyTanker();
+  // Nobody sees it vanish.
+  const isAboard = isTankerHome() && !tankerOnScreen();
+  if (isAboard || away > Math.max(LEFT_BEHIND, tanker.spawnD + LEFT_AFTER_START)) {
+    leave();
+    return;
+  }
+  endForgottenVisit();
+  trailHose(away);
+  swingDrogue(tanker.lock !== null || isWingmanPluggedIn());
+  const { isCrashing, isLanding, isTakingOff, isClimbing } = player;
+  if (isCrashing || isLanding || isTakingOff || isClimbing) {
+    breakContact(false);
+    return;
+  }
+  approachDrogue();
+  if (tanker.mode === "pattern" && away > SERVED && isServed()) tanker.mode = "rtb";
+}
+
+/** An enemy shot has reached it. Shot down, it is gone for the sortie. */
+export function tankerHit(damage: number): void {
+  if (!tanker.active) return;
+  tanker.health -= damage;
+  if (tanker.health > 0) return;
+  explode(tanker.x, tanker.y, "air", { size: 1.3 });
+  leave();
+  tanker.lost = true;
+}

@@ -1,0 +1,128 @@
+/** The wingman at the tanker: she waits off its right wing until the lead has had his turn, then takes the drogue. */
+
+import { audio } from "../../audio/index.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
+import { tanker, type WingmanVisit } from "../../core/sortie/tanker.js";
+import { wingman } from "../../core/sortie/wingman.js";
+import { bingoFuel } from "../../flight/index.js";
+import { flyBesideTanker } from "./beside.js";
+import { BESIDE_BANK, FUEL_RATE, freeDrogue, gapToDrogue, placeOnDrogue, seenLength } from "./contact.js";
+import { holdDrogue, isHoseTrailed } from "./drogue.js";
+import { add, minus, toFrame } from "./geometry.js";
+import { wingmanProbe } from "./probe.js";
+
+/** Her slot, metres ahead and to the right of the tanker. */
+const SLOT = { ahead: -4, right: 24 } as const;
+/** The lead this near keeps her waiting, until he has been on the drogue. */
+const LEAD_NEAR = 2 * PIXELS_PER_MILE;
+/** Ticks that he must be clear before she moves, and those that she takes to the drogue. */
+const WAIT = 120;
+const EASE = 120;
+/** A visit whose task hasn't flown it for so many ticks is over. */
+const FORGOTTEN = 2;
+/** Nearer to the drogue the lead is on his approach, not idling; world units on the screen. */
+const APPROACHING = 600;
+
+const LOUD = 0.6;
+const AUDIBLE = 0.02;
+const HEARD_WITHIN = 3 * PIXELS_PER_MILE;
+
+function playNear(sound: string, { x, y }: Readonly<Point>): void {
+  const jet = playerCentre();
+  const loudness = 1 - Math.hypot(x - jet.x, y - jet.y) / HEARD_WITHIN;
+  if (loudness > AUDIBLE) audio.playOneShot(sound, LOUD * loudness);
+}
+
+function release(): void {
+  if (tanker.sabre?.phase === "lock") freeDrogue();
+  tanker.sabre = null;
+}
+
+/** Each tick of the tanker: a new order, or the enemy, has taken her away. */
+export function endForgottenVisit(): void {
+  if (tanker.sabre && tanker.t > tanker.sabre.seen + FORGOTTEN) release();
+}
+
+/** Dry before he makes up his mind: she goes first while he only flies about. */
+function cannotWait(): boolean {
+  const gap = gapToDrogue();
+  return wingman.fuel < bingoFuel(wingman) && (!gap || seenLength(gap) > APPROACHING);
+}
+
+function isLeadFirst(visit: WingmanVisit): boolean {
+  if (tanker.lock) {
+    visit.leadWasOn = true;
+    return true;
+  }
+  const lead = playerCentre();
+  const isNear = Math.hypot(lead.x - tanker.x, lead.y - tanker.y) < LEAD_NEAR;
+  return isNear && !visit.leadWasOn && !cannotWait();
+}
+
+function waitInSlot(visit: WingmanVisit): void {
+  if (!flyBesideTanker(wingman, SLOT.ahead, SLOT.right)) {
+    visit.clear = 0;
+    return;
+  }
+  visit.clear = isLeadFirst(visit) ? 0 : visit.clear + 1;
+  if (visit.clear < WAIT || !isHoseTrailed() || tanker.mode === "rtb") return;
+  visit.phase = "lock";
+  visit.t = 0;
+  visit.from = toFrame(minus(wingman, tanker), tanker.heading);
+}
+
+function wanderOf(t: number): [ahead: number, right: number, up: number] {
+  const s = t / 60;
+  return [
+    0.5 * Math.sin(0.8 * s + 1.3) + 0.2 * Math.sin(2.1 * s),
+    0.4 * Math.sin(0.61 * s + 2.2),
+    0.3 * Math.sin(1.13 * s),
+  ];
+}
+
+function takeFuel(visit: WingmanVisit): "contact" | "full" | null {
+  visit.t++;
+  wingman.heading = tanker.heading;
+  wingman.speed = tanker.speed;
+  wingman.bank = BESIDE_BANK * tanker.bank;
+  const { x, y } = placeOnDrogue(visit.from, visit.t, EASE, wanderOf(visit.t));
+  wingman.x = x;
+  wingman.y = y;
+  if (visit.t < EASE) return null;
+  const tip = wingmanProbe();
+  if (tip) holdDrogue(add(wingman, tip));
+  if (visit.t === EASE) {
+    playNear("tanker-contact", wingman);
+    return "contact";
+  }
+  wingman.fuel = Math.min(1, wingman.fuel + FUEL_RATE / player.maxFuel);
+  tanker.sabreFed = true;
+  if (wingman.fuel < 1) return null;
+  playNear("tanker-disconnect", tanker);
+  release();
+  return "full";
+}
+
+/** One tick of her visit; the answer is what has just happened there. */
+export function sabreAtTanker(): "contact" | "full" | null {
+  tanker.sabre ??= {
+    phase: "slot",
+    t: 0,
+    clear: 0,
+    seen: tanker.t,
+    from: { ahead: 0, right: 0 },
+    leadWasOn: false,
+  };
+  const visit = tanker.sabre;
+  visit.seen = tanker.t;
+  if (visit.phase === "lock") return takeFuel(visit);
+  waitInSlot(visit);
+  return null;
+}
+
+/** Her probe is in the drogue. */
+export function isWingmanPluggedIn(): boolean {
+  return tanker.sabre?.phase === "lock" && tanker.sabre.t >= EASE;
+}

@@ -1,0 +1,136 @@
+/** Fuel in the air: a clumsy pilot gets his, the wingman hers, and the tanker keeps out of the enemy's reach. */
+
+import assert from "node:assert/strict";
+import { before, test } from "node:test";
+import { player, playerCentre } from "../../src/core/jet/player.js";
+import { SeededRandom } from "../../src/core/seeded-random.js";
+import { tanker } from "../../src/core/sortie/tanker.js";
+import { wingman } from "../../src/core/sortie/wingman.js";
+import { newTarget } from "../../src/core/world/new-target.js";
+import { worldTargets } from "../../src/core/world/world-lists.js";
+import type { WorldTarget } from "../../src/core/world/world-target.js";
+import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
+import { beginTask } from "../../src/friendly/wingman/tasks.js";
+import {
+  bootWithoutScreen,
+  fly,
+  flyOneTick,
+  pressKey,
+  putInFlight,
+  releaseKey,
+  startCampaign,
+  startSortie,
+} from "./game-in-node.js";
+import { refuelClumsily } from "./refuelling-pilot.js";
+
+/** A jet that nothing brings down. */
+const SEED = "jyv1";
+const OVER_THE_SEA = { x: 120_000, y: 120_000 };
+const MINUTE = 3600;
+
+before(async () => {
+  await bootWithoutScreen();
+  await startCampaign(SEED);
+});
+
+/** Alone in the sky, the tanker called up. */
+function callTanker(heading = 0): void {
+  startSortie();
+  worldTargets.length = 0;
+  Object.assign(wingman, { active: false, pending: false });
+  putInFlight(OVER_THE_SEA.x, OVER_THE_SEA.y, heading);
+  spawnTankerOnDemand();
+  assert.ok(tanker.active);
+}
+
+/** Astern of the tanker, off its line and its heading. */
+function flyUpBehind(hands: SeededRandom): void {
+  const bearing = ((tanker.heading + hands.range(-25, 25)) * Math.PI) / 180;
+  player.x = tanker.x - Math.sin(bearing) * 3500;
+  player.y = tanker.y + Math.cos(bearing) * 3500;
+  player.heading = (tanker.heading + hands.range(-20, 20) + 360) % 360;
+  player.fuel = 5000;
+}
+
+/** The wingman flies beside the jet. */
+function bringWingman(fuel: number): void {
+  const { x, y } = playerCentre();
+  Object.assign(wingman, { active: true, x: x + 300, y, heading: player.heading, speed: 10, fuel });
+}
+
+test("a clumsy pilot gets his fuel, and leaves when he wants to", () => {
+  for (let flight = 0; flight < 12; flight++) {
+    callTanker();
+    const hands = new SeededRandom(`flight ${flight}`);
+    // Half of them meet it in or just before its turn.
+    if (flight % 2 === 1) tanker.leg = hands.range(0, 3000);
+    flyUpBehind(hands);
+    assert.ok(refuelClumsily(hands, 3 * MINUTE) !== null, `flight ${flight}`);
+    const { fuel } = player;
+    fly(20);
+    assert.ok(player.fuel > Math.min(player.maxFuel - 10, fuel + 8000), "fuel flows");
+
+    pressKey("d");
+    fly(0.3);
+    releaseKey("d");
+    fly(0.1);
+    assert.ok(tanker.lock, "a touch of the stick breaks nothing");
+    pressKey("d");
+    fly(0.5);
+    releaseKey("d");
+    assert.equal(tanker.lock, null);
+    assert.equal(player.isRefueling, false);
+  }
+});
+
+test("the tanker goes home once the jet has had its fuel and left", () => {
+  callTanker();
+  const hands = new SeededRandom("home");
+  flyUpBehind(hands);
+  assert.ok(refuelClumsily(hands, 3 * MINUTE) !== null);
+  fly(5);
+  pressKey("d");
+  fly(20);
+  releaseKey("d");
+  for (let tick = 0; tick < 2 * MINUTE && tanker.mode === "pattern"; tick++) flyOneTick();
+  assert.equal(tanker.mode, "rtb");
+  for (let tick = 0; tick < 20 * MINUTE && tanker.active; tick++) {
+    Object.assign(player, { fuel: player.maxFuel, ...OVER_THE_SEA });
+    flyOneTick();
+  }
+  assert.equal(tanker.active, false, "it never circles its base for ever");
+});
+
+for (const { lead, fuel } of [
+  { lead: "far off", fuel: 0.5 },
+  { lead: "idling beside it", fuel: 0.06 },
+])
+  test(`the wingman fills her tank, the lead ${lead}`, () => {
+    callTanker();
+    bringWingman(fuel);
+    beginTask("fuel");
+    let leastFuel = 1;
+    for (let tick = 0; tick < 6 * MINUTE && wingman.task === "fuel"; tick++) {
+      const away = lead === "far off" ? 6000 : 1200;
+      Object.assign(player, { x: tanker.x + away, y: tanker.y + away, fuel: player.maxFuel });
+      flyOneTick();
+      leastFuel = Math.min(leastFuel, wingman.fuel);
+    }
+    assert.ok(wingman.active && leastFuel > 0);
+    assert.ok(wingman.fuel > 0.99, `${wingman.fuel} of a tank`);
+    assert.equal(tanker.mode, "pattern", "the player called it, and has had none");
+  });
+
+test("its racetrack stays out of the enemy's reach", () => {
+  callTanker(90);
+  const state = { health: 100, maxHealth: 100, alive: true, preDestroyed: false, detection: 0 };
+  const site = { x: tanker.x, y: tanker.y, rotation: 0, id: "site", ...state };
+  tanker.active = false;
+  worldTargets.push(newTarget({ type: "sam", ...site }) as WorldTarget);
+  spawnTankerOnDemand();
+  for (let tick = 0; tick < 3 * MINUTE; tick++) {
+    Object.assign(player, { ...OVER_THE_SEA, fuel: player.maxFuel });
+    flyOneTick();
+    assert.ok(Math.hypot(tanker.x - site.x, tanker.y - site.y) > 13_900);
+  }
+});
