@@ -14,12 +14,19 @@ export {
   droneTake,
   initUavPitchSprites,
   initUavSprites,
-  jollyInAir,
-  jollyLoad,
-  jollySave,
   surfaceWaypoint,
   updateUavs,
 } from "./pending.js";
+export {
+  coverJollyAbort,
+  coverJollyClear,
+  coverJollyFree,
+  coverJollyInfo,
+  coverJollyNewSortie,
+  coverJollyStart,
+} from "./rescue/rescue-cover.js";
+export { jollyLoad, jollySave } from "./rescue/saved-jolly.js";
+export { jollyInAir } from "./rescue/update-rescue.js";
 export { isNearDrogue } from "./tanker/approach-cues.js";
 export { tankerOnScreen } from "./tanker/call-up.js";
 export { holdOnTanker } from "./tanker/contact.js";

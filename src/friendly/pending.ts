@@ -4,10 +4,9 @@
  */
 
 import type { Texture } from "pixi.js";
-import { gameState } from "../core/campaign/game-state.js";
 import type { Pose } from "../core/geometry.js";
 import type { NamedPoint } from "../core/sortie/waypoint.js";
-import { type CcaDrone, type DroneId, type DroneState, drones, wingman } from "../core/sortie/wingman.js";
+import { type CcaDrone, type DroneId, type DroneState, drones } from "../core/sortie/wingman.js";
 
 // The player's and the wingman's drones.
 export function dronesNewSortie(): void {
@@ -41,51 +40,6 @@ export function droneTake(drone: CcaDrone, _weapon: string): DroneLaunch {
   return { x: drone.x, y: drone.y, gx: drone.x, gy: drone.y, heading: drone.heading };
 }
 export function droneHit(_drone: CcaDrone, _damage: number): void {}
-
-// Jolly One, the rescue helicopter.
-/** A wingman who is down comes back after so many ticks. */
-const RESCUE = 18_000;
-let rescued = 0;
-/** Each tick: from `gameState.wingmanDown` the rescue has her; nobody flies it yet. */
-export function updateRescue(): void {
-  if (!gameState.wingmanDown || ++rescued < RESCUE) return;
-  rescued = 0;
-  gameState.wingmanDown = null;
-  wingman.down = false;
-}
-export function jollySave(): Record<string, unknown> | null {
-  return null;
-}
-export function jollyLoad(_saved: unknown): void {}
-export function jollyInAir(): (Pose & { phase: string }) | null {
-  return null;
-}
-/** Neither a rescue nor another cover flight is under way. */
-export function coverJollyFree(): boolean {
-  return true;
-}
-/** The base he flies from, and how far the survivor is from it, world units. */
-export interface CoverFlight {
-  base: string;
-  dist: number;
-}
-export function coverJollyStart(_x: number, _y: number, pickup: () => void): CoverFlight {
-  pickup();
-  return { base: "", dist: 0 };
-}
-export interface CoverJollyInfo {
-  phase: "lift" | "out" | "hold" | "in" | "hover" | "back" | "land";
-  /** To the survivor, world units, and seconds at his speed. */
-  dist: number;
-  eta: number;
-  cleared: boolean;
-}
-export function coverJollyInfo(): CoverJollyInfo | null {
-  return null;
-}
-export function coverJollyClear(): void {}
-export function coverJollyAbort(): void {}
-export function coverJollyNewSortie(): void {}
 
 // The ship's own guns.
 /** The ship's own fight at sea: its waypoint on the nearest enemy hull. */

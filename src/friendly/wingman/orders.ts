@@ -8,7 +8,7 @@ import { hasRadar } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { missionNear, missionNeedsSearch, searchLaps } from "../../missions/index.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
-import { jollyInAir } from "../pending.js";
+import { jollyInAir } from "../rescue/update-rescue.js";
 import { spawnTankerOnDemand } from "../tanker/call-up.js";
 import { arm, hasWeaponFor, seadArmed } from "./arms.js";
 import { isBurning } from "./damage.js";

@@ -3,7 +3,7 @@
 import { takeoffPoint } from "../../core/jet/takeoff-point.js";
 import { type Assignment, type WingmanTask, wingman } from "../../core/sortie/wingman.js";
 import { payloadManager } from "../../weapons/index.js";
-import { jollyInAir } from "../pending.js";
+import { jollyInAir } from "../rescue/update-rescue.js";
 import { isAttack } from "./tasks.js";
 
 export interface WingmanStatus {

@@ -1,7 +1,7 @@
 /** The wingman's tick. */
 
 import { wingman } from "../../core/sortie/wingman.js";
-import { updateRescue } from "../pending.js";
+import { updateRescue } from "../rescue/update-rescue.js";
 import { throwDecoys } from "./evasion.js";
 import { trailAfterburner, trailDamage, trailVapour } from "./exhaust.js";
 import { flyWingman } from "./flight.js";
