@@ -65,11 +65,19 @@ let seen = new Map<LandUnit, Seen>();
 const isNear = (a: Readonly<Point>, b: Readonly<Point>, reach: number): boolean =>
   Math.hypot(a.x - b.x, a.y - b.y) < reach;
 
+/** On one of its way, or on one that stands where it looks for another way. */
+function isOnBridge(unit: LandUnit): boolean {
+  const isUnder = (bridge: Readonly<Point>): boolean => isNear(unit, bridge, HALF_BRIDGE);
+  return (
+    unit.route?.bridges.some(isUnder) ||
+    worldTargets.some((target) => target.type === "bridge" && target.alive && isUnder(target))
+  );
+}
+
 function lookAtUnit(unit: LandUnit, parked: readonly LandUnit[]): void {
   const { x, y, route } = unit;
   const last = seen.get(unit);
-  const isOnBridge = route?.bridges.some((bridge) => isNear(unit, bridge, HALF_BRIDGE));
-  if (!landAt(x, y) && !isOnBridge) note("in the water", unit);
+  if (!landAt(x, y) && !isOnBridge(unit)) note("in the water", unit);
   if (last && !last.leaps && !isNear(unit, last, FARTHEST)) note("jumped", unit);
   const isHeldUp = !route || unit.fighting || unit.halted || route.i !== last?.i || !isNear(unit, last, 1);
   const stuck = isHeldUp ? 0 : last.stuck + 1;
