@@ -140,19 +140,23 @@ async function startWhere({ place, seed, difficulty, mission }: Flight): Promise
   throw new Error(`Nothing is called "${place}" there. The last theatre's sectors: ${sectors}`);
 }
 
-/** Builds the ground round the jet and draws frames until nothing of it is left to do. */
-async function finishGround(): Promise<void> {
-  const { camera, view } = await import("../../src/core/screen/camera.js");
-  const { VIEW_SQUASH } = await import("../../src/core/constants.js");
+/** Builds the ground round the jet. */
+async function buildGround(): Promise<void> {
+  const { view } = await import("../../src/core/screen/camera.js");
+  const { playerCentre } = await import("../../src/core/jet/player.js");
   const { terrainReadyNear, updateTerrainBuilds } = await import("../../src/streaming/index.js");
+  const { x, y } = playerCentre();
+  while (!terrainReadyNear(x, y, view.w)) updateTerrainBuilds({ x, y }, 200, view.w);
+}
+
+/** Builds the ground and draws frames until all of it shows; what still changes after a while is no ground. */
+async function finishGround(): Promise<void> {
   const { terrainTilesSettled } = await import("../../src/world/index.js");
-  const nextFrame = () => new Promise(requestAnimationFrame);
-  for (let settled = 0; settled < 3; ) {
-    const middle = { x: camera.x + view.w / 2, y: camera.y + view.h / VIEW_SQUASH / 2 };
-    const isReady = () => terrainReadyNear(middle.x, middle.y, view.w);
-    while (!isReady()) updateTerrainBuilds(middle, 200, view.w);
-    await nextFrame();
-    settled = isReady() && terrainTilesSettled() ? settled + 1 : 0;
+  await buildGround();
+  const end = performance.now() + 20_000;
+  for (let settled = 0; settled < 3 && performance.now() < end; ) {
+    await new Promise(requestAnimationFrame);
+    settled = terrainTilesSettled() ? settled + 1 : 0;
   }
 }
 
@@ -230,8 +234,9 @@ async function flyOn(seconds: number): Promise<void> {
     // It goes on by itself again: the ground is built against the clock.
     const ahead = time - performance.now();
     setClock(() => performance.now() + ahead);
-    await finishGround();
+    await buildGround();
   }
+  await finishGround();
 }
 
 async function letGo(): Promise<void> {
@@ -248,6 +253,7 @@ const FUNCTIONS = [
   findPlace,
   skipScene,
   startWhere,
+  buildGround,
   finishGround,
   takeOff,
   flyOver,
