@@ -4,19 +4,14 @@ export { wingAudible } from "./audible.js";
 export { awacsNewSortie, updateAwacs } from "./controllers/controllers.js";
 export { magicAreaClear, magicSawKill } from "./controllers/reports.js";
 export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js";
-export {
-  drawUavs,
-  droneAirborne,
-  droneFor,
-  droneHit,
-  droneRounds,
-  dronesNewSortie,
-  droneTake,
-  initUavPitchSprites,
-  initUavSprites,
-  surfaceWaypoint,
-  updateUavs,
-} from "./pending.js";
+export { droneHit } from "./drones/damage.js";
+export { drawUavs } from "./drones/draw-drones.js";
+export { droneAirborne } from "./drones/flight.js";
+export { initUavPitchSprites, initUavSprites } from "./drones/picture.js";
+export { droneFor, droneRounds, droneTake } from "./drones/rounds.js";
+export { dronesNewSortie } from "./drones/sortie.js";
+export { updateUavs } from "./drones/update-drones.js";
+export { surfaceWaypoint } from "./pending.js";
 export {
   coverJollyAbort,
   coverJollyClear,

@@ -1,8 +1,10 @@
 /** The player's jet as those who fly with it see it. */
 
+import type { Airport } from "../core/airfields/airport.js";
 import { turnBetween } from "../core/geometry.js";
 import { player, playerCentreX, playerCentreY, playerEngageable } from "../core/jet/player.js";
 import type { Leader } from "./formation.js";
+import { nearestLanding } from "./landing-run.js";
 
 const pose: Leader = { x: 0, y: 0, heading: 0, speed: 0, bank: 0, turn: 0 };
 
@@ -25,4 +27,10 @@ export function isLeadAirborne(): boolean {
 /** On its landing run, or with its gear coming down for one. */
 export function isLeadLanding(): boolean {
   return player.isLanding || (player.gear > 0.5 && !player.isTakingOff && !player.isClimbing);
+}
+
+/** The field that he is landing on, or the nearest; null: the ship. */
+export function leadsField(): Airport | null {
+  const { isLanding, isLandingAtAirport, airportTarget } = player;
+  return isLanding && isLandingAtAirport ? airportTarget : nearestLanding(leadPose());
 }

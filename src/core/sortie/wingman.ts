@@ -201,17 +201,39 @@ export interface CcaDrone {
   prevY: number;
   prevHeading: number;
   heading: number;
+  /** World units a tick. */
   speed: number;
+  /** Degrees, positive with the left wing down. */
   bank: number;
+  /** Share of a full tank. */
   fuel: number;
   health: number;
+  /** Rounds left by weapon name, and those that it is rearmed with on the ground. */
   weapons: Record<string, number>;
+  sortieLoad: Record<string, number>;
+  /** It still had a round a tick ago: the last one sends it home. */
+  hadWeapons: boolean;
+  /** Its first hit has been called. */
+  hitCalled: boolean;
   /** Afterburner, 0 to 1. */
   ab: number;
-  landing?: LandingRun;
+  /** How deep it is in the canyon. */
+  cy?: CanyonState;
+  /** Which side of its leader the slot lies on: 1 its own, −1 the other one, 0 behind him; and how far off it is. */
+  slotK: 1 | 0 | -1;
+  slotAway: number;
+  /** Ticks in the tanker's station, and on the ground. */
+  t: number;
+  /** Where it waits for the takeoff; where it flies for on its way home; where it has landed. */
+  parked: Stand | null;
+  home: Pick<Stand, "ap"> | null;
+  landing: LandingRun | null;
+  /** Down without a leader: it stays there. */
+  stay: boolean;
 }
 
-function newDrone(id: DroneId): CcaDrone {
+/** As it stands ready for a sortie, but for its load. */
+export function newDrone(id: DroneId): CcaDrone {
   return {
     id,
     isDrone: true,
@@ -227,7 +249,18 @@ function newDrone(id: DroneId): CcaDrone {
     fuel: 1,
     health: 100,
     weapons: {},
+    sortieLoad: {},
+    hadWeapons: false,
+    hitCalled: false,
     ab: 0,
+    cy: undefined,
+    slotK: 1,
+    slotAway: Infinity,
+    t: 0,
+    parked: null,
+    home: null,
+    landing: null,
+    stay: false,
   };
 }
 

@@ -2,11 +2,12 @@
 
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { isNearView, isTargetNearView } from "../../core/screen/camera.js";
-import { wingman } from "../../core/sortie/wingman.js";
+import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { jetWash } from "../../effects/index.js";
 import type { PassingAircraft } from "../../effects/smoke/jet-wash.js";
+import { droneAirborne } from "../../friendly/index.js";
 
 /** Smoke farther than this outside the view is left alone, world units. */
 const MARGIN = 3000;
@@ -25,7 +26,13 @@ export function washFromJet(): void {
   jetWash(jet, height);
 }
 
+function washFromDrone(drone: CcaDrone): void {
+  if (droneAirborne(drone) && isNearView(drone.x, drone.y, MARGIN)) jetWash(drone);
+}
+
 export function washFromOthers(): void {
+  washFromDrone(drones.lead);
+  washFromDrone(drones.wing);
   if (wingman.active && isNearView(wingman.x, wingman.y, MARGIN)) jetWash(wingman);
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];

@@ -5,7 +5,7 @@ import { type Assignment, wingman } from "../../core/sortie/wingman.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { payloadManager, wingmanShooter } from "../../weapons/index.js";
-import { droneFor } from "../pending.js";
+import { droneFor } from "../drones/rounds.js";
 
 /** What she uses on the ground, the lightest first. */
 const AT_GROUND = [

@@ -19,7 +19,7 @@ import {
   standAfter,
   updateLandingRun,
 } from "../landing-run.js";
-import { isLeadAirborne, isLeadLanding, leadPose } from "../lead.js";
+import { isLeadAirborne, isLeadLanding, leadPose, leadsField } from "../lead.js";
 import { BURNER, CRUISE } from "../performance.js";
 import { circle, moveOn, steerTo } from "../steering.js";
 import { sabreAtTanker } from "../tanker/wingman-visit.js";
@@ -74,12 +74,6 @@ function callRejoin(distance: number): void {
   wingman.joinCall = false;
   wingman.joinedAt = now();
   tell("join", { cooldown: 60 });
-}
-
-/** The field that the lead is landing on, or the nearest. */
-function leadsField(): Airport | null {
-  const { isLanding, isLandingAtAirport, airportTarget } = player;
-  return isLanding && isLandingAtAirport ? airportTarget : nearestLanding(leadPose());
 }
 
 function flyPattern(): void {
