@@ -24,7 +24,7 @@ import {
 import { HUD, initLaptop, showMenu } from "../hud/index.js";
 import { padStatus } from "../input/index.js";
 import { initMenu } from "../menus/index.js";
-import { connectStory } from "../missions/index.js";
+import { connectStory, initMissionMenu } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
 import { patchLatest, saveForecast } from "../saves/index.js";
 import { groundView } from "../streaming/index.js";
@@ -42,6 +42,7 @@ async function openMainMenu(): Promise<void> {
   initMenu({ resume: resumeCampaign });
   initLaptop();
   initLaunch();
+  initMissionMenu();
   connectStory({ leadToNextMission, patchSave: (change) => patchLatest(gameState, change) });
   setForecastKeeper(saveForecast);
   theaterManager.openMap();

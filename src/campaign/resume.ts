@@ -4,7 +4,7 @@ import type { DifficultyName } from "../core/campaign/difficulty.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { fightersLoad, vehicleLoad } from "../enemy/index.js";
 import { showMenu } from "../hud/index.js";
-import { sceneThen } from "../missions/index.js";
+import { missionsLoad, sceneThen } from "../missions/index.js";
 import { loadGame, nextMissionSave, recordResume } from "../saves/index.js";
 import type { SaveRecord } from "../saves/save-store.js";
 import { setupIslands } from "../streaming/index.js";
@@ -22,6 +22,7 @@ function rebuildTheatre(): void {
   theaterManager.generateTheater(gameState.seed ?? "");
   vehicleLoad(gameState.vehicles);
   fightersLoad(theaterManager.islands, gameState.fighters);
+  missionsLoad();
   setupIslands(theaterManager);
   placeForTakeoff();
 }

@@ -29,6 +29,7 @@ import {
 } from "../flight/index.js";
 import { drawTanker, drawUavs, drawWingman } from "../friendly/index.js";
 import type { HUD } from "../hud/index.js";
+import { drawMissionMarks } from "../missions/index.js";
 import { drawCarrier } from "../ship/index.js";
 import { updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
@@ -117,7 +118,14 @@ const MARKS: readonly Turn[] = [
   drawLandingIndicator,
 ];
 
-const GROUND: readonly Turn[] = [buildGround, drawGround, drawAirfields, drawBoundary, updateTrees];
+const GROUND: readonly Turn[] = [
+  buildGround,
+  drawGround,
+  drawAirfields,
+  drawBoundary,
+  drawMissionMarks,
+  updateTrees,
+];
 
 /** Everything's turn to be drawn. Called from a list, each is compiled by itself, as in the tick. */
 const TURNS: readonly Turn[] = [

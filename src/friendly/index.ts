@@ -23,7 +23,7 @@ export {
 export { jollyLoad, jollySave } from "./rescue/saved-jolly.js";
 export { jollyInAir } from "./rescue/update-rescue.js";
 export { isNearDrogue } from "./tanker/approach-cues.js";
-export { tankerOnScreen } from "./tanker/call-up.js";
+export { spawnTankerOnDemand, tankerOnScreen } from "./tanker/call-up.js";
 export { holdOnTanker } from "./tanker/contact.js";
 export { drawTanker } from "./tanker/draw-tanker.js";
 export { initTankerSprites } from "./tanker/picture.js";

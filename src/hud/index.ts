@@ -2,7 +2,7 @@
 
 export { showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";
-export { resetCruiseMusic, updateCruiseMusic } from "./flight/cruise-music.js";
+export { resetCruiseMusic, setCruiseHold, updateCruiseMusic } from "./flight/cruise-music.js";
 export { HUD } from "./flight/hud.js";
 export { cycleHudRange } from "./flight/hud-range.js";
 export { mfdWaypointPress, mfdWeaponPress } from "./flight/mfd/mfd.js";

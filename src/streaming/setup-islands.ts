@@ -56,7 +56,7 @@ function openAirfields(island: Island): void {
     airport.sprite = airfieldSprite(airport);
     airport.sprite.position.set(airport.x, airport.y);
     airportLayer.addChild(airport.sprite);
-    if (isOpen) airport.landingEnabled = true;
+    if (isOpen && !airport.closed) airport.landingEnabled = true;
     airport.islandName = island.name;
     worldAirports.push(airport);
     if (player.isLandingAtAirport && takeoffPoint.airportId === airport.id) player.airportTarget = airport;

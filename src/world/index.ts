@@ -46,4 +46,4 @@ export {
   setMapLake,
   setRiversOn,
 } from "./theatre-land.js";
-export { createBuildingPlacement, damageBuildingsAt, isBuiltOver } from "./town-buildings.js";
+export { createBuildingPlacement, damageBuildingsAt, houseIn, isBuiltOver } from "./town-buildings.js";

@@ -120,6 +120,30 @@ function ruinBuilding(piece: TerrainPiece, index: number): boolean {
   return true;
 }
 
+/** One house that somebody is after. */
+export interface MarkedHouse extends Point {
+  /** Half of its longer side, world units. */
+  half: number;
+  health: number;
+  isRuin(): boolean;
+  ruin(): void;
+}
+
+/** The house at a place in a built piece's list; null when nothing stands there to be destroyed. */
+export function houseIn(piece: TerrainPiece, index: number): MarkedHouse | null {
+  const buildings = piece.terrain?.buildings;
+  if (!buildings || buildings.ruined_b[index]) return null;
+  const { x, y, hu, hn, type } = buildings.at(index);
+  return {
+    x: x + piece.x,
+    y: y + piece.y,
+    half: Math.max(hu, hn),
+    health: healthOf(type),
+    isRuin: () => buildings.ruined_b[index] === 1,
+    ruin: () => void ruinBuilding(piece, index),
+  };
+}
+
 /** The buildings round the blast at hand. */
 const near: number[] = [];
 

@@ -5,6 +5,7 @@ import type { Point } from "../geometry.js";
 import type { CarrierRoute, HoldingPattern } from "../ship/carrier-course.js";
 import type { VehicleKey } from "../world/world-target.js";
 import type { DifficultyName, TheaterMode } from "./difficulty.js";
+import type { MissionRecord } from "./mission-record.js";
 
 export type Mission = 1 | 2 | 3 | 4;
 
@@ -100,7 +101,7 @@ export interface GameState {
   reinforcements?: Reinforcement[];
   carrierSectors?: string[];
   /** The side missions' record: its log outlives the mission, its tag is the scene that the next one opens with. */
-  missions?: { log?: unknown[]; tag?: string } | null;
+  missions?: MissionRecord | null;
   /** Numbers of the story scenes played in this mission. */
   scenesSeen?: number[];
 }

@@ -42,6 +42,10 @@ export function testSeed(seed: string | null = gameState.seed): TestSeed | null 
   return null;
 }
 
+export function isTestSeed(): boolean {
+  return testSeed() !== null;
+}
+
 /** The mission at which a new game with this seed starts. */
 export function missionForSeed(seed: string): 1 | 2 | 3 | 4 {
   const named = seed.match(/^m([234])(-|$)/i);

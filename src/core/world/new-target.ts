@@ -50,6 +50,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   bridge: NONE,
   unplaced: NONE,
   mission: NONE,
+  revealed: NONE,
   hitR: NONE,
   heavyOnly: NONE,
   ammoDump: NONE,
@@ -91,6 +92,7 @@ const unmade = (): Record<TargetField, unknown> => ({
   fighting: NONE,
   holding: NONE,
   retreat: NONE,
+  onTask: NONE,
   moved: NONE,
   halfOnPlan: NONE,
 

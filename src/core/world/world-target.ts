@@ -13,6 +13,9 @@ import type { CompoundType, TargetType, VehicleKey } from "./target-kinds.js";
 
 export type { CompoundType, TargetType, VehicleKey };
 
+/** Units of a side mission that stay through several sorties. */
+export type MissionUnit = "ring" | "garrison" | "convoy-sam";
+
 export interface WorldTarget {
   /** Stable: built from its island, type, tag and counter, so that the same ids come back after a load. */
   id: string;
@@ -44,8 +47,10 @@ export interface WorldTarget {
   heavyOnly?: boolean;
   /** The island's ammunition storage: while an igloo of it stands, the enemy fires faster. */
   ammoDump?: Compound | null;
-  /** A side mission's unit. */
-  mission?: unknown;
+  /** A side mission's unit: it belongs to no sector's garrison, and its loss is the side mission's own affair. */
+  mission?: MissionUnit | true;
+  /** A side mission's unit that we know of. */
+  revealed?: boolean;
   /** Its own radar's reach squared, where it has one. */
   radarRangeSq?: number;
   /** Where it heads; its kind says in which measure. */
@@ -124,6 +129,8 @@ export interface LandUnit extends WorldTarget {
   /** It stopped on its way to fight, or falls back. */
   fighting?: boolean;
   retreat?: boolean;
+  /** A side mission counts on it: it keeps to its road, whoever is reported elsewhere or flies by. */
+  onTask?: boolean;
   /** It has driven under orders, so the save remembers its place. */
   moved?: boolean;
   /** It drives half its way as soon as it has a route. */

@@ -14,9 +14,15 @@ function wayToGap(rest: readonly number[], { bridges, i }: VehicleRoute): number
   return Infinity;
 }
 
-export function driveHalf(unit: LandUnit, route: VehicleRoute): void {
-  const rest = [unit.x, unit.y, ...route.pts.slice(2 * route.i)];
-  const way = Math.min(lineLength(rest) / 2, wayToGap(rest, route));
+const restOf = (unit: LandUnit, route: VehicleRoute): number[] => [
+  unit.x,
+  unit.y,
+  ...route.pts.slice(2 * route.i),
+];
+
+/** Puts a unit so far along the rest of its way, headed along it. */
+export function putAlong(unit: LandUnit, route: VehicleRoute, way: number): void {
+  const rest = restOf(unit, route);
   const driven = subPts(rest, 0, way);
   const { x, y } = pointAlong(rest, way);
   const [fromX, fromY] = driven.slice(-4);
@@ -29,6 +35,11 @@ export function driveHalf(unit: LandUnit, route: VehicleRoute): void {
   // The driven part holds its two ends and every point passed in between.
   route.i += driven.length / 2 - 2;
   while (route.bridges[route.bi]?.i < route.i) route.bi++;
+}
+
+export function driveHalf(unit: LandUnit, route: VehicleRoute): void {
+  const rest = restOf(unit, route);
+  putAlong(unit, route, Math.min(lineLength(rest) / 2, wayToGap(rest, route)));
   checkSector(unit);
   if (route.i >= route.k.length) arrive(unit);
 }

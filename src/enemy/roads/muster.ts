@@ -27,8 +27,8 @@ const REFUGE_ANGLES = 12;
 const COMPOUND_R = 600;
 
 /** A live unit of the enemy's own that can be sent somewhere. A crane has its work, a SAM site has no wheels. */
-export function isMobile({ alive, mission, vehicle, type }: LandUnit): boolean {
-  return alive && !mission && vehicle !== "crane" && (vehicle !== undefined || type === "ground");
+export function isMobile({ alive, mission, onTask, vehicle, type }: LandUnit): boolean {
+  return alive && !mission && !onTask && vehicle !== "crane" && (vehicle !== undefined || type === "ground");
 }
 
 const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);

@@ -73,7 +73,7 @@ function drive(unit: LandUnit, route: VehicleRoute): void {
 }
 
 function stopsToFight(unit: LandUnit): boolean {
-  const victim = !unit.retreat && isInReach(unit) ? gunVictim(unit) : null;
+  const victim = !unit.retreat && !unit.onTask && isInReach(unit) ? gunVictim(unit) : null;
   unit.fighting = victim !== null && victim.d2 < GUN_RANGE_SQ;
   return unit.fighting;
 }

@@ -1,0 +1,79 @@
+/** Reinforcements: the enemy sends a column of what he has on one bank over a bridge to the other. */
+
+import { chance } from "../../core/chance.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { BridgeTarget, LandUnit } from "../../core/world/world-target.js";
+import { speedOf } from "../vehicles/on-the-road.js";
+import { islandsOf, landOf } from "./lands.js";
+import { lineLength } from "./lines.js";
+import { isMobile } from "./muster.js";
+import { nearestRoad } from "./nearest-road.js";
+import { isUnderOrders } from "./orders.js";
+import { updateRoutePlanner } from "./route-planner.js";
+import { LISTS } from "./sector-handover.js";
+import { sendTo } from "./send-units.js";
+import { byLength, type Drive, placesAt, searchWays, wayFrom } from "./ways.js";
+
+/** World units: how far off the bridge its road is looked for, and from how far units come, straight and by road. */
+const BESIDE = 60;
+const REACH = 30_000;
+const LONGEST_WAY = 40_000;
+/** Who is so far off every road stays where he is, world units. */
+const OFF_ROAD = 3000;
+/** The column stops so far beyond the bridge, world units. */
+const BEYOND = 5000;
+const LEAST = 3;
+const MOST = 6;
+/** Asked for their way in one go, and the ticks that the planning may take. */
+const ASKED = 24;
+const PLANNING = 600;
+
+/** The bank from which a way arrives at the middle of a bridge. */
+function bankOf({ pts }: Drive, { ax, ay, bx, by, x, y }: BridgeTarget): "a" | "b" {
+  let i = pts.length - 2;
+  while (i > 0 && Math.hypot(pts[i] - x, pts[i + 1] - y) < 1) i -= 2;
+  return (pts[i] - x) * (bx - ax) + (pts[i + 1] - y) * (by - ay) < 0 ? "a" : "b";
+}
+
+/** Sends up to six units that need at least so many ticks to the bridge; the answer is who is on his way. */
+export function* sendColumnOver(
+  bridge: BridgeTarget,
+  leastTicks: number,
+): Generator<WorkUnit, LandUnit[], void> {
+  const land = landOf(bridge.x, bridge.y);
+  const at = land ? nearestRoad(bridge, land, BESIDE) : null;
+  if (!land || !at) return [];
+  const ways = yield* searchWays(at, byLength, LONGEST_WAY);
+  if (!ways) return [];
+  const away = ({ x, y }: LandUnit): number => Math.hypot(x - bridge.x, y - bridge.y);
+  const free = islandsOf(land)
+    .flatMap((island) => LISTS.flatMap((list) => island[list]))
+    .filter((unit) => isMobile(unit) && !isUnderOrders(unit) && away(unit) < REACH)
+    .sort((a, b) => away(a) - away(b));
+  const banks: Record<"a" | "b", { unit: LandUnit; ticks: number }[]> = { a: [], b: [] };
+  for (const unit of free.slice(0, ASKED)) {
+    const entry = nearestRoad(unit, land, OFF_ROAD);
+    const way = entry && wayFrom(ways, entry);
+    // On a highway he is twice as fast.
+    const ticks = way ? lineLength(way.pts) / (2 * speedOf(unit)) : 0;
+    if (way && ticks > leastTicks) banks[bankOf(way, bridge)].push({ unit, ticks });
+    yield "go on";
+  }
+  const from = banks.a.length >= banks.b.length ? "a" : "b";
+  const column = banks[from]
+    .sort((a, b) => a.ticks - b.ticks)
+    .slice(0, MOST)
+    .map(({ unit }) => unit);
+  const beyond = placesAt(ways, BEYOND).filter((place) => {
+    const way = wayFrom(ways, place);
+    return way !== null && bankOf(way, bridge) !== from;
+  });
+  if (column.length < LEAST || beyond.length === 0) return [];
+  const goal = beyond[Math.floor(chance() * beyond.length)];
+  sendTo(column, goal.x, goal.y);
+  for (let i = 0; i < PLANNING && column.some(({ pendingGoal }) => pendingGoal); i++) {
+    updateRoutePlanner();
+    yield "go on";
+  }
+  return column.filter(({ route }) => route);
+}

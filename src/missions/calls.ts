@@ -1,0 +1,40 @@
+/** What side missions say and show. What is to come later waits while the game is paused, and dies with the next offer. */
+
+import { say } from "../audio/index.js";
+import type { SayOptions } from "../audio/sound-records.js";
+import { isWingmanUp } from "../core/sortie/wingman.js";
+import { laterInSortie } from "../core/time/sortie-waits.js";
+
+let epoch = 0;
+
+/** A new offer makes whatever an older one had still to say pointless. */
+export function silenceOlder(): void {
+  epoch++;
+}
+
+export function later(ms: number, run: () => void): void {
+  const begun = epoch;
+  laterInSortie(ms, () => {
+    if (begun === epoch) run();
+  });
+}
+
+/** Each may wait so many seconds for the radio. */
+export const magic = (event: string, options: SayOptions = {}): void =>
+  void say(event, { speaker: "magic", force: true, ...options });
+
+export const speak = (speaker: string, event: string, maxWait: number, options: SayOptions = {}): void =>
+  void say(event, { speaker, force: true, maxWait, ...options });
+
+/** The wingman, while she is up. */
+export function sabre(event: string, maxWait: number): void {
+  if (isWingmanUp()) speak("sabre", event, maxWait);
+}
+
+const COUNTS = ["", "one", "two", "three"];
+
+/** So many are left. */
+export function callRemaining(left: number): void {
+  const dir = COUNTS[left];
+  if (dir) magic("msn_remaining", { dir });
+}

@@ -1,0 +1,85 @@
+/** How the flight and the campaign stand now, as side missions ask. */
+
+import { weaponNamed } from "../core/arsenal/arsenal.js";
+import { CANNON } from "../core/arsenal/guns-and-bombs.js";
+import { gameState } from "../core/campaign/game-state.js";
+import { heldSectorMission } from "../core/campaign/mission.js";
+import { PIXELS_PER_MILE } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
+import { player, playerCentre, playerEngageable } from "../core/jet/player.js";
+import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
+import { isWingmanUp, wingman } from "../core/sortie/wingman.js";
+import { projectiles, worldAirports } from "../core/world/world-lists.js";
+import { theaterManager } from "../theatre/index.js";
+import { landNameAt } from "../world/index.js";
+import type { Aboard } from "./tasking.js";
+
+/** The wingman this close to a landing place counts as landing: 4 km, world units. */
+const FIELD_R = (4 * PIXELS_PER_MILE) / 1.609344;
+/** Slower than this nobody plans for the jet to come, world units a tick. */
+const LEAST_SPEED = 6;
+
+export const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+/** Sectors that the player has secured in this mission. */
+export function rank(): number {
+  return gameState.sectorsSecured.length - (heldSectorMission() ? 1 : 0);
+}
+
+export const isSecured = (sector: string): boolean => gameState.sectorsSecured.includes(sector);
+
+/** The enemy's sector on whose land a point lies; null at sea and behind the line. */
+export function enemySectorAt(x: number, y: number): string | null {
+  const name = landNameAt(x, y);
+  return name && !isSecured(name) ? name : null;
+}
+
+/** The enemy's sectors, the nearest to a point first. */
+export function enemySectorsNear(at: Readonly<Point>): { name: string; x: number; y: number }[] {
+  const theirs = theaterManager.islands.filter(({ name }) => name && !isSecured(name));
+  return theirs.sort((a, b) => away(a, at) - away(b, at));
+}
+
+/** The jet flies and can be engaged. */
+export function isAirborne(): boolean {
+  const { isTakingOff, isTakeoffStarted, isClimbing, isLanding } = player;
+  return !isTakingOff && !isTakeoffStarted && !isClimbing && !isLanding && playerEngageable();
+}
+
+/** Ticks that the jet needs to a point. */
+export function jetTicksTo(at: Readonly<Point>): number {
+  return away(playerCentre(), at) / Math.max(LEAST_SPEED, player.currentSpeed);
+}
+
+export function isSabreLanding(): boolean {
+  if (!wingman.active || wingman.down) return false;
+  if (wingman.landing || wingman.task === "rtb") return true;
+  if (carrier.active && away(wingman, carrierPivotWorld()) < FIELD_R) return true;
+  return worldAirports.some((airport) => airport.landingEnabled && away(wingman, airport) < FIELD_R);
+}
+
+export function isMissileAfterJet(): boolean {
+  return projectiles.some((shot) => "target" in shot && shot.target === player);
+}
+
+/** Everything with rounds left, the wingman's while she is up. */
+export function weaponsAboard(): Aboard {
+  const aboard = new Set(player.weapons.filter((_, i) => player.weaponQuantities[i] > 0));
+  if (isWingmanUp())
+    for (const [name, count] of Object.entries(wingman.weapons)) if (count > 0) aboard.add(name);
+  return aboard;
+}
+
+const has = (aboard: Aboard, isFit: (weapon: ReturnType<typeof weaponNamed>) => boolean): boolean =>
+  [...aboard].some((name) => isFit(weaponNamed(name)));
+
+/** Something that destroys vehicles and boats: standoff missiles take compounds alone, others only radars. */
+export const hitsGround = (aboard: Aboard): boolean => has(aboard, ({ madeFor }) => madeFor === "ground");
+export const hitsAircraft = (aboard: Aboard): boolean => has(aboard, ({ madeFor }) => madeFor === "aircraft");
+export const hasGun = (aboard: Aboard): boolean => aboard.has(CANNON);
+/** Something that finds one house among others. */
+export const hitsOneHouse = (aboard: Aboard): boolean =>
+  has(aboard, ({ madeFor, sight }) => madeFor === "ground" && sight.by === "box");
+/** A whole bomb or missile on one point: neither rounds nor bomblets hurt a bridge. */
+export const hitsBridges = (aboard: Aboard): boolean =>
+  has(aboard, ({ madeFor, sight }) => madeFor === "ground" && (sight.by === "box" || sight.by === "reticle"));

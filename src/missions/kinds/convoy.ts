@@ -1,0 +1,143 @@
+/** A convoy drives for a town. What gets through turns up as air defence later on. */
+
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { wingman } from "../../core/sortie/wingman.js";
+import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
+import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
+import { BRIDGE_SIGHT, followRoute, isBridgeDown, putAlong } from "../../enemy/index.js";
+import { magic, sabre } from "../calls.js";
+import { away, hitsGround, rank } from "../flight-now.js";
+import { enterWorld, isAlive, leaveWorld, missionVehicle, nearestOf, newUnitId } from "../mission-units.js";
+import { isFirst, milesPassed, showRange } from "../range-calls.js";
+import { missionRecord } from "../record.js";
+import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
+import { planConvoy, type Town } from "./convoy-route.js";
+
+/** From one vehicle to the next, world units. */
+const GAP = 70;
+const AREA_R = 3000;
+/** Seconds to the town at which Magic warns, and the ticks for which he has only just spoken of it. */
+const WARN_SECONDS = 120;
+const JUST_SAID = 600;
+const LAST_WARNING = 0.5 * PIXELS_PER_MILE;
+
+const TRUCKS: readonly VehicleKey[] = ["supply_truck", "supply_truck", "supply_truck"];
+
+/** The column by rank, its lead first. */
+function vehicles(): readonly VehicleKey[] {
+  if (rank() < 4) return TRUCKS;
+  if (rank() === 4) return [...TRUCKS, "gun_truck"];
+  if (rank() === 5) return [...TRUCKS, "supply_truck", "gun_truck"];
+  return ["gun_truck", "supply_truck", "supply_truck", "sam_truck", "supply_truck", "gun_truck"];
+}
+
+/** The convoy reaches the town so many ticks after the jet could. */
+const margin = (): number => Math.max(80, 150 - 10 * (rank() - 2)) * 60;
+
+interface Convoy extends RunningTasking {
+  units: LandUnit[];
+  town: Town;
+  speed: number;
+}
+
+function* place(): Placing<Convoy> {
+  const keys = vehicles();
+  const speed = Math.min(...keys.map((key) => VEHICLE_KINDS[key].speed));
+  const length = GAP * (keys.length - 1);
+  const plan = yield* planConvoy(margin(), speed, length);
+  if (!plan) return null;
+  const { town, way } = plan;
+  const [x, y] = way.pts;
+  // One pace on all roads.
+  const k = way.k.map(() => 1);
+  const units = keys.map((key, i) => {
+    const unit = missionVehicle({ id: newUnitId("convoy"), key, sector: town.sector, x, y, rot: 0 });
+    unit.route = { ...way, k, i: 1, bi: 0 };
+    unit.detection = 1;
+    putAlong(unit, unit.route, Math.max(1, length - GAP * i));
+    return unit;
+  });
+  enterWorld(units);
+  const [key] = units;
+  return newTasking<Convoy>({
+    type: "convoy",
+    units,
+    x: key.x,
+    y: key.y,
+    r: AREA_R,
+    key,
+    town,
+    speed,
+    sector: town.sector,
+  });
+}
+
+/** A bridge that has fallen ahead stops each on the near bank, at his own place in the column. */
+function isCutOff({ x, y, route }: LandUnit, place: number): boolean {
+  return route!.bridges.some(
+    (bridge) =>
+      bridge.i >= route!.i &&
+      Math.hypot(bridge.x - x, bridge.y - y) < BRIDGE_SIGHT + place * GAP &&
+      isBridgeDown(bridge),
+  );
+}
+
+/** Seconds to the town's edge along the rest of the road. */
+function secondsLeft({ x, y, route }: LandUnit, { town, speed }: Convoy): number {
+  const { pts, i } = route!;
+  let left = Math.hypot(pts[2 * i] - x, pts[2 * i + 1] - y) || 0;
+  for (let k = 2 * i + 2; k < pts.length; k += 2)
+    left += Math.hypot(pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]);
+  return Math.max(0, left - town.r) / speed / 60;
+}
+
+function warn(tasking: Convoy, lead: LandUnit, toEdge: number): void {
+  for (const mile of milesPassed(tasking, toEdge, [3, 2, 1])) showRange(convoy.title, `TOWN: ${mile} MI`);
+  const isDue = tasking.ticks > JUST_SAID && !tasking.calls.has("near");
+  if (isDue && secondsLeft(lead, tasking) <= WARN_SECONDS && isFirst(tasking, "near"))
+    magic("msn_convoy_near", { ids: ["magic_msn_convoy_near_1"], maxWait: 10 });
+  if (toEdge <= LAST_WARNING && isFirst(tasking, "last"))
+    magic("msn_convoy_near", { ids: ["magic_msn_convoy_near_2"], maxWait: 6 });
+}
+
+function tick(tasking: Convoy): Outcome | null {
+  const { units, town, speed } = tasking;
+  units.forEach((unit, place) => {
+    if (!unit.alive) return;
+    unit.detection = 1;
+    if (!unit.halted && !isCutOff(unit, place)) followRoute(unit, unit.route!, speed);
+  });
+  const lead = nearestOf(units.filter(isAlive), town);
+  if (!lead) return { result: "success", lines: ["CONVOY DESTROYED"] };
+  tasking.key = lead;
+  tasking.x = lead.x;
+  tasking.y = lead.y;
+  const toEdge = away(lead, town) - town.r;
+  if (toEdge <= 0) {
+    leaveWorld(units);
+    const record = missionRecord();
+    record.sams = [...(record.sams ?? []), { pending: true }];
+    return { result: "failed", lines: ["CONVOY REACHED THE TOWN"], call: { event: "msn_convoy_failed" } };
+  }
+  warn(tasking, lead, toEdge);
+  if (units.includes(wingman.target as LandUnit) && isFirst(tasking, "engage")) sabre("msn_convoy_engage", 8);
+  return null;
+}
+
+const escort = (): string => (rank() >= 6 ? ", SAM ESCORT" : rank() >= 4 ? ", GUN TRUCK ESCORT" : "");
+
+export const convoy: TaskingKind<Convoy> = {
+  type: "convoy",
+  label: "Convoy",
+  waypoint: "MSN CONVOY",
+  title: "CONVOY",
+  rank: 2,
+  isArmed: hitsGround,
+  whyNot: () => null,
+  place,
+  announce: ({ units }) => ({
+    lines: ["STOP THE CONVOY BEFORE IT REACHES THE TOWN", `${units.length} VEHICLES ON THE ROAD${escort()}`],
+    event: "msn_convoy_task",
+  }),
+  tick,
+};

@@ -1,0 +1,168 @@
+/** A time-sensitive target: one marked house in a town. Whatever else is hit there warns the people in it. */
+
+import { chance } from "../../core/chance.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
+import { playerCentre } from "../../core/jet/player.js";
+import { newTarget } from "../../core/world/new-target.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
+import type { Settlement } from "../../terrain/terrain-data.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { builtIslands, houseIn } from "../../world/index.js";
+import type { MarkedHouse } from "../../world/town-buildings.js";
+import { away, enemySectorAt, hitsOneHouse, rank } from "../flight-now.js";
+import { GroundMark } from "../ground-marks.js";
+import { enterWorld, leaveWorld, newUnitId } from "../mission-units.js";
+import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
+
+/** From the jet, world units. */
+const NEAR = 10 * PIXELS_PER_MILE;
+const FAR = 25 * PIXELS_PER_MILE;
+const AREA_R = 600;
+/** Round the house's walls: where a hit counts as its own, and beyond that still as on target, world units. */
+const WALL = 20;
+const ON_TARGET = 60;
+/** A town reaches a little beyond its own radius. */
+const TOWN_REACH = 1.3;
+const TOWN_MARGIN = 100;
+/** Houses are looked for within this share of a settlement's radius. */
+const OUTSKIRTS = 1.2;
+
+interface TownTarget extends RunningTasking {
+  key: WorldTarget;
+  house: MarkedHouse;
+  town: Point & { r: number };
+}
+
+/**
+ * How far out in a settlement the house may stand, as a share of the radius: a beginner's at the edge or in a village, a
+ * veteran's in the middle of a town. Null: not in this one.
+ */
+function shareIn({ kind }: Settlement): readonly [from: number, to: number] | null {
+  const isVillage = kind === "village";
+  if (rank() <= 4) return [isVillage ? 0 : 0.6, OUTSKIRTS];
+  if (rank() === 5) return [0, OUTSKIRTS];
+  return isVillage ? null : [0, 0.4];
+}
+
+interface Candidate {
+  house: MarkedHouse;
+  town: TownTarget["town"];
+  sector: string;
+}
+
+const near: number[] = [];
+
+/** Looked at in one settlement before it is given up. */
+const TRIES = 60;
+
+/** A house that fits in a settlement, drawn by chance; null when none of those looked at does. */
+function pickHouse(
+  piece: TerrainPiece,
+  site: Settlement,
+  shares: readonly [number, number],
+): MarkedHouse | null {
+  const { buildings } = piece.terrain!;
+  const jet = playerCentre();
+  for (let tries = 0; tries < TRIES && near.length > 0; tries++) {
+    const index = near[Math.floor(chance() * near.length)];
+    const { x, y } = buildings!.at(index);
+    const share = Math.hypot(x - site.x, y - site.y) / site.r;
+    const fromJet = Math.hypot(x + piece.x - jet.x, y + piece.y - jet.y);
+    const isFit = share >= shares[0] && share <= shares[1] && fromJet >= NEAR && fromJet <= FAR;
+    const house = isFit ? houseIn(piece, index) : null;
+    if (house && enemySectorAt(house.x, house.y)) return house;
+  }
+  return null;
+}
+
+/** The larger a settlement, the more often its house is the one: `seen` counts the houses so far. */
+function lookIn(piece: TerrainPiece, site: Settlement, seen: { count: number }): Candidate | null {
+  const shares = site.r > 0 ? shareIn(site) : null;
+  const town = { x: piece.x + site.x, y: piece.y + site.y, r: site.r };
+  const distance = away(playerCentre(), town);
+  const reach = OUTSKIRTS * site.r;
+  if (!shares || distance < NEAR - reach || distance > FAR + reach) return null;
+  const sector = enemySectorAt(town.x, town.y);
+  if (!sector || !piece.terrain?.buildings) return null;
+  piece.terrain.buildings.listNear(site.x, site.y, reach, near);
+  seen.count += near.length;
+  const house = chance() < near.length / seen.count ? pickHouse(piece, site, shares) : null;
+  return house && { house, town, sector };
+}
+
+function* place(): Placing<TownTarget> {
+  const seen = { count: 0 };
+  let found: Candidate | null = null;
+  // The list may change between two ticks.
+  for (const piece of [...builtIslands])
+    for (const site of piece.terrain?.sites ?? []) {
+      found = lookIn(piece, site, seen) ?? found;
+      yield "go on";
+    }
+  if (!found) return null;
+  const { house, town, sector } = found;
+  const { x, y, health } = house;
+  const key: WorldTarget = newTarget({
+    id: newUnitId("tst"),
+    type: "tst" as const,
+    x,
+    y,
+    health,
+    maxHealth: health,
+    alive: true,
+    preDestroyed: false,
+    detection: 1,
+    mission: true as const,
+    revealed: true,
+    hitR: house.half + WALL,
+  });
+  enterWorld([key]);
+  return newTasking<TownTarget>({ type: "tst", units: [key], x, y, r: AREA_R, key, house, town, sector });
+}
+
+function tick({ key, house }: TownTarget): Outcome | null {
+  if (key.alive && !house.isRuin()) return null;
+  Object.assign(key, { alive: false, health: 0 });
+  house.ruin();
+  return { result: "success", lines: ["TARGET DESTROYED"] };
+}
+
+function blast({ key, house, town }: TownTarget, at: Readonly<Point>, fell: number): Outcome | null {
+  if (!key.alive || house.isRuin()) return null;
+  const isOnTarget = away(at, key) <= key.hitR! + ON_TARGET;
+  if (isOnTarget || away(at, town) > TOWN_REACH * town.r + TOWN_MARGIN) return null;
+  if (fell > 0) return { result: "wrong", lines: ["WRONG BUILDING"], call: { event: "msn_tst_wrong" } };
+  const call = { event: "msn_tst_late", ids: ["magic_msn_tst_late_2"] };
+  return { result: "failed", lines: ["TARGET HAS MOVED"], call };
+}
+
+/** Drawn for a house of this hit radius; others stretch it. */
+const DRAWN_R = 100;
+const mark = new GroundMark(4, [
+  { radius: DRAWN_R + 36, line: 7, color: 0xffaa00, alpha: 0.75, pulses: 0.08 },
+  { radius: DRAWN_R + 8, line: 3, color: 0xffdd99, alpha: 0.8 },
+]);
+
+export const tst: TaskingKind<TownTarget> = {
+  type: "tst",
+  label: "Time-sensitive target",
+  waypoint: "MSN TARGET",
+  title: "TIME-SENSITIVE TARGET",
+  rank: 3,
+  isArmed: hitsOneHouse,
+  whyNot: () => null,
+  place,
+  announce: () => ({
+    lines: [
+      "DESTROY THE MARKED BUILDING",
+      "PRECISION WEAPONS ONLY: HIT ANYTHING ELSE IN THE TOWN AND THE TARGET MOVES",
+    ],
+    event: "msn_tst_roe",
+  }),
+  wingmanCall: "msn_tst_cover",
+  tick,
+  blast,
+  ended: ({ units }) => leaveWorld(units),
+  draw: ({ key }) => mark.show(key, key.hitR! / DRAWN_R),
+};

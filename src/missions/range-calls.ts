@@ -1,0 +1,37 @@
+/** Calls that count an attack's way down, each once. */
+
+import { PIXELS_PER_MILE } from "../core/constants.js";
+import { showBanner } from "../hud/index.js";
+import { magic } from "./calls.js";
+import type { RunningTasking } from "./tasking.js";
+
+const WORDS: Readonly<Record<number, string>> = {
+  40: "forty",
+  30: "thirty",
+  20: "twenty",
+  10: "ten",
+  5: "five",
+};
+const BANNER_MS = 2500;
+
+/** The thresholds that have just been passed, miles. */
+export function milesPassed({ calls }: RunningTasking, distance: number, miles: readonly number[]): number[] {
+  const passed = miles.filter((mile) => distance <= mile * PIXELS_PER_MILE && !calls.has(`${mile} mi`));
+  for (const mile of passed) calls.add(`${mile} mi`);
+  return passed;
+}
+
+export function showRange(title: string, text: string): void {
+  showBanner(title, [text], BANNER_MS);
+}
+
+export function callRange(event: string, mile: number): void {
+  magic(event, { dir: WORDS[mile], maxWait: 8 });
+}
+
+/** True once for each call of a tasking. */
+export function isFirst({ calls }: RunningTasking, call: string): boolean {
+  if (calls.has(call)) return false;
+  calls.add(call);
+  return true;
+}

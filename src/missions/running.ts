@@ -1,0 +1,126 @@
+/**
+ * The one tasking that runs:
+ *
+ *   offered → accepted, once the jet has closed on it → decided by its kind
+ *           → expired, when the player has other plans
+ *
+ * A launch drops whatever still runs.
+ */
+
+import type { TaskingResult } from "../core/campaign/mission-record.js";
+import { PIXELS_PER_MILE } from "../core/constants.js";
+import type { Point } from "../core/geometry.js";
+import { playerCentre } from "../core/jet/player.js";
+import { type NamedPoint, requestWaypoint } from "../core/sortie/waypoint.js";
+import { setCruiseHold, showBanner } from "../hud/index.js";
+import { landNameAt } from "../world/index.js";
+import { later, magic, sabre, silenceOlder } from "./calls.js";
+import { away } from "./flight-now.js";
+import { hideGroundMarks } from "./ground-marks.js";
+import { leaveWorld } from "./mission-units.js";
+import { logResult } from "./record.js";
+import type { Outcome, RunningTasking, TaskingKind } from "./tasking.js";
+
+/** To take a tasking up the jet comes so much closer, world units, within so many ticks. */
+const CLOSER = 1.5 * PIXELS_PER_MILE;
+const ACCEPT_TICKS = 3600;
+const OFFER_BANNER_MS = 6000;
+/** From the end to the call and its banner, and how long that shows, ms. */
+const WON_AFTER_MS = 1500;
+const LOST_AFTER_MS = 2500;
+const RESULT_BANNER_MS = 4000;
+
+interface Running {
+  kind: TaskingKind;
+  tasking: RunningTasking;
+}
+let running: Running | null = null;
+
+export const runningTasking = (): RunningTasking | null => running?.tasking ?? null;
+export const runningKind = (): TaskingKind | null => running?.kind ?? null;
+
+/** Announces a tasking whose units are in place. */
+export function offer(kind: TaskingKind, tasking: RunningTasking): void {
+  running = { kind, tasking };
+  tasking.offerDist = away(playerCentre(), tasking);
+  silenceOlder();
+  setCruiseHold(true);
+  requestWaypoint(kind.waypoint);
+  const { lines, event, ids } = kind.announce(tasking);
+  showBanner(kind.title, lines, OFFER_BANNER_MS);
+  // Of one urgency, so that they are heard in this order.
+  magic("msn_offer", { maxWait: 25, priority: 2 });
+  magic(event, { maxWait: 25, priority: 2, ids });
+  magic("msn_display", { maxWait: 25, priority: 1 });
+  sabre(kind.wingmanCall ?? "msn_ack", 30);
+  kind.begun?.(tasking);
+}
+
+/** One tick of it, whether the jet is in the air or not. */
+export function tickTasking(): void {
+  if (!running) return;
+  const { kind, tasking } = running;
+  tasking.ticks++;
+  if (!tasking.isAccepted) {
+    tasking.isAccepted = away(playerCentre(), tasking) < tasking.offerDist - CLOSER;
+    if (!tasking.isAccepted && tasking.ticks >= ACCEPT_TICKS) {
+      magic("msn_expired");
+      end("expired");
+      return;
+    }
+  }
+  decide(kind.tick(tasking));
+}
+
+/** A weapon of ours has gone off among a town's houses. */
+export function tellOfBlast(at: Readonly<Point>, fell: number): void {
+  if (running) decide(running.kind.blast?.(running.tasking, at, fell) ?? null);
+}
+
+function decide(outcome: Outcome | null): void {
+  if (!running || !outcome) return;
+  const { kind } = running;
+  const { result, lines } = outcome;
+  end(result);
+  const usual = result === "success" ? WON_AFTER_MS : result ? LOST_AFTER_MS : 0;
+  const call = outcome.call ?? (result === "success" ? { event: `msn_${kind.type}_success` } : null);
+  if (call) {
+    const { event, speaker = "magic", ids, afterMs = usual } = call;
+    later(afterMs, () => magic(event, { speaker, ids }));
+  }
+  later(outcome.bannerAfterMs ?? usual, () =>
+    showBanner(kind.title, lines, outcome.bannerMs ?? RESULT_BANNER_MS),
+  );
+}
+
+function end(result: TaskingResult | null): void {
+  if (!running) return;
+  const { kind, tasking } = running;
+  running = null;
+  setCruiseHold(false);
+  kind.ended?.(tasking, result);
+  if (result === "expired" && !kind.hasEnemysOwn) leaveWorld(tasking.units);
+  if (result) logResult(kind.type, result, tasking.sector ?? landNameAt(tasking.x, tasking.y));
+  else silenceOlder();
+}
+
+/** Without a word, at a launch. */
+export function dropTasking(): void {
+  end(null);
+}
+
+const waypoint: NamedPoint = { name: "", x: 0, y: 0 };
+
+/** Where it leads. Every call fills the same record. */
+export function missionWaypoint(): NamedPoint | null {
+  if (!running) return null;
+  const { kind, tasking } = running;
+  const { x, y } = tasking.isFound ? tasking.key : tasking;
+  return Object.assign(waypoint, { name: kind.waypoint, x, y });
+}
+
+/** Each frame: last frame's marks on the ground go, those of the tasking that runs show. */
+export function drawMissionMarks(): void {
+  hideGroundMarks();
+  running?.kind.draw?.(running.tasking);
+}

@@ -1,0 +1,120 @@
+/**
+ * Decides when Magic offers what. A clock counts the flying time over all sorties; when it is due, the scheduled kind is
+ * tried first and then all others that fit, each looking for its place a little in every tick.
+ */
+
+import type { TaskingType } from "../core/campaign/mission-record.js";
+import { chance } from "../core/chance.js";
+import { player } from "../core/jet/player.js";
+import { finishNow } from "../core/time/time-sliced-job.js";
+import { tickCoastRun } from "./coast/coast-run.js";
+import { isAirborne, isMissileAfterJet, isSabreLanding, rank, weaponsAboard } from "./flight-now.js";
+import { countIntruderTime, intruder, isIntruderDue } from "./kinds/intruder.js";
+import { KINDS } from "./kinds/kinds.js";
+import { startRetake } from "./retake/raise-ring.js";
+import { tickRetake } from "./retake/ring.js";
+import { offer, runningTasking, tickTasking } from "./running.js";
+import { FIRST_RANK, restartClock, schedule, scheduleKind } from "./schedule.js";
+import type { Placing, RunningTasking, TaskingKind } from "./tasking.js";
+
+/** Ticks of flight until the next try when nothing could be started. */
+const RETRY = 3600;
+const RETAKE_CHANCE = 0.1;
+
+/** A kind that looks for its place, and those that are tried after it. */
+interface Search {
+  kind: TaskingKind;
+  placing: Placing<RunningTasking>;
+  others: TaskingKind[];
+}
+let search: Search | null = null;
+/** What a developer wants next. */
+let forced: TaskingType | null = null;
+
+export function forceNext(type: TaskingType | null): void {
+  forced = type;
+  const clock = schedule();
+  clock.due = clock.flight + 60;
+}
+
+export function forgetSearch(): void {
+  search = null;
+}
+
+const canOffer = (kind: TaskingKind): boolean =>
+  kind.rank <= rank() && !kind.isAbsent?.() && kind.isArmed(weaponsAboard()) && kind.whyNot() === null;
+
+/** An offer waits for a quiet moment. */
+const isBusy = (): boolean => player.isRefueling || isMissileAfterJet() || isSabreLanding();
+
+function tryNext(kinds: readonly TaskingKind[], isForced: boolean): void {
+  const [kind, ...others] = kinds;
+  search = kind ? { kind, placing: kind.place(isForced), others } : null;
+  if (search) return;
+  const clock = schedule();
+  clock.due = clock.flight + RETRY;
+}
+
+/** The scheduled kind first, the others in any order. */
+function inOrder(kinds: TaskingKind[]): TaskingKind[] {
+  const { next } = schedule();
+  const order = new Map(kinds.map((kind) => [kind, kind.type === next?.type ? -1 : chance()]));
+  return kinds.sort((a, b) => order.get(a)! - order.get(b)!);
+}
+
+function beginSearch(): void {
+  const wanted = forced;
+  forced = null;
+  if ((wanted === "retake" || (!wanted && chance() < RETAKE_CHANCE)) && startRetake()) {
+    restartClock();
+    return;
+  }
+  const only = KINDS.filter(({ type }) => type === wanted);
+  if (only.length > 0) tryNext(only, true);
+  else tryNext(inOrder(KINDS.filter(canOffer)), false);
+}
+
+function goOnSearching({ kind, placing, others }: Search): void {
+  const step = placing.next();
+  if (!step.done) return;
+  search = null;
+  if (step.value) {
+    offer(kind, step.value);
+    restartClock();
+    return;
+  }
+  // What cannot be had now must not stand in the way of all others.
+  if (schedule().next?.type === kind.type) scheduleKind();
+  tryNext(others, false);
+}
+
+function offerIntruders(): boolean {
+  if (!isIntruderDue() || player.isRefueling || isSabreLanding() || !intruder.isArmed(weaponsAboard()))
+    return false;
+  const tasking = finishNow(intruder.place(false));
+  if (!tasking) return false;
+  offer(intruder, tasking);
+  return true;
+}
+
+/** Each tick of a sortie. */
+export function updateMissions(): void {
+  tickRetake();
+  tickCoastRun();
+  const isFlying = isAirborne();
+  if (isFlying) countIntruderTime();
+  if (runningTasking()) {
+    tickTasking();
+    return;
+  }
+  if (!isFlying) {
+    search = null;
+    return;
+  }
+  if (!search && offerIntruders()) return;
+  if (rank() < FIRST_RANK) return;
+  const clock = schedule();
+  clock.flight++;
+  if (search) goOnSearching(search);
+  else if (clock.flight >= clock.due && !isBusy()) beginSearch();
+}
