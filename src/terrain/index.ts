@@ -6,6 +6,7 @@ export { createBuildingJob } from "./buildings/building-job.js";
 export { buildingBlocked } from "./buildings/buildings.js";
 export { isWorked } from "./buildings/outskirts.js";
 export { lookOf, quarterAt } from "./buildings/quarters.js";
+export { farmHash, fromFarm, toFarm } from "./fields/farm-layout.js";
 export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
 export { lendGrid, takeAllBack, takeBack } from "./grids.js";
 export {

@@ -8,14 +8,13 @@ import {
   bandLine,
   COLUMN,
   columnLine,
-  farmHash,
-  fromFarm,
   hasFarmstead,
   hasLane,
-  toFarm,
 } from "../../terrain/fields/farm-layout.js";
 import {
   buildingBlocked,
+  farmHash,
+  fromFarm,
   isWorked,
   quarterAt,
   readGrid,
@@ -24,6 +23,7 @@ import {
   readRoadEdge,
   readWoods,
   settlementAt,
+  toFarm,
 } from "../../terrain/index.js";
 import { inSeason, PALMS, pickPalm } from "./tree-kinds.js";
 import { isReserved, newSapling, plant, plantClimate, rgb, TREE_SCALE, type Woodland } from "./woodland.js";
