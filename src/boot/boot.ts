@@ -21,7 +21,7 @@ import {
   setupFxLayers,
   setWeatherClouds,
 } from "../effects/index.js";
-import { HUD, initLaptop, showMenu } from "../hud/index.js";
+import { HUD, initLaptop, loadCockpitCorners, showMenu } from "../hud/index.js";
 import { padStatus } from "../input/index.js";
 import { initMenu } from "../menus/index.js";
 import { connectStory, initMissionMenu } from "../missions/index.js";
@@ -41,6 +41,7 @@ import { revealMenu } from "./reveal-menu.js";
 async function openMainMenu(): Promise<void> {
   initMenu({ resume: resumeCampaign });
   initLaptop();
+  void loadCockpitCorners();
   initLaunch();
   initMissionMenu();
   connectStory({ leadToNextMission, patchSave: (change) => patchLatest(gameState, change) });

@@ -7,6 +7,7 @@ import { pageElement } from "../core/screen/page.js";
 import { announceNewWeapons, showMenu } from "../hud/index.js";
 import { openControllerSetup } from "../input/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
+import { perfRequest } from "../performance/capture.js";
 import { saveGame, saveLoadouts } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { payloadManager } from "../weapons/index.js";
@@ -95,6 +96,7 @@ const CLICKS: Readonly<Record<string, (event: Event) => void>> = {
   pausePadSetupButton: () => openControllerSetup(),
   restartButton: () => returnHome(),
   exitButton: () => exitToMenu(),
+  ckPerf: () => perfRequest(),
 };
 
 /** A click beside the laptop's open start menu closes it. */

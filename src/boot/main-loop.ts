@@ -16,7 +16,7 @@ import { tanker } from "../core/sortie/tanker.js";
 import { now } from "../core/time/clock.js";
 import { render, renderBelowLaptop } from "../drawing/index.js";
 import { type CloudManager, updateWeather } from "../effects/index.js";
-import type { HUD } from "../hud/index.js";
+import { cockpitOpen, type HUD, updateCockpit } from "../hud/index.js";
 import { handleGamepadInput } from "../input/index.js";
 import { perfRecord } from "../performance/frame-record.js";
 import { updatePhysics } from "./tick.js";
@@ -110,6 +110,9 @@ function drawFrame(time: number, flightHud: HUD): void {
   } else if (!laptop.hidden) {
     renderBelowLaptop();
     buildAhead();
+  } else if (cockpitOpen()) {
+    // It covers the window, and the game is held.
+    updateCockpit();
   } else drawWorld(time, time - loop.lastFrame, flightHud);
 }
 

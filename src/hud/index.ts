@@ -2,6 +2,8 @@
 
 export { showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";
+export { cockpitOpen, hideCockpit, showCockpit, updateCockpit } from "./cockpit/cockpit.js";
+export { loadCockpitCorners } from "./cockpit/layout.js";
 export { resetCruiseMusic, setCruiseHold, updateCruiseMusic } from "./flight/cruise-music.js";
 export { HUD } from "./flight/hud.js";
 export { cycleHudRange } from "./flight/hud-range.js";
@@ -12,6 +14,5 @@ export { ownScreen, showMenu } from "./laptop/screen-switch.js";
 export { seasonClass, theatreCardContent } from "./laptop/theatre/theatre-card.js";
 export { hasWikiArticle } from "./laptop/wiki-articles.js";
 export { announceNewWeapons } from "./payload/payload-page.js";
-export { hideCockpit, showCockpit } from "./pending.js";
 export { surveyTheatre } from "./symbols/survey-theatre.js";
 export { TacticalIcons } from "./symbols/tactical-icons.js";

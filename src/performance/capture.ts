@@ -7,7 +7,7 @@ import { gameState } from "../core/campaign/game-state.js";
 import { isPaused } from "../core/run-flags.js";
 import { inDesktopShell } from "../core/screen/desktop-shell.js";
 import { makeElement } from "../core/screen/page.js";
-import { canvas } from "../core/screen/renderer.js";
+import { app, canvas } from "../core/screen/renderer.js";
 import { now } from "../core/time/clock.js";
 import { padTraceDump } from "../input/index.js";
 import { framesBetween, lastFrameTime } from "./frame-record.js";
@@ -30,6 +30,8 @@ export function perfRequest(): void {
 function perfMark(): CaptureMark {
   const last = lastFrameTime();
   if (!isPaused || last === null) return { t: now(), paused: false };
+  // The pause took the HUD and the jet out of the picture beyond its canopy.
+  app.render();
   document.body.classList.add("perf-shot");
   return { t: last + 1, paused: true };
 }

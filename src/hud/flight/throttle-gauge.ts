@@ -75,9 +75,13 @@ export function throttleShare(): number {
   return MILITARY + Math.min(1, player.afterburnerIntensity) / 6;
 }
 
+/** Shares of a full tank below which the fuel is red and amber. */
+export const bingoShare = (): number => player.bingoFuel || PLAIN_BINGO;
+export const jokerShare = (): number => player.jokerFuel || PLAIN_JOKER;
+
 export function fuelColour(share: number): number {
-  if (share < (player.bingoFuel || PLAIN_BINGO)) return RED;
-  return share < (player.jokerFuel || PLAIN_JOKER) ? AMBER : GREEN;
+  if (share < bingoShare()) return RED;
+  return share < jokerShare() ? AMBER : GREEN;
 }
 
 function paintRings(context: CanvasRenderingContext2D): void {

@@ -15,5 +15,5 @@ export async function loadBuildLabel(): Promise<void> {
   } catch {
     // A build without its file is a developer's own.
   }
-  pageElement("buildTag").textContent = buildLabel;
+  for (const id of ["buildTag", "ckBuild"]) pageElement(id).textContent = buildLabel;
 }

@@ -50,7 +50,7 @@ function followsRadar({ isEnemy, lifespan, name }: Missile): boolean {
   return isEnemy === true && lifespan > 0 && isRadarGuided(name);
 }
 
-function launcherOf({ originId }: Missile): WorldTarget | null {
+export function launcherOf({ originId }: Missile): WorldTarget | null {
   for (let i = 0; originId && i < worldTargets.length; i++)
     if (worldTargets[i].id === originId) return worldTargets[i].alive ? worldTargets[i] : null;
   return null;
@@ -122,17 +122,17 @@ function drawLock(marks: StampBatch, target: Readonly<Point>, glow: number, core
   stampLine(marks, THIN_LINE, MIDDLE, to, core, 242);
 }
 
-function isWaypoint({ x, y }: WorldTarget): boolean {
+export function isWaypoint({ x, y }: WorldTarget): boolean {
   for (let i = 0; i < activeWaypoints.length; i++)
     if (activeWaypoints[i].x === x && activeWaypoints[i].y === y) return true;
   return false;
 }
 
-function isCompound(target: WorldTarget): target is Compound {
+export function isCompound(target: WorldTarget): target is Compound {
   return target.compound === true;
 }
 
-function hasActiveRadar({ parts }: Compound): boolean {
+export function hasActiveRadar({ parts }: Compound): boolean {
   for (let i = 0; i < parts.length; i++)
     if (parts[i].alive && (parts[i].role === "sam" || parts[i].role === "radar")) return true;
   return false;
