@@ -4,9 +4,17 @@ export { buildTerrainData, createTerrainJob } from "./build/terrain-job.js";
 export { ruinScale } from "./building-types.js";
 export { createBuildingJob } from "./buildings/building-job.js";
 export { buildingBlocked } from "./buildings/buildings.js";
-export { isWorked } from "./buildings/outskirts.js";
 export { lookOf, quarterAt } from "./buildings/quarters.js";
-export { farmHash, fromFarm, toFarm } from "./fields/farm-layout.js";
+export {
+  bandLine,
+  columnLine,
+  farmHash,
+  fromFarm,
+  hasFarmstead,
+  hasLane,
+  isHedged,
+} from "./fields/farm-layout.js";
+export { workedBlocks } from "./fields/worked-blocks.js";
 export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
 export { lendGrid, takeAllBack, takeBack } from "./grids.js";
 export {

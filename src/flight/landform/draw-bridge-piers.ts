@@ -31,13 +31,19 @@ const LONGEST_RAY = 2600;
 
 /** Where the shadow of a point lands that hangs at `lift` over a map point: x, y as they are drawn. */
 function shadowOf(x: number, y: number, lift: number): [x: number, y: number] {
+  const heightAt = (far: number): number =>
+    lift - far * RAY_FALL - terrainLiftAt(x + away.x * far, y + away.y * far);
   let far = 0;
-  let ground = terrainLiftAt(x, y);
-  while (ground < lift - far * RAY_FALL && far < LONGEST_RAY) {
+  let above = heightAt(0);
+  let next = above;
+  while (next > 0 && far < LONGEST_RAY) {
     far += RAY_STEP;
-    ground = terrainLiftAt(x + away.x * far, y + away.y * far);
+    above = next;
+    next = heightAt(far);
   }
-  return [x + away.x * far, y + away.y * far - ground];
+  // Between the last two steps, so that the shadows of a deck's points lie in line.
+  if (far > 0 && next < 0) far -= (RAY_STEP * next) / (next - above);
+  return [x + away.x * far, y + away.y * far - terrainLiftAt(x + away.x * far, y + away.y * far)];
 }
 
 /** A band between two lines of points, both given from the same end. */

@@ -4,16 +4,8 @@
  */
 
 import type { Work } from "../../core/time/time-sliced-job.js";
-import {
-  BAND,
-  bandLine,
-  COLUMN,
-  columnLine,
-  farmHash,
-  fromFarm,
-  hasFarmstead,
-  toFarm,
-} from "../fields/farm-layout.js";
+import { bandLine, columnLine, farmHash, fromFarm, hasFarmstead } from "../fields/farm-layout.js";
+import { workedBlocks } from "../fields/worked-blocks.js";
 import { type Reading, readPaving, readWoods } from "../ground-queries.js";
 import { ROAD_STYLE } from "../roads/road-style.js";
 import type { TerrainData } from "../terrain-data.js";
@@ -122,36 +114,14 @@ const YARD = [
 
 export function* buildFarmsteads(plots: Plots): Work {
   const { data } = plots;
-  const { nox, noy, biomeTex } = data;
-  if (!biomeTex) return;
-  const seen = new Set<string>();
-  for (const { x, y, r, kind } of data.sites) {
-    const reach = r * (kind === "village" ? 1.7 : 1.6) + 700;
-    const [u, v] = toFarm(x + nox, y + noy);
-    for (let band = Math.floor((v - reach) / BAND); band * BAND < v + reach; band++)
-      for (let column = Math.floor((u - reach) / COLUMN); column * COLUMN < u + reach; column++) {
-        const key = `${column}:${band}`;
-        if (seen.has(key) || !hasFarmstead(column, band)) continue;
-        seen.add(key);
-        if (!isWorked(data, column, band)) continue;
-        const left = columnLine(column, band);
-        const lane = bandLine(band + 1);
-        for (const [type, along, back, front] of YARD) {
-          const [gx, gy] = fromFarm(left + along, lane - back);
-          placeFreely(plots, type, gx - nox, gy - noy, front);
-        }
-        yield "go on";
-      }
+  for (const { column, band } of workedBlocks(data)) {
+    yield "go on";
+    if (!hasFarmstead(column, band)) continue;
+    const left = columnLine(column, band);
+    const lane = bandLine(band + 1);
+    for (const [type, along, back, front] of YARD) {
+      const [gx, gy] = fromFarm(left + along, lane - back);
+      placeFreely(plots, type, gx - data.nox, gy - data.noy, front);
+    }
   }
-}
-
-/** As the ground's program decides it: a block is worked where its middle is claimed. */
-export function isWorked(data: TerrainData, column: number, band: number): boolean {
-  const a = (columnLine(column, band) + columnLine(column + 1, band)) / 2;
-  const b = (bandLine(band) + bandLine(band + 1)) / 2;
-  const [gx, gy] = fromFarm(a, b);
-  const i = Math.floor((gx - data.nox - data.ox) / data.texel);
-  const j = Math.floor((gy - data.noy - data.oy) / data.texel);
-  if (i < 0 || j < 0 || i >= data.W || j >= data.H) return false;
-  return data.biomeTex![4 * (j * data.W + i) + 2] / 255 > 0.12 + 0.22 * farmHash(column, band, 5);
 }

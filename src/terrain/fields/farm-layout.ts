@@ -46,6 +46,8 @@ export const columnLine = (column: number, band: number): number =>
   (column + 0.55 * farmHash(column, band, 2)) * COLUMN;
 /** A lane runs along some of the lines between bands; the others are hedges. */
 export const hasLane = (band: number): boolean => farmHash(0, band, 3) < 0.6;
+/** So are most of the lines between two blocks of a band: this is the western one. */
+export const isHedged = (column: number, band: number): boolean => farmHash(column, band, 14) < 0.72;
 /** Every so many blocks one has a farmstead at its southern lane. */
 export const hasFarmstead = (column: number, band: number): boolean =>
   hasLane(band + 1) && farmHash(column, band, 4) < 0.42;

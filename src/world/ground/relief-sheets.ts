@@ -103,25 +103,28 @@ function makeSteps(land: Land): Step[] {
   ];
 }
 
-/** How far a tower's scree reaches, in radii. */
-const SCREE = 2.3;
+/** How far a tower changes the ground: its scree in radii, or the grid's blunt cone, world units past its side. */
+const SCREE = 2;
+const CONE = 160;
 
 /** Writes the towers that reach into a square: place, radius and a number of its own; the heights of its foot and top. */
 function listTowers({ data, towers }: Land, { x, y, side }: GroundPatch, numbers: Float32Array): void {
   numbers.fill(0);
   let at = 0;
   for (const tower of towers) {
-    const reach = SCREE * tower.r;
+    const reach = Math.max(SCREE * tower.r, 1.6 * tower.r + CONE);
     const isNear =
       tower.x + reach > x && tower.x - reach < x + side && tower.y + reach > y && tower.y - reach < y + side;
     if (!isNear || at === numbers.length) continue;
-    const beside = 1.3 * tower.r;
-    const foot = Math.min(
+    const beside = tower.r + CONE;
+    const around = [
       terrainHeight(data, tower.x - beside, tower.y),
       terrainHeight(data, tower.x + beside, tower.y),
       terrainHeight(data, tower.x, tower.y - beside),
       terrainHeight(data, tower.x, tower.y + beside),
-    );
+    ].sort((a, b) => a - b);
+    // The lowest may lie in the river's bed, the highest on a wall.
+    const foot = around[1];
     const own = (tower.r * 7.31) % 1;
     numbers.set([tower.x, tower.y, tower.r, own, foot, terrainHeight(data, tower.x, tower.y), 0, 0], at);
     at += 8;

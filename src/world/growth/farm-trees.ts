@@ -3,19 +3,16 @@
 import type { Point } from "../../core/geometry.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
+import type { FarmBlock } from "../../terrain/fields/worked-blocks.js";
 import {
-  BAND,
   bandLine,
-  COLUMN,
-  columnLine,
-  hasFarmstead,
-  hasLane,
-} from "../../terrain/fields/farm-layout.js";
-import {
   buildingBlocked,
+  columnLine,
   farmHash,
   fromFarm,
-  isWorked,
+  hasFarmstead,
+  hasLane,
+  isHedged,
   quarterAt,
   readGrid,
   readPaving,
@@ -23,10 +20,13 @@ import {
   readRoadEdge,
   readWoods,
   settlementAt,
-  toFarm,
+  workedBlocks,
 } from "../../terrain/index.js";
 import { inSeason, PALMS, pickPalm } from "./tree-kinds.js";
 import { isReserved, newSapling, plant, plantClimate, rgb, TREE_SCALE, type Woodland } from "./woodland.js";
+
+/** Farm trees stand this far from a town's pavement, as its signed distance says it, world units. */
+const TURF = -20;
 
 const tree = newSapling();
 const climate: Climate = { arid: 0.5, cold: 0.5 };
@@ -63,52 +63,48 @@ function tryPlant(wood: Woodland, x: number, y: number, salt: number, size: numb
   plant(wood, tree);
 }
 
+/** Plants one at a place in farm units, off every pavement. */
+function plantByField(wood: Woodland, a: number, b: number, salt: number, size = 0.72): void {
+  const { nox, noy } = wood.data;
+  const [gx, gy] = fromFarm(a, b);
+  tree.x = gx - nox;
+  tree.y = gy - noy;
+  readPaving(wood.data, tree);
+  if (tree.value < TURF) tryPlant(wood, tree.x, tree.y, salt, size, 12);
+}
+
+/** World units between the trees of an avenue, of another lane, and of a hedge. */
+const GAPS = { avenue: 52, lane: 78, hedge: 66 } as const;
+/** Trees round a farmstead. */
+const FARM_TREES = 11;
+
+function plantBlock(wood: Woodland, { column, band }: FarmBlock): void {
+  const left = columnLine(column, band);
+  const right = columnLine(column + 1, band);
+  const top = bandLine(band);
+  const bottom = bandLine(band + 1);
+  // Even trees along some lanes, one now and then in the others and in the hedges.
+  const isAvenue = hasLane(band) && farmHash(0, band, 41) < 0.3;
+  for (let a = left; a < right; a += isAvenue ? GAPS.avenue : GAPS.lane) {
+    const luck = farmHash(Math.round(a), band, 42);
+    if (isAvenue) plantByField(wood, a, top + 15, 43);
+    else if (luck < 0.45) plantByField(wood, a + 30 * luck, top + (hasLane(band) ? 15 : 1), 43);
+  }
+  if (isHedged(column, band))
+    for (let b = top + 20; b < bottom - 15; b += GAPS.hedge) {
+      const luck = farmHash(column, Math.round(b), 44);
+      if (luck < 0.55) plantByField(wood, left + 2 * luck, b + 40 * luck, 45);
+    }
+  for (let i = hasFarmstead(column, band) ? 0 : FARM_TREES; i < FARM_TREES; i++) {
+    const along = left + 10 + 160 * farmHash(column, band, 50 + i);
+    plantByField(wood, along, bottom - 20 - 125 * farmHash(column, band, 70 + i), 46, 0.8);
+  }
+}
+
 export function* plantHedges(wood: Woodland): Work {
-  const { data } = wood;
-  const { nox, noy } = data;
-  if (!data.biomeTex) return;
-  const seen = new Set<string>();
-  const put = (a: number, b: number, salt: number, size = 0.72): void => {
-    const [gx, gy] = fromFarm(a, b);
-    readPaving(data, Object.assign(tree, { x: gx - nox, y: gy - noy }));
-    if (tree.value < -20) tryPlant(wood, gx - nox, gy - noy, salt, size, 12);
-  };
-  for (const { x, y, r, kind } of data.sites) {
-    const reach = r * (kind === "village" ? 1.7 : 1.6) + 700;
-    const [u, v] = toFarm(x + nox, y + noy);
-    for (let band = Math.floor((v - reach) / BAND); band * BAND < v + reach; band++)
-      for (let column = Math.floor((u - reach) / COLUMN); column * COLUMN < u + reach; column++) {
-        const key = `${column}:${band}`;
-        if (seen.has(key)) continue;
-        seen.add(key);
-        if (!isWorked(data, column, band)) continue;
-        const left = columnLine(column, band);
-        const right = columnLine(column + 1, band);
-        const top = bandLine(band);
-        const bottom = bandLine(band + 1);
-        // Avenues of even trees along some lanes, a tree now and then in the others and in the hedges.
-        const isAvenue = hasLane(band) && farmHash(0, band, 41) < 0.3;
-        const gap = isAvenue ? 52 : 78;
-        for (let a = left; a < right; a += gap) {
-          const luck = farmHash(Math.round(a), band, 42);
-          if (isAvenue || luck < 0.45)
-            put(a + (isAvenue ? 0 : 30 * luck), top + (hasLane(band) ? 15 : 1), 43);
-        }
-        if (farmHash(column, band, 14) < 0.72)
-          for (let b = top + 20; b < bottom - 15; b += 66) {
-            const luck = farmHash(column, Math.round(b), 44);
-            if (luck < 0.55) put(left + 2 * luck, b + 40 * luck, 45);
-          }
-        if (hasFarmstead(column, band))
-          for (let i = 0; i < 11; i++)
-            put(
-              left + 10 + 160 * farmHash(column, band, 50 + i),
-              bottom - 20 - 125 * farmHash(column, band, 70 + i),
-              46,
-              0.8,
-            );
-        yield "go on";
-      }
+  for (const block of workedBlocks(wood.data)) {
+    plantBlock(wood, block);
+    yield "go on";
   }
 }
 

@@ -2,6 +2,7 @@
 
 import { cliffs } from "./cliffs.js";
 import { fields } from "./fields.js";
+import { gardens } from "./gardens.js";
 import { groundPoint } from "./ground-point.js";
 import { growth } from "./growth.js";
 import { materials } from "./materials.js";
@@ -25,7 +26,7 @@ vec3 lightColour() {
 const landColour = /* glsl */ `
 vec4 landColour() {
   findMaterials();
-  vec3 colour = layFields(layMaterials());
+  vec3 colour = layGardens(layFields(layMaterials()));
   if (water + wetBank > 0.001) colour = layRiver(colour);
   if (paved > 0.001) colour = layPaving(colour);
   if (roadEdge < 9.0) colour = layRoad(colour);
@@ -49,6 +50,7 @@ const landAndSea = [
   cliffs,
   meadows,
   fields,
+  gardens,
   rivers,
   roads,
   growth,

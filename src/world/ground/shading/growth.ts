@@ -24,6 +24,8 @@ void densities(out float bushes, out float boulders) {
   float beach = sand * (1.0 - desert);
   boulders += 0.55 * beach * smoothstep(0.35, 0.65, n260.x) * (1.0 - smoothstep(40.0, 160.0, shore));
   bushes += 0.4 * beach * smoothstep(0.1, 0.5, n260.y) * smoothstep(120.0, 260.0, shore);
+  // On live peaks, which are drawn smaller, single things would glitter.
+  if (uPeak.x == 2.0) clear = 0.0;
   bushes *= clear * (1.0 - 0.5 * winter);
   boulders *= clear;
 }

@@ -13,9 +13,7 @@ bool gardenQuarter(vec3 town, vec2 at) {
 }
 
 vec3 layPaving(vec3 ground) {
-  vec3 town = uUrbanGrid0;
-  vec3 others[3] = vec3[3](uUrbanGrid1, uUrbanGrid2, uUrbanGrid3);
-  for (int i = 0; i < 3; i++) if (distance(p, others[i].xy) < distance(p, town.xy)) town = others[i];
+  vec3 town = nearestTown();
   float c = cos(town.z), s = sin(town.z);
   vec2 at = vec2(c * p.x + s * p.y, c * p.y - s * p.x);
   vec2 plot = floor(at / PLOT), within = fract(at / PLOT), lot = hash(plot + 17.0);

@@ -25,12 +25,15 @@ float sunken(vec2 p, float h) {
   return sum / 12.0;
 }
 
-/** The share of sunlight that nothing near blocks: a march towards the sun, its steps growing up to 1,400 units. */
+/**
+ * The share of sunlight that nothing near blocks: a march towards the sun, up to 1,400 units. Its steps grow, but no tower
+ * of rock fits between two of them.
+ */
 float sunNear(vec2 p, float h) {
   vec2 toSun = normalize(uSun.xy);
   float sunSlope = uSun.z / length(uSun.xy), lit = 1.0;
-  for (float k = 1.0; k <= 12.0; k++) {
-    float far = 10.0 * k * k + 4.0;
+  for (float k = 1.0; k <= 24.0; k++) {
+    float far = 2.5 * k * k + 4.0;
     lit = min(lit, clamp((h + 12.0 + far * sunSlope - gridHeight(p + toSun * far)) / (0.12 * far + 12.0), 0.0, 1.0));
   }
   return lit;
