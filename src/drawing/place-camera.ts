@@ -32,7 +32,7 @@ function placeDrawnJet(): void {
 /** Centres the view on a jet, or on its pilot under the parachute; `share`: how far it is between the last two ticks. */
 function centreView(jet: Readonly<Point>, share: number): void {
   measureView();
-  const pilot = ejectionFocus();
+  const pilot = ejectionFocus(jet, share);
   const centreX = pilot ? pilot.x : jet.x;
   const centreY = pilot ? pilot.y : jet.y - maneuverLift(share) / 2;
   const eased = (before: number, after: number): number => before + (after - before) * share;

@@ -10,22 +10,17 @@ export { setupFxLayers } from "./drawing/fx-layers.js";
 export { PlacedShape } from "./drawing/placed-shape.js";
 export { StampBatch } from "./drawing/stamp-batch.js";
 export { addEffectSamples } from "./drawing/warm-up.js";
+export { drawEjection, initEjectionSprites } from "./ejection/draw-ejection.js";
+export { pilotDown } from "./ejection/ejection.js";
+export { hideHelicopter, newHelicopter, showHelicopter } from "./ejection/helicopter.js";
+export { rescueActive, startRescue } from "./ejection/rescue-flight.js";
+export { ejectionFocus, resetEjection, updateEjection } from "./ejection/update-ejection.js";
 export { muzzleFlash } from "./ordnance/flames.js";
 export { contrailStep, endContrail } from "./ordnance/missile-trail.js";
 export { beginOrdnance, drawOrdnance, endOrdnance, initOrdnanceSprites } from "./ordnance/weapon-sprites.js";
 export { drawParticles } from "./particles/draw-particles.js";
 export { addParticle, startParticle, updateParticles } from "./particles/particle-list.js";
 export { createParticleTextures } from "./particles/particle-textures.js";
-export {
-  drawEjection,
-  ejectionFocus,
-  initEjectionSprites,
-  pilotDown,
-  rescueActive,
-  resetEjection,
-  startRescue,
-  updateEjection,
-} from "./pending.js";
 export { rumble } from "./rumble.js";
 export { clearFade, fadeThen } from "./screen-fade.js";
 export { addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "./sea/long-wake.js";

@@ -9,7 +9,7 @@ let isUp = false;
 let hiding: ReturnType<typeof setTimeout> | undefined;
 
 /** Fades to black; nothing while a fade is up. */
-function startFade(): void {
+export function startFade(): void {
   if (isUp) return;
   isUp = true;
   clearTimeout(hiding);
