@@ -10,7 +10,6 @@ import { camera, view } from "../../src/core/screen/camera.js";
 import {
   carrier,
   carrierLocalToWorld,
-  carrierPivotWorld,
   worldToCarrierLocal,
 } from "../../src/core/ship/carrier.js";
 import { projectModel } from "../../src/core/ship/deck-geometry.js";
