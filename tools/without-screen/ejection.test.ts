@@ -7,11 +7,7 @@ import type { Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { isGameRunning } from "../../src/core/run-flags.js";
 import { camera, view } from "../../src/core/screen/camera.js";
-import {
-  carrier,
-  carrierLocalToWorld,
-  worldToCarrierLocal,
-} from "../../src/core/ship/carrier.js";
+import { carrier, carrierLocalToWorld, worldToCarrierLocal } from "../../src/core/ship/carrier.js";
 import { projectModel } from "../../src/core/ship/deck-geometry.js";
 import { type Ejection, ejection } from "../../src/effects/ejection/ejection.js";
 import { pilotDown, rescueActive } from "../../src/effects/index.js";
