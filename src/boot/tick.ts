@@ -46,7 +46,7 @@ import { holdOnTanker, updateAwacs, updateTanker, updateUavs, updateWingman } fr
 import { updateCruiseMusic } from "../hud/index.js";
 import { keyHeld, letGoOfTappedKeys } from "../input/index.js";
 import { updateMissions } from "../missions/index.js";
-import { STEAM_ON } from "../ship/index.js";
+import { STEAM_ON, updateShipGuns } from "../ship/index.js";
 import { theaterManager } from "../theatre/index.js";
 import {
   deployFlares,
@@ -132,6 +132,7 @@ export const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   updateWingman,
   updateUavs,
   updateEscortSounds,
+  updateShipGuns,
   updateAwacs,
   updateMissions,
   updateForecast,

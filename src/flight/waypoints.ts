@@ -11,8 +11,9 @@ import { tanker } from "../core/sortie/tanker.js";
 import { activeWaypoints, type NamedPoint, type Waypoint, waypointRequest } from "../core/sortie/waypoint.js";
 import { now } from "../core/time/clock.js";
 import { worldAirports } from "../core/world/world-lists.js";
-import { jollyInAir, surfaceWaypoint } from "../friendly/index.js";
+import { jollyInAir } from "../friendly/index.js";
 import { missionWaypoint, retakeWaypoint } from "../missions/index.js";
+import { surfaceWaypoint } from "../ship/index.js";
 
 /** A request for a place that isn't listed yet waits this long. */
 const REQUEST_MS = 5000;

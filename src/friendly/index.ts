@@ -11,7 +11,7 @@ export { initUavPitchSprites, initUavSprites } from "./drones/picture.js";
 export { droneFor, droneRounds, droneTake } from "./drones/rounds.js";
 export { dronesNewSortie } from "./drones/sortie.js";
 export { updateUavs } from "./drones/update-drones.js";
-export { surfaceWaypoint } from "./pending.js";
+export { isLeadAirborne } from "./lead.js";
 export {
   coverJollyAbort,
   coverJollyClear,

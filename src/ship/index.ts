@@ -3,6 +3,8 @@
 export { layCarrierRoute, placeCarrier, routeOrigin } from "./course/carrier-start.js";
 export { holdPose } from "./course/holding-pattern.js";
 export { carrierPathDistance, carrierPathHeading, carrierPathX } from "./course/route-north.js";
+export { shipGunsNewSortie, updateShipGuns } from "./guns/ship-guns.js";
+export { surfaceWaypoint } from "./guns/surface-action.js";
 export { carrierSawKill, carrierToLastSector, prepareCarrierRoutes } from "./orders/carrier-orders.js";
 export { drawCarrier } from "./picture/draw-carrier.js";
 export { deckRockOffset } from "./picture/rocking.js";

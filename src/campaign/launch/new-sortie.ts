@@ -24,6 +24,7 @@ import {
 } from "../../friendly/index.js";
 import { resetCruiseMusic } from "../../hud/index.js";
 import { missionsNewSortie } from "../../missions/index.js";
+import { shipGunsNewSortie } from "../../ship/index.js";
 import { weaponsNewSortie } from "../../weapons/index.js";
 import { hideDialogue } from "../screens/pause.js";
 import { placeForTakeoff } from "./takeoff-placement.js";
@@ -45,6 +46,7 @@ export function resetGame(): void {
   dronesNewSortie();
   setWingmanHudVisible(true);
   awacsNewSortie();
+  shipGunsNewSortie();
   missionsNewSortie();
   coastalNewSortie();
   resetCruiseMusic();

@@ -2,8 +2,10 @@
 
 import { say } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { playerCentre, playerEngageable } from "../../core/jet/player.js";
+import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import type { Killer } from "../../core/sortie/killer.js";
+import { isTankerUp } from "../../core/sortie/tanker.js";
+import { wingman } from "../../core/sortie/wingman.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
@@ -19,6 +21,7 @@ const AFTER = {
   factory: 5000,
   tanker: 1500,
   twoDown: 4000,
+  leadDown: 3500,
 } as const;
 
 function magic(event: string, options = {}): void {
@@ -53,11 +56,23 @@ export function magicAreaClear(): void {
 
 /** The tanker has been called up and is on its way. */
 export function magicTanker(): void {
-  laterInSortie(AFTER.tanker, () =>
-    magic("tanker", { ids: ["magic_tanker_2", "magic_tanker_3"], force: false }),
-  );
+  const ids = ["magic_tanker_2", "magic_tanker_3"];
+  laterInSortie(AFTER.tanker, () => isTankerUp() && magic("tanker", { ids, force: false }));
 }
 
 export function magicTwoDown(): void {
-  laterInSortie(AFTER.twoDown, () => magic("two_down"));
+  laterInSortie(AFTER.twoDown, () => wingman.down && magic("two_down"));
+}
+
+let isLeadDown = false;
+
+export function reportsNewSortie(): void {
+  isLeadDown = false;
+}
+
+/** Each tick: the player's own ejection. */
+export function watchLead(): void {
+  if (!player.ejected || isLeadDown) return;
+  isLeadDown = true;
+  laterInSortie(AFTER.leadDown, () => magic("lead_down"));
 }

@@ -6,8 +6,8 @@ import { playerCentre } from "../../core/jet/player.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import { now } from "../../core/time/clock.js";
 import { worldAirports } from "../../core/world/world-lists.js";
-import { surfaceWaypoint } from "../../friendly/index.js";
 import { activeMission } from "../../missions/index.js";
+import { surfaceWaypoint } from "../../ship/index.js";
 import { distanceSq } from "./bearing.js";
 import { GreenMark } from "./green-marks.js";
 

@@ -108,7 +108,7 @@ function hurt(round: Round, target: WorldTarget): void {
   if (!target.heavyOnly) target.health -= round.damage || PLAIN_DAMAGE;
   if (target.type === "part") compoundAttacked(target as CompoundPart);
   if (round.isTracer) ricochet(round, hitX, hitY);
-  const volume = round.fromWingman ? wingAudible(round.x, round.y) : 1;
+  const volume = round.fromWingman || round.fromCarrier ? wingAudible(round.x, round.y) : 1;
   if (kindOf(target).isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);
   // Back from the drawn point to the ground point under it.
   const lift = isAirTarget(target) ? terrainLiftAt(hitX, hitY) : target.y - bodyOf(target).y;

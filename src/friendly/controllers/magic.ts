@@ -1,0 +1,152 @@
+/**
+ * Magic, who watches the sky from afar: checks in once the flight is up, and calls out low fuel, hostile sectors, radars
+ * and fighters that turn towards it.
+ */
+
+import { say } from "../../audio/index.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { between } from "../../core/chance.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { bearingTo } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
+import { isTankerUp } from "../../core/sortie/tanker.js";
+import { wingman } from "../../core/sortie/wingman.js";
+import { now } from "../../core/time/clock.js";
+import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
+import {
+  type CompoundPart,
+  type EnemyFighter,
+  isPlaced,
+  type WorldTarget,
+} from "../../core/world/world-target.js";
+import { landNameAt } from "../../world/index.js";
+import { isInPicture } from "./reports.js";
+
+/** Ms after the takeoff: he checks in with a lead who flies alone, and begins to watch. */
+const CHECKS_IN_ALONE = 10_000;
+const WATCHES = 15_000;
+/** Ms after the wingman has called herself in. */
+const AFTER_JOIN = { least: 1000, most: 4000 } as const;
+/** Ticks between two looks for fighters, and between two for land and radars. */
+const FIGHTERS_EVERY = 15;
+const GROUND_EVERY = 60;
+const RADAR_REACH = 20 * PIXELS_PER_MILE;
+/** A fighter so soon after the last one is one more, ms. */
+const MORE = 90_000;
+/** So much of a tank taken on, and he may warn of low fuel again. */
+const REFUELLED = 0.1;
+
+const COMPASS = [
+  "north",
+  "northeast",
+  "east",
+  "southeast",
+  "south",
+  "southwest",
+  "west",
+  "northwest",
+] as const;
+
+const newWatch = () => ({
+  /** When the jet came up; when he last called a fighter. Ms. */
+  airborneAt: null as number | null,
+  banditAt: Number.NEGATIVE_INFINITY,
+  isCheckedIn: false,
+  checkinDelay: between(AFTER_JOIN.least, AFTER_JOIN.most),
+  ticks: 0,
+  /** The share of a tank at which he warned. */
+  fuelWarned: null as number | null,
+  area: null as string | null,
+  /** What he has called: fighters, radars and sectors, by id or name. */
+  called: new Set<string>(),
+});
+let watch = newWatch();
+
+export function magicNewSortie(): void {
+  watch = newWatch();
+}
+
+function mayCheckIn(airborneAt: number): boolean {
+  if (!wingman.active && !wingman.pending) return now() - airborneAt > CHECKS_IN_ALONE;
+  return wingman.joinedAt > airborneAt && now() - wingman.joinedAt > watch.checkinDelay;
+}
+
+function watchFuel(): void {
+  const share = player.fuel / player.maxFuel;
+  if (watch.fuelWarned !== null) {
+    if (share > watch.fuelWarned + REFUELLED) watch.fuelWarned = null;
+  } else if (share < player.jokerFuel) {
+    watch.fuelWarned = share;
+    say("fuel", { speaker: "magic", force: true, ids: [isTankerUp() ? "magic_fuel_1" : "magic_fuel_2"] });
+  }
+}
+
+function watchFighters(): void {
+  const isNewHot = (target: WorldTarget): boolean =>
+    isInPicture(target) && (target as EnemyFighter).isEngaging === true && !watch.called.has(target.id);
+  const bandit = worldTargets.find(isNewHot);
+  if (!bandit) return;
+  watch.called.add(bandit.id);
+  const octant = Math.round(bearingTo(playerCentre(), bandit) / 45) & 7;
+  const isOneMore = now() - watch.banditAt < MORE;
+  watch.banditAt = now();
+  if (isOneMore) say("bandit_more", { speaker: "magic", force: true });
+  else say("bandit", { speaker: "magic", force: true, dir: COMPASS[octant] });
+}
+
+/** An island whose airfields are all open for landing is in friendly hands. */
+function isHostile(area: string): boolean {
+  if (gameState.sectorsSecured.includes(area)) return false;
+  const fields = worldAirports.filter(({ islandName }) => islandName === area);
+  return fields.length === 0 || fields.some(({ landingEnabled }) => !landingEnabled);
+}
+
+function watchLand(): void {
+  const { x, y } = playerCentre();
+  const area = landNameAt(x, y);
+  if (area && area !== watch.area && !watch.called.has(area) && isHostile(area)) {
+    watch.called.add(area);
+    say("new_area", { speaker: "magic", cooldown: 30 });
+  }
+  watch.area = area;
+}
+
+/** A whole compound counts as one radar. */
+function radarKey(target: WorldTarget): string | null {
+  if (target.type === "sam" || (target.type === "ship" && !target.samDown)) return target.id;
+  if (target.type !== "part") return null;
+  const { role, compound } = target as CompoundPart;
+  return role === "sam" || role === "radar" ? compound.id : null;
+}
+
+function watchRadars(): void {
+  const jet = playerCentre();
+  let isNew = false;
+  for (const target of worldTargets) {
+    if (Math.abs(target.x - jet.x) > RADAR_REACH || Math.abs(target.y - jet.y) > RADAR_REACH) continue;
+    if (!target.alive || !isPlaced(target)) continue;
+    if (Math.hypot(target.x - jet.x, target.y - jet.y) > RADAR_REACH) continue;
+    const key = radarKey(target);
+    if (key === null || watch.called.has(key)) continue;
+    watch.called.add(key);
+    isNew = true;
+  }
+  if (isNew) say("sam_active", { speaker: "magic", cooldown: 45 });
+}
+
+/** Each tick of the jet's free flight. */
+export function updateMagic(): void {
+  watch.airborneAt ??= now();
+  if (!watch.isCheckedIn) {
+    if (!mayCheckIn(watch.airborneAt)) return;
+    watch.isCheckedIn = true;
+    say("checkin", { speaker: "magic", force: true });
+  }
+  if (now() - watch.airborneAt < WATCHES) return;
+  watchFuel();
+  watch.ticks++;
+  if (watch.ticks % FIGHTERS_EVERY === 0) watchFighters();
+  if (watch.ticks % GROUND_EVERY !== 0) return;
+  watchLand();
+  watchRadars();
+}

@@ -1,0 +1,145 @@
+/** Magic and Daver on the radio, and the ship that defends herself: all they have to say is raised in flight, and true. */
+
+import assert from "node:assert/strict";
+import { before, beforeEach, test } from "node:test";
+import { gameState } from "../../src/core/campaign/game-state.js";
+import type { Point } from "../../src/core/geometry.js";
+import { player } from "../../src/core/jet/player.js";
+import { carrierPivotWorld } from "../../src/core/ship/carrier.js";
+import { tanker } from "../../src/core/sortie/tanker.js";
+import { wingman } from "../../src/core/sortie/wingman.js";
+import { newTarget } from "../../src/core/world/new-target.js";
+import { worldTargets } from "../../src/core/world/world-lists.js";
+import type { WorldTarget } from "../../src/core/world/world-target.js";
+import { magicAreaClear, tankerHit, wingmanHit } from "../../src/friendly/index.js";
+import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
+import { surfaceWaypoint } from "../../src/ship/index.js";
+import { theaterManager } from "../../src/theatre/index.js";
+import { killTarget } from "../../src/weapons/index.js";
+import { bootWithoutScreen, fly, flyOneTick, startCampaign, startSortie } from "./game-in-node.js";
+import { type HeardCall, listenIn } from "./listen-in.js";
+import { takeOff } from "./strike-pilot.js";
+
+const MILE = 1000;
+let heard: HeardCall[] = [];
+before(async () => {
+  await bootWithoutScreen();
+  heard = await listenIn();
+  // Everything can be hit.
+  await startCampaign("qox1");
+});
+
+/** In the air over the ship, with nobody else about. */
+beforeEach(() => {
+  startSortie();
+  worldTargets.length = 0;
+  takeOff();
+  heard.length = 0;
+});
+
+/** The jet stays over a place, whole. */
+function stayOver({ x, y }: Readonly<Point>, seconds: number, eachTick = (): void => {}): void {
+  for (let tick = 0; tick < 60 * seconds; tick++) {
+    Object.assign(player, { x, y, health: player.maxHealth });
+    eachTick();
+    flyOneTick();
+  }
+}
+
+const hears = (key: string): HeardCall | undefined => heard.find((call) => call.key === key);
+
+function enemy(type: WorldTarget["type"], { x, y }: Readonly<Point>, more = {}): WorldTarget {
+  const state = {
+    id: `${type}-${x}`,
+    health: 60,
+    maxHealth: 60,
+    alive: true,
+    preDestroyed: false,
+    detection: 1,
+  };
+  const circle = { islandCenterX: x, islandCenterY: y, patrolRadius: 400, patrolDir: 1 };
+  const target = newTarget({ type, x, y, rotation: 0, ...state, ...circle, ...more }) as WorldTarget;
+  worldTargets.push(target);
+  return target;
+}
+
+test("the ship fights off a boat alone, and says so", () => {
+  const ship = { ...carrierPivotWorld() };
+  fly(10);
+  const boat = enemy("boat", { x: ship.x + 4 * MILE, y: ship.y });
+  const away = { x: ship.x - 12 * MILE, y: ship.y };
+  stayOver(away, 5);
+  assert.ok(hears("daver:ship_contact"));
+  assert.ok(surfaceWaypoint());
+  assert.equal(boat.health, 60, "four miles are too far for the guns");
+  Object.assign(boat, { x: ship.x + 2 * MILE, islandCenterX: ship.x + 2 * MILE });
+  stayOver(away, 180);
+  assert.equal(boat.alive, false);
+  assert.ok(hears("daver:ship_guns") && hears("daver:ship_sunk"));
+  assert.equal(surfaceWaypoint(), null);
+  assert.equal(hears("magic:splash_confirm"), undefined);
+});
+
+test("a side mission's boats are the player's business", () => {
+  const ship = carrierPivotWorld();
+  enemy("boat", { x: ship.x + 2 * MILE, y: ship.y }, { mission: true });
+  stayOver({ x: ship.x - 12 * MILE, y: ship.y }, 10);
+  assert.equal(surfaceWaypoint(), null);
+});
+
+test("Magic has said all that he knows, each at its moment", () => {
+  stayOver(player, 25);
+  assert.ok(hears("magic:checkin"));
+
+  const { x, y } = player;
+  const east = enemy("fighter", { x: x + 6 * MILE, y }, { heading: 270 });
+  stayOver({ x, y }, 2);
+  assert.equal(hears("magic:bandit")?.dir, "east");
+  const north = enemy("fighter", { x, y: y - 6 * MILE }, { heading: 180 });
+  stayOver({ x, y }, 2);
+  assert.ok(hears("magic:bandit_more"));
+  worldTargets.splice(worldTargets.indexOf(north), 1);
+  killTarget(east);
+  assert.equal(hears("magic:splash_confirm"), undefined, "not his and not hers");
+
+  const island = theaterManager.islands.find(({ name }) => !gameState.sectorsSecured.includes(name))!;
+  enemy("sam", { x: island.x + 15 * MILE, y: island.y });
+  stayOver(island, 3);
+  assert.ok(hears("magic:new_area") && hears("magic:sam_active"));
+  worldTargets.length = 0;
+
+  player.fuel = 0.05 * player.maxFuel;
+  stayOver(island, 1);
+  assert.match(hears("magic:fuel")?.words ?? "", /home/);
+  player.fuel = player.maxFuel;
+  spawnTankerOnDemand();
+  stayOver(island, 3);
+  assert.ok(hears("magic:tanker"));
+  player.fuel = 0.05 * player.maxFuel;
+  heard.length = 0;
+  stayOver(island, 1);
+  assert.match(hears("magic:fuel")?.words ?? "", /Tanker/);
+  tankerHit(200);
+  assert.equal(tanker.lost, true);
+  spawnTankerOnDemand();
+  assert.ok(hears("magic:no_tanker"));
+  player.fuel = player.maxFuel;
+
+  magicAreaClear();
+  stayOver(island, 6);
+  assert.ok(hears("magic:area_clear"));
+  wingman.health = 10;
+  wingmanHit(30);
+  stayOver(island, 6);
+  assert.ok(hears("magic:two_down"));
+  player.ejected = true;
+  fly(4);
+  assert.ok(hears("magic:lead_down"));
+});
+
+test("a call that is no longer true is not made", () => {
+  spawnTankerOnDemand();
+  tankerHit(200);
+  fly(3);
+  assert.equal(hears("magic:tanker"), undefined);
+});
