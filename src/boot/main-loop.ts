@@ -18,6 +18,7 @@ import { render, renderBelowLaptop } from "../drawing/index.js";
 import { type CloudManager, updateWeather } from "../effects/index.js";
 import { cockpitOpen, type HUD, updateCockpit } from "../hud/index.js";
 import { handleGamepadInput } from "../input/index.js";
+import { navigateByPad } from "../menus/index.js";
 import { perfRecord } from "../performance/frame-record.js";
 import { updatePhysics } from "./tick.js";
 import { updateWakeLock } from "./wake-lock.js";
@@ -98,6 +99,7 @@ function gameLoop(time: number): void {
   // Asked for first, so that a failure later in this frame does not stop the game.
   requestAnimationFrame(gameLoop);
   handleGamepadInput();
+  navigateByPad();
   updateWakeLock();
   if (hud) drawFrame(time, hud);
   loop.lastFrame = time;

@@ -4,6 +4,11 @@ export { keyFor, keyHeld, keyName, resetKeyBinds, setKeyBind } from "./key-bindi
 export { letGoOfTappedKeys, listenToKeys } from "./keyboard.js";
 export { handleGamepadInput } from "./pad/gamepad.js";
 export { padDiagram } from "./pad/pad-diagram.js";
-export { listenToPads } from "./pad/pads.js";
-export { closeControllerSetup, openControllerSetup, padStatus } from "./pad/setup/controller-setup.js";
+export { listenToPads, pickPad } from "./pad/pads.js";
+export {
+  closeControllerSetup,
+  openControllerSetup,
+  padCapturing,
+  padStatus,
+} from "./pad/setup/controller-setup.js";
 export { padTraceDump } from "./pad/trace.js";

@@ -1,0 +1,106 @@
+/** The orange box that the pad moves: where it stands, how it survives a page that is drawn anew, and what it brings into view. */
+
+import { pageElement } from "../../core/screen/page.js";
+import { theaterManager } from "../../theatre/index.js";
+import { payloadManager } from "../../weapons/index.js";
+import { bringIntoView } from "./scrolling.js";
+import { elementStops, firstStop, isElement, isShown, isUsable, type Stop } from "./stops.js";
+
+/** Finds an element's successor on a page that has been drawn anew. */
+type Finder = (root: Element) => Element | null;
+
+interface Highlight {
+  stop: Stop | null;
+  find: Finder | null;
+  /** The pad is in use: a mouse that moves hides the box, which stays where it is. */
+  isShowing: boolean;
+}
+export const highlight: Highlight = { stop: null, find: null, isShowing: false };
+
+/** The way down to an element from the nearest one with an id, by the places among their neighbours. */
+function findByPlace(element: Element): Finder | null {
+  const anchor = element.parentElement?.closest("[id]");
+  if (!anchor) return null;
+  const places: number[] = [];
+  for (let at = element; at !== anchor; at = at.parentElement as Element)
+    places.unshift([...(at.parentElement as Element).children].indexOf(at));
+  return () =>
+    places.reduce<Element | null>(
+      (at, place) => at?.children[place] ?? null,
+      document.getElementById(anchor.id),
+    );
+}
+
+function finderOf(element: HTMLElement): Finder | null {
+  const { id } = element;
+  if (id) return () => document.getElementById(id);
+  const { wiki } = element.dataset;
+  if (wiki === undefined) return findByPlace(element);
+  const link = `[data-wiki="${CSS.escape(wiki)}"]`;
+  return (root) => pageElement("wikiNav").querySelector(link) ?? root.querySelector(link);
+}
+
+/** Standing on a weapon shows it in the picture, as a click on its row would. */
+function previewWeapon(element: HTMLElement): void {
+  const row = element.closest<HTMLElement>(".weapon-row[data-weapon]");
+  if (row && !row.classList.contains("active")) payloadManager.selectWeapon(row.dataset.weapon as string);
+}
+
+export function moveHighlight(stop: Stop | null): void {
+  if (isElement(highlight.stop)) highlight.stop.classList.remove("pad-focus");
+  highlight.stop = stop;
+  highlight.find = isElement(stop) ? finderOf(stop) : null;
+  if (!stop) return;
+  if (!isElement(stop)) {
+    theaterManager.selectIsland(stop.sector);
+    return;
+  }
+  if (highlight.isShowing) stop.classList.add("pad-focus");
+  bringIntoView(stop);
+  previewWeapon(stop);
+}
+
+/** Still there to be pressed, on this screen. */
+export function isHeld(stop: Stop | null, root: Element): boolean {
+  return isElement(stop) && root.contains(stop) && isUsable(stop);
+}
+
+function nearestTo(element: Element, root: Element): HTMLElement | null {
+  const { x, y } = element.getBoundingClientRect();
+  const distance = (stop: HTMLElement): number => {
+    const box = stop.getBoundingClientRect();
+    return Math.hypot(box.x - x, box.y - y);
+  };
+  return elementStops(root).reduce<HTMLElement | null>(
+    (nearest, stop) => (nearest && distance(nearest) <= distance(stop) ? nearest : stop),
+    null,
+  );
+}
+
+/**
+ * Finds the highlight's place again after the page has changed below it. A button that its own press has used up gives
+ * way to the nearest one that still does something.
+ */
+export function keepHighlight(root: Element): void {
+  const { stop, find, isShowing } = highlight;
+  if (!isElement(stop) || isHeld(stop, root)) return;
+  const again = stop.isConnected ? stop : (find?.(root) ?? null);
+  if (isHeld(again as Stop | null, root)) moveHighlight(again as HTMLElement);
+  else if (isShowing)
+    moveHighlight(again && root.contains(again) && isShown(again) ? nearestTo(again, root) : firstStop(root));
+}
+
+export function wakeHighlight(): void {
+  if (highlight.isShowing) return;
+  highlight.isShowing = true;
+  document.body.classList.add("pad-mode");
+  if (isElement(highlight.stop)) highlight.stop.classList.add("pad-focus");
+}
+
+/** A page that moves below a resting mouse is no movement of the mouse. */
+export function hideHighlight({ movementX, movementY }: MouseEvent): void {
+  if (!highlight.isShowing || (movementX === 0 && movementY === 0)) return;
+  highlight.isShowing = false;
+  document.body.classList.remove("pad-mode");
+  if (isElement(highlight.stop)) highlight.stop.classList.remove("pad-focus");
+}
