@@ -12,7 +12,6 @@ export { initLaptop } from "./laptop/laptop.js";
 export { type Corner, type Quad, quadMatrix } from "./laptop/quad-matrix.js";
 export { ownScreen, showMenu } from "./laptop/screen-switch.js";
 export { seasonClass, theatreCardContent } from "./laptop/theatre/theatre-card.js";
-export { hasWikiArticle } from "./laptop/wiki-articles.js";
 export { announceNewWeapons } from "./payload/payload-page.js";
 export { surveyTheatre } from "./symbols/survey-theatre.js";
 export { TacticalIcons } from "./symbols/tactical-icons.js";

@@ -7,8 +7,8 @@ import { player, playerCentreX, playerCentreY } from "./player.js";
 import { APPROACH_KTS } from "./speeds.js";
 
 /** A landing takes the jet over only when it comes in on line and at approach speed. */
-const HEADING_TOLERANCE = 10;
-const SPEED_TOLERANCE_KTS = 10;
+export const HEADING_TOLERANCE = 10;
+export const SPEED_TOLERANCE_KTS = 10;
 
 /** From the jet's shadow to the aim point: farther the faster it flies, world units. */
 export function landAimDist(): number {

@@ -24,7 +24,7 @@ interface FighterMissile {
 }
 
 /** Every fighter's heat seeker, and the interceptor's radar missile. */
-const HEAT_SEEKER: FighterMissile = {
+export const HEAT_SEEKER: FighterMissile = {
   name: "AA-MISSILE",
   rangeSq: (7 * PIXELS_PER_MILE) ** 2,
   everyMs: 20_000,
@@ -32,7 +32,7 @@ const HEAT_SEEKER: FighterMissile = {
   lifespan: 600,
   seesIntoCanyon: true,
 };
-const RADAR_MISSILE: FighterMissile = {
+export const RADAR_MISSILE: FighterMissile = {
   name: "AA-RADAR",
   rangeSq: (14 * PIXELS_PER_MILE) ** 2,
   everyMs: 25_000,

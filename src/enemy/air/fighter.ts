@@ -19,17 +19,17 @@ import { findQuarry, isAfterShip, isAfterTanker, preyOf } from "./quarry.js";
 import { flyCircle, steerFor, steerRoundPeaks } from "./steering.js";
 
 /** World units a tick: 320 and 480 knots. */
-const SPEED = 8;
-const INTERCEPTOR_SPEED = 12;
+export const SPEED = 8;
+export const INTERCEPTOR_SPEED = 12;
 /** Full afterburner's factor on its speed; the shares by which it spools up and down in a tick. */
 const EVADE_AB = 1.6;
 const SPOOL_UP = 0.08;
 const SPOOL_DOWN = 0.02;
 /** Beyond this it gives up; within it a radar station calls it in. World units squared. */
-const INTEREST_SQ = (30 * PIXELS_PER_MILE) ** 2;
+export const INTEREST_SQ = (30 * PIXELS_PER_MILE) ** 2;
 /** Its own eyes: how far they see, world units squared, and how far off the nose, degrees. */
-const SIGHT_SQ = (20 * PIXELS_PER_MILE) ** 2;
-const SIGHT_CONE = 30;
+export const SIGHT_SQ = (20 * PIXELS_PER_MILE) ** 2;
+export const SIGHT_CONE = 30;
 /** The circle about a place that it was sent to, and the one of a patrol that has none, world units. */
 const CIRCLE = 3000;
 

@@ -20,17 +20,17 @@ import { takeArrivalsIn } from "./homeward.js";
 import { buryLine, isReady, isShelter, isShelterRow, lineOf, setLine, sheltersOf } from "./shelters.js";
 
 /** How far a radar station watches for the jet, squared, world units. */
-const ALERT_SQ = (30 * PIXELS_PER_MILE) ** 2;
+export const ALERT_SQ = (30 * PIXELS_PER_MILE) ** 2;
 const MINUTE = 3600;
 /** Ticks from the alarm to the first pair: called by the radar station, and by anything else. */
-const RADAR_DELAY = 300;
-const ATTACK_DELAY = MINUTE;
+export const RADAR_DELAY = 300;
+export const ATTACK_DELAY = MINUTE;
 const ATTACK_HOLD = 10 * MINUTE;
 const PAIR = 2;
-const PAIR_EVERY = 5 * MINUTE;
+export const PAIR_EVERY = 5 * MINUTE;
 /** A neighbour's time between two pairs, ticks. */
-const REINFORCE_MIN = 15 * MINUTE;
-const REINFORCE_MAX = 18 * MINUTE;
+export const REINFORCE_MIN = 15 * MINUTE;
+export const REINFORCE_MAX = 18 * MINUTE;
 /** How long a scrambled fighter stays up, ticks. */
 export const SORTIE = 10 * MINUTE;
 /** How long it keeps to the place that it was sent to, ms: one where somebody fired, and a sector that needs help. */

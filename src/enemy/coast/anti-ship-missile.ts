@@ -26,7 +26,7 @@ const SEEN_FROM = 12 * PIXELS_PER_MILE;
 const BOOST_TICKS = 120;
 const PUFF_EVERY = 3;
 /** Where the ship's guns have their one try, how often that is enough, and where a missile strikes, world units. */
-const CIWS_R = PIXELS_PER_MILE;
+export const CIWS_R = PIXELS_PER_MILE;
 const CIWS_KILL = 0.5;
 const HIT_R = 300;
 /** It starts above its canister, world units. */

@@ -11,10 +11,10 @@ import { showBanner } from "../../hud/index.js";
 import { type AntiShipMissile, flyMissile, launchMissile, removeMissile } from "./anti-ship-missile.js";
 
 /** World units. */
-const ASM_RANGE = 20 * PIXELS_PER_MILE;
+export const ASM_RANGE = 20 * PIXELS_PER_MILE;
 /** Ticks from a battery's getting ready to its first shot, from one shot to the next, and between two calls of Magic's. */
-const FIRST_DELAY = 480;
-const SALVO_EVERY = 5400;
+export const FIRST_DELAY = 480;
+export const SALVO_EVERY = 5400;
 const CALL_GAP = 1800;
 
 /** What a battery that is ready to fire knows. */

@@ -5,7 +5,7 @@ import type { WorldTarget } from "../../core/world/world-target.js";
 /** The part that holds a store's ammunition. */
 export const IGLOO = "ammo_igloo";
 /** While its ammunition lasts, an island's enemies reload in this share of the time. */
-const REARM_FAST = 0.7;
+export const REARM_FAST = 0.7;
 
 /** The factor on a gun's or launcher's reload time. */
 export function rearm(target: WorldTarget): number {

@@ -13,9 +13,9 @@ import { gunVictim } from "./victim.js";
 type SamState = NonNullable<LandUnit["samState"]>;
 
 /** It sees the jet from this near, world units squared. */
-const SAM_SETUP_SQ = PIXELS_PER_MILE ** 2;
+export const SAM_SETUP_SQ = PIXELS_PER_MILE ** 2;
 /** Setting up and packing up, ticks. */
-const SAM_SWITCH_TICKS = 300;
+export const SAM_SWITCH_TICKS = 300;
 
 /** What a state does in a tick, given the jet's squared distance; the answer is the next tick's state. */
 const STATES: Readonly<Record<SamState, (truck: LandUnit, d2: number) => SamState>> = {

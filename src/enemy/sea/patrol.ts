@@ -5,7 +5,7 @@ import { moveVessel, steerVessel, vesselTurnR } from "./steer-vessel.js";
 import { emitVesselWake } from "./vessel-wakes.js";
 
 /** World units a tick: 40 mph. */
-const SPEED = 1;
+export const SPEED = 1;
 /** This near a spot is reached; so is one inside the hull's tightest circle, or it would go round it for ever. */
 const ARRIVAL = 450;
 /** Off its circle by this share of the radius, a hull steers back onto it as hard as it ever does. */

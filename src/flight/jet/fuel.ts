@@ -7,12 +7,12 @@ import { carrier, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.j
 import { worldAirports } from "../../core/world/world-lists.js";
 
 /** A full tank lasts 12 minutes at military power. */
-const FULL_TANK_TICKS = 43_200;
+export const FULL_TANK_TICKS = 43_200;
 /** What the full afterburner adds to the burn, and what the throttle at idle saves. */
-const AB_BURN = 1.6666;
-const IDLE_SAVING = 0.7;
+export const AB_BURN = 1.6666;
+export const IDLE_SAVING = 0.7;
 /** Shares of a full tank: the reserve in bingo fuel, and how much earlier joker is called. */
-const BINGO_EXTRA = 0.03;
+export const BINGO_EXTRA = 0.03;
 export const JOKER_EXTRA = 0.1;
 
 /** The share of a full tank that it takes from a point to the nearest landing place; infinite when there is none. */

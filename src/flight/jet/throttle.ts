@@ -19,7 +19,7 @@ const AB_SPOOL_DOWN = 0.0055;
 /** From here on the afterburner pushes. */
 const AB_LIT = 0.05;
 /** Every change of speed is this much gentler near the tanker, to close in on the drogue. */
-const TANKER_CONTROL = 0.35;
+export const TANKER_CONTROL = 0.35;
 
 function spoolAfterburner(): void {
   if (player.isCrashing || player.isAirBraking) player.isAfterburning = false;

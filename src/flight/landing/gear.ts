@@ -13,8 +13,8 @@ import { worldAirports } from "../../core/world/world-lists.js";
 /** Ticks from up to down. */
 const GEAR_TICKS = 150;
 /** It stays up farther than this from every landing place, world units. */
-const GEAR_RANGE = 5000;
-const DOWN_BELOW_KTS = APPROACH_KTS + 20;
+export const GEAR_RANGE = 5000;
+export const DOWN_BELOW_KTS = APPROACH_KTS + 20;
 const UP_ABOVE_KTS = APPROACH_KTS + 60;
 /** Share of the climb-out after which it is retracted. */
 const RETRACT_AT = 0.25;

@@ -14,11 +14,11 @@ import type { Projectile } from "../../core/sortie/projectile.js";
 const ROLL_TICKS = 96;
 const LOOP_TICKS = 210;
 /** From the end of one to the start of the next, ticks. */
-const COOLDOWN = 420;
+export const COOLDOWN = 420;
 /** Screen px at zoom 1 that the jet is drawn higher per unit of the loop's height. */
 const LOOP_LIFT_K = 0.6;
 /** Chance that an enemy missile or round reaching the jet misses. */
-const MISS_P = 0.5;
+export const MISS_P = 0.5;
 /** A manoeuvre needs military power, all but a hair. */
 const MIN_POWER = 0.99;
 

@@ -31,7 +31,7 @@ const STATIONS = { lead: [-4, -26], wing: [-10, 46] } as const;
 /** Ticks in its station until it is full. */
 const FILLING = 600;
 /** Ticks on the ground before it comes back, unless its base is in view, and at the latest. */
-const RELAUNCH = { soonest: 3600, latest: 5400 } as const;
+export const RELAUNCH = { soonest: 3600, latest: 5400 } as const;
 /** Round the field while its leader lands: world units, radians ahead and units a tick. */
 const ORBIT = { lead: 2600, wing: 3300, ahead: 0.3, speed: 7.5 } as const;
 const HOMEWARD = 12;

@@ -18,7 +18,7 @@ import { beginRacetrack } from "./racetrack.js";
 export const CAPTURE = { distance: 36, speed: 35, heading: 25 } as const;
 /** Ticks: the jet is eased onto the drogue; no input breaks the contact; none is made after a break. */
 const EASE = 40;
-const GRACE = 120;
+export const GRACE = 120;
 const RELOCK = 150;
 /** Ticks of held steering, and of the throttle pulled back past half, that break it. */
 const STEER_BREAK = 24;

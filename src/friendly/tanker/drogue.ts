@@ -8,7 +8,7 @@ import { tanker } from "../../core/sortie/tanker.js";
 import { add, drogueRest, minus, offset } from "./geometry.js";
 
 /** The hose trails while the jet is nearer than this, and takes four seconds to come out. */
-const HOSE_RANGE = 4 * PIXELS_PER_MILE;
+export const HOSE_RANGE = 4 * PIXELS_PER_MILE;
 const HOSE_STEP = 0.004;
 /** From here on it is out. */
 const TRAILED = 0.98;

@@ -26,7 +26,7 @@ export function setProbePoints(measured: ProbePoints | null): void {
 }
 
 /** Within this of the tanker a probe comes out, world units, and so much of it in a tick. */
-const OUT_WITHIN = 2 * PIXELS_PER_MILE;
+export const OUT_WITHIN = 2 * PIXELS_PER_MILE;
 const OUT_STEP = 0.02;
 
 const MIDDLE = JET_FRAME_PX / 2;

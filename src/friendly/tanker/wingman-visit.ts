@@ -18,7 +18,7 @@ const SLOT = { ahead: -4, right: 24 } as const;
 /** The lead this near keeps her waiting, until he has been on the drogue. */
 const LEAD_NEAR = 2 * PIXELS_PER_MILE;
 /** Ticks that he must be clear before she moves, and those that she takes to the drogue. */
-const WAIT = 120;
+export const WAIT = 120;
 const EASE = 120;
 /** A visit whose task hasn't flown it for so many ticks is over. */
 const FORGOTTEN = 2;

@@ -10,7 +10,7 @@ import { leadPose } from "../lead.js";
 
 const KM = PIXELS_PER_MILE / 1.609;
 /** How far inside the outline the laps lie, and how near one may come to the middle. World units. */
-const INSETS = [15 * PIXELS_PER_MILE, 35 * PIXELS_PER_MILE];
+export const INSETS = [15 * PIXELS_PER_MILE, 35 * PIXELS_PER_MILE];
 /** An island too small for them has one lap just inside its coast. */
 const SMALL_INSET = 3 * KM;
 const LEAST_ROOM = 1.5 * KM;

@@ -3,7 +3,7 @@
 import { audio } from "../../audio/index.js";
 
 /** Factors on the displays' 10 miles. */
-const RANGES = [2, 1, 0.5] as const;
+export const RANGES = [2, 1, 0.5] as const;
 
 let step = 0;
 

@@ -9,7 +9,6 @@ import { isDroneSlot, payloadManager, weaponPicture } from "../../weapons/index.
 import { LOADOUT_SLOTS, type LoadoutSlot } from "../../weapons/loadout/loadout.js";
 import { FIXED_9X } from "../../weapons/loadout/payload-manager.js";
 import type { HardpointKind, WeaponRecord } from "../../weapons/loadout/weapon-record.js";
-import { hasWikiArticle } from "../laptop/wiki-articles.js";
 
 const HP_LABELS: Readonly<Record<HardpointKind, string>> = {
   wingtip: "WINGTIP",
@@ -154,10 +153,9 @@ function drawPreview(): void {
   const weapon = payloadManager.weapon(name);
   pageElement("previewWeaponName").textContent = name;
   pageElement("previewWeaponDesc").textContent = weaponNamed(name).text.split("\n\n")[0];
-  const article = weapon ? `w-${weapon.shortName.toLowerCase()}` : "weapons";
-  const more = pageElement("previewWeaponMore");
-  more.dataset.weapon = article;
-  more.hidden = !hasWikiArticle(article);
+  pageElement("previewWeaponMore").dataset.weapon = weapon
+    ? `w-${weapon.shortName.toLowerCase()}`
+    : "weapons";
   const path = weapon ? weaponPicture(weapon) : "";
   const picture = pageElement<HTMLImageElement>("previewWeaponImage");
   if (path && picture.getAttribute("src") !== path) picture.src = path;

@@ -1,38 +1,104 @@
-/** The squadron's wiki on the laptop: the two procedures that every pilot needs first. */
+/** The squadron's wiki on the laptop: its contents, and one article at a time, written anew whenever it is shown. */
 
-import { pageElement } from "../../core/screen/page.js";
-import { hasWikiArticle } from "../../hud/index.js";
-import { keyFor, keyName } from "../../input/index.js";
-import type { KeyAction } from "../../input/key-actions.js";
+import { makeElement, pageElement } from "../../core/screen/page.js";
+import { padDiagram } from "../../input/index.js";
+import { bringIntoView } from "../pad-navigation/scrolling.js";
+import { mainPage, PAD_DIAGRAM } from "./articles/main-page.js";
+import { allArticles, type WikiGroup, wikiContents } from "./contents.js";
 
-let current = "takeoff";
+let current = mainPage.id;
+/** The contents' groups as the player left them. */
+const openGroups = new Set(["vehicles", "systems", "procedures"]);
 
-/** Shows the article read last, with the keys as they are bound now. */
-export function renderWiki(): void {
-  for (const article of pageElement("wikiArticle").querySelectorAll<HTMLElement>("article")) {
-    article.hidden = article.dataset.article !== current;
-  }
-  for (const link of pageElement("wikiNav").querySelectorAll<HTMLElement>("a")) {
-    link.classList.toggle("active", link.dataset.wiki === current);
-  }
-  for (const cap of pageElement("wikiArticle").querySelectorAll<HTMLElement>("kbd[data-action]")) {
-    cap.textContent = keyName(keyFor(cap.dataset.action as KeyAction));
-  }
-  pageElement("browserUrlText").textContent = `wiki.daver.fleet/q-71/${current}`;
+function link(id: string, title: string, locked = false): HTMLElement {
+  const element = makeElement("a", locked ? "wiki-locked" : "", title) as HTMLAnchorElement;
+  element.href = `#${id}`;
+  element.dataset.wiki = id;
+  element.classList.toggle("active", id === current);
+  return element;
+}
+
+function groupList({ key, title, items }: WikiGroup): HTMLElement {
+  const group = makeElement("details") as HTMLDetailsElement;
+  group.dataset.group = key;
+  group.open = openGroups.has(key);
+  group.append(
+    makeElement("summary", "", title),
+    ...items.map((item) => link(item.id, item.title, item.locked)),
+  );
+  return group;
+}
+
+/** Opens the group that holds the article, and never closes one. */
+function drawContents(): void {
+  const groups = wikiContents();
+  const holds = ({ key, items }: WikiGroup): boolean =>
+    items.some(({ id }) => id === current) || (key === "weapons" && current.startsWith("w-"));
+  const holder = groups.find(holds);
+  if (holder) openGroups.add(holder.key);
+  const nav = pageElement("wikiNav");
+  nav.replaceChildren(
+    makeElement("h3", "", "Contents"),
+    link(mainPage.id, "Main page"),
+    ...groups.map(groupList),
+  );
+  const active = nav.querySelector<HTMLElement>(".active");
+  if (active) bringIntoView(active);
+}
+
+/** Other articles' names stand out in a text, but only the contents lead there. */
+function withoutLinks(markup: string): string {
+  return markup.replace(/<a data-wiki="[^"]*">(.*?)<\/a>/gs, '<b class="wiki-ref">$1</b>');
 }
 
 export function showWikiArticle(id: string): void {
-  if (hasWikiArticle(id)) current = id;
-  renderWiki();
-  pageElement("wikiArticle").scrollTop = 0;
+  const article = allArticles().get(id) ?? mainPage;
+  current = article.id;
+  drawContents();
+  const { title } = article;
+  const text = makeElement("article");
+  text.innerHTML = withoutLinks(article.body());
+  text.prepend(
+    makeElement("h1", "wiki-title", title),
+    makeElement("p", "wiki-from", "From the Q-71 Wiki, the squadron's reference"),
+  );
+  const pane = pageElement("wikiArticle");
+  pane.replaceChildren(text);
+  text.querySelector(`#${PAD_DIAGRAM}`)?.replaceWith(padDiagram());
+  pane.scrollTop = 0;
+  const path = article === mainPage ? "" : `/${encodeURIComponent(title.replaceAll(" ", "_"))}`;
+  pageElement("browserUrlText").textContent = `wiki.daver.fleet/Q-71${path}`;
 }
 
-/** Wires the contents, once at boot. */
+/** Shows the article read last. */
+export function renderWiki(): void {
+  showWikiArticle(current);
+}
+
+function followLink(event: Event): void {
+  const id = (event.target as Element).closest<HTMLElement>("[data-wiki]")?.dataset.wiki;
+  if (id === undefined) return;
+  event.preventDefault();
+  showWikiArticle(id);
+}
+
+function noteGroup({ target }: Event): void {
+  if (!(target instanceof HTMLDetailsElement) || !target.isConnected) return;
+  const key = target.dataset.group as string;
+  if (target.open) openGroups.add(key);
+  else openGroups.delete(key);
+}
+
+/** Without its picture or clip an article stays whole: its figure goes. A weapon's box says so. */
+function dropMissing({ target }: Event): void {
+  const missing = target as Element;
+  (missing.closest("figure") ?? missing).remove();
+}
+
+/** Wires the page, once at boot. */
 export function initWiki(): void {
-  for (const link of pageElement("wikiNav").querySelectorAll<HTMLElement>("a")) {
-    link.addEventListener("click", (event) => {
-      event.preventDefault();
-      showWikiArticle(link.dataset.wiki as string);
-    });
-  }
+  pageElement("wikiPage").addEventListener("click", followLink);
+  // These two don't bubble.
+  pageElement("wikiNav").addEventListener("toggle", noteGroup, { capture: true });
+  pageElement("wikiArticle").addEventListener("error", dropMissing, { capture: true });
 }

@@ -10,7 +10,7 @@ import { cbuAssign, cbuSpots } from "./cluster-zone.js";
 
 /** Damage of the whole bomb where the table gives none, and its bomblets. */
 const PLAIN_DAMAGE = 400;
-const BOMBLETS = 40;
+export const BOMBLETS = 40;
 const CANISTER_SMOKE = { r: 190, g: 190, b: 190, a: 0.7 };
 
 /** `at`: where the canister is seen. */

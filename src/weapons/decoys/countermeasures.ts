@@ -12,7 +12,7 @@ import { jetNozzle } from "../../flight/index.js";
 import { releaseCountermeasures } from "./lure.js";
 
 /** From the flare to the chaff, and to the next programme, ticks. */
-const CHAFF_DELAY = 30;
+export const CHAFF_DELAY = 30;
 const LOUDNESS = 5.5;
 
 /** Behind the jet, 60 degrees to its left and to its right: from the nose, degrees. */

@@ -7,16 +7,18 @@ import type { Particle } from "../../core/sortie/particle.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 
-/** Missiles farther away don't see the decoy, world units squared. */
-const CM_RANGE_SQ = (2 * PIXELS_PER_MILE) ** 2;
+/** Missiles farther away don't see the decoy, world units. */
+export const CM_RANGE = 2 * PIXELS_PER_MILE;
+const CM_RANGE_SQ = CM_RANGE ** 2;
 /** A heat seeker takes a flare; less often behind a lit afterburner, which is the hotter. */
-const FLARE_P = 0.9;
-const FLARE_HOT_P = 0.3;
+export const FLARE_P = 0.9;
+export const FLARE_HOT_P = 0.3;
 /** A radar missile takes chaff; nearly always when the aircraft flies square to its radar and stands still in its eyes. */
-const CHAFF_P = 0.2;
-const CHAFF_NOTCH_P = 0.95;
-/** Off square by no more than 5 degrees. */
-const NOTCH_COS = Math.sin((5 * Math.PI) / 180);
+export const CHAFF_P = 0.2;
+export const CHAFF_NOTCH_P = 0.95;
+/** Off square by no more than this. */
+export const NOTCH_DEGREES = 5;
+const NOTCH_COS = Math.sin((NOTCH_DEGREES * Math.PI) / 180);
 
 /** True for an aircraft that flies square to its line to a radar. */
 export function inNotch(x: number, y: number, heading: number, siteX: number, siteY: number): boolean {

@@ -12,7 +12,8 @@ import { distanceSq } from "./bearing.js";
 import { GreenMark } from "./green-marks.js";
 
 /** 7.5 km, world units. */
-const DISARM_R = (7.5 * PIXELS_PER_MILE) / 1.609344;
+export const DISARM_KM = 7.5;
+const DISARM_R = (DISARM_KM * PIXELS_PER_MILE) / 1.609344;
 const FLASH_MS = 200;
 const HALF = 90;
 

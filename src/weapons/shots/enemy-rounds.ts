@@ -13,7 +13,7 @@ import { hurtJet } from "../jet-hits.js";
 const HIT_DISTANCE = 50;
 const PLAIN_DAMAGE = 5;
 /** Chance that a round misses a jet on its afterburner. */
-const AB_GUN_MISS = 0.25;
+export const AB_GUN_MISS = 0.25;
 const FLASH = { r: 255, g: 255, b: 200, a: 1 };
 
 function isNear({ x, y }: Round, atX: number, atY: number): boolean {

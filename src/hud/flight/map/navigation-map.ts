@@ -20,7 +20,7 @@ const SIDE = 2 * MAP_HALF;
 const LEFT = 425;
 const TOP = SH - 210;
 /** World units across the map for a range factor of 1. */
-const RANGE = 125_000;
+export const RANGE = 125_000;
 /** A winter's snow would outshine the symbols on it. */
 const RELIEF_TINT = 0xb4b4b4;
 /** The relief is clear where the sea is: ground below the display would look like land on it. */

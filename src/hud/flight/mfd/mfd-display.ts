@@ -40,7 +40,7 @@ const RIGHT = MFD.width - EDGE;
 const ROW_FILL = 0x00cc00;
 const EMPTY_FILL = 0x009a00;
 /** Countermeasures run low below this. */
-const FEW = 5;
+export const FEW = 5;
 /** A longer list takes the swap triangle's corner. */
 const ROWS_ABOVE_TRIANGLE = 7;
 /** Characters of a line of the wingman's weapons, so that it ends before the triangle, and lines at most. */

@@ -7,7 +7,7 @@ import { wingman } from "../../../core/sortie/wingman.js";
 import { now } from "../../../core/time/clock.js";
 
 /** The display goes back to its home page this long after the last press, ms. */
-const MFD_MS = 1500;
+export const MFD_MS = 1500;
 
 export type MfdPage = "home" | "weapon" | "waypoint";
 

@@ -10,7 +10,7 @@ export const SCOPE = 150;
 /** The outer ring: what is held at the square's edge lies outside it. */
 export const RING = 147.5;
 /** Miles at the ring for a range factor of 1. */
-const RANGE_MI = 10;
+export const RANGE_MI = 10;
 
 /** World units at the outer ring. */
 export function scopeRange(): number {

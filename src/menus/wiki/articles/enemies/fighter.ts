@@ -1,0 +1,22 @@
+/** The front-line jet. */
+
+import { INTEREST_SQ, SIGHT_CONE, SIGHT_SQ, SPEED } from "../../../../enemy/air/fighter.js";
+import { HEAT_SEEKER } from "../../../../enemy/air/fighter-missiles.js";
+import { FLARE_HOT_P, FLARE_P } from "../../../../weapons/decoys/lure.js";
+import { knots, milesOfSquare, timesInTen } from "../../numbers.js";
+import { enemy } from "./enemy.js";
+
+export const fighter = enemy("fighter", "Fighter", () => ({
+  caption: "A fighter on patrol over the sea.",
+  description: `The enemy's front-line jet: twin engines, twin tails, grey with red fin tips. At ${knots(SPEED)} mph it is slower than you at military power, and its pilot knows it.`,
+  purpose: `<p>Each patrols its own island or sector, circling it. It takes you on when you come within ${milesOfSquare(SIGHT_SQ)} miles inside its forward
+    cone, ${SIGHT_CONE}° each side, and keeps after you out to ${milesOfSquare(INTEREST_SQ)} miles. It fires heat seekers from
+    ${milesOfSquare(HEAT_SEEKER.rangeSq)} miles, at most one every ${HEAT_SEEKER.everyMs / 1000} seconds.</p>
+    <p>While its sector's radar station stands it is vectored onto you from ${milesOfSquare(INTEREST_SQ)} miles in any direction. Some wait in the
+    aircraft shelters and scramble from them.</p>`,
+  engagement: `<ul>
+      <li>The AIM-120 from range, the AIM-9X close in, or the cannon.</li>
+      <li>Flares decoy its missiles ${timesInTen(FLARE_P)}, with your afterburner lit ${timesInTen(FLARE_HOT_P)}.</li>
+      <li>Shot down it breaks into four burning pieces. Don't follow it through them.</li>
+    </ul>`,
+}));

@@ -1,0 +1,37 @@
+/** Flares, chaff and the notch. */
+
+import { CM_STOCK } from "../../../../core/sortie/weapon-constants.js";
+import { CHAFF_DELAY } from "../../../../weapons/decoys/countermeasures.js";
+import {
+  CHAFF_NOTCH_P,
+  CHAFF_P,
+  CM_RANGE,
+  FLARE_HOT_P,
+  FLARE_P,
+  NOTCH_DEGREES,
+} from "../../../../weapons/decoys/lure.js";
+import type { WikiArticle } from "../../article.js";
+import { colour, kb, pad, ref } from "../../markup.js";
+import { miles, percent, seconds, timesInTen } from "../../numbers.js";
+
+export const countermeasures: WikiArticle = {
+  id: "countermeasures",
+  title: "Countermeasures",
+  body: () => `
+    <p>Each press of ${kb("flares")} or ${pad("A")} releases one flare and one chaff bundle, and while it is held one more of each follows every
+    second. You carry ${CM_STOCK} of each, shown as FLR and CHF on the ${ref("selector", "MFD")} and filled again at the next takeoff.</p>
+    <ul>
+      <li><b>Flares</b> decoy heat-seeking missiles, the fighters', ${timesInTen(FLARE_P)}; with the afterburner lit only
+      ${timesInTen(FLARE_HOT_P)}. Take the burner out first. The chaff follows the flare ${seconds(CHAFF_DELAY)} second later.</li>
+      <li><b>Chaff</b> decoys radar missiles: those of SAM sites, ships, compound launchers and interceptors. On its own that works
+      ${percent(CHAFF_P)} of the time. Flares do nothing to them.</li>
+      <li><b>The notch</b> makes chaff work. Fly square to the radar, within ${NOTCH_DEGREES}° of 90° to the RWR's
+      ${colour("orange", "orange line")}. The line points at the site that guides the missile; for an interceptor's missile that is the
+      interceptor itself, which moves. Chaff released in the notch works ${percent(CHAFF_NOTCH_P)} of the time. On Ensign the dashed
+      ${colour("cyan", "cyan line")} across the RWR shows the notch headings.</li>
+      <li><b>Timing:</b> release when the missile is inside ${miles(CM_RANGE)} miles. Further off it cannot see the decoy, and you have paid for a
+      firework.</li>
+      <li><b>Running</b> works too. Enemy missiles burn their motor for the first seconds, then coast and slow, and slow more in hard turns. A
+      long shot can be outrun on the afterburner. One that runs out of energy destroys itself.</li>
+    </ul>`,
+};

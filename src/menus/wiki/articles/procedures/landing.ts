@@ -1,0 +1,38 @@
+/** The one indicator, the deck and the runway. */
+
+import { HEADING_TOLERANCE, SPEED_TOLERANCE_KTS } from "../../../../core/jet/landing-aim.js";
+import { APPROACH_KTS } from "../../../../core/jet/speeds.js";
+import { DOWN_BELOW_KTS, GEAR_RANGE } from "../../../../flight/landing/gear.js";
+import type { WikiArticle } from "../../article.js";
+import { colour, kb, pad, shot } from "../../markup.js";
+import { miles } from "../../numbers.js";
+
+export const landing: WikiArticle = {
+  id: "landing",
+  title: "Landing",
+  body: () => `
+    ${shot("landing", "On approach astern of Daver, gear down, the landing indicator ahead.")}
+    <h2>The landing indicator</h2>
+    <p>Within ${miles(GEAR_RANGE)} miles of the carrier or an open airfield, at ${DOWN_BELOW_KTS} kt or slower, the gear comes down and
+    every weapon cue gives way to the landing indicator: a white dash, chevron, dash on the ground ahead of the jet, pointing along
+    its heading. Put it on the landing line and hold ${APPROACH_KTS} kt (±${SPEED_TOLERANCE_KTS}), throttle fully back.</p>
+    <h2>Carrier</h2>
+    <ol>
+      <li>Approach from astern. The angled deck points left of the ship's heading.</li>
+      <li>Slow to ${APPROACH_KTS} kt: hold the throttle fully back with ${kb("throttle")} or ${pad("LT")}.</li>
+      <li>Put the indicator on the angled deck's centreline, anywhere from just before the stern ramp to well up the deck.</li>
+      <li>The jet glides down to the wires, is arrested, taxies to its spot and is refuelled and rearmed. The theatre screen
+      opens.</li>
+    </ol>
+    <h2>Airfield</h2>
+    <p>An airfield takes you only once its island is cleared: every target on it destroyed. Its approach strobes run
+    ${colour("red", "red")} while it is closed and white once it is open.</p>
+    <ol>
+      <li>Line up with the runway, within ${HEADING_TOLERANCE}° of its heading. The number at the threshold is that heading in tens of degrees:
+      31 for 310°.</li>
+      <li>${APPROACH_KTS} kt, throttle fully back.</li>
+      <li>The indicator on the centreline, near the threshold.</li>
+      <li>The jet glides in, touches down and rolls out. Landing at a cleared island's airfield <b>secures the sector</b>.</li>
+    </ol>
+    <p>Too fast, too far off the line or at the wrong angle, nothing happens. Go round. Nobody keeps count, officially.</p>`,
+};
