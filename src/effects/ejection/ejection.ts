@@ -55,7 +55,7 @@ export interface Ejection extends Point {
 }
 
 /** The seat fires once the falling jet is slower than this. */
-const EJECT_KTS = 280;
+export const EJECT_KTS = 280;
 /** His drift under the parachute, world units a tick. */
 export const WIND = { x: 0.22, y: -0.08 } as const;
 /** The rocket's burn, and when he leaves the seat; ticks. */

@@ -14,7 +14,7 @@ import type { WorldTarget } from "../../core/world/world-target.js";
 import { isLeadAirborne } from "../../friendly/index.js";
 import { showBanner } from "../../hud/index.js";
 
-const CONTACT_R = 5 * PIXELS_PER_MILE;
+export const CONTACT_R = 5 * PIXELS_PER_MILE;
 /** Farther off than this the last hulls have got away. */
 const LOST_R = 20 * PIXELS_PER_MILE;
 /** Ticks between the beginnings of two actions. */
