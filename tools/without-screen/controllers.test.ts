@@ -4,8 +4,9 @@ import assert from "node:assert/strict";
 import { before, beforeEach, test } from "node:test";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import type { Point } from "../../src/core/geometry.js";
+import { deckAim } from "../../src/core/jet/landing-aim.js";
 import { player } from "../../src/core/jet/player.js";
-import { carrierPivotWorld } from "../../src/core/ship/carrier.js";
+import { carrierApproachHeading, carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { newTarget } from "../../src/core/world/new-target.js";
@@ -135,6 +136,41 @@ test("Magic has said all that he knows, each at its moment", () => {
   player.ejected = true;
   fly(4);
   assert.ok(hears("magic:lead_down"));
+});
+
+/** On the ship's glide: `right` of the deck's line, `miles` astern of her. */
+function approachDeck(miles: number, right: number, knots: number, seconds: number): void {
+  for (let tick = 0; tick < 60 * seconds; tick++) {
+    const ship = carrierPivotWorld();
+    const heading = carrierApproachHeading();
+    const angle = (heading * Math.PI) / 180;
+    Object.assign(player, { heading, gear: 1, gearTarget: 1, currentSpeed: knots / 40, isAirBraking: false });
+    player.x = ship.x - Math.sin(angle) * miles * MILE;
+    player.y = ship.y + Math.cos(angle) * miles * MILE;
+    const off = right - deckAim().cross;
+    player.x += Math.cos(angle) * off;
+    player.y += Math.sin(angle) * off;
+    flyOneTick();
+  }
+}
+
+test("Paddles corrects line and speed, and waves off what cannot land", () => {
+  approachDeck(2.5, 0, 150, 1);
+  assert.ok(hears("paddles:contact"));
+  fly(4);
+  for (const [right, knots, word] of [
+    [0, 150, "roger_ball"],
+    [0, 150, "on_glideslope"],
+    [110, 150, "lineup_left"],
+    [-110, 150, "lineup_right"],
+    [0, 172, "easy"],
+  ] as const) {
+    heard.length = 0;
+    approachDeck(1.3, right, knots, 7);
+    assert.ok(hears(`paddles:${word}`), `${right} off at ${knots} kt: ${word}`);
+  }
+  approachDeck(0.2, 200, 150, 8);
+  assert.ok(hears("paddles:waveoff"));
 });
 
 test("a call that is no longer true is not made", () => {

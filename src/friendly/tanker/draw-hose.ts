@@ -7,7 +7,26 @@ import { clamp, lerp } from "../../core/numbers.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { AIRCRAFT_UPM, add, HOSE_M, hosePoint, minus, offset, type TankerPose } from "./geometry.js";
 
-const HOSE = { width: 2.6, color: 0x15171a } as const;
+/** Widths on the screen and opacities, the widest first: nothing smooths the edges of what is filled here. */
+type Edge = readonly [width: number, alpha: number];
+const HOSE = {
+  color: 0x1d2024,
+  edges: [
+    [5, 0.22],
+    [3.6, 0.4],
+    [2.2, 1],
+  ],
+} as const;
+const PROBE = {
+  shade: {
+    color: 0x3a3f45,
+    edges: [
+      [4.6, 0.35],
+      [3.2, 1],
+    ],
+  },
+  metal: { color: 0x9aa2aa, edges: [[1.4, 1]] },
+} as const;
 const HOSE_POINTS = 17;
 /** How far the slack hose sags, metres. */
 const SAG = { least: 0.3, most: 4, perSlack: 0.6, always: 0.5 } as const;
@@ -17,7 +36,13 @@ const BASKET = { radius: 0.68, length: 1 } as const;
 const RIM_POINTS = 14;
 
 /** A line as one outline: a stroke would come out thin across the squashed world and thick along it. */
-function ribbon(graphics: Graphics, points: readonly Point[], width: number, color: number): void {
+function fillRibbon(
+  graphics: Graphics,
+  points: readonly Point[],
+  width: number,
+  color: number,
+  alpha: number,
+): void {
   const left: number[] = [];
   const right: number[] = [];
   for (let i = 0; i < points.length; i++) {
@@ -31,7 +56,16 @@ function ribbon(graphics: Graphics, points: readonly Point[], width: number, col
     left.push(points[i].x + x, points[i].y + y);
     right.unshift(points[i].x - x, points[i].y - y);
   }
-  graphics.poly([...left, ...right]).fill(color);
+  graphics.poly([...left, ...right]).fill({ color, alpha });
+}
+
+interface Look {
+  readonly color: number;
+  readonly edges: readonly Edge[];
+}
+
+function ribbon(graphics: Graphics, points: readonly Point[], { color, edges }: Look): void {
+  for (const [width, alpha] of edges) fillRibbon(graphics, points, width, color, alpha);
 }
 
 export function drawHose(graphics: Graphics, pose: Readonly<TankerPose>, drogue: Readonly<Point>): void {
@@ -47,7 +81,7 @@ export function drawHose(graphics: Graphics, pose: Readonly<TankerPose>, drogue:
       y: lerp(from.y, drogue.y, share) + sag * 4 * share * (1 - share),
     };
   });
-  ribbon(graphics, points, HOSE.width, HOSE.color);
+  ribbon(graphics, points, HOSE);
 }
 
 /** A small basket that opens aft, its coupling at `at`. */
@@ -70,7 +104,7 @@ export function drawProbe(
   out: number,
 ): Point {
   const tip = { x: lerp(base.x, end.x, out), y: lerp(base.y, end.y, out) };
-  ribbon(graphics, [base, tip], 2.6, 0x3a3f45);
-  ribbon(graphics, [base, tip], 1.2, 0x8d949c);
+  ribbon(graphics, [base, tip], PROBE.shade);
+  ribbon(graphics, [base, tip], PROBE.metal);
   return tip;
 }

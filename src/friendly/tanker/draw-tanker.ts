@@ -34,8 +34,8 @@ const MARGIN = 1200;
 /** It rides the air a little, metres and radians a second. */
 const BOB = { height: 0.18, pace: 1.05 } as const;
 const SHADOW = { size: 0.5, alpha: 0.2, growth: 0.6, darkening: 0.12 } as const;
-/** The cue stands so far right of the drogue, screen px of the HUD. */
-const CUE_ASIDE = 34;
+/** The cue stands so far to the right of the drogue's way, clear of hose and jet, px of the HUD. */
+const CUE_ASIDE = 44;
 
 interface Display {
   group: Container;
@@ -61,13 +61,13 @@ function makeDisplay(): Display {
   const front = new Graphics({ label: "drogue" });
   const cue = new Text({
     text: "",
-    anchor: { x: 0, y: 0.5 },
     style: {
       fontFamily: MONO_FONT,
       fontWeight: "bold",
       fontSize: 20,
       fill: 0x00ff00,
       stroke: { color: 0x001400, width: 3 },
+      align: "center",
     },
   });
   group.addChild(hose, first, second);
@@ -159,18 +159,24 @@ function cueWords(): string | null {
   return [cue.steer, cue.speed].filter((word) => word !== null).join("\n") || STEADY;
 }
 
-function drawCue(cue: Text, at: Readonly<Point>): void {
+function drawCue(cue: Text, at: Readonly<Point>, heading: number): void {
   const words = cueWords();
   cue.visible = words !== null;
   if (words === null) return;
   if (cue.text !== words) cue.text = words;
-  const left = ((at.x - camera.x) * camera.zoom) / uiScale();
-  cue.position.set(left + CUE_ASIDE, ((at.y - camera.y) * VIEW_SQUASH * camera.zoom) / uiScale());
+  const angle = (heading * Math.PI) / 180;
+  const right = Math.cos(angle);
+  const down = Math.sin(angle);
+  const x = ((at.x - camera.x) * camera.zoom) / uiScale();
+  const y = ((at.y - camera.y) * VIEW_SQUASH * camera.zoom) / uiScale();
+  cue.anchor.set((1 - right) / 2, (1 - down) / 2);
+  cue.position.set(x + right * CUE_ASIDE, y + down * CUE_ASIDE);
 }
 
 /** Each frame. */
 export function drawTanker(): void {
-  if (!tanker.active && !display) return;
+  const isOver = !tanker.active && player.probeOut === 0 && wingman.probeOut === 0;
+  if (isOver && !display?.group.visible) return;
   display ??= makeDisplay();
   const { group, hose, shadow, front, cue } = display;
   front.clear();
@@ -199,5 +205,5 @@ export function drawTanker(): void {
   orderHose(display, heading);
   drawHose(hose, pose, at);
   drawDrogue(front, at, heading);
-  drawCue(cue, at);
+  drawCue(cue, at, heading);
 }
