@@ -33,7 +33,7 @@ beforeEach(() => {
 
 /** What a piece says, gauges in percent. */
 function wordsOf(piece: Piece): string {
-  if (typeof piece === "string") return piece;
+  if (typeof piece === "string") return piece.replaceAll("\u00a0", " ");
   return "of" in piece ? piece.of.map(wordsOf).join("") : `[${Math.round(100 * piece.level)}]`;
 }
 

@@ -55,7 +55,8 @@ export function glowText(
   context.font = `bold ${px * type}px ${MONO_FONT}`;
   context.textAlign = align;
   context.textBaseline = "middle";
-  context.fillStyle = context.shadowColor = colour;
+  context.fillStyle = colour;
+  context.shadowColor = `${colour}90`;
   context.shadowBlur = GLOW * Math.hypot(context.getTransform().a, context.getTransform().b);
   context.fillText(text, x, y);
   context.shadowBlur = 0;

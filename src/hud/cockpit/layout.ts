@@ -78,18 +78,21 @@ let picture: CockpitPicture = {
 /** Px of the window to one of each screen's own, as the last layout left them. */
 export const screenScale: Record<ScreenName, number> = { display: 1, hsi: 1, keys: 1, perf: 1 };
 
-/** At this scale the display's type is as small as it can be read. */
+/** At this scale type is as small as it can be read. In a small window it is set larger, as far as there is room. */
 const READABLE = 0.78;
+const MOST_TYPE: Readonly<Partial<Record<ScreenName, number>>> = { display: 1.3, hsi: 1.12 };
 
-/** How much larger the display's type is set in a small window. */
-export function typeScale(): number {
-  return clamp(READABLE / screenScale.display, 1, 1.3);
+export function typeScale(screen: ScreenName = "display"): number {
+  return clamp(READABLE / screenScale[screen], 1, MOST_TYPE[screen] ?? 1);
 }
+
+/** From here on down the picture stays in view, however wide the window: some of the ground is always seen. */
+const SIGHT: Corner = [0.5, 0.03];
 
 export function layoutCockpit(): void {
   const { size, quads } = picture;
   const { display, hsi, keys } = quads;
-  const view = fitRoom(size, cornersIn(size, [...display, ...hsi, ...keys]));
+  const view = fitRoom(size, cornersIn(size, [SIGHT, ...display, ...hsi, ...keys]));
   placeRoom(pageElement("ckStage"), view);
   for (const name of ["display", "hsi", "keys", "perf"] as const) {
     const corners = cornersIn(size, quads[name]);
@@ -98,24 +101,31 @@ export function layoutCockpit(): void {
     screenScale[name] = (view.scale * Math.hypot(bx - ax, by - ay)) / DESIGN[name].width;
   }
   pageElement("ckDisplay").style.setProperty("--type", String(typeScale()));
-  pageElement("ckCanopy").style.height = `${canopyHeight(view)}px`;
+  pageElement("ckStage").classList.toggle("narrow", size.width * view.scale < innerWidth);
+  placeCanopy(view);
 }
 
-/** The canopy reaches a little below the lowest point of the shield's edge that the window shows. */
+/** The canopy reaches a little below the shield's edge. */
 const BELOW_EDGE = 6;
 
-function canopyHeight({ x, y, scale }: RoomView): number {
-  const edge = cornersIn(picture.size, picture.shield).map(([px, py]) => [x + px * scale, y + py * scale]);
+/** The canopy ends along the shield's edge, and no lower than the lowest point of it that the window shows. */
+function placeCanopy({ x, y, scale }: RoomView): void {
+  const edge = cornersIn(picture.size, picture.shield).map(
+    ([px, py]): Corner => [x + px * scale, y + py * scale + BELOW_EDGE],
+  );
   let lowest = 0;
   for (let i = 1; i < edge.length; i++) {
     const [ax, ay] = edge[i - 1];
     const [bx, by] = edge[i];
-    for (const at of [Math.max(0, Math.min(ax, bx)), Math.min(innerWidth, Math.max(ax, bx))]) {
+    for (const at of [Math.max(0, ax), Math.min(innerWidth, bx)]) {
       const t = (at - ax) / (bx - ax);
       if (t >= 0 && t <= 1) lowest = Math.max(lowest, ay + (by - ay) * t);
     }
   }
-  return Math.min(innerHeight, Math.ceil(lowest + BELOW_EDGE));
+  const outline: Corner[] = [[innerWidth, 0], [0, 0], ...edge];
+  const { style } = pageElement("ckCanopy");
+  style.height = `${Math.min(innerHeight, Math.ceil(lowest))}px`;
+  style.clipPath = `polygon(${outline.map(([px, py]) => `${px}px ${py}px`).join()})`;
 }
 
 interface CornerFile {

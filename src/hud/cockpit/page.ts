@@ -32,6 +32,8 @@ export type Alarm = "red" | "amber" | "";
 
 export const as = (look: string, ...of: Piece[]): Styled => ({ look, of });
 export const line = (...of: Piece[]): Styled => ({ look: "", of });
+/** Words that stay on one line. */
+export const unbroken = (text: string): string => text.replaceAll(" ", "\u00a0");
 export const bar = (level: number, look: Alarm = ""): Gauge => ({ level, look });
 
 /** The piece as the page shows it. Names come from files and saves: they are text, never markup. */

@@ -37,7 +37,7 @@ export function addPortal(parent: HTMLElement, page: CockpitPage, screen: Screen
 /** A page that fails says so in its own portal, and takes nothing else with it. */
 export function drawPortal({ page, screen, element, canvas, words }: Portal): void {
   try {
-    page.paint?.(surfaceOf(canvas, screenScale[screen], typeScale()));
+    page.paint?.(surfaceOf(canvas, screenScale[screen], typeScale(screen)));
     if (page.write) words.replaceChildren(...page.write().map(pieceNode));
     element.classList.remove("failed");
   } catch (error) {

@@ -3,7 +3,7 @@
 import { player } from "../../../core/jet/player.js";
 import { bingoShare, jokerShare } from "../../flight/throttle-gauge.js";
 import { fuelAlarm, fuelShare } from "../condition.js";
-import { as, bar, type CockpitPage, line, type Piece } from "../page.js";
+import { as, bar, type CockpitPage, line, type Piece, unbroken } from "../page.js";
 
 export const FUEL: CockpitPage = { id: "ckFuel", header: ["FUEL", "INT"], footer: ["TOT"], write: writeFuel };
 
@@ -17,6 +17,6 @@ export function writeFuel(): Piece[] {
   return [
     as(`big ${alarm || "strong"}`, pounds(Math.floor(Math.max(0, fuel)))),
     line("LBS ", bar(fuelShare(), alarm)),
-    as("dim small", `JOKER ${joker} · BINGO ${bingo}`),
+    as("dim small", `${unbroken(`JOKER ${joker}`)} · ${unbroken(`BINGO ${bingo}`)}`),
   ];
 }

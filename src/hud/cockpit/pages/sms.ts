@@ -100,22 +100,31 @@ function drawHardpoints(context: CanvasRenderingContext2D, s: number, side: numb
   }
 }
 
+/** Lower rows than this cannot be read: then the list stands in two columns. */
+const LEAST_ROW = 14;
+
 function drawStores(glass: Glass, top: number): void {
   const { context, w, h, type } = glass;
   const { weapons, weaponShortNames, weaponQuantities, selectedWeaponIndex } = player;
-  const row = Math.min(20 * type, (h - top - 8) / Math.max(1, weapons.length));
-  const px = Math.max(10, Math.min(14, (0.7 * row) / type));
+  const room = h - top - 8;
+  const columns = weapons.length * LEAST_ROW * type > room ? 2 : 1;
+  const rows = Math.max(1, Math.ceil(weapons.length / columns));
+  const height = Math.min(20 * type, room / rows);
+  const width = columns === 1 ? 0.76 * w : 0.47 * w;
+  const px = Math.max(10, Math.min(14, (0.7 * height) / type));
   weapons.forEach((name, i) => {
-    const y = top + (i + 0.5) * row;
+    const left = columns === 1 ? 0.12 * w : (0.02 + 0.49 * Math.floor(i / rows)) * w;
+    const y = top + ((i % rows) + 0.5) * height;
     const count = weaponQuantities[i] ?? 0;
     const isSelected = i === selectedWeaponIndex;
     const colour = isSelected ? INK.cyan : count > 0 ? INK.green : INK.dim;
     if (isSelected) {
       context.beginPath();
-      context.rect(0.12 * w, y - row / 2 + 1, 0.76 * w, row - 2);
+      context.rect(left, y - height / 2 + 1, width, height - 2);
       stroke(context, INK.cyan, 1.5);
     }
-    glowText(glass, weaponShortNames[i] || name, 0.16 * w, y, colour, px, "left");
-    glowText(glass, String(count), 0.84 * w, y, colour, px, "right");
+    const inset = columns === 1 ? 0.04 * w : 0.015 * w;
+    glowText(glass, weaponShortNames[i] || name, left + inset, y, colour, px, "left");
+    glowText(glass, String(count), left + width - inset, y, colour, px, "right");
   });
 }

@@ -12,7 +12,7 @@ export const TSD1: CockpitPage = {
 };
 
 /** The laptop's map as a display in a dim cockpit shows it. */
-const DIMMED = "#8fa89a";
+const DIMMED = "#92a89b";
 
 function drawTsd1({ context, w, h, type }: Glass): void {
   if (theaterManager.islands.length === 0) return;

@@ -27,6 +27,8 @@ const RANGE = 40 * PIXELS_PER_MILE;
 /** The map's corners lie farther than its ring. */
 const REACH = 1.5 * RANGE;
 const SEA = "#041420";
+/** Over the land: a winter's snow would outshine the symbols on it. */
+const SHADE = "rgba(2, 14, 12, 0.5)";
 const OUTLINES: Readonly<Record<string, string>> = {
   border: "rgba(80, 140, 80, 0.6)",
   coast: "rgba(210, 190, 130, 0.55)",
@@ -81,6 +83,8 @@ function drawLand(view: View): void {
       (relief.canvas.height + 2 * pad) * pixel,
     );
     context.globalAlpha = 1;
+    context.fillStyle = SHADE;
+    context.fillRect(0, 0, view.glass.w, view.glass.h);
   }
   for (const { pts, kind } of outlineLines(theaterManager)) {
     context.beginPath();

@@ -2,7 +2,7 @@
 
 import { wingmanName } from "../../../core/campaign/mission.js";
 import { wingmanStatus } from "../../../friendly/index.js";
-import { as, bar, type CockpitPage, line, type Piece } from "../page.js";
+import { as, bar, type CockpitPage, line, type Piece, unbroken } from "../page.js";
 
 export const WING: CockpitPage = { id: "ckWing", header: ["WING", "R2"], footer: ["DL"], write: writeWing };
 
@@ -17,6 +17,6 @@ export function writeWing(): Piece[] {
   return [
     ...lines,
     line("FUEL ", bar(fuel, fuel < LOW_FUEL ? "amber" : "")),
-    as("dim small", [`GUN ${cannon}`, ...weapons].join(" · ")),
+    as("dim small", [`GUN ${cannon}`, ...weapons].map(unbroken).join(" · ")),
   ];
 }
