@@ -5,21 +5,22 @@ import { before, beforeEach, test } from "node:test";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import type { Point } from "../../src/core/geometry.js";
 import { deckAim } from "../../src/core/jet/landing-aim.js";
-import { player } from "../../src/core/jet/player.js";
+import { hasTouchedDown, player } from "../../src/core/jet/player.js";
+import { takeoffPoint } from "../../src/core/jet/takeoff-point.js";
 import { carrierApproachHeading, carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { newTarget } from "../../src/core/world/new-target.js";
-import { worldTargets } from "../../src/core/world/world-lists.js";
+import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
-import { magicAreaClear, tankerHit, wingmanHit } from "../../src/friendly/index.js";
+import { magicAreaClear, tankerHit, towerDone, wingmanHit } from "../../src/friendly/index.js";
 import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
 import { surfaceWaypoint } from "../../src/ship/index.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { killTarget } from "../../src/weapons/index.js";
 import { bootWithoutScreen, fly, flyOneTick, startCampaign, startSortie } from "./game-in-node.js";
 import { type HeardCall, listenIn } from "./listen-in.js";
-import { takeOff } from "./strike-pilot.js";
+import { land, takeOff } from "./strike-pilot.js";
 
 const MILE = 1000;
 let heard: HeardCall[] = [];
@@ -171,6 +172,32 @@ test("Paddles corrects line and speed, and waves off what cannot land", () => {
   }
   approachDeck(0.2, 200, 150, 8);
   assert.ok(hears("paddles:waveoff"));
+});
+
+test("the ship and the tower send the jet off and take it in", async () => {
+  startSortie();
+  takeOff();
+  assert.ok(hears("daver:launch"));
+  for (let pass = 0; pass < 60 && !player.isLanding; pass++) {
+    approachDeck(1 - pass / 60, 0, 150, 0.5);
+    player.isAirBraking = true;
+    flyOneTick();
+  }
+  for (let tick = 0; tick < 3600 && !hears("daver:welcome"); tick++) flyOneTick();
+  assert.ok(hears("daver:welcome"));
+
+  const [field] = worldAirports;
+  field.landingEnabled = true;
+  Object.assign(takeoffPoint, { isAirport: true, airportId: field.id, x: field.x, y: field.y });
+  startSortie();
+  takeOff();
+  assert.ok(hears("tower:takeoff"));
+  land(field);
+  assert.ok(hears("tower:cleared"));
+  for (let tick = 0; tick < 3600 && !hasTouchedDown(); tick++) flyOneTick();
+  await towerDone();
+  assert.ok(hears("tower:landed"));
+  takeoffPoint.isAirport = false;
 });
 
 test("a call that is no longer true is not made", () => {

@@ -31,8 +31,8 @@ const HOSE_POINTS = 17;
 /** How far the slack hose sags, metres. */
 const SAG = { least: 0.3, most: 4, perSlack: 0.6, always: 0.5 } as const;
 
-/** The basket, half as large again as in life, so that it reads: its radius and length, metres. */
-const BASKET = { radius: 0.68, length: 1 } as const;
+/** The basket, twice as large as in life, so that it reads: its radius and length, metres. */
+const BASKET = { radius: 0.9, length: 1.3 } as const;
 const RIM_POINTS = 14;
 
 /** A line as one outline: a stroke would come out thin across the squashed world and thick along it. */

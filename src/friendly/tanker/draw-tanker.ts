@@ -173,20 +173,27 @@ function drawCue(cue: Text, at: Readonly<Point>, heading: number): void {
   cue.position.set(x + right * CUE_ASIDE, y + down * CUE_ASIDE);
 }
 
+function hide({ group, shadow, front, cue }: Display): void {
+  group.visible = shadow.visible = front.visible = cue.visible = false;
+}
+
 /** Each frame. */
 export function drawTanker(): void {
   const isOver = !tanker.active && player.probeOut === 0 && wingman.probeOut === 0;
-  if (isOver && !display?.group.visible) return;
+  if (isOver) {
+    if (display) hide(display);
+    return;
+  }
   display ??= makeDisplay();
   const { group, hose, shadow, front, cue } = display;
+  front.visible = true;
   front.clear();
   hose.clear();
   const held = drawProbes(front);
   const x = betweenTicks(tanker.prevX, tanker.x);
   const y = betweenTicks(tanker.prevY, tanker.y);
   const isSeen = tanker.active && isNearView(x, y, MARGIN);
-  group.visible = isSeen;
-  shadow.visible = isSeen;
+  group.visible = shadow.visible = isSeen;
   cue.visible = false;
   if (!isSeen) return;
   const bob = Math.sin((now() / 1000) * BOB.pace) * BOB.height * LIFT_PER_HEIGHT * AIRCRAFT_UPM;
