@@ -71,7 +71,8 @@ export function drawPierShadow(graphics: Graphics, { x, y, lift }: Pier, top: nu
     left.push(sx - away.y * half, sy + away.x * half);
     right.push(sx + away.y * half, sy - away.x * half);
   }
-  fillBand(graphics, left, right, 0.42);
+  // Where the sun stands along the bridge these lie in one line, over one another.
+  fillBand(graphics, left, right, 0.15);
 }
 
 /** The half shade at its edges: how much wider each layer is, world units, and how dark. */

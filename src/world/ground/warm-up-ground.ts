@@ -32,10 +32,9 @@ const SPECK: PlacedGrid = {
 /** Compiles all of the ground's programs; resolves with the logs of those that failed. */
 export async function compileGround(gl: WebGL2RenderingContext = app.renderer.gl): Promise<string> {
   if (!gl.getExtension("EXT_color_buffer_float")) return fail("This graphics card draws no half floats.");
-  let logs = "";
-  for (const program of [groundProgram(true), groundProgram(false), ...reliefPrograms()])
-    logs += await compileAhead(gl, program);
-  return logs;
+  const programs = [groundProgram(true), groundProgram(false), ...reliefPrograms()];
+  const logs = await Promise.all(programs.map((program) => compileAhead(gl, program)));
+  return logs.join("");
 }
 
 /** Draws that speck with each program, once, while the game loads. The menu's frames go on in between. */
