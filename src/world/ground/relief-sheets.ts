@@ -143,6 +143,9 @@ function fillSheet(land: Land, patch: GroundPatch, texture: RenderTexture): void
     listTowers(land, patch, uTowers);
     // Over nothing, the renderer's blending leaves the numbers as they are.
     app.renderer.render({ container: mesh, target: target ?? texture, clearColor: [0, 0, 0, 0] });
+    // The piece's own may go at any time.
+    resources.uTerrain = noiseTexture();
+    resources.uRiver = noiseTexture();
   }
 }
 
