@@ -4,7 +4,7 @@ import type { Airport } from "../core/airfields/airport.js";
 import { carrierAbsent } from "../core/campaign/mission.js";
 import type { Point } from "../core/geometry.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
-import { carrier } from "../core/ship/carrier.js";
+import { carrierPivotWorld } from "../core/ship/carrier.js";
 import { worldAirports } from "../core/world/world-lists.js";
 
 /** The airfield that the next sortie starts from; null when that is the ship. */
@@ -14,6 +14,6 @@ export function homeBase(): Airport | null {
 }
 
 /** Where the rescue helicopter flies the pilot. */
-export function homePoint(): Point {
-  return homeBase()?.threshold ?? carrier;
+export function homePoint(): Readonly<Point> {
+  return homeBase()?.threshold ?? carrierPivotWorld();
 }

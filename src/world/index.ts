@@ -46,4 +46,10 @@ export {
   setMapLake,
   setRiversOn,
 } from "./theatre-land.js";
-export { createBuildingPlacement, damageBuildingsAt, houseIn, isBuiltOver } from "./town-buildings.js";
+export {
+  createBuildingPlacement,
+  damageBuildingsAt,
+  houseIn,
+  isBehindBuilding,
+  isBuiltOver,
+} from "./town-buildings.js";

@@ -2,7 +2,7 @@
 
 import { gameState } from "../core/campaign/game-state.js";
 import { unitHealth } from "../core/campaign/unit-health.js";
-import { LIFT_PER_HEIGHT } from "../core/constants.js";
+import { LIFT_PER_HEIGHT, UNITS_PER_METRE } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { buildingFrame } from "../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../core/seeded-random.js";
@@ -186,6 +186,26 @@ function wallDistance(
   const along = Math.abs((x - bx) * ux + (y - by) * uy) - hu;
   const across = Math.abs((x - bx) * nx + (y - by) * ny) - hn;
   return Math.sqrt(Math.max(0, along) ** 2 + Math.max(0, across) ** 2);
+}
+
+/** No house hides anything that lies farther behind it, world units. */
+const LONGEST_HIDDEN = 450;
+
+/** True where a town building stands between a point of the ground and the camera, or less than `margin` beside it. */
+export function isBehindBuilding({ x, y }: Readonly<Point>, margin: number): boolean {
+  for (const piece of builtIslands) {
+    const { wx, wy, buildings } = piece.terrain!;
+    if (!buildings || !ownsPoint(piece, { x, y })) continue;
+    buildings.listNear(x - wx, y - wy, LONGEST_HIDDEN, near);
+    for (const index of near) {
+      const { type, x: bx, y: by, hu, hn } = buildings.at(index);
+      const reach = Math.hypot(hu, hn) + margin;
+      const behind = by + wy - y;
+      const hidden = BUILDING_TYPES[type].h * UNITS_PER_METRE * LIFT_PER_HEIGHT;
+      if (Math.abs(bx + wx - x) < reach && behind > -reach && behind < hidden + reach) return true;
+    }
+  }
+  return false;
 }
 
 /** True where a town building stands, or less than `margin` world units from one. */

@@ -9,7 +9,7 @@ import { cutFrame } from "../../core/pictures/sheet-frames.js";
 import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
 import { shadowLayer, tankerLayer } from "../../core/screen/layers.js";
 import { terrainLiftAt } from "../../world/index.js";
-import { clearLanded, drawLanded } from "./draw-landed.js";
+import { addOnGround, clearLanded, drawLanded } from "./draw-landed.js";
 import { BURN_TICKS, type Ejection, ejection } from "./ejection.js";
 import {
   cutHelicopter,
@@ -92,14 +92,15 @@ function makePictures(): Pictures {
   const texture = pilotTexture!;
   const shadow = chuteShadow();
   const standing = new Sprite({ texture, label: "landedFigure" });
-  shadowLayer.addChild(shadow, standing);
+  shadowLayer.addChild(shadow);
+  addOnGround(standing);
   const canopy = new Graphics().poly([-6, -3, 6, -3, 4, 3, -4, 3]).fill({ color: 0x8a7a40, alpha: 0.9 });
   const seat = new Graphics().rect(-3, -4, 6, 8).fill(0x2a2a2a);
   const inSeat = new Graphics().rect(-3, -5, 6, 10).fill(0x1e1e1e);
   const glow = new Graphics({ y: 7 }).circle(0, 0, 4).fill({ color: 0xffc060, alpha: 0.9 });
   const chute = new Sprite({ label: "parachute" });
   const cable = new Graphics({ label: "hoistCable" })
-    .rect(-0.5, 0, 1, 1)
+    .rect(-0.8, 0, 1.6, 1)
     .fill({ color: 0x111111, alpha: 0.9 });
   const hanging = new Sprite({ texture, label: "hoistedPilot", anchor: { x: 0.5, y: 0.15 } });
   hanging.scale.set(PILOT_SCALE, PILOT_SCALE * UNSQUASH);

@@ -5,7 +5,7 @@ import { between, chance } from "../../core/chance.js";
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { unit } from "../../core/numbers.js";
-import { shadowLayer } from "../../core/screen/layers.js";
+import { carrierLayer, worldLayer } from "../../core/screen/layers.js";
 import { type Ejection, WIND } from "./ejection.js";
 import { raggedOutline } from "./ragged-outline.js";
 
@@ -30,6 +30,7 @@ const SODDEN = { x: 24, y: 4 } as const;
 const SODDEN_ALPHA = 0.32;
 /** The dye's radius at first and at last, and its growth a tick; world units. */
 const DYE = { least: 12, most: 60, growth: 0.12 } as const;
+const DYE_SLICKS = 6;
 const DYE_PATCHES = 4;
 /** Half length and half width of the raft's tube and of its floor, world units. */
 const TUBE = { length: 8, width: 4.6 } as const;
@@ -88,12 +89,14 @@ function drawLines(): Graphics {
 function drawDye(): Graphics {
   const r = DYE.most;
   const dye = new Graphics({ rotation: DOWNWIND });
-  const slick = { ragged: 0.22, harmonics: 4 };
-  dye
-    .poly(raggedOutline(ORIGIN, { ...slick, radius: 1.15 * r, stretch: 1.2, points: 56 }))
-    .fill({ color: 0xa8d850, alpha: 0.22 })
-    .poly(raggedOutline(ORIGIN, { ...slick, radius: 0.7 * r, angle: 0.4, points: 48 }))
-    .fill({ color: 0xc8f060, alpha: 0.3 });
+  // Slick upon slick: it is thickest at the raft and thins out to its rim.
+  for (let i = 0; i < DYE_SLICKS; i++) {
+    const radius = r * (1.15 - (0.75 * i) / DYE_SLICKS);
+    const look = { radius, ragged: 0.22, harmonics: 4, stretch: 1.2, points: 56 };
+    dye
+      .poly(raggedOutline(ORIGIN, look))
+      .fill({ color: i < DYE_SLICKS / 2 ? 0xa8d850 : 0xc8f060, alpha: 0.09 });
+  }
   for (let i = 0; i < DYE_PATCHES; i++) {
     const angle = between(-0.6, 0.6);
     const away = between(0.55, 1.05) * r;
@@ -106,7 +109,7 @@ function drawDye(): Graphics {
       stretch: 1.6,
       points: 16,
     };
-    dye.poly(raggedOutline(at, look)).fill({ color: 0xb8e060, alpha: 0.18 });
+    dye.poly(raggedOutline(at, look)).fill({ color: 0xb8e060, alpha: 0.1 });
   }
   return dye;
 }
@@ -140,9 +143,14 @@ function drawRaft(): Graphics {
     .fill(0x5a2a10);
 }
 
+/** On the ground or the water, under the ship as she passes. */
+export function addOnGround(picture: Container): void {
+  worldLayer.addChildAt(picture, worldLayer.getChildIndex(carrierLayer));
+}
+
 function layOut(isWater: boolean): Landed {
   const all = new Container({ label: "landedPilot" });
-  shadowLayer.addChild(all);
+  addOnGround(all);
   if (isWater) {
     const dye = all.addChild(drawDye());
     const sodden = all.addChild(drawSodden());

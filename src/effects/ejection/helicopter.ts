@@ -72,7 +72,11 @@ function spinningRotor(): GraphicsContext {
 }
 
 const stillRotor = (): GraphicsContext =>
-  addBlades(new GraphicsContext(), 0, 0.95 * HELI_ROTOR_R).stroke({ color: 0x24272b, width: 3.5 });
+  addBlades(new GraphicsContext(), 0, 0.95 * HELI_ROTOR_R).stroke({
+    color: 0x24272b,
+    width: 3.5,
+    alpha: 0.75,
+  });
 
 /** Made with the first helicopter that is drawn. */
 let rotors: Record<"spinning" | "still", GraphicsContext> | null = null;

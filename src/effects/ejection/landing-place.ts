@@ -6,7 +6,7 @@
 import type { Point } from "../../core/geometry.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { WORLD_UNITS_PER_MODEL_UNIT } from "../../core/ship/deck-geometry.js";
-import { isBuiltOver } from "../../world/index.js";
+import { isBehindBuilding, isBuiltOver } from "../../world/index.js";
 
 /** The ship's half beam and half length with room for the raft, world units; astern of her bow wave it is choppy too. */
 const METRE = WORLD_UNITS_PER_MODEL_UNIT / 100;
@@ -17,10 +17,9 @@ const WAIT = 900;
 /** Her side stands so high in the picture that it would hide what lies close behind her. */
 const HIDDEN_BEHIND = 130;
 
-/** Free ground round him, and how far south of him a house may still hide him, world units. */
-const ROOM = 45;
-const HOUSE_SHADE = [70, 140, 210];
-const RING = 60;
+/** Free ground round him and his parachute, world units. */
+const ROOM = 30;
+const RING = 50;
 
 /** Beside the ship, if she will be where he would come down so many ticks from now. */
 function clearOfShip(at: Readonly<Point>, ticks: number): Readonly<Point> {
@@ -43,8 +42,7 @@ function clearOfShip(at: Readonly<Point>, ticks: number): Readonly<Point> {
 }
 
 const isFree = (at: Readonly<Point>): boolean => !isBuiltOver(at, ROOM);
-const isInSight = (at: Readonly<Point>): boolean =>
-  isFree(at) && HOUSE_SHADE.every((south) => isFree({ x: at.x, y: at.y + south }));
+const isInSight = (at: Readonly<Point>): boolean => !isBehindBuilding(at, ROOM);
 
 /** The nearest place of a kind, ring by ring. */
 function nearest(from: Readonly<Point>, reach: number, isGood: (at: Point) => boolean): Point | null {
