@@ -9,6 +9,7 @@ import { listen } from "./sound/listen.js";
 import { installBrowser } from "./window/install-browser.js";
 import { look } from "./window/look.js";
 import { startVirtualDisplay } from "./window/virtual-display.js";
+import { takeWikiPictures } from "./window/wiki/take-pictures.js";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
 /** The few browser globals that the game touches in Node, and the sources run as they are. */
@@ -110,6 +111,11 @@ const COMMANDS: Readonly<Record<string, (options: readonly string[]) => Promise<
     if (!options.includes("--no-build")) await build();
     await look(options.filter((option) => option !== "--no-build"));
     return true;
+  },
+  "wiki-pictures": async (keys) => {
+    await build();
+    await takeWikiPictures(keys);
+    return process.exitCode !== 1;
   },
   listen: async ([folder = "build/listen"]) => {
     await build();

@@ -13,7 +13,7 @@ import { enemyTick } from "./enemy-tick.js";
 /** Lost in 20 seconds. */
 const FADE = 1 / 1200;
 /** Either side of the nose, radians. */
-const CONE = Math.PI / 6;
+export const CONE = Math.PI / 6;
 
 function fade(target: WorldTarget): void {
   if (target.detection > 0) target.detection = Math.max(0, target.detection - FADE);

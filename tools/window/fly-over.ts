@@ -150,7 +150,7 @@ async function buildGround(): Promise<void> {
 }
 
 /** Builds the ground and draws frames until all of it shows; what still changes after a while is no ground. */
-async function finishGround(): Promise<void> {
+export async function finishGround(): Promise<void> {
   const { terrainTilesSettled } = await import("../../src/world/index.js");
   await buildGround();
   const end = performance.now() + 20_000;
@@ -216,7 +216,7 @@ async function flyOver(flight: Flight): Promise<string> {
 }
 
 /** Flies on for some seconds of the game's time, as quickly as the machine can, and holds the game again. */
-async function flyOn(seconds: number): Promise<void> {
+export async function flyOn(seconds: number): Promise<void> {
   const { runTicks } = await import("../../src/boot/main-loop.js");
   const { timeStep } = await import("../../src/core/constants.js");
   const { setPaused } = await import("../../src/core/run-flags.js");
@@ -261,10 +261,10 @@ const FUNCTIONS = [
   letGo,
 ];
 
-/** A script that calls one of them in the page. */
-function script(call: string): string {
+/** A script that calls one of them in the page, or one of `more`, which may use them. */
+export function script(call: string, more: readonly ((...args: never[]) => unknown)[] = []): string {
   // The compiler marks functions with their names by a helper that the page lacks.
-  return `(() => { const __name = (it) => it; ${FUNCTIONS.join("\n")}; return ${call}; })()`;
+  return `(() => { const __name = (it) => it; ${[...FUNCTIONS, ...more].join("\n")}; return ${call}; })()`;
 }
 
 export const flyOverScript = (flight: Flight): string => script(`flyOver(${JSON.stringify(flight)})`);

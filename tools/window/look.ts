@@ -118,9 +118,9 @@ const HOLD_FRAMES = `(async () => {
   };
 })()`;
 
-async function takeHeldPicture(page: Remote): Promise<Buffer> {
+export async function takeHeld<T>(page: Remote, take: (page: Remote) => Promise<T>): Promise<T> {
   await evaluate(page, HOLD_FRAMES);
-  const picture = await takePicture(page);
+  const picture = await take(page);
   await evaluate(page, "drawOn()");
   return picture;
 }
@@ -129,7 +129,7 @@ async function takeHeldPicture(page: Remote): Promise<Buffer> {
  * Nobody hears the game or sees its title: both take longer to unpack than a theatre takes to make. Each sound is a
  * second of silence: bursts are strung together from their recordings, and of nothing that would never end.
  */
-const SILENT = `
+export const SILENT = `
   AudioContext.prototype.decodeAudioData = async function () {
     return this.createBuffer(1, this.sampleRate, this.sampleRate);
   };
@@ -162,7 +162,7 @@ const STEPS: Readonly<Record<string, (page: Remote, value: string, campaign: Cam
     const result = await evaluate(page, script).catch((error: Error) => error.message);
     if (result !== undefined) console.log(JSON.stringify(result, null, 1));
   },
-  "--out": async (page, file) => writeFileSync(file, await takeHeldPicture(page)),
+  "--out": async (page, file) => writeFileSync(file, await takeHeld(page, takePicture)),
 };
 
 export async function look(options: readonly string[]): Promise<void> {

@@ -162,3 +162,10 @@ test("A does what the highlight stands on when it is let go, and B leads back", 
   for (const [name, button, expected] of laptop)
     assert.ok(await run(`await tap(${button}); return ${expected};`), name);
 });
+
+test("the wiki shows its main page for whatever it does not know", async () => {
+  const address = `(await import("./src/menus/index.js")).showWikiArticle("ID");
+    return document.getElementById("browserUrlText").textContent;`;
+  assert.match(String(await run(address.replace("ID", "e-sam-site"))), /\/Q-71\/SAM_site$/);
+  assert.match(String(await run(address.replace("ID", "constructor"))), /\/Q-71$/);
+});

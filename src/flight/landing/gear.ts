@@ -17,7 +17,7 @@ export const GEAR_RANGE = 5000;
 export const DOWN_BELOW_KTS = APPROACH_KTS + 20;
 const UP_ABOVE_KTS = APPROACH_KTS + 60;
 /** Share of the climb-out after which it is retracted. */
-const RETRACT_AT = 0.25;
+export const RETRACT_AT = 0.25;
 
 function isNear({ x, y }: Readonly<Point>): boolean {
   return (x - playerCentreX()) ** 2 + (y - playerCentreY()) ** 2 <= GEAR_RANGE ** 2;

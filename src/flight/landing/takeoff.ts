@@ -14,7 +14,7 @@ import { rumble } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 
 /** Full afterburner is held this long before the jet rolls. */
-const RUN_UP_MS = 1000;
+export const RUN_UP_MS = 1000;
 const ROLL_TICKS = 60;
 /** On the way from a standstill to the speed of the climb. */
 const MEAN_ROLL_SPEED = 4.5;

@@ -4,7 +4,7 @@ import { pageElement } from "../../core/screen/page.js";
 import { theaterManager } from "../../theatre/index.js";
 import { payloadManager } from "../../weapons/index.js";
 import { bringIntoView } from "./scrolling.js";
-import { elementStops, firstStop, isElement, isShown, isUsable, type Stop } from "./stops.js";
+import { elementStops, firstStop, isElement, isShown, isStop, isUsable, type Stop } from "./stops.js";
 
 /** Finds an element's successor on a page that has been drawn anew. */
 type Finder = (root: Element) => Element | null;
@@ -84,10 +84,13 @@ function nearestTo(element: Element, root: Element): HTMLElement | null {
 export function keepHighlight(root: Element): void {
   const { stop, find, isShowing } = highlight;
   if (!isElement(stop) || isHeld(stop, root)) return;
-  const again = stop.isConnected ? stop : (find?.(root) ?? null);
-  if (isHeld(again as Stop | null, root)) moveHighlight(again as HTMLElement);
+  const again = stop.isConnected ? stop : find?.(root);
+  const isHere = again instanceof HTMLElement && root.contains(again);
+  if (isHere && isStop(again)) moveHighlight(again);
   else if (isShowing)
-    moveHighlight(again && root.contains(again) && isShown(again) ? nearestTo(again, root) : firstStop(root));
+    moveHighlight(
+      isHere && isShown(again) && again.matches(":disabled") ? nearestTo(again, root) : firstStop(root),
+    );
 }
 
 export function wakeHighlight(): void {

@@ -38,10 +38,13 @@ function deletion({ id, saves }: CampaignRecord): HTMLElement {
     deleteCampaign(id);
     askFor(null);
   };
+  const keep = button("Keep", "", () => askFor(null));
+  // Whoever presses the pad's button twice deletes nothing.
+  keep.dataset.padDefault = "";
   place.append(
     makeElement("span", "", `Delete this campaign and its ${plural(saves.length, "save")}?`),
     button("Delete", "danger", remove),
-    button("Keep", "", () => askFor(null)),
+    keep,
   );
   return place;
 }

@@ -5,10 +5,11 @@ import { CAPTURE, FUEL_RATE, GRACE } from "../../../../friendly/tanker/contact.j
 import { HOSE_RANGE } from "../../../../friendly/tanker/drogue.js";
 import { OUT_WITHIN } from "../../../../friendly/tanker/probe.js";
 import { PATTERN_SPEED } from "../../../../friendly/tanker/racetrack.js";
+import { SERVED } from "../../../../friendly/tanker/update-tanker.js";
 import { WAIT } from "../../../../friendly/tanker/wingman-visit.js";
 import type { WikiArticle } from "../../article.js";
 import { colour, kb, pad, shot } from "../../markup.js";
-import { knots, miles, seconds } from "../../numbers.js";
+import { kilometres, knots, miles, seconds } from "../../numbers.js";
 
 export const refuel: WikiArticle = {
   id: "refuel",
@@ -33,5 +34,5 @@ export const refuel: WikiArticle = {
     </ol>
     <p>Your wingman uses the same drogue. While you are on it or close by she holds off the tanker's right wing.
     ${seconds(WAIT)} seconds after you come off she slides in, plugs in and stays until she is full, and the tanker waits for her.</p>
-    <p>Once you have taken fuel and moved 2 km away, and she is done, the tanker heads home.</p>`,
+    <p>Once you have taken fuel and moved ${kilometres(SERVED)} km away, and she is done, the tanker heads home.</p>`,
 };

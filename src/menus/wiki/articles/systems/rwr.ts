@@ -4,6 +4,7 @@ import { MISSILES } from "../../../../core/arsenal/missiles.js";
 import { RADAR_SQ, SAM_RANGE_MI } from "../../../../core/sortie/weapon-constants.js";
 import { HEAT_SEEKER, RADAR_MISSILE } from "../../../../enemy/air/fighter-missiles.js";
 import { GUN_RANGE_SQ } from "../../../../enemy/fire/unit-fire.js";
+import { CONE } from "../../../../enemy/radar-picture.js";
 import { RANGES } from "../../../../hud/flight/hud-range.js";
 import { RANGE_MI } from "../../../../hud/flight/receiver/scope.js";
 import type { WikiArticle } from "../../article.js";
@@ -29,7 +30,7 @@ export const rwr: WikiArticle = {
       [
         [
           `${symbol("wedge", "green")} Faint wedge`,
-          "The radar's forward cone, 30° each side, with a dashed line down its middle along the heading. Ground units are detected only inside it and fade once out of it.",
+          `The radar's forward cone, ${Math.round((CONE * 180) / Math.PI)}° each side, with a dashed line down its middle along the heading. Ground units are detected only inside it and fade once out of it.`,
         ],
         [
           `${symbol("square-outline", "green")} Green rectangle`,
