@@ -52,12 +52,22 @@ test("a boat with land all round holds its spot", () => {
   assert.deepEqual([trapped.patrolRadius, trapped.x, trapped.y], [0, 0, -3000]);
 });
 
-test("a boat that would lie on the next island goes round its own to the sea", () => {
-  // A chain of islands east of it leaves no circle clear.
+test("a boat whose own circle has no room patrols the nearest water that it can sail", () => {
+  // A chain of islands east of it leaves no circle round its own clear, and its own spot lies on land.
   const chain = Array.from({ length: 12 }, (_, i) => land(900 * i, 0, 500));
   setLandShapes([...chain, land(0, -3000, 1000)]);
   const stranded = boat(3000);
   fitSeaPatrol(stranded);
-  assert.equal(stranded.patrolRadius, 0);
-  assert.ok(Math.abs(Math.hypot(stranded.x, stranded.y) - 3000) < 1 && !insideShore(stranded.x, stranded.y));
+  const { x, y, islandCenterX, islandCenterY, patrolRadius } = stranded;
+  assert.ok(
+    patrolRadius > 0 && Math.abs(Math.hypot(x - islandCenterX, y - islandCenterY) - patrolRadius) < 1,
+  );
+  assert.ok(Math.hypot(x, y + 3000) < 8000);
+  for (let angle = 0; angle < 6.3; angle += 0.1)
+    assert.ok(
+      !insideShore(
+        islandCenterX + patrolRadius * Math.cos(angle),
+        islandCenterY + patrolRadius * Math.sin(angle),
+      ),
+    );
 });

@@ -6,6 +6,7 @@
 import type { Vessel } from "../../core/world/world-target.js";
 import { insideShore } from "../../world/index.js";
 import { HULL_KINDS } from "./hull-kinds.js";
+import { vesselTurnR } from "./steer-vessel.js";
 import { COAST } from "./vessel-clearances.js";
 
 /** Radii are tried in these steps of the first one, outward before inward. */
@@ -16,6 +17,10 @@ const POINT_GAP = 150;
 const LEAST_POINTS = 48;
 /** Places tried on half a turn round an island. */
 const ROUND_STEPS = 24;
+/** Open water is looked for in rings round a vessel, world units, this many ways on each. */
+const RING = 500;
+const FARTHEST = 20_000;
+const WAYS = 16;
 
 /** No land on the circle nor `margin` either side of it. Rivers count as land: no circle runs up one. */
 function isClear({ islandCenterX: x, islandCenterY: y }: Vessel, radius: number, margin: number): boolean {
@@ -67,18 +72,39 @@ function leaveLand(vessel: Vessel, margin: number): void {
   }
 }
 
-/** Fits one vessel's circle, clear of the coast if it can be, else of its own hull. Without room it holds its spot. */
+/** The nearest open water in which a vessel can sail its tightest circle; false when there is none about. */
+function patrolNearby(vessel: Vessel, margin: number): boolean {
+  const { x, y, islandCenterX, islandCenterY } = vessel;
+  const radius = vesselTurnR(vessel);
+  for (let reach = 0; reach <= FARTHEST; reach += RING)
+    for (let way = 0; way < (reach === 0 ? 1 : WAYS); way++) {
+      const angle = (2 * Math.PI * way) / WAYS;
+      vessel.islandCenterX = x + Math.cos(angle) * reach;
+      vessel.islandCenterY = y + Math.sin(angle) * reach;
+      if (!isClear(vessel, radius, margin)) continue;
+      vessel.patrolRadius = radius;
+      return true;
+    }
+  vessel.islandCenterX = islandCenterX;
+  vessel.islandCenterY = islandCenterY;
+  return false;
+}
+
+/**
+ * Fits one vessel's circle, clear of the coast if it can be, else of its own hull. Where islands lie too close for any
+ * circle round its own, it patrols a spot between them; without room for that either it holds its place.
+ */
 export function fitSeaPatrol(vessel: Vessel): void {
   if (vessel.patrolFitted || !vessel.patrolRadius) return;
   vessel.patrolFitted = true;
   const { margin: hull } = HULL_KINDS[vessel.type];
-  const radius = clearRadius(vessel, Math.max(hull, COAST)) || clearRadius(vessel, hull);
-  vessel.patrolRadius = radius;
-  if (radius === 0) {
+  const coast = Math.max(hull, COAST);
+  vessel.patrolRadius = clearRadius(vessel, coast) || clearRadius(vessel, hull);
+  if (vessel.patrolRadius === 0 && !patrolNearby(vessel, coast) && !patrolNearby(vessel, hull)) {
     leaveLand(vessel, hull);
     return;
   }
   const angle = Math.atan2(vessel.y - vessel.islandCenterY, vessel.x - vessel.islandCenterX);
-  vessel.x = vessel.islandCenterX + Math.cos(angle) * radius;
-  vessel.y = vessel.islandCenterY + Math.sin(angle) * radius;
+  vessel.x = vessel.islandCenterX + Math.cos(angle) * vessel.patrolRadius;
+  vessel.y = vessel.islandCenterY + Math.sin(angle) * vessel.patrolRadius;
 }

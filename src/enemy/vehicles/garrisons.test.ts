@@ -75,6 +75,7 @@ test("a built piece takes the town's units in, once, and leaves those under orde
     y: 5000,
     points: [corner(0, 0), corner(10_000, 0), corner(10_000, 10_000), corner(0, 10_000)],
     groundTargets: units,
+    airports: [],
     cell: null,
     landmass: null,
   };

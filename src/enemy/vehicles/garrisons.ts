@@ -46,6 +46,10 @@ function patrolOf(units: readonly LandUnit[]): Set<LandUnit | undefined> {
   ]);
 }
 
+function isOnAirfield(airports: readonly Airport[], x: number, y: number): boolean {
+  return airports.some((airport) => inAirport(airport, x, y, AIRFIELD_MARGIN));
+}
+
 /** Stations every land unit of an island; `isFit` says whether a point is inland and dry. */
 export function assignGarrisons(
   units: readonly LandUnit[],
@@ -56,8 +60,7 @@ export function assignGarrisons(
 ): void {
   const anchors = anchorsOf(structures, airports);
   const patrol = patrolOf(units);
-  const isFree = (x: number, y: number): boolean =>
-    isFit(x, y) && !airports.some((airport) => inAirport(airport, x, y, AIRFIELD_MARGIN));
+  const isFree = (x: number, y: number): boolean => isFit(x, y) && !isOnAirfield(airports, x, y);
   for (const unit of units) {
     if (patrol.has(unit)) {
       unit.garrison = "patrol";
@@ -113,7 +116,7 @@ export function townGarrison(piece: TerrainPiece, data: TerrainData): void {
   for (const unit of owner.groundTargets ?? []) {
     if (unit.garrison !== "town" || unit.townPlaced || unit.moved || !ownsPoint(piece, unit)) continue;
     const random = new SeededRandom(`${unit.id}-town`);
-    settle(unit, pickSite(sites, random), piece, random);
+    settle(unit, pickSite(sites, random), piece, owner.airports, random);
     unit.townPlaced = true;
   }
 }
@@ -128,15 +131,21 @@ function pickSite(sites: readonly Settlement[], random: SeededRandom): Settlemen
   return sites[0];
 }
 
-/** A tank goes to the settlement's edge, a vehicle into its streets. */
-function settle(unit: LandUnit, site: Settlement, piece: TerrainPiece, random: SeededRandom): void {
+/** A tank goes to the settlement's edge, a vehicle into its streets, and neither onto the airfield beside it. */
+function settle(
+  unit: LandUnit,
+  site: Settlement,
+  piece: TerrainPiece,
+  airports: readonly Airport[],
+  random: SeededRandom,
+): void {
   const centre: Point = { x: piece.x + site.x, y: piece.y + site.y };
   for (let attempt = 0; attempt < TOWN_TRIES; attempt++) {
     const angle = random.next() * Math.PI * 2;
     const share = unit.vehicle ? random.next() * 0.6 : 1.1 + random.next() * 0.3;
     const x = centre.x + Math.cos(angle) * site.r * share;
     const y = centre.y + Math.sin(angle) * site.r * share;
-    if (!landAt(x, y) || !ownsPoint(piece, { x, y })) continue;
+    if (!landAt(x, y) || !ownsPoint(piece, { x, y }) || isOnAirfield(airports, x, y)) continue;
     unit.x = x;
     unit.y = y;
     if (unit.vehicle) {

@@ -1,8 +1,8 @@
-/** Empties the sectors that the campaign has already won when their theatre is made again. */
+/** Which sectors the campaign has already won when their theatre is made again; those come back empty. */
 
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Island } from "../../core/world/island.js";
-import { sectorTargets } from "../sector-targets.js";
+import { isCleared, sectorTargets } from "../sector-targets.js";
 
 /** A save from before cleared sectors were listed counts one as cleared at this share of its targets. */
 const CLEARED_SHARE = 0.6;
@@ -15,6 +15,16 @@ function listClearedSectors(islands: readonly Island[], destroyed: ReadonlySet<s
     return targets.length > 0 && gone >= CLEARED_SHARE * targets.length;
   };
   return islands.filter(isMostlyGone).map((island) => island.name);
+}
+
+/**
+ * Won already: nothing more is added. What stands on the island so far says nothing: with all of that destroyed, the
+ * city's headquarters or the difficulty's extra units may still hold out. Only old saves, without a list, go by it.
+ */
+export function isSettled(island: Island): boolean {
+  const { sectorsCleared, sectorsSecured } = gameState;
+  if (sectorsSecured.includes(island.name)) return true;
+  return sectorsCleared ? sectorsCleared.includes(island.name) : isCleared(island);
 }
 
 export function settleClearedSectors(islands: readonly Island[]): void {

@@ -39,10 +39,11 @@ test("every layout has its sectors and islands, each with a name and an airfield
   }
 });
 
-test("no SAM site stands among an airfield's hangars, and no port on another", () => {
+test("no unit stands on an airfield, and no port on another", () => {
   // Of each, this theatre had one.
-  for (const { airports, samSites, structures } of newTheatre("coast", "scan11").islands) {
-    for (const { id, x, y } of samSites) assert.ok(!airports.some((airport) => inAirport(airport, x, y)), id);
+  for (const { airports, groundTargets, samSites, structures } of newTheatre("coast", "scan11").islands) {
+    for (const { id, x, y } of [...samSites, ...groundTargets])
+      assert.ok(!airports.some((airport) => inAirport(airport, x, y)), id);
     const ports = structures.filter((compound) => compound.type === "marina");
     for (const a of ports)
       for (const b of ports) assert.ok(a === b || Math.hypot(a.x - b.x, a.y - b.y) > 450, `${a.id}, ${b.id}`);
@@ -69,6 +70,19 @@ test("a load makes the same theatre again, with what was destroyed dead and noth
     assert.deepEqual(theatreDigest(theater), digest, layout);
     const dead = theater.islands.flatMap(sectorTargets).filter((target) => !target.alive);
     assert.deepEqual(dead.map((target) => target.id).sort(), destroyed.sort());
+  }
+});
+
+test("a sector's last enemies still hold out after a load", () => {
+  for (const last of ["city_hq", "-x"]) {
+    const theater = newTheatre("bigisland", "golf");
+    const targets = theater.islands.flatMap(sectorTargets);
+    const survivors = targets.filter(({ id }) => id.includes(last)).map(({ id }) => id);
+    assert.ok(survivors.length > 5);
+    gameState.destroyedTargets = targets.map(({ id }) => id).filter((id) => !survivors.includes(id));
+    theater.generateTheater("golf");
+    const alive = theater.islands.flatMap(sectorTargets).filter((target) => target.alive);
+    assert.deepEqual(alive.map(({ id }) => id).sort(), survivors.sort(), last);
   }
 });
 

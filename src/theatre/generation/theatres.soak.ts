@@ -66,7 +66,7 @@ function faults({ islands, heldSector, landmass }: TheaterManager, layout: Theat
     for (const { x, y } of airports) expect(pointInPolygon(x, y, points), `an airfield off ${name}`);
     for (const { id, x, y } of [...groundTargets, ...samSites])
       expect(pointInPolygon(x, y, points), `${id} in the sea`);
-    for (const { id, x, y } of samSites)
+    for (const { id, x, y } of [...groundTargets, ...samSites])
       expect(!airports.some((airport) => inAirport(airport, x, y)), `${id} on an airfield`);
     const ports = structures.filter((compound) => compound.type === "marina");
     for (const port of ports)

@@ -20,7 +20,7 @@ import { type IslandCounts, islandCounts } from "./island-counts.js";
 import { islandName } from "./island-names.js";
 import { seaIslandOutline } from "./island-outline.js";
 import { placeCommandBunker, placeMilitaryBase } from "./military-base.js";
-import { partCompounds, partSamSites } from "./part-compounds.js";
+import { partCompounds, partUnits } from "./part-compounds.js";
 import {
   placeInAir,
   placeInland,
@@ -201,7 +201,7 @@ function populate(site: Site, counts: IslandCounts, airfields: number): void {
   addFighters(site, counts.fighters);
   placeAirbase(site, counts);
   partCompounds(site);
-  partSamSites(site);
+  partUnits(site);
   assignInterceptors(site);
   assignGarrisons(
     island.groundTargets,
@@ -216,7 +216,8 @@ function populate(site: Site, counts: IslandCounts, airfields: number): void {
 function foundCity({ island, sector, destroyed, zone }: Site): void {
   const { name, x, y, size, structures } = island;
   if (!sector && size < CITY_ISLAND) return;
-  const cleared = isCleared(island);
+  // A save without a list of cleared sectors tells them by what has fallen already.
+  const cleared = gameState.sectorsCleared === null && isCleared(island);
   if (hasLayout("city_hq")) structures.push(makeCityHQ(name, x, y, destroyed, zone, cleared));
   if (sector && gameState.mission >= 3 && hasLayout("drone_factory"))
     structures.push(makeDroneFactory(name, x, y, destroyed, zone, cleared));

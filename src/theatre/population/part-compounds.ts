@@ -1,5 +1,5 @@
 /**
- * Moves apart what was drawn onto one another: compounds, and SAM sites under them. It draws nothing: the nearest free
+ * Moves apart what was drawn onto one another: compounds, and units under them. It draws nothing: the nearest free
  * ground of a fixed search is taken, so every id and everything else on the island stays as it was.
  */
 
@@ -60,20 +60,26 @@ export function partCompounds(site: Site): void {
   }
 }
 
-/** What a SAM site keeps free to airfields and to the middle of a compound that has no radius of its own. */
-const SAM_AIRFIELD_MARGIN = 60;
-const SAM_COMPOUND_R = 450;
-const SAM_DRY = 40;
+/** What a unit keeps free to airfields and to the middle of a compound that has no radius of its own. */
+const UNIT_AIRFIELD_MARGIN = 60;
+const UNIT_COMPOUND_R = 450;
+const UNIT_DRY = 40;
 
-/** SAM sites are drawn before compounds and airfields: one that would stand among hangars makes way. */
-export function partSamSites(site: Site): void {
-  const { samSites, structures } = site.island;
+/**
+ * Units are drawn before compounds and airfields: one that would stand on a runway, among hangars or in a fuel farm
+ * makes way.
+ */
+export function partUnits(site: Site): void {
+  const { groundTargets, samSites, structures } = site.island;
   const isFree = (x: number, y: number): boolean =>
-    !isOnAirfield(site, x, y, SAM_AIRFIELD_MARGIN) &&
-    structures.every((compound) => isClear([compound], x, y, compound.clearR ?? SAM_COMPOUND_R));
-  for (const sam of samSites) {
-    if (isFree(sam.x, sam.y)) continue;
-    const spot = nearestSpot(sam, (x, y) => isFree(x, y) && site.isInland(x, y) && site.isDry(x, y, SAM_DRY));
-    if (spot) Object.assign(sam, spot);
+    !isOnAirfield(site, x, y, UNIT_AIRFIELD_MARGIN) &&
+    structures.every((compound) => isClear([compound], x, y, compound.clearR ?? UNIT_COMPOUND_R));
+  for (const unit of [...samSites, ...groundTargets]) {
+    if (isFree(unit.x, unit.y)) continue;
+    const spot = nearestSpot(
+      unit,
+      (x, y) => isFree(x, y) && site.isInland(x, y) && site.isDry(x, y, UNIT_DRY),
+    );
+    if (spot) Object.assign(unit, spot);
   }
 }

@@ -7,8 +7,8 @@ import { SeededRandom } from "../../core/seeded-random.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
 import { spawnVehicles, vehicleCounts } from "../../enemy/index.js";
 import type { VehicleCounts } from "../../enemy/vehicles/spawn-vehicles.js";
+import { isSettled } from "../balance/cleared-sectors.js";
 import { zoneFighters, zoneTargets } from "../balance/zones.js";
-import { isCleared } from "../sector-targets.js";
 import type { IslandCounts } from "./island-counts.js";
 import { placeInAir, placeInland, placeInWater, placeStructure } from "./placers.js";
 import type { Site } from "./site.js";
@@ -71,11 +71,6 @@ export function fillZoneUnits(site: Site, random: SeededRandom): void {
   addVehicles(site, counts, random, "z");
 }
 
-/** Secured, or with every enemy dead: nothing is added any more. */
-function isSettled(site: Site): boolean {
-  return gameState.sectorsSecured.includes(site.island.name) || isCleared(site.island);
-}
-
 /** How many more than `count` a factor asks for. */
 function extra(count: number, factor: number): number {
   return Math.max(0, Math.round(count * factor) - count);
@@ -100,7 +95,7 @@ export function addDifficultyExtras(
   isInShallows: (x: number, y: number) => boolean,
 ): void {
   const { more, sams, earlySam } = difficultyRow();
-  if (site.held || (more === 1 && sams === 1 && !earlySam) || isSettled(site)) return;
+  if (site.held || (more === 1 && sams === 1 && !earlySam) || isSettled(site.island)) return;
   const { island, zone, isLarge, isMedium } = site;
   const random = new SeededRandom(`${island.seed}-difficulty`);
   placeInland(site, "ground", extra(counts.ground, more), random, "x");
@@ -123,7 +118,7 @@ function fighterBand(zone: number): number {
 
 /** Brings the fighters up to what the place and the difficulty ask for. */
 export function addFighters(site: Site, baseFighters: number): void {
-  if (site.held || baseFighters === 0 || isSettled(site)) return;
+  if (site.held || baseFighters === 0 || isSettled(site.island)) return;
   const { x, y, airTargets, seed } = site.island;
   const { fighters } = difficultyRow();
   let base = baseFighters;
