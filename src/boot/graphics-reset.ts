@@ -3,7 +3,7 @@
  * kept nowhere else, so the game then starts anew. The sortie ends as from the pause, with everything it achieved saved.
  */
 
-import { returnHome } from "../campaign/index.js";
+import { returnHomeAtOnce } from "../campaign/index.js";
 import { isGameRunning } from "../core/run-flags.js";
 import { canvas } from "../core/screen/renderer.js";
 import { wait } from "../core/time/waits.js";
@@ -16,7 +16,7 @@ const LONGEST_WAIT = 5000;
 
 async function startAnew(): Promise<void> {
   const isBack = new Promise((done) => canvas.addEventListener("webglcontextrestored", done, { once: true }));
-  if (isGameRunning) returnHome();
+  if (isGameRunning) returnHomeAtOnce();
   showNotice("The graphics card was reset. The game starts again in a moment.");
   sessionStorage.setItem(RESET_KEY, "");
   await Promise.race([isBack, wait(LONGEST_WAIT)]);

@@ -94,8 +94,10 @@ function campaignOver(): void {
 
 /** The pause's return to ship or base. */
 export function returnHome(): void {
-  if (rescueActive()) return;
-  if (DIFFICULTY[gameState.difficulty].permadeath && isJetLost()) {
+  if (rescueActive()) {
+    // He is on his way already.
+    hideDialogue();
+  } else if (DIFFICULTY[gameState.difficulty].permadeath && isJetLost()) {
     hideDialogue();
     campaignOver();
   } else if (player.isCrashing && pilotDown()) {
@@ -104,6 +106,12 @@ export function returnHome(): void {
   } else {
     returnToPayload();
   }
+}
+
+/** The same for a game that cannot go on: nobody waits for the helicopter. */
+export function returnHomeAtOnce(): void {
+  returnHome();
+  if (isGameRunning && !campaignLost) returnToPayload();
 }
 
 /** Home by helicopter, or through black. */

@@ -2,6 +2,8 @@
 
 import assert from "node:assert/strict";
 import { before, beforeEach, test } from "node:test";
+import { returnHome, returnHomeAtOnce } from "../../src/campaign/index.js";
+import { gameState } from "../../src/core/campaign/game-state.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../src/core/constants.js";
 import type { Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
@@ -11,6 +13,7 @@ import { carrier, carrierLocalToWorld, worldToCarrierLocal } from "../../src/cor
 import { projectModel } from "../../src/core/ship/deck-geometry.js";
 import { type Ejection, ejection } from "../../src/effects/ejection/ejection.js";
 import { pilotDown, rescueActive } from "../../src/effects/index.js";
+import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
 import { takeOff } from "./strike-pilot.js";
@@ -92,4 +95,19 @@ test("wherever he ejects over the ship, she never touches his raft", () => {
     assert.ok(nearest > HULL.beam, `${nearest.toFixed()} px from her middle`);
   }
   nextTakeoffIsWhole();
+});
+
+test("a game that has to start anew takes the pilot home without the helicopter, and saves what he did", () => {
+  const { x, y } = theaterManager.islands[0];
+  putInFlight(x, y);
+  flyOneTick();
+  player.currentSpeed = 6;
+  player.isCrashing = true;
+  while (!rescueActive()) flyOneTick();
+  returnHome();
+  assert.equal(isGameRunning, true, "the pause leaves the helicopter to its work");
+  gameState.sectorsSecured = ["Kestrel"];
+  returnHomeAtOnce();
+  assert.deepEqual([isGameRunning, rescueActive()], [false, false]);
+  assert.deepEqual(listCampaigns()[0].saves[0].data.sectorsSecured, ["Kestrel"]);
 });
