@@ -40,7 +40,7 @@ function wish(): Wish {
   const cue = approachCue();
   if (cue === null) return byEye();
   const steer = cue.steer && (cue.steer === "LEFT" ? "a" : "d");
-  return { steer, slower: cue.wait || cue.speed === "TOO FAST" || cue.speed === "DROP BACK" };
+  return { steer, slower: cue.wait !== null || cue.speed === "TOO FAST" || cue.speed === "DROP BACK" };
 }
 
 /** Ticks until he has contact, or null. */

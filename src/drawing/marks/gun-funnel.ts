@@ -58,7 +58,8 @@ function sideLine(side: 1 | -1, bend: number): number[] {
 }
 
 export function drawGunFunnel(): void {
-  const isShown = selectedWeapon() === CANNON && canAim();
+  // On the drogue the word for it stands where the funnel would.
+  const isShown = selectedWeapon() === CANNON && canAim() && !player.isRefueling;
   if (funnel) funnel.visible = isShown;
   if (!isShown) return;
   funnel ??= reticleLayer.addChild(new Graphics({ label: "gunFunnel" }));

@@ -22,8 +22,14 @@ const CLOSING = { perUnit: 0.1, most: 50, least: 12, slack: 15 } as const;
 export interface ApproachCue {
   steer: "LEFT" | "RIGHT" | null;
   speed: "TOO FAST" | "TOO SLOW" | "DROP BACK" | null;
-  /** Nothing can be done about it but wait. */
-  wait: boolean;
+  /** Why there is nothing to do but wait. */
+  wait: "HOSE COMING" | "SABRE FIRST" | "WAIT" | null;
+}
+
+function waitCue(): ApproachCue["wait"] {
+  if (!isHoseTrailed()) return "HOSE COMING";
+  if (tanker.sabre?.phase === "lock") return "SABRE FIRST";
+  return isDrogueFree() ? null : "WAIT";
 }
 
 function steerCue({ ahead, right }: Readonly<ReturnType<typeof toFrame>>): ApproachCue["steer"] {
@@ -52,7 +58,7 @@ export function approachCue(): ApproachCue | null {
   return {
     steer: steerCue(place),
     speed: speedCue(place.ahead),
-    wait: !isHoseTrailed() || !isDrogueFree(),
+    wait: waitCue(),
   };
 }
 

@@ -34,6 +34,8 @@ const SAG = { least: 0.3, most: 4, perSlack: 0.6, always: 0.5 } as const;
 /** The basket, twice as large as in life, so that it reads: its radius and length, metres. */
 const BASKET = { radius: 0.9, length: 1.3 } as const;
 const RIM_POINTS = 14;
+/** A paler ring round it softens its edge. */
+const SOFT_RIM = 1.3;
 
 /** A line as one outline: a stroke would come out thin across the squashed world and thick along it. */
 function fillRibbon(
@@ -87,9 +89,12 @@ export function drawHose(graphics: Graphics, pose: Readonly<TankerPose>, drogue:
 /** A small basket that opens aft, its coupling at `at`. */
 export function drawDrogue(graphics: Graphics, at: Readonly<Point>, heading: number): void {
   const rim = add(at, offset(heading, -BASKET.length, 0));
-  const onRim = (angle: number): Point =>
-    add(rim, offset(heading, 0, Math.cos(angle) * BASKET.radius, Math.sin(angle) * BASKET.radius));
-  const ring = Array.from({ length: RIM_POINTS }, (_, i) => onRim((i / RIM_POINTS) * 2 * Math.PI));
+  const onRim = (angle: number, radius: number = BASKET.radius): Point =>
+    add(rim, offset(heading, 0, Math.cos(angle) * radius, Math.sin(angle) * radius));
+  const ringOf = (radius: number): Point[] =>
+    Array.from({ length: RIM_POINTS }, (_, i) => onRim((i / RIM_POINTS) * 2 * Math.PI, radius));
+  const ring = ringOf(BASKET.radius);
+  graphics.poly(ringOf(BASKET.radius * SOFT_RIM)).fill({ color: 0xeef0f2, alpha: 0.3 });
   graphics.poly([at, onRim(0), onRim(Math.PI)]).fill(0xb9bec4);
   graphics.poly([at, onRim(Math.PI / 2), onRim(-Math.PI / 2)]).fill(0xb9bec4);
   graphics.poly(ring).fill({ color: 0xeef0f2, alpha: 0.9 }).stroke({ color: 0x33383d, width: 1, alpha: 0.9 });

@@ -155,7 +155,7 @@ const STEADY = "STEADY";
 function cueWords(): string | null {
   const cue = approachCue();
   if (!cue) return null;
-  if (cue.wait) return "WAIT";
+  if (cue.wait) return cue.wait;
   return [cue.steer, cue.speed].filter((word) => word !== null).join("\n") || STEADY;
 }
 

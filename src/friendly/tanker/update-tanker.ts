@@ -21,6 +21,7 @@ const LEFT_AFTER_START = 15 * PIXELS_PER_MILE;
 function leave(): void {
   breakContact(false);
   tanker.active = false;
+  tanker.sabre = null;
 }
 
 /** Everybody who came for fuel has had it. */
