@@ -8,7 +8,7 @@ import { Buffer, BufferUsage, Geometry } from "pixi.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 
 /** Quads to a side of a patch: a canyon's rims and towers want small ones. */
-export const QUADS = { usual: 64, canyon: 128 } as const;
+export const QUADS = { usual: 32, canyon: 128 } as const;
 /** Texels to a side of a landmass's patches: the pieces' corners lie on one lattice, so their meshes meet. */
 const LANDMASS_TEXELS = 16;
 /** About as wide as those are a sea island's, world units. */

@@ -74,8 +74,9 @@ export function groundFragment(hasLand = true, inspect?: string): string {
 ${hasLand ? landAndSea : openSea}
 void main() {
   locate();
-  // What faces away from the view is always hidden; drawn, it would stick out behind a rim.
-  if (drawnElsewhere() || !gl_FrontFacing) discard;
+  if (drawnElsewhere()) discard;
+  // What faces away from the view is always hidden; drawn, it would stick out behind a canyon's rim.
+  if (uHLo < -1.0 && !gl_FrontFacing) discard;
   vec4 colour = shallowSea();
   ${hasLand ? LAND_OVER_SEA : ""}
   finalColor = vec4(colour.rgb * colour.a, colour.a);
