@@ -8,10 +8,10 @@ import type { Island } from "../core/world/island.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type { Compound, CompoundType } from "../core/world/world-target.js";
 import { placeCityHQ } from "../enemy/index.js";
-import { polygonArea } from "../landscape/index.js";
 import { sampleGrid } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
+import { cityPiece } from "../theatre/index.js";
 
 /** The street direction where the piece has no settlement, radians. */
 const DEFAULT_ANGLE = 0.3;
@@ -23,19 +23,6 @@ const FACTORY_TURN = 0.25;
 function ownerOf(piece: TerrainPiece): Island | null {
   if (piece.outer) return null;
   return piece.sector ?? (piece as Island);
-}
-
-/** The sector's piece with the most land. */
-function cityPiece(owner: Island): TerrainPiece {
-  let best: TerrainPiece = owner;
-  let most = -1;
-  for (const piece of owner.pieces ?? []) {
-    const land = Math.abs(polygonArea(piece.points));
-    if (land <= most) continue;
-    best = piece;
-    most = land;
-  }
-  return best;
 }
 
 function place(

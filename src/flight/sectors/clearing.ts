@@ -7,6 +7,7 @@ import { isGameRunning } from "../../core/run-flags.js";
 import { requestWaypoint } from "../../core/sortie/waypoint.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import type { Island } from "../../core/world/island.js";
+import { shownName } from "../../core/world/shown-name.js";
 import { magicAreaClear, wingmanAreaClear } from "../../friendly/index.js";
 import { showBanner } from "../../hud/index.js";
 import { holdsOut, theaterManager } from "../../theatre/index.js";
@@ -32,7 +33,9 @@ function nearestField(island: Island): Airport | null {
 function announce(island: Island): void {
   const fields = island.airports.length > 1 ? "AIRFIELDS" : "AIRFIELD";
   if (isGameRunning) {
-    laterInSortie(BANNER_MS, () => showBanner("SECTOR SECURED", [island.name, `${fields} OPEN FOR LANDING`]));
+    laterInSortie(BANNER_MS, () =>
+      showBanner("SECTOR SECURED", [shownName(island.name), `${fields} OPEN FOR LANDING`]),
+    );
   }
   const field = nearestField(island);
   if (field) requestWaypoint(field.name);

@@ -2,6 +2,7 @@
 
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Island } from "../../core/world/island.js";
+import { shownName } from "../../core/world/shown-name.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit, WorldTarget } from "../../core/world/world-target.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -102,7 +103,10 @@ export const intruder: TaskingKind<Intrusion> = {
   whyNot: () => (isIntruderDue() ? null : "no intruders"),
   place,
   announce: ({ sector, units }) => ({
-    lines: [sector, `${units.length} ENEMY ${units.length === 1 ? "UNIT" : "UNITS"} BEHIND THE LINE`],
+    lines: [
+      shownName(sector),
+      `${units.length} ENEMY ${units.length === 1 ? "UNIT" : "UNITS"} BEHIND THE LINE`,
+    ],
     event: "msn_intruder_task",
   }),
   begun() {

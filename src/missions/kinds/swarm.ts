@@ -8,6 +8,7 @@ import { bearingTo, type Point, turnTowards } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { newTarget } from "../../core/world/new-target.js";
+import { shownName } from "../../core/world/shown-name.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import type { LowDrone } from "../../core/world/world-target.js";
 import { explode } from "../../effects/index.js";
@@ -65,7 +66,7 @@ function factoryShare(): number {
   return factories.length === 0 ? 1 : factories.filter(isAlive).length / factories.length;
 }
 
-const nameOf = ({ name }: Airport): string => name?.toUpperCase() || "THE FIELD";
+const nameOf = ({ name }: Airport): string => shownName(name ?? "").toUpperCase() || "THE FIELD";
 
 function newDrone(at: Readonly<Point>, field: Readonly<Point>): LowDrone {
   return newTarget({

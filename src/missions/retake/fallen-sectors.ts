@@ -6,6 +6,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import type { RetakeRing, SavedVehicle } from "../../core/campaign/mission-record.js";
 import type { Island } from "../../core/world/island.js";
+import { shownName } from "../../core/world/shown-name.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { showBanner } from "../../hud/index.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -57,7 +58,7 @@ function lose(lost: RetakeRing): void {
   // At once: the sortie ends with this landing, and waits until it has been heard and read.
   silenceOlder();
   magic("msn_retake_failed", { maxWait: 15 });
-  showBanner(RING_TITLE, ["FIELD LOST", `${sector} IS HOSTILE AGAIN`], 5000);
+  showBanner(RING_TITLE, ["FIELD LOST", `${shownName(sector)} IS HOSTILE AGAIN`], 5000);
 }
 
 /** What was said of its loss no longer holds. */

@@ -9,6 +9,7 @@ import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { takeoffPoint } from "../../core/jet/takeoff-point.js";
 import { activeWaypoints, requestWaypoint } from "../../core/sortie/waypoint.js";
+import { shownName } from "../../core/world/shown-name.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
 import { showBanner } from "../../hud/index.js";
@@ -89,7 +90,11 @@ function layRing(field: Airport): SavedVehicle[] {
 
 function announce(field: string): void {
   silenceOlder();
-  showBanner(RING_TITLE, ["BREAK THE RING AROUND THE FIELD", `${field.toUpperCase()} IS CLOSED`], 6000);
+  showBanner(
+    RING_TITLE,
+    ["BREAK THE RING AROUND THE FIELD", `${shownName(field).toUpperCase()} IS CLOSED`],
+    6000,
+  );
   magic("msn_offer", { maxWait: 25, priority: 2 });
   magic("msn_retake_task", { maxWait: 25, priority: 2 });
   later(6000, () => speak("tower", "msn_retake_closed", 25));

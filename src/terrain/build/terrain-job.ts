@@ -4,8 +4,11 @@
  */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { mulberry32 } from "../../core/seeded-random.js";
-import { slicedJob, type Work } from "../../core/time/time-sliced-job.js";
+import { finishNow, slicedJob, type Work, type WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { HeightModel } from "../../landscape/ground/height-model.js";
+import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { heightFns, islandClimate, seedFromString, terrainParams } from "../../landscape/index.js";
 import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
 import { filledGrid, lendGrid, takeBack } from "../grids.js";
@@ -82,22 +85,50 @@ function* withinCell(data: TerrainData, work: Work): Work {
   data.sd = trueDistance;
 }
 
-function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid): Work {
+/** What the ground is shaped by. */
+interface GroundPlan {
+  model: HeightModel;
+  flats: Flat[];
+  cell: CellDistance | null;
+}
+
+/** Measures the coast and chooses where the city goes. */
+function* planGround(
+  data: TerrainData,
+  piece: TerrainPiece,
+  grid: PieceGrid,
+  hasRoadNet: boolean,
+): Generator<WorkUnit, GroundPlan, void> {
   if (piece.landmass) yield* piece.landmass.highwayPlan.rest();
   const params = terrainParams(piece);
   params.flats = pieceFlats(piece, grid);
   const { flats } = params;
   const model = heightFns(params, () => data.maxDepth);
   const cell = piece.cell && new CellDistance(piece.cell, piece.x, piece.y);
-  const options = piece.roadOpts?.() ?? {};
-  data.heights = yield* filledGrid(Float32Array, data.W * data.H);
   data.sd = lendGrid(Float32Array, data.W * data.H);
   yield* measureCoast(data, grid);
   if (!piece.outer) {
-    data.citySite = yield* chooseCitySite(data, piece, params, model, cell, options.bridges === true);
+    data.citySite = yield* chooseCitySite(data, piece, params, model, cell, hasRoadNet);
     flats.push(data.citySite);
-    yield "rest";
   }
+  return { model, flats, cell };
+}
+
+/** Where a piece's city will stand, on the map: known without building the rest. */
+export function plannedCity(piece: TerrainPiece, hasRoadNet: boolean): Point {
+  const grid = pieceGrid(piece);
+  const data = newTerrainData(piece, grid);
+  finishNow(planGround(data, piece, grid, hasRoadNet));
+  takeBack(data.sd);
+  const { x, y } = data.citySite ?? { x: 0, y: 0 };
+  return { x: piece.x + x, y: piece.y + y };
+}
+
+function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid): Work {
+  const options = piece.roadOpts?.() ?? {};
+  data.heights = yield* filledGrid(Float32Array, data.W * data.H);
+  const { model, flats, cell } = yield* planGround(data, piece, grid, options.bridges === true);
+  if (!piece.outer) yield "rest";
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
   yield* shapeGround(data, model, flats, rivers && !rivers.empty ? rivers : null, cell);
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);

@@ -1,4 +1,4 @@
-/** The theatre map's key, in the corner where it hides the least land. */
+/** The theatre map's key, where it hides no airfield and no enemy, and the least land. */
 
 import type { Point } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
@@ -17,15 +17,21 @@ const ROWS: readonly [MapIcon, string, IconLook?][] = [
   ["compound", "DESTROYED", { live: false }],
 ];
 
-/** Kept from the map's edges, and between the key and the player's marker. */
+/** Kept from the map's edges, and between the key and the player's marker and every other symbol. */
 const MARGIN = 8;
 const MARKER_ROOM = 18;
+const MARK_ROOM = 6;
 /** The ground is looked at in this many points a side, from a little outside the key's edges. */
 const SAMPLES = 7;
 const LOOK_ROUND = 10;
-/** To hide an airfield or a compound is as bad as this many points of land: small islands would go with them. */
-const AIRFIELD_PRICE = 8;
-const COMPOUND_PRICE = 2;
+/**
+ * Corners are the key's places. Elsewhere at the edge it must hide so many points of land less, and farther in it goes
+ * only when there is no other place.
+ */
+const OFF_CORNER = 4;
+const OFF_EDGE = 100;
+/** Places tried across the map and down it. */
+const PLACES = 16;
 
 export interface Box {
   x: number;
@@ -38,8 +44,8 @@ function holds({ x, y, w, h }: Box, px: number, py: number, margin = 0): boolean
   return px > x - margin && px < x + w + margin && py > y - margin && py < y + h + margin;
 }
 
-/** How much the key would hide there: land, and worse, what stands on it. */
-function hiddenBy(box: Box, { theater, scaleX, scaleY }: MapView): number {
+/** Points of land that the key would hide there. */
+function landUnder(box: Box, { theater, scaleX, scaleY }: MapView): number {
   const stepX = (box.w + 2 * LOOK_ROUND) / (SAMPLES - 1);
   const stepY = (box.h + 2 * LOOK_ROUND) / (SAMPLES - 1);
   let hidden = 0;
@@ -49,37 +55,45 @@ function hiddenBy(box: Box, { theater, scaleX, scaleY }: MapView): number {
       const y = (box.y - LOOK_ROUND + j * stepY) / scaleY;
       if (theater.islands.some((island) => isLand(island, x, y))) hidden++;
     }
-  const isHidden = ({ x, y }: Point): boolean => holds(box, x * scaleX, y * scaleY, LOOK_ROUND);
-  for (const { airports, structures } of theater.islands) {
-    hidden += AIRFIELD_PRICE * airports.filter(isHidden).length;
-    hidden +=
-      COMPOUND_PRICE * structures.filter((compound) => !compound.unplaced && isHidden(compound)).length;
-  }
   return hidden;
 }
 
-/** Where the key goes: the corner where it hides the least, and never the player's marker. */
-export function keyBox(view: MapView, player: Point | null): Box {
+/** A place for the key, and what it costs to go there. */
+interface Place extends Box {
+  price: number;
+}
+
+function places(view: MapView): Place[] {
   const fontSize = keyFontSize(view.h);
   const w = 36 + 8 * fontSize;
   const h = ROWS.length * (fontSize + 6) + 10;
-  const right = view.w - w - MARGIN;
-  const bottom = view.h - h - MARGIN;
-  const corners = [
-    { x: MARGIN, y: bottom, w, h },
-    { x: right, y: bottom, w, h },
-    { x: MARGIN, y: MARGIN, w, h },
-    { x: right, y: MARGIN, w, h },
-  ];
-  const hidesPlayer = (box: Box): boolean =>
-    player !== null && holds(box, player.x * view.scaleX, player.y * view.scaleY, MARKER_ROOM);
-  let best = corners[0];
+  const across = (view.w - w - 2 * MARGIN) / PLACES;
+  const down = (view.h - h - 2 * MARGIN) / PLACES;
+  const found: Place[] = [];
+  for (let i = 0; i <= PLACES; i++)
+    for (let j = PLACES; j >= 0; j--) {
+      const edges = Number(i % PLACES === 0) + Number(j % PLACES === 0);
+      const price = [OFF_EDGE, OFF_CORNER, 0][edges];
+      found.push({ x: MARGIN + i * across, y: MARGIN + j * down, w, h, price });
+    }
+  return found.sort((a, b) => a.price - b.price);
+}
+
+/** Where the key goes: over no symbol. A small map may be too crowded for it. */
+export function keyBox(view: MapView, player: Point | null): Box | null {
+  const { theater, sites, scaleX, scaleY } = view;
+  const marks: Point[] = [...sites, ...theater.islands.flatMap(({ airports }) => airports)];
+  let best: Place | null = null;
   let least = Infinity;
-  for (const corner of corners) {
-    const hidden = hidesPlayer(corner) ? Infinity : hiddenBy(corner, view);
-    if (hidden >= least) continue;
-    best = corner;
-    least = hidden;
+  for (const place of places(view)) {
+    if (place.price >= least) break;
+    const isUnder = ({ x, y }: Point, margin: number): boolean =>
+      holds(place, x * scaleX, y * scaleY, margin);
+    if ((player && isUnder(player, MARKER_ROOM)) || marks.some((mark) => isUnder(mark, MARK_ROOM))) continue;
+    const cost = place.price + landUnder(place, view);
+    if (cost >= least) continue;
+    best = place;
+    least = cost;
   }
   return best;
 }

@@ -3,9 +3,13 @@
 import { THEATER_SIZE } from "../../core/constants.js";
 import { TEXT_FONT } from "../../core/screen/fonts.js";
 import type { Theatre } from "../../core/world/theatre.js";
+import { type MapSite, mapSites } from "./sites.js";
 
 export interface MapOptions {
-  /** How much larger airfields, the carrier and the player's marker are drawn, and how much wider lines and type. */
+  /**
+   * How much larger airfields, the carrier and the player's marker are drawn, and how much wider lines and type. The
+   * enemy's sites, by the hundred, grow only as the lines do.
+   */
   iconK?: number;
   lineK?: number;
   /** Draw no sector as selected. */
@@ -15,6 +19,7 @@ export interface MapOptions {
 export interface MapView {
   ctx: CanvasRenderingContext2D;
   theater: Theatre;
+  sites: readonly MapSite[];
   /** The map's size in the surface's own units, and how many of them a world unit spans. */
   w: number;
   h: number;
@@ -34,7 +39,19 @@ export function mapView(
   live: boolean,
   { iconK = 1, lineK = 1 }: MapOptions,
 ): MapView {
-  return { ctx, theater, w, h, scaleX: w / THEATER_SIZE, scaleY: h / THEATER_SIZE, iconK, lineK, live };
+  const sites = theater.islands.flatMap(mapSites);
+  return {
+    ctx,
+    theater,
+    sites,
+    w,
+    h,
+    scaleX: w / THEATER_SIZE,
+    scaleY: h / THEATER_SIZE,
+    iconK,
+    lineK,
+    live,
+  };
 }
 
 /** The dark line round type, which keeps it readable on any ground. */

@@ -4,15 +4,15 @@ import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Island } from "../../core/world/island.js";
+import { shownName } from "../../core/world/shown-name.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { contestedSector } from "../../missions/index.js";
 import { isLand } from "./borders.js";
-import type { Box } from "./map-key.js";
+import { type Box, keyBox } from "./map-key.js";
 import { haloText, type MapView, setMapType } from "./map-view.js";
 
-/** A label's height and its distance from the outline that it stands by. */
+/** A label's height and its distance from the coast that it stands by. */
 const HEIGHT = 12;
-const GAP = 9;
 const SIDE_GAP = 4;
 /** Half a symbol's side, the player's marker's radius, and a name's least distance from its sector's border. */
 const SYMBOL = 4;
@@ -39,46 +39,69 @@ const STEPS: readonly Spot[] = Array.from({ length: 9 * 15 }, (_, k) => {
 
 /** What it costs a name to reach over its sector's border, to either side. */
 const OFF_LAND = 0.8;
-/** What it costs a sea island's name to lie on another's land, for its middle and for either end. */
-const ON_OTHER_LAND = 0.4;
+/** What it costs a sea island's name to lie on its own land, and to stand where it seems to be another's. */
+const ON_OWN_LAND = 1.5;
+const OTHERS_NAME = 6;
+/** Another's coast is so many times as far away as its own. */
+const OWN_NEARER = 1.6;
 
 /** What a name had better not cover, on the map. */
 interface Mark extends Point {
   r: number;
 }
 
-function marksOnMap({ theater, scaleX, scaleY, iconK }: MapView, player: Point | null): Mark[] {
+function marksOnMap({ theater, sites, scaleX, scaleY, iconK, lineK }: MapView, player: Point | null): Mark[] {
   const marks: Mark[] = [];
   const mark = ({ x, y }: Point, r: number): void => {
     marks.push({ x: x * scaleX, y: y * scaleY, r });
   };
-  for (const { airports, structures } of theater.islands) {
-    for (const compound of structures) if (!compound.unplaced) mark(compound, SYMBOL);
-    for (const airport of airports) mark(airport, SYMBOL * iconK);
-  }
+  for (const site of sites) mark(site, SYMBOL * lineK);
+  for (const { airports } of theater.islands) for (const airport of airports) mark(airport, SYMBOL * iconK);
   if (carrier.active) mark(carrierPivotWorld(), SYMBOL * iconK);
   if (player) mark(player, MARKER * iconK);
   return marks;
 }
 
-/** Below, above and beside an outline. */
-function spotsAround({ x, y, points }: Island, { scaleX, scaleY, lineK }: MapView, width: number): Spot[] {
-  let west = Infinity;
-  let east = -Infinity;
-  let north = Infinity;
-  let south = -Infinity;
-  for (const p of points) {
-    west = Math.min(west, p.x);
-    east = Math.max(east, p.x);
-    north = Math.min(north, p.y);
-    south = Math.max(south, p.y);
+/** Ways round an island in which its name is tried, and their prices: below it, above it, to the east, to the west. */
+const WAYS = 16;
+const SIDES: readonly Spot[] = [
+  { x: 0, y: 1, price: 0 },
+  { x: 0, y: -1, price: 0.3 },
+  { x: 1, y: 0, price: 0.6 },
+  { x: -1, y: 0, price: 0.9 },
+];
+/** Steps in which a name moves off its island until it is clear of the coast. */
+const OFF_STEP = 3;
+
+/** How far a name lies from an island's coast on the map; 0 over its land. */
+function coastDistance(island: Island, { x, y, w, h }: Box, { scaleX, scaleY }: MapView): number {
+  if (isLand(island, (x + w / 2) / scaleX, (y + h / 2) / scaleY)) return 0;
+  let least = Infinity;
+  for (const point of island.points) {
+    const dx = Math.max(x - point.x * scaleX, 0, point.x * scaleX - x - w);
+    const dy = Math.max(y - point.y * scaleY, 0, point.y * scaleY - y - h);
+    least = Math.min(least, dx * dx + dy * dy);
   }
-  return [
-    { x: x * scaleX, y: south * scaleY + GAP * lineK, price: 0 },
-    { x: x * scaleX, y: north * scaleY - GAP * lineK, price: 0.3 },
-    { x: east * scaleX + width / 2 + SIDE_GAP * lineK, y: y * scaleY, price: 0.6 },
-    { x: west * scaleX - width / 2 - SIDE_GAP * lineK, y: y * scaleY, price: 0.9 },
-  ];
+  return Math.sqrt(least);
+}
+
+/** Round a coast, each as near to it as type may stand. */
+function spotsAround(island: Island, view: MapView, width: number): Spot[] {
+  const { scaleX, scaleY, lineK } = view;
+  const spots: Spot[] = [];
+  for (let way = 0; way < WAYS; way++) {
+    const angle = (way / WAYS) * 2 * Math.PI;
+    const dx = Math.cos(angle);
+    const dy = Math.sin(angle);
+    const spot = { x: island.x * scaleX, y: island.y * scaleY, price: 0 };
+    while (coastDistance(island, boxAt(spot, width, HEIGHT * lineK), view) < SIDE_GAP * lineK) {
+      spot.x += OFF_STEP * lineK * dx;
+      spot.y += OFF_STEP * lineK * dy;
+    }
+    const prices = SIDES.map((side) => side.price + 1 - (side.x * dx + side.y * dy));
+    spots.push({ ...spot, price: Math.min(...prices) });
+  }
+  return spots;
 }
 
 function boxAt({ x, y }: Point, w: number, h: number): Box {
@@ -128,56 +151,90 @@ function bestSpot(
   return best;
 }
 
-/** In a sector: near its middle, and with both ends on its own land if that is wide enough. */
-function spotInside(room: Room, { x, y, points }: Island, width: number): Point | null {
-  const { scaleX, scaleY, lineK } = room.view;
-  const reach = width / 2 + BORDER_GAP * lineK;
-  const offLand = (px: number, py: number): number =>
-    pointInPolygon(px / scaleX, py / scaleY, points) ? 0 : OFF_LAND;
-  const spots = STEPS.map((step) => ({
+/** From an island's or a sector's middle outwards. */
+function stepsFrom({ x, y }: Point, { scaleX, scaleY, lineK }: MapView): Spot[] {
+  return STEPS.map((step) => ({
     x: x * scaleX + step.x * lineK,
     y: y * scaleY + step.y * lineK,
     price: step.price,
   }));
+}
+
+/** In a sector: near its middle, and with both ends on its own land if that is wide enough. */
+function spotInside(room: Room, island: Island, width: number): Point | null {
+  const { scaleX, scaleY, lineK } = room.view;
+  const reach = width / 2 + BORDER_GAP * lineK;
+  const offLand = (px: number, py: number): number =>
+    pointInPolygon(px / scaleX, py / scaleY, island.points) ? 0 : OFF_LAND;
   return bestSpot(
     room,
-    spots,
+    stepsFrom(island, room.view),
     width,
     (spot) => offLand(spot.x - reach, spot.y) + offLand(spot.x + reach, spot.y),
   );
 }
 
-/** Beside a sea island, and not on its neighbour. */
-function spotBeside(room: Room, island: Island, width: number): Point {
-  const { theater, scaleX, scaleY } = room.view;
-  const others = theater.islands.filter((other) => other !== island);
-  const onOthers = ({ x, y }: Point): number =>
-    [x - width / 2, x, x + width / 2].filter((at) =>
-      others.some((other) => isLand(other, at / scaleX, y / scaleY)),
-    ).length;
-  const spots = spotsAround(island, room.view, width);
-  return bestSpot(room, spots, width, (spot) => ON_OTHER_LAND * onOthers(spot)) ?? spots[0];
+/** By a sea island, and nearer to it than to any other; where the sea is too crowded, on its own land. */
+function spotBeside(room: Room, island: Island, width: number): Point | null {
+  const { view } = room;
+  const others = view.theater.islands.filter((other) => other !== island);
+  const reach = SIDE_GAP + OFF_STEP;
+  const seemsOthers = (spot: Point): number => {
+    const box = boxAt(spot, width, HEIGHT * view.lineK);
+    const own = Math.min(coastDistance(island, box, view), reach * view.lineK);
+    return others.some((other) => coastDistance(other, box, view) < OWN_NEARER * own) ? OTHERS_NAME : 0;
+  };
+  const onLand = stepsFrom(island, view).map((spot) => ({ ...spot, price: spot.price + ON_OWN_LAND }));
+  const spots = [...spotsAround(island, view, width), ...onLand].sort((a, b) => a.price - b.price);
+  return bestSpot(room, spots, width, seemsOthers);
 }
 
 function writeName(view: MapView, name: string, { x, y }: Point): void {
-  haloText(view, name, x, y, gameState.sectorsSecured.includes(name) ? "#ffe08a" : "#ffffff");
+  haloText(view, shownName(name), x, y, gameState.sectorsSecured.includes(name) ? "#ffe08a" : "#ffffff");
   if (!contestedSector(name)) return;
   setMapType(view, 9, 700);
   haloText(view, "CONTESTED", x, y + 11 * view.lineK, "#ffaa00");
 }
 
-/** `key`: the map's key, which hides what lies under it. */
-export function drawSectorLabels(view: MapView, key: Box | null, player: Point | null): void {
+interface Name extends Point {
+  island: Island;
+  width: number;
+}
+
+/**
+ * Finds every name its place, the sectors' first: they have only their own land. `key`: the map's key, which hides what
+ * lies under it. A name without any room is left out.
+ */
+function placeNames(view: MapView, key: Box | null, player: Point | null): Name[] {
   const { ctx, theater, lineK } = view;
   const room: Room = { view, marks: marksOnMap(view, player), taken: key ? [grown(key, KEY_GAP)] : [] };
+  const names: Name[] = [];
+  setMapType(view);
+  for (const island of theater.islands) {
+    const width = ctx.measureText(shownName(island.name)).width + 4;
+    const spot = (island.landmass && spotInside(room, island, width)) ?? spotBeside(room, island, width);
+    if (!spot) continue;
+    const lines = contestedSector(island.name) ? 2 : 1;
+    room.taken.push({ ...boxAt(spot, width, HEIGHT * lineK), h: lines * HEIGHT * lineK });
+    names.push({ island, width, x: spot.x, y: spot.y });
+  }
+  return names;
+}
+
+/** The names and the key. A key that leaves a name without room is left out itself. */
+export function placeNamesAndKey(view: MapView, player: Point | null): { names: Name[]; key: Box | null } {
+  const key = view.live ? null : keyBox(view, player);
+  const names = placeNames(view, key, player);
+  if (!key || names.length === view.theater.islands.length) return { names, key };
+  return { names: placeNames(view, null, player), key: null };
+}
+
+export function drawNames(view: MapView, names: readonly Name[]): void {
+  const { ctx } = view;
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
-  for (const island of theater.islands) {
+  for (const { island, x, y } of names) {
     setMapType(view);
-    const width = ctx.measureText(island.name).width + 4;
-    const inside = island.landmass && spotInside(room, island, width);
-    const spot = inside ?? spotBeside(room, island, width);
-    room.taken.push(boxAt(spot, width, HEIGHT * lineK));
-    writeName(view, island.name, spot);
+    writeName(view, island.name, { x, y });
   }
 }

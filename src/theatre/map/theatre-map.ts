@@ -8,10 +8,10 @@ import { outlinePaths } from "./borders.js";
 import { drawCarrier, drawCarrierRoute, drawLiveMarks, drawPlayerMarker, playerPose } from "./friendlies.js";
 import { drawGround } from "./ground-picture.js";
 import { IconStamps } from "./map-icons.js";
-import { drawMapKey, keyBox } from "./map-key.js";
+import { drawMapKey } from "./map-key.js";
 import { type MapOptions, type MapView, mapView } from "./map-view.js";
 import { drawRemnantHints } from "./remnant-hints.js";
-import { drawSectorLabels } from "./sector-labels.js";
+import { drawNames, placeNamesAndKey } from "./sector-labels.js";
 
 const CONTESTED = "#ffaa00";
 /** The dark edge of a white border, which keeps it readable on snow. */
@@ -39,8 +39,8 @@ export function drawTheaterMap(
     drawCarrierRoute(view);
     drawCarrier(view);
     const player = playerPose(view);
-    const key = live ? null : keyBox(view, player);
-    drawSectorLabels(view, key, player);
+    const { names, key } = placeNamesAndKey(view, player);
+    drawNames(view, names);
     if (live) drawLiveMarks(view);
     if (player) drawPlayerMarker(view, player);
     if (key) drawMapKey(ctx, key);
@@ -74,13 +74,9 @@ function drawBorders(view: MapView, selected: Island | null): void {
 }
 
 /** The enemy's compounds as far as they have been located, and over them the airfields that they crowd round. */
-function drawSites({ ctx, theater, scaleX, scaleY, iconK }: MapView): void {
+function drawSites({ ctx, theater, sites, scaleX, scaleY, iconK, lineK }: MapView): void {
   const stamps = new IconStamps(ctx);
-  for (const { airports, structures } of theater.islands) {
-    for (const { type, x, y, alive, unplaced } of structures)
-      if (!unplaced && type !== "city_hq") stamps.draw("compound", x * scaleX, y * scaleY, alive);
-    for (const { type, x, y, alive, unplaced } of structures)
-      if (!unplaced && type === "city_hq") stamps.draw("city_hq", x * scaleX, y * scaleY, alive);
+  for (const { icon, x, y, alive } of sites) stamps.draw(icon, x * scaleX, y * scaleY, alive, lineK);
+  for (const { airports } of theater.islands)
     for (const { x, y } of airports) stamps.draw("airfield", x * scaleX, y * scaleY, true, iconK);
-  }
 }

@@ -2,6 +2,7 @@
 
 import { gameState } from "../../../core/campaign/game-state.js";
 import { makeElement } from "../../../core/screen/page.js";
+import { shownName } from "../../../core/world/shown-name.js";
 import { ensureForecast, forecastLabel } from "../../../effects/index.js";
 import type { SeaStateName } from "../../../effects/sea/sea-state.js";
 import type { Forecast, ForecastKind } from "../../../effects/weather/forecast-record.js";
@@ -51,7 +52,7 @@ function updateLines(army: string): string[] {
   for (const { kind, type, sector, ago } of missionUpdates()) {
     const template = NEWS[type]?.[kind];
     if (!template) continue;
-    const place = sector ?? "the front";
+    const place = sector ? shownName(sector) : "the front";
     const when = dayWord(ago ?? 1);
     const values: Record<string, string> = {
       sector: place,

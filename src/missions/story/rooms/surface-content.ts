@@ -3,6 +3,7 @@
 import { gameState } from "../../../core/campaign/game-state.js";
 import { SeededRandom } from "../../../core/seeded-random.js";
 import type { Island } from "../../../core/world/island.js";
+import { shownName } from "../../../core/world/shown-name.js";
 import { islandRemaining, theaterManager } from "../../../theatre/index.js";
 
 type Surface = CanvasRenderingContext2D;
@@ -48,7 +49,7 @@ function listSectors(ctx: Surface, top: number, right: number, bottom: number): 
     const y = top + (i + 0.6) * row;
     const [word, colour] = sectorStatus(island);
     fillRect(ctx, colour, 40, y - 0.36 * row, 0.36 * row, 0.36 * row);
-    write(ctx, island.name.toUpperCase(), 40 + 0.6 * row, y, font, WHITE);
+    write(ctx, shownName(island.name).toUpperCase(), 40 + 0.6 * row, y, font, WHITE);
     ctx.textAlign = "right";
     write(ctx, word, right, y, font, colour);
     ctx.textAlign = "left";
