@@ -4,6 +4,7 @@ import { audio } from "../audio/index.js";
 import { exitToMenu, hideDialogue, launchSortie, returnHome, startNewGame } from "../campaign/index.js";
 import { inDesktopShell } from "../core/screen/desktop-shell.js";
 import { pageElement } from "../core/screen/page.js";
+import { closePopup } from "../core/screen/popup.js";
 import { announceNewWeapons, showMenu } from "../hud/index.js";
 import { openControllerSetup } from "../input/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
@@ -65,7 +66,7 @@ function openWeaponArticle(event: Event): void {
 }
 
 function closeSecuredPopup(): void {
-  pageElement("sectorSecuredPopup").hidden = true;
+  closePopup();
   saveGame();
   theaterManager.draw();
 }
@@ -99,7 +100,7 @@ const CLICKS: Readonly<Record<string, (event: Event) => void>> = {
   ckPerf: () => perfRequest(),
 };
 
-/** A click beside the laptop's open start menu closes it. */
+/** A click beside the laptop's open start menu closes it, as Esc does. */
 function closeStartMenu(event: Event): void {
   const menu = pageElement("startMenu");
   const clicked = event.target as Node;
@@ -109,6 +110,9 @@ function closeStartMenu(event: Event): void {
 export function wireButtons(): void {
   for (const [id, act] of Object.entries(CLICKS)) pageElement(id).addEventListener("click", act);
   document.addEventListener("click", closeStartMenu);
+  document.addEventListener("keydown", ({ key }) => {
+    if (key === "Escape") pageElement("startMenu").hidden = true;
+  });
   showSpeaker();
   pageElement("exitGameButton").hidden = !inDesktopShell;
 }

@@ -5,6 +5,7 @@ import { player } from "../../core/jet/player.js";
 import { uiLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
 import type { Theatre } from "../../core/world/theatre.js";
+import { placeBanner } from "../banner/banner.js";
 import { groundUnder } from "../symbols/ground-under.js";
 import { type Display, GREEN, hudText, SH } from "./hud-style.js";
 import { addNavigationMap } from "./map/navigation-map.js";
@@ -84,6 +85,7 @@ export class HUD {
     this.showFps(fps);
     for (const display of this.displays) display.update(theatre);
     this.updateRefuelMessage();
+    placeBanner();
   }
 
   private updateRefuelMessage(): void {

@@ -1,6 +1,7 @@
 /** Asks before an Ace campaign begins. */
 
 import { pageElement } from "../../core/screen/page.js";
+import { closePopup, openPopup } from "../../core/screen/popup.js";
 
 /** What an "I Understand" starts; set exactly while the question is up. */
 let onConfirm: (() => void) | null = null;
@@ -11,14 +12,13 @@ export function isAceAsked(): boolean {
 
 export function confirmAce(start: () => void): void {
   onConfirm = start;
-  pageElement("aceConfirm").hidden = false;
-  setTimeout(() => pageElement("aceBack").focus(), 30);
+  openPopup(pageElement("aceConfirm"));
 }
 
 function closeAce(isConfirmed: boolean): void {
   const start = onConfirm;
   onConfirm = null;
-  pageElement("aceConfirm").hidden = true;
+  closePopup();
   if (isConfirmed) start?.();
 }
 
@@ -29,14 +29,4 @@ export function initAceConfirm(): void {
   popup.addEventListener("click", (event) => {
     if (event.target === popup) closeAce(false);
   });
-  addEventListener(
-    "keydown",
-    (event) => {
-      if (event.key !== "Escape" || !onConfirm) return;
-      event.preventDefault();
-      event.stopImmediatePropagation();
-      closeAce(false);
-    },
-    true,
-  );
 }

@@ -5,7 +5,7 @@ import { closeControllerSetup, openControllerSetup, padDiagram } from "../../inp
 import { campaignTitle, listCampaigns } from "../../saves/index.js";
 import { MAX_CAMPAIGNS } from "../../saves/save-store.js";
 import { syncSliders } from "./cards/audio-card.js";
-import { endKeyCapture, renderKeys } from "./cards/controls/key-table.js";
+import { endKeyCapture, showKeys } from "./cards/controls/key-table.js";
 
 export type CardId = "newGameCard" | "loadGameCard" | "resumeCard" | "audioCard" | "controlsCard";
 
@@ -22,7 +22,7 @@ let openId: CardId | null = null;
 let isFirstRest = true;
 
 function openControls(): void {
-  renderKeys();
+  showKeys();
   openControllerSetup(pageElement("padSetupHost"));
   const diagram = pageElement("padDiagramHost");
   if (diagram.childElementCount === 0) diagram.append(padDiagram());

@@ -3,7 +3,9 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import { campaignRank } from "../../core/campaign/mission.js";
 import { makeElement, pageElement } from "../../core/screen/page.js";
+import { openPopup } from "../../core/screen/popup.js";
 import type { Island } from "../../core/world/island.js";
+import { shownName } from "../../core/world/shown-name.js";
 import { seasonClass, theatreCardContent } from "../../hud/index.js";
 import { contestedSector } from "../../missions/index.js";
 import { payloadManager } from "../../weapons/index.js";
@@ -43,7 +45,7 @@ export function sectorDescription(island: Island): string {
 
 export function showSectorCard(theaterName: string, island: Island | null): void {
   pageElement("theaterOverviewButton").classList.toggle("active", island === null);
-  pageElement("sectorName").textContent = island?.name ?? "Theatre command";
+  pageElement("sectorName").textContent = island ? shownName(island.name) : "Theatre command";
   const text = pageElement("sectorDesc");
   text.classList.toggle("tc", island === null);
   if (island) text.textContent = sectorDescription(island);
@@ -53,10 +55,10 @@ export function showSectorCard(theaterName: string, island: Island | null): void
 
 /** Announces a newly secured sector and the weapons that it releases. */
 export function showSectorSecuredPopup(name: string): void {
-  pageElement("securedIslandName").textContent = name;
+  pageElement("securedIslandName").textContent = shownName(name);
   const released = payloadManager.weapons.filter((weapon) => weapon.unlockRank === campaignRank());
   const title = makeElement("div", "unlocked-weapon-title", "NEW WEAPON SYSTEMS UNLOCKED:");
   const items = released.map((weapon) => makeElement("div", "weapon-unlock-item", weapon.name));
   pageElement("unlockedWeaponsList").replaceChildren(...(released.length > 0 ? [title, ...items] : []));
-  pageElement("sectorSecuredPopup").hidden = false;
+  openPopup(pageElement("sectorSecuredPopup"));
 }

@@ -52,6 +52,11 @@ function actionRow({ key, label }: (typeof KEY_ACTIONS)[number]): HTMLElement {
   return row;
 }
 
+/** As the card opens, without what it said the last time. */
+export function showKeys(): void {
+  setCapture(null, RESTING_HINT);
+}
+
 export function renderKeys(): void {
   const head = makeElement("tr");
   head.append(makeElement("th", "", "Action"), makeElement("th", "", "Key"), makeElement("th"));

@@ -34,6 +34,7 @@ function deletion({ id, saves }: CampaignRecord): HTMLElement {
     place.append(button("Delete…", "quiet", () => askFor(id)));
     return place;
   }
+  place.classList.add("asking");
   const remove = (): void => {
     deleteCampaign(id);
     askFor(null);
