@@ -9,6 +9,7 @@ import { wingman } from "../../src/core/sortie/wingman.js";
 import { newTarget } from "../../src/core/world/new-target.js";
 import { worldTargets } from "../../src/core/world/world-lists.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
+import { wingmanMenuItems } from "../../src/friendly/index.js";
 import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
 import { beginTask } from "../../src/friendly/wingman/tasks.js";
 import {
@@ -120,6 +121,28 @@ for (const { lead, fuel } of [
     assert.ok(wingman.fuel > 0.99, `${wingman.fuel} of a tank`);
     assert.equal(tanker.mode, "pattern", "the player called it, and has had none");
   });
+
+test("ordered to take fuel, she calls a tanker of her own, which leaves after her", () => {
+  callTanker();
+  tanker.active = false;
+  bringWingman(0.6);
+  beginTask("wing");
+  const tap = (key: string): void => {
+    pressKey(key);
+    releaseKey(key);
+  };
+  tap("q");
+  for (let step = wingmanMenuItems().indexOf("FUEL"); step > 0; step--) tap("q");
+  const keepOut = (): void => {
+    Object.assign(player, { ...OVER_THE_SEA, fuel: player.maxFuel });
+    flyOneTick();
+  };
+  for (let tick = 0; tick < 8 * MINUTE && !tanker.sabreFed; tick++) keepOut();
+  assert.equal(tanker.called, false);
+  for (let tick = 0; tick < 2 * MINUTE && tanker.mode === "pattern"; tick++) keepOut();
+  assert.equal(tanker.mode, "rtb");
+  assert.ok(wingman.fuel > 0.95);
+});
 
 test("its racetrack stays out of the enemy's reach", () => {
   callTanker(90);
