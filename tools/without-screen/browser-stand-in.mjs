@@ -95,6 +95,7 @@ class RestingElement extends EventTarget {
     this.children.unshift(...nodes);
   }
   remove() {}
+  after() {}
   pause() {}
   async play() {}
   async decode() {}
