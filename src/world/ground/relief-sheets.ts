@@ -103,7 +103,7 @@ function makeSteps(land: Land): Step[] {
   ];
 }
 
-/** How far a tower changes the ground: its scree in radii, or the grid's blunt cone, world units past its side. */
+/** How far a tower changes the ground: its scree in radii, and the blur of the grid's blunt cone, world units. */
 const SCREE = 2;
 const CONE = 160;
 
@@ -112,7 +112,7 @@ function listTowers({ data, towers }: Land, { x, y, side }: GroundPatch, numbers
   numbers.fill(0);
   let at = 0;
   for (const tower of towers) {
-    const reach = Math.max(SCREE * tower.r, 1.6 * tower.r + CONE);
+    const reach = SCREE * tower.r + CONE;
     const isNear =
       tower.x + reach > x && tower.x - reach < x + side && tower.y + reach > y && tower.y - reach < y + side;
     if (!isNear || at === numbers.length) continue;

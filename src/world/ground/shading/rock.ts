@@ -84,9 +84,7 @@ vec2 twoNoises(vec2 at) { return vec2(noise(at), noise(at + vec2(31.3, 17.9))); 
 float withTower(vec2 p, float ground, vec4 tower, vec2 heights) {
   vec2 off = (p - tower.xy) / tower.z;
   float plain = length(off), foot = heights.x, high = heights.y - foot;
-  // The grid's blunt cone ends some way past the tower.
-  float coneEnd = 1.0 + 160.0 / tower.z;
-  if (tower.z <= 0.0 || plain > max(2.0, coneEnd + 0.6)) return ground;
+  if (tower.z <= 0.0 || plain > 2.0 + 160.0 / tower.z) return ground;
   vec2 g = p + uNoiseOff;
   off += 0.13 * twoNoises(g / 120.0) + 0.05 * twoNoises(g / 41.0);
   float best = 0.0;
@@ -99,9 +97,12 @@ float withTower(vec2 p, float ground, vec4 tower, vec2 heights) {
     float away = length(off - at) / radius;
     best = max(best, top * (1.0 - smoothstep(0.70, 1.14, away)) - 0.03 * away);
   }
-  float around = 1.0 - smoothstep(coneEnd, coneEnd + 0.6, plain), level = mix(ground, min(ground, foot + 12.0), around);
-  float scree = foot + 0.30 * high * (1.0 - smoothstep(0.55, 1.75, length(off) + 0.15 * noise(g / 90.0)));
-  return max(mix(level, max(level, scree), around), foot + high * best);
+  // The grid has a blunt cone in its place, which a texel or so has blurred. What else stands there stays.
+  float blur = 110.0 / tower.z, cone = high * (1.0 - smoothstep(0.72 - blur, 1.0 + blur, plain));
+  float level = max(ground - cone, min(ground, foot));
+  float away = length(off) + 0.15 * noise(g / 90.0);
+  float scree = mix(level, foot, 1.0 - smoothstep(1.2, 1.75, away)) + 0.30 * high * (1.0 - smoothstep(0.55, 1.75, away));
+  return max(max(level, scree), best > 0.0 ? foot + high * best : level);
 }
 
 /** Ribs and gullies in sheer walls, and the towers. Level ground stays as it is. */
