@@ -6,4 +6,6 @@ export const enemyTick = {
   isJetHidden: false,
   /** One vehicle a tick looks for its road. */
   hasSoughtRoad: false,
+  /** How many ticks the target whose turn it is moves on by: several far from every aircraft of ours. */
+  stride: 1,
 };

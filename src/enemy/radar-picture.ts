@@ -16,7 +16,7 @@ const FADE = 1 / 1200;
 export const CONE = Math.PI / 6;
 
 function fade(target: WorldTarget): void {
-  if (target.detection > 0) target.detection = Math.max(0, target.detection - FADE);
+  if (target.detection > 0) target.detection = Math.max(0, target.detection - FADE * enemyTick.stride);
 }
 
 function isInCone({ x, y }: WorldTarget): boolean {

@@ -1,11 +1,12 @@
 /**
  * The enemy's share of every tick: one walk over all that can be destroyed, in the list's order. Most of it is far
- * away, so a target is first asked only for what every record has: its type, its place and whether it lives.
+ * away, where it has its turn only now and then, and moves on by all the ticks between.
  */
 
 import { player } from "../core/jet/player.js";
 import { isGameRunning, isPaused } from "../core/run-flags.js";
-import { isLandUnit, kindOf } from "../core/world/target-kinds.js";
+import { RADAR_SQ } from "../core/sortie/weapon-constants.js";
+import { kindOf, type TargetKind } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type {
   Compound,
@@ -17,6 +18,7 @@ import type {
 } from "../core/world/world-target.js";
 import { jetHidden } from "../world/index.js";
 import { updateFighter } from "./air/fighter.js";
+import { updateTaxiways } from "./air/ground-run.js";
 import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
 import { emitDamageSmoke } from "./damage-smoke.js";
@@ -39,25 +41,38 @@ import { updateWreck } from "./wrecks.js";
 /** From the jet, squared world units: farther off, vehicles and tanks stand still. */
 const VEHICLE_REACH_SQ = 8000 ** 2;
 const TANK_REACH_SQ = 2500 ** 2;
+/** Beyond the jet's radar, world units, what stands or drives on land has its turn every so many ticks. */
+const SEEN_FROM = Math.sqrt(RADAR_SQ);
+const STRIDE = 4;
+
+/** By the place in `worldTargets`: it was far from everything at its last turn. Nobody is in a list that has changed. */
+let isFar_i: boolean[] = [];
+let turn = 0;
+
+/** Nor can it reach any of our aircraft. */
+function isFarOff(target: WorldTarget, { place, body }: TargetKind): boolean {
+  if (place !== "land" || body === "compound" || isInReach(target)) return false;
+  return Math.abs(target.x - player.x) > SEEN_FROM || Math.abs(target.y - player.y) > SEEN_FROM;
+}
 
 /** Fire first, then the way it moves. */
-function act(target: WorldTarget): void {
-  const { body } = kindOf(target);
+function act(target: WorldTarget, { body }: TargetKind): void {
   if (body === "fighter") {
     if (enemyTick.isFighting) updateFighter(target as EnemyFighter);
     return;
   }
   const isHull = body === "hull";
-  if (!isHull && !isLandUnit(target)) return;
+  const isOnLand = body === "tank" || body === "vehicle" || body === "site";
+  if (!isHull && !isOnLand) return;
   // First of all: it may have become a SAM site, or have ceased to be one.
   if (target.vehicle === "sam_truck") updateSamTruck(target as LandUnit);
   if (enemyTick.isFighting && isInReach(target)) updateUnitFire(target);
   if (isHull) updateVessel(target as Vessel);
-  else moveLandUnit(target as LandUnit);
+  else moveLandUnit(target as LandUnit, body);
 }
 
 /** Units under orders drive wherever they are. */
-function moveLandUnit(unit: LandUnit): void {
+function moveLandUnit(unit: LandUnit, body: TargetKind["body"]): void {
   if (isUnderOrders(unit) && !unit.mission) stepRoute(unit);
   const d2 = (unit.x - player.x) ** 2 + (unit.y - player.y) ** 2;
   if (d2 > VEHICLE_REACH_SQ) return;
@@ -65,15 +80,15 @@ function moveLandUnit(unit: LandUnit): void {
     // When a piece of land is finished, all its vehicles want a road: one of them a tick.
     if (!enemyTick.hasSoughtRoad) enemyTick.hasSoughtRoad = joinRoad(unit);
     updateVehicle(unit);
-  } else if (kindOf(unit).body === "tank" && d2 <= TANK_REACH_SQ) updateTank(unit);
+  } else if (body === "tank" && d2 <= TANK_REACH_SQ) updateTank(unit);
 }
 
-function updateTarget(target: WorldTarget): void {
+function updateTarget(target: WorldTarget, kind: TargetKind): void {
   if (!target.alive) {
     updateWreck(target);
     return;
   }
-  act(target);
+  act(target, kind);
   updateDetection(target);
   emitDamageSmoke(target);
 }
@@ -86,9 +101,16 @@ export function updateTargetDetection(): void {
   updateRoutePlanner();
   updateSectors();
   updateTraffic();
+  updateTaxiways();
+  turn = (turn + 1) % STRIDE;
+  if (isFar_i.length !== worldTargets.length) isFar_i = worldTargets.map(() => false);
   for (let i = 0; i < worldTargets.length; i++) {
+    enemyTick.stride = isFar_i[i] ? STRIDE : 1;
+    if ((i + turn) % enemyTick.stride > 0) continue;
     const target = worldTargets[i];
-    const { body } = kindOf(target);
+    const kind = kindOf(target);
+    isFar_i[i] = isFarOff(target, kind);
+    const { body } = kind;
     if (body === "bridge") continue;
     if (body === "part") {
       if (target.alive && enemyTick.isFighting) updatePart(target as CompoundPart);
@@ -98,7 +120,7 @@ export function updateTargetDetection(): void {
       if (target.unplaced) continue;
       updateRuins(target as Compound);
     }
-    updateTarget(target);
+    updateTarget(target, kind);
   }
   silenceGuns();
 }

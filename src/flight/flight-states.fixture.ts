@@ -13,11 +13,18 @@ import type { DifficultyName } from "../core/campaign/difficulty.js";
 import type { Point } from "../core/geometry.js";
 import { player, playerCentre } from "../core/jet/player.js";
 import { newRound } from "../core/sortie/new-shot.js";
+import { drones, wingman } from "../core/sortie/wingman.js";
+import { now } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
 import { newTarget } from "../core/world/new-target.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import { explode } from "../effects/index.js";
 import { launchSam } from "../enemy/fire/shots.js";
+import { sendTo } from "../enemy/index.js";
+import { isMobile } from "../enemy/roads/muster.js";
+import { neighboursOf } from "../enemy/sectors.js";
+import { spawnTankerOnDemand } from "../friendly/index.js";
+import { startNow } from "../missions/test-menu/start-now.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { requestManeuver, resetManeuver } from "./maneuvers/maneuver.js";
@@ -35,6 +42,8 @@ const WAR = ["budget", "ace"] as const;
 
 /** World units. */
 const GUN_REACH = 1200;
+/** The largest war is stirred up again this often, ticks. */
+const ROUSE_EVERY = 3600;
 
 const defenders = (island: Island): number =>
   island.groundTargets.length + island.samSites.length + island.seaTargets.length;
@@ -54,6 +63,20 @@ function flyToGuns(): void {
     guns.filter((b) => Math.abs(a.x - b.x) < GUN_REACH && Math.abs(a.y - b.y) < GUN_REACH).length;
   const { x, y } = guns.reduce((a, b) => (near(b) > near(a) ? b : a));
   putInFlight(x, y);
+}
+
+/** Every sector's vehicles set out for the next one, its shelters wake, and a tanker and a tasking are there. */
+function rouseAll(): void {
+  const { islands } = theaterManager;
+  islands.forEach((island, i) => {
+    const { x, y } = neighboursOf(island)[0] ?? islands[(i + 1) % islands.length];
+    sendTo([...island.groundTargets, ...island.samSites].filter(isMobile), x, y);
+    for (const row of island.structures)
+      if (row.type === "airfield_shelters" && row.parts.length > 0)
+        Object.assign(row, { alertUntil: now() + 60_000, vector: { x: player.x, y: player.y } });
+  });
+  spawnTankerOnDemand(false);
+  startNow("convoy");
 }
 
 /** Puts a weapon into the bay and holds the trigger. */
@@ -106,6 +129,14 @@ export const FLIGHT_STATES = {
     begin: flyToFight,
   },
   fight: { theatre: WAR, begin: flyToFight },
+  war: {
+    theatre: ["m4-budget", "ace"],
+    begin: flyToFight,
+    keepUp(tick) {
+      if (tick % ROUSE_EVERY === 0) rouseAll();
+      for (const aircraft of [wingman, drones.lead, drones.wing]) aircraft.health = 100;
+    },
+  },
   underFire: { theatre: WAR, begin: flyToGuns },
   sams: {
     theatre: WAR,

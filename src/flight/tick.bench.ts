@@ -1,6 +1,6 @@
 /**
- * How long a tick takes in peace, while everything in the most heavily defended sector fires at the jet, and among far
- * more targets than any theatre has; and the memory that it leaves to clean up in every state of flight.
+ * How long a tick takes in peace, in the largest war that there can be, and among far more targets than any theatre
+ * has; and the memory that it leaves to clean up in every state of flight.
  */
 
 import { execFile } from "node:child_process";
@@ -25,10 +25,10 @@ async function tickTimes(state: FlightStateName): Promise<number[]> {
 
 const medianTick = async (state: FlightStateName): Promise<number> => (await tickTimes(state))[TICKS / 2];
 
-let fight: Promise<number[]> | null = null;
-async function fightTick(share: number): Promise<number> {
-  fight ??= tickTimes("fight");
-  return (await fight)[Math.floor(TICKS * share)];
+let war: Promise<number[]> | null = null;
+async function warTick(share: number): Promise<number> {
+  war ??= tickTimes("war");
+  return (await war)[Math.floor(TICKS * share)];
 }
 
 /** Nothing is fired, hit or set alight here, so nothing new comes into the world. */
@@ -51,8 +51,8 @@ async function mostGarbage(states: readonly FlightStateName[]): Promise<number> 
 
 export const measures: Measures = {
   flightTick: () => medianTick("cruise"),
-  tickMedian: () => fightTick(0.5),
-  tick99: () => fightTick(0.99),
+  tickMedian: () => warTick(0.5),
+  tick99: () => warTick(0.99),
   crowdedTick: () => medianTick("crowd"),
   quietGarbage: () => mostGarbage(QUIET),
   busyGarbage: () => mostGarbage(BUSY),

@@ -228,7 +228,7 @@ test("a surface-to-air missile is not a miss because it leaves pointing north", 
     damage: 40,
     target: player,
     turnRate: 0.04,
-    originId: "site",
+    origin: site,
   });
   projectiles.push(missile);
   tick(600);

@@ -22,8 +22,8 @@ const FRAME_GARBAGE = 8192;
 /** For 8 cores and no graphics card. */
 const BUDGETS = {
   flightTick: { what: "one tick of a flight in peace, median", limit: 0.3, unit: "ms" },
-  tickMedian: { what: "one tick of a full fight, median", limit: 1.5, unit: "ms" },
-  tick99: { what: "one tick of a full fight, 99th percentile", limit: 4, unit: "ms" },
+  tickMedian: { what: "one tick of the largest war, median", limit: 1.5, unit: "ms" },
+  tick99: { what: "one tick of the largest war, 99th percentile", limit: 4, unit: "ms" },
   crowdedTick: { what: "one tick of 2,500 targets and 100 rounds, median", limit: 1.5, unit: "ms" },
   quietGarbage: { what: "garbage that a tick leaves while nothing happens", limit: TICK_GARBAGE, unit: "B" },
   busyGarbage: { what: "in the worst of a jet's troubles, deeds and blasts", limit: TICK_GARBAGE, unit: "B" },

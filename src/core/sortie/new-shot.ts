@@ -90,7 +90,7 @@ export function newMissile(fields: Pick<Missile, MissileFields> & Partial<Missil
     isEnemy: false,
     fromWingman: false,
     fromCarrier: false,
-    originId: NOT_YET,
+    origin: NOT_YET,
     pk: false,
     accuracy: NOT_YET,
     strike: false,

@@ -69,7 +69,7 @@ export interface Missile extends FlyingShot {
   turnRate: number;
   hasPlayedAudio?: boolean;
   /** An enemy missile's launcher. */
-  originId?: string;
+  origin?: WorldTarget;
   /** It cannot miss while the radar holds the lock. */
   pk?: boolean;
   /** An anti-radiation missile's chance to hit. */

@@ -3,7 +3,7 @@
 import { chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { NO_PUFF, nextPuff, oldestPuff, puffs } from "./puffs.js";
+import { isGone, MAX_PUFFS, puffs } from "./puffs.js";
 
 /** An aircraft's half span and a bit, world units. */
 const WASH_R = 55;
@@ -63,14 +63,16 @@ function pass(aircraft: Readonly<PassingAircraft>): void {
   if (speed < 1) return;
   way.ux = way.x / speed;
   way.uy = way.y / speed;
-  for (let i = oldestPuff(); i !== NO_PUFF; i = nextPuff(i)) {
+  for (let i = 0; i < MAX_PUFFS; i++) {
     const z = puffs.z[i];
-    if (z < lowest || z > highest || puffs.t[i] < puffs.noWash[i]) continue;
+    if (z < lowest || z > highest) continue;
+    const dx = puffs.x[i] - x;
+    // Most smoke is far away: no puff is wider than its two sizes together.
+    if (Math.abs(dx) > WASH_R + (puffs.s0[i] + puffs.s1[i]) / 2) continue;
+    if (isGone(i) || puffs.t[i] < puffs.noWash[i]) continue;
     const younger = 1 - puffs.t[i] / puffs.life[i];
     const size = puffs.s0[i] + (puffs.s1[i] - puffs.s0[i]) * (1 - younger * younger);
     const reach = WASH_R + size / 2;
-    const dx = puffs.x[i] - x;
-    if (Math.abs(dx) > reach) continue;
     const dy = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT - y;
     const distanceSquared = dx * dx + dy * dy;
     if (distanceSquared > reach * reach) continue;

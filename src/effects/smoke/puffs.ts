@@ -1,7 +1,8 @@
 /**
  * The soft puffs of which all smoke, steam, spray and fire in the world is made. Thousands live at a time, so each
  * property is one array over all of them, and a chain links the living from the oldest to the newest: the oldest makes
- * room for a new one without any other being touched.
+ * room for a new one without any other being touched. Who needs no order goes through the places instead, which lie
+ * side by side in memory, and asks `isGone`.
  */
 
 import { between, chance } from "../../core/chance.js";
@@ -83,6 +84,10 @@ export function nextPuff(i: number): number {
 export function puffCount(): number {
   return chain.count;
 }
+/** No puff lives at this place. */
+export function isGone(i: number): boolean {
+  return puffs.t[i] >= puffs.life[i];
+}
 
 /** Takes a puff out of the chain; `before` is the next older one. */
 function remove(i: number, before: number): void {
@@ -93,6 +98,7 @@ function remove(i: number, before: number): void {
   chain.next[i] = chain.free;
   chain.free = i;
   chain.count--;
+  puffs.t[i] = puffs.life[i];
 }
 
 /** A place at the chain's young end; when all are taken, the oldest puff's. */
@@ -212,12 +218,11 @@ function windHold(i: number): number {
   return hold * grown * grown;
 }
 
-/** One tick of a puff; false once it has gone. */
-function move(i: number): boolean {
+/** One tick of a puff. */
+function move(i: number): void {
   const { x, y, z, vx, vy, vz, t } = puffs;
   t[i]++;
-  if (t[i] < 0) return true;
-  if (t[i] >= puffs.life[i]) return false;
+  if (t[i] < 0 || isGone(i)) return;
   vx[i] *= puffs.drag[i];
   vy[i] *= puffs.drag[i];
   vz[i] = vz[i] * puffs.vzk[i] - puffs.g[i];
@@ -227,21 +232,28 @@ function move(i: number): boolean {
   y[i] += vy[i] + puffs.windY[i] * hold;
   z[i] += vz[i];
   puffs.rot[i] += puffs.vr[i];
-  return true;
+}
+
+function removeGone(): void {
+  let before = NO_PUFF;
+  for (let i = chain.oldest; i !== NO_PUFF; ) {
+    const after = chain.next[i];
+    if (isGone(i)) remove(i, before);
+    else before = i;
+    i = after;
+  }
 }
 
 let turn = 0;
 
 export function updatePuffs(): void {
   turn = (turn + 1) % WIND_TICKS;
-  let before = NO_PUFF;
-  for (let i = chain.oldest; i !== NO_PUFF; ) {
-    const after = chain.next[i];
+  for (let i = 0; i < MAX_PUFFS; i++) {
+    if (isGone(i)) continue;
     if (i % WIND_TICKS === turn) feelWind(i);
-    if (move(i)) before = i;
-    else remove(i, before);
-    i = after;
+    move(i);
   }
+  removeGone();
 }
 
 export function clearPuffs(): void {

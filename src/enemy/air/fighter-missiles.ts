@@ -68,7 +68,7 @@ function launch(fighter: EnemyFighter, target: MissileTarget, missile: FighterMi
     newMissile({
       name,
       isEnemy: true,
-      originId: fighter.id,
+      origin: fighter,
       x: fighter.x,
       y: fighter.y,
       vx: Math.sin(way) * LAUNCH_SPEED,

@@ -4,7 +4,6 @@ import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_UPM, SHADOW_OFFSET } from "../../core/constants.js";
 import { bearingTo, headingDiff, type Point, turnTowards } from "../../core/geometry.js";
-import { kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, EnemyFighter, GroundRun } from "../../core/world/world-target.js";
 
@@ -78,6 +77,22 @@ export function startGroundRun(
   } satisfies Partial<EnemyFighter>);
 }
 
+/** Who is on the ground, and how many ticks ago that was looked up: a taxiing fighter gets nowhere in between. */
+const onGround: EnemyFighter[] = [];
+const LOOK_EVERY = 15;
+let lookedAgo = 0;
+
+/** Once a tick, before anybody taxies. */
+export function updateTaxiways(): void {
+  lookedAgo = (lookedAgo + 1) % LOOK_EVERY;
+  if (lookedAgo > 0) return;
+  onGround.length = 0;
+  for (let i = 0; i < worldTargets.length; i++) {
+    const target = worldTargets[i] as EnemyFighter;
+    if (target.ground) onGround.push(target);
+  }
+}
+
 /** True when the other one goes first: it has come farther, or is nearer to the point that both head for. */
 function isAhead(other: EnemyFighter, theirs: GroundRun, fighter: EnemyFighter, run: GroundRun): boolean {
   if (theirs.phase !== "taxi" || theirs.i !== run.i) return theirs.phase !== "taxi" || theirs.i > run.i;
@@ -90,11 +105,9 @@ function isAhead(other: EnemyFighter, theirs: GroundRun, fighter: EnemyFighter, 
 /** Whoever taxies keeps his distance, and leaves the runway to the one who takes off. */
 function hasToWait(fighter: EnemyFighter, run: GroundRun): boolean {
   const room = run.i === run.path.length - 1 ? RUNWAY_ROOM : TAXI_ROOM;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
-    if (kindOf(target).body !== "fighter" || target === fighter || !target.alive) continue;
-    const other = target as EnemyFighter;
-    if (!other.ground || Math.hypot(other.x - fighter.x, other.y - fighter.y) > room) continue;
+  for (const other of onGround) {
+    if (other === fighter || !other.alive || !other.ground) continue;
+    if (Math.hypot(other.x - fighter.x, other.y - fighter.y) > room) continue;
     if (isAhead(other, other.ground, fighter, run)) return true;
   }
   return false;

@@ -39,6 +39,10 @@ const HELP_MS = 600_000;
 /** Magic calls one scramble a minute, ticks. */
 const CALL_GAP = MINUTE;
 
+/** Every sector's alarm is looked at once in so many ticks, a share of them in each. */
+const LOOK_EVERY = 10;
+let turn = 0;
+
 /** A sector's alarm. All numbers are ticks left. */
 interface Alarm {
   /** An attack on one of its compounds keeps it on. */
@@ -143,7 +147,8 @@ function sendOwn(island: Island, alarm: Alarm, delay: number): void {
     if (sheltersOf(island).some(isReady)) alarm.pair = delay;
     return;
   }
-  if (--alarm.pair > 0) return;
+  alarm.pair -= LOOK_EVERY;
+  if (alarm.pair > 0) return;
   alarm.pair = PAIR_EVERY;
   scramblePair(island);
   forgetSpots(island);
@@ -153,7 +158,7 @@ function sendNeighbours(island: Island, { help }: Alarm, delay: number): void {
   const place = island.airports[0] ?? island;
   for (const neighbour of neighboursOf(island)) {
     if (!sheltersOf(neighbour).some(isReady)) continue;
-    const left = (help.get(neighbour) ?? delay + 1) - 1;
+    const left = (help.get(neighbour) ?? delay + LOOK_EVERY) - LOOK_EVERY;
     help.set(neighbour, left > 0 ? left : Math.round(between(REINFORCE_MIN, REINFORCE_MAX)));
     if (left > 0) continue;
     scramblePair(neighbour, place);
@@ -163,7 +168,7 @@ function sendNeighbours(island: Island, { help }: Alarm, delay: number): void {
 
 function updateAlarm(island: Island, jet: Readonly<Point>, isJetUp: boolean): void {
   const alarm = alarmOf(island);
-  if (alarm.attack > 0) alarm.attack--;
+  alarm.attack = Math.max(0, alarm.attack - LOOK_EVERY);
   const isSeen = isJetUp && radarSees(island, jet);
   if (!isAlerted(island, alarm) && !isSeen && alarm.attack === 0) {
     alarm.pair = null;
@@ -179,8 +184,9 @@ function updateAlarm(island: Island, jet: Readonly<Point>, isJetUp: boolean): vo
 export function updateShelters(islands: readonly Island[], jet: Readonly<Point>, engageable: boolean): void {
   takeArrivalsIn(islands);
   if (callWait > 0) callWait--;
-  for (const island of islands)
-    if (island.structures.some(isShelterRow)) updateAlarm(island, jet, engageable);
+  turn = (turn + 1) % LOOK_EVERY;
+  for (let i = turn; i < islands.length; i += LOOK_EVERY)
+    if (islands[i].structures.some(isShelterRow)) updateAlarm(islands[i], jet, engageable);
 }
 
 /** Any damage to a compound's part wakes its sector for ten minutes; a lost shelter takes its fighters along. */

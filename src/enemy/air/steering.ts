@@ -11,6 +11,8 @@ const PURSUIT = 1;
 const PATROL = 0.5;
 const PATROL_BACK = 1;
 const OFF_PEAKS = 2;
+/** Ticks between two looks for a way round the peaks, which goes through miles of them. */
+const LOOK_EVERY = 12;
 
 export function steerFor(fighter: EnemyFighter, goal: Readonly<Point>, speed: number): void {
   turnTowards(fighter, bearingTo(fighter, goal), PURSUIT * AIR_TURN_K * speedTurnK(speed));
@@ -29,8 +31,25 @@ export function flyCircle(
   turnTowards(fighter, bearingTo(middle, fighter) + 90 * (1 + inward), rate * AIR_TURN_K * speedTurnK(speed));
 }
 
+/** The way round the peaks that each fighter last found, and for how many ticks it still holds to it. */
+const ways = new WeakMap<EnemyFighter, { way: Point | null; left: number }>();
+
+function wayRoundPeaks(fighter: EnemyFighter, goal: Readonly<Point>): Point | null {
+  let found = ways.get(fighter);
+  if (!found) {
+    found = { way: null, left: 0 };
+    ways.set(fighter, found);
+  }
+  if (found.left === 0) {
+    found.way = wallRoute(fighter.x, fighter.y, goal.x, goal.y);
+    found.left = LOOK_EVERY;
+  }
+  found.left--;
+  return found.way;
+}
+
 /** In the fourth mission the way to a place may lead through a pass or along the peaks. */
 export function steerRoundPeaks(fighter: EnemyFighter, goal: Readonly<Point>, speed: number): void {
-  const way = wallRoute(fighter.x, fighter.y, goal.x, goal.y);
+  const way = wayRoundPeaks(fighter, goal);
   if (way) turnTowards(fighter, bearingTo(fighter, way), OFF_PEAKS * AIR_TURN_K * speedTurnK(speed));
 }

@@ -75,7 +75,7 @@ export function launchSam(
   const missile = newMissile({
     name,
     isEnemy: true,
-    originId: launcher.id,
+    origin: launcher,
     x: from.x,
     y: from.y,
     vx: 0,

@@ -28,7 +28,7 @@ export function isDry(at: Readonly<Point>, room: number): boolean {
 
 /** Up to the nearest bank there is no water, so a look reaches that far. */
 function crossesRiver(rivers: RiverIndex, { x, y }: Readonly<Point>, dx: number, dy: number): boolean {
-  const length = Math.hypot(dx, dy);
+  const length = Math.sqrt(dx * dx + dy * dy);
   for (let s = 0; ; ) {
     const bank = rivers.bankDistance(x + (dx * s) / length, y + (dy * s) / length);
     if (bank < WET) return true;

@@ -12,10 +12,16 @@ export interface LinePlace extends Point {
   d: number;
 }
 
+/** From the point at `k` to the next one. A drive has thousands of these stretches: `Math.hypot` would take far longer. */
+function stretchLength(pts: Line, k: number): number {
+  const dx = pts[k + 2] - pts[k];
+  const dy = pts[k + 3] - pts[k + 1];
+  return Math.sqrt(dx * dx + dy * dy);
+}
+
 export function lineLength(pts: Line): number {
   let length = 0;
-  for (let k = 0; k + 3 < pts.length; k += 2)
-    length += Math.hypot(pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]);
+  for (let k = 0; k + 3 < pts.length; k += 2) length += stretchLength(pts, k);
   return length;
 }
 
@@ -46,7 +52,7 @@ export function project(pts: Line, x: number, y: number): LinePlace {
 export function pointAlong(pts: Line, s: number): Point {
   let left = s;
   for (let k = 0; k + 3 < pts.length; k += 2) {
-    const length = Math.hypot(pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]);
+    const length = stretchLength(pts, k);
     if (left <= length) {
       const t = length > 0 ? Math.max(0, left) / length : 0;
       return { x: pts[k] + (pts[k + 2] - pts[k]) * t, y: pts[k + 1] + (pts[k + 3] - pts[k + 1]) * t };
@@ -64,7 +70,7 @@ export function subPts(pts: Line, from: number, to: number): number[] {
   const part = [first.x, first.y];
   let s = 0;
   for (let k = 2; k + 1 < pts.length; k += 2) {
-    s += Math.hypot(pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]);
+    s += stretchLength(pts, k - 2);
     if (s > low && s < high) part.push(pts[k], pts[k + 1]);
   }
   const last = pointAlong(pts, high);
@@ -81,7 +87,7 @@ export function beside(pts: Line, right: number): number[] {
     const after = Math.min(last, k + 2);
     const dx = pts[after] - pts[before];
     const dy = pts[after + 1] - pts[before + 1];
-    const length = Math.hypot(dx, dy) || 1;
+    const length = Math.sqrt(dx * dx + dy * dy) || 1;
     moved.push(pts[k] - (dy / length) * right, pts[k + 1] + (dx / length) * right);
   }
   return moved;

@@ -6,7 +6,6 @@
  * A new order may come in any of them. A unit that drives keeps to its route until it has a way to the new goal.
  */
 
-import { between } from "../../core/chance.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 
 export function sendOff(unit: LandUnit, x: number, y: number): void {
@@ -23,8 +22,6 @@ export function setOut(unit: LandUnit, route: VehicleRoute): void {
   unit.goal = { x, y };
   unit.pendingGoal = unit.holding = null;
   unit.parked = false;
-  // Columns of dozens don't all move in the same tick.
-  unit.waited = Math.floor(between(0, 4));
   unit.leash = undefined;
   unit.moved = true;
   // A tank on patrol knows its heading by the compass alone.

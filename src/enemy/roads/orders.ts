@@ -4,12 +4,12 @@
  */
 
 import type { Point } from "../../core/geometry.js";
-import { player } from "../../core/jet/player.js";
 import { now } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { theaterManager } from "../../theatre/index.js";
+import { enemyTick } from "../enemy-tick.js";
 import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
 import { speedOf } from "../vehicles/on-the-road.js";
@@ -27,9 +27,6 @@ import { isBehindAnother } from "./traffic.js";
 const STAND_DOWN = 180_000;
 /** Ticks between two tries of a unit that found no way. */
 const RETRY = 120;
-/** So far from the jet nobody sees a unit, world units, and it drives for so many ticks at once. */
-const SEEN_FROM = 15_000;
-const STRIDE = 4;
 /** This near to its middle a unit is on a bridge, world units. */
 const ON_BRIDGE = 30;
 /** Entries of the same bridge lie this near each other, world units. */
@@ -51,25 +48,19 @@ export function stepRoute(unit: LandUnit): void {
 }
 
 function waitForWay(unit: LandUnit): void {
-  unit.waited = ((unit.waited ?? 0) + 1) % RETRY;
-  if (unit.waited === 0) seekAgain(unit);
+  unit.waited = (unit.waited ?? 0) + enemyTick.stride;
+  if (unit.waited < RETRY) return;
+  unit.waited = 0;
+  seekAgain(unit);
 }
 
 function standBy(unit: LandUnit): void {
   if (!unit.fighting && now() - unit.answer!.at > STAND_DOWN) standDown(unit);
 }
 
-/** Where nobody sees it a unit moves only now and then, as far as in all the ticks between. */
-function isResting(unit: LandUnit): boolean {
-  unit.waited = ((unit.waited ?? 0) + 1) % STRIDE;
-  return unit.waited > 0;
-}
-
 function drive(unit: LandUnit, route: VehicleRoute): void {
-  const isFar = Math.abs(unit.x - player.x) > SEEN_FROM || Math.abs(unit.y - player.y) > SEEN_FROM;
-  if (isFar && isResting(unit)) return;
   if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || isBehindAnother(unit)) return;
-  if (followRoute(unit, route, speedOf(unit) * (isFar ? STRIDE : 1))) arrive(unit);
+  if (followRoute(unit, route, speedOf(unit) * enemyTick.stride)) arrive(unit);
 }
 
 function stopsToFight(unit: LandUnit): boolean {
@@ -82,7 +73,7 @@ function stopsToFight(unit: LandUnit): boolean {
 function findsBridgeDown({ x, y }: LandUnit, route: VehicleRoute): boolean {
   const bridge = route.bridges[route.bi];
   if (!bridge) return false;
-  const away = Math.hypot(bridge.x - x, bridge.y - y);
+  const away = Math.sqrt((bridge.x - x) ** 2 + (bridge.y - y) ** 2);
   if (away < ON_BRIDGE || route.i > bridge.i) route.bi++;
   else if (away < BRIDGE_SIGHT && isBridgeDown(bridge)) {
     discovered(bridge);

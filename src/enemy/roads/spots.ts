@@ -63,7 +63,7 @@ export function lookRound(
 
 export function isFree(at: Readonly<Point>, { taken, airports, rivers }: Surroundings): boolean {
   return (
-    taken.every(({ x, y, r }) => Math.hypot(x - at.x, y - at.y) >= r) &&
+    taken.every(({ x, y, r }) => (x - at.x) ** 2 + (y - at.y) ** 2 >= r * r) &&
     isOnLand(at) &&
     !rivers?.anyWithin(at.x, at.y, BANK_ROOM) &&
     !airports.some((airport) => inAirport(airport, at.x, at.y, AIRFIELD_ROOM)) &&

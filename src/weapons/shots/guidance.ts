@@ -8,7 +8,6 @@ import { clamp } from "../../core/numbers.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { isWingmanUp } from "../../core/sortie/wingman.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
-import { worldTargets } from "../../core/world/world-lists.js";
 import { contrailStep, endContrail, explode } from "../../effects/index.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { groundSeenAt, jetHidden, radarBlocked } from "../../world/index.js";
@@ -95,13 +94,10 @@ function failsAccuracy(missile: Missile, target: MissileTarget): boolean {
 
 /** The guiding radar's place: an interceptor's moves with it; a dead one's stays where it was. */
 function rememberSite(missile: Missile): void {
-  const { originId } = missile;
-  for (let i = 0; originId && i < worldTargets.length; i++) {
-    const { id, alive, x, y } = worldTargets[i];
-    if (id !== originId) continue;
-    if (!alive) break;
-    missile.siteX = x;
-    missile.siteY = y;
+  const { origin } = missile;
+  if (origin?.alive) {
+    missile.siteX = origin.x;
+    missile.siteY = origin.y;
     return;
   }
   if (missile.siteX < Infinity) return;

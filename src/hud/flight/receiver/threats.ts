@@ -50,10 +50,8 @@ function followsRadar({ isEnemy, lifespan, name }: Missile): boolean {
   return isEnemy === true && lifespan > 0 && isRadarGuided(name);
 }
 
-export function launcherOf({ originId }: Missile): WorldTarget | null {
-  for (let i = 0; originId && i < worldTargets.length; i++)
-    if (worldTargets[i].id === originId) return worldTargets[i].alive ? worldTargets[i] : null;
-  return null;
+export function launcherOf({ origin }: Missile): WorldTarget | null {
+  return origin?.alive ? origin : null;
 }
 
 /** Lines to the radars that guide missiles at the jet or the wingman; the answer is how many. */
