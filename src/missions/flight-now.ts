@@ -2,6 +2,7 @@
 
 import { weaponNamed } from "../core/arsenal/arsenal.js";
 import { CANNON } from "../core/arsenal/guns-and-bombs.js";
+import type { Weapon } from "../core/arsenal/weapon.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { heldSectorMission } from "../core/campaign/mission.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
@@ -70,16 +71,25 @@ export function weaponsAboard(): Aboard {
   return aboard;
 }
 
-const has = (aboard: Aboard, isFit: (weapon: ReturnType<typeof weaponNamed>) => boolean): boolean =>
-  [...aboard].some((name) => isFit(weaponNamed(name)));
+function has(aboard: Aboard, isFit: (weapon: Weapon) => boolean): boolean {
+  return [...aboard].some((name) => isFit(weaponNamed(name)));
+}
 
 /** Something that destroys vehicles and boats: standoff missiles take compounds alone, others only radars. */
-export const hitsGround = (aboard: Aboard): boolean => has(aboard, ({ madeFor }) => madeFor === "ground");
-export const hitsAircraft = (aboard: Aboard): boolean => has(aboard, ({ madeFor }) => madeFor === "aircraft");
-export const hasGun = (aboard: Aboard): boolean => aboard.has(CANNON);
+export function hitsGround(aboard: Aboard): boolean {
+  return has(aboard, ({ madeFor }) => madeFor === "ground");
+}
+export function hitsAircraft(aboard: Aboard): boolean {
+  return has(aboard, ({ madeFor }) => madeFor === "aircraft");
+}
+export function hasGun(aboard: Aboard): boolean {
+  return aboard.has(CANNON);
+}
 /** Something that finds one house among others. */
-export const hitsOneHouse = (aboard: Aboard): boolean =>
-  has(aboard, ({ madeFor, sight }) => madeFor === "ground" && sight.by === "box");
+export function hitsOneHouse(aboard: Aboard): boolean {
+  return has(aboard, ({ madeFor, sight }) => madeFor === "ground" && sight.by === "box");
+}
 /** A whole bomb or missile on one point: neither rounds nor bomblets hurt a bridge. */
-export const hitsBridges = (aboard: Aboard): boolean =>
-  has(aboard, ({ madeFor, sight }) => madeFor === "ground" && (sight.by === "box" || sight.by === "reticle"));
+export function hitsBridges(aboard: Aboard): boolean {
+  return has(aboard, ({ madeFor, sight }) => madeFor === "ground" && /^(box|reticle)$/.test(sight.by));
+}

@@ -42,7 +42,7 @@ export const runningKind = (): TaskingKind | null => running?.kind ?? null;
 /** Announces a tasking whose units are in place. */
 export function offer(kind: TaskingKind, tasking: RunningTasking): void {
   running = { kind, tasking };
-  tasking.offerDist = away(playerCentre(), tasking);
+  Object.assign(jet, playerCentre());
   silenceOlder();
   setCruiseHold(true);
   requestWaypoint(kind.waypoint);
@@ -56,13 +56,24 @@ export function offer(kind: TaskingKind, tasking: RunningTasking): void {
   kind.begun?.(tasking);
 }
 
+/** Where the jet was a tick ago. */
+const jet: Point = { x: 0, y: 0 };
+
+/** Whoever lets the enemy come to him has not taken anything up. */
+function closeIn(tasking: RunningTasking): void {
+  const here = playerCentre();
+  tasking.closed += away(jet, tasking) - away(here, tasking);
+  tasking.isAccepted = tasking.closed > CLOSER;
+  Object.assign(jet, here);
+}
+
 /** One tick of it, whether the jet is in the air or not. */
 export function tickTasking(): void {
   if (!running) return;
   const { kind, tasking } = running;
   tasking.ticks++;
   if (!tasking.isAccepted) {
-    tasking.isAccepted = away(playerCentre(), tasking) < tasking.offerDist - CLOSER;
+    closeIn(tasking);
     if (!tasking.isAccepted && tasking.ticks >= ACCEPT_TICKS) {
       magic("msn_expired");
       end("expired");

@@ -24,24 +24,24 @@ export interface RunningTasking extends Tasking, Point {
   /** The sector that its news names; null: the one below its point. */
   sector: string | null;
 
-  /** Ticks since the offer, whether the player has taken it up, and how far away he was then, world units. */
+  /** Ticks since the offer, whether the player has taken it up, and how far he has closed on it by his own flying, world units. */
   ticks: number;
   isAccepted: boolean;
-  offerDist: number;
+  closed: number;
   /** Calls that are made once. */
   calls: Set<string>;
 }
 
 type OwnFields<Own extends RunningTasking> = Omit<
   Own,
-  "isFound" | "sector" | "ticks" | "isAccepted" | "offerDist" | "calls"
+  "isFound" | "sector" | "ticks" | "isAccepted" | "closed" | "calls"
 >;
 
 /** A tasking at its offer. */
 export function newTasking<Own extends RunningTasking>(
   fields: OwnFields<Own> & Partial<Pick<Own, "isFound" | "sector">>,
 ): Own {
-  const start = { isFound: true, sector: null, ticks: 0, isAccepted: false, offerDist: 0 };
+  const start = { isFound: true, sector: null, ticks: 0, isAccepted: false, closed: 0 };
   return { ...start, calls: new Set<string>(), ...fields } as unknown as Own;
 }
 

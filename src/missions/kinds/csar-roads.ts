@@ -88,6 +88,7 @@ function* waysTo(
     const way = start && wayFrom(ways, start);
     if (!way || way.bridges.some(isBridgeDown)) return null;
     starts.push(start);
+    yield "go on";
     const pts = [...way.pts, survivor.x, survivor.y];
     found.push({ pts, k: new Array(pts.length / 2).fill(1), bridges: way.bridges, i: 1, bi: 0 });
   }

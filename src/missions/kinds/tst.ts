@@ -1,6 +1,6 @@
 /** A time-sensitive target: one marked house in a town. Whatever else is hit there warns the people in it. */
 
-import { chance } from "../../core/chance.js";
+import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
@@ -53,8 +53,9 @@ interface Candidate {
 
 const near: number[] = [];
 
-/** Looked at in one settlement before it is given up. */
-const TRIES = 60;
+/** Places looked at in one settlement before it is given up, and how near to one of them a house must stand, world units. */
+const TRIES = 40;
+const BESIDE = 40;
 
 /** A house that fits in a settlement, drawn by chance; null when none of those looked at does. */
 function pickHouse(
@@ -62,22 +63,22 @@ function pickHouse(
   site: Settlement,
   shares: readonly [number, number],
 ): MarkedHouse | null {
-  const { buildings } = piece.terrain!;
   const jet = playerCentre();
-  for (let tries = 0; tries < TRIES && near.length > 0; tries++) {
-    const index = near[Math.floor(chance() * near.length)];
-    const { x, y } = buildings!.at(index);
-    const share = Math.hypot(x - site.x, y - site.y) / site.r;
-    const fromJet = Math.hypot(x + piece.x - jet.x, y + piece.y - jet.y);
-    const isFit = share >= shares[0] && share <= shares[1] && fromJet >= NEAR && fromJet <= FAR;
-    const house = isFit ? houseIn(piece, index) : null;
-    if (house && enemySectorAt(house.x, house.y)) return house;
+  for (let tries = 0; tries < TRIES; tries++) {
+    const angle = between(0, 2 * Math.PI);
+    const reach = site.r * Math.sqrt(between(shares[0] ** 2, shares[1] ** 2));
+    const x = site.x + Math.cos(angle) * reach;
+    const y = site.y + Math.sin(angle) * reach;
+    piece.terrain!.buildings!.listNear(x, y, BESIDE, near);
+    const house = near.length > 0 ? houseIn(piece, near[Math.floor(chance() * near.length)]) : null;
+    if (!house || away(jet, house) < NEAR || away(jet, house) > FAR) continue;
+    if (enemySectorAt(house.x, house.y)) return house;
   }
   return null;
 }
 
-/** The larger a settlement, the more often its house is the one: `seen` counts the houses so far. */
-function lookIn(piece: TerrainPiece, site: Settlement, seen: { count: number }): Candidate | null {
+/** The larger a settlement, the more often its house is the one: `seen` is the ground of all so far. */
+function lookIn(piece: TerrainPiece, site: Settlement, seen: { area: number }): Candidate | null {
   const shares = site.r > 0 ? shareIn(site) : null;
   const town = { x: piece.x + site.x, y: piece.y + site.y, r: site.r };
   const distance = away(playerCentre(), town);
@@ -85,14 +86,13 @@ function lookIn(piece: TerrainPiece, site: Settlement, seen: { count: number }):
   if (!shares || distance < NEAR - reach || distance > FAR + reach) return null;
   const sector = enemySectorAt(town.x, town.y);
   if (!sector || !piece.terrain?.buildings) return null;
-  piece.terrain.buildings.listNear(site.x, site.y, reach, near);
-  seen.count += near.length;
-  const house = chance() < near.length / seen.count ? pickHouse(piece, site, shares) : null;
+  seen.area += site.r ** 2;
+  const house = chance() < site.r ** 2 / seen.area ? pickHouse(piece, site, shares) : null;
   return house && { house, town, sector };
 }
 
 function* place(): Placing<TownTarget> {
-  const seen = { count: 0 };
+  const seen = { area: 0 };
   let found: Candidate | null = null;
   // The list may change between two ticks.
   for (const piece of [...builtIslands])
