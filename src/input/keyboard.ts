@@ -54,7 +54,8 @@ const KEY_RULES: Readonly<Record<KeyAction, KeyRule>> = {
   },
   range: { press: cycleHudRange, repeats: true, worksInPause: true },
   waypoint: { press: mfdWaypointPress, repeats: true, worksInPause: true },
-  wingman: { press: wingmanMenuPress, repeats: true, worksInPause: true },
+  // The cockpit does not show the orders: in the pause she would be sent off unseen.
+  wingman: { press: wingmanMenuPress, repeats: true },
   loop: { press: () => requestManeuver("loop") },
   roll: { press: () => requestManeuver("roll") },
 };

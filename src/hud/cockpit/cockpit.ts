@@ -44,17 +44,19 @@ function buildCockpit(): void {
   }
   portals.push(addPortal(pageElement("ckHsiQuad"), HSI, "hsi"));
   pageElement("ckPerf").hidden = !inDesktopShell;
-  paintBackdrop();
+  paintBackdrop().catch((error) => console.warn("cockpit: picture", error));
 }
 
 /** The picture itself, dimmed and so small that it is blurred: it fills what a window of another shape leaves. */
-function paintBackdrop(): void {
+async function paintBackdrop(): Promise<void> {
+  const picture = pageElement<HTMLImageElement>("ckPicture");
+  await picture.decode();
   const backdrop = pageElement<HTMLCanvasElement>("ckBackdrop");
   const { width, height } = backdrop;
   const context = backdrop.getContext("2d");
   if (!context) return;
   context.globalAlpha = 0.45;
-  context.drawImage(pageElement<HTMLImageElement>("ckPicture"), 0, 0, width, height);
+  context.drawImage(picture, 0, 0, width, height);
 }
 
 /** Takes the pause's buttons onto its keys. If it cannot be shown, the pause's own box stays, with them. */
@@ -85,7 +87,11 @@ export function cockpitOpen(): boolean {
 
 function showAll(): void {
   layoutCockpit();
-  drawCanopy(still);
+  try {
+    drawCanopy(still);
+  } catch (error) {
+    console.error("cockpit: canopy", error);
+  }
   drawPages();
 }
 
