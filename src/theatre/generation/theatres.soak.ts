@@ -10,7 +10,9 @@ import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { baySector } from "../../core/campaign/mission.js";
+import { fitSeaPatrol } from "../../enemy/index.js";
 import { pointInPolygon } from "../../landscape/index.js";
+import { insideShore, setLandShapes } from "../../world/index.js";
 import { without } from "../balance/removal.js";
 import { isClear } from "../population/spots.js";
 import { sectorTargets } from "../sector-targets.js";
@@ -59,6 +61,7 @@ function faults({ islands, heldSector, landmass }: TheaterManager, layout: Theat
   expect(hasRoads, "no highways");
 
   const ids = new Set<string>();
+  setLandShapes(islands);
   for (const island of islands) {
     const { name, airports, groundTargets, points, pieces, samSites, structures } = island;
     const targets = sectorTargets(island);
@@ -73,6 +76,11 @@ function faults({ islands, heldSector, landmass }: TheaterManager, layout: Theat
       expect(isClear(without(ports, new Set([port])), port.x, port.y, PORT_WIDTH), `${port.id} on another`);
     expect(targets.length > 0 || island === heldSector, `no enemies on ${name}`);
     expect(!landmass?.islands.includes(island) || (pieces?.length ?? 0) > 0, `no ground under ${name}`);
+    for (const hull of island.seaTargets) {
+      fitSeaPatrol(hull);
+      expect(!insideShore(hull.x, hull.y), `${hull.id} on land`);
+      expect(hull.patrolRadius > 0, `${hull.id} without a course`);
+    }
     for (const { id, x, y } of targets) {
       expect(!ids.has(id), `${id} twice`);
       expect(Number.isFinite(x + y), `${id} nowhere`);
@@ -92,9 +100,9 @@ for (const layout of layouts) {
     const start = performance.now();
     const theater = newTheatre(layout, `soak${seed}`);
     times.push(performance.now() - start);
+    const first = theatreDigest(theater).join("\n");
     const found = faults(theater, layout);
     if (lacksLargeIsland(theater, layout)) crowded++;
-    const first = theatreDigest(theater).join("\n");
     if (theatreDigest(newTheatre(layout, `soak${seed}`)).join("\n") !== first)
       found.push("differs the second time");
     if (found.length === 0) continue;

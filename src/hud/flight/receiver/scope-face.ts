@@ -91,7 +91,7 @@ export function addScopeFace(clipped: Container, face: Container, words: Contain
   let brightMiles = 0;
   function brighten(miles: number): void {
     brightMiles = miles;
-    for (let i = 0; i < figures.length; i++) figures[i].alpha = RANGE_FIGURES[i] === miles ? 1 : 0.35;
+    for (let i = 0; i < figures.length; i++) figures[i].alpha = RANGE_FIGURES[i] === miles ? 1 : 0.6;
   }
   return {
     update() {
