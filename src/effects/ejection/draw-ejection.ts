@@ -9,7 +9,7 @@ import { cutFrame } from "../../core/pictures/sheet-frames.js";
 import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
 import { shadowLayer, tankerLayer } from "../../core/screen/layers.js";
 import { terrainLiftAt } from "../../world/index.js";
-import { addOnGround, clearLanded, drawLanded } from "./draw-landed.js";
+import { clearLanded, drawLanded, PILOT_SCALE } from "./draw-landed.js";
 import { BURN_TICKS, type Ejection, ejection } from "./ejection.js";
 import {
   cutHelicopter,
@@ -21,9 +21,8 @@ import {
 } from "./helicopter.js";
 import { type RescueFlight, rescueFlight } from "./rescue-flight.js";
 
-/** World units to a pixel of the parachute's pictures, and of the pilot cut from one. */
+/** World units to a pixel of the parachute's pictures. */
 const CHUTE_SCALE = 0.24;
-const PILOT_SCALE = 0.228;
 const CHUTE_SIZE = { w: 248, h: 418 } as const;
 /** The pilot's feet in each picture, px. */
 const CHUTE_FEET = [97, 103.5, 109.5, 115.5, 121.5] as const;
@@ -60,8 +59,7 @@ export const hasParachutes = (): boolean => parachutes.length > 0;
 /** Made with the first ejection and kept. */
 interface Pictures {
   shadow: Graphics;
-  /** On the ground or in the raft, and on the cable. */
-  standing: Sprite;
+  /** The pilot on the cable. */
   hanging: Sprite;
   canopy: Graphics;
   seat: Graphics;
@@ -89,11 +87,7 @@ const upright = (...shapes: Graphics[]): Container =>
   new Container({ children: shapes, scale: { x: 1, y: UNSQUASH } });
 
 function makePictures(): Pictures {
-  const texture = pilotTexture!;
-  const shadow = chuteShadow();
-  const standing = new Sprite({ texture, label: "landedFigure" });
-  shadowLayer.addChild(shadow);
-  addOnGround(standing);
+  const shadow = shadowLayer.addChild(chuteShadow());
   const canopy = new Graphics().poly([-6, -3, 6, -3, 4, 3, -4, 3]).fill({ color: 0x8a7a40, alpha: 0.9 });
   const seat = new Graphics().rect(-3, -4, 6, 8).fill(0x2a2a2a);
   const inSeat = new Graphics().rect(-3, -5, 6, 10).fill(0x1e1e1e);
@@ -102,13 +96,13 @@ function makePictures(): Pictures {
   const cable = new Graphics({ label: "hoistCable" })
     .rect(-0.8, 0, 1.6, 1)
     .fill({ color: 0x111111, alpha: 0.9 });
-  const hanging = new Sprite({ texture, label: "hoistedPilot", anchor: { x: 0.5, y: 0.15 } });
+  const hanging = new Sprite({ texture: pilotTexture!, label: "hoistedPilot", anchor: { x: 0.5, y: 0.15 } });
   hanging.scale.set(PILOT_SCALE, PILOT_SCALE * UNSQUASH);
   const air = new Container({ label: "ejection" });
   air.addChild(upright(canopy), upright(seat), upright(inSeat, glow), chute, cable, hanging);
   tankerLayer.addChild(air);
   const helicopter = newHelicopter("rescueHelicopter");
-  return { shadow, standing, hanging, canopy, seat, inSeat, glow, chute, cable, helicopter, air };
+  return { shadow, hanging, canopy, seat, inSeat, glow, chute, cable, helicopter, air };
 }
 
 /** Shows what falls at its place in the picture. */
@@ -157,14 +151,6 @@ function drawShadow({ shadow }: Pictures, { t, x, y, z, ground, open, phase }: R
   shadow.position.set(x + SHADOW_WAY.x * high, y - ground * LIFT_PER_HEIGHT + SHADOW_WAY.y * high);
   shadow.scale.set(size * (1 + 0.25 * (1 - open)), size);
   shadow.rotation = 0.12 * Math.sin(0.09 * t);
-}
-
-/** He waits standing, or sitting in his raft, until the hoist lifts him. */
-function drawFigure({ standing }: Pictures, { phase, water }: Readonly<Ejection>, at: Readonly<Point>): void {
-  standing.visible = phase === "landed" && (rescueFlight?.pilotUp ?? 0) === 0;
-  standing.anchor.set(0.5, water ? 0.55 : 1);
-  standing.scale.set(PILOT_SCALE, PILOT_SCALE * UNSQUASH * (water ? 0.45 : 1));
-  standing.position.set(at.x, water ? at.y - 1 : at.y);
 }
 
 function drawInSeat({ inSeat, glow }: Pictures, { phase, t }: Readonly<Ejection>, at: Readonly<Point>): void {
@@ -226,7 +212,7 @@ export function drawEjection(): void {
   if (!ejection) return;
   pictures ??= makePictures();
   const shown = pictures;
-  const { drawn, drawnBefore, phase } = ejection;
+  const { drawn, drawnBefore } = ejection;
   drawnPilot.x = betweenTicks(drawnBefore.x, drawn.x);
   drawnPilot.y = betweenTicks(drawnBefore.y, drawn.y);
   shown.air.visible = true;
@@ -234,8 +220,10 @@ export function drawEjection(): void {
   drawInSeat(shown, ejection, drawnPilot);
   drawChute(shown, ejection, drawnPilot);
   drawShadow(shown, ejection);
-  drawFigure(shown, ejection, drawnPilot);
-  if (phase === "landed") drawLanded(ejection, drawnPilot);
+  if (ejection.phase === "landed") {
+    const isWaiting = !rescueFlight || rescueFlight.pilotUp === 0;
+    drawLanded(ejection, drawnPilot, isWaiting ? pilotTexture : null);
+  }
   drawRescueFlight(shown, ejection, drawnPilot);
 }
 
@@ -245,6 +233,5 @@ export function clearEjectionPictures(): void {
   if (!pictures) return;
   pictures.air.visible = false;
   pictures.shadow.visible = false;
-  pictures.standing.visible = false;
   hideHelicopter(pictures.helicopter);
 }

@@ -1,6 +1,6 @@
 /** What lies round a pilot who has come down: his collapsed parachute on land; raft, dye and sodden cloth at sea. */
 
-import { Container, Graphics } from "pixi.js";
+import { Container, Graphics, Sprite, type Texture } from "pixi.js";
 import { between, chance } from "../../core/chance.js";
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
@@ -36,9 +36,15 @@ const DYE_PATCHES = 4;
 const TUBE = { length: 8, width: 4.6 } as const;
 const FLOOR = { length: 5.4, width: 2.6 } as const;
 
+/** World units to a pixel of the pilot's picture. Sitting in the raft he is so much lower. */
+export const PILOT_SCALE = 0.228;
+const SITTING = 0.45;
+
 /** Everything round him; only what belongs to where he came down is there. */
 interface Landed {
   all: Container;
+  /** Standing on the ground or sitting in the raft. */
+  figure: Sprite;
   heap?: Graphics;
   lines?: Graphics;
   dye?: Graphics;
@@ -143,22 +149,22 @@ function drawRaft(): Graphics {
     .fill(0x5a2a10);
 }
 
-/** On the ground or the water, under the ship as she passes. */
-export function addOnGround(picture: Container): void {
-  worldLayer.addChildAt(picture, worldLayer.getChildIndex(carrierLayer));
-}
-
 function layOut(isWater: boolean): Landed {
   const all = new Container({ label: "landedPilot" });
-  addOnGround(all);
+  // The ship passes over it.
+  worldLayer.addChildAt(all, worldLayer.getChildIndex(carrierLayer));
+  const figure = new Sprite({ anchor: { x: 0.5, y: isWater ? 0.55 : 1 }, y: isWater ? -1 : 0 });
+  figure.scale.set(PILOT_SCALE, PILOT_SCALE * UNSQUASH * (isWater ? SITTING : 1));
   if (isWater) {
     const dye = all.addChild(drawDye());
     const sodden = all.addChild(drawSodden());
-    all.addChild(drawRaft());
-    return { all, dye, sodden };
+    all.addChild(drawRaft(), figure);
+    return { all, figure, dye, sodden };
   }
   const lines = all.addChild(drawLines());
-  return { all, lines, heap: all.addChild(drawHeap()) };
+  const heap = all.addChild(drawHeap());
+  all.addChild(figure);
+  return { all, figure, lines, heap };
 }
 
 function spreadDye(dye: Graphics, ticks: number): void {
@@ -169,10 +175,16 @@ function spreadDye(dye: Graphics, ticks: number): void {
   dye.position.set(Math.cos(DOWNWIND) * adrift, Math.sin(DOWNWIND) * adrift);
 }
 
-/** Each frame since he came down, at his drawn place. */
-export function drawLanded({ water, landT }: Readonly<Ejection>, at: Readonly<Point>): void {
+/** Each frame since he came down, at his drawn place; without his picture he hangs on the hoist or is gone. */
+export function drawLanded(
+  { water, landT }: Readonly<Ejection>,
+  at: Readonly<Point>,
+  pilot: Texture | null,
+): void {
   landed ??= layOut(water);
-  const { all, heap, lines, dye, sodden } = landed;
+  const { all, figure, heap, lines, dye, sodden } = landed;
+  figure.visible = pilot !== null;
+  if (pilot) figure.texture = pilot;
   const settled = unit(landT / SETTLED);
   all.position.copyFrom(at);
   heap?.scale.set(settled);
