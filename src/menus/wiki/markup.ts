@@ -72,7 +72,44 @@ export function infobox(title: string, facts: Facts, picture = ""): string {
 }
 
 /** The pictures that have been taken, under `images/wiki/`. */
-export const SHOTS: ReadonlySet<string> = new Set<string>([]);
+export const SHOTS: ReadonlySet<string> = new Set([
+  "main",
+  "hud_strip",
+  "throttle",
+  "mfd",
+  "mfd_weapons",
+  "mfd_wingman",
+  "navmap",
+  "rwr",
+  "damage_light",
+  "damage_black",
+  "damage_fire",
+  "takeoff",
+  "refuel",
+  "v_q71",
+  "v_fq42",
+  "e_fighter",
+  "e_interceptor",
+  "e_sam_site",
+  "e_sam_truck",
+  "e_tank",
+  "e_apc",
+  "e_jeep",
+  "e_boat",
+  "e_warship",
+  "e_radar_station",
+  "e_airfield_sam",
+  "e_shelters",
+  "e_coastal_battery",
+  "e_motor_pool",
+  "e_ammo_storage",
+  "e_supply_depot",
+  "e_command_post",
+  "e_port",
+  "e_city_hq",
+  "e_command_bunker",
+  "e_drone_factory",
+]);
 /** Those of a single display. */
 const SQUARE: ReadonlySet<string> = new Set([
   "throttle",

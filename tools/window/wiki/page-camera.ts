@@ -11,6 +11,8 @@ import { finishGround, flyOn } from "../fly-over.js";
 export async function show(marks: boolean, jet: boolean): Promise<void> {
   const layers = await import("../../../src/core/screen/layers.js");
   for (const layer of [layers.uiLayer, layers.reticleLayer, layers.targetMarkLayer]) layer.renderable = marks;
+  for (const element of document.getElementById("gameFrame")!.children as HTMLCollectionOf<HTMLElement>)
+    if (element.id !== "gameCanvas") element.style.visibility = marks ? "" : "hidden";
   for (const layer of [layers.weatherLayer, layers.cloudScene]) layer.renderable = false;
   for (const layer of [layers.jetSprite, layers.playerShadowSprite, layers.airGlowLayer])
     layer.renderable = jet;
@@ -49,11 +51,11 @@ export async function stepBack(): Promise<void> {
   app.stage.position.set(0, 0);
 }
 
-/** The n-th of a kind of enemy, alone in the picture. */
-export async function portray(kind: string, n: number, closeness: number): Promise<void> {
+/** The n-th of a kind of enemy, alone in the picture; what hides among trees and houses is asked to the runway first. */
+export async function portray(kind: string, n: number, closeness: number, atField = false): Promise<void> {
   const { theaterManager } = await import("../../../src/theatre/index.js");
   const { terrainLiftAt } = await import("../../../src/world/index.js");
-  const layers = await import("../../../src/core/screen/layers.js");
+  const { runwayPoint } = await import("../../../src/core/airfields/airport-geometry.js");
   const subjects = theaterManager.islands.flatMap((island): WorldTarget[] => {
     const units = [...island.groundTargets, ...island.samSites, ...island.seaTargets];
     const fighters = island.airTargets.filter(({ fast }) => Boolean(fast) === (kind === "interceptor"));
@@ -67,20 +69,24 @@ export async function portray(kind: string, n: number, closeness: number): Promi
   if (!subject) throw new Error(`There are only ${subjects.length} of ${kind}`);
   await show(false, false);
   await stepBack();
+  if (atField) {
+    const [field] = theaterManager.islands.flatMap(({ airports }) => airports);
+    Object.assign(subject, runwayPoint(field, 500, 125));
+  }
   // A compound in a city takes its place only with the ground.
   for (let visit = 0; visit < 2; visit++) await goTo(subject);
-  const isUnit = !("parts" in subject) && subject.type !== "fighter";
-  // Nobody parks where a photographer would like it.
-  for (const layer of [layers.treeLayer, layers.treeShadowLayer]) layer.renderable = !isUnit;
   const lift = subject.type === "fighter" ? 0 : terrainLiftAt(subject.x, subject.y);
   await closeUp({ x: subject.x, y: subject.y - lift }, closeness);
 }
 
-/** The player's jet in the middle, after some seconds of flight in this health. */
+/** The player's jet in the middle, over open water, after some seconds of flight in this health. */
 export async function portrayJet(health: number, seconds: number, closeness: number): Promise<void> {
+  const { carrierPivotWorld } = await import("../../../src/core/ship/carrier.js");
   const { player, playerCentre } = await import("../../../src/core/jet/player.js");
   await stepBack();
   await show(false, true);
+  const ship = carrierPivotWorld();
+  await goTo({ x: ship.x + 6000, y: ship.y });
   player.health = health;
   await flyOn(seconds);
   await closeUp(playerCentre(), closeness);
@@ -100,21 +106,24 @@ export async function onCatapult(isLit: boolean, closeness: number): Promise<voi
   await closeUp(playerCentre(), closeness);
 }
 
-/** The displays after a flight of some seconds towards a kind of enemy, from so many miles away. */
-export async function readDisplays(kind: string, miles: number, seconds: number): Promise<void> {
+/** The displays over a defended place, so many miles south of it, with the first missile on its way. */
+export async function readDisplays(kind: string, miles: number): Promise<void> {
   const { PIXELS_PER_MILE } = await import("../../../src/core/constants.js");
   const { player } = await import("../../../src/core/jet/player.js");
-  const { theaterManager } = await import("../../../src/theatre/index.js");
-  const subject = theaterManager.islands
-    .flatMap(({ samSites, structures }) => [...samSites, ...structures])
-    .find(({ type }) => type === kind);
+  const { projectiles, worldTargets } = await import("../../../src/core/world/world-lists.js");
+  const { spawnTankerOnDemand } = await import("../../../src/friendly/tanker/call-up.js");
+  const subject = worldTargets.find(({ type, alive }) => alive && type === kind);
   if (!subject) throw new Error(`There is no ${kind}`);
   await stepBack();
   await show(true, true);
   player.heading = player.prevHeading = 0;
   player.health = 100;
+  player.weapons = ["25MM CANNON", "AIM-9X Sidewinder", "Mk-82 Snakeye", "AGM-88 HARM"];
+  player.weaponQuantities = [225, 2, 6, 2];
+  spawnTankerOnDemand();
   await goTo({ x: subject.x, y: subject.y + miles * PIXELS_PER_MILE });
-  await flyOn(seconds);
+  for (let wait = 0; wait < 30 && projectiles.length === 0; wait++) await flyOn(1);
+  await flyOn(3);
 }
 
 /** Presses one of the display's buttons so often; the clock stands still, so that its list stays. */
@@ -131,9 +140,11 @@ export async function pressDisplay(button: "weapon" | "waypoint" | "wingman", ti
 /** On the approach, astern of the ship, gear down. */
 export async function onApproach(): Promise<void> {
   const { frameForHeading } = await import("../../../src/core/geometry.js");
-  const { centreJet, player } = await import("../../../src/core/jet/player.js");
+  const { centreJet, player, playerCentre } = await import("../../../src/core/jet/player.js");
+  const { landingAim } = await import("../../../src/core/jet/landing-aim.js");
   const { IDLE_SPEED } = await import("../../../src/core/jet/speeds.js");
   const ship = await import("../../../src/core/ship/carrier.js");
+  const { uiLayer } = await import("../../../src/core/screen/layers.js");
   const heading = ship.carrierApproachHeading();
   const angle = (heading * Math.PI) / 180;
   const deck = ship.carrierLocalToWorld(ship.carrier.deckTouchdown);
@@ -149,8 +160,82 @@ export async function onApproach(): Promise<void> {
     gearTarget: 1,
     health: 100,
   });
-  centreJet({ x: deck.x - Math.sin(angle) * 1100, y: deck.y + Math.cos(angle) * 1100 });
+  // His aim lies on the deck's line, a little short of it.
+  const aim = landingAim();
+  const jet = playerCentre();
+  centreJet({
+    x: jet.x + deck.x - Math.sin(angle) * 330 - aim.x,
+    y: jet.y + deck.y + Math.cos(angle) * 330 - aim.y,
+  });
   player.prevX = player.x;
   player.prevY = player.y;
   await finishGround();
+  uiLayer.renderable = false;
+  await closeUp({ x: deck.x - Math.sin(angle) * 450, y: deck.y + Math.cos(angle) * 450 }, 1.6);
+}
+
+/** The flight together: the wingman and the drones have joined up. */
+export async function flyTogether(seconds: number): Promise<void> {
+  await stepBack();
+  await show(true, true);
+  await flyOn(seconds);
+}
+
+/** The player's drone in the middle. */
+export async function portrayDrone(closeness: number): Promise<void> {
+  const { drones } = await import("../../../src/core/sortie/wingman.js");
+  await flyTogether(40);
+  await show(false, true);
+  await closeUp(drones.lead, closeness);
+}
+
+/** Brings the jet to the tanker, puts its probe into the basket, and lets it settle there. */
+export async function onDrogue(closeness: number): Promise<void> {
+  const { frameForHeading } = await import("../../../src/core/geometry.js");
+  const { centreJet, player, playerCentre } = await import("../../../src/core/jet/player.js");
+  const { tanker } = await import("../../../src/core/sortie/tanker.js");
+  const { gapToDrogue } = await import("../../../src/friendly/tanker/contact.js");
+  const { spawnTankerOnDemand } = await import("../../../src/friendly/tanker/call-up.js");
+  await stepBack();
+  await show(false, true);
+  spawnTankerOnDemand();
+  for (let visit = 0; visit < 40 && !tanker.lock; visit++) {
+    const { heading, speed } = tanker;
+    const angle = (heading * Math.PI) / 180;
+    Object.assign(player, {
+      heading,
+      prevHeading: heading,
+      currentFrame: frameForHeading(heading),
+      currentSpeed: speed,
+    });
+    // Near it first, until the hose has come out; then where the basket is.
+    const gap = visit > 12 ? gapToDrogue() : null;
+    const { x, y } = playerCentre();
+    if (gap) centreJet({ x: x + gap.x, y: y + gap.y });
+    else centreJet({ x: tanker.x - Math.sin(angle) * 400, y: tanker.y + Math.cos(angle) * 400 });
+    player.prevX = player.x;
+    player.prevY = player.y;
+    await flyOn(visit > 12 ? 0.05 : 0.5);
+  }
+  if (!tanker.lock) throw new Error("The probe missed the basket");
+  await flyOn(1.5);
+  await closeUp(tanker, closeness);
+}
+
+/** Shot down over the sea, until the pilot sits in his raft. */
+export async function goDown(closeness: number): Promise<void> {
+  const { player } = await import("../../../src/core/jet/player.js");
+  const { carrierPivotWorld } = await import("../../../src/core/ship/carrier.js");
+  const ejections = await import("../../../src/effects/ejection/ejection.js");
+  await stepBack();
+  await show(false, true);
+  const ship = carrierPivotWorld();
+  await goTo({ x: ship.x + 6000, y: ship.y });
+  player.health = 0;
+  player.isCrashing = true;
+  for (let wait = 0; wait < 60 && ejections.ejection?.phase !== "landed"; wait++) await flyOn(1);
+  const pilot = ejections.ejection;
+  if (!pilot) throw new Error("Nobody ejected");
+  await flyOn(1);
+  await closeUp(pilot, closeness);
 }

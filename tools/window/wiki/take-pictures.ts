@@ -1,5 +1,6 @@
 /**
- * Takes the pictures of the squadron's wiki from the running game, into `game/images/wiki/`:
+ * Takes the pictures and clips of the squadron's wiki from the running game, into `game/images/wiki/` and
+ * `game/videos/reticles/`:
  *
  *   npm run wiki-pictures                    all of them
  *   npm run wiki-pictures -- e_tank refuel   only these
@@ -13,6 +14,7 @@ import { evaluate, GAME_ADDRESS, openPage } from "../../../desktop/page/game-pag
 import { printPageMessages } from "../../../desktop/smoke-test.js";
 import { flyOverScript, script } from "../fly-over.js";
 import { openGameView, SILENT, takeHeld } from "../look.js";
+import { FILMS, film } from "./film.js";
 import * as camera from "./page-camera.js";
 
 const folder = fileURLToPath(new URL("../../../game/images/wiki", import.meta.url));
@@ -49,14 +51,14 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     e_sam_truck: enemy("sam_truck", 12),
     e_tank: enemy("ground", 12),
     e_apc: enemy("apc", 12),
-    e_gun_truck: enemy("gun_truck", 12),
-    e_jeep: enemy("jeep", 14),
-    e_supply_truck: enemy("supply_truck", 12),
+    e_gun_truck: { set: 'portray("gun_truck", 0, 12, true)' },
+    e_jeep: enemy("jeep", 22, 2),
+    e_supply_truck: { set: 'portray("supply_truck", 0, 12, true)' },
     e_boat: enemy("boat", 6),
     e_warship: enemy("ship", 2.6),
     e_radar_station: enemy("radar_station", 2.6),
-    e_airfield_sam: enemy("airfield_sam", 3),
-    e_shelters: enemy("airfield_shelters", 2),
+    e_airfield_sam: enemy("airfield_sam", 3.4),
+    e_shelters: enemy("airfield_shelters", 1.5),
     e_coastal_battery: enemy("coastal_battery", 2.6),
     e_motor_pool: enemy("motor_pool", 2),
     e_ammo_storage: enemy("ammo_storage", 2),
@@ -67,7 +69,7 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     damage_light: { set: "portrayJet(70, 4, 2.4)" },
     damage_black: { set: "portrayJet(45, 4, 2.4)" },
     damage_fire: { set: "portrayJet(20, 4, 2.4)" },
-    rwr: { set: 'readDisplays("sam", 12, 16)', crop: { x: 1608, y: 768, width: 304, height: 304, out: 480 } },
+    rwr: { set: 'readDisplays("sam", 12)', crop: { x: 1608, y: 768, width: 304, height: 304, out: 480 } },
     hud_strip: { set: "show(true, true)", crop: { x: 0, y: 760, width: 1920, height: 320, out: 1500 } },
     throttle: { set: "show(true, true)", crop: display(6) },
     navmap: { set: "show(true, true)", crop: display(421) },
@@ -75,15 +77,22 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     mfd_weapons: { set: 'pressDisplay("weapon", 1)', crop: MFD },
     mfd_waypoints: { set: 'pressDisplay("waypoint", 1)', crop: MFD },
     mfd_wingman: { set: 'pressDisplay("wingman", 2)', crop: MFD },
+    wingman: {
+      set: "show(true, true)",
+      crop: { x: 120, y: 518, width: 1000, height: 562, out: 960 },
+    },
+    refuel: { set: "onDrogue(3)" },
     landing: { set: "onApproach()" },
-    main: { set: "onCatapult(false, 2.4)" },
-    takeoff: { set: "onCatapult(true, 2.8)" },
+    main: { set: "onCatapult(false, 3.6)" },
+    takeoff: { set: "onCatapult(true, 4.2)" },
+    eject: { set: "goDown(6)" },
   },
   2: {
     e_port: enemy("marina", 1.8),
     e_command_bunker: enemy("command_bunker", 2),
   },
   4: {
+    v_fq42: { set: "portrayDrone(5)" },
     e_interceptor: enemy("interceptor", 4),
     e_drone_factory: enemy("drone_factory", 2),
   },
@@ -99,6 +108,18 @@ async function take(page: Remote, key: string, { set, crop = WHOLE }: Scene): Pr
   writeFileSync(join(folder, `${key}.jpg`), Buffer.from(data, "base64"));
 }
 
+/** One that fails holds up none of the others. */
+async function attempt(key: string, work: () => Promise<void>): Promise<void> {
+  const from = performance.now();
+  try {
+    await work();
+    console.log(`${key}, ${((performance.now() - from) / 1000).toFixed(1)} s`);
+  } catch (error) {
+    console.error(`${key}: ${error}`);
+    process.exitCode = 1;
+  }
+}
+
 export async function takeWikiPictures(keys: readonly string[]): Promise<void> {
   mkdirSync(folder, { recursive: true });
   const view = await openGameView(VIEW.width, VIEW.height);
@@ -106,21 +127,16 @@ export async function takeWikiPictures(keys: readonly string[]): Promise<void> {
     printPageMessages(view.page);
     await view.page.send("Page.addScriptToEvaluateOnNewDocument", { source: SILENT });
     await openPage(view.page, GAME_ADDRESS);
+    const isWanted = (key: string): boolean => keys.length === 0 || keys.includes(key);
+    const clips = Object.keys(FILMS).filter(isWanted);
     for (const [mission, scenes] of Object.entries(SCENES)) {
-      const wanted = Object.entries(scenes).filter(([key]) => keys.length === 0 || keys.includes(key));
-      if (wanted.length === 0) continue;
+      const wanted = Object.entries(scenes).filter(([key]) => isWanted(key));
+      const films = mission === "1" ? clips : [];
+      if (wanted.length + films.length === 0) continue;
       const campaign = { seed: "wiki", difficulty: "ensign", mission: Number(mission) } as const;
       await evaluate(view.page, flyOverScript({ ...campaign, place: "field" }));
-      for (const [key, scene] of wanted) {
-        const from = performance.now();
-        try {
-          await take(view.page, key, scene);
-          console.log(`${key}, ${((performance.now() - from) / 1000).toFixed(1)} s`);
-        } catch (error) {
-          console.error(`${key}: ${error}`);
-          process.exitCode = 1;
-        }
-      }
+      for (const [key, scene] of wanted) await attempt(key, () => take(view.page, key, scene));
+      for (const stem of films) await attempt(stem, () => film(view.page, stem));
     }
   } finally {
     await view.close();

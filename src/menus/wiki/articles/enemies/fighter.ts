@@ -7,8 +7,8 @@ import { knots, milesOfSquare, timesInTen } from "../../numbers.js";
 import { enemy } from "./enemy.js";
 
 export const fighter = enemy("fighter", "Fighter", () => ({
-  caption: "A fighter on patrol over the sea.",
-  description: `The enemy's front-line jet: twin engines, twin tails, grey with red fin tips. At ${knots(SPEED)} mph it is slower than you at military power, and its pilot knows it.`,
+  caption: "A fighter on patrol.",
+  description: `The enemy's front-line jet: twin engines, and twin tails with red tips. At ${knots(SPEED)} mph it is slower than you at military power, and its pilot knows it.`,
   purpose: `<p>Each patrols its own island or sector, circling it. It takes you on when you come within ${milesOfSquare(SIGHT_SQ)} miles inside its forward
     cone, ${SIGHT_CONE}° each side, and keeps after you out to ${milesOfSquare(INTEREST_SQ)} miles. It fires heat seekers from
     ${milesOfSquare(HEAT_SEEKER.rangeSq)} miles, at most one every ${HEAT_SEEKER.everyMs / 1000} seconds.</p>

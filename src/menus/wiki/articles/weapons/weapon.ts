@@ -35,7 +35,9 @@ export const TYPE: Readonly<Partial<Record<WeaponType, string>>> = {
   "bomb-cluster": "Cluster bomb",
 };
 
-/** The clips that show a weapon in use. */
+/** Those whose clip is another's. */
+const CLIP_NAME: Readonly<Record<string, string>> = { "MAKO A1 Mini": "mako" };
+/** The clips that have been taken, under `videos/reticles/`. */
 const CLIPS: ReadonlySet<string> = new Set<string>([]);
 
 export function weaponId({ shortName }: WeaponRecord): string {
@@ -87,8 +89,7 @@ function weaponPage(weapon: WeaponRecord): string {
     ? `<h2>History</h2>${info.history.map((text) => `<p>${text}</p>`).join("")}
        <h2>Specifications</h2><table class="specs">${factRows(info.specs)}</table>`
     : "";
-  const stem =
-    "sprite" in weaponNamed(weapon.name) ? weaponPicture(weapon).replace(/^.*\/|\.\w+$/g, "") : "cannon";
+  const stem = CLIP_NAME[weapon.name] ?? weapon.image.replace(/\.[^.]*$/, "");
   return `
     ${weaponBox(weapon)}
     <p class="opening">${lead}</p>
