@@ -74,6 +74,8 @@ const ROCKET_SECONDS = 0.6;
 /** He looks where he is going this often, and steers this hard at most; ticks, world units a tick. */
 const LOOK_EVERY = 30;
 const MOST_GLIDE = 1.5;
+/** The view follows him onto the ground below him by no more than that, height units a tick. */
+const MOST_STEP = 6;
 /** He lights his smoke so long after landing, and it puffs this often; ticks. */
 const FLARE_FROM = 91;
 const FLARE_EVERY = 6;
@@ -201,8 +203,8 @@ function sink(pilot: Ejection): void {
 
 function wait(pilot: Ejection): void {
   pilot.landT++;
-  // The ground may only now be built below him.
-  pilot.z += (pilot.ground - pilot.z) * SETTLING;
+  // He may have come down against a cliff, or on ground that is only now built.
+  pilot.z += clamp((pilot.ground - pilot.z) * SETTLING, -MOST_STEP, MOST_STEP);
   if (!pilot.water && pilot.landT >= FLARE_FROM && pilot.landT % FLARE_EVERY === 0) flareSmoke(pilot);
 }
 
