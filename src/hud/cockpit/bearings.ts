@@ -11,10 +11,9 @@ export const pad3 = (n: number): string => String(n).padStart(3, "0");
 export const bearing = (to: Readonly<Point>): string =>
   pad3(Math.round((bearingTo(playerCentre(), to) + 360) % 360));
 
-export function miles({ x, y }: Readonly<Point>): string {
-  const from = playerCentre();
-  return (Math.hypot(x - from.x, y - from.y) / PIXELS_PER_MILE).toFixed(1);
-}
+/** Measured from the jet's map point as in the HUD, so that both say the same figure. */
+export const miles = ({ x, y }: Readonly<Point>): string =>
+  (Math.hypot(x - player.x, y - player.y) / PIXELS_PER_MILE).toFixed(1);
 
 export const headingFigures = (): string => pad3(Math.round(player.heading) % 360);
 

@@ -72,9 +72,9 @@ test("a missile is called while it flies at the jet", () => {
 
 test("the waypoint page scrolls with the selection and says bearing and distance", () => {
   assert.deepEqual(writeNav().map(wordsOf), ["NO WAYPOINTS"]);
-  const { x, y } = playerCentre();
+  const { y } = playerCentre();
   for (let i = 0; i < 10; i++)
-    activeWaypoints.push({ name: `W${i}`, x: x + 1000 * i, y, dist: "", type: "airport" });
+    activeWaypoints.push({ name: `W${i}`, x: player.x + 1000 * i, y, dist: "", type: "airport" });
   const cases: [selected: number, first: string][] = [
     [0, "W0"],
     [4, "W3"],

@@ -10,10 +10,10 @@ import { as, type CockpitPage, type Piece } from "../page.js";
 export const NAV: CockpitPage = { id: "ckNav", header: ["NAV", "WPT"], footer: ["STPT"], write: writeNav };
 
 const ROWS = 4;
-/** A row's room and its type, px, and the letters that bearing and distance take of it. */
-const ROOM = 160;
+/** A row's room without its gaps and its type, px, and the letters that bearing and distance take of it. */
+const ROOM = 144;
 const TYPE = 13;
-const FIGURES = 10;
+const FIGURES = 8;
 
 export function writeNav(): Piece[] {
   const selected = player.selectedWaypointIndex;
