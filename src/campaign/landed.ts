@@ -6,7 +6,7 @@ import { setGameRunning } from "../core/run-flags.js";
 import { fadeToBlack, liftBlack } from "../core/screen/launch-black.js";
 import { wait } from "../core/time/waits.js";
 import { towerDone } from "../friendly/index.js";
-import { showMenu } from "../hud/index.js";
+import { bannerRead, showMenu } from "../hud/index.js";
 import { sceneThen } from "../missions/index.js";
 import { saveGame } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
@@ -31,7 +31,8 @@ async function openLaptop(): Promise<void> {
   if (isEnding) return;
   isEnding = true;
   audio.stopWeapons();
-  await audio.quiet();
+  // A landing may bring bad news from elsewhere.
+  await Promise.all([audio.quiet(), bannerRead()]);
   fadeToBlack(END_FADE_MS);
   audio.fadeTo(0, END_FADE_MS / 1000);
   await wait(END_FADE_MS + BLACK_MS);

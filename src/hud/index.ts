@@ -1,6 +1,6 @@
 /** The door to what the pilot reads: the displays in flight, their messages, and the laptop between sorties. */
 
-export { showBanner } from "./banner/banner.js";
+export { bannerRead, showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";
 export { cockpitOpen, hideCockpit, showCockpit, updateCockpit } from "./cockpit/cockpit.js";
 export { loadCockpitCorners } from "./cockpit/layout.js";

@@ -2,6 +2,8 @@
 
 import { camera, view } from "../../core/screen/camera.js";
 import { makeElement, pageElement } from "../../core/screen/page.js";
+import { now } from "../../core/time/clock.js";
+import { wait } from "../../core/time/waits.js";
 
 /**
  * The view looks ahead of the jet, so that one flying south is where the banner hangs: the banner goes below it, and
@@ -11,6 +13,8 @@ const JET_IS_HIGH = 0.4;
 const JET_IS_LOW = 0.55;
 
 let hiding: ReturnType<typeof setTimeout> | undefined;
+/** Until when the last one shows, ms of the game's clock. */
+let showsUntil = 0;
 let isShown = false;
 let isBelow = false;
 
@@ -33,6 +37,12 @@ export function showBanner(title: string, lines: readonly string[] = [], ms = 50
   isShown = true;
   clearTimeout(hiding);
   hiding = setTimeout(hideBanner, ms);
+  showsUntil = now() + ms;
+}
+
+/** Resolves once the message that shows has been read. */
+export function bannerRead(): Promise<void> {
+  return wait(Math.max(0, showsUntil - now()));
 }
 
 function hideBanner(): void {
