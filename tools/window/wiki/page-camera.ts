@@ -71,7 +71,7 @@ export async function portray(kind: string, n: number, closeness: number, atFiel
   await stepBack();
   if (atField) {
     const [field] = theaterManager.islands.flatMap(({ airports }) => airports);
-    Object.assign(subject, runwayPoint(field, 500, 125));
+    Object.assign(subject, runwayPoint(field, 500 + 200 * n, 125));
   }
   // A compound in a city takes its place only with the ground.
   for (let visit = 0; visit < 2; visit++) await goTo(subject);
@@ -146,7 +146,6 @@ export async function onApproach(): Promise<void> {
   const ship = await import("../../../src/core/ship/carrier.js");
   const { uiLayer } = await import("../../../src/core/screen/layers.js");
   const heading = ship.carrierApproachHeading();
-  const angle = (heading * Math.PI) / 180;
   const deck = ship.carrierLocalToWorld(ship.carrier.deckTouchdown);
   await stepBack();
   await show(true, true);
@@ -160,18 +159,21 @@ export async function onApproach(): Promise<void> {
     gearTarget: 1,
     health: 100,
   });
-  // His aim lies on the deck's line, a little short of it.
+  // His aim lies on the deck's line, just past the ramp.
+  const { a: ramp, b: bow } = ship.carrier.deckLine;
+  const spot = ship.carrierLocalToWorld({
+    x: ramp.x + 0.2 * (bow.x - ramp.x),
+    y: ramp.y + 0.2 * (bow.y - ramp.y),
+  });
   const aim = landingAim();
   const jet = playerCentre();
-  centreJet({
-    x: jet.x + deck.x - Math.sin(angle) * 330 - aim.x,
-    y: jet.y + deck.y + Math.cos(angle) * 330 - aim.y,
-  });
+  centreJet({ x: jet.x + spot.x - aim.x, y: jet.y + spot.y - aim.y });
   player.prevX = player.x;
   player.prevY = player.y;
   await finishGround();
   uiLayer.renderable = false;
-  await closeUp({ x: deck.x - Math.sin(angle) * 450, y: deck.y + Math.cos(angle) * 450 }, 1.6);
+  const now = playerCentre();
+  await closeUp({ x: (now.x + spot.x) / 2, y: (now.y + spot.y) / 2 }, 1.6);
 }
 
 /** The flight together: the wingman and the drones have joined up. */

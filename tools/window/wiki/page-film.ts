@@ -5,7 +5,7 @@ import { goTo, show, stepBack } from "./page-camera.js";
 
 /** So many miles short of the first target of a kind, with the weapon selected. */
 export async function takeAim(weapon: string, kind: string, miles: number): Promise<void> {
-  const { PIXELS_PER_MILE, SHADOW_OFFSET } = await import("../../../src/core/constants.js");
+  const { JET_FLIGHT_SCALE, PIXELS_PER_MILE, SHADOW_OFFSET } = await import("../../../src/core/constants.js");
   const { frameForHeading } = await import("../../../src/core/geometry.js");
   const { player } = await import("../../../src/core/jet/player.js");
   const { worldTargets } = await import("../../../src/core/world/world-lists.js");
@@ -26,7 +26,7 @@ export async function takeAim(weapon: string, kind: string, miles: number): Prom
     isTakingOff: false,
     isForcedSprite: false,
     currentSpeed: player.forwardSpeed,
-    visualScale: 0.625,
+    visualScale: JET_FLIGHT_SCALE,
     shadowOffsetMultiplier: 1,
     shadowScale: 1,
     gear: 0,

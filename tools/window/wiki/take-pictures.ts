@@ -53,7 +53,7 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     e_apc: enemy("apc", 12),
     e_gun_truck: { set: 'portray("gun_truck", 0, 12, true)' },
     e_jeep: enemy("jeep", 22, 2),
-    e_supply_truck: { set: 'portray("supply_truck", 0, 12, true)' },
+    e_supply_truck: { set: 'portray("supply_truck", 1, 12, true)' },
     e_boat: enemy("boat", 6),
     e_warship: enemy("ship", 2.6),
     e_radar_station: enemy("radar_station", 2.6),

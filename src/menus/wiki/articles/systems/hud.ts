@@ -31,7 +31,7 @@ export const hud: WikiArticle = {
         ["The jet", ref("damage", "Damage"), "Smoke and fire as the jet is hit"],
       ],
     )}
-    ${shot("hud_strip", "The bottom strip: throttle quadrant, MFD and navigation map with a call from Magic above them, the RWR on the right.")}
+    ${shot("hud_strip", "The bottom strip: throttle quadrant, MFD and navigation map, the RWR on the right.")}
     <h2>In the view</h2>
     <ul>
       <li><b>Aiming cues</b> for the selected weapon: the cannon's ticks, the bomb reticle, the CBU's zone, the double green
