@@ -22,10 +22,15 @@ export interface Glass {
   h: number;
   /** How much larger type is set, where the window is so small that it could not be read. */
   type: number;
+  /** Width of the light round its letters, in the screen's own px. */
+  glow: number;
 }
 
 /** Never less than this many pixels to one of the display's, however small the window. */
 const LEAST_SHARPNESS = 0.5;
+
+/** Width of the light round letters, px of the display. */
+const GLOW = 4;
 
 /** Clears a surface and fits its pixels to those of the screen; `scale` is what the layout gave its display. */
 export function surfaceOf(canvas: HTMLCanvasElement, scale: number, type: number): Glass {
@@ -37,14 +42,11 @@ export function surfaceOf(canvas: HTMLCanvasElement, scale: number, type: number
   const context = canvas.getContext("2d");
   if (!context) throw new Error("no surface to paint on");
   context.scale(k, k);
-  return { context, w, h, type };
+  return { context, w, h, type, glow: GLOW * k };
 }
 
-/** Px of the display. */
-const GLOW = 4;
-
 export function glowText(
-  { context, type }: Glass,
+  { context, type, glow }: Glass,
   text: string,
   x: number,
   y: number,
@@ -57,7 +59,7 @@ export function glowText(
   context.textBaseline = "middle";
   context.fillStyle = colour;
   context.shadowColor = `${colour}90`;
-  context.shadowBlur = GLOW * Math.hypot(context.getTransform().a, context.getTransform().b);
+  context.shadowBlur = glow;
   context.fillText(text, x, y);
   context.shadowBlur = 0;
 }
