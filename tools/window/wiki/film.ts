@@ -16,11 +16,11 @@ const RATE = 12;
 const TICKS = 60 / RATE;
 /** A smaller window, since each frame is drawn anew, and the half of it over the jet's nose. */
 const WINDOW = { width: 1280, height: 720, deviceScaleFactor: 1, mobile: false } as const;
-const CLIP = { x: 320, y: 140, width: 640, height: 360, scale: 1 } as const;
+const CLIP = { x: 320, y: 200, width: 640, height: 360, scale: 1 } as const;
 
 /** By the stem of its file: the weapon, at what it is fired, from how many miles, and for how many seconds. */
 export const FILMS: Readonly<Record<string, readonly [string, string, number, number]>> = {
-  cannon: ["25MM CANNON", "ground", 2.4, 4.5],
+  cannon: ["25MM CANNON", "ground", 2, 3],
   "mk-82": ["Mk-82 Snakeye", "ground", 2.2, 6],
   "mk-84": ["Mk-84 General Purpose", "supply_depot", 2.4, 6.5],
   "cbu-105": ["CBU-105 SFW", "ground", 2.6, 6.5],

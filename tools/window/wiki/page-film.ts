@@ -7,7 +7,7 @@ import { goTo, show, stepBack } from "./page-camera.js";
 export async function takeAim(weapon: string, kind: string, miles: number): Promise<void> {
   const { JET_FLIGHT_SCALE, PIXELS_PER_MILE, SHADOW_OFFSET } = await import("../../../src/core/constants.js");
   const { frameForHeading } = await import("../../../src/core/geometry.js");
-  const { player } = await import("../../../src/core/jet/player.js");
+  const { centreJet, player } = await import("../../../src/core/jet/player.js");
   const { worldTargets } = await import("../../../src/core/world/world-lists.js");
   const { prepareSortie } = await import("../../../src/campaign/launch/launch.js");
   const { setGameRunning } = await import("../../../src/core/run-flags.js");
@@ -39,7 +39,11 @@ export async function takeAim(weapon: string, kind: string, miles: number): Prom
   player.selectedWeaponIndex = isGun ? 0 : 1;
   // What is dropped falls below the jet's shadow, not below the jet.
   const aside = prey.type === "fighter" ? 0 : SHADOW_OFFSET.x;
-  await goTo({ x: prey.x - aside, y: prey.y + miles * PIXELS_PER_MILE });
+  const from = { x: prey.x - aside, y: prey.y + miles * PIXELS_PER_MILE };
+  await goTo(from);
+  centreJet(from);
+  player.prevX = player.x;
+  player.prevY = player.y;
 }
 
 /** Flies on for so many ticks, firing as the weapon is made to be aimed. */
