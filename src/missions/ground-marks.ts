@@ -1,8 +1,8 @@
-/** Rings on the ground round what a tasking is about: they pulse, and go when nobody shows them any more. */
+/** Rings on the ground round what a tasking is about, as the helmet shows them by night and in rain: they pulse, and go with it. */
 
 import { Container, Graphics } from "pixi.js";
 import type { Point } from "../core/geometry.js";
-import { structureLayer } from "../core/screen/layers.js";
+import { reticleLayer } from "../core/screen/layers.js";
 import { now } from "../core/time/clock.js";
 import { terrainLiftAt } from "../world/index.js";
 
@@ -39,7 +39,7 @@ export class GroundMark {
   }
 
   show({ x, y }: Readonly<Point>, size = 1): void {
-    if (!this.shape.parent) structureLayer.addChild(this.shape);
+    if (!this.shape.parent) reticleLayer.addChild(this.shape);
     const pulse = 0.5 + 0.5 * Math.sin((this.beat * now()) / 1000);
     for (const { part, by, alpha } of this.pulsing) {
       part.scale.set(1 + by * pulse);

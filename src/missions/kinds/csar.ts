@@ -227,8 +227,8 @@ function tick(tasking: RescueCover): Outcome | null {
 }
 
 const mark = new GroundMark(5, [
-  { radius: 31, line: 4, color: 0xff7a1a, alpha: 0.65, pulses: 0.3 },
-  { radius: 7, line: 0, color: 0xff7a1a, alpha: 0.75 },
+  { radius: 45, line: 9, color: 0xff7a1a, alpha: 1, pulses: 0.3 },
+  { radius: 12, line: 0, color: 0xff7a1a, alpha: 0.75 },
   { radius: 2.5, line: 0, color: 0x111111, alpha: 0.9 },
 ]);
 

@@ -140,8 +140,8 @@ function blast({ key, house, town }: TownTarget, at: Readonly<Point>, fell: numb
 /** Drawn for a house of this hit radius; others stretch it. */
 const DRAWN_R = 100;
 const mark = new GroundMark(4, [
-  { radius: DRAWN_R + 36, line: 7, color: 0xffaa00, alpha: 0.75, pulses: 0.08 },
-  { radius: DRAWN_R + 8, line: 3, color: 0xffdd99, alpha: 0.8 },
+  { radius: DRAWN_R + 36, line: 14, color: 0xffaa00, alpha: 1, pulses: 0.08 },
+  { radius: DRAWN_R + 8, line: 7, color: 0xffdd99, alpha: 0.8 },
 ]);
 
 export const tst: TaskingKind<TownTarget> = {
