@@ -74,6 +74,7 @@ const PAD = `
   navigator.getGamepads = () => [pad];
   const frames = async (count) => { while (count--) await new Promise(requestAnimationFrame); };
   window.tap = async (button) => {
+    await frames(2); // A press that is there before the screen belongs to the one before it.
     for (const pressed of [true, false]) { pad.buttons[button] = { pressed, value: +pressed }; await frames(3); }
   };
   window.isOpen = (id) => !document.getElementById(id).hidden;

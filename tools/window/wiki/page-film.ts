@@ -11,6 +11,7 @@ export async function takeAim(weapon: string, kind: string, miles: number): Prom
   const { worldTargets } = await import("../../../src/core/world/world-lists.js");
   const { prepareSortie } = await import("../../../src/campaign/launch/launch.js");
   const { setGameRunning } = await import("../../../src/core/run-flags.js");
+  const { settleCamera } = await import("../../../src/flight/index.js");
   prepareSortie();
   setGameRunning(true);
   const prey = worldTargets.find((target) => target.alive && (target.vehicle ?? target.type) === kind);
@@ -40,6 +41,7 @@ export async function takeAim(weapon: string, kind: string, miles: number): Prom
   // What is dropped falls below the jet's shadow, not below the jet.
   const aside = prey.type === "fighter" ? 0 : SHADOW_OFFSET.x;
   const from = { x: prey.x - aside, y: prey.y + miles * PIXELS_PER_MILE };
+  settleCamera();
   await goTo(from);
   centreJet(from);
   player.prevX = player.x;
