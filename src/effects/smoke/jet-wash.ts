@@ -3,7 +3,7 @@
 import { chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { isGone, MAX_PUFFS, puffs } from "./puffs.js";
+import { isGone, MAX_PUFFS, puffCount, puffs } from "./puffs.js";
 
 /** An aircraft's half span and a bit, world units. */
 const WASH_R = 55;
@@ -63,13 +63,15 @@ function pass(aircraft: Readonly<PassingAircraft>): void {
   if (speed < 1) return;
   way.ux = way.x / speed;
   way.uy = way.y / speed;
-  for (let i = 0; i < MAX_PUFFS; i++) {
+  for (let i = 0, left = puffCount(); i < MAX_PUFFS && left > 0; i++) {
+    if (isGone(i)) continue;
+    left--;
     const z = puffs.z[i];
     if (z < lowest || z > highest) continue;
     const dx = puffs.x[i] - x;
     // Most smoke is far away: no puff is wider than its two sizes together.
     if (Math.abs(dx) > WASH_R + (puffs.s0[i] + puffs.s1[i]) / 2) continue;
-    if (isGone(i) || puffs.t[i] < puffs.noWash[i]) continue;
+    if (puffs.t[i] < puffs.noWash[i]) continue;
     const younger = 1 - puffs.t[i] / puffs.life[i];
     const size = puffs.s0[i] + (puffs.s1[i] - puffs.s0[i]) * (1 - younger * younger);
     const reach = WASH_R + size / 2;

@@ -248,8 +248,9 @@ let turn = 0;
 
 export function updatePuffs(): void {
   turn = (turn + 1) % WIND_TICKS;
-  for (let i = 0; i < MAX_PUFFS; i++) {
+  for (let i = 0, left = chain.count; i < MAX_PUFFS && left > 0; i++) {
     if (isGone(i)) continue;
+    left--;
     if (i % WIND_TICKS === turn) feelWind(i);
     move(i);
   }
