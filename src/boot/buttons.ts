@@ -66,7 +66,7 @@ function openWeaponArticle(event: Event): void {
 }
 
 function closeSecuredPopup(): void {
-  closePopup();
+  closePopup(pageElement("sectorSecuredPopup"));
   saveGame();
   theaterManager.draw();
 }

@@ -41,9 +41,9 @@ export function openPopup(element: HTMLElement): void {
   setTimeout(focusDefault, FOCUS_AFTER_MS);
 }
 
-export function closePopup(): void {
-  if (!popup) return;
-  popup.hidden = true;
+export function closePopup(element: HTMLElement): void {
+  element.hidden = true;
+  if (popup !== element) return;
   popup = null;
   removeEventListener("keydown", pressKey, true);
   (focusBefore as HTMLElement | null)?.focus();

@@ -18,7 +18,7 @@ export function confirmAce(start: () => void): void {
 function closeAce(isConfirmed: boolean): void {
   const start = onConfirm;
   onConfirm = null;
-  closePopup();
+  closePopup(pageElement("aceConfirm"));
   if (isConfirmed) start?.();
 }
 
