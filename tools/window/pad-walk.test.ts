@@ -118,7 +118,8 @@ const SCREENS: readonly [name: string, open: string, least: number][] = [
   ["start menu", click("startButton"), 5],
   [
     "sector secured",
-    `${SHOW} showMenu("theater"); document.getElementById("sectorSecuredPopup").hidden = false;`,
+    `${SHOW} showMenu("theater"); 
+     (await import("./src/core/screen/popup.js")).openPopup(document.getElementById("sectorSecuredPopup"));`,
     1,
   ],
   [
