@@ -73,6 +73,8 @@ export function groundFragment(hasLand = true, inspect?: string): string {
   return /* glsl */ `#version 300 es
 ${hasLand ? landAndSea : openSea}
 void main() {
+  // Live peaks lie in patches that are mostly too low for them: those pixels cost nothing.
+  if (uPeak.x == 2.0 && vHigh <= 0.0 && fwidth(vHigh) == 0.0) discard;
   locate();
   if (drawnElsewhere()) discard;
   // What faces away from the view is always hidden; drawn, it would stick out behind a canyon's rim.
