@@ -38,7 +38,23 @@ export const TYPE: Readonly<Partial<Record<WeaponType, string>>> = {
 /** Those whose clip is another's. */
 const CLIP_NAME: Readonly<Record<string, string>> = { "MAKO A1 Mini": "mako" };
 /** The clips that have been taken, under `videos/reticles/`. */
-const CLIPS: ReadonlySet<string> = new Set<string>([]);
+const CLIPS: ReadonlySet<string> = new Set([
+  "aesm",
+  "agm-158",
+  "agm-179",
+  "agm-88",
+  "aim-120d",
+  "aim-260",
+  "aim-9x",
+  "cannon",
+  "cbu-105",
+  "gbu-12",
+  "gbu-31",
+  "mako",
+  "mk-82",
+  "mk-84",
+  "sdb",
+]);
 
 export function weaponId({ shortName }: WeaponRecord): string {
   return `w-${shortName.toLowerCase()}`;
