@@ -36,6 +36,16 @@ function run(program: string, args: readonly string[]): Promise<boolean> {
   });
 }
 
+/**
+ * A flight's test may leave the game waiting for its next frame or key, which would keep its process for ever. Older
+ * runners don't know the word for it.
+ */
+function endWithTests(): string[] {
+  const [major, minor] = process.versions.node.split(".").map(Number);
+  const isKnown = major > 22 || (major === 22 && minor >= 1) || (major === 20 && minor >= 14);
+  return isKnown ? ["--test-force-exit"] : [];
+}
+
 /** The project's own files of one kind, such as ".test.ts". */
 async function sources(ending: string): Promise<string[]> {
   const folders = ["src", "desktop", "tools"];
@@ -77,7 +87,13 @@ async function test(files: readonly string[]): Promise<boolean> {
   const tests = (files.length > 0 ? files : await sources(".test.ts")).map((file) =>
     relative(root, join(compiled, file.replace(/\.ts$/, ".js"))),
   );
-  const passed = await run(process.execPath, [STAND_IN, "--enable-source-maps", "--test", ...tests]);
+  const passed = await run(process.execPath, [
+    STAND_IN,
+    "--enable-source-maps",
+    "--test",
+    ...endWithTests(),
+    ...tests,
+  ]);
   await rm(compiled, { recursive: true, maxRetries: 10 });
   display?.close();
   return checked && passed;
