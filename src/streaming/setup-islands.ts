@@ -26,6 +26,7 @@ import {
   clearPieceArt,
   clearTerrainTiles,
   clearTreeGrid,
+  rebuildScenery,
   registerBridges,
   roadOptions,
   setLandShapes,
@@ -97,6 +98,7 @@ export function setupIslands(theatre: TheatreLand): void {
     pieces.length === terrainIslands.length &&
     pieces.every((piece, i) => piece === terrainIslands[i]);
   setLandShapes(theatre.islands);
+  rebuildScenery();
   if (!isSameLand) clearLand();
   for (const { sprite } of worldAirports) sprite?.destroy();
   resetCompoundLayers();

@@ -52,4 +52,5 @@ export {
   houseIn,
   isBehindBuilding,
   isBuiltOver,
+  rebuildScenery,
 } from "./town-buildings.js";

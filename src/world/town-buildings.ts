@@ -14,7 +14,7 @@ import {
   BUILDING_TYPES,
   type BuildingType,
 } from "../terrain/building-types.js";
-import type { Building } from "../terrain/buildings/buildings.js";
+import type { Building, Buildings } from "../terrain/buildings/buildings.js";
 import type { Reading } from "../terrain/ground-queries.js";
 import {
   buildingBlocked,
@@ -42,6 +42,8 @@ export interface FallenBuilding {
   y: number;
   h: number;
   lift: number;
+  /** A cottage of the country, whose loss counts no more than a tree's. */
+  isScenery: boolean;
 }
 
 /** The job that puts a finished piece's buildings on the map; those that the save remembers come as ruins. */
@@ -104,20 +106,47 @@ function healthOf(type: BuildingType): number {
   return unitHealth[`building_${BUILDING_TYPES[type].cls}`] ?? PLAIN_HEALTH;
 }
 
-/** Knocks a standing building down for good; true when it fell. One that isn't on the map yet stays as it is. */
+/** A piece of scenery that fell since the takeoff, and how it stood. */
+interface FallenScenery {
+  buildings: Buildings;
+  index: number;
+  cell: number;
+  frame: number;
+  scale: number;
+}
+
+const fallenScenery: FallenScenery[] = [];
+
+/** Knocks a standing building down; true when it fell. One that isn't on the map yet stays as it is. */
 function ruinBuilding(piece: TerrainPiece, index: number): boolean {
   const buildings = piece.terrain?.buildings;
   if (!buildings || buildings.ruined_b[index]) return false;
   const building = buildings.at(index);
-  const entries = treeGrid.get(treeCellAt(building.x + piece.x, building.y + piece.y));
+  const cell = treeCellAt(building.x + piece.x, building.y + piece.y);
+  const entries = treeGrid.get(cell);
   const entry = buildings.entry_b[index];
   if (!entries || entry >= entries.length) return false;
+  if (index < buildings.lasting) gameState.destroyedTargets.push(buildingId(piece, index));
+  else fallenScenery.push({ buildings, index, cell, frame: entries[entry + 2], scale: entries[entry + 5] });
   buildings.ruined_b[index] = 1;
   entries[entry + 2] = ruinFrame(building);
   entries[entry + 5] = BUILDING_SCALE * ruinScale(building.type);
   touchTreeGrid();
-  gameState.destroyedTargets.push(buildingId(piece, index));
   return true;
+}
+
+/** The next sortie finds all scenery standing: no save knows that it fell. */
+export function rebuildScenery(): void {
+  for (const { buildings, index, cell, frame, scale } of fallenScenery) {
+    const entries = treeGrid.get(cell);
+    if (!entries) continue;
+    entries[buildings.entry_b[index] + 2] = frame;
+    entries[buildings.entry_b[index] + 5] = scale;
+    buildings.ruined_b[index] = 0;
+    buildings.damage_b[index] = 0;
+  }
+  if (fallenScenery.length > 0) touchTreeGrid();
+  fallenScenery.length = 0;
 }
 
 /** One house that somebody is after. */
@@ -129,10 +158,10 @@ export interface MarkedHouse extends Point {
   ruin(): void;
 }
 
-/** The house at a place in a built piece's list; null when nothing stands there to be destroyed. */
+/** The house at a place in a built piece's list; null for a ruin and for scenery. */
 export function houseIn(piece: TerrainPiece, index: number): MarkedHouse | null {
   const buildings = piece.terrain?.buildings;
-  if (!buildings || buildings.ruined_b[index]) return null;
+  if (!buildings || buildings.ruined_b[index] || index >= buildings.lasting) return null;
   const { x, y, hu, hn, type } = buildings.at(index);
   return {
     x: x + piece.x,
@@ -172,6 +201,7 @@ export function damageBuildingsAt(x: number, y: number, radius: number, damage: 
         y: building.y + piece.y,
         h: BUILDING_TYPES[building.type].h,
         lift: terrainLift(data, building.x, building.y),
+        isScenery: index >= buildings.lasting,
       });
     }
   }

@@ -62,6 +62,7 @@ function* buildTowns(data: TerrainData, piece: TerrainPiece, random: SeededRando
         buildOn(plots, sites[place], slotInRing(ring, i), random);
         if (i % SLOTS_PER_UNIT === 0) yield "go on";
       }
+  data.buildings.lasting = data.buildings.count;
   yield* buildOutskirts(plots);
   yield* buildFarmsteads(plots);
 }

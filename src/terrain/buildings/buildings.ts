@@ -69,6 +69,8 @@ const USUAL = 9000;
 
 export class Buildings {
   count = 0;
+  /** So many, from the first on, are what saves remember; those after them are scenery, as trees are. */
+  lasting = 0;
   /** Flat x, y. */
   private place_b = new Float64Array(2 * USUAL);
   private type_b = new Uint8Array(USUAL);

@@ -105,7 +105,12 @@ function hurt(target: WorldTarget, blast: Blast): void {
 /** A blast in a town: buildings fall, and the first few of them burn. */
 export function blastBuildings(x: number, y: number, radius: number, damage: number): void {
   const fallen = damageBuildingsAt(x, y, radius * BUILDING_SHARE, damage);
-  missionImpact(x, y, fallen, killer);
+  missionImpact(
+    x,
+    y,
+    fallen.filter(({ isScenery }) => !isScenery),
+    killer,
+  );
   for (let i = 0; i < Math.min(fallen.length, FIRE_SITES); i++) {
     const { x: bx, y: by, h, lift } = fallen[i];
     const big = Math.min(2, 0.6 + h / 30);

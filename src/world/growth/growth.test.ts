@@ -23,6 +23,10 @@ function loadTreeNames(): void {
 function grow(piece: TerrainPiece): number[][] {
   const data = buildTerrainData(piece);
   for (const job of finishTerrain(piece, data)) while (!job.step(1e9));
+  return shown();
+}
+
+function shown(): number[][] {
   const entries: number[][] = [];
   for (const cell of treeGrid.values())
     for (let o = 0; o < cell.length; o += TREE_STRIDE) entries.push([...cell.slice(o, o + TREE_STRIDE)]);
@@ -51,6 +55,17 @@ test("an island grows the same trees and houses each time, and its ruins stay ru
   assert.ok(gameState.destroyedTargets.includes(`bld:${island.seed}:0`));
   const fallsAgain = damageBuildingsAt(x, y, 50, 500).some((ruin) => ruin.x === x && ruin.y === y);
   assert.ok(!fallsAgain, "a ruin falls once");
+
+  const buildings = island.terrain!.buildings!;
+  const cottage = buildings.at(buildings.lasting);
+  const remembered = gameState.destroyedTargets.length;
+  const standing = shown();
+  const fell = damageBuildingsAt(cottage.x + island.x, cottage.y + island.y, 1, 500);
+  assert.deepEqual([fell.length, fell[0].isScenery], [1, true]);
+  assert.notDeepEqual(shown(), standing, "a cottage falls");
+  assert.equal(gameState.destroyedTargets.length, remembered, "and no save knows of it");
+  setupIslands(theatre);
+  assert.deepEqual(shown(), standing, "the next sortie finds it whole");
 
   const fallen = gameState.destroyedTargets;
   const loaded = newTheatre("archipelago", "kestrel");
