@@ -9,19 +9,20 @@ import { PIXELS_PER_MILE } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { now } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
-import { kindOf } from "../core/world/target-kinds.js";
+import { isBandit, kindOf } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
-import type {
-  BridgeTarget,
-  Compound,
-  CompoundPart,
-  EnemyFighter,
-  LandUnit,
-  Vessel,
-  WorldTarget,
+import {
+  type Compound,
+  type EnemyFighter,
+  isBridge,
+  isPart,
+  type LandUnit,
+  type Vessel,
+  type WorldTarget,
 } from "../core/world/world-target.js";
 import { theaterManager } from "../theatre/index.js";
 import { isOnLand } from "../world/index.js";
+import { shelterRows } from "./air/shelters.js";
 import { dropWithBridge } from "./roads/fallen-with-bridge.js";
 import { islandOf, islandsOf, landKey, landOf, sectorAt } from "./roads/lands.js";
 import { gatherRound, isMobile, retreat } from "./roads/muster.js";
@@ -109,9 +110,8 @@ const reachOf = (sector: Island): Set<string> =>
 
 /** On patrol and without anything better to do. */
 function isFreeFighter(target: WorldTarget): target is EnemyFighter {
-  if (target.type !== "fighter" || !target.alive || target.mission) return false;
-  const { ground, raid, isEngaging } = target as EnemyFighter;
-  return !ground && !raid && !isEngaging;
+  if (!isBandit(target) || !target.alive || target.mission) return false;
+  return !target.ground && !target.raid && !target.isEngaging;
 }
 
 /** The nearest fighters in the air fly there, and the sector's shelters wake. */
@@ -125,9 +125,7 @@ function callJets({ x, y }: Readonly<Point>): void {
   const jets = worldTargets.filter(isFreeFighter).filter(near);
   jets.sort((a, b) => away(a, { x, y }) - away(b, { x, y }));
   for (const jet of jets.slice(0, JETS_CALLED)) jet.vector = { x, y, until: at + VECTOR_MS };
-  const rows = sector.structures.filter(
-    ({ type, parts }) => type === "airfield_shelters" && parts.length > 0,
-  );
+  const rows = shelterRows(sector).filter(({ parts }) => parts.length > 0);
   for (const row of rows) Object.assign(row, { alertUntil: at + ALERT_MS, vector: { x, y } });
   if (jets.length + rows.length > 0) jetsCalledAt = at;
 }
@@ -138,9 +136,9 @@ const givenUp = new WeakSet<Island>();
 
 /** The enemy's answer to a kill: units gather round a lost compound, and fall back once most of a sector is lost. */
 export function onKill(target: WorldTarget): void {
-  if (target.type === "bridge") dropWithBridge(target as BridgeTarget);
-  if (!gameState.roadNet || target.type !== "part" || target.mission) return;
-  const { compound } = target as CompoundPart;
+  if (isBridge(target)) dropWithBridge(target);
+  if (!gameState.roadNet || !isPart(target) || target.mission) return;
+  const { compound } = target;
   if (compound.alive || answered.has(compound)) return;
   answered.add(compound);
   const island = islandOf(compound.x, compound.y);

@@ -6,7 +6,7 @@
 import { player } from "../core/jet/player.js";
 import { isGameRunning, isPaused } from "../core/run-flags.js";
 import { RADAR_SQ } from "../core/sortie/weapon-constants.js";
-import { kindOf, type TargetKind } from "../core/world/target-kinds.js";
+import { isSamTruck, kindOf, type TargetKind } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type {
   Compound,
@@ -65,7 +65,7 @@ function act(target: WorldTarget, { body }: TargetKind): void {
   const isOnLand = body === "tank" || body === "vehicle" || body === "site";
   if (!isHull && !isOnLand) return;
   // First of all: it may have become a SAM site, or have ceased to be one.
-  if (target.vehicle === "sam_truck") updateSamTruck(target as LandUnit);
+  if (isSamTruck(target)) updateSamTruck(target as LandUnit);
   if (enemyTick.isFighting && isInReach(target)) updateUnitFire(target);
   if (isHull) updateVessel(target as Vessel);
   else moveLandUnit(target as LandUnit, body);

@@ -5,7 +5,7 @@ import type { Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
 import { now } from "../core/time/clock.js";
 import { newTarget } from "../core/world/new-target.js";
-import { TARGET_KINDS } from "../core/world/target-kinds.js";
+import { isSamUnit, TARGET_KINDS } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type {
   EnemyFighter,
@@ -67,7 +67,6 @@ export function missionFighter({ x, y, heading, circle, radius, raid, raidSpeed 
     preDestroyed: false,
     detection: 1,
     lastFireTime: now(),
-    isAirTarget: true,
     mission: true as const,
     revealed: true,
     islandCenterX: circle.x,
@@ -109,8 +108,5 @@ export const nearestToJet = <T extends Readonly<Point>>(things: readonly T[]): T
 
 /** A live launcher stands or drives so near. */
 export function isSamNear(at: Readonly<Point>, reach: number): boolean {
-  return worldTargets.some(
-    (target) =>
-      target.alive && (target.type === "sam" || target.vehicle === "sam_truck") && away(target, at) < reach,
-  );
+  return worldTargets.some((target) => target.alive && isSamUnit(target) && away(target, at) < reach);
 }

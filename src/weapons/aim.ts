@@ -7,7 +7,7 @@ import type { MissileTarget } from "../core/sortie/projectile.js";
 import { tanker } from "../core/sortie/tanker.js";
 import type { CcaDrone, Wingman } from "../core/sortie/wingman.js";
 import { kindOf } from "../core/world/target-kinds.js";
-import type { CompoundPart, WorldTarget } from "../core/world/world-target.js";
+import { isPart, type WorldTarget } from "../core/world/world-target.js";
 import { partBase } from "../enemy/index.js";
 import { onTerrain } from "../world/index.js";
 
@@ -44,9 +44,9 @@ const body: Point = { x: 0, y: 0 };
 export function bodyOf(target: WorldTarget): Readonly<Point> {
   body.x = target.x;
   if (kindOf(target).place === "air") body.y = target.y;
-  else if (target.type === "part") {
+  else if (isPart(target)) {
     const height = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
-    body.y = partBase(target as CompoundPart).y - height / VIEW_SQUASH;
+    body.y = partBase(target).y - height / VIEW_SQUASH;
   } else body.y = onTerrain(target).y - BODY_HEIGHT / VIEW_SQUASH;
   return body;
 }

@@ -5,7 +5,7 @@ import type { HeightGrid, River } from "../../landscape/rivers/river.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import type { Airport } from "../airfields/airport.js";
-import type { Compound, EnemyFighter, LandUnit, Vessel } from "./world-target.js";
+import type { Compound, CompoundType, EnemyFighter, LandUnit, Vessel } from "./world-target.js";
 
 /** A sea island is its own terrain piece; a sector is built as its `pieces`. */
 export interface Island extends TerrainPiece {
@@ -42,4 +42,16 @@ export interface Island extends TerrainPiece {
   bay?: boolean;
   /** A sector's terrain pieces. */
   pieces?: TerrainPiece[];
+}
+
+type Sector = Readonly<Pick<Island, "structures">>;
+
+/** All its compounds of one kind, lost ones too. */
+export function compoundsOf({ structures }: Sector, type: CompoundType): Compound[] {
+  return structures.filter((compound) => compound.type === type);
+}
+
+/** Those of them that stand on their ground. */
+export function standingOf(sector: Sector, type: CompoundType): Compound[] {
+  return compoundsOf(sector, type).filter(({ alive, unplaced }) => alive && !unplaced);
 }

@@ -66,8 +66,6 @@ const unmade = (): Record<TargetField, unknown> => ({
   spotted: NONE,
   wreckInitialized: NONE,
   standing: NONE,
-  isAirTarget: NONE,
-  isSeaTarget: NONE,
   heading: NONE,
   lastWingGun: NONE,
   reportedAt: NONE,

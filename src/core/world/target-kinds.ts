@@ -4,7 +4,7 @@
  */
 
 import type { GunKind } from "../sortie/weapon-constants.js";
-import type { CompoundPart, LandUnit, WorldTarget } from "./world-target.js";
+import { type EnemyFighter, isPart, type LandUnit, type WorldTarget } from "./world-target.js";
 
 /** How a target moves, is drawn and ends: the enemy's subsystem has a function of each for every body. */
 export type TargetBody =
@@ -14,7 +14,7 @@ export type TargetBody =
 export type WreckSmoke = "armour" | "vehicle" | "small" | "ship";
 
 export interface TargetKind {
-  /** One of it, and several, in the order of battle. */
+  /** One of it, and several. What stands in brackets is for the order of battle alone. */
   names: readonly [one: string, many: string];
   body: TargetBody;
   /** What stands on land is drawn on its terrain, all else at its map point. */
@@ -27,6 +27,8 @@ export interface TargetKind {
   health: number;
   /** Its sector is not cleared while it lives. */
   holdsSector: boolean;
+  /** Command sends it by road to where it is needed. */
+  followsCalls: boolean;
 
   /** The helmet puts a green box round it. */
   isBoxed: boolean;
@@ -63,6 +65,13 @@ interface VehicleKind extends TargetKind {
 }
 
 interface CompoundKind extends TargetKind {
+  /** Its names until it has a place, where others hold then. */
+  unplacedNames: TargetKind["names"] | null;
+  /** The events by which Sabre and Magic report its end; null: Magic has no word for it. */
+  sabreOnLoss: string;
+  magicOnLoss: string | null;
+  /** Its radar warns the enemy's fighters from afar, and guides no missile. */
+  isEarlyWarning: boolean;
   /** It stands among a city's houses. */
   isInCity: boolean;
   /** No street or car park shows in its yard. */
@@ -88,6 +97,7 @@ const ON_LAND = {
   radarHit: null,
   isBig: false,
   launches: null,
+  followsCalls: false,
 } as const;
 /** With its launcher up. */
 const LAUNCHER = { staysOnRadar: true, mark: "site", radarHit: "kills", launches: "SAM-MISSLE" } as const;
@@ -95,6 +105,7 @@ const WHEELS = {
   ...ON_LAND,
   body: "vehicle",
   type: "ground",
+  followsCalls: true,
   call: "vehicles",
   blast: 0.85,
   likesTracks: false,
@@ -147,8 +158,10 @@ const VEHICLES = {
     gun: null,
     smoke: "vehicle",
   },
+  // It has its work.
   crane: {
     ...WHEELS,
+    followsCalls: false,
     names: ["crane", "cranes"],
     health: 90,
     speed: 0.5,
@@ -160,6 +173,11 @@ const VEHICLES = {
 /** A compound falls with its last part: nothing hits it itself. */
 const COMPOUND = {
   body: "compound",
+  unplacedNames: null,
+  sabreOnLoss: "compound_destroyed",
+  magicOnLoss: null,
+  isEarlyWarning: false,
+  followsCalls: false,
   isInCity: false,
   clearsStreets: false,
   houseRoom: 600,
@@ -194,28 +212,48 @@ const COMPOUNDS = {
     houseRoom: 300,
     treeRoom: 260,
   },
-  motor_pool: { ...COMPOUND, names: ["motor pool", "motor pools"], call: "motorpool" },
-  ammo_storage: { ...COMPOUND, names: ["ammunition storage area", "ammunition storage areas"], call: "ammo" },
+  motor_pool: {
+    ...COMPOUND,
+    names: ["motor pool", "motor pools"],
+    call: "motorpool",
+    sabreOnLoss: "motorpool_destroyed",
+  },
+  ammo_storage: {
+    ...COMPOUND,
+    names: ["ammunition storage area", "ammunition storage areas"],
+    call: "ammo",
+    sabreOnLoss: "ammo_destroyed",
+  },
   drone_factory: {
     ...COMPOUND,
     names: ["drone factory", "drone factories"],
+    unplacedNames: ["drone factory (not located yet: fly closer)", "drone factories (not located yet)"],
     call: "factory",
+    magicOnLoss: "factory_destroyed",
     isInCity: true,
     clearsStreets: true,
     houseRoom: 560,
     treeRoom: 540,
   },
-  radar_station: { ...COMPOUND, names: ["radar station", "radar stations"], call: "radarsite" },
+  radar_station: {
+    ...COMPOUND,
+    names: ["radar station", "radar stations"],
+    call: "radarsite",
+    sabreOnLoss: "radarsite_destroyed",
+    isEarlyWarning: true,
+  },
   airfield_shelters: {
     ...COMPOUND,
     names: ["row of aircraft shelters", "rows of aircraft shelters"],
     call: "shelters",
+    sabreOnLoss: "shelters_destroyed",
   },
   airfield_sam: { ...COMPOUND, names: ["SAM site (airfield)", "SAM sites (airfield)"], call: "sam" },
   coastal_battery: {
     ...COMPOUND,
     names: ["coastal anti-ship battery", "coastal anti-ship batteries"],
     call: "battery",
+    sabreOnLoss: "battery_destroyed",
   },
   // It stays hidden.
   command_bunker: {
@@ -228,6 +266,7 @@ const COMPOUNDS = {
 
 const AT_SEA = {
   body: "hull",
+  followsCalls: false,
   place: "sea",
   fliesHigh: false,
   holdsSector: true,
@@ -238,6 +277,7 @@ const AT_SEA = {
 } as const;
 const IN_THE_AIR = {
   place: "air",
+  followsCalls: false,
   isBoxed: false,
   takesRounds: true,
   isHard: false,
@@ -255,6 +295,7 @@ const OTHERS = {
     ...ON_LAND,
     names: ["tank", "tanks"],
     body: "tank",
+    followsCalls: true,
     call: "armour",
     health: 50,
     gun: { hits: "vehicle", sound: HEAVY_GUN },
@@ -381,18 +422,25 @@ export const TARGET_KINDS: Readonly<Record<TargetType | VehicleKey, TargetKind>>
   ...OTHERS,
 };
 
-const SAM_TRUCK_SET_UP: TargetKind = { ...VEHICLES.sam_truck, ...LAUNCHER };
+/** Trucks with their launcher up. */
+const SET_UP: Readonly<Record<string, TargetKind>> = Object.fromEntries(
+  Object.entries(VEHICLES).map(([key, truck]) => [key, { ...truck, ...LAUNCHER }]),
+);
 
 /** A vehicle's kind, or that of its type. */
 export function kindOf({ type, vehicle }: Readonly<Pick<WorldTarget, "type" | "vehicle">>): TargetKind {
-  return vehicle && type === "sam" ? SAM_TRUCK_SET_UP : TARGET_KINDS[vehicle ?? type];
+  return vehicle && type === "sam" ? SET_UP[vehicle] : TARGET_KINDS[vehicle ?? type];
+}
+
+/** What a pilot calls one of it. */
+export function plainName(target: Readonly<WorldTarget>): string {
+  return kindOf(target).names[0].replace(/ \(.*/, "");
 }
 
 /** What an anti-radiation missile does to a target: a part's role says whether it has a radar. */
 export function radarHitOn(target: WorldTarget): TargetKind["radarHit"] {
-  if (target.type !== "part") return kindOf(target).radarHit;
-  const { role } = target as CompoundPart;
-  return role === "radar" || role === "sam" ? "kills" : null;
+  if (!isPart(target)) return kindOf(target).radarHit;
+  return target.role === "radar" || target.role === "sam" ? "kills" : null;
 }
 
 /** It finds or fires at aircraft by a radar that still works. */
@@ -400,8 +448,28 @@ export function hasRadar(target: WorldTarget): boolean {
   return radarHitOn(target) !== null && !target.samDown;
 }
 
+/** A radar that brings missiles: its own, or those of the compound that it belongs to. */
+export function guidesMissiles(target: WorldTarget): boolean {
+  return hasRadar(target) && !(isPart(target) && COMPOUND_KINDS[target.compound.type].isEarlyWarning);
+}
+
 /** It stands on the land's own ground and may drive there: a tank, a vehicle or a SAM site. */
 export function isLandUnit(target: WorldTarget): target is LandUnit {
   const { body } = kindOf(target);
   return body === "tank" || body === "vehicle" || body === "site";
+}
+
+/** A truck that carries a launcher, up or not. */
+export function isSamTruck({ vehicle }: Readonly<WorldTarget>): boolean {
+  return vehicle !== undefined && VEHICLES[vehicle].type === "sam";
+}
+
+/** A launcher of the enemy's own, on a site or on a truck, ready or not. */
+export function isSamUnit(target: Readonly<WorldTarget>): boolean {
+  return target.type === "sam" || isSamTruck(target);
+}
+
+/** An enemy jet with a pilot: he is called out, hunted and kept away from, and his end is a splash. */
+export function isBandit(target: WorldTarget): target is EnemyFighter {
+  return kindOf(target).body === "fighter";
 }

@@ -63,8 +63,6 @@ export interface WorldTarget {
   wreckInitialized?: boolean;
   /** Ticks for which it still looks whole although it is dead: its fireball has yet to hide it. */
   standing?: number;
-  isAirTarget?: boolean;
-  isSeaTarget?: boolean;
 
   /** On a compound: true; on a compound's part: the compound. */
   compound?: true | Compound;
@@ -323,7 +321,20 @@ export interface BridgeTarget extends WorldTarget {
   lastHit?: Point;
 }
 
+export function isPart(target: WorldTarget): target is CompoundPart {
+  return target.type === "part";
+}
+
+export function isBridge(target: WorldTarget): target is BridgeTarget {
+  return target.type === "bridge";
+}
+
+/** What a target belongs to: a part to its compound, everything else to itself. */
+export function siteOf(target: WorldTarget): WorldTarget {
+  return isPart(target) ? target.compound : target;
+}
+
 /** A compound that waits for its island's ground has no place yet, and neither have its parts. */
 export function isPlaced(target: WorldTarget): boolean {
-  return target.type === "part" ? !(target as CompoundPart).compound.unplaced : !target.unplaced;
+  return !siteOf(target).unplaced;
 }

@@ -2,7 +2,7 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import { gameState } from "../../core/campaign/game-state.js";
-import type { Island } from "../../core/world/island.js";
+import { compoundsOf, type Island } from "../../core/world/island.js";
 import type { Compound, CompoundPart, EnemyFighter } from "../../core/world/world-target.js";
 
 const SHELTER = "has";
@@ -12,7 +12,7 @@ export const isShelter = ({ part }: CompoundPart): boolean => part === SHELTER;
 export const isShelterRow = ({ type }: Compound): boolean => type === "airfield_shelters";
 
 export function shelterRows(island: Island): Compound[] {
-  return island.structures.filter(isShelterRow);
+  return compoundsOf(island, "airfield_shelters");
 }
 
 /** Every shelter of an island, lost ones too. */

@@ -3,6 +3,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
+import { kindOf } from "../../core/world/target-kinds.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { convexDistance } from "../../landscape/index.js";
 import { neighboursOf } from "../sectors.js";
@@ -26,9 +27,9 @@ const REFUGE_RINGS = 8;
 const REFUGE_ANGLES = 12;
 const COMPOUND_R = 600;
 
-/** A live unit of the enemy's own that can be sent somewhere. A crane has its work, a SAM site has no wheels. */
-export function isMobile({ alive, mission, onTask, vehicle, type }: LandUnit): boolean {
-  return alive && !mission && !onTask && vehicle !== "crane" && (vehicle !== undefined || type === "ground");
+/** A live unit of the enemy's own that can be sent somewhere. */
+export function isMobile(unit: LandUnit): boolean {
+  return unit.alive && !unit.mission && !unit.onTask && kindOf(unit).followsCalls;
 }
 
 const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);

@@ -3,8 +3,8 @@
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { isNearView, isTargetNearView } from "../../core/screen/camera.js";
 import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
+import { isBandit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { EnemyFighter } from "../../core/world/world-target.js";
 import { jetWash } from "../../effects/index.js";
 import type { PassingAircraft } from "../../effects/smoke/jet-wash.js";
 import { droneAirborne } from "../../friendly/index.js";
@@ -36,7 +36,6 @@ export function washFromOthers(): void {
   if (wingman.active && isNearView(wingman.x, wingman.y, MARGIN)) jetWash(wingman);
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.type !== "fighter" || !target.alive) continue;
-    if (isTargetNearView(target, MARGIN)) jetWash(target as EnemyFighter);
+    if (target.alive && isTargetNearView(target, MARGIN) && isBandit(target)) jetWash(target);
   }
 }

@@ -12,13 +12,9 @@ import { player, playerCentre } from "../../core/jet/player.js";
 import { isTankerUp } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
+import { hasRadar } from "../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
-import {
-  type CompoundPart,
-  type EnemyFighter,
-  isPlaced,
-  type WorldTarget,
-} from "../../core/world/world-target.js";
+import { type EnemyFighter, isPlaced, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { landNameAt } from "../../world/index.js";
 import { isInPicture } from "./reports.js";
 
@@ -111,14 +107,6 @@ function watchLand(): void {
   watch.area = area;
 }
 
-/** A whole compound counts as one radar. */
-function radarKey(target: WorldTarget): string | null {
-  if (target.type === "sam" || (target.type === "ship" && !target.samDown)) return target.id;
-  if (target.type !== "part") return null;
-  const { role, compound } = target as CompoundPart;
-  return role === "sam" || role === "radar" ? compound.id : null;
-}
-
 function watchRadars(): void {
   const jet = playerCentre();
   let isNew = false;
@@ -126,9 +114,10 @@ function watchRadars(): void {
     if (Math.abs(target.x - jet.x) > RADAR_REACH || Math.abs(target.y - jet.y) > RADAR_REACH) continue;
     if (!target.alive || !isPlaced(target)) continue;
     if (Math.hypot(target.x - jet.x, target.y - jet.y) > RADAR_REACH) continue;
-    const key = radarKey(target);
-    if (key === null || watch.called.has(key)) continue;
-    watch.called.add(key);
+    // A whole compound counts as one radar.
+    const { id } = siteOf(target);
+    if (!hasRadar(target) || watch.called.has(id)) continue;
+    watch.called.add(id);
     isNew = true;
   }
   if (isNew) say("sam_active", { speaker: "magic", cooldown: 45 });

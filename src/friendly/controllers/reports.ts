@@ -7,8 +7,9 @@ import type { Killer } from "../../core/sortie/killer.js";
 import { isTankerUp } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
+import { COMPOUND_KINDS, isBandit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 
 /** Fighters within this are part of the picture. */
 export const PICTURE = 40 * PIXELS_PER_MILE;
@@ -18,7 +19,7 @@ const AFTER = {
   splash: 3500,
   clean: 4500,
   areaClear: 4500,
-  factory: 5000,
+  compound: 5000,
   tanker: 1500,
   twoDown: 4000,
   leadDown: 3500,
@@ -29,7 +30,7 @@ function magic(event: string, options = {}): void {
 }
 
 export function isInPicture(target: Readonly<WorldTarget>): boolean {
-  if (!target.alive || target.type !== "fighter") return false;
+  if (!target.alive || !isBandit(target)) return false;
   const jet = playerCentre();
   return (target.x - jet.x) ** 2 + (target.y - jet.y) ** 2 < PICTURE ** 2;
 }
@@ -43,11 +44,11 @@ function confirmSplash(): void {
 }
 
 export function magicSawKill(target: WorldTarget, killer: Killer): void {
-  if (target.type === "part") {
-    const { compound } = target as CompoundPart;
-    if (compound.type === "drone_factory" && !compound.alive)
-      laterInSortie(AFTER.factory, () => magic("factory_destroyed"));
-  } else if (target.type === "fighter" && killer) laterInSortie(AFTER.splash, confirmSplash);
+  if (isPart(target)) {
+    const { alive, type } = target.compound;
+    const { magicOnLoss } = COMPOUND_KINDS[type];
+    if (!alive && magicOnLoss) laterInSortie(AFTER.compound, () => magic(magicOnLoss));
+  } else if (isBandit(target) && killer) laterInSortie(AFTER.splash, confirmSplash);
 }
 
 export function magicAreaClear(): void {

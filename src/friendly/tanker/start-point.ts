@@ -9,8 +9,9 @@ import { bearingTo, type Point, type Pose } from "../../core/geometry.js";
 import { view } from "../../core/screen/camera.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
+import { guidesMissiles, isBandit } from "../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
-import { type CompoundPart, isPlaced, type WorldTarget } from "../../core/world/world-target.js";
+import { isPlaced } from "../../core/world/world-target.js";
 
 /** The racetrack: its straight legs and its turns' radius, world units. */
 export const PATTERN_LEG = 9 * PIXELS_PER_MILE;
@@ -55,21 +56,13 @@ function nearestBase(from: Readonly<Point>): Readonly<Point> | null {
   return nearest<Point>(takesLandings ? [carrierPivotWorld(), ...openFields()] : openFields(), from);
 }
 
-function firesMissiles(target: WorldTarget): boolean {
-  if (target.type === "sam") return true;
-  if (target.type === "ship") return !target.samDown;
-  if (target.type !== "part") return false;
-  const { role, compound } = target as CompoundPart;
-  return (role === "sam" || role === "radar") && compound.type !== "radar_station";
-}
-
 function threats(): Threat[] {
   const found: Threat[] = [];
   for (const target of worldTargets) {
     if (!target.alive || !isPlaced(target)) continue;
     const { x, y } = target;
-    if (target.type === "fighter") found.push({ x, y, reach: FIGHTER_CLEAR });
-    else if (firesMissiles(target)) found.push({ x, y, reach: SAM_CLEAR });
+    if (isBandit(target)) found.push({ x, y, reach: FIGHTER_CLEAR });
+    else if (guidesMissiles(target)) found.push({ x, y, reach: SAM_CLEAR });
   }
   return found;
 }

@@ -6,10 +6,10 @@ import { playerEngageable } from "../../core/jet/player.js";
 import type { Killer } from "../../core/sortie/killer.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
-import { hasRadar } from "../../core/world/target-kinds.js";
-import type { CompoundType, WorldTarget } from "../../core/world/world-target.js";
+import { COMPOUND_KINDS, hasRadar, isBandit } from "../../core/world/target-kinds.js";
+import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { answerLater, tell } from "./radio.js";
-import { distanceTo, isPart } from "./targets.js";
+import { distanceTo } from "./targets.js";
 
 /** She sees a kill of the lead's from this far, world units, and praises so many of the plain ones. */
 const SEES = 12 * PIXELS_PER_MILE;
@@ -18,15 +18,6 @@ const PRAISED = 0.5;
 const SETTLED = 800;
 const ONE_CALL = 2500;
 const CLEAR_CALL = 1500;
-
-/** Compounds that she has words of their own for. */
-const COMPOUND_CALLS: Readonly<Partial<Record<CompoundType, string>>> = {
-  motor_pool: "motorpool_destroyed",
-  ammo_storage: "ammo_destroyed",
-  radar_station: "radarsite_destroyed",
-  airfield_shelters: "shelters_destroyed",
-  coastal_battery: "battery_destroyed",
-};
 
 interface Kill {
   event: string;
@@ -37,8 +28,8 @@ interface Kill {
 
 function killOf(target: WorldTarget, killer: "lead" | "wing"): Kill | null {
   if (isPart(target) && !target.compound.alive)
-    return { event: COMPOUND_CALLS[target.compound.type] ?? "compound_destroyed", worth: 3, priority: 2 };
-  if (target.type === "fighter")
+    return { event: COMPOUND_KINDS[target.compound.type].sabreOnLoss, worth: 3, priority: 2 };
+  if (isBandit(target))
     return { event: killer === "wing" ? "splash_own" : "splash_lead", worth: 2, priority: 2 };
   if (hasRadar(target)) return { event: "sam_destroyed", worth: 1 };
   return killer === "wing" || chance() < PRAISED ? { event: "bda_good", worth: 0 } : null;

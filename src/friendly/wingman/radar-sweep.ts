@@ -3,13 +3,12 @@
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { kindOf } from "../../core/world/target-kinds.js";
+import { isBandit, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+import { isPart, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { leadPose } from "../lead.js";
-
 import { hasRoom, tell } from "./radio.js";
-import { distanceTo, isInSector, isPart, RADAR_REACH, usable } from "./targets.js";
+import { distanceTo, isInSector, RADAR_REACH, usable } from "./targets.js";
 
 const COMPASS = ["north", "northeast", "east", "southeast", "south", "southwest", "west", "northwest"];
 
@@ -45,15 +44,15 @@ function contactKind(target: WorldTarget): string | null {
 
 /** Fighters always; anything else on a search that is not for radars alone, as far as it belongs to it. */
 function isWorthACall(target: WorldTarget): boolean {
-  if (target.type === "fighter") return true;
+  if (isBandit(target)) return true;
   const { search } = wingman;
   return search !== null && !search.sead && isInSector(search.island, target);
 }
 
 function spot(target: WorldTarget): void {
-  const key = (target as CompoundPart).compound?.id ?? target.id;
-  if (spotted.has(key)) return;
-  spotted.add(key);
+  const { id } = siteOf(target);
+  if (spotted.has(id)) return;
+  spotted.add(id);
   waiting.push(target);
 }
 
@@ -62,7 +61,7 @@ function callNext(): void {
   if (waiting.length === 0 || !hasRoom(BETWEEN_FINDS)) return;
   const target = waiting.shift();
   if (!target?.alive) return;
-  if (target.type === "fighter") {
+  if (isBandit(target)) {
     tell("bandit", { dir: clockFromLead(target) });
     return;
   }

@@ -5,9 +5,9 @@ import type { Point } from "../../core/geometry.js";
 import { RADAR_SQ, SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { type Assignment, type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
-import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
+import { guidesMissiles, hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import { type CompoundPart, isPlaced, type WorldTarget } from "../../core/world/world-target.js";
+import { isPart, isPlaced, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { missionNear } from "../../missions/index.js";
 import { leadPose } from "../lead.js";
@@ -27,8 +27,6 @@ const BEHIND = 4 * RADAR_REACH;
 export function usable(target: WorldTarget): boolean {
   return target.alive && target.compound !== true && isPlaced(target);
 }
-
-export const isPart = (target: WorldTarget): target is CompoundPart => target.type === "part";
 
 export const isAirFoe = (target: WorldTarget): boolean => kindOf(target).place === "air";
 
@@ -115,24 +113,22 @@ export function pickTarget(assignment: Assignment, goesOn = false): WorldTarget 
 }
 
 /** Ships lie off a sector's land, everything else on it. */
-export function isInSector(island: Island | null, target: WorldTarget, isBoatOffshore = true): boolean {
+export function isInSector(island: Island | null, target: WorldTarget): boolean {
   if (!island || island.points.length === 0) return true;
-  if (target.type === "ship" || (isBoatOffshore && target.type === "boat"))
+  if (kindOf(target).place === "sea")
     return Math.hypot(target.x - island.x, target.y - island.y) <= island.size + OFFSHORE;
   return pointInPolygon(target.x, target.y, island.points);
 }
 
 /** Any radar threat left in a sector. */
 export function samsIn(island: Island): boolean {
-  return worldTargets.some(
-    (target) => usable(target) && hasRadar(target) && isInSector(island, target, false),
-  );
+  return worldTargets.some((target) => usable(target) && hasRadar(target) && isInSector(island, target));
 }
 
 /** The radar that she goes for when a sweep of a sector finds one. */
 export function seadContact({ island }: SearchPlan): WorldTarget | null {
   return cheapest(RADAR_REACH, (target) =>
-    hasRadar(target) && isInSector(island, target, false) ? sweepCost(target) : Infinity,
+    hasRadar(target) && isInSector(island, target) ? sweepCost(target) : Infinity,
   );
 }
 
@@ -149,7 +145,7 @@ export function searchContact(
     const distance = distanceTo(target);
     if (distance > RADAR_REACH || !isInSector(island, target) || !isHittable(target)) return Infinity;
     if (isPart(target) && target.role === "none") return distance * HARMLESS;
-    return target.type === "sam" ? distance * SAM_LATER : distance;
+    return kindOf(target).launches === "SAM-MISSLE" ? distance * SAM_LATER : distance;
   });
 }
 
@@ -160,9 +156,7 @@ export function samsOnRadar(): number {
   seen.clear();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!usable(target) || !hasRadar(target) || distanceTo(target) > SAM_REACH) continue;
-    const site = isPart(target) ? target.compound : target;
-    if (site.type !== "radar_station") seen.add(site);
+    if (usable(target) && guidesMissiles(target) && distanceTo(target) <= SAM_REACH) seen.add(siteOf(target));
   }
   return seen.size;
 }

@@ -12,12 +12,13 @@ import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
+import { siteOf } from "../../core/world/world-target.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
 import { callKill, forgetKill } from "./kill-calls.js";
 import { clockFromLead } from "./radar-sweep.js";
 import { answer, answerLater, tell } from "./radio.js";
 import { forgetShots, judgeShots } from "./shot-verdicts.js";
-import { distanceTo, isPart, usable } from "./targets.js";
+import { distanceTo, usable } from "./targets.js";
 
 /** How far she sees what happens to the lead, a launch and a kill, and a radar that comes into reach; world units. */
 const SEES_LEAD = 10 * PIXELS_PER_MILE;
@@ -140,7 +141,7 @@ function watchRadars({ nails }: Seen): void {
     const target = worldTargets[i];
     if (kindOf(target).place === "sea" || !usable(target) || !hasRadar(target)) continue;
     if (!isNearLead(target, RADAR_NEAR) || distanceTo(target) > SEES_LAUNCH) continue;
-    const { id } = isPart(target) ? target.compound : target;
+    const { id } = siteOf(target);
     if (nails.has(id)) continue;
     nails.add(id);
     hasFound = true;

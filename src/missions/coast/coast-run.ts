@@ -46,7 +46,6 @@ function vesselOf({ id, kind, x, y, hd = SOUTH, health }: CoastHull): Vessel {
     islandCenterY: y,
     patrolRadius: 0,
     patrolDir: 1 as const,
-    isSeaTarget: true,
   });
 }
 

@@ -89,7 +89,6 @@ function newBoat({ x, y }: Readonly<Point>, ship: Readonly<Point>, isArmed: bool
     islandCenterY: y,
     patrolRadius: 0,
     patrolDir: 1 as const,
-    isSeaTarget: true,
     mission: true as const,
     revealed: true,
     unarmed: !isArmed,

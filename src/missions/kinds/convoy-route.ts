@@ -4,6 +4,7 @@ import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
+import { standingOf } from "../../core/world/island.js";
 import type { VehicleRoute } from "../../core/world/world-target.js";
 import {
   byLength,
@@ -65,10 +66,7 @@ function lengthOf(pts: readonly number[]): number {
 /** The enemy's standing motor pools in a town's sector. */
 function gatesIn(sector: string): Point[] {
   const island = theaterManager.islands.find(({ name }) => name === sector);
-  const pools = island?.structures.filter(
-    ({ type, alive, unplaced }) => type === "motor_pool" && alive && !unplaced,
-  );
-  return (pools ?? []).flatMap(({ gate }) => gate ?? []);
+  return island ? standingOf(island, "motor_pool").flatMap(({ gate }) => gate ?? []) : [];
 }
 
 /** A way of about the wanted length: from a motor pool if one lies right, else from wherever it is exactly so long. */

@@ -5,7 +5,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { JOLLY_SPEED } from "../../core/jet/speeds.js";
 import { isWingmanUp, wingman } from "../../core/sortie/wingman.js";
-import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
+import { isSamUnit, VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { puff, puffKind } from "../../effects/index.js";
 import { BRIDGE_SIGHT, followRoute, isBridgeDown, sendTo } from "../../enemy/index.js";
@@ -243,7 +243,7 @@ export const rescueCover: TaskingKind<RescueCover> = {
   place,
   announce({ units, movers }) {
     const count = movers.length === 1 ? "ONE VEHICLE" : `${movers.length} VEHICLES`;
-    const hasSam = units.some(({ vehicle }) => vehicle === "sam_truck");
+    const hasSam = units.some(isSamUnit);
     return {
       lines: [
         "PROTECT HAMMER 2-1 UNTIL JOLLY ARRIVES",

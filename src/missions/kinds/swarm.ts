@@ -7,6 +7,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, type Point, turnTowards } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { wingman } from "../../core/sortie/wingman.js";
+import { compoundsOf } from "../../core/world/island.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { shownName } from "../../core/world/shown-name.js";
 import { worldAirports } from "../../core/world/world-lists.js";
@@ -60,9 +61,7 @@ function fieldInReach(): Airport | null {
 
 /** The share of the theatre's drone factories that still work. */
 function factoryShare(): number {
-  const factories = theaterManager.islands.flatMap(({ structures }) =>
-    structures.filter(({ type }) => type === "drone_factory"),
-  );
+  const factories = theaterManager.islands.flatMap((island) => compoundsOf(island, "drone_factory"));
   return factories.length === 0 ? 1 : factories.filter(isAlive).length / factories.length;
 }
 
@@ -79,7 +78,6 @@ function newDrone(at: Readonly<Point>, field: Readonly<Point>): LowDrone {
     alive: true,
     preDestroyed: false,
     detection: 0,
-    isAirTarget: true,
     mission: true as const,
     revealed: true,
     radarRangeSq: SEEN_FROM ** 2,

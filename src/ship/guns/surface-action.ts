@@ -9,6 +9,7 @@ import type { Point } from "../../core/geometry.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import { type NamedPoint, requestWaypoint } from "../../core/sortie/waypoint.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
+import { kindOf, plainName } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { isLeadAirborne } from "../../friendly/index.js";
@@ -46,8 +47,8 @@ export function awayFromShip({ x, y }: Readonly<Point>): number {
 
 const byDistance = (a: WorldTarget, b: WorldTarget): number => awayFromShip(a) - awayFromShip(b);
 
-const isEnemyHull = ({ type, alive, mission }: WorldTarget): boolean =>
-  alive && (type === "ship" || type === "boat") && !mission;
+const isEnemyHull = (target: WorldTarget): boolean =>
+  target.alive && !target.mission && kindOf(target).place === "sea";
 
 /** The enemy's hulls near the ship, the nearest first. */
 function contacts(): WorldTarget[] {
@@ -81,8 +82,8 @@ function begin(hulls: readonly WorldTarget[], tick: number): void {
   action = { hulls: new Set(hulls), sunk: new Set(), gunsCalled: false };
   begunAt = tick;
   say("ship_contact", { speaker: "daver", force: true, maxWait: 10 });
-  const kind = hulls[0].type === "ship" ? "ENEMY WARSHIP" : "ENEMY PATROL BOAT";
-  const what = hulls.length > 1 ? `${hulls.length} ENEMY CONTACTS` : kind;
+  const one = `ENEMY ${plainName(hulls[0]).toUpperCase()}`;
+  const what = hulls.length > 1 ? `${hulls.length} ENEMY CONTACTS` : one;
   const miles = Math.max(1, Math.round(awayFromShip(hulls[0]) / PIXELS_PER_MILE));
   showBanner("SURFACE CONTACT", [`${what} ${miles} MI FROM DAVER`, "SINK IT"], 4000);
   requestWaypoint(WAYPOINT);

@@ -8,7 +8,7 @@ import {
   groupByKind,
   isExtra,
   isGroundUnit,
-  isSamTruck,
+  isPlacedSamTruck,
   longest,
   removeCompounds,
   removeParts,
@@ -98,7 +98,7 @@ function trimRadar(island: Island, cap: number): void {
     removals(island.samSites, (site) => {
       island.samSites = without(island.samSites, new Set([site]));
     }),
-    removals(island.groundTargets.filter(isSamTruck), (truck) => {
+    removals(island.groundTargets.filter(isPlacedSamTruck), (truck) => {
       island.groundTargets = without(island.groundTargets, new Set([truck]));
     }),
     removals(island.seaTargets.filter(hasRadar), (ship) => {

@@ -3,7 +3,7 @@
 import { gameState, type Reinforcement } from "../../core/campaign/game-state.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import type { Island } from "../../core/world/island.js";
+import { type Island, standingOf } from "../../core/world/island.js";
 import type { Compound, LandUnit } from "../../core/world/world-target.js";
 import { newVehicle } from "../../enemy/index.js";
 import { islandFighters } from "../sector-targets.js";
@@ -45,10 +45,9 @@ export function motorPoolsNewSortie({ islands }: { islands: readonly Island[] })
   const records = gameState.reinforcements;
   const replaced = new Set(records.map((record) => record.for));
   const destroyed = new Set(gameState.destroyedTargets);
-  for (const { name, structures, groundTargets } of islands) {
-    const pools = structures.filter(
-      ({ type, alive, unplaced }) => type === "motor_pool" && alive && !unplaced,
-    );
+  for (const island of islands) {
+    const { name, groundTargets } = island;
+    const pools = standingOf(island, "motor_pool");
     if (pools.length === 0) continue;
     const lost = groundTargets.filter(({ id, vehicle, alive }) => vehicle && !alive && !replaced.has(id));
     for (const pool of pools.slice(0, lost.length)) {

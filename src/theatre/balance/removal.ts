@@ -1,6 +1,7 @@
 /** Which units count for the balancing passes, and how one is taken out of an island again. */
 
 import type { Island } from "../../core/world/island.js";
+import { isSamTruck } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, CompoundType, LandUnit } from "../../core/world/world-target.js";
 import { settleCompound } from "../../enemy/index.js";
 import { islandFighters } from "../sector-targets.js";
@@ -15,13 +16,13 @@ export function isExtra(unit: { id: string }): boolean {
   return unit.id.includes("-x");
 }
 
-export function isSamTruck(unit: LandUnit): boolean {
-  return unit.vehicle === "sam_truck" && !unit.replacement;
+export function isPlacedSamTruck(unit: LandUnit): boolean {
+  return isSamTruck(unit) && !unit.replacement;
 }
 
 /** A tank or a vehicle that generation placed. */
 export function isGroundUnit(unit: LandUnit): boolean {
-  return unit.vehicle !== "sam_truck" && !unit.replacement;
+  return !isSamTruck(unit) && !unit.replacement;
 }
 
 /** Lists of units by kind, in the order in which the kinds first appear. */

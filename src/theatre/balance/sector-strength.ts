@@ -4,13 +4,13 @@
  */
 
 import { gameState } from "../../core/campaign/game-state.js";
-import type { Island } from "../../core/world/island.js";
+import { compoundsOf, type Island } from "../../core/world/island.js";
 import type { Compound, CompoundPart, LandUnit } from "../../core/world/world-target.js";
 import {
   FIXED,
   groupByKind,
   isGroundUnit,
-  isSamTruck,
+  isPlacedSamTruck,
   longest,
   removeCompounds,
   removeParts,
@@ -32,7 +32,7 @@ export function rampZones(islands: readonly Island[]): void {
 /** The campaign's coastal missions keep a port on each water, whatever the cap. */
 function keptPorts(island: Island): Set<Compound | undefined> {
   if (gameState.mission !== 2 && gameState.mission !== 4) return new Set();
-  const ports = island.structures.filter((compound) => compound.type === "marina");
+  const ports = compoundsOf(island, "marina");
   return new Set([ports.find((port) => !port.lake), ports.find((port) => port.lake)]);
 }
 
@@ -49,7 +49,7 @@ function trimSams(island: Island, cap: number): void {
       .flatMap(({ parts }) => parts.filter((part) => part.role === "sam"));
   const sams: (LandUnit | CompoundPart)[][] = [
     [...island.samSites],
-    island.groundTargets.filter(isSamTruck),
+    island.groundTargets.filter(isPlacedSamTruck),
     launchers(false),
   ];
   const gone = new Set<LandUnit | CompoundPart>();
@@ -83,10 +83,8 @@ export function rampMission2(islands: readonly Island[]): void {
   const last = sectors.reduce((best, island) => (island.x - island.y > best.x - best.y ? island : best));
   const eastwards = [...sectors.filter((island) => island !== last), last];
   for (const island of eastwards)
-    if (island !== last)
-      island.structures = island.structures.filter((compound) => compound.type !== "command_bunker");
+    if (island !== last) removeCompounds(island, new Set(compoundsOf(island, "command_bunker")));
   for (const island of eastwards.slice(0, M2_NO_STATION)) {
-    const station = island.structures.find((compound) => compound.type === "radar_station");
-    if (station) removeCompounds(island, new Set([station]));
+    removeCompounds(island, new Set(compoundsOf(island, "radar_station")));
   }
 }

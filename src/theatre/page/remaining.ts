@@ -1,15 +1,11 @@
 /** The estimated order of battle: what is still alive in a sector, in words. */
 
 import type { Island } from "../../core/world/island.js";
-import { kindOf, type TargetKind } from "../../core/world/target-kinds.js";
+import { COMPOUND_KINDS, kindOf, type TargetKind } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 
 type Names = TargetKind["names"];
 
-const UNPLACED_FACTORY: Names = [
-  "drone factory (not located yet: fly closer)",
-  "drone factories (not located yet)",
-];
 const SHELTERED_FIGHTER: Names = ["fighter in a shelter", "fighters in shelters"];
 
 /** A line of text for each kind, in the order in which the kinds are met. */
@@ -24,8 +20,8 @@ export function islandRemaining(island: Island): string[] {
       for (const waiting of [fighter, ...queue]) if (waiting) count(waiting, SHELTERED_FIGHTER);
   for (const unit of [...island.groundTargets, ...island.samSites, ...island.seaTargets]) count(unit);
   for (const compound of island.structures) {
-    const isHidden = compound.type === "drone_factory" && compound.unplaced;
-    count(compound, isHidden ? UNPLACED_FACTORY : undefined);
+    const { names, unplacedNames } = COMPOUND_KINDS[compound.type];
+    count(compound, compound.unplaced ? (unplacedNames ?? names) : names);
   }
   return Array.from(counts, ([[one, many], n]) => `${n} ${n === 1 ? one : many}`);
 }

@@ -7,7 +7,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import { clamp } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import type { Island } from "../../core/world/island.js";
+import { compoundsOf, type Island } from "../../core/world/island.js";
 import { assignGarrisons, buildCompound, makeCityHQ, makeDroneFactory } from "../../enemy/index.js";
 import { islandHeightGrid, planIslandRivers, pointInPolygon, RiverIndex } from "../../landscape/index.js";
 import { pushEast, RIVERS_ON } from "../../world/index.js";
@@ -231,7 +231,7 @@ function bringReplacements(island: Island, destroyed: ReadonlySet<string>): void
 
 /** While its ammunition storage stands, everything on the island reloads faster. */
 function linkAmmoStorage(island: Island): void {
-  const ammoDump = island.structures.find((compound) => compound.type === "ammo_storage");
+  const [ammoDump] = compoundsOf(island, "ammo_storage");
   if (!ammoDump) return;
   for (const unit of [...island.samSites, ...island.groundTargets]) unit.ammoDump = ammoDump;
   for (const { parts } of island.structures) for (const part of parts) part.ammoDump = ammoDump;

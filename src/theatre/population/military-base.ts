@@ -3,6 +3,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { compoundsOf } from "../../core/world/island.js";
 import type { Compound, CompoundType } from "../../core/world/world-target.js";
 import { newCompound, snapTo45 } from "../../enemy/index.js";
 import { drawHeading } from "./placers.js";
@@ -102,13 +103,12 @@ export function placeMilitaryBase(site: Site): void {
 
 /** The compound that the base grows from: a depot, its own if the island has none, or a command post. */
 function baseAnchor(site: Site, random: SeededRandom, inMission2: boolean): Compound | null {
-  const { structures } = site.island;
-  const depot = structures.find((compound) => compound.type === "supply_depot");
+  const [depot] = compoundsOf(site.island, "supply_depot");
   if (depot) return depot;
   const spot = findRoom(site, random, { ...DEPOT, tries: inMission2 ? 600 : 200 });
   if (spot) return addCompound(site, "supply_depot", "b", spot, random);
   if (!inMission2) return null;
-  return structures.find((compound) => compound.type === "command_post") ?? null;
+  return compoundsOf(site.island, "command_post")[0] ?? null;
 }
 
 function placeBaseCompounds(site: Site, anchor: Compound, random: SeededRandom, tries: number): void {

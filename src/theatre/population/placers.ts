@@ -3,6 +3,7 @@
 import { unitHealth } from "../../core/campaign/unit-health.js";
 import type { Point } from "../../core/geometry.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
+import { compoundsOf } from "../../core/world/island.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { TARGET_KINDS } from "../../core/world/target-kinds.js";
 import type {
@@ -91,7 +92,6 @@ function circlingVessel(
     x: centre.x + dx,
     y: centre.y + dy,
     rotation: Math.atan2(dy, dx) + Math.PI / 2,
-    isSeaTarget: true,
     islandCenterX: centre.x,
     islandCenterY: centre.y,
     patrolRadius: Math.hypot(dx, dy),
@@ -109,7 +109,6 @@ export function placeInAir(site: Site, count: number, random: SeededRandom = sit
       ...unitState(site, "fighter", nextId(site, "fighter", tag, airTargets)),
       ...spot,
       heading: random.next() * 360,
-      isAirTarget: true,
       islandCenterX: x,
       islandCenterY: y,
       patrolRadius: Math.hypot(spot.x - x, spot.y - y),
@@ -173,7 +172,7 @@ function pointOn({ from, to }: Edge, t: number): Point {
 
 /** The drawn edge of a shore; where a port stands already, the next one that is free. */
 function freeEdge<T extends Edge>({ island }: Site, shore: readonly T[], drawn: T, t: number): T {
-  const ports = island.structures.filter((compound) => compound.type === "marina");
+  const ports = compoundsOf(island, "marina");
   const first = shore.indexOf(drawn);
   const isFree = (edge: T): boolean => {
     const { x, y } = pointOn(edge, t);

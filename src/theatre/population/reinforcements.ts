@@ -4,10 +4,13 @@ import { DIFFICULTY, type Difficulty } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { compoundsOf } from "../../core/world/island.js";
+import { isSamTruck } from "../../core/world/target-kinds.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
 import { spawnVehicles, vehicleCounts } from "../../enemy/index.js";
 import type { VehicleCounts } from "../../enemy/vehicles/spawn-vehicles.js";
 import { isSettled } from "../balance/cleared-sectors.js";
+import { isGroundUnit } from "../balance/removal.js";
 import { zoneFighters, zoneTargets } from "../balance/zones.js";
 import type { IslandCounts } from "./island-counts.js";
 import { placeInAir, placeInland, placeInWater, placeStructure } from "./placers.js";
@@ -50,9 +53,9 @@ export function fillZoneUnits(site: Site, random: SeededRandom): void {
   if (!isZoned(site)) return;
   const { x, y, groundTargets, samSites, structures } = site.island;
   const wanted = zoneTargets(x, y);
-  const samTrucks = groundTargets.filter((unit) => unit.vehicle === "sam_truck").length;
+  const samTrucks = groundTargets.filter(isSamTruck).length;
   const launchers = structures.flatMap(({ parts }) => parts.filter((part) => part.role === "sam")).length;
-  const others = groundTargets.filter((unit) => unit.vehicle !== "sam_truck" && !unit.replacement).length;
+  const others = groundTargets.filter(isGroundUnit).length;
   const missing = Math.max(0, wanted.ground - others);
   const vehicles = Math.floor(missing / 2);
   const counts: VehicleCounts = {
@@ -103,7 +106,7 @@ export function addDifficultyExtras(
   placeInWater(site, "boat", extra(counts.boats, more), isInShallows, random, "x");
   placeInWater(site, "ship", extra(counts.ships, more), isInShallows, random, "x");
   placeInAir(site, extra(counts.fighters, more), random, "x");
-  const station = island.structures.find((compound) => compound.type === "radar_station");
+  const [station] = compoundsOf(island, "radar_station");
   if (station) for (const fighter of island.airTargets) fighter.station = station;
   const vehicles: VehicleCounts = {};
   for (const [key, count] of Object.entries(vehicleCounts(zone, isLarge, isMedium)) as [VehicleKey, number][])

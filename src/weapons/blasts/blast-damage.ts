@@ -6,7 +6,13 @@ import { unit } from "../../core/numbers.js";
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import { killer } from "../../core/sortie/killer.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+import {
+  type BridgeTarget,
+  type CompoundPart,
+  isBridge,
+  isPart,
+  type WorldTarget,
+} from "../../core/world/world-target.js";
 import { burn } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { missionImpact } from "../../missions/index.js";
@@ -33,8 +39,7 @@ function deckDistSq({ ax, ay, bx, by, hw }: BridgeTarget, x: number, y: number):
 /** True on the deck of a bridge that stands. */
 export function isOnBridge(x: number, y: number): boolean {
   for (const target of worldTargets)
-    if (target.type === "bridge" && target.alive && deckDistSq(target as BridgeTarget, x, y) === 0)
-      return true;
+    if (isBridge(target) && target.alive && deckDistSq(target, x, y) === 0) return true;
   return false;
 }
 
@@ -78,7 +83,7 @@ export function hurtTargets(blast: Blast): void {
     if (!target.alive || target.compound === true || target === spare) continue;
     if (target.heavyOnly && !isHeavy) continue;
     const isNear = Math.abs(target.x - x) < reach && Math.abs(target.y - y) < reach;
-    if (isNear || target.type === "bridge") reached[end++] = target;
+    if (isNear || isBridge(target)) reached[end++] = target;
   }
   const last = end;
   for (let i = first; i < last; i++) hurt(reached[i], blast);
@@ -86,8 +91,8 @@ export function hurtTargets(blast: Blast): void {
 }
 
 function blastDistSq(target: WorldTarget, { x, y, breaksIn }: Blast): number {
-  if (target.type === "bridge") return deckDistSq(target as BridgeTarget, x, y);
-  if (breaksIn && target.type === "part" && isInside(target as CompoundPart, x, y)) return 0;
+  if (isBridge(target)) return deckDistSq(target, x, y);
+  if (breaksIn && isPart(target) && isInside(target, x, y)) return 0;
   return (target.x - x) ** 2 + (target.y - y) ** 2;
 }
 
@@ -97,8 +102,8 @@ function hurt(target: WorldTarget, blast: Blast): void {
   const square = blastDistSq(target, blast);
   if (square >= radius * radius) return;
   target.health -= damage * (1 - Math.sqrt(square) / radius);
-  if (target.type === "part") compoundAttacked(target as CompoundPart);
-  if (target.type === "bridge") (target as BridgeTarget).lastHit = { x, y };
+  if (isPart(target)) compoundAttacked(target);
+  if (isBridge(target)) target.lastHit = { x, y };
   if (target.health <= 0) killTarget(target);
 }
 

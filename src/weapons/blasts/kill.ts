@@ -4,7 +4,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import { killer } from "../../core/sortie/killer.js";
 import { kindOf } from "../../core/world/target-kinds.js";
-import type { BridgeTarget, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+import { type CompoundPart, isBridge, isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { smokePlume } from "../../effects/index.js";
 import { compoundAttacked, onKill } from "../../enemy/index.js";
 import { checkAirportUnlock } from "../../flight/index.js";
@@ -36,12 +36,12 @@ export function killTarget(target: WorldTarget): void {
   // A side mission's units are its own affair; all others stay dead in the save.
   if (!target.mission && !gameState.destroyedTargets.includes(target.id))
     gameState.destroyedTargets.push(target.id);
-  if (target.type === "part") {
-    partDestroyed(target as CompoundPart);
-    compoundAttacked(target as CompoundPart);
+  if (isPart(target)) {
+    partDestroyed(target);
+    compoundAttacked(target);
   }
-  if (target.type === "bridge") bridgeDestroyed(target as BridgeTarget);
-  const smoke = target.type === "part" ? partSmoke(target as CompoundPart) : kindOf(target).smoke;
+  if (isBridge(target)) bridgeDestroyed(target);
+  const smoke = isPart(target) ? partSmoke(target) : kindOf(target).smoke;
   if (smoke) smokePlume(target.x, target.y, smoke, { isAfloat: kindOf(target).place === "sea" });
   wingmanSawKill(target, killer);
   magicSawKill(target, killer);

@@ -7,7 +7,7 @@ import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { now } from "../../core/time/clock.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+import { siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { radarBlocked } from "../../world/index.js";
 import { bodyOf, isAirTarget, isWorldTarget } from "../aim.js";
 import { dropLock, type Shooter } from "../shooter.js";
@@ -135,7 +135,6 @@ export function findLock(shooter: Shooter, weapon: string | null): void {
 /** Locks what the shooter has picked himself. A strike missile takes the whole compound that a part belongs to. */
 export function lockOn({ lock }: Shooter, weapon: string, target: WorldTarget): void {
   lock.sensor = sensorOf(weapon);
-  lock.target =
-    lock.sensor === "compound" && target.type === "part" ? (target as CompoundPart).compound : target;
+  lock.target = lock.sensor === "compound" ? siteOf(target) : target;
   lock.isReady = target.alive;
 }

@@ -7,7 +7,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { kindOf } from "../../core/world/target-kinds.js";
-import type { Compound, CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+import { type Compound, isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { endContrail, rumble } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { maneuverEvades } from "../../flight/index.js";
@@ -54,7 +54,7 @@ function hurtTarget(missile: Missile, target: MissileTarget): WorldTarget | null
     return kindOf(target).radarHit === "blinds" ? target : null;
   if (target.compound === true || target.heavyOnly) return null;
   target.health -= missile.damage || PLAIN_DAMAGE;
-  if (target.type === "part") compoundAttacked(target as CompoundPart);
+  if (isPart(target)) compoundAttacked(target);
   if (target.health <= 0 && target.alive) killTarget(target);
   return null;
 }

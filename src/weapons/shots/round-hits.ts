@@ -7,7 +7,7 @@ import { unit } from "../../core/numbers.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
-import type { CompoundPart, WorldTarget } from "../../core/world/world-target.js";
+import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { hitSparks, roundStrikes } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { wingAudible } from "../../friendly/index.js";
@@ -106,7 +106,7 @@ function hurt(round: Round, target: WorldTarget): void {
   const { hitX, hitY } = step;
   round.lifespan = 0;
   if (!target.heavyOnly) target.health -= round.damage || PLAIN_DAMAGE;
-  if (target.type === "part") compoundAttacked(target as CompoundPart);
+  if (isPart(target)) compoundAttacked(target);
   if (round.isTracer) ricochet(round, hitX, hitY);
   const volume = round.fromWingman || round.fromCarrier ? wingAudible(round.x, round.y) : 1;
   if (kindOf(target).isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);

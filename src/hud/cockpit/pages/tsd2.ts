@@ -138,7 +138,7 @@ function drawBases(view: View): void {
 function drawEnemies(view: View): void {
   const from = playerCentre();
   for (const target of worldTargets) {
-    if (!target.alive || target.type === "part") continue;
+    if (!target.alive) continue;
     if (Math.abs(target.x - from.x) > REACH || Math.abs(target.y - from.y) > REACH) continue;
     const { mark } = kindOf(target);
     if (mark === "compound" && !target.unplaced)

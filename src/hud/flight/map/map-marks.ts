@@ -88,8 +88,7 @@ export function drawEnemies(marks: StampBatch): void {
   const reach = (MAP_HALF + MARGIN) / map.k;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    // Most targets are parts of compounds: they go after one look.
-    if (target.type === "part" || !target.alive) continue;
+    if (!target.alive) continue;
     const { mark: symbolName, place } = kindOf(target);
     const isAircraft = place === "air";
     if (isAircraft ? target.detection <= 0 : symbolName !== "compound" || target.unplaced) continue;
