@@ -3,6 +3,7 @@ import { existsSync, readFileSync } from "node:fs";
 import { test } from "node:test";
 import { WEAPONS } from "../../src/core/arsenal/arsenal.js";
 import { ENEMY_MISSILES } from "../../src/core/arsenal/enemy-missiles.js";
+import { VEHICLE_KINDS } from "../../src/core/world/target-kinds.js";
 import { BUILDING_KEYS, BUILDING_TYPES } from "../../src/terrain/building-types.js";
 import { parsePayloadsCsv, weaponPicture } from "../../src/weapons/loadout/weapon-table.js";
 import { type Pixels, pictureSize, pngPixels, type Size } from "./picture-files.js";
@@ -110,7 +111,9 @@ test("hull sheets divide into 8 by 8 frames that hold their named points", () =>
   }
 });
 
-test("every building and weapon that the code names has its picture", () => {
+test("every building, vehicle and weapon that the code names has its picture", () => {
+  const { vehicles } = data("sprites/vehicle-data.json");
+  assert.deepEqual(Object.keys(vehicles).sort(), Object.keys(VEHICLE_KINDS).sort());
   const { buildings } = data("sprites/town-data.json");
   assert.deepEqual(Object.keys(buildings), BUILDING_KEYS);
   for (const [key, { w, d, h }] of Object.entries(BUILDING_TYPES))

@@ -5,6 +5,8 @@ import { GUNS_AND_BOMBS } from "./guns-and-bombs.js";
 import { MISSILES } from "./missiles.js";
 import type { Explosive, MissileFlight, Sensor, Weapon } from "./weapon.js";
 
+export type WeaponName = keyof typeof GUNS_AND_BOMBS | keyof typeof MISSILES;
+
 /** Every weapon that our aircraft may carry. */
 export const WEAPONS: ReadonlyMap<string, Weapon> = new Map<string, Weapon>([
   ...Object.entries(GUNS_AND_BOMBS),

@@ -1,5 +1,6 @@
 /** Every article of the wiki, and the groups in which the contents list them. */
 
+import type { TargetType, VehicleKey } from "../../core/world/target-kinds.js";
 import { payloadManager } from "../../weapons/index.js";
 import type { WikiArticle } from "./article.js";
 import { airfieldSam } from "./articles/enemies/airfield-sam.js";
@@ -69,31 +70,37 @@ const PROCEDURES: readonly WikiArticle[] = [
   countermeasures,
   sectors,
 ];
-const ENEMIES: readonly WikiArticle[] = [
-  fighter,
-  interceptor,
-  samSite,
-  samTruck,
-  tank,
-  apc,
-  gunTruck,
-  jeep,
-  supplyTruck,
-  boat,
-  warship,
-  radarStation,
-  airfieldSam,
-  shelters,
-  coastalBattery,
-  motorPool,
-  ammoStorage,
-  supplyDepot,
-  commandPost,
-  port,
-  cityHq,
-  commandBunker,
-  droneFactory,
-];
+/** What is told of each kind, in the contents' order: nothing of those that only some tasking brings. */
+const TOLD_OF: Readonly<Record<TargetType | VehicleKey, readonly WikiArticle[]>> = {
+  fighter: [fighter, interceptor],
+  sam: [samSite],
+  sam_truck: [samTruck],
+  ground: [tank],
+  apc: [apc],
+  gun_truck: [gunTruck],
+  jeep: [jeep],
+  supply_truck: [supplyTruck],
+  boat: [boat],
+  ship: [warship],
+  radar_station: [radarStation],
+  airfield_sam: [airfieldSam],
+  airfield_shelters: [shelters],
+  coastal_battery: [coastalBattery],
+  motor_pool: [motorPool],
+  ammo_storage: [ammoStorage],
+  supply_depot: [supplyDepot],
+  command_post: [commandPost],
+  marina: [port],
+  city_hq: [cityHq],
+  command_bunker: [commandBunker],
+  drone_factory: [droneFactory],
+  crane: [],
+  drone: [],
+  tst: [],
+  bridge: [],
+  part: [],
+};
+const ENEMIES = Object.values(TOLD_OF).flat();
 
 /** By id, those of weapons not yet released among them. */
 export function allArticles(): ReadonlyMap<string, WikiArticle> {

@@ -26,7 +26,8 @@ test("every name of another article leads to one, and every article stands in th
   const articles = allArticles();
   const listed = wikiContents().flatMap(({ items }) => items.map(({ id }) => id));
   assert.deepEqual([...articles.keys()].sort(), ["main", ...listed].sort());
-  assert.equal(articles.size, 57, "the main page, 39 articles, 16 weapons and their overview");
+  const weapons = payloadManager.weapons.length;
+  assert.equal(articles.size, 41 + weapons, "the main page, 39 articles, the weapons and their overview");
   for (const { id, title, body } of articles.values()) {
     const markup = body();
     assert.ok(title && markup.length > 200, id);

@@ -1,5 +1,6 @@
 /** Where each weapon comes from, and its data sheet: what the weapon table does not know. */
 
+import type { WeaponName } from "../../../../core/arsenal/arsenal.js";
 import { AIR_TO_AIR_INFO } from "./info/air-to-air.js";
 import { FREE_FALL_INFO } from "./info/free-fall.js";
 import { GUIDED_BOMB_INFO } from "./info/guided-bombs.js";
@@ -13,12 +14,12 @@ export interface WeaponInfo {
   specs: readonly (readonly [label: string, value: string])[];
 }
 
-export const WEAPON_INFO: ReadonlyMap<string, WeaponInfo> = new Map(
-  Object.entries({
-    ...AIR_TO_AIR_INFO,
-    ...FREE_FALL_INFO,
-    ...GUIDED_BOMB_INFO,
-    ...RADAR_KILLER_INFO,
-    ...STRIKE_INFO,
-  }),
-);
+const INFO: Readonly<Record<WeaponName, WeaponInfo>> = {
+  ...AIR_TO_AIR_INFO,
+  ...FREE_FALL_INFO,
+  ...GUIDED_BOMB_INFO,
+  ...RADAR_KILLER_INFO,
+  ...STRIKE_INFO,
+};
+
+export const infoOf = (weapon: string): WeaponInfo => INFO[weapon as WeaponName];

@@ -13,7 +13,7 @@ import {
 import type { WikiArticle } from "../../article.js";
 import { available, CLASSIFIED, classifiedPage } from "../../clearance.js";
 import { clip, factRows, infobox, plain } from "../../markup.js";
-import { WEAPON_INFO } from "./weapon-info.js";
+import { infoOf } from "./weapon-info.js";
 
 const HP: Readonly<Record<HardpointKind, string>> = {
   wingtip: "Wingtip",
@@ -100,16 +100,13 @@ function gunUpgrades(): string {
 
 function weaponPage(weapon: WeaponRecord): string {
   const [lead, ...use] = weaponNamed(weapon.name).text.split("\n\n");
-  const info = WEAPON_INFO.get(weapon.name);
-  const history = info
-    ? `<h2>History</h2>${info.history.map((text) => `<p>${text}</p>`).join("")}
-       <h2>Specifications</h2><table class="specs">${factRows(info.specs)}</table>`
-    : "";
+  const { history, specs } = infoOf(weapon.name);
   const stem = CLIP_NAME[weapon.name] ?? weapon.image.replace(/\.[^.]*$/, "");
   return `
     ${weaponBox(weapon)}
     <p class="opening">${lead}</p>
-    ${history}
+    <h2>History</h2>${history.map((text) => `<p>${text}</p>`).join("")}
+    <h2>Specifications</h2><table class="specs">${factRows(specs)}</table>
     <h2>Employment</h2>
     ${use.map((text) => `<p>${text}</p>`).join("")}
     ${weapon.name === CANNON ? gunUpgrades() : ""}

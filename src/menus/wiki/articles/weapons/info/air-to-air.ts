@@ -9,7 +9,7 @@ const JATM = MISSILES["AIM-260 JATM"];
 const radarLock = ({ reachMi, sight }: typeof AMRAAM | typeof JATM): string =>
   `Radar lock, ${reachMi} miles, ${sight.cone} degrees either side`;
 
-export const AIR_TO_AIR_INFO: Readonly<Record<string, WeaponInfo>> = {
+export const AIR_TO_AIR_INFO = {
   "AIM-9X Sidewinder": {
     history: [
       "The Sidewinder is older than most of the people who fire it. It was built in the desert in the 1950s out of little more than a heat sensor, a gyroscope and impatience. The X keeps the motor and the name and replaces the rest: an imaging seeker that sees a shape instead of a hot spot, and a nozzle that steers the thrust.",
@@ -58,4 +58,4 @@ export const AIR_TO_AIR_INFO: Readonly<Record<string, WeaponInfo>> = {
       ["Release", radarLock(JATM)],
     ],
   },
-};
+} satisfies Readonly<Record<string, WeaponInfo>>;

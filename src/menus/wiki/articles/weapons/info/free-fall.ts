@@ -3,7 +3,7 @@
 import { BOMBLETS } from "../../../../../weapons/blasts/cluster-bomb.js";
 import type { WeaponInfo } from "../weapon-info.js";
 
-export const FREE_FALL_INFO: Readonly<Record<string, WeaponInfo>> = {
+export const FREE_FALL_INFO = {
   "25MM CANNON": {
     history: [
       "A four-barrelled rotary gun from the Equalizer family, with one barrel fewer than its parent to save weight. It lives inside the left wing root behind a door that opens for the burst, because a hole in a stealth fighter is a bad idea for the rest of the time.",
@@ -66,4 +66,4 @@ export const FREE_FALL_INFO: Readonly<Record<string, WeaponInfo>> = {
       ["Release", "Strike zone over the target"],
     ],
   },
-};
+} satisfies Readonly<Record<string, WeaponInfo>>;

@@ -8,7 +8,7 @@ const milesFor = (name: "GBU-12 Paveway II" | "GBU-31 JDAM"): string => {
   return `FIRE within ${reachMi} mile`;
 };
 
-export const GUIDED_BOMB_INFO: Readonly<Record<string, WeaponInfo>> = {
+export const GUIDED_BOMB_INFO = {
   "Small Diameter Bomb": {
     history: [
       "Precision made size unnecessary. Once a bomb hits the window it was sent to, 250 lb do the work of 2,000, and the house next door stays up. Folding wings let it glide there.",
@@ -56,4 +56,4 @@ export const GUIDED_BOMB_INFO: Readonly<Record<string, WeaponInfo>> = {
       ["Release", milesFor("GBU-31 JDAM")],
     ],
   },
-};
+} satisfies Readonly<Record<string, WeaponInfo>>;

@@ -9,7 +9,7 @@ const AESM = MISSILES["Advanced Emission Suppression Missile"];
 const release = ({ reachMi, sight }: typeof HARM | typeof AESM): string =>
   `SAM radar within ${reachMi} miles, ${sight.cone}-degree cone`;
 
-export const RADAR_KILLER_INFO: Readonly<Record<string, WeaponInfo>> = {
+export const RADAR_KILLER_INFO = {
   "AGM-88 HARM": {
     history: [
       "A radar that looks for aircraft can be seen from further away than it sees. The HARM flies down the beam. Its forerunners were slow enough for an alert crew to switch off in time, so speed became the H in its name.",
@@ -41,4 +41,4 @@ export const RADAR_KILLER_INFO: Readonly<Record<string, WeaponInfo>> = {
       ["Release", release(AESM)],
     ],
   },
-};
+} satisfies Readonly<Record<string, WeaponInfo>>;

@@ -7,7 +7,7 @@ const JAGM = MISSILES["AGM-179 JAGM"];
 const { reachMi, sight } = MISSILES["AGM-158 JASSM"];
 const COMPOUND_LOCK = `A compound on the RWR (${reachMi} miles, ${sight.cone} degrees either side), the one nearest the nose`;
 
-export const STRIKE_INFO: Readonly<Record<string, WeaponInfo>> = {
+export const STRIKE_INFO = {
   "AGM-158 JASSM": {
     history: [
       "A cruise missile shaped so that radars take it for nothing much. It has wings, a small jet engine and a picture of its target, and needs neither the jet that dropped it nor anyone's good wishes.",
@@ -69,4 +69,4 @@ export const STRIKE_INFO: Readonly<Record<string, WeaponInfo>> = {
       ["Release", `Box on a target on screen, within ${JAGM.sight.cone} degrees of the nose`],
     ],
   },
-};
+} satisfies Readonly<Record<string, WeaponInfo>>;
