@@ -35,7 +35,7 @@ test("an airfield lies level: at 14 in the lowland, on the plateau in a highland
   assert.ok(heightAt(2000, 1000, 8000) > 60);
 });
 
-test("an airfield lies level on a mountain wall's flank too", () => {
+test("on a mountain wall's flank an airfield and its compounds lie level, and so does the next one", () => {
   const params = terrainParams(island);
   const flank = {
     kind: "wall",
@@ -44,9 +44,14 @@ test("an airfield lies level on a mountain wall's flank too", () => {
     },
   };
   params.landform = flank as unknown as Landform;
-  params.flats.push({ x: 2000, y: 1000, r: 900 });
+  const compound = { x: 3100, y: 1000, r: 300 };
+  const neighbour = { x: 4200, y: 1000, r: 400 };
+  params.flats.push(compound, { x: 2000, y: 1000, r: 900 }, neighbour);
   const { heightAt } = heightFns(params, () => 4000);
-  for (const off of [-800, 0, 800]) assert.ok(Math.abs(heightAt(2000 + off, 1000, 4000) - 214) < 1e-9);
+  for (const x of [1200, 2000, 2800, 3100, 3390])
+    assert.ok(Math.abs(heightAt(x, 1000, 4000) - 214) < 1e-6, `at ${x}`);
+  for (const x of [3810, 4200, 4590])
+    assert.ok(Math.abs(heightAt(x, 1000, 4000) - 324) < 1e-6, `at ${x}: its own level`);
 });
 
 test("a river's valley is cut before the ground is levelled", () => {

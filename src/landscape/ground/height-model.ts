@@ -6,12 +6,14 @@
  */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { LANDMASS_D0 } from "../landmass/landmass.js";
+import { clamp } from "../../core/numbers.js";
+import { LANDMASS_D0, type LandmassGrid } from "../landmass/landmass.js";
 import { smin, smooth } from "../noise/smooth.js";
 import { climateAlong } from "./climate.js";
-import { type GroundRow, groundRow, pointRow, ROW_POINTS } from "./ground-row.js";
+import { type GroundRow, groundRow, ROW_POINTS } from "./ground-row.js";
 import { lowlandFns } from "./lowland.js";
 import { mountainFns } from "./mountains.js";
+import { layTerraces, type Terrace, terracesOf } from "./terraces.js";
 import type { Flat, TerrainParams } from "./terrain-params.js";
 
 /** Height of the ground under airfields and compounds in the lowland. */
@@ -23,6 +25,8 @@ const VALLEY_BLEND = 6;
 /** Heights bend over from the knee and never reach the top. */
 const CAP_TOP = 0.97 * TERRAIN_MAX_HEIGHT;
 const CAP_KNEE = 0.85 * TERRAIN_MAX_HEIGHT;
+/** Where a landform adds less, the ground doesn't belong to a mountain's flank, height units. */
+const LEAST_FLANK = 1;
 /** No hill is left this far down in the canyon. */
 const CANYON_FLOOR = 600;
 
@@ -69,34 +73,35 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
       raiseGround(row);
       level(row, flats);
       cap(row);
-      // What is built on a mountain's flank stands level there too. No canyon is filled up for it.
-      if (landform.kind === "wall") levelChange(row);
       reshape(row, change_i);
+      // What is built on a mountain's flank stands level there too. No canyon is filled up for it.
+      if (landform.kind === "wall") {
+        // The city's site joins the others late.
+        if (levelled !== flats.length) terraces = terracesOf(flats, heightOnFlank);
+        levelled = flats.length;
+        layTerraces(row, terraces, FLAT_REACH);
+      }
     } else for (let i = 0; i < count; i++) height_i[i] = change_i[i];
     // Rivers were planned on the ground with its landform, so here their valleys come last.
     carve(row);
   }
 
-  /** What the landform adds in the middle of each levelled disc. */
-  const change_f = new Map<Flat, number>();
-  const spot = pointRow();
-  spot.count = 1;
+  let terraces: readonly Terrace[] = [];
+  /** How many discs they were laid out for. */
+  let levelled = 0;
+  const site = groundRow();
+  site.count = 1;
 
-  function changeUnder(flat: Flat): number {
-    let change = change_f.get(flat);
-    if (change === undefined) {
-      spot.y = flat.y;
-      spot.x_i[0] = flat.x;
-      landform!.extraAlong(spot, origin, middle);
-      change = middle[0];
-      change_f.set(flat, change);
-    }
-    return change;
-  }
-
-  function levelChange(row: GroundRow): void {
-    for (const flat of flats)
-      if (Math.abs(row.y - flat.y) < FLAT_REACH * flat.r) levelUnder(row, flat, change_i, changeUnder(flat));
+  /** How high the middle of a levelled disc lies on a mountain's flank; 0 off it. */
+  function heightOnFlank({ x, y }: Flat): number {
+    site.y = y;
+    site.x_i[0] = x;
+    landform!.extraAlong(site, origin, middle);
+    if (middle[0] < LEAST_FLANK) return 0;
+    site.d_i[0] = LM ? coastDistance(LM.grid, x + origin.x, y + origin.y) : LANDMASS_D0;
+    climateAlong(site, origin);
+    raiseGround(site);
+    return site.level_i[0] + middle[0];
   }
 
   /** The ordinary ground, without rivers, landform or anything built. */
@@ -136,6 +141,12 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   return { raiseRow, heightAt, mountainRegion };
 }
 
+/** The whole land's coarse grid knows it for places beyond a piece, too. */
+function coastDistance({ G, cs, x0, y0, dist }: LandmassGrid, x: number, y: number): number {
+  const cell = (v: number): number => clamp(Math.floor(v / cs), 0, G - 1);
+  return dist[cell(y - y0) * G + cell(x - x0)];
+}
+
 /** Lowers the ground into the valleys of rivers. */
 function carve({ count, allow_i, height_i }: GroundRow): void {
   for (let i = 0; i < count; i++)
@@ -144,25 +155,17 @@ function carve({ count, allow_i, height_i }: GroundRow): void {
 
 /** Levels the ground under each disc in turn, fading out beyond its rim and at the coast. */
 function level(row: GroundRow, flats: readonly Flat[]): void {
-  for (let f = 0; f < flats.length; f++) {
-    if (Math.abs(row.y - flats[f].y) < FLAT_REACH * flats[f].r)
-      levelUnder(row, flats[f], row.height_i, row.level_i);
-  }
+  for (let f = 0; f < flats.length; f++)
+    if (Math.abs(row.y - flats[f].y) < FLAT_REACH * flats[f].r) levelUnder(row, flats[f]);
 }
 
-/** Brings the heights under a disc to one level, or each to its own. */
-function levelUnder(
-  { count, y, x_i, beach_i }: GroundRow,
-  { x, y: fy, r }: Flat,
-  height_i: Float64Array,
-  to: number | Float64Array,
-): void {
+function levelUnder({ count, y, x_i, beach_i, height_i, level_i }: GroundRow, { x, y: fy, r }: Flat): void {
   const reach = FLAT_REACH * r;
   for (let i = 0; i < count; i++) {
     const square = (x_i[i] - x) ** 2 + (y - fy) ** 2;
     if (square >= reach ** 2) continue;
-    const level = typeof to === "number" ? to : to[i];
-    height_i[i] += (level - height_i[i]) * (1 - smooth(r, reach, Math.sqrt(square))) * beach_i[i];
+    const share = (1 - smooth(r, reach, Math.sqrt(square))) * beach_i[i];
+    height_i[i] += (level_i[i] - height_i[i]) * share;
   }
 }
 
