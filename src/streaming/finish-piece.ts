@@ -2,9 +2,8 @@
 
 import { SHOW_BUILDINGS, SHOW_TREES } from "../core/constants.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
-import { COMPOUND_KINDS } from "../core/world/target-kinds.js";
 import { pieceRoadsIn, pieceRoadsOut, townGarrison } from "../enemy/index.js";
-import { clearYard, forgetTerrain, forgetWorkings } from "../terrain/index.js";
+import { clearYards, forgetTerrain, forgetWorkings } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands } from "../world/ground-lift.js";
@@ -18,20 +17,11 @@ import {
 } from "../world/index.js";
 import { placeHQ } from "./city-hq.js";
 
-/** Keeps the city's streets out of what has come to stand among them. */
-function clearYards(piece: TerrainPiece, data: TerrainData): void {
-  const yards = piece.structures.filter(
-    ({ type, unplaced }) => !unplaced && COMPOUND_KINDS[type].clearsStreets,
-  );
-  for (const compound of yards) clearYard(data, compound);
-  // Where the streets are on the graphics card already, the ground is sent again.
-  if (yards.length > 0) hideGround(piece);
-}
-
 /** What depends on a piece's ground: compounds and bridges that are shot at, and whoever drives there. */
 function* peoplePiece(piece: TerrainPiece, data: TerrainData): Work {
   placeHQ(piece, data);
-  clearYards(piece, data);
+  // Where the streets are on the graphics card already, the ground is sent again.
+  if (clearYards(piece, data)) hideGround(piece);
   yield "go on";
   registerBridges(piece, data);
   yield "go on";

@@ -28,7 +28,7 @@ export {
   terrainHeight,
 } from "./ground-queries.js";
 export { readBridgeId } from "./roads/bridges.js";
-export { clearYard } from "./roads/clear-yard.js";
+export { clearYards, roadsPastYards } from "./roads/clear-yard.js";
 export { rerasterRoads } from "./roads/road-texture.js";
 export { settlementAt } from "./texels.js";
 export { growthAt, treeSpots } from "./tree-growth.js";

@@ -5,6 +5,7 @@ import { finishNow, type Work } from "../../core/time/time-sliced-job.js";
 import type { Highway } from "../../landscape/highways/highway.js";
 import type { Landmass } from "../../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
+import { roadsPastYards } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -94,7 +95,7 @@ function onMap({ x, y }: TerrainPiece, pts: Line): number[] {
 function newRoads(piece: TerrainPiece, { roads, deckSpans }: TerrainData): NewRoad[] {
   const decks = deckSpans.map(({ ax, ay, bx, by }) => onMap(piece, [(ax + bx) / 2, (ay + by) / 2]));
   const own: NewRoad[] = [];
-  for (const road of roads) {
+  for (const road of roadsPastYards(piece, roads)) {
     // The mainland's highways are all in already, and taxiways are for aircraft.
     if ((owners.has(HIGHWAYS) && piece.landmass && road.kind === "highway") || road.kind === "taxiway")
       continue;

@@ -1,12 +1,14 @@
 /**
- * Takes the drawn streets and car parks out of a compound's yard. The drone factory comes to its city when streets and
- * houses stand already; the plan of the streets stays as it is, since the houses' places follow from it.
+ * Takes streets and car parks out of a compound's yard, for the eye and for traffic. The drone factory comes to its city
+ * when streets and houses stand already; the plan of the streets stays as it is, since the houses' places follow from it.
  */
 
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
+import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import type { Compound } from "../../core/world/world-target.js";
 import { lendGrid, takeBack } from "../grids.js";
-import type { RoadTexture, TerrainData } from "../terrain-data.js";
+import type { Road, RoadTexture, TerrainData } from "../terrain-data.js";
+import type { TerrainPiece } from "../terrain-piece.js";
 import { BLOCK } from "../textures/sparse-grid.js";
 import { dropJunctions } from "./junctions.js";
 import { isOnPad } from "./reserved-ground.js";
@@ -65,13 +67,52 @@ function clearStreets(
   takeBack(rows);
 }
 
-export function clearYard(data: TerrainData, compound: Compound): void {
-  const pad = compoundSprites.layouts[compound.type]?.pad;
-  if (!pad) return;
-  const x = compound.x - data.wx;
-  const y = compound.y - data.wy;
-  const inYard: InYard = (px, py) => isOnPad(compound, pad, MARGIN, px + data.wx, py + data.wy);
-  clearPaving(data, x, y, inYard);
-  if (data.road) clearStreets(data.road, x, y, inYard);
-  if (data.junctions) dropJunctions(data.junctions, inYard);
+/** The yards of a piece, as tests of its own places. */
+function yardsOf({ structures, x, y }: TerrainPiece): { at: Compound; inYard: InYard }[] {
+  return structures.flatMap((at) => {
+    const pad = compoundSprites.layouts[at.type]?.pad;
+    if (at.unplaced || !COMPOUND_KINDS[at.type].clearsStreets || !pad) return [];
+    return { at, inYard: (px, py) => isOnPad(at, pad, MARGIN, px + x, py + y) };
+  });
+}
+
+/** Clears all yards of a piece; true where there was one. */
+export function clearYards(piece: TerrainPiece, data: TerrainData): boolean {
+  const yards = yardsOf(piece);
+  for (const { at, inYard } of yards) {
+    const x = at.x - piece.x;
+    const y = at.y - piece.y;
+    clearPaving(data, x, y, inYard);
+    if (data.road) clearStreets(data.road, x, y, inYard);
+    if (data.junctions) dropJunctions(data.junctions, inYard);
+  }
+  return yards.length > 0;
+}
+
+/** A road is looked at this often on its way past a yard, world units. */
+const STEP = 15;
+
+/** What is left of a piece's roads outside its yards: each street that led into one ends before it. */
+export function roadsPastYards(piece: TerrainPiece, roads: readonly Road[]): readonly Road[] {
+  const yards = yardsOf(piece);
+  if (yards.length === 0) return roads;
+  const isOpen = (x: number, y: number): boolean => !yards.some(({ inYard }) => inYard(x, y));
+  return roads.flatMap((road) => openStretches(road.pts, isOpen).map((pts) => ({ ...road, pts })));
+}
+
+/** A line without what lies on closed ground. */
+function openStretches(pts: number[], isOpen: InYard): number[][] {
+  const stretches: number[][] = [[]];
+  for (let k = 0; k < pts.length; k += 2) {
+    const dx = (pts[k + 2] ?? pts[k]) - pts[k];
+    const dy = (pts[k + 3] ?? pts[k + 1]) - pts[k + 1];
+    const steps = Math.max(1, Math.ceil(Math.hypot(dx, dy) / STEP));
+    for (let i = 0; i < steps; i++) {
+      const x = pts[k] + (dx * i) / steps;
+      const y = pts[k + 1] + (dy * i) / steps;
+      if (isOpen(x, y)) stretches[stretches.length - 1].push(x, y);
+      else stretches.push([]);
+    }
+  }
+  return stretches.length === 1 ? [pts] : stretches.filter(({ length }) => length > 2);
 }
