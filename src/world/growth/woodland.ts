@@ -29,7 +29,7 @@ const AIRFIELD_REACH = 200;
 /** Ground where no tree may stand. */
 export interface Reserved {
   airports: readonly Airport[];
-  /** What compounds and towers of rock keep clear, world units. */
+  /** What compounds, towers of rock and waterfalls keep clear, world units. */
   clearings: readonly { x: number; y: number; r: number }[];
 }
 
@@ -66,6 +66,7 @@ export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
     clearings: [
       ...compoundsNear(piece).map((compound) => ({ x: compound.x, y: compound.y, r: clearRadius(compound) })),
       ...rockTowers(piece),
+      ...besideFalls(piece),
     ],
   };
   return {
@@ -82,6 +83,17 @@ export function newWoodland(piece: TerrainPiece, data: TerrainData): Woodland {
 function rockTowers({ landmass }: TerrainPiece): readonly { x: number; y: number; r: number }[] {
   const relief = landmass?.relief;
   return relief?.kind === "canyon" ? relief.towers.filter(({ r }) => r > 0) : [];
+}
+
+/** Spray keeps the rocks round a fall's lip bare, and the banks of its pool; so it is seen from afar. */
+function besideFalls({ landmass }: TerrainPiece): { x: number; y: number; r: number }[] {
+  const falls = landmass?.rivers.flatMap(({ fall }) => fall ?? []) ?? [];
+  return falls.flatMap(({ x, y, fx, fy, hw }) => [
+    { x, y, r: hw + 90 },
+    { x: fx, y: fy, r: 2 * hw + 160 },
+    // The view looks north: whatever stands south of the pool stands before it.
+    { x: fx, y: fy + 200, r: 2 * hw + 130 },
+  ]);
 }
 
 /** The piece's own, and its neighbours' but for those that only stand once a city is built. */
