@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { existsSync, readdirSync, readFileSync } from "node:fs";
-import { dirname, join, normalize } from "node:path";
+import { dirname, join, normalize } from "node:path/posix";
 import { test } from "node:test";
 
 /** The folders of each storey, from the ground up. What is on none of the first two stands above them. */
@@ -16,7 +16,9 @@ const storeyOf = (folder: string): number => {
 
 /** Tests and measurements set up whole flights, so they may call everything. */
 const isGame = (file: string): boolean => /(?<!\.(test|bench|soak|fixture))\.ts$/.test(file);
-const files = readdirSync("src", { recursive: true, encoding: "utf8" }).filter(isGame);
+const files = readdirSync("src", { recursive: true, encoding: "utf8" })
+  .map((file) => file.replaceAll("\\", "/"))
+  .filter(isGame);
 
 const textOf = (file: string): string => readFileSync(join("src", file), "utf8");
 const folderOf = (file: string): string => file.split("/")[0];
@@ -30,7 +32,9 @@ interface Taken {
 
 /** What a file takes from the game's other folders. */
 function takenBy(file: string): Taken[] {
-  const imports = textOf(file).matchAll(/\b(?:import|export) (type )?(?:\{([^}]*)\} from )?"(\.[^"]+)\.js"/g);
+  const imports = textOf(file).matchAll(
+    /\b(?:import|export) (type )?(?:(?:\{([^}]*)\}|\* as \w+|\*) from )?"(\.[^"]+)\.js"/g,
+  );
   return [...imports]
     .map(([, isType, names = "", path]) => ({
       by: file,

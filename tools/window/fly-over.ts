@@ -5,6 +5,7 @@
 
 import type { DifficultyName } from "../../src/core/campaign/difficulty.js";
 import type { Point } from "../../src/core/geometry.js";
+import type { Player } from "../../src/core/jet/player.js";
 import type { Island } from "../../src/core/world/island.js";
 import type { Theatre } from "../../src/core/world/theatre.js";
 import type { Canyon } from "../../src/landscape/landform/canyon.js";
@@ -160,6 +161,26 @@ export async function finishGround(): Promise<void> {
   }
 }
 
+/** What a jet that stands ready is like once it flies, at military power; `scale` is that at which it is drawn then. */
+export function airborne(
+  { forwardSpeed }: Readonly<Player>,
+  heading: number,
+  scale: number,
+): Partial<Player> {
+  return {
+    heading,
+    prevHeading: heading,
+    isTakingOff: false,
+    isForcedSprite: false,
+    currentSpeed: forwardSpeed,
+    visualScale: scale,
+    shadowOffsetMultiplier: 1,
+    shadowScale: 1,
+    gear: 0,
+    gearTarget: 0,
+  };
+}
+
 /** A new sortie that is in the air already, with the place in the middle of the view. */
 async function takeOff({ x, y, heading = 0 }: Spot): Promise<void> {
   const { prepareSortie } = await import("../../src/campaign/launch/launch.js");
@@ -176,18 +197,8 @@ async function takeOff({ x, y, heading = 0 }: Spot): Promise<void> {
   prepareSortie();
   surveyTheatre(theaterManager);
   prepareCarrierRoutes();
-  Object.assign(player, {
-    heading,
-    prevHeading: heading,
+  Object.assign(player, airborne(player, heading, JET_FLIGHT_SCALE), {
     currentFrame: frameForHeading(heading),
-    isTakingOff: false,
-    isForcedSprite: false,
-    currentSpeed: player.forwardSpeed,
-    visualScale: JET_FLIGHT_SCALE,
-    shadowOffsetMultiplier: 1,
-    shadowScale: 1,
-    gear: 0,
-    gearTarget: 0,
   });
   placeCamera();
   settleCamera();
@@ -255,6 +266,7 @@ const FUNCTIONS = [
   startWhere,
   buildGround,
   finishGround,
+  airborne,
   takeOff,
   flyOver,
   flyOn,

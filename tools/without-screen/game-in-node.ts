@@ -24,6 +24,7 @@ import { setClock } from "../../src/core/time/clock.js";
 import { setupFxLayers } from "../../src/effects/index.js";
 import { listenToKeys } from "../../src/input/keyboard.js";
 import { payloadManager } from "../../src/weapons/index.js";
+import { airborne } from "../window/fly-over.js";
 
 const GAME = new URL("../../game/", import.meta.url);
 const readGameFile = (path: string): Buffer => readFileSync(new URL(path.replace(/\?.*$/, ""), GAME));
@@ -86,19 +87,7 @@ export function startSortie(): void {
 
 /** Puts the jet in the air over a point, at military power. */
 export function putInFlight(x: number, y: number, heading = 0): void {
-  Object.assign(player, {
-    x,
-    y,
-    heading,
-    isTakingOff: false,
-    isForcedSprite: false,
-    currentSpeed: player.forwardSpeed,
-    visualScale: JET_FLIGHT_SCALE,
-    shadowOffsetMultiplier: 1,
-    shadowScale: 1,
-    gear: 0,
-    gearTarget: 0,
-  });
+  Object.assign(player, airborne(player, heading, JET_FLIGHT_SCALE), { x, y });
 }
 
 /** Flies on for some seconds of game time. */

@@ -1,6 +1,7 @@
 /** Films a weapon in use: the jet flies straight at one target, alone with it, and fires when the sight says so. */
 
 import type { WorldTarget } from "../../../src/core/world/world-target.js";
+import { airborne } from "../fly-over.js";
 import { goTo, show, stepBack } from "./page-camera.js";
 
 /** So many miles short of the first target of a kind, with the weapon selected. */
@@ -20,18 +21,8 @@ export async function takeAim(weapon: string, kind: string, miles: number): Prom
   worldTargets.splice(0, Number.POSITIVE_INFINITY, prey, ...parts);
   await stepBack();
   await show(true, true);
-  Object.assign(player, {
-    heading: 0,
-    prevHeading: 0,
+  Object.assign(player, airborne(player, 0, JET_FLIGHT_SCALE), {
     currentFrame: frameForHeading(0),
-    isTakingOff: false,
-    isForcedSprite: false,
-    currentSpeed: player.forwardSpeed,
-    visualScale: JET_FLIGHT_SCALE,
-    shadowOffsetMultiplier: 1,
-    shadowScale: 1,
-    gear: 0,
-    gearTarget: 0,
     health: 100,
   });
   const isGun = weapon === "25MM CANNON";
