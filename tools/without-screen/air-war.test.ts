@@ -11,6 +11,7 @@ import { wingman } from "../../src/core/sortie/wingman.js";
 import type { Island } from "../../src/core/world/island.js";
 import { projectiles, worldTargets } from "../../src/core/world/world-lists.js";
 import type { CompoundPart, EnemyFighter } from "../../src/core/world/world-target.js";
+import { reportDetection } from "../../src/enemy/command.js";
 import { fightersSave } from "../../src/enemy/index.js";
 import { neighboursOf } from "../../src/enemy/sectors.js";
 import { saveProgress } from "../../src/saves/index.js";
@@ -26,6 +27,7 @@ import {
   startCampaign,
   startSortie,
 } from "./game-in-node.js";
+import { listenIn } from "./listen-in.js";
 
 beforeEach(bootWithoutScreen);
 
@@ -67,15 +69,42 @@ const alive = (): string[] =>
     .map(({ id }) => id)
     .sort();
 
+/** Flying fighters that are on their way to a place. */
+function sentTo(place: Point): EnemyFighter[] {
+  const isSent = ({ vector }: EnemyFighter): boolean => vector?.x === place.x && vector.y === place.y;
+  return theaterManager.islands.flatMap(({ airTargets }) => airTargets).filter(isSent);
+}
+const onGround = (): EnemyFighter[] =>
+  worldTargets.filter((target): target is EnemyFighter => "ground" in target && Boolean(target.ground));
+
+test("a run's first moment and a loaded game are like any other: whoever fires is heard, whoever is seen called", async () => {
+  assert.equal(gameTime(), 0);
+  const heard = await listenIn();
+  await startCampaign("harbour", "ensign");
+  const { sector } = flyAlone();
+  const tank = sector.groundTargets.find(({ vehicle }) => !vehicle)!;
+  Object.assign(sector.airTargets[0], { x: tank.x + 5000, y: tank.y });
+  reportDetection(tank);
+  assert.equal(sentTo(tank).length, 1, "the fighter near him comes at once");
+  assert.ok(sector.structures.some(({ vector }) => vector?.x === tank.x));
+  saveProgress();
+
+  const [{ saves }] = listCampaigns();
+  await resumeCampaign(saves[0], "ensign");
+  const { station } = flyAlone();
+  putInFlight(station.x, station.y);
+  loiter(6);
+  assert.equal(onGround().length, 2);
+  assert.ok(gameTime() < MINUTE * 1000 && heard.some(({ key }) => key === "magic:scramble"));
+});
+
 test("the radar station wakes the shelters: a pair takes off, fights, comes home and waits for the next alarm", async () => {
   await startCampaign("harbour", "ensign");
   const { sector, station } = flyAlone();
   const before = alive();
   putInFlight(station.x, station.y);
   loiter(6);
-  const pair = worldTargets.filter(
-    (target): target is EnemyFighter => "ground" in target && Boolean(target.ground),
-  );
+  const pair = onGround();
   assert.equal(pair.length, 2, "five seconds after the radar saw the jet");
   loiter(60);
   assert.ok(pair.every(({ ground, isEngaging }) => !ground && isEngaging));
@@ -140,11 +169,6 @@ test("what a save says of fighters is believed only where it is possible", async
   assert.deepEqual([now[a], now[b], now[c]], [places[a], places[b], places[c]]);
   assert.deepEqual([now[d].s, Object.keys(now).length], ["air", Object.keys(places).length]);
 });
-/** Flying fighters of a sector that are on their way to a place. */
-function sentTo(place: Point): EnemyFighter[] {
-  const isSent = ({ vector }: EnemyFighter): boolean => vector?.x === place.x && vector.y === place.y;
-  return theaterManager.islands.flatMap(({ airTargets }) => airTargets).filter(isSent);
-}
 
 test("a detection sends a pair to its spot, though its minute is over before they are ready", async () => {
   await startCampaign("harbour", "ensign");

@@ -2,16 +2,17 @@
 
 import assert from "node:assert/strict";
 import { before, test } from "node:test";
-import { THEATER_SIZE } from "../../src/core/constants.js";
+import { setChance } from "../../src/core/chance.js";
+import { THEATER_SIZE, timeStep } from "../../src/core/constants.js";
 import { bearingTo, type Point, turnBetween } from "../../src/core/geometry.js";
 import { canyon } from "../../src/core/jet/canyon-state.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
-import type { Missile } from "../../src/core/sortie/projectile.js";
+import type { Missile, Projectile } from "../../src/core/sortie/projectile.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
-import { now } from "../../src/core/time/clock.js";
+import { now, setClock } from "../../src/core/time/clock.js";
 import { newTarget } from "../../src/core/world/new-target.js";
 import { projectiles, worldTargets } from "../../src/core/world/world-lists.js";
-import type { Compound, WorldTarget } from "../../src/core/world/world-target.js";
+import { type Compound, isPart, type WorldTarget } from "../../src/core/world/world-target.js";
 import { buildCompound, newCompound } from "../../src/enemy/index.js";
 import { requestManeuver } from "../../src/flight/index.js";
 import { resetManeuver } from "../../src/flight/maneuvers/maneuver.js";
@@ -19,6 +20,7 @@ import { isInCanyon, jetHidden } from "../../src/world/index.js";
 import {
   bootWithoutScreen,
   flyOneTick,
+  gameTime,
   pressKey,
   putInFlight,
   releaseKey,
@@ -163,6 +165,64 @@ test("whoever turns round at once outruns a missile from far away", () => {
 
 test("near a site there is no time to turn: who flies square to it from the start is safe there too", () => {
   assert.ok(hitsOf("a SAM site", notches, 4, 90) <= SELDOM);
+});
+
+/** Who fires guns, from so near that he hits. */
+const GUNNERS: Readonly<Record<string, Launcher["place"]>> = {
+  "a tank": (x, y) => unit("ground", x, y),
+  "a gun truck": (x, y) => unit("ground", x, y, { vehicle: "gun_truck" }),
+  "a boat": (x, y) => unit("boat", x, y),
+  "a warship's cannon": (x, y) => unit("ship", x, y, { samDown: true }),
+  "a compound's gun": (x, y) => commandPost(x, y).filter((target) => !isPart(target) || target.role === "aa"),
+};
+
+/** When shots left in the first 40 seconds of a run, ms, while everybody hangs in his place. */
+function firesAt(place: Launcher["place"], away: number): number[] {
+  let time = 0;
+  setClock(() => time);
+  setChance({ next: () => 0.5 });
+  putInFlight(SKY.x, SKY.y);
+  worldTargets.length = projectiles.length = 0;
+  worldTargets.push(...place(SKY.x, SKY.y - away));
+  const held = [player, ...worldTargets].map((it) => ({ it, x: it.x, y: it.y }));
+  const at: number[] = [];
+  for (; time < 40_000; time += timeStep) {
+    for (const { it, x, y } of held) Object.assign(it, { x, y });
+    Object.assign(player, { health: 100, fuel: 19_000 });
+    flyOneTick();
+    for (const shot of projectiles) if (isEnemyShot(shot)) at.push(time);
+    projectiles.length = 0;
+  }
+  setClock(gameTime);
+  return at;
+}
+const isEnemyShot = (shot: Projectile): boolean =>
+  shot.type === "enemy-bullet" || (shot.type === "missile" && shot.isEnemy === true);
+
+test("the enemy fires from a run's first moment and by the game's clock: setting the machine's changes nothing", (t) => {
+  Object.assign(wingman, { active: false, pending: false });
+  const firers = [
+    ...Object.entries(LAUNCHERS).map(([name, { miles, place }]) => ({ name, place, away: miles * MILE })),
+    ...Object.entries(GUNNERS).map(([name, place]) => ({ name, place, away: 900 })),
+  ];
+  for (const { name, place, away } of firers) {
+    const shots = firesAt(place, away);
+    assert.ok(
+      shots.length > 1 && shots[0] < 5000,
+      `${name}: ${shots.length} shots, the first at ${shots[0]} ms`,
+    );
+    let date = Date.now();
+    const setBackAndForth = t.mock.method(Date, "now", () => {
+      date = -date;
+      return date;
+    });
+    const later = firesAt(place, away);
+    assert.ok(
+      Math.abs(later.length - shots.length) <= 1,
+      `${name}: ${later.length} instead of ${shots.length}`,
+    );
+    setBackAndForth.mock.restore();
+  }
 });
 
 test("down in the canyon the jet shakes off a radar missile", async () => {
