@@ -1,10 +1,10 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
-import { gameState, newGameState } from "../core/campaign/game-state.js";
+import { gameState, type Mission, newGameState } from "../core/campaign/game-state.js";
 import { setChance } from "../core/chance.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import { ensureForecast, forecastNewSortie, setForecastKeeper } from "../effects/index.js";
-import type { Forecast } from "../effects/weather/forecast-record.js";
+import { weather } from "../effects/weather/weather.js";
 import { atisText } from "../hud/laptop/theatre/theatre-card.js";
 import { loadGame } from "./load-game.js";
 import { saveForecast } from "./save-game.js";
@@ -19,22 +19,35 @@ beforeEach(() => {
   Object.assign(gameState, newGameState(), { seed: "front", mission: 2, day: 0, forecast: null });
 });
 
+/** What may be seen at the takeoff below each headline of the broadcast. */
+const FLOWN: Readonly<Record<string, RegExp>> = {
+  "Visibility 10 km or more": /^clear$/,
+  "Visibility 8 km, 4 km in showers": /^(showers|cloudy)$/,
+  "Visibility 5 km in rain": /^rain$/,
+  "Visibility 3 km in heavy rain and thunderstorms": /^storm$/,
+  "Visibility 6 km, 2 km in snow showers": /^(flurries|cloudy)$/,
+  "Visibility 2 km in snow": /^snow$/,
+};
+
 test("over a whole campaign the broadcast tells what is flown, also after a reload", (t) => {
   t.mock.timers.enable({ apis: ["Date"], now: 1e12 });
-  const kinds = new Set<string>();
-  for (let day = 0; day < 40; day++) {
+  const told = new Set<string>();
+  for (let day = 0; day < 120; day++) {
+    gameState.mission = (1 + Math.floor(day / 30)) as Mission;
+    gameState.sectorsSecured = Array.from({ length: Math.floor((day % 30) / 3) }, (_, i) => `S${i}`);
     recordSave(gameState);
-    const told = atisText();
+    const broadcast = atisText();
     assert.equal(loadGame(listCampaigns()[0].saves[0].data), true);
-    assert.equal(atisText(), told);
-    const { kind, letter } = ensureForecast();
+    assert.equal(atisText(), broadcast);
     forecastNewSortie();
-    assert.equal((gameState.forecast as unknown as Forecast).kind, kind);
-    assert.match(told, new RegExp(`^Information ${letter}`));
-    kinds.add(kind);
+    const [, wind, visibility] = broadcast.split(". ");
+    assert.match(weather.kind, FLOWN[visibility], broadcast);
+    const [from, knots] = wind.match(/\d+/g)!.map(Number);
+    assert.deepEqual([weather.windFrom, weather.windKts], [from, knots]);
+    told.add(visibility);
     t.mock.timers.tick(DAY);
   }
-  assert.deepEqual([...kinds].sort(), ["clear", "rain", "showers", "storm"]);
+  assert.deepEqual([...told].sort(), Object.keys(FLOWN).sort());
 });
 
 test("an older save that is played on takes no newer day's weather back", (t) => {

@@ -117,6 +117,10 @@ export class QuadMesh {
     if (resources.uBuildings !== source) resources.uBuildings = source;
   }
 
+  setOpacity(opacity: number): void {
+    this.shader.resources.quads.uniforms.uOpacity = opacity;
+  }
+
   begin(): void {
     this.quads.count = 0;
   }

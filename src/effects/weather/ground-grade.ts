@@ -23,7 +23,7 @@ void main() {
 }`;
 
 /** Fresh snow lies on open ground, not in shade, and not on what keeps warm. */
-const SNOW = /* glsl */ `float white = soil * ramp(0.14, 0.34, bright) * ramp(0.88 - uSettle, 1.12 - uSettle, 0.8 * sky.a + 0.2 * bright + 0.1);
+const SNOW = /* glsl */ `float white = soil * ramp(0.14, 0.34, bright) * ramp(0.88 - uSettle, 1.12 - uSettle, 0.8 * sky.a + 0.2 * bright + 0.1) * min(1.0, 4.0 * sky.a);
   c = mix(c, vec3(0.82, 0.86, 0.92) * (0.58 + 0.85 * bright), white * min(0.9, 2.7 * uSettle));
   soil *= 1.0 - white;`;
 
@@ -71,7 +71,7 @@ void main() {
   // Under clouds the sea has the sky's colour; the sun between them is warm.
   c = mix(c, bright * vec3(0.68, 0.88, 1.0), sea * (1.0 - sky.b) * min(0.75, 2.4 * uDesat));
   c = mix(c, vec3(bright), uDesat * (1.0 - 0.5 * sky.b));
-  c = c * mix(uTint, vec3(1.06, 1.03, 0.96), sky.b) * sky.r + uAirCol * sky.g;
+  c = c * mix(uTint, vec3(1.05, 1.03, 0.99), sky.b) * sky.r + uAirCol * sky.g;
 
   ${flash ? FLASH : ""}
   finalColor = vec4(c, 1.0) * texel.a;

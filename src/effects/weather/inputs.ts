@@ -8,6 +8,8 @@ const colour = () => ({ value: new Float32Array(3), type: "vec3<f32>" as const }
 
 /** Depths at which drops fall, far to near. */
 export const DROP_LAYERS = 3;
+/** Most vehicles in view round which no snow lies. */
+export const BARE_PLACES = 24;
 
 export const inputs = new UniformGroup({
   /** The view's corner on the map, and the screen's size, px. */
@@ -31,6 +33,8 @@ export const inputs = new UniformGroup({
   uShade: number(),
   uWet: number(),
   uSettle: number(),
+  uBare: { value: new Float32Array(2 * BARE_PLACES), type: "vec2<f32>" as const, size: BARE_PLACES },
+  uBareCount: { value: 0, type: "i32" as const },
   uTint: colour(),
   uAirCol: colour(),
 

@@ -1,5 +1,6 @@
 /** A storm's flashes, each a few strokes, and the thunder that rolls after them by their distance. */
 
+import type { AudioManager } from "../../audio/audio-manager.js";
 import { audio } from "../../audio/index.js";
 import { between, chance } from "../../core/chance.js";
 import { inputs } from "./inputs.js";
@@ -30,18 +31,19 @@ export const lightning = {
 };
 
 /** Sounds of a family: the name itself, or with a number after it. */
-function family(base: string): string[] {
+function family({ sounds }: AudioManager, base: string): string[] {
   const numbered = new RegExp(`^${base}(-?\\d+)?$`);
-  return [...audio.sounds.keys()].filter((name) => numbered.test(name));
+  return [...sounds.keys()].filter((name) => numbered.test(name));
 }
 
-function thunder(distance: number): void {
-  const fitting = family(distance < NEAR ? "thunder-near" : "thunder-far");
-  const pools = [fitting, family("thunder"), [...family("thunder-near"), ...family("thunder-far")]];
+/** Heard only in flight; `distance` in kilometres. */
+export function thunder(distance: number, engine = audio): void {
+  const [near, far, any] = ["thunder-near", "thunder-far", "thunder"].map((base) => family(engine, base));
+  const pools = [distance < NEAR ? near : far, any, [...near, ...far]];
   const pool = pools.find((names) => names.length > 0);
-  if (!pool || !audio.engineSource) return;
+  if (!pool || !engine.engineSource) return;
   const loudness = Math.min(1, 1.6 / (0.8 + 0.35 * distance));
-  audio.playOneShot(pool[Math.floor(chance() * pool.length)], loudness);
+  engine.playOneShot(pool[Math.floor(chance() * pool.length)], loudness);
 }
 
 function strike(width: number, height: number, isStillStorm: () => boolean): void {

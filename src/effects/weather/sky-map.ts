@@ -6,7 +6,7 @@
 
 import { Container, Geometry, GlProgram, Mesh, RenderTexture, Shader, type TextureSource } from "pixi.js";
 import { app } from "../../core/screen/renderer.js";
-import { inputs, NOISE } from "./inputs.js";
+import { BARE_PLACES, inputs, NOISE } from "./inputs.js";
 
 /** Screen px to a pixel of the map, on a screen of 1080 lines. */
 const COARSE = 8;
@@ -29,6 +29,8 @@ in vec2 vPlace;
 out vec4 finalColor;
 uniform vec2 uCam, uScreen, uFogOff, uSheetDir, uSheetLen;
 uniform vec4 uSheetOff;
+uniform vec2 uBare[${BARE_PLACES}];
+uniform int uBareCount;
 uniform float uZoom, uSquash, uScale, uHaze, uFog, uFogVar, uDark, uShade, uSheets;
 ${NOISE}
 /** Octaves turned by 27, 53 and 45 degrees, in whole numbers: the noise still repeats, and no lattice shows. */
@@ -59,6 +61,7 @@ void main() {
 
   float seen = (1.0 - fog) * (1.0 - haze) * (1.0 - sheet);
   float lies = clouds(ground / 1300.0, 256.0);
+  for (int i = 0; i < uBareCount; i++) lies *= smoothstep(45.0, 90.0, distance(ground, uBare[i]));
   finalColor = vec4((1.0 - uDark) * (1.0 - uShade * cover) * seen, 1.0 - seen, sun, lies);
 }`;
 
@@ -81,7 +84,7 @@ function newMap(): SkyMap {
 
 /**
  * Red: the land's light that reaches the eye. Green: how much of the air is seen instead. Blue: sun between clouds.
- * Alpha: noise that says where snow lies first.
+ * Alpha: noise that says where snow lies first; 0 where it never does.
  */
 export function skyMap(): TextureSource {
   map ??= newMap();

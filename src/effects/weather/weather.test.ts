@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { rainLean } from "./drift.js";
 import { WEATHER_ORDER } from "./presets.js";
-import { initWeather, setWeather, weather } from "./weather.js";
+import { easeLook, initWeather, setWeather, weather } from "./weather.js";
 
 const pressF7 = (): boolean =>
   dispatchEvent(Object.assign(new Event("keydown", { cancelable: true }), { key: "F7" }));
@@ -45,4 +45,24 @@ test("rain leans with the wind and never rises", () => {
     [degrees(270, 12), degrees(90, 12), degrees(270, 90), degrees(200, 90)],
     [18.9, -18.9, 60, 60],
   );
+});
+
+test("a shower falls as it is from its first drop to its last", () => {
+  weather.ease = 12;
+  for (const [kind, snow] of [
+    ["showers", 0],
+    ["flurries", 1],
+  ] as const) {
+    const { fall } = weather.presets[kind];
+    setWeather("cloudy", true);
+    setWeather(kind);
+    for (let second = 0; second < 120; second++) {
+      if (second === 60) setWeather("cloudy");
+      easeLook(1);
+      const { density } = weather.cur;
+      assert.deepEqual([weather.cur.fall, weather.cur.snow], [fall, snow], `${kind}, ${second} s`);
+      assert.ok(second === 59 ? density > 0.45 : density > 0);
+    }
+    assert.ok(weather.cur.density < 0.01);
+  }
 });

@@ -12,6 +12,7 @@ import { weatherLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
 import { now } from "../../core/time/clock.js";
 import { setSceneGrade } from "../tilt-shift.js";
+import { clearVehicles } from "./bare-ground.js";
 import { forgetFlow, moveWeather } from "./drift.js";
 import { showDrops } from "./falling.js";
 import { type Moment, sceneGrade } from "./ground-grade.js";
@@ -40,8 +41,13 @@ const FAINT = 0.003;
 const TIME_ROUND = 4000;
 /** Ground dries, and snow comes and goes, this many times as slowly as the sky changes. */
 const SLOWER: Readonly<Partial<Record<keyof WeatherNumbers, number>>> = { wet: 2, settle: 4 };
+/**
+ * What falls, and how fast: it is so from the first drop and stays so to the last, or a shower that ends would hang in the
+ * air, and flurries turn to rain.
+ */
+const FALL: readonly (keyof WeatherNumbers)[] = ["fall", "snow"];
 /** Lightning waits until a storm has mostly set in. */
-const STORM_DARK = 0.25;
+const STORM_DARK = 0.2;
 
 type Look = WeatherNumbers & { [Name in keyof WeatherColours]: number[] };
 
@@ -90,6 +96,11 @@ export const weather = {
   set: setWeather,
 };
 
+/** How much of the sun gets through to cast shadows: 1 on a clear day. */
+export function sunlight(): number {
+  return weather.cur.sun;
+}
+
 let clouds: Container | null = null;
 /** Its tint follows the weather. */
 export function setWeatherClouds(container: Container): void {
@@ -131,10 +142,13 @@ export function initWeather(): void {
   });
 }
 
-function easeLook(dt: number): void {
+/** The shown weather goes on towards the one that is to come, `dt` seconds on. */
+export function easeLook(dt: number): void {
   const { cur, target, ease } = weather;
+  if (cur.density < FAINT) for (const key of FALL) cur[key] = target[key];
   for (const key of NUMBERS)
-    cur[key] += (target[key] - cur[key]) * (1 - Math.exp(-dt / (ease * (SLOWER[key] ?? 1))));
+    if (target.density > 0 || !FALL.includes(key))
+      cur[key] += (target[key] - cur[key]) * (1 - Math.exp(-dt / (ease * (SLOWER[key] ?? 1))));
   const share = 1 - Math.exp(-dt / ease);
   for (const key of COLOURS)
     for (let i = 0; i < 3; i++) cur[key][i] += (target[key][i] - cur[key][i]) * share;
@@ -193,6 +207,7 @@ function setInputs(dt: number): void {
 function drawWeather(dt: number): void {
   setInputs(dt);
   moveWeather(weather.cur, weather.windFrom, weather.windKts, dt);
+  if (moment.snow) clearVehicles();
   drawSkyMap();
   showDrops(weather.cur.density);
 }
@@ -210,7 +225,7 @@ export function updateWeather(): void {
   const { width, height } = app.screen;
   easeLook(dt);
   updateLightning(dt, isStorm() && weather.cur.dark > STORM_DARK, width, height, isStorm);
-  updateRainSound(weather.kind);
+  updateRainSound(weather.kind, weather.ease);
   tintClouds();
   const isActive = isSeen();
   moment.snow = weather.cur.settle > FAINT;

@@ -20,6 +20,11 @@ type Three = typeof import("three");
 /** One pixel of the picture for each screen pixel at zoom 1. */
 const PIXEL_RATIO = (WORLD_UNITS_PER_MODEL_UNIT * (FRUSTUM.right - FRUSTUM.left)) / CANVAS_W;
 const SUN_HEIGHT = (48 * Math.PI) / 180;
+const SUN = 2.4;
+/** The sky's own light; what clouds take from the sun comes from all over the sky instead. */
+const SKY = 0.9;
+/** What the sun's shadow takes from the sea. */
+const SEA_SHADOW = 0.32;
 /** Distances of the sun and of the eye, model units. */
 const SUN_DISTANCE = 6;
 const EYE_DISTANCE = 8;
@@ -32,8 +37,8 @@ const DECK_LIGHT = 1.18;
 
 export interface ShipScene {
   canvas: HTMLCanvasElement;
-  /** Draws the ship at a heading (degrees), as she lies in the sea. */
-  draw(heading: number, rock: RockPose): void;
+  /** Draws the ship at a heading (degrees), as she lies in the sea; `sunlight` 1 on a clear day, less below clouds. */
+  draw(heading: number, rock: RockPose, sunlight: number): void;
   /** Draws a smaller picture from now on: 1 is one pixel for each screen pixel at zoom 1. */
   setPixelScale(scale: number): void;
   /** Waits until the last picture is really drawn. */
@@ -63,7 +68,7 @@ export async function loadShipScene(modelAddress: string): Promise<ShipScene> {
 
   await nextFrame();
   const room = await reflectedRoom(three, renderer, new RoomEnvironment());
-  const scene = litSea(three, room);
+  const { scene, shine } = litSea(three, room);
   const model = (await new GLTFLoader().loadAsync(modelAddress)).scene;
   paintShip(model, room);
   const rocking = new three.Group().add(model);
@@ -74,7 +79,8 @@ export async function loadShipScene(modelAddress: string): Promise<ShipScene> {
   const gl = renderer.getContext();
   return {
     canvas,
-    draw(heading, { roll, pitch, heave }) {
+    draw(heading, { roll, pitch, heave }, sunlight) {
+      shine(sunlight);
       ship.rotation.y = (-heading * Math.PI) / 180;
       rocking.rotation.set(pitch, 0, roll);
       rocking.position.y = heave;
@@ -96,11 +102,11 @@ async function reflectedRoom(three: Three, renderer: WebGLRenderer, room: Scene)
 }
 
 /** The sun from the north-west, the sky's fill light, and a sea that shows only the shadows on it. */
-function litSea(three: Three, room: Texture): Scene {
+function litSea(three: Three, room: Texture): { scene: Scene; shine(sunlight: number): void } {
   const scene = new three.Scene();
   scene.environment = room;
 
-  const sun = new three.DirectionalLight(0xffffff, 2.4);
+  const sun = new three.DirectionalLight(0xffffff, SUN);
   sun.position
     .set(
       Math.cos(SUN_AZIMUTH) * Math.cos(SUN_HEIGHT),
@@ -113,11 +119,20 @@ function litSea(three: Three, room: Texture): Scene {
   Object.assign(sun.shadow.camera, { left: -2, right: 2, top: 2, bottom: -2, near: 0.5, far: 14 });
   Object.assign(sun.shadow, { bias: -0.0004, normalBias: 0.004, radius: 2 });
 
-  const sea = new three.Mesh(new three.PlaneGeometry(4, 5), new three.ShadowMaterial({ opacity: 0.32 }));
+  const water = new three.ShadowMaterial({ opacity: SEA_SHADOW });
+  const sea = new three.Mesh(new three.PlaneGeometry(4, 5), water);
   sea.rotation.x = -Math.PI / 2;
   sea.receiveShadow = true;
 
-  return scene.add(sun, sea, new three.HemisphereLight(0xd6e8ff, 0x2a4058, 0.9));
+  const sky = new three.HemisphereLight(0xd6e8ff, 0x2a4058, SKY);
+  return {
+    scene: scene.add(sun, sea, sky),
+    shine(sunlight) {
+      sun.intensity = SUN * sunlight;
+      sky.intensity = SKY + SUN * Math.sin(SUN_HEIGHT) * (1 - sunlight);
+      water.opacity = SEA_SHADOW * sunlight;
+    },
+  };
 }
 
 function paintShip(model: Group, room: Texture): void {

@@ -11,6 +11,7 @@ import { app } from "../../core/screen/renderer.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { now as clockNow } from "../../core/time/clock.js";
 import { nextFrame } from "../../core/time/waits.js";
+import { sunlight } from "../../effects/index.js";
 import { type CrossfadeMesh, makeCrossfadeMesh } from "./crossfade-mesh.js";
 import { type RockPose, rockPoseAt, shownRock } from "./rocking.js";
 import { loadShipScene, type ShipScene } from "./ship-scene.js";
@@ -64,7 +65,7 @@ async function spareSlowMachine(ship: ShipScene): Promise<void> {
   for (let i = 0; i < 2; i++) {
     await nextFrame();
     start = clockNow();
-    ship.draw(carrier.heading, shownRock);
+    ship.draw(carrier.heading, shownRock, sunlight());
     ship.finish();
   }
   const cost = clockNow() - start;
@@ -98,7 +99,7 @@ function fitToScreen(): void {
 
 function drawKey(key: ViewKey): void {
   fitToScreen();
-  scene?.draw(carrier.heading, key.rock);
+  scene?.draw(carrier.heading, key.rock, sunlight());
   copyTo(key.texture);
 }
 
