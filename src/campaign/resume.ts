@@ -45,8 +45,7 @@ export function resumeCampaign(save: SaveRecord, difficulty: DifficultyName): Pr
     // A mission that was won leads to where the campaign has come since, and never begins the next one anew over that.
     for (let next = nextMissionSave(gameState); next && missionWon(); next = nextMissionSave(gameState))
       takeUp(next, difficulty);
-    // A player who left during a mission's last scene goes on to the next mission.
-    if (missionWon()) await sceneThen(openLaptop);
-    else openLaptop();
+    // A player who left before a scene, or during a mission's last one, has not missed it.
+    await sceneThen(openLaptop);
   }, "This save could not be read. Your other saves are untouched.");
 }

@@ -109,3 +109,29 @@ test("a mission's end that was broken off plays again when the save is resumed, 
   await run(t, 12_000);
   assert.equal(gameState.mission, 2);
 });
+
+/** The game is closed and opened again, and the newest save taken up. */
+async function quitAndResume(t: TestContext): Promise<string | null> {
+  pageElement("scenePlayer").classList.remove("show");
+  const [{ saves }] = listCampaigns();
+  void resumeCampaign(structuredClone(saves[0]), "ensign");
+  return watchScene(t);
+}
+
+test("a player who left before a scene, or in the story's last one, gets it when he is back, and only once", async (t) => {
+  startClock(t);
+  for (const [seed, mission, scene] of [
+    ["wusk103", 1, 3],
+    ["wusk409", 4, 9],
+  ] as const) {
+    void startNewGame(seed, "ensign");
+    await watchScene(t);
+    const open = theaterManager.islands.filter(({ name }) => !gameState.sectorsSecured.includes(name));
+    gameState.sectorsSecured.push(open[0].name);
+    saveGame();
+    assert.equal(await quitAndResume(t), opening(mission, scene));
+    assert.equal(pageElement("laptop").hidden, false);
+    assert.equal(await quitAndResume(t), null);
+    assert.deepEqual([gameState.mission, gameState.scenesSeen?.includes(scene)], [mission, true]);
+  }
+});
