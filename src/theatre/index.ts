@@ -3,6 +3,7 @@
 export { fastFightersNewSortie, motorPoolsNewSortie } from "./balance/new-sortie.js";
 export { pushU } from "./balance/zones.js";
 export { warmUpTheatre } from "./generation/warm-up.js";
+export { printNames } from "./map/sector-labels.js";
 export { islandRemaining } from "./page/remaining.js";
 export { cityPiece } from "./population/city-piece.js";
 export { holdsOut } from "./sector-targets.js";

@@ -14,6 +14,8 @@ export interface MapOptions {
   lineK?: number;
   /** Draw no sector as selected. */
   noSelect?: boolean;
+  /** Leave out the sectors' names and the key: `printNames` writes them on a print. */
+  unnamed?: boolean;
 }
 
 export interface MapView {
@@ -62,11 +64,18 @@ export function setMapType({ ctx, lineK }: MapView, px = 11, weight = 600): void
   ctx.font = `${weight} ${px * lineK}px ${TEXT_FONT}`;
 }
 
-/** Type with its dark outline, set and aligned as the surface has it. */
-export function haloText({ ctx, lineK }: MapView, text: string, x: number, y: number, colour: string): void {
+/** Type with its outline, set and aligned as the surface has it. */
+export function haloText(
+  { ctx, lineK }: MapView,
+  text: string,
+  x: number,
+  y: number,
+  colour: string,
+  halo = HALO,
+): void {
   ctx.lineJoin = "round";
   ctx.lineWidth = 3 * lineK;
-  ctx.strokeStyle = HALO;
+  ctx.strokeStyle = halo;
   ctx.strokeText(text, x, y);
   ctx.fillStyle = colour;
   ctx.fillText(text, x, y);

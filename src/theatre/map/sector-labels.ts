@@ -5,11 +5,12 @@ import type { Point } from "../../core/geometry.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Island } from "../../core/world/island.js";
 import { shownName } from "../../core/world/shown-name.js";
+import type { Theatre } from "../../core/world/theatre.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { contestedSector } from "../../missions/index.js";
 import { isLand } from "./borders.js";
 import { type Box, keyBox } from "./map-key.js";
-import { haloText, type MapView, setMapType } from "./map-view.js";
+import { haloText, type MapView, mapView, setMapType } from "./map-view.js";
 
 /** A label's height and its distance from the coast that it stands by. */
 const HEIGHT = 12;
@@ -237,4 +238,23 @@ export function drawNames(view: MapView, names: readonly Name[]): void {
     setMapType(view);
     writeName(view, island.name, { x, y });
   }
+}
+
+/** On paper names are dark, and their outline is the paper. */
+const INK = "#1d1710";
+const PAPER = "rgba(236, 227, 203, 0.75)";
+
+/** Writes the names on a print of the map, `size` times as large as on the laptop and clear of a place that is taken. */
+export function printNames(
+  theater: Theatre,
+  ctx: CanvasRenderingContext2D,
+  side: number,
+  size: number,
+  taken: Box,
+): void {
+  const view = mapView(theater, ctx, side, side, true, { lineK: size });
+  const names = placeNames(view, taken, null);
+  ctx.textAlign = "center";
+  ctx.textBaseline = "middle";
+  for (const { island, x, y } of names) haloText(view, shownName(island.name), x, y, INK, PAPER);
 }

@@ -17,6 +17,7 @@ const CONTESTED = "#ffaa00";
 /** The dark edge of a white border, which keeps it readable on snow. */
 const EDGE = "rgba(15, 25, 35, 0.5)";
 const EDGE_WIDTH = 1;
+const UNNAMED: ReturnType<typeof placeNamesAndKey> = { names: [], key: null };
 
 export function drawTheaterMap(
   theater: Theatre,
@@ -39,7 +40,7 @@ export function drawTheaterMap(
     drawCarrierRoute(view);
     drawCarrier(view);
     const player = playerPose(view);
-    const { names, key } = placeNamesAndKey(view, player);
+    const { names, key } = options.unnamed ? UNNAMED : placeNamesAndKey(view, player);
     drawNames(view, names);
     if (live) drawLiveMarks(view);
     if (player) drawPlayerMarker(view, player);

@@ -3,11 +3,9 @@
 import type { Corner, Quad } from "../../../hud/index.js";
 import { theaterManager } from "../../../theatre/index.js";
 import { laySurface } from "./lit-surface.js";
-import { newSurface, surfaceContent, surfaceGain } from "./surface-content.js";
+import { newSurface, surfaceContent, surfaceGain, theatreMap } from "./surface-content.js";
 
 const FOLDER = "images/rooms/";
-/** Side of the map that all surfaces of a room share. */
-const MAP_PX = 720;
 /** A surface's texture is so much finer than its place in the picture. */
 const FINER = 1.5;
 const LEAST_PX = 8;
@@ -29,15 +27,6 @@ interface RoomFile {
   black?: string;
   /** The grey of the light pass's surfaces. */
   grey?: number;
-}
-
-/** It is read from across the room: type, lines and symbols are larger than on the laptop. */
-const MAP_LOOK = { noSelect: true, iconK: 2, lineK: 2 };
-
-function drawTheatreMap(): HTMLCanvasElement {
-  const ctx = newSurface(MAP_PX, MAP_PX);
-  theaterManager.drawMap(ctx, MAP_PX, MAP_PX, false, false, MAP_LOOK);
-  return ctx.canvas;
 }
 
 async function loadPicture(name: string): Promise<CanvasRenderingContext2D> {
@@ -107,7 +96,7 @@ async function showMaps(room: string, picture: CanvasRenderingContext2D): Promis
   const { surfaces = [], light, black, grey = 0.5 } = (await answer.json()) as RoomFile;
   if (surfaces.length === 0 || !light || !black) return;
   const passes = await Promise.all([light, black].map(loadPicture));
-  const map = drawTheatreMap();
+  const map = theatreMap();
   // The nearest last: it covers those behind it.
   for (const surface of surfaces.toSorted((a, b) => b.dist - a.dist))
     showMap(surface, map, [picture, ...passes], grey);

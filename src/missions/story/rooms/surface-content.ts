@@ -4,12 +4,16 @@ import { gameState } from "../../../core/campaign/game-state.js";
 import { SeededRandom } from "../../../core/seeded-random.js";
 import type { Island } from "../../../core/world/island.js";
 import { shownName } from "../../../core/world/shown-name.js";
-import { islandRemaining, theaterManager } from "../../../theatre/index.js";
+import { islandRemaining, printNames, theaterManager } from "../../../theatre/index.js";
 
 type Surface = CanvasRenderingContext2D;
 
 /** Every surface is laid out this wide, and then scaled to its place in the picture. */
 const WIDTH = 1280;
+/** Side of the map that the screens of a room share, and of the one that is printed. */
+const MAP_PX = 720;
+/** It is read from across the room: lines, symbols and type are larger than on the laptop. */
+const MAP_LOOK = { noSelect: true, iconK: 2, lineK: 2 };
 const FONT = '"DejaVu Sans", Arial, sans-serif';
 const WHITE = "#e6ebf0";
 
@@ -18,6 +22,12 @@ export function newSurface(width: number, height: number): Surface {
   canvas.width = width;
   canvas.height = height;
   return canvas.getContext("2d", { willReadFrequently: true })!;
+}
+
+export function theatreMap(unnamed = false): HTMLCanvasElement {
+  const ctx = newSurface(MAP_PX, MAP_PX);
+  theaterManager.drawMap(ctx, MAP_PX, MAP_PX, false, false, { ...MAP_LOOK, unnamed });
+  return ctx.canvas;
 }
 
 function write(ctx: Surface, text: string, x: number, y: number, font: string, colour: string): void {
@@ -112,7 +122,13 @@ function speckle(ctx: Surface): void {
   }
 }
 
-function drawPrint(ctx: Surface, map: HTMLCanvasElement): void {
+/** The stamp in a print's corner: its letters' height, and its distance from the map's right and lower edge. */
+const STAMP = { text: "CORRAK AO", px: 56, right: 20, below: 28 };
+/** The print hangs on the far wall, where a small window leaves it little room. */
+const PRINTED_NAMES = 3.4;
+
+/** A print's names are inked on it: faded like the map below them they could not be read across the room. */
+function drawPrint(ctx: Surface): void {
   const { width, height } = ctx.canvas;
   fillRect(ctx, "#e2d6b8", 0, 0, width, height);
   speckle(ctx);
@@ -120,14 +136,18 @@ function drawPrint(ctx: Surface, map: HTMLCanvasElement): void {
   const left = (width - side) / 2;
   ctx.globalCompositeOperation = "multiply";
   ctx.filter = "saturate(0.7)";
-  ctx.drawImage(fadedPrint(map), left, 35, side, side);
+  ctx.drawImage(fadedPrint(theatreMap(true)), left, 35, side, side);
   ctx.globalCompositeOperation = "source-over";
   ctx.filter = "none";
   ctx.strokeStyle = "rgba(60, 60, 80, 0.6)";
   ctx.lineWidth = 3;
   ctx.strokeRect(left, 35, side, side);
+  ctx.translate(left, 35);
   ctx.textAlign = "right";
-  write(ctx, "CORRAK AO", left + side - 20, 35 + side - 28, "italic bold 56px", "#b41414");
+  const [right, base] = [side - STAMP.right, side - STAMP.below];
+  write(ctx, STAMP.text, right, base, `italic bold ${STAMP.px}px`, "#b41414");
+  const { width: w } = ctx.measureText(STAMP.text);
+  printNames(theaterManager, ctx, side, PRINTED_NAMES, { x: right - w, y: base - STAMP.px, w, h: STAMP.px });
 }
 
 interface SurfaceKind {
