@@ -2,6 +2,7 @@
 
 import type { VoicePlayback } from "../sound-records.js";
 import type { SoundBoard } from "../sounds/sound-board.js";
+import { unhurried } from "./unhurried.js";
 
 const cache = new Map<string, Promise<AudioBuffer | null>>();
 
@@ -31,12 +32,13 @@ export function voiceBuffer(
   return pending;
 }
 
-/** Plays a recording as it is, without the radio. */
+/** Plays a recording as it is said in a room, without the radio. */
 export async function playDry(board: SoundBoard, path: string): Promise<VoicePlayback | null> {
   const { ctx, voice } = board.mixer;
   if (ctx.state === "suspended") ctx.resume().catch(() => {});
-  const buffer = await voiceBuffer(board, path);
-  if (!buffer) return null;
+  const spoken = await voiceBuffer(board, path);
+  if (!spoken) return null;
+  const buffer = unhurried(ctx, spoken);
   const source = new AudioBufferSourceNode(ctx, { buffer });
   source.connect(voice);
   const done = new Promise<void>((resolve) => {
