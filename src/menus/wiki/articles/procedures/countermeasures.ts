@@ -1,6 +1,7 @@
 /** Flares, chaff and the notch. */
 
 import { CM_STOCK } from "../../../../core/sortie/weapon-constants.js";
+import { GUN_RANGE_SQ } from "../../../../enemy/fire/unit-fire.js";
 import { CHAFF_DELAY } from "../../../../weapons/decoys/countermeasures.js";
 import {
   CHAFF_NOTCH_P,
@@ -12,7 +13,7 @@ import {
 } from "../../../../weapons/decoys/lure.js";
 import type { WikiArticle } from "../../article.js";
 import { colour, kb, pad, ref } from "../../markup.js";
-import { miles, percent, seconds, timesInTen } from "../../numbers.js";
+import { miles, milesOfSquare, percent, seconds, timesInTen } from "../../numbers.js";
 
 export const countermeasures: WikiArticle = {
   id: "countermeasures",
@@ -33,5 +34,10 @@ export const countermeasures: WikiArticle = {
       firework.</li>
       <li><b>Running</b> works too. Enemy missiles burn their motor for the first seconds, then coast and slow, and slow more in hard turns. A
       long shot can be outrun on the afterburner. One that runs out of energy destroys itself.</li>
-    </ul>`,
+    </ul>
+    <h2>Guns</h2>
+    <p>No decoy helps against a gun. Tanks, trucks, boats and the guns of the compounds open fire within ${milesOfSquare(GUN_RANGE_SQ)} miles, at
+    where you are and not at where you will be. Whoever comes slowly, or circles, is no challenge to them. Run in on the afterburner, drop, fly
+    straight on until they are silent, and take the burner out before you turn back. At black smoke (${ref("damage", "Damage")}) go home: the jet is
+    repaired there, and what you have destroyed stays destroyed.</p>`,
 };
