@@ -9,7 +9,7 @@ test("every line of the radio has its recording and its speaker a portrait", () 
   const said = [...lines.values()].flat();
   const missing = said.filter(({ id }) => !existsSync(`game/audio/voice/${id}.mp3`)).map(({ id }) => id);
   assert.deepEqual(missing, []);
-  assert.equal(said.length, 783);
+  assert.equal(said.length, 801);
   const speakers = new Set(said.map(({ speaker }) => speaker));
   const faceless = [...speakers].filter((speaker) => !existsSync(`game/images/portraits/${speaker}.jpg`));
   assert.deepEqual(faceless, []);
