@@ -156,6 +156,39 @@ test("every order is answered and carried out", async () => {
   obeys("SEARCH", "search_start", "SEARCHING");
 });
 
+test("when nothing is left for an assignment she says so and comes back", async () => {
+  for (const [name, weapon, type, beside] of [
+    ["SEAD", "AGM-88 HARM", "sam", 9000],
+    ["GROUND", "Mk-82 Snakeye", "ground", 5000],
+    // In his turning circle, where neither would ever have the other in front of him.
+    ["AIR", "AIM-9X Sidewinder", "fighter", 1100],
+  ] as const) {
+    await fliesOut(weapon, "qox101", "lieutenant");
+    const target = inland(type);
+    worldTargets.splice(0, Infinity, target);
+    carryTo(target.x - beside, target.y);
+    order(name);
+    circle(60);
+    assert.equal(target.alive, false, `${name}: within a minute`);
+    const calls = saidBySabre().map(({ key }) => key);
+    assert.ok(calls.includes(`sabre:rejoin_${name.toLowerCase()}`), calls.join(" "));
+  }
+});
+
+test("an igloo is left to those who carry heavy bombs", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox205");
+  const igloo = worldTargets.find((target) => target.heavyOnly && target.alive)!;
+  const jeep = worldTargets.find((target) => target.vehicle && target.alive)!;
+  worldTargets.splice(0, Infinity, igloo, jeep);
+  Object.assign(jeep, { x: igloo.x + 4000, y: igloo.y - 4000 });
+  carryTo(igloo.x, igloo.y + 9000);
+  order("GROUND");
+  assert.equal(wingman.target, jeep);
+  circle(60);
+  assert.equal(jeep.alive, false);
+  assert.ok(saidBySabre().some(({ key }) => key === "sabre:winchester"));
+});
+
 test("an order that she gets while the lead has his gear down is not forgotten", async () => {
   await fliesOut("Mk-82 Snakeye");
   const slowTick = (): void => {

@@ -48,3 +48,10 @@ export function explosiveNamed(name: string): Explosive {
   if (!("charge" in explosive)) throw new Error(`"${name}" does not burst.`);
   return explosive;
 }
+
+/** Only a blast of this size or more breaks igloos and deep bunkers. */
+const HEAVY = 2;
+
+export function isHeavy(name: string): boolean {
+  return explosiveNamed(name).charge.scale >= HEAVY;
+}

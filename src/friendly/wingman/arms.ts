@@ -1,6 +1,6 @@
 /** Her weapons: what she has left, and which of them fits a target. */
 
-import { weaponNamed } from "../../core/arsenal/arsenal.js";
+import { isHeavy, weaponNamed } from "../../core/arsenal/arsenal.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -29,6 +29,21 @@ function has(weapon: string): boolean {
   return wingmanShooter.rounds(weapon) > 0 || droneFor("wing", weapon) !== null;
 }
 
+/** Igloos and deep bunkers fall to heavy bombs alone, and to missiles that take the whole site. */
+function breaks(weapon: string, target: WorldTarget): boolean {
+  return !target.heavyOnly || weaponNamed(weapon).madeFor === "compounds" || isHeavy(weapon);
+}
+
+/** What she has for a ground target, the lightest first. */
+function aboardFor(target: WorldTarget): string[] {
+  return AT_GROUND.filter((weapon) => has(weapon) && breaks(weapon, target));
+}
+
+/** Nothing that she carries would even scratch it. */
+export function isTooHard(target: WorldTarget): boolean {
+  return target.heavyOnly === true && aboardFor(target).length === 0;
+}
+
 /** Her anti-radiation missile. */
 export function arm(): string | undefined {
   return AT_RADARS.find(has);
@@ -47,7 +62,7 @@ function worth(weapon: string): number {
 
 /** The weapon for a ground target; without one only her gun is left. */
 export function groundWeapon(target: WorldTarget): string | undefined {
-  const aboard = AT_GROUND.filter(has);
+  const aboard = aboardFor(target);
   if (!kindOf(target).isBig) return aboard[0];
   return aboard.reduceRight<string | undefined>(
     (best, weapon) => (best === undefined || worth(weapon) > worth(best) ? weapon : best),
@@ -57,6 +72,7 @@ export function groundWeapon(target: WorldTarget): string | undefined {
 
 /** Whether she can still fight this target on this assignment. */
 export function hasWeaponFor(assignment: Assignment, target: WorldTarget): boolean {
+  if (isTooHard(target)) return false;
   if (wingman.cannon > 0) return true;
   if (assignment === "air") return AT_AIRCRAFT.some(has);
   return (hasRadar(target) && arm() !== undefined) || AT_GROUND.some(has);

@@ -11,7 +11,7 @@ import { hasRadar } from "../../core/world/target-kinds.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, fireWeapon, gbuRange, lockOn, missileAim, wingmanShooter } from "../../weapons/index.js";
-import { BURNER, circleAt } from "../performance.js";
+import { BURNER, circleAt, HARDEST } from "../performance.js";
 import { moveOn, steerTo } from "../steering.js";
 import { airMissiles, arm, groundWeapon, hasWeaponFor } from "./arms.js";
 import {
@@ -25,7 +25,7 @@ import {
   startRetreat,
   startSeadRun,
 } from "./breaks.js";
-import { answer, answerLater, hasRoom, tell } from "./radio.js";
+import { answer, answerLater, tell } from "./radio.js";
 import { nextFind, resumeSeadSweep } from "./search.js";
 import { awaitVerdict } from "./shot-verdicts.js";
 import { distanceTo, pickTarget } from "./targets.js";
@@ -35,6 +35,11 @@ import { beginTask, isWithLead } from "./tasks.js";
 const AIR_RUN = 13;
 const GROUND_RUN = 11;
 const RADAR_PUSH = 0.04;
+/**
+ * Nearer than this she fights an aircraft in the turn: slowly while it is off her nose, for a slow jet turns inside a fast
+ * one, and then from behind, faster than a fighter by one unit a tick for so many world units between them.
+ */
+const DOGFIGHT = { reach: 3 * PIXELS_PER_MILE, off: 12, slow: 7.5, fighter: 8, closing: 350 } as const;
 /** Between two missiles or guided bombs, and two free-fall bombs, ms. */
 const NEXT_SHOT = 2500;
 const NEXT_BOMB = 1200;
@@ -90,8 +95,7 @@ function takeNext(assignment: Assignment): void {
   if (assignment === "sead" && resumeSeadSweep()) return;
   wingman.standing = assignment;
   beginTask("join");
-  const isBack = (): boolean => isWithLead() && hasRoom(REJOIN_CALL);
-  answerLater(REJOIN_CALL, `rejoin_${assignment}`, isBack);
+  answerLater(REJOIN_CALL, `rejoin_${assignment}`, isWithLead);
 }
 
 export function flyAttack(): void {
@@ -121,8 +125,16 @@ function pointOver({ x, y }: Readonly<Point>): Readonly<Point> {
   return over;
 }
 
+function chase(aim: Readonly<Point>): void {
+  const distance = distanceTo(aim);
+  const { reach, off, slow, fighter, closing } = DOGFIGHT;
+  if (distance > reach) steerTo(wingman, aim, AIR_RUN);
+  else if (offNose(aim) > off) steerTo(wingman, aim, slow, HARDEST);
+  else steerTo(wingman, aim, Math.min(AIR_RUN, fighter + distance / closing));
+}
+
 function runIn(target: WorldTarget): void {
-  if (wingman.task === "air") steerTo(wingman, missileAim(target), AIR_RUN);
+  if (wingman.task === "air") chase(missileAim(target));
   else if (hasRadar(target) && arm()) {
     wingman.seadAB = true;
     steerTo(wingman, target, BURNER);
@@ -217,7 +229,7 @@ function dropOn(target: WorldTarget, weapon: string): void {
   if (hasFired || ahead < BOMB_GATE.over) startEgress();
 }
 
-/** Short bursts; after each she comes round again. */
+/** Short bursts. After each she comes round again, but stays behind an aircraft. */
 function strafe(target: WorldTarget): void {
   const isAir = wingman.task === "air";
   const aim = isAir ? missileAim(target) : bodyOf(target);
@@ -227,5 +239,6 @@ function strafe(target: WorldTarget): void {
     wingman.burst++;
     wingmanShooter.aim = aim;
     fireWeapon(wingmanShooter, CANNON);
-  } else if (wingman.burst > 0 || (!isAir && distanceTo(aim) < BOMB_GATE.over)) startEgress();
+  } else if (distanceTo(aim) < BOMB_GATE.over || (wingman.burst > 0 && !isAir)) startEgress();
+  else wingman.burst = 0;
 }

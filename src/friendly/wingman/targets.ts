@@ -11,6 +11,7 @@ import { isPart, isPlaced, siteOf, type WorldTarget } from "../../core/world/wor
 import { pointInPolygon } from "../../landscape/index.js";
 import { missionNear } from "../../missions/index.js";
 import { leadPose } from "../lead.js";
+import { isTooHard } from "./arms.js";
 
 /** The radar's reach, world units. */
 export const RADAR_REACH = Math.sqrt(RADAR_SQ);
@@ -22,6 +23,8 @@ const RADARS_FIRST = 0.75;
 const LAUNCHERS_FIRST = 0.4;
 /** What lies behind the lead comes after all that lies ahead, world units. */
 const BEHIND = 4 * RADAR_REACH;
+/** And after everything else what she has nothing for, world units. */
+const LAST = 8 * RADAR_REACH;
 
 /** Alive, in its place, and no compound's own record: that falls with its parts. */
 export function usable(target: WorldTarget): boolean {
@@ -107,9 +110,10 @@ export function pickTarget(assignment: Assignment, goesOn = false): WorldTarget 
   const isWanted = CLASSES[assignment];
   const cost = goesOn && assignment === "ground" ? nextCost : COSTS[assignment];
   const { x, y } = leadPose();
-  return cheapest(Infinity, (target) =>
-    isWanted(target) && (target.x - x) ** 2 + (target.y - y) ** 2 <= RADAR_SQ ? cost(target) : Infinity,
-  );
+  return cheapest(Infinity, (target) => {
+    if (!isWanted(target) || (target.x - x) ** 2 + (target.y - y) ** 2 > RADAR_SQ) return Infinity;
+    return cost(target) + (isTooHard(target) ? LAST : 0);
+  });
 }
 
 /** Ships lie off a sector's land, everything else on it. */

@@ -1,7 +1,7 @@
 /** A bomb or missile arrives: its sound, its damage and its explosion. */
 
 import { audio } from "../../audio/index.js";
-import { explosiveNamed } from "../../core/arsenal/arsenal.js";
+import { explosiveNamed, isHeavy } from "../../core/arsenal/arsenal.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import type { BlastOptions } from "../../effects/effect-options.js";
@@ -17,8 +17,6 @@ import { scatterBomblets } from "./cluster-bomb.js";
 /** Radius and damage of a blast of size 1. */
 const RADIUS = 150;
 const DAMAGE = 150;
-/** Only blasts from this size on break igloos and deep bunkers. */
-const HEAVY = 2;
 const AUDIBLE = 0.02;
 
 /** What a blast strikes. A bridge takes no crater, and once it has fallen nothing of it burns on the water. */
@@ -56,9 +54,9 @@ export function triggerImpact(
   const spare = shot && "spare" in shot ? shot.spare : undefined;
   // Before the damage: it may bring down the bridge that was struck.
   const ground = groundUnder(x, y);
-  hurtTargets({ x, y, radius, damage, isHeavy: scale >= HEAVY, breaksIn: bomb !== null, spare });
+  hurtTargets({ x, y, radius, damage, isHeavy: isHeavy(weapon), breaksIn: bomb !== null, spare });
   if (where === "air") explode(x, y, "air", { size: 0.7 });
-  else if (scale >= HEAVY) explode(x, y, "large", { size: 1, ...ground });
+  else if (isHeavy(weapon)) explode(x, y, "large", { size: 1, ...ground });
   else if (scale >= 0.9) explode(x, y, "medium", { size: scale / 1.2, ...ground });
   else explode(x, y, "small", { size: 1.7, burn: 0.3, ...ground });
 }
