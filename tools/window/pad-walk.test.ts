@@ -53,8 +53,8 @@ async function missedStops(): Promise<{ missed: string[]; reached: number }> {
     return null;
   };
   const first = firstStop(root);
-  moveHighlight(first);
   keepHighlight(root);
+  moveHighlight(first);
   const reached = new Set([standsOn() ?? ""]);
   for (const name of reached)
     for (const direction of ["left", "right", "up", "down"] as const) {
@@ -72,13 +72,16 @@ const PAD = `
   const pad = { index: 0, id: "Test", mapping: "standard", connected: true, axes: [0, 0, 0, 0],
     buttons: Array.from({ length: 17 }, () => ({ pressed: false, value: 0 })) };
   navigator.getGamepads = () => [pad];
-  const frames = async (count) => { while (count--) await new Promise(requestAnimationFrame); };
+  const frames = window.frames = async (count) => { while (count--) await new Promise(requestAnimationFrame); };
   window.tap = async (button) => {
     await frames(2); // A press that is there before the screen belongs to the one before it.
-    for (const pressed of [true, false]) { pad.buttons[button] = { pressed, value: +pressed }; await frames(3); }
+    pad.buttons[button] = { pressed: true, value: 1 };
+    await frames(1); // A longer push would go on by itself where frames take long.
+    pad.buttons[button] = { pressed: false, value: 0 };
+    await frames(3);
   };
   window.isOpen = (id) => !document.getElementById(id).hidden;
-  window.focused = () => document.querySelector(".pad-focus")?.id;
+  window.isOn = (selector) => document.querySelector(".pad-focus")?.matches(selector) === true;
   await frames(70);
 `;
 
@@ -142,27 +145,75 @@ test("every stop of every screen is reached by pushes alone", { timeout: 500_000
   }
 });
 
-test("A does what the highlight stands on when it is let go, and B leads back", {
-  timeout: 100_000,
-}, async () => {
-  const [a, b, lb, rb] = [0, 1, 4, 5];
-  const steps: readonly [name: string, button: number, expected: string][] = [
-    ["B leaves the controller setup", b, `!isOpen("padSetupOverlay") && isOpen("dialogue")`],
-    ["B resumes the flight", b, `!isOpen("dialogue")`],
-  ];
-  for (const [name, button, expected] of steps)
-    assert.ok(await run(`await tap(${button}); return ${expected};`), name);
-  await run(`${SHOW} showMenu("theater");`);
-  const laptop: typeof steps = [
-    ["RB turns to the payload", rb, `isOpen("payloadMenu") && focused() === "leadLoadoutButton"`],
-    ["RB turns to the wiki", rb, `isOpen("wikiPage")`],
-    ["RB turns to the theatre again", rb, `isOpen("theaterMap") && focused() === "theaterOverviewButton"`],
-    ["LB turns back", lb, `isOpen("wikiPage")`],
-    ["B leads to the theatre", b, `isOpen("theaterMap") && focused() === "backToTheaterButton"`],
-    ["a press on the tab stays there", a, `isOpen("theaterMap")`],
-  ];
-  for (const [name, button, expected] of laptop)
-    assert.ok(await run(`await tap(${button}); return ${expected};`), name);
+/** One campaign with three saves, so that the list of them has something to ask about. */
+const SAVES = `
+  const { gameState } = await import("./src/core/campaign/game-state.js");
+  const { readCampaigns, writeCampaigns } = await import("./src/saves/stored-campaigns.js");
+  (await import("./src/saves/save-store.js")).recordSave(gameState);
+  const [campaign] = readCampaigns();
+  const [save] = campaign.saves;
+  campaign.saves = [0, 1, 2].map((hours) => ({ ...save, at: save.at - hours * 3_600_000 }));
+  writeCampaigns([campaign]);
+  ${SHOW} showMenu("main");`;
+/** A sector whose card is longer than the screen, with the highlight on the map's last one to the right. */
+const LONG_CARD = `
+  ${SHOW} showMenu("theater");
+  const { moveHighlight } = await import("./src/menus/pad-navigation/highlight.js");
+  const { sectorStops } = await import("./src/menus/pad-navigation/stops.js");
+  const sectors = sectorStops(document.getElementById("laptop"));
+  moveHighlight(sectors.reduce((last, stop) => (stop.x > last.x ? stop : last)));
+  document.getElementById("sectorDesc").append(...Array.from({ length: 60 }, () => document.createElement("br")));`;
+
+const [A, B, LB, RB, UP, DOWN, LEFT, RIGHT] = [0, 1, 4, 5, 12, 13, 14, 15];
+/** What a thumb presses, and where that must lead. Each goes on from the one before, or from what is opened first. */
+const WALK: readonly [name: string, presses: readonly number[], expected: string, open?: string][] = [
+  ["B leaves the controller setup", [B], `!isOpen("padSetupOverlay") && isOpen("dialogue")`],
+  ["and comes back to the key that opened it", [RIGHT, A, B], `isOn("#pausePadSetupButton")`],
+  ["B resumes the flight", [B], `!isOpen("dialogue")`],
+  [
+    "the next pause begins at Resume",
+    [],
+    `isOn("#resumeButton")`,
+    `(await import("./src/campaign/index.js")).showDialogue("PAUSED", "");`,
+  ],
+  ["RB turns to the payload", [B, RB], `isOn("#leadLoadoutButton")`, `${SHOW} showMenu("theater");`],
+  ["RB turns to the wiki", [RB], `isOpen("wikiPage")`],
+  ["RB turns to the theatre again", [RB], `isOpen("theaterMap") && isOn("#theaterOverviewButton")`],
+  ["LB turns back", [LB], `isOpen("wikiPage")`],
+  ["B leads to the theatre", [B], `isOpen("theaterMap") && isOn("#backToTheaterButton")`],
+  ["a press on the tab stays there", [A], `isOpen("theaterMap")`],
+  ["a long card is entered from the map", [RIGHT], `isOn("#sectorInfo")`, LONG_CARD],
+  ["and read on", [DOWN, DOWN], `document.getElementById("sectorInfo").scrollTop > 200`],
+  ["and left for the map", [LEFT], `!isOn("#sectorInfo") && isOpen("theaterMap")`],
+  ["the title's buttons end at the top", [UP, UP, UP, UP], `isOn("#newGameButton")`, SAVES],
+  ["down stays in the card", [A, RIGHT, DOWN], `isOn("#newGameCard *")`],
+  ["Cancel leads back to the buttons", [B, DOWN, A, UP, A, RIGHT, DOWN, DOWN, A], `isOn("#menuNav *")`],
+  ["a save is opened at its Start", [B, A, RIGHT, DOWN, A], `isOn("#resumeStart")`, click("loadGameButton")],
+  ["B leads back to that save", [B], `isOn(".save-row") && isOn(":nth-child(3)")`],
+  [
+    "a campaign's deletion asks, with the harmless answer first",
+    [UP, UP, A],
+    `isOn(".asking [data-pad-back]")`,
+  ],
+  ["B keeps the campaign", [B], `isOn(".deletion button") && !document.querySelector(".asking")`],
+  [
+    "the Ace question leads back to what asked it",
+    [B],
+    `isOn("#startNewGameButton")`,
+    `document.getElementById("newGameButton").click();
+     (await import("./src/menus/pad-navigation/highlight.js")).moveHighlight(document.getElementById("startNewGameButton"));
+     (await import("./src/menus/index.js")).confirmAce(() => {}); await frames(3);`,
+  ],
+];
+
+test("A does what the eye expects, and B leads back", { timeout: 200_000 }, async () => {
+  await run("await tap(12); await tap(13);");
+  for (const [name, presses, expected, open = ""] of WALK) {
+    const taps = presses.map((button) => `await tap(${button});`).join("");
+    const focus = `document.querySelector(".pad-focus")?.outerHTML.slice(0, 120)`;
+    const wrong = await run(`${open} await frames(3); ${taps} return ${expected} ? null : String(${focus});`);
+    assert.equal(wrong, null, name);
+  }
 });
 
 test("the wiki shows its main page for whatever it does not know", async () => {

@@ -7,6 +7,7 @@ import { audio } from "../../audio/index.js";
 import type { MusicTrack } from "../../audio/sound-records.js";
 import { pageElement } from "../../core/screen/page.js";
 import { now } from "../../core/time/clock.js";
+import { pickPad } from "../../input/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { aircraftCards } from "./aircraft-cards.js";
 import { beatPulse } from "./beat-pulse.js";
@@ -98,7 +99,7 @@ export function briefReady(): void {
 }
 
 function readPad(): void {
-  const isPressed = navigator.getGamepads().some((pad) => pad?.buttons[0]?.pressed);
+  const isPressed = pickPad()?.buttons[0]?.pressed === true;
   if (padStep === "wait for up" && !isPressed) padStep = "wait for press";
   else if (padStep === "wait for press" && isPressed) padStep = "wait for release";
   else if (padStep === "wait for release" && !isPressed) takeOff();

@@ -3,6 +3,7 @@
 import { pageElement, settleLook } from "../../core/screen/page.js";
 import { now } from "../../core/time/clock.js";
 import { wait } from "../../core/time/waits.js";
+import { pickPad } from "../../input/index.js";
 
 /** It goes by itself after this long; presses meant for the scene before it do not count. */
 const SHOWN_MS = 8000;
@@ -12,7 +13,7 @@ const LEAVING_MS = 1300;
 
 type DrawMap = (context: CanvasRenderingContext2D, width: number, height: number) => void;
 
-/** Resolves at a click, a key, any pad's first button, or when its time is over. */
+/** Resolves at a click, a key, the pad's first button, or when its time is over. */
 function dismissed(): Promise<void> {
   const begun = now();
   return new Promise((resolve) => {
@@ -29,7 +30,7 @@ function dismissed(): Promise<void> {
     const watch = (): void => {
       if (isOver) return;
       if (now() - begun >= SHOWN_MS) finish();
-      else if (navigator.getGamepads().some((pad) => pad?.buttons[0]?.pressed)) press();
+      else if (pickPad()?.buttons[0]?.pressed) press();
       requestAnimationFrame(watch);
     };
     addEventListener("pointerdown", press);

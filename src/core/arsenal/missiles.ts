@@ -8,7 +8,7 @@ function radarText(miles: number): string {
 
 /** Of those that take a whole compound. */
 const STANDOFF =
-  "It locks only an enemy compound: a supply depot, command post, port or city HQ that the warning receiver shows within 20 miles and inside the radar's forward triangle. The one nearest the nose is taken and a line leads to it; turn the jet to pick another. The HUD shows NO TARGET until one is locked, then FIRE. The missile flies to the compound's centre and takes all of it down.";
+  "It locks only an enemy compound, from a supply depot to a city HQ, that the warning receiver shows within 20 miles and inside the radar's forward triangle. The one nearest the nose is taken and a line leads to it; turn the jet to pick another. The HUD shows NO TARGET until one is locked, then FIRE. The missile flies to the compound's centre and takes all of it down.";
 
 const PLAIN = { scale: 1, loudness: 0.8 } as const;
 const DEEP = { ...PLAIN, thump: "thump-bomb" } as const;

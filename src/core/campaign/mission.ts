@@ -59,9 +59,12 @@ export function allWeaponsUnlocked(): boolean {
   return UNLOCK_ALL_WEAPONS || isUnlockAllSeed();
 }
 
-/** The cannon's magazine. */
+/** Rounds in the cannon's drum, and in the larger one that the jets get for the second mission. */
+export const SMALL_DRUM = 225;
+export const LARGE_DRUM = 450;
+
 export function cannonRounds(): number {
-  return allWeaponsUnlocked() || (gameState.mission ?? 1) >= 2 ? 450 : 225;
+  return allWeaponsUnlocked() || (gameState.mission ?? 1) >= 2 ? LARGE_DRUM : SMALL_DRUM;
 }
 
 /** The gun's sight: 0 none, 1 radar gunsight, 2 radar fire control. */

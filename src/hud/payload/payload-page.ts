@@ -3,7 +3,7 @@
 import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { gameState } from "../../core/campaign/game-state.js";
-import { cannonRadar, cannonRounds, wingmanName } from "../../core/campaign/mission.js";
+import { cannonRadar, cannonRounds, SMALL_DRUM, wingmanName } from "../../core/campaign/mission.js";
 import { makeElement, pageElement } from "../../core/screen/page.js";
 import { isDroneSlot, payloadManager, weaponPicture } from "../../weapons/index.js";
 import { LOADOUT_SLOTS, type LoadoutSlot } from "../../weapons/loadout/loadout.js";
@@ -79,7 +79,7 @@ function fixedRow(id: string, row: HTMLElement, label: string, count: number): H
 function cannonRow(): HTMLElement {
   const radar = cannonRadar();
   const upgrades = ["", " (Radar Gunsight)", " (Radar Fire-Control)"];
-  const upgrade = upgrades[radar] || (cannonRounds() > 225 ? " (Improved Capacity)" : "");
+  const upgrade = upgrades[radar] || (cannonRounds() > SMALL_DRUM ? " (Improved Capacity)" : "");
   const row = weaponRow(CANNON, CANNON + upgrade, "FIXED INTERNAL", 0);
   row.hidden = isDroneSlot(payloadManager.slot);
   return fixedRow("cannonRow", row, "", payloadManager.fixedCannonQty);

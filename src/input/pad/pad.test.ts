@@ -102,12 +102,18 @@ test("an untouched trigger that reads one half is not squeezed, and a trigger mu
   assert.equal(player.isAirBraking, false, "a wrong rest holds nothing open");
 });
 
-test("the pad in use is the one whose button was pressed last, as long as it is there", () => {
+test("the pad in use is the one that was touched last, as long as it is there", () => {
   const [first, second] = [connect(), connect()];
   assert.equal(pickPad()?.index, first.index);
   press(second, 3);
   assert.equal(pickPad()?.index, second.index);
   press(second, 3, 0);
+  assert.equal(pickPad()?.index, second.index);
+  first.axes[1] = -0.8;
+  assert.equal(pickPad()?.index, first.index);
+  second.axes[1] = 0.3;
+  assert.equal(pickPad()?.index, first.index, "a worn stick touches nothing");
+  press(second, 0);
   assert.equal(pickPad()?.index, second.index);
   second.connected = false;
   assert.equal(pickPad()?.index, first.index);

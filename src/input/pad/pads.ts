@@ -1,4 +1,4 @@
-/** Which of the connected gamepads flies the jet: the last one on which a button was pressed. */
+/** Which of the connected gamepads flies the jet and steers the menus: the one that was touched last. */
 
 import { hasStoredProfile } from "./profiles.js";
 import { tracePad } from "./trace.js";
@@ -10,14 +10,20 @@ const LOOK_EVERY = 60;
 let hasPads = false;
 let looks = 0;
 
-/** How many buttons were down on each pad at the last look, by its index. */
-const downBefore = new Map<number, number>();
+/** Further than any worn stick rests from its middle. */
+const PUSHED = 0.5;
+/** How many buttons and sticks were moved on each pad at the last look, by its index. */
+const movedBefore = new Map<number, number>();
 
-/** A throttle's switch that stays on is pressed once, not all the time. */
-function isPressedAnew({ index, buttons }: Gamepad): boolean {
-  const down = buttons.reduce((count, { pressed }) => count + Number(pressed), 0);
-  const isAnew = down > (downBefore.get(index) ?? 0);
-  downBefore.set(index, down);
+/**
+ * A throttle's switch that stays on is touched once, not all the time. What the levers of a pad without the standard
+ * layout read says nothing: some rest at their ends.
+ */
+function isTouchedAnew({ index, mapping, buttons, axes }: Gamepad): boolean {
+  let moved = buttons.reduce((count, { pressed }) => count + Number(pressed), 0);
+  if (mapping === "standard") for (const axis of axes) moved += Number(Math.abs(axis) > PUSHED);
+  const isAnew = moved > (movedBefore.get(index) ?? 0);
+  movedBefore.set(index, moved);
   return isAnew;
 }
 
@@ -26,8 +32,8 @@ export function pickPad(): Gamepad | null {
   if (!hasPads && ++looks % LOOK_EVERY !== 0) return null;
   const pads = navigator.getGamepads().filter((pad): pad is Gamepad => pad?.connected === true);
   hasPads = pads.length > 0;
-  const [pressed] = pads.filter(isPressedAnew);
-  if (pressed) activeIndex = pressed.index;
+  const [touched] = pads.filter(isTouchedAnew);
+  if (touched) activeIndex = touched.index;
   const picked = pads.find((pad) => pad.index === activeIndex) ?? pads.find(hasStoredProfile) ?? pads[0];
   if (!picked) return null;
   tracePad(picked);
@@ -44,6 +50,6 @@ export function listenToPads(): void {
   });
   addEventListener("gamepaddisconnected", ({ gamepad }) => {
     if (gamepad.index === activeIndex) activeIndex = null;
-    downBefore.delete(gamepad.index);
+    movedBefore.delete(gamepad.index);
   });
 }

@@ -77,11 +77,28 @@ function nearestTo(element: Element, root: Element): HTMLElement | null {
   );
 }
 
+/** The screen that the highlight is on, and where it was left on the one that this covers. */
+let here: Element | null = null;
+let covered: { root: Element; stop: Stop } | null = null;
+
+/** A screen that comes up is entered at its first stop; one that was only covered for a while, where it was left. */
+function enterScreen(root: Element | null): void {
+  if (root === here) return;
+  const { stop, isShowing } = highlight;
+  const back = covered?.root === root ? covered.stop : null;
+  covered = here && stop && root && isShown(here) ? { root: here, stop } : null;
+  here = root;
+  if (root && isHeld(back, root)) moveHighlight(back);
+  else moveHighlight(root && isShowing ? firstStop(root) : null);
+}
+
 /**
- * Finds the highlight's place again after the page has changed below it. A button that its own press has used up gives
- * way to the nearest one that still does something.
+ * Finds the highlight's place on the screen in front, also after the page has changed below it. A button that its own
+ * press has used up gives way to the nearest one that still does something.
  */
-export function keepHighlight(root: Element): void {
+export function keepHighlight(root: Element | null): void {
+  enterScreen(root);
+  if (!root) return;
   const { stop, find, isShowing } = highlight;
   if (!isElement(stop) || isHeld(stop, root)) return;
   const again = stop.isConnected ? stop : find?.(root);

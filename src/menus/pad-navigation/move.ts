@@ -21,6 +21,8 @@ import {
 } from "./stops.js";
 
 const SLIDER_STEP = 5;
+/** The title's buttons and the card that they open stand side by side: up and down stay in their column. */
+const COLUMNS = "#menuNav, #menuCards";
 
 function slide(slider: HTMLInputElement, direction: Direction): void {
   const step = direction === "left" ? -SLIDER_STEP : SLIDER_STEP;
@@ -64,7 +66,8 @@ export function move(direction: Direction, root: Element): void {
     moveHighlight(firstStop(root));
     return;
   }
-  if (isSlider(from) && (direction === "left" || direction === "right")) {
+  const isAside = direction === "left" || direction === "right";
+  if (isSlider(from) && isAside) {
     slide(from, direction);
     return;
   }
@@ -73,7 +76,8 @@ export function move(direction: Direction, root: Element): void {
     if (onRoute !== from) moveHighlight(onRoute);
     return;
   }
-  const others = [...elementStops(root), ...sectors].filter((stop) => stop !== from);
+  const column = isElement(from) && !isAside ? from.closest(COLUMNS) : null;
+  const others = [...elementStops(column ?? root), ...sectors].filter((stop) => stop !== from);
   const next = nearestIn<Stop>(others, centreOf(from), direction, centreOf);
   if (isElement(from) && scrollOn(from, isElement(next) ? next : null, direction)) return;
   if (next) moveHighlight(next);

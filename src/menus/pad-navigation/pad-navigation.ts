@@ -42,6 +42,12 @@ function forget(): void {
   armedA = armedB = null;
 }
 
+/** What a press opens or closes beside the button itself takes the highlight with it. */
+const LEADS_TO: Readonly<Record<string, string>> = {
+  startButton: "#shutdownButton",
+  backToMainButton: "#menuNav .active",
+};
+
 function isTyped(element: HTMLElement): boolean {
   return (
     element instanceof HTMLSelectElement || (element instanceof HTMLInputElement && element.type === "text")
@@ -56,8 +62,8 @@ function press(stop: Stop): void {
   }
   if (isTyped(stop)) stop.focus();
   else if (!stop.matches("input[type=range]")) stop.click();
-  const shutDown = pageElement("shutdownButton");
-  if (stop.id === "startButton" && isUsable(shutDown)) moveHighlight(shutDown);
+  const next = stop.id in LEADS_TO ? document.querySelector(LEADS_TO[stop.id]) : null;
+  if (isUsable(next)) moveHighlight(next);
 }
 
 function stepTabs(step: 1 | -1, laptop: Element): void {
@@ -103,6 +109,7 @@ function readButtons({ root, back }: PadScreen, down: ReadonlySet<Button>, were:
 /** Once per drawn frame. */
 export function navigateByPad(): void {
   const screen = screenInFront();
+  if (!screen) keepHighlight(null);
   if (!screen || padCapturing()) {
     forget();
     return;
@@ -123,8 +130,7 @@ export function navigateByPad(): void {
   if (due === "first") wakeHighlight();
   if (direction && due) move(direction, screen.root);
   readButtons(screen, down, were);
-  const next = screenInFront();
-  if (next) keepHighlight(next.root);
+  keepHighlight(screenInFront()?.root ?? null);
 }
 
 export function initPadNavigation(): void {

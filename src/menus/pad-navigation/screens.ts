@@ -22,11 +22,11 @@ function leavePopup(popup: HTMLElement): void {
   (buttons.find((button) => "padBack" in button.dataset) ?? only)?.click();
 }
 
-/** From a saved game back to the list of them, from a card back to the menu's buttons. */
+/** From a saved game back to the list of them, from a question to its harmless answer, from a card to the menu's buttons. */
 function leaveCard(): void {
-  const toSaves = pageElement("resumeBack");
+  const answer = [...pageElement("menuCards").querySelectorAll<HTMLElement>("[data-pad-back]")].find(isShown);
   const buttons = pageElement("menuNav");
-  if (isShown(toSaves)) toSaves.click();
+  if (answer) answer.click();
   else if (isElement(highlight.stop) && !buttons.contains(highlight.stop))
     moveHighlight(buttons.querySelector<HTMLElement>(".active"));
 }

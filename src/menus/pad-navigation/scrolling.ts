@@ -4,19 +4,30 @@ import { pageElement } from "../../core/screen/page.js";
 import type { Direction } from "./directions.js";
 import { isUsable } from "./stops.js";
 
-/** One push scrolls so far, px. */
+/** One push scrolls a list so far, and a text that is read as a whole, px. */
 const SCROLL_STEP = 140;
+const READ_STEP = 160;
 /** A stop this far past the edge of a list is still moved onto, px of the screen. */
 const NEAR_MARGIN = 80;
 /** Room left round a weapon's row, px. */
 const ROW_GAP = 8;
 
+/** There is more in it than it shows. */
+export function hasMore({ scrollHeight, clientHeight }: Element): boolean {
+  return scrollHeight > clientHeight + 2;
+}
+
 /** The scrolling area round an element that has more than it shows. */
 function scrollerOf(element: Element): HTMLElement | null {
   for (let at = element.parentElement; at; at = at.parentElement)
-    if (at.scrollHeight > at.clientHeight + 2 && /auto|scroll/.test(getComputedStyle(at).overflowY))
-      return at;
+    if (hasMore(at) && /auto|scroll/.test(getComputedStyle(at).overflowY)) return at;
   return null;
+}
+
+/** Up and down turn the pages of a text. */
+export function readOn(text: HTMLElement, direction: Direction): void {
+  if (direction === "down") text.scrollTop += READ_STEP;
+  if (direction === "up") text.scrollTop -= READ_STEP;
 }
 
 function pageTop(element: HTMLElement): number {

@@ -24,6 +24,9 @@ export const milesOfSquare = (squared: number): string => miles(Math.sqrt(square
 export const knots = (speed: number): string => String(Math.round(speed * KNOTS_PER_SPEED));
 export const seconds = (ticks: number): string => short(ticks / TICKS_PER_SECOND);
 export const minutes = (ticks: number): string => short(ticks / TICKS_PER_SECOND / 60);
+const PARTS: Readonly<Record<number, string>> = { 0.25: "a quarter", 0.5: "half", 0.75: "three quarters" };
+/** "a quarter of the rounds" */
+export const partOf = (share: number): string => PARTS[share] ?? percent(share);
 export const percent = (share: number): string => `${Math.round(share * 100)}%`;
 export const thousands = (count: number): string => count.toLocaleString("en-US");
 

@@ -5,6 +5,7 @@
 
 import { audio } from "../../../audio/index.js";
 import { makeElement, pageElement, updateText } from "../../../core/screen/page.js";
+import { now } from "../../../core/time/clock.js";
 import { PAD_ACTIONS, type PadActionRow } from "../actions.js";
 import { bindValue, type PadBinding } from "../binding.js";
 import { settlePad } from "../buttons.js";
@@ -15,6 +16,8 @@ import { type Capture, newCapture, stepCapture } from "./capture.js";
 import { bindLabel, NOT_SET, padLine, promptLine, rawLine, rowLabel } from "./setup-labels.js";
 
 const NO_PAD = "NO CONTROLLER FOUND";
+/** A controller may lack what is asked for: so long without a movement and the question goes. */
+const GIVE_UP_MS = 10_000;
 const CONNECT = "CONNECT IT AND PRESS ANY BUTTON ON IT (BROWSERS ONLY SHOW A PAD AFTER A PRESS).";
 
 interface Row {
@@ -33,6 +36,7 @@ let frame = 0;
 let pad: Gamepad | null = null;
 let work: PadProfile | null = null;
 let capture: Capture | null = null;
+let askedAt = 0;
 let queue: PadActionRow[] = [];
 let message = "";
 
@@ -106,9 +110,15 @@ function skip(): void {
   nextCapture();
 }
 
+function askFor(action: PadActionRow): void {
+  capture = newCapture(action);
+  askedAt = now();
+}
+
 function nextCapture(): void {
   const action = queue.shift();
-  capture = action ? newCapture(action) : null;
+  if (action) askFor(action);
+  else capture = null;
   if (!action) message = `${message} DONE. CHECK THE METERS, THEN SAVE.`.trim();
 }
 
@@ -148,15 +158,15 @@ function save(): void {
 
 /** Takes over the pad in use; another pad starts from its own bindings. */
 function followPad(): void {
-  const now = pickPad();
-  const isSame = now && pad && now.index === pad.index && now.id === pad.id;
-  if (now && !isSame) {
-    const { bind, alt, dpad } = profileFor(now);
+  const inUse = pickPad();
+  const isSame = inUse && pad && inUse.index === pad.index && inUse.id === pad.id;
+  if (inUse && !isSame) {
+    const { bind, alt, dpad } = profileFor(inUse);
     work = structuredClone({ bind, alt, dpad });
   }
   // What was being learnt was learnt from the other pad.
   if (pad && !isSame) dropCaptures();
-  pad = now;
+  pad = inUse;
 }
 
 function tick(): void {
@@ -168,8 +178,12 @@ function tick(): void {
     const result = stepCapture(capture, pad);
     if (result === "tooLittle") {
       message = "TOO LITTLE MOVEMENT, TRY AGAIN.";
-      capture = newCapture(capture.row);
+      askFor(capture.row);
     } else if (result) bind(capture.row, result);
+    else if (capture.phase === "detect" && now() - askedAt > GIVE_UP_MS) {
+      message = `${capture.row.label}: NOTHING MOVED.`;
+      nextCapture();
+    }
   }
   show();
 }

@@ -2,10 +2,8 @@
 
 import { pageElement } from "../../../core/screen/page.js";
 import type { Direction } from "../directions.js";
+import { readOn } from "../scrolling.js";
 import { isShown } from "../stops.js";
-
-/** One push reads so far on, px. */
-const READ_STEP = 160;
 
 /** The entry from which the article was entered. */
 let entered: HTMLElement | null = null;
@@ -24,8 +22,7 @@ function entryBeside(): HTMLElement | null {
 
 function fromArticle(article: HTMLElement, direction: Direction): HTMLElement | null {
   if (direction === "left") return entryBeside();
-  if (direction === "down") article.scrollTop += READ_STEP;
-  if (direction === "up") article.scrollTop -= READ_STEP;
+  readOn(article, direction);
   return article;
 }
 

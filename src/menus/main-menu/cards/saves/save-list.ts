@@ -15,6 +15,12 @@ import { ago, plural, saveTime, sectorsText, whereText } from "./save-texts.js";
 
 /** The campaign whose deletion waits for an answer. */
 let pendingDeletion: string | null = null;
+/** What was pressed last, a campaign's deletion or one of its saves: there the pad goes on in the list's next drawing. */
+let pressed: { id: string; at: number | null } | null = null;
+
+function letPadGoOn(element: HTMLElement, id: string, at: number | null): void {
+  if (pressed?.id === id && pressed.at === at) element.dataset.padDefault = "";
+}
 
 function button(text: string, className: string, press: () => void): HTMLElement {
   const element = makeElement("button", className, text) as HTMLButtonElement;
@@ -31,7 +37,9 @@ function askFor(id: string | null): void {
 function deletion({ id, saves }: CampaignRecord): HTMLElement {
   const place = makeElement("div", "deletion");
   if (pendingDeletion !== id) {
-    place.append(button("Delete…", "quiet", () => askFor(id)));
+    const ask = button("Delete…", "quiet", () => askFor(id));
+    letPadGoOn(ask, id, null);
+    place.append(ask);
     return place;
   }
   place.classList.add("asking");
@@ -39,9 +47,12 @@ function deletion({ id, saves }: CampaignRecord): HTMLElement {
     deleteCampaign(id);
     askFor(null);
   };
-  const keep = button("Keep", "", () => askFor(null));
+  const keep = button("Keep", "", () => {
+    pressed = { id, at: null };
+    askFor(null);
+  });
   // Whoever presses the pad's button twice deletes nothing.
-  keep.dataset.padDefault = "";
+  keep.dataset.padDefault = keep.dataset.padBack = "";
   place.append(
     makeElement("span", "", `Delete this campaign and its ${plural(saves.length, "save")}?`),
     button("Delete", "danger", remove),
@@ -51,7 +62,11 @@ function deletion({ id, saves }: CampaignRecord): HTMLElement {
 }
 
 function saveRow(campaign: CampaignRecord, save: SaveRecord): HTMLElement {
-  const row = button("", "save-row", () => openResume(campaign.id, save.at));
+  const row = button("", "save-row", () => {
+    pressed = { id: campaign.id, at: save.at };
+    openResume(campaign.id, save.at);
+  });
+  letPadGoOn(row, campaign.id, save.at);
   const time = makeElement("span", "", saveTime(save));
   if (save === campaign.saves[0]) time.append(makeElement("small", "tag", "latest"));
   row.append(time, makeElement("span", "where", `${sectorsText(save)} · ${whereText(save)}`));
@@ -81,6 +96,7 @@ function renderSaves(): void {
       ? `The ${MAX_CAMPAIGNS} most recently played campaigns are kept, with their ${MAX_SAVES} latest saves each.`
       : "No saved games yet. Start one from New Game.";
   pageElement("saveList").replaceChildren(...campaigns.map(campaignBox), makeElement("p", "hint", hint));
+  pressed = null;
 }
 
 export function initSaveList(): void {

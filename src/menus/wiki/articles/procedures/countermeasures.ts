@@ -12,7 +12,7 @@ import {
   NOTCH_DEGREES,
 } from "../../../../weapons/decoys/lure.js";
 import type { WikiArticle } from "../../article.js";
-import { colour, kb, pad, ref } from "../../markup.js";
+import { clip, colour, kb, pad, ref } from "../../markup.js";
 import { miles, milesOfSquare, percent, seconds, timesInTen } from "../../numbers.js";
 
 export const countermeasures: WikiArticle = {
@@ -35,6 +35,7 @@ export const countermeasures: WikiArticle = {
       <li><b>Running</b> works too. Enemy missiles burn their motor for the first seconds, then coast and slow, and slow more in hard turns. A
       long shot can be outrun on the afterburner. One that runs out of energy destroys itself.</li>
     </ul>
+    ${clip("wiki/notch", "The notch, with the RWR in the corner: a SAM site launches, the jet turns square along the notch guide and releases a flare and chaff as the missile closes. The missile goes for the chaff.")}
     <h2>Guns</h2>
     <p>No decoy helps against a gun. Tanks, trucks, boats and the guns of the compounds open fire within ${milesOfSquare(GUN_RANGE_SQ)} miles, at
     where you are and not at where you will be. Whoever comes slowly, or circles, is no challenge to them. Run in on the afterburner, drop, fly

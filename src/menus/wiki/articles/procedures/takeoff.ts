@@ -4,7 +4,7 @@ import { RETRACT_AT } from "../../../../flight/landing/gear.js";
 import { RUN_UP_MS } from "../../../../flight/landing/takeoff.js";
 import type { WikiArticle } from "../../article.js";
 import { kb, keys, pad, shot } from "../../markup.js";
-import { percent } from "../../numbers.js";
+import { partOf } from "../../numbers.js";
 
 export const takeoff: WikiArticle = {
   id: "takeoff",
@@ -20,7 +20,7 @@ export const takeoff: WikiArticle = {
       or the tower for takeoff on that runway.</li>
       <li>Light the afterburner with ${kb("afterburner")} or ${pad("LB")} and keep it lit. After ${RUN_UP_MS / 1000} second at full power the launch
       starts.</li>
-      <li>The jet runs down the deck or runway and climbs out by itself. The gear comes up ${percent(RETRACT_AT)}
+      <li>The jet runs down the deck or runway and climbs out by itself. The gear comes up ${partOf(RETRACT_AT)}
       of the way into the climb.
       Hands off: everybody watching prefers it.</li>
       <li>Control returns when the climb ends. Leave the afterburner on, or toggle it off to save fuel.</li>

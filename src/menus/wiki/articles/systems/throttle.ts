@@ -14,7 +14,7 @@ import { COOLDOWN, MISS_P } from "../../../../flight/maneuvers/maneuver.js";
 import { AB_GUN_MISS } from "../../../../weapons/shots/enemy-rounds.js";
 import type { WikiArticle } from "../../article.js";
 import { colour, kb, pad, ref, shot, table } from "../../markup.js";
-import { knots, minutes, percent, seconds, thousands, timesInTen } from "../../numbers.js";
+import { knots, minutes, partOf, percent, seconds, thousands } from "../../numbers.js";
 
 const burnerBurn = 1 + AB_BURN;
 
@@ -53,14 +53,14 @@ export const throttle: WikiArticle = {
     <h2>Using it</h2>
     <ul>
       <li><b>Afterburner:</b> ${kb("afterburner")} or ${pad("LB")} toggles it, and it takes about a second to light. With it lit
-      ${percent(AB_GUN_MISS)} of the enemy's rounds that would have hit you miss.</li>
+      ${partOf(AB_GUN_MISS)} of the enemy's rounds that would have hit you miss.</li>
       <li><b>Throttle back:</b> hold ${kb("throttle")} or squeeze ${pad("LT")}. The trigger is analog, from military down to idle.
       Let go and the engine returns to military. Pulling back cancels the afterburner, which then wants its button again.</li>
       <li><b>Evasive manoeuvres:</b> the snap roll (${kb("roll")} or ${pad("RS")} right) rolls the jet round on its line, each one
       the other way from the last. The loop (${kb("loop")} or ${pad("RS")} left) climbs up and over and pulls out where it began.
       Both need at least military power, and ${seconds(COOLDOWN)} seconds since the last one ended. Once begun it flies to its
       end: no steering, no throttle, no weapons or reticles. Flares and chaff still work, and what reaches the jet meanwhile
-      misses ${timesInTen(MISS_P)}.</li>
+      misses ${partOf(MISS_P)} of the time.</li>
       <li><b>Landing speed</b> is idle, ${APPROACH_KTS} kt. See ${ref("landing", "Landing")}.</li>
       <li><b>Behind the tanker</b> the throttle is gentler: while it is on screen speed changes at ${percent(TANKER_CONTROL)} of
       the usual rate. See ${ref("refuel", "Air refuelling")}.</li>

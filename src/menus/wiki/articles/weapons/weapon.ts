@@ -2,7 +2,7 @@
 
 import { weaponNamed } from "../../../../core/arsenal/arsenal.js";
 import { CANNON } from "../../../../core/arsenal/guns-and-bombs.js";
-import { cannonRadar, cannonRounds } from "../../../../core/campaign/mission.js";
+import { cannonRadar, cannonRounds, SMALL_DRUM } from "../../../../core/campaign/mission.js";
 import { weaponPicture } from "../../../../weapons/index.js";
 import {
   HARDPOINT_KINDS,
@@ -88,8 +88,8 @@ function gunUpgrades(): string {
   const rounds = cannonRounds();
   const radar = cannonRadar();
   const texts = [
-    rounds > 225 &&
-      `<b>Improved Capacity.</b> A larger ammunition drum doubles the gun's load from 225 to ${rounds} rounds, for you and for your wingman.`,
+    rounds > SMALL_DRUM &&
+      `<b>Improved Capacity.</b> A larger ammunition drum doubles the gun's load from ${SMALL_DRUM} to ${rounds} rounds, for you and for your wingman.`,
     radar >= 1 &&
       "<b>Radar Gunsight.</b> The radar ranges every boxed ground target on screen against the gun line. A double green circle round a box says that rounds fired now will meet it. A moving target is led: it is circled where the rounds will reach it.",
     radar === 2 &&

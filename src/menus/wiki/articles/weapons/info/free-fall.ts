@@ -1,5 +1,6 @@
 /** The gun, and what simply falls. */
 
+import { LARGE_DRUM, SMALL_DRUM } from "../../../../../core/campaign/mission.js";
 import { BOMBLETS } from "../../../../../weapons/blasts/cluster-bomb.js";
 import type { WeaponInfo } from "../weapon-info.js";
 
@@ -8,12 +9,15 @@ export const FREE_FALL_INFO = {
     history: [
       "A four-barrelled rotary gun from the Equalizer family, with one barrel fewer than its parent to save weight. It lives inside the left wing root behind a door that opens for the burst, because a hole in a stealth fighter is a bad idea for the rest of the time.",
       "The family went to war in 1991 under the Marines' jump jets. It has been declared obsolete about once every ten years since, usually by people who had missiles left.",
-      "The flight's jets carry 225 rounds, and 450 from the second mission on. The rounds are high-explosive. Fire short bursts: the gun empties the drum faster than you can be sorry.",
+      `The flight's jets carry ${SMALL_DRUM} rounds, and ${LARGE_DRUM} from the second mission on. The rounds are high-explosive. Fire short bursts: the gun empties the drum faster than you can be sorry.`,
     ],
     specs: [
       ["Manufacturer", "General Dynamics"],
       ["Calibre", "25 x 137 mm, four barrels"],
-      ["Ammunition", "225 rounds (450 with Improved Capacity), high-explosive incendiary"],
+      [
+        "Ammunition",
+        `${SMALL_DRUM} rounds (${LARGE_DRUM} with Improved Capacity), high-explosive incendiary`,
+      ],
       ["First combat", "Equalizer family: 1991 Gulf War"],
       ["Release", "Inside about a mile, bracketed by the two ticks"],
     ],

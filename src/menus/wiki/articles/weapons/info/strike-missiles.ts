@@ -12,7 +12,7 @@ export const STRIKE_INFO = {
     history: [
       "A cruise missile shaped so that radars take it for nothing much. It has wings, a small jet engine and a picture of its target, and needs neither the jet that dropped it nor anyone's good wishes.",
       "Its first combat was in April 2018 over Syria. It is carried by nearly everything that can lift it.",
-      "It goes on the wing pylons and locks a supply depot, command post, port or city HQ that the RWR shows, the one nearest the nose. Turn to pick another: a white line on the RWR shows which. It flies to the centre and takes the whole compound down at once. Few and costly. Don't spend one on a shed.",
+      "It goes on the wing pylons and locks a compound that the RWR shows, from a supply depot to a city HQ: the one nearest the nose. Turn to pick another: a white line on the RWR shows which. It flies to the centre and takes the whole compound down at once. Few and costly. Don't spend one on a shed.",
     ],
     specs: [
       ["Manufacturer", "Lockheed Martin"],
