@@ -66,8 +66,8 @@ export const FILMS: Readonly<Record<string, Film>> = {
   ),
   notch: {
     file: "wiki/notch.webm",
-    seconds: 8,
-    set: 'drawFire("sam", 10, 5)',
+    seconds: 10,
+    set: 'drawFire("sam", 13.5, 9.5)',
     go: `evade(${TICKS})`,
     hasScope: true,
   },

@@ -10,6 +10,8 @@ import { finishGround, flyOn } from "../fly-over.js";
 /** Everything that the pilot reads, and his own jet, step out of the picture or back into it. */
 export async function show(marks: boolean, jet: boolean): Promise<void> {
   const layers = await import("../../../src/core/screen/layers.js");
+  const { setWeather } = await import("../../../src/effects/weather/weather.js");
+  setWeather("clear", true);
   for (const layer of [layers.uiLayer, layers.reticleLayer, layers.targetMarkLayer]) layer.renderable = marks;
   for (const element of document.getElementById("gameFrame")!.children as HTMLCollectionOf<HTMLElement>)
     if (element.id !== "gameCanvas") element.style.visibility = marks ? "" : "hidden";
@@ -173,7 +175,7 @@ export async function onApproach(): Promise<void> {
   await finishGround();
   uiLayer.renderable = false;
   const now = playerCentre();
-  await closeUp({ x: (now.x + spot.x) / 2, y: (now.y + spot.y) / 2 }, 1.6);
+  await closeUp({ x: (now.x + spot.x) / 2, y: (now.y + spot.y) / 2 }, 1.3);
 }
 
 /** The flight together: the wingman and the drones have joined up. */
@@ -224,20 +226,21 @@ export async function onDrogue(closeness: number): Promise<void> {
   await closeUp(tanker, closeness);
 }
 
-/** Shot down over the sea, until the pilot sits in his raft. */
+/** Shot down over the sea, until the helicopter lifts the pilot out of his raft. */
 export async function goDown(closeness: number): Promise<void> {
   const { player } = await import("../../../src/core/jet/player.js");
   const { carrierPivotWorld } = await import("../../../src/core/ship/carrier.js");
   const ejections = await import("../../../src/effects/ejection/ejection.js");
+  const rescues = await import("../../../src/effects/ejection/rescue-flight.js");
   await stepBack();
   await show(false, true);
   const ship = carrierPivotWorld();
   await goTo({ x: ship.x + 6000, y: ship.y });
   player.health = 0;
   player.isCrashing = true;
-  for (let wait = 0; wait < 60 && ejections.ejection?.phase !== "landed"; wait++) await flyOn(1);
+  const isLifted = (): boolean => (rescues.rescueFlight?.pilotUp ?? 0) > 0.2;
+  for (let wait = 0; wait < 300 && !isLifted(); wait++) await flyOn(0.5);
   const pilot = ejections.ejection;
-  if (!pilot) throw new Error("Nobody ejected");
-  await flyOn(1);
+  if (!pilot || !isLifted()) throw new Error("Nobody was rescued");
   await closeUp(pilot, closeness);
 }

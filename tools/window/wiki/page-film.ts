@@ -90,7 +90,11 @@ export async function drawFire(kind: string, from: number, missileAt: number): P
   const { PIXELS_PER_MILE } = await import("../../../src/core/constants.js");
   const { playerCentre } = await import("../../../src/core/jet/player.js");
   const { projectiles } = await import("../../../src/core/world/world-lists.js");
+  const { reticleLayer, uiLayer } = await import("../../../src/core/screen/layers.js");
   await takeAim("25MM CANNON", kind, from);
+  reticleLayer.renderable = false;
+  // Of the displays only the warning receiver, which stands at the right edge.
+  for (const display of uiLayer.children) display.renderable = display.label === "rightEdge";
   const isNear = ({ x, y }: Point): boolean =>
     Math.hypot(x - playerCentre().x, y - playerCentre().y) < missileAt * PIXELS_PER_MILE;
   for (let wait = 0; wait < 1200 && !projectiles.some(isNear); wait++) await eachTick(3, () => {});
@@ -114,7 +118,7 @@ export async function evade(ticks: number): Promise<Point> {
     const off = turnBetween(player.heading, bearingTo(jet, site) + 90);
     player.targetBank = Math.max(-60, Math.min(60, -3 * off));
     const isSeen = projectiles.some(({ x, y }) => Math.hypot(x - jet.x, y - jet.y) < 0.8 * CM_RANGE);
-    player.isHoldingFlares = isSeen && player.flares === 30;
+    player.isHoldingFlares = isSeen && Math.abs(off) < 3 && player.flares === 30;
   });
   if (player.health < 100) throw new Error("The missile was not fooled: once more");
   const { x, y } = playerCentre();

@@ -8,7 +8,7 @@ export const eject: WikiArticle = {
   id: "eject",
   title: "Ejection and rescue",
   body: () => `
-    ${shot("eject", "Down in the water: the raft in its dye marker.")}
+    ${shot("eject", "Down in the water: the raft in its dye marker, Jolly One overhead with the hoist down.")}
     <p>Out of health the engine dies and the jet glides down burning, with the controls failing now and then. Out of fuel it glides down
     cleanly, which leaves more time to think about the bingo call.</p>
     <ul>
