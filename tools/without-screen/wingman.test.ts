@@ -10,7 +10,7 @@ import type { Point } from "../../src/core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
-import type { WorldTarget } from "../../src/core/world/world-target.js";
+import type { CompoundPart, WorldTarget } from "../../src/core/world/world-target.js";
 import { wingmanHit, wingmanMenuItems, wingmanStatus } from "../../src/friendly/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
@@ -173,6 +173,20 @@ test("when nothing is left for an assignment she says so and comes back", async 
     const calls = saidBySabre().map(({ key }) => key);
     assert.ok(calls.includes(`sabre:rejoin_${name.toLowerCase()}`), calls.join(" "));
   }
+});
+
+test("on a search she tells the lead what she has found, and attacks it", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox205");
+  const parts = worldTargets.filter((target): target is CompoundPart => target.type === "part");
+  const { compound } = parts.find((part) => part.compound.type === "supply_depot" && part.alive)!;
+  const depot = parts.filter((part) => part.compound === compound);
+  worldTargets.splice(0, Infinity, ...depot);
+  carryTo(depot[0].x, depot[0].y + 9000);
+  order("SEARCH");
+  circle(20);
+  const call = heard.find(({ key }) => key === "sabre:contact_depot");
+  assert.match(`${call?.dir} ${call?.words}`, /^north.* \(\d+ mi\)$/);
+  assert.ok(depot.some((part) => part === wingman.target));
 });
 
 test("an igloo is left to those who carry heavy bombs", async () => {

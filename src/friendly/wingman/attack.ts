@@ -25,6 +25,7 @@ import {
   startRetreat,
   startSeadRun,
 } from "./breaks.js";
+import { callFind } from "./radar-sweep.js";
 import { answer, answerLater, tell } from "./radio.js";
 import { nextFind, resumeSeadSweep } from "./search.js";
 import { awaitVerdict } from "./shot-verdicts.js";
@@ -65,6 +66,7 @@ let ticks = 0;
 /** Before she flies on: whether the attack still makes sense, and the next target once one is gone. */
 export function considerAttack(): void {
   const assignment = wingman.task as Assignment;
+  if (wingman.searchAttack) callFind();
   if (wingman.egress || wingman.seadRetreat) return;
   if (++ticks % COUNT_EVERY === 0 && isTooHot()) {
     startRetreat();

@@ -28,9 +28,8 @@ export function burnWingmanFuel(): void {
     warned.joker = true;
     tell("joker");
   }
-  if (wingman.fuel >= bingo || warned.bingo) return;
+  if (wingman.fuel >= bingo || warned.bingo || task === "fuel" || task === "rtb") return;
   warned.bingo = true;
-  if (task === "fuel" || task === "rtb") return;
   answer("bingo");
   beginTask(isTankerUp() ? "fuel" : "rtb");
 }

@@ -11,6 +11,7 @@ import { isLeadAirborne, leadPose } from "../lead.js";
 import { jollyInAir } from "../rescue/update-rescue.js";
 import { spawnTankerOnDemand } from "../tanker/call-up.js";
 import { arm, hasWeaponFor, seadArmed } from "./arms.js";
+import { isTooHot, startRetreat } from "./breaks.js";
 import { isBurning } from "./damage.js";
 import { forgetFinds } from "./radar-sweep.js";
 import { answer, tell } from "./radio.js";
@@ -106,7 +107,8 @@ function assign(assignment: Assignment): void {
   }
   if (hasWeaponFor(assignment, target)) {
     beginTask(assignment, target);
-    answer(TAKEN[assignment]);
+    if (isTooHot()) startRetreat();
+    else answer(TAKEN[assignment]);
     return;
   }
   wingman.standing = null;

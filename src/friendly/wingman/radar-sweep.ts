@@ -12,8 +12,9 @@ import { distanceTo, isInSector, RADAR_REACH, usable } from "./targets.js";
 
 const COMPASS = ["north", "northeast", "east", "southeast", "south", "southwest", "west", "northwest"];
 
-/** She gives the lead time to look for a find before she calls the next, ms. */
+/** She gives the lead time to look for a find before she calls the next, ms, and calls no kind twice in so many s. */
 const BETWEEN_FINDS = 12_000;
+const SAME_KIND = 60;
 
 /** Finds called already, by a unit's or its compound's id, and those that wait for their call. */
 const spotted = new Set<string>();
@@ -56,8 +57,8 @@ function spot(target: WorldTarget): void {
   waiting.push(target);
 }
 
-/** One find at a time, as the lead would look for it. What she has just said in these words she doesn't repeat. */
-function callNext(): void {
+/** Each tick of a search, and of an attack that it led to: one find at a time, as the lead would look for it. */
+export function callFind(): void {
   if (waiting.length === 0 || !hasRoom(BETWEEN_FINDS)) return;
   const target = waiting.shift();
   if (!target?.alive) return;
@@ -69,7 +70,7 @@ function callNext(): void {
   const miles = Math.hypot(target.x - lead.x, target.y - lead.y) / PIXELS_PER_MILE;
   const dir = COMPASS[Math.round(bearingTo(lead, target) / 45 + 8) % 8];
   const suffix = ` (${Math.max(1, Math.round(miles))} mi)`;
-  tell(`contact_${contactKind(target)}`, { dir, suffix });
+  tell(`contact_${contactKind(target)}`, { dir, suffix, cooldown: SAME_KIND });
 }
 
 /** One look round. */
@@ -81,5 +82,5 @@ export function sweepRadar(): void {
     if (!isPart(target)) target.detection = 1;
     if (isWorthACall(target)) spot(target);
   }
-  callNext();
+  callFind();
 }
