@@ -43,7 +43,7 @@ const VEHICLE_REACH_SQ = 8000 ** 2;
 const TANK_REACH_SQ = 2500 ** 2;
 /** Beyond the jet's radar, world units, what stands or drives on land has its turn every so many ticks. */
 const SEEN_FROM = Math.sqrt(RADAR_SQ);
-const STRIDE = 4;
+const STRIDE = 16;
 
 /** By the place in `worldTargets`: it was far from everything at its last turn. Nobody is in a list that has changed. */
 let isFar_i: boolean[] = [];

@@ -4,8 +4,8 @@ import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, VIEW_SQUASH } from "../../core/con
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { camera, isTargetNearView, view } from "../../core/screen/camera.js";
+import { targetsNearView } from "../../core/world/near-view.js";
 import { kindOf } from "../../core/world/target-kinds.js";
-import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type WorldTarget } from "../../core/world/world-target.js";
 import { TARGET_GLOW } from "../../weapons/fire-control/green-lines.js";
 import { bodyOf, boxRound, GreenMark, playerShooter } from "../../weapons/index.js";
@@ -36,8 +36,7 @@ function isBodyInView({ x, y }: Readonly<Point>): boolean {
 
 export function drawTargetBoxes(): void {
   if (player.alpha <= 0 || player.isCrashing) return;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  for (const target of targetsNearView()) {
     if (!isTargetNearView(target, FAR) || !isBoxed(target)) continue;
     const body = bodyOf(target);
     if (!isBodyInView(body)) continue;

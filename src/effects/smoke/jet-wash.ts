@@ -3,7 +3,7 @@
 import { chance } from "../../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { isGone, MAX_PUFFS, puffCount, puffs } from "./puffs.js";
+import { isGone, MAX_PUFFS, puffCount, puffs, smokeVersion } from "./puffs.js";
 
 /** An aircraft's half span and a bit, world units. */
 const WASH_R = 55;
@@ -27,11 +27,8 @@ export interface PassingAircraft extends Point {
   prevY: number;
 }
 
-/**
- * The way that the aircraft took in this tick, at which share of the flying height, its direction, of length 1, and how
- * near it came to a puff, 0 to 1.
- */
-const way = { x: 0, y: 0, height: 1, ux: 0, uy: 0, nearness: 0 };
+/** The way that the aircraft took in this tick, its direction, of length 1, and how near it came to a puff, 0 to 1. */
+const way = { x: 0, y: 0, ux: 0, uy: 0, nearness: 0 };
 
 /** What the aircraft does to a puff within reach; `side`: 1 to the right of its way, -1 to the left. */
 function push(i: number, side: 1 | -1): void {
@@ -47,38 +44,65 @@ function push(i: number, side: 1 | -1): void {
   puffs.wash[i] = Math.min(MOST_WASHED, puffs.wash[i] + 0.1 * nearness);
 }
 
-/** One tick of an aircraft, `height` as a share of the flying height. */
-export function jetWash(aircraft: Readonly<PassingAircraft>, height = 1): void {
-  way.height = height;
-  pass(aircraft);
+/**
+ * All smoke at an aircraft's height as it was a few ticks ago, side by side in memory: its place among the puffs, and how
+ * far east and west it can be touched. Nearly all of it is far from any one aircraft, which passes over it quickly.
+ */
+const high = {
+  version: -1,
+  height: 0,
+  count: 0,
+  place_k: new Int16Array(MAX_PUFFS),
+  x_k: new Float32Array(MAX_PUFFS),
+  reach_k: new Float32Array(MAX_PUFFS),
+};
+/** Smoke drifts no farther until it is gathered anew, world units. */
+const DRIFT = 40;
+
+function gatherSmoke(height: number): void {
+  const { x, z, s0, s1 } = puffs;
+  const lowest = LOWEST * HIGH_Z * height;
+  const highest = HIGHEST * HIGH_Z * height;
+  let count = 0;
+  for (let i = 0, left = puffCount(); i < MAX_PUFFS && left > 0; i++) {
+    if (isGone(i)) continue;
+    left--;
+    if (z[i] < lowest || z[i] > highest) continue;
+    high.place_k[count] = i;
+    high.x_k[count] = x[i];
+    // No puff is wider than its two sizes together.
+    high.reach_k[count++] = WASH_R + (s0[i] + s1[i]) / 2 + DRIFT;
+  }
+  high.count = count;
+  high.height = height;
+  high.version = smokeVersion;
 }
 
-function pass(aircraft: Readonly<PassingAircraft>): void {
-  const { x, y } = aircraft;
-  const lowest = LOWEST * HIGH_Z * way.height;
-  const highest = HIGHEST * HIGH_Z * way.height;
-  way.x = x - aircraft.prevX;
-  way.y = y - aircraft.prevY;
+/** One tick of an aircraft, `height` as a share of the flying height. */
+export function jetWash(aircraft: Readonly<PassingAircraft>, height = 1): void {
+  way.x = aircraft.x - aircraft.prevX;
+  way.y = aircraft.y - aircraft.prevY;
   const speed = Math.sqrt(way.x * way.x + way.y * way.y);
   if (speed < 1) return;
   way.ux = way.x / speed;
   way.uy = way.y / speed;
-  for (let i = 0, left = puffCount(); i < MAX_PUFFS && left > 0; i++) {
-    if (isGone(i)) continue;
-    left--;
-    const z = puffs.z[i];
-    if (z < lowest || z > highest) continue;
-    const dx = puffs.x[i] - x;
-    // Most smoke is far away: no puff is wider than its two sizes together.
-    if (Math.abs(dx) > WASH_R + (puffs.s0[i] + puffs.s1[i]) / 2) continue;
-    if (puffs.t[i] < puffs.noWash[i]) continue;
-    const younger = 1 - puffs.t[i] / puffs.life[i];
-    const size = puffs.s0[i] + (puffs.s1[i] - puffs.s0[i]) * (1 - younger * younger);
-    const reach = WASH_R + size / 2;
-    const dy = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT - y;
-    const distanceSquared = dx * dx + dy * dy;
-    if (distanceSquared > reach * reach) continue;
-    way.nearness = 1 - Math.sqrt(distanceSquared) / reach;
-    push(i, dy * way.ux - dx * way.uy >= 0 ? 1 : -1);
-  }
+  if (high.version !== smokeVersion || high.height !== height) gatherSmoke(height);
+  const { x } = aircraft;
+  const { count, x_k, reach_k } = high;
+  for (let k = 0; k < count; k++) if (Math.abs(x_k[k] - x) < reach_k[k]) meet(aircraft, high.place_k[k]);
+}
+
+/** The puff may be gone by now, or have made room for a young one. */
+function meet({ x, y }: Readonly<PassingAircraft>, i: number): void {
+  const { t, s0, s1 } = puffs;
+  if (isGone(i) || t[i] < puffs.noWash[i]) return;
+  const younger = 1 - t[i] / puffs.life[i];
+  const size = s0[i] + (s1[i] - s0[i]) * (1 - younger * younger);
+  const reach = WASH_R + size / 2;
+  const dx = puffs.x[i] - x;
+  const dy = puffs.y[i] - puffs.lift[i] - puffs.z[i] * LIFT_PER_HEIGHT - y;
+  const distance = Math.sqrt(dx * dx + dy * dy);
+  if (distance > reach) return;
+  way.nearness = 1 - distance / reach;
+  push(i, dy * way.ux - dx * way.uy >= 0 ? 1 : -1);
 }

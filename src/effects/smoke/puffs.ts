@@ -16,7 +16,7 @@ export const NO_PUFF = -1;
 /** The different pictures that a puff can have. */
 const PICTURES = 64;
 /** A puff feels the wind anew every this many ticks, not all at once: the field changes slowly. */
-const WIND_TICKS = 16;
+const WIND_TICKS = 32;
 /** The wind's hold never grows beyond this. */
 const STRONGEST_HOLD = 1.6;
 
@@ -84,6 +84,10 @@ export function nextPuff(i: number): number {
 export function puffCount(): number {
   return chain.count;
 }
+/** Raised every so many ticks, and when all smoke goes: what somebody has gathered of it is old by then. */
+export let smokeVersion = 0;
+const VERSION_TICKS = 8;
+
 /** No puff lives at this place. */
 export function isGone(i: number): boolean {
   return puffs.t[i] >= puffs.life[i];
@@ -248,6 +252,7 @@ let turn = 0;
 
 export function updatePuffs(): void {
   turn = (turn + 1) % WIND_TICKS;
+  if (turn % VERSION_TICKS === 0) smokeVersion++;
   for (let i = 0, left = chain.count; i < MAX_PUFFS && left > 0; i++) {
     if (isGone(i)) continue;
     left--;
@@ -258,5 +263,6 @@ export function updatePuffs(): void {
 }
 
 export function clearPuffs(): void {
+  smokeVersion++;
   while (chain.oldest !== NO_PUFF) remove(chain.oldest, NO_PUFF);
 }

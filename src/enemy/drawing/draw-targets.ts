@@ -2,8 +2,8 @@
 
 import { HEADING_FRAMES } from "../../core/constants.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
+import { targetsNearView } from "../../core/world/near-view.js";
 import { kindOf, type TargetBody } from "../../core/world/target-kinds.js";
-import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
 import { drawCompound, hideFarCompounds } from "../compounds/draw-compound.js";
 import { HULL_KINDS } from "../sea/hull-kinds.js";
@@ -48,10 +48,8 @@ const DRAWINGS: Readonly<Record<TargetBody, Draw>> = {
 
 export function drawTargets(): void {
   beginUnits();
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  for (const target of targetsNearView())
     if (isTargetNearView(target, MARGIN)) DRAWINGS[kindOf(target).body]?.(target);
-  }
   endUnits();
   hideFarCompounds(MARGIN);
 }

@@ -6,6 +6,7 @@
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import type { LandUnit } from "../../core/world/world-target.js";
+import { enemyTick } from "../enemy-tick.js";
 import { layTurret } from "./turret.js";
 import { LAUNCHER_TURN, SAM_RANGE_SQ } from "./unit-fire.js";
 import { gunVictim } from "./victim.js";
@@ -51,7 +52,7 @@ export function isLauncherUp({ samState }: LandUnit): boolean {
 export function updateSamTruck(truck: LandUnit): void {
   const d2 = (truck.x - player.x) ** 2 + (truck.y - player.y) ** 2;
   const state = truck.samState ?? "mobile";
-  truck.samT = (truck.samT ?? 0) + 1;
+  truck.samT = (truck.samT ?? 0) + enemyTick.stride;
   const next = STATES[state](truck, d2);
   if (next !== state) truck.samT = 0;
   truck.samState = next;

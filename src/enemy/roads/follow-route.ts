@@ -8,32 +8,33 @@ const HULL_TURN = 0.06;
 /** Headed elsewhere than it drives, a vehicle slows down to this share of its pace until it has turned. */
 const TURNING_PACE = 0.15;
 
-/** Turns a hull towards a map angle, and what stands on it with it; the answer is how far it is still off. */
-function steerHull(unit: LandUnit, wanted: number): number {
+/** Turns a hull towards a map angle by up to `most`, and what stands on it with it; the answer is how far it is still off. */
+function steerHull(unit: LandUnit, wanted: number, most: number): number {
   const heading = unit.heading ?? (unit.rotation === undefined ? wanted : unit.rotation - Math.PI / 2);
   const off = angleBetween(heading, wanted);
-  const turn = Math.max(-HULL_TURN, Math.min(HULL_TURN, off));
+  const turn = Math.max(-most, Math.min(most, off));
   unit.heading = heading + turn;
   unit.rotation = unit.heading + Math.PI / 2;
   if (unit.turretRotation !== undefined) unit.turretRotation += turn;
   return Math.abs(off - turn);
 }
 
-/** Drives on for a tick, at so many world units on a street; true once the route is at its end. */
-export function followRoute(unit: LandUnit, route: VehicleRoute, speed: number): boolean {
+/** Drives on for a tick or several, each of so many world units on a street; true once the route is at its end. */
+export function followRoute(unit: LandUnit, route: VehicleRoute, speed: number, ticks = 1): boolean {
   const { pts, k } = route;
   const last = k.length;
   if (route.i >= last) return true;
   // Points closer than this say nothing about the way ahead.
   while (route.i < last - 1 && isAt(unit, pts, route.i)) route.i++;
-  const off = steerHull(unit, Math.atan2(pts[2 * route.i + 1] - unit.y, pts[2 * route.i] - unit.x));
-  /** The share of the tick that is left. */
+  const wanted = Math.atan2(pts[2 * route.i + 1] - unit.y, pts[2 * route.i] - unit.x);
+  const off = steerHull(unit, wanted, HULL_TURN * ticks);
+  /** The share of that time that is left. */
   let left = Math.max(TURNING_PACE, Math.cos(Math.min(off, Math.PI / 2)));
   while (left > 0 && route.i < last) {
     const dx = pts[2 * route.i] - unit.x;
     const dy = pts[2 * route.i + 1] - unit.y;
     const way = Math.sqrt(dx * dx + dy * dy);
-    const step = left * speed * (k[route.i] || 1);
+    const step = left * ticks * speed * (k[route.i] || 1);
     if (way > step) {
       unit.x += (dx * step) / way;
       unit.y += (dy * step) / way;

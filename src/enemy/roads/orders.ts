@@ -60,7 +60,7 @@ function standBy(unit: LandUnit): void {
 
 function drive(unit: LandUnit, route: VehicleRoute): void {
   if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || isBehindAnother(unit)) return;
-  if (followRoute(unit, route, speedOf(unit) * enemyTick.stride)) arrive(unit);
+  if (followRoute(unit, route, speedOf(unit), enemyTick.stride)) arrive(unit);
 }
 
 function stopsToFight(unit: LandUnit): boolean {

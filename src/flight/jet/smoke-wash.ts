@@ -3,14 +3,12 @@
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { isNearView, isTargetNearView } from "../../core/screen/camera.js";
 import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
+import { NEAR_VIEW, targetsNearView } from "../../core/world/near-view.js";
 import { isBandit } from "../../core/world/target-kinds.js";
-import { worldTargets } from "../../core/world/world-lists.js";
 import { jetWash } from "../../effects/index.js";
 import type { PassingAircraft } from "../../effects/smoke/jet-wash.js";
 import { droneAirborne } from "../../friendly/index.js";
 
-/** Smoke farther than this outside the view is left alone, world units. */
-const MARGIN = 3000;
 /** Share of the flying height below which the jet stirs nothing. */
 const LOWEST_WASH = 0.3;
 
@@ -27,15 +25,16 @@ export function washFromJet(): void {
 }
 
 function washFromDrone(drone: CcaDrone): void {
-  if (droneAirborne(drone) && isNearView(drone.x, drone.y, MARGIN)) jetWash(drone);
+  if (droneAirborne(drone) && isNearView(drone.x, drone.y, NEAR_VIEW)) jetWash(drone);
 }
 
 export function washFromOthers(): void {
   washFromDrone(drones.lead);
   washFromDrone(drones.wing);
-  if (wingman.active && isNearView(wingman.x, wingman.y, MARGIN)) jetWash(wingman);
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
-    if (target.alive && isTargetNearView(target, MARGIN) && isBandit(target)) jetWash(target);
+  if (wingman.active && isNearView(wingman.x, wingman.y, NEAR_VIEW)) jetWash(wingman);
+  const near = targetsNearView();
+  for (let i = 0; i < near.length; i++) {
+    const target = near[i];
+    if (target.alive && isTargetNearView(target, NEAR_VIEW) && isBandit(target)) jetWash(target);
   }
 }

@@ -5,8 +5,8 @@ import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
+import { targetsNearView } from "../../core/world/near-view.js";
 import { kindOf } from "../../core/world/target-kinds.js";
-import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced, type WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, PLAIN_HIT_R } from "../aim.js";
 import { playerShooter } from "../shooters.js";
@@ -52,8 +52,9 @@ export function updateGunSolution(): void {
   const lineX = Math.sin(heading);
   const lineY = -Math.cos(heading) * VIEW_SQUASH;
   const speed = ROUND_SPEED + pose.speed;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  const near = targetsNearView();
+  for (let i = 0; i < near.length; i++) {
+    const target = near[i];
     if (!target.alive || !isTargetNearView(target, WATCHED)) continue;
     const { isBoxed, takesRounds } = kindOf(target);
     if (!isBoxed || !takesRounds || !isPlaced(target)) continue;
