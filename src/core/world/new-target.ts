@@ -28,8 +28,15 @@ const NONE = undefined;
  */
 const FRACTION = 0.5;
 
+/**
+ * A bridge's fields come after the others. The engine keeps a record that is written out with 128 fields or more in
+ * another way, where each number makes an object whenever it changes.
+ */
+const OF_BRIDGES = ["kind", "hw", "islandName", "ax", "ay", "bx", "by", "len", "lastHit"] as const;
+type OfBridges = (typeof OF_BRIDGES)[number];
+
 /** Written out for each target anew: a copy of a record keeps its numbers in a form that is dearer to change. */
-const unmade = (): Record<TargetField, unknown> => ({
+const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   id: "",
   type: "ground",
   x: 0,
@@ -158,23 +165,14 @@ const unmade = (): Record<TargetField, unknown> => ({
   chaining: NONE,
   fighter: NONE,
   queue: NONE,
-
-  kind: NONE,
-  hw: NONE,
-  islandName: NONE,
-  ax: NONE,
-  ay: NONE,
-  bx: NONE,
-  by: NONE,
-  len: NONE,
-  lastHit: NONE,
 });
 
 /** What every new target has, so that a fighter need not bring it. */
 type Attitude = Pick<EnemyFighter, "prevX" | "prevY" | "prevHeading" | "bank" | "ab">;
 
 export function newTarget<Target extends Partial<WorldTarget>>(fields: Target): Target & Attitude {
-  const target = unmade();
+  const target = unmade() as Record<TargetField, unknown>;
+  for (const field of OF_BRIDGES) target[field] = NONE;
   target.health = target.detection = 0;
   target.patrolHeading = target.bank = target.ab = 0;
   // Never yet, which the first minute of a run must not take for "just now".

@@ -27,8 +27,11 @@ export interface PassingAircraft extends Point {
   prevY: number;
 }
 
-/** The way that the aircraft took in this tick, its direction, of length 1, and how near it came to a puff, 0 to 1. */
-const way = { x: 0, y: 0, ux: 0, uy: 0, nearness: 0 };
+/**
+ * Where the aircraft is, the way that it took in this tick, its direction, of length 1, and how near it came to a puff, 0
+ * to 1.
+ */
+const way = { atX: 0, atY: 0, x: 0, y: 0, ux: 0, uy: 0, nearness: 0 };
 
 /** What the aircraft does to a puff within reach; `side`: 1 to the right of its way, -1 to the left. */
 function push(i: number, side: 1 | -1): void {
@@ -80,27 +83,29 @@ function gatherSmoke(height: number): void {
 
 /** One tick of an aircraft, `height` as a share of the flying height. */
 export function jetWash(aircraft: Readonly<PassingAircraft>, height = 1): void {
-  way.x = aircraft.x - aircraft.prevX;
-  way.y = aircraft.y - aircraft.prevY;
+  const { x, y } = aircraft;
+  way.atX = x;
+  way.atY = y;
+  way.x = x - aircraft.prevX;
+  way.y = y - aircraft.prevY;
   const speed = Math.sqrt(way.x * way.x + way.y * way.y);
   if (speed < 1) return;
   way.ux = way.x / speed;
   way.uy = way.y / speed;
   if (high.version !== smokeVersion || high.height !== height) gatherSmoke(height);
-  const { x } = aircraft;
   const { count, x_k, reach_k } = high;
-  for (let k = 0; k < count; k++) if (Math.abs(x_k[k] - x) < reach_k[k]) meet(aircraft, high.place_k[k]);
+  for (let k = 0; k < count; k++) if (Math.abs(x_k[k] - x) < reach_k[k]) meet(high.place_k[k]);
 }
 
 /** The puff may be gone by now, or have made room for a young one. */
-function meet({ x, y }: Readonly<PassingAircraft>, i: number): void {
+function meet(i: number): void {
   const { t, s0, s1 } = puffs;
   if (isGone(i) || t[i] < puffs.noWash[i]) return;
   const younger = 1 - t[i] / puffs.life[i];
   const size = s0[i] + (s1[i] - s0[i]) * (1 - younger * younger);
   const reach = WASH_R + size / 2;
-  const dx = puffs.x[i] - x;
-  const dy = puffs.y[i] - puffs.lift[i] - puffs.z[i] * LIFT_PER_HEIGHT - y;
+  const dx = puffs.x[i] - way.atX;
+  const dy = puffs.y[i] - puffs.lift[i] - puffs.z[i] * LIFT_PER_HEIGHT - way.atY;
   const distance = Math.sqrt(dx * dx + dy * dy);
   if (distance > reach) return;
   way.nearness = 1 - distance / reach;

@@ -25,9 +25,14 @@ export function lineLength(pts: Line): number {
   return length;
 }
 
-/** The place on a line that is nearest to a point; of equally near ones the first. */
-export function project(pts: Line, x: number, y: number): LinePlace {
-  const nearest: LinePlace = { x: pts[0], y: pts[1], s: 0, d: Infinity };
+/** Filled anew by every search: a look for the nearest road goes through hundreds of them. */
+const nearest: LinePlace = { x: 0, y: 0, s: 0, d: 0 };
+
+function findNearest(pts: Line, x: number, y: number): void {
+  nearest.x = pts[0];
+  nearest.y = pts[1];
+  nearest.s = 0;
+  nearest.d = Infinity;
   let before = 0;
   for (let k = 0; k + 3 < pts.length; k += 2) {
     const dx = pts[k + 2] - pts[k];
@@ -45,7 +50,18 @@ export function project(pts: Line, x: number, y: number): LinePlace {
     }
     before += length;
   }
-  return nearest;
+}
+
+/** The place on a line that is nearest to a point; of equally near ones the first. */
+export function project(pts: Line, x: number, y: number): LinePlace {
+  findNearest(pts, x, y);
+  return { ...nearest };
+}
+
+/** From a point to the nearest place on a line. */
+export function distanceTo(pts: Line, x: number, y: number): number {
+  findNearest(pts, x, y);
+  return nearest.d;
 }
 
 /** The point so far along a line; its last one beyond its end. */
@@ -80,7 +96,7 @@ export function subPts(pts: Line, from: number, to: number): number[] {
 
 /** A line beside another one, so far to the right of whoever follows it. */
 export function beside(pts: Line, right: number): number[] {
-  const moved: number[] = [];
+  const moved = pts.slice();
   const last = pts.length - 2;
   for (let k = 0; k <= last; k += 2) {
     const before = Math.max(0, k - 2);
@@ -88,7 +104,8 @@ export function beside(pts: Line, right: number): number[] {
     const dx = pts[after] - pts[before];
     const dy = pts[after + 1] - pts[before + 1];
     const length = Math.sqrt(dx * dx + dy * dy) || 1;
-    moved.push(pts[k] - (dy / length) * right, pts[k + 1] + (dx / length) * right);
+    moved[k] -= (dy / length) * right;
+    moved[k + 1] += (dx / length) * right;
   }
   return moved;
 }

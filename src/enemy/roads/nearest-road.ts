@@ -4,7 +4,7 @@ import type { Point } from "../../core/geometry.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import { crossesWater } from "./dry-ground.js";
 import { isOpen } from "./fallen-bridges.js";
-import { type LinePlace, project } from "./lines.js";
+import { distanceTo, type LinePlace, project } from "./lines.js";
 import { markMainNetwork } from "./main-network.js";
 import { edgesInCell, ROAD_CELL, type RoadEdge } from "./road-network.js";
 
@@ -43,6 +43,12 @@ export function nearestRoad(from: Readonly<Point>, land: string, reach = REACH):
   return finishNow(seekRoad(from, land, reach));
 }
 
+function leastOf(list: readonly number[]): number {
+  let least = 0;
+  for (let i = 1; i < list.length; i++) if (list[i] < list[least]) least = i;
+  return least;
+}
+
 /** The same bit by bit: each look along a way of miles may take a fraction of a millisecond. */
 export function* seekRoad(
   from: Readonly<Point>,
@@ -53,21 +59,25 @@ export function* seekRoad(
   const column = Math.floor(from.x / ROAD_CELL);
   const row = Math.floor(from.y / ROAD_CELL);
   const seen = new Set<RoadEdge>();
-  let found: RoadPlace[] = [];
+  const roads: RoadEdge[] = [];
+  /** How far off each of them is; Infinity once water was found before it. */
+  const away_r: number[] = [];
   let looks = 0;
   for (let away = 0; away * ROAD_CELL <= reach + ROAD_CELL; away++) {
     eachInRing(column, row, away, (edge) => {
       if (!edge.isMain || edge.land !== land || seen.has(edge) || !isOpen(edge)) return;
       seen.add(edge);
-      found.push({ ...project(edge.pts, from.x, from.y), edge });
+      roads.push(edge);
+      away_r.push(distanceTo(edge.pts, from.x, from.y));
     });
     // What the next ring holds may be nearer than anything beyond this.
     const sure = Math.min(reach, away * ROAD_CELL);
-    const near = found.filter(({ d }) => d <= sure).sort((a, b) => a.d - b.d);
-    found = found.filter(({ d }) => d > sure);
-    for (const place of near) {
+    for (let r = leastOf(away_r); away_r[r] <= sure; r = leastOf(away_r)) {
+      const edge = roads[r];
+      const place = { ...project(edge.pts, from.x, from.y), edge };
       if (!crossesWater(from, place)) return place;
       if (++looks === MOST_LOOKS) return null;
+      away_r[r] = Infinity;
       yield "go on";
     }
     if (away % RINGS_A_STEP === 0) yield "go on";

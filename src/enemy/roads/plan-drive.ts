@@ -21,12 +21,17 @@ export function driveStraight(from: Readonly<Point>, to: Readonly<Point>): Vehic
 }
 
 /** Ends a drive so many world units along its way. */
-function cutShort({ pts, k, bridges }: Drive, length: number): Drive {
-  const kept = subPts(pts, 0, length);
-  const count = kept.length / 2;
-  // Cut a hair's breadth behind its end, a way has one point more than before.
-  const paces = Array.from({ length: count }, (_, i) => k[Math.min(i, k.length - 1)]);
-  return { pts: kept, k: paces, bridges: bridges.filter(({ i }) => i < count) };
+function cutShort({ pts, k, bridges }: Drive, length: number): void {
+  const { x, y } = pointAlong(pts, length);
+  let last = 1;
+  for (let s = 0; last < k.length - 1; last++) {
+    s += Math.hypot(pts[2 * last] - pts[2 * last - 2], pts[2 * last + 1] - pts[2 * last - 1]);
+    if (s >= length) break;
+  }
+  pts.length = 2 * last;
+  pts.push(x, y);
+  k.length = last + 1;
+  while (bridges.length > 0 && bridges[bridges.length - 1].i > last) bridges.pop();
 }
 
 /** The last place along the end of a way where a unit can stop; null where none is dry and free. */
@@ -56,11 +61,12 @@ export function driveByRoad(
   const isReached = !crossesWater(exit, spot);
   const stop = isReached ? exit.s : lastStop(unit, end);
   if (stop === null) return null;
-  const { pts, k, bridges } = cutShort(way, before + stop);
+  cutShort(way, before + stop);
+  way.k[0] = OFF_ROAD;
   const route = {
-    pts: [unit.x, unit.y, ...beside(pts, KEEP_RIGHT)],
-    k: [0, OFF_ROAD, ...k.slice(1)],
-    bridges: bridges.map((bridge) => ({ ...bridge, i: bridge.i + 1 })),
+    pts: [unit.x, unit.y, ...beside(way.pts, KEEP_RIGHT)],
+    k: [0, ...way.k],
+    bridges: way.bridges.map((bridge) => ({ ...bridge, i: bridge.i + 1 })),
     i: 1,
     bi: 0,
   };

@@ -45,13 +45,16 @@ export function isBehindAnother(unit: LandUnit): boolean {
   if (place < 0) return false;
   const cos = Math.cos(heading);
   const sin = Math.sin(heading);
-  return traffic.some((other, i) => {
+  for (let i = 0; i < traffic.length; i++) {
+    const other = traffic[i];
     const dx = other.x - x;
     const dy = other.y - y;
-    if (other === unit || Math.abs(dx) > GAP || Math.abs(dy) > GAP) return false;
+    if (other === unit || Math.abs(dx) > GAP || Math.abs(dy) > GAP) continue;
     const ahead = dx * cos + dy * sin;
     const isAhead = Math.abs(ahead) < 1 ? i < place : ahead > 0;
     const isInLane = Math.abs(dy * cos - dx * sin) < LANE;
-    return isAhead && isInLane && Math.abs(angleBetween(heading, other.heading ?? heading)) < SAME_WAY;
-  });
+    if (isAhead && isInLane && Math.abs(angleBetween(heading, other.heading ?? heading)) < SAME_WAY)
+      return true;
+  }
+  return false;
 }

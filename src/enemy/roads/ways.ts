@@ -5,10 +5,10 @@
 
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { VehicleRoute } from "../../core/world/world-target.js";
-import { CellHeap } from "../../landscape/index.js";
+import { CellHeap, turned } from "../../landscape/index.js";
 import type { RoadKind } from "../../terrain/terrain-data.js";
 import { isOpen } from "./fallen-bridges.js";
-import { pointAlong, subPts } from "./lines.js";
+import { type Line, pointAlong, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
 import { nodeRoom, type RoadEdge, type RoadNode, roadEdges, roadsVersion } from "./road-network.js";
 
@@ -124,10 +124,21 @@ function leave({ goal, cost_n, price }: Ways, { edge, s }: RoadPlace): { cost: n
 /** A drive that is being put together. */
 export type Drive = Pick<VehicleRoute, "pts" | "k" | "bridges">;
 
-/** Adds the stretch of an edge from one place along it to another, with its bridges in driven order. */
-function addStretch({ pts, k, bridges }: Drive, edge: RoadEdge, from: number, to: number): void {
-  const begins = pts.length / 2;
-  const stretch = subPts(edge.pts, from, to);
+/** The part of an edge from one place along it to another. A drive takes most edges whole. */
+function stretchOf({ pts, len }: RoadEdge, from: number, to: number): Line {
+  if (from === 0 && to === len) return pts;
+  return from === len && to === 0 ? turned(pts) : subPts(pts, from, to);
+}
+
+/** Adds the bridges on a stretch of an edge in driven order; `begins` counts the drive's points before it. */
+function addBridges(
+  { bridges }: Drive,
+  edge: RoadEdge,
+  from: number,
+  to: number,
+  stretch: Line,
+  begins: number,
+): void {
   const crossed = edge.bridges.filter(({ s }) => s > Math.min(from, to) && s < Math.max(from, to));
   crossed.sort((a, b) => (to > from ? a.s - b.s : b.s - a.s));
   let next = 0;
@@ -136,6 +147,15 @@ function addStretch({ pts, k, bridges }: Drive, edge: RoadEdge, from: number, to
     driven += Math.hypot(stretch[i] - stretch[i - 2], stretch[i + 1] - stretch[i - 1]);
     for (; next < crossed.length && Math.abs(crossed[next].s - from) <= driven; next++)
       bridges.push({ x: crossed[next].x, y: crossed[next].y, i: begins + i / 2 - 1 });
+  }
+}
+
+/** Adds the stretch of an edge from one place along it to another. */
+function addStretch(drive: Drive, edge: RoadEdge, from: number, to: number): void {
+  const { pts, k } = drive;
+  const stretch = stretchOf(edge, from, to);
+  if (edge.bridges.length > 0) addBridges(drive, edge, from, to, stretch, pts.length / 2);
+  for (let i = 2; i < stretch.length; i += 2) {
     pts.push(stretch[i], stretch[i + 1]);
     k.push(ROAD_PACE[edge.kind]);
   }
