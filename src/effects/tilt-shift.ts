@@ -88,8 +88,9 @@ class BlurPass extends Filter {
 
 let scenePasses: BlurPass[] = [];
 let cloudPasses: BlurPass[] = [];
-/** Changes nothing but the number of pixels that the clouds take, where no blur does that. */
+/** They change nothing but the number of pixels that the clouds, and the land below weather, take. */
 let coarseClouds: Filter[] = [];
+let coarseScene: Filter[] = [];
 let grade: Filter | null = null;
 let applied: boolean | null = null;
 
@@ -105,7 +106,7 @@ function isBlurred(): boolean {
 /** The grade comes first: the blur softens its fog too. */
 function apply(): void {
   applied = isBlurred();
-  setFilters(sceneLayer, [...(grade ? [grade] : []), ...(applied ? scenePasses : [])]);
+  setFilters(sceneLayer, [...(grade ? [grade, ...coarseScene] : []), ...(applied ? scenePasses : [])]);
   setFilters(cloudScene, applied ? cloudPasses : coarseClouds);
 }
 
@@ -138,12 +139,13 @@ function readStored(): void {
 /** Once at boot, as soon as the layers stand. */
 export function initTiltShift(): void {
   readStored();
-  const resolution = drawingQuality.cloudResolution;
-  if (drawingQuality.farBlur) {
+  const { cloudResolution: resolution, hazyResolution, farBlur } = drawingQuality;
+  if (farBlur) {
     scenePasses = [new BlurPass(1, 0), new BlurPass(0, 1)];
     cloudPasses = [new BlurPass(1, 0, resolution), new BlurPass(0, 1, resolution)];
   }
   coarseClouds = [new AlphaFilter({ alpha: 1, resolution })];
+  if (hazyResolution < 1) coarseScene = [new AlphaFilter({ alpha: 1, resolution: hazyResolution })];
   // The screen itself, which follows the window: without it the renderer measures the whole world every frame.
   sceneLayer.filterArea = app.screen as Rectangle;
   cloudScene.filterArea = app.screen as Rectangle;

@@ -42,10 +42,21 @@ function spectrogram(samples: Float32Array): Float64Array[] {
   return columns;
 }
 
-/** The part of a spectrum that carries speech and warnings. */
-function voiceBand(column: Float64Array): number {
-  const [low, high] = [300, 3000].map((hertz) => Math.round((hertz * WINDOW) / RATE));
+function band(column: Float64Array, ...hertz: [low: number, high: number]): number {
+  const [low, high] = hertz.map((pitch) => Math.round((pitch * WINDOW) / RATE));
   return column.subarray(low, high).reduce((a, b) => a + b, 0);
+}
+
+/** The part of a spectrum that carries speech and warnings, and the one in which rain is heard. */
+const voiceBand = (column: Float64Array): number => band(column, 300, 3000);
+const rainBand = (column: Float64Array): number => band(column, 3000, 9000);
+
+/** By how much more one hisses than the other while nothing but loops sounds, dB. */
+function moreHiss(loud: Float64Array[], quiet: Float64Array[]): number {
+  const [from, to] = CRUISE.map((second) => Math.round((second * RATE) / HOP));
+  const hiss = (columns: Float64Array[]): number =>
+    columns.slice(from, to).reduce((sum, column) => sum + rainBand(column), 0);
+  return decibels(hiss(loud)) - decibels(hiss(quiet));
 }
 
 /**
@@ -149,7 +160,7 @@ async function render(): Promise<RenderedSortie> {
   }
 }
 
-/** The flight as it is heard beside calls and warnings, for which it makes room. */
+/** Flight and weather as they are heard beside calls and warnings, for which they make room. */
 function besideCalls({ all, stems }: RenderedSortie): Float32Array {
   const [left, right, radio, warnings] = [...all, stems.radio, stems.warnings].map(unpacked);
   return left.map((sample, i) => (sample + right[i]) / 2 - radio[i] - warnings[i]);
@@ -181,6 +192,7 @@ export async function listen(folder: string): Promise<boolean> {
     "under",
     0,
   );
+  hold("heavy rain over the engine's hiss, dB", moreHiss(flight, heard("flight")), "over", 4);
   hold("warnings over the flight, dB", clearance(heard("warnings"), flight), "over", 3);
   hold(
     "sharpest bend in cruise",

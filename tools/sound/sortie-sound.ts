@@ -67,13 +67,34 @@ function radioCall(second: number, line: string): Cue {
   ];
 }
 
-function sortieCues(seconds: number): Record<Stem, Cue[]> {
+/** A storm stands over the whole sortie, and lightning strikes a mile away. */
+function weatherCues(): Cue[] {
+  return [
+    [
+      0.4,
+      async (audio) => {
+        const { updateRainSound } = await import("../../src/effects/weather/rain-sound.js");
+        updateRainSound("storm", 0, audio);
+      },
+    ],
+    [
+      10.5,
+      async (audio) => {
+        const { thunder } = await import("../../src/effects/weather/lightning.js");
+        thunder(1.6, audio);
+      },
+    ],
+  ];
+}
+
+function sortieCues(seconds: number): Record<Stem | "weather", Cue[]> {
   return {
     flight: flightCues(seconds),
+    weather: weatherCues(),
     warnings: [
       [4, (audio) => audio.playLock()],
-      [10, (audio) => audio.playOneShot("missile-warning", 0.8)],
-      [16, (audio) => audio.playOneShot("missile-warning", 0.8)],
+      [10, (audio) => audio.playOneShot("missile-warning", 1.5)],
+      [16, (audio) => audio.playOneShot("missile-warning", 1.5)],
     ],
     radio: [
       radioCall(1, "daver_launch_1"),
@@ -162,7 +183,7 @@ async function renderSortie(seconds: number, rate: number): Promise<RenderedSort
   const { mulberry32 } = await import("../../src/core/seeded-random.js");
   const cues = sortieCues(seconds);
   const sounds = new Map<string, AudioBuffer>();
-  const render = async (...stems: Stem[]): Promise<AudioBuffer> => {
+  const render = async (...stems: (Stem | "weather")[]): Promise<AudioBuffer> => {
     // The same hiss and drop-outs in each, so that a stem is exactly its share of the whole.
     Math.random = mulberry32(1);
     const ctx = new OfflineAudioContext(2, seconds * rate, rate);
@@ -175,7 +196,7 @@ async function renderSortie(seconds: number, rate: number): Promise<RenderedSort
     return ctx.startRendering();
   };
   player.isCrashing = false;
-  const all = await render("flight", "warnings", "radio");
+  const all = await render("flight", "weather", "warnings", "radio");
   const stems = {
     flight: packed(middleOf(await render("flight"))),
     warnings: packed(middleOf(await render("warnings"))),
@@ -193,6 +214,7 @@ export function sortieScript(seconds: number, rate: number): string {
   const parts = [
     flightCues,
     followFlight,
+    weatherCues,
     radioCall,
     sortieCues,
     engineInto,

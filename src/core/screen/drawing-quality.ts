@@ -9,6 +9,8 @@ export interface DrawingQuality {
   farBlur: boolean;
   /** Share of the screen's resolution at which the clouds are drawn: they are soft. */
   cloudResolution: number;
+  /** The same for the land below weather, which softens it anyway. */
+  hazyResolution: number;
   /** The same for the shadows of trees and houses. */
   shadowResolution: number;
   /** The same for the ground, whose program is the dearest of all. */
@@ -20,6 +22,7 @@ const FULL: DrawingQuality = {
   texturesPerBatch: 16,
   farBlur: true,
   cloudResolution: 0.5,
+  hazyResolution: 1,
   shadowResolution: 1,
   groundResolution: 1,
 };
@@ -32,6 +35,7 @@ const FOR_PROCESSORS: DrawingQuality = {
   texturesPerBatch: 1,
   farBlur: false,
   cloudResolution: 0.25,
+  hazyResolution: 0.75,
   shadowResolution: 0.5,
   groundResolution: 2 / 3,
 };

@@ -49,10 +49,11 @@ uniform float uDesat, uWet, uSettle, uFlash, uScale;
 
 float lum(vec3 c) { return dot(c, vec3(0.299, 0.587, 0.114)); }
 /** From 0 to 1 between two values: cheaper than a smooth step, and there are two million pixels. */
-float ramp(float from, float to, float x) { return clamp((x - from) / (to - from), 0.0, 1.0); }
+float ramp(float from, float to, float x) { return clamp(x * (1.0 / (to - from)) - from / (to - from), 0.0, 1.0); }
 
 void main() {
-  vec4 texel = textureLod(uTexture, vTextureCoord, 0.0);
+  // Pixel by pixel: a blend of four costs a processor more than all that follows.
+  vec4 texel = texelFetch(uTexture, ivec2(vTextureCoord * vec2(textureSize(uTexture, 0))), 0);
   vec4 sky = textureLod(uSky, vPlace, 0.0);
   vec3 c = texel.rgb / max(texel.a, 0.004);
 

@@ -197,7 +197,7 @@ function limitOverBox(over: Container, weather: GroundGrade): void {
   const grade = weather.overlayGrade();
   if (grade !== boxGrade) {
     boxGrade = grade;
-    over.filters = grade ? [boxHalf!, grade] : [boxHalf!];
+    over.filters = grade ? [grade, boxHalf!] : [boxHalf!];
   }
   weather.setOverlayGradeBox(box.x0, box.y0, box.x1 - box.x0, box.y1 - box.y0);
   over.toLocal(corner.set(box.x0, box.y0), undefined, corner);
