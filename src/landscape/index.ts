@@ -29,7 +29,7 @@ export { smooth } from "./noise/smooth.js";
 export { buildReliefMap } from "./relief-map/relief-map.js";
 export { addCanyonRivers } from "./rivers/canyon-rivers.js";
 export { addDelta } from "./rivers/delta.js";
-export { islandHeightGrid } from "./rivers/height-grid.js";
+export { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
 export { meanderPassRiver } from "./rivers/pass-river.js";
 export { planIslandRivers, planLandmassRivers } from "./rivers/plan-rivers.js";
 export { riverSample } from "./rivers/river.js";

@@ -14,11 +14,11 @@ import type { CellDistance } from "./cell-distance.js";
 
 /**
  * Only its own cell of a landmass piece is built on and drawn, with an overlap of a few texels. The ground is shaped as far
- * beyond as mountains there throw their shadows back, world units; further out the grid only serves the coast's distance.
+ * beyond as single rocks there throw their shadows back, world units.
  */
 const SHADOWS = 620;
 const OVERLAP = 5;
-const beyondCell = (texel: number): number => SHADOWS + OVERLAP * texel;
+export const beyondCell = (texel: number): number => SHADOWS + OVERLAP * texel;
 /** Stands for the distance to the cell further out, world units. */
 const OUTSIDE = 1e9;
 /** No water is drawn up to this many radii from the middle of levelled ground. */

@@ -11,6 +11,7 @@ import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { heightFns, islandClimate, seedFromString, terrainParams } from "../../landscape/index.js";
 import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
+import { layParishes } from "../fields/parishes.js";
 import { filledGrid, lendGrid, takeBack } from "../grids.js";
 import { buildRoads } from "../roads/road-job.js";
 import type { TerrainData } from "../terrain-data.js";
@@ -20,8 +21,9 @@ import { packTerrain } from "../textures/terrain-texture.js";
 import { CellDistance } from "./cell-distance.js";
 import { chooseCitySite } from "./city-site.js";
 import { measureCoast } from "./coast-distance.js";
+import { layFarGround } from "./far-ground.js";
 import { pieceFlats } from "./flats.js";
-import { shapeGround } from "./ground-rows.js";
+import { beyondCell, shapeGround } from "./ground-rows.js";
 import { type PieceGrid, pieceGrid } from "./piece-grid.js";
 
 /** Every piece of a theatre has its job from the start, so the large grids come with its first step. */
@@ -131,9 +133,12 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   if (!piece.outer) yield "rest";
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
   yield* shapeGround(data, model, flats, rivers && !rivers.empty ? rivers : null, cell);
+  if (piece.landmass && cell) yield* layFarGround(data, piece.landmass, cell, beyondCell(data.texel));
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 
+  yield "go on";
+  data.parishes = layParishes(data);
   yield* packTerrain(data);
   yield* packBiome(data, flats);
   takeBack(data.cellD, data.arid, data.cold);
