@@ -14,6 +14,7 @@ export {
   hasLane,
   isHedged,
 } from "./fields/farm-layout.js";
+export { isInParish } from "./fields/parishes.js";
 export { workedBlocks } from "./fields/worked-blocks.js";
 export { forgetTerrain, forgetWorkings } from "./forget-workings.js";
 export { lendGrid, takeAllBack, takeBack } from "./grids.js";

@@ -3,6 +3,7 @@
 import type { Climate } from "../landscape/ground/climate.js";
 import type { Buildings } from "./buildings/buildings.js";
 import type { Rectangle } from "./buildings/rectangles.js";
+import type { Parishes } from "./fields/parishes.js";
 import type { Junctions } from "./roads/junctions.js";
 import type { SparseGrid } from "./textures/sparse-grid.js";
 
@@ -67,6 +68,8 @@ export interface TerrainData {
   parks: Rectangle[];
   road?: RoadTexture | null;
   junctions?: Junctions | null;
+  /** How its farmland lies. */
+  parishes?: Parishes;
   bridges: RoadBridge[];
   deckSpans: DeckSpan[];
   brokenSpans: BrokenDeck[];

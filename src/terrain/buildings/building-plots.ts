@@ -51,7 +51,7 @@ export function newPlots(data: TerrainData, buildings: Buildings, piece: Terrain
 /** How far round the pictures a front lies that faces a road, `nx`, `ny` pointing away from it. */
 const exactFront = ({ nx, ny }: Readonly<Slot>): number => (FIRST_FRONT - Math.atan2(-ny, -nx)) / FRONT_STEP;
 
-const FRONTS = 16;
+export const FRONTS = 16;
 const turned = (front: number): number => ((front % FRONTS) + FRONTS) % FRONTS;
 
 /** The picture that faces a road most closely. */

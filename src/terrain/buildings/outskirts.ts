@@ -5,11 +5,12 @@
 
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { bandLine, columnLine, farmHash, fromFarm, hasFarmstead } from "../fields/farm-layout.js";
+import { isInParish } from "../fields/parishes.js";
 import { workedBlocks } from "../fields/worked-blocks.js";
 import { type Reading, readPaving, readWoods } from "../ground-queries.js";
 import { ROAD_STYLE } from "../roads/road-style.js";
 import type { TerrainData } from "../terrain-data.js";
-import { countryFront, fit, type Plots, placeFreely, type Room } from "./building-plots.js";
+import { countryFront, FRONTS, fit, type Plots, placeFreely, type Room } from "./building-plots.js";
 import { newSlot } from "./slots.js";
 
 /** Houses of the country: they stand off the pavement. */
@@ -104,7 +105,7 @@ export function* buildOutskirts(plots: Plots): Work {
   }
 }
 
-/** House, barn and shed of a farmstead: along its lane, back from it, and the way they face. */
+/** House, barn and shed of a farmstead: along its lane, back from it, and how far each is turned from facing it. */
 const YARD = [
   ["tavern", 52, 40, 0],
   ["auto_garage", 112, 62, 12],
@@ -114,14 +115,18 @@ const YARD = [
 
 export function* buildFarmsteads(plots: Plots): Work {
   const { data } = plots;
-  for (const { column, band } of workedBlocks(data)) {
+  for (const { parish, column, band } of workedBlocks(data)) {
     yield "go on";
     if (!hasFarmstead(column, band)) continue;
+    slot.nx = Math.sin(parish.turn);
+    slot.ny = -Math.cos(parish.turn);
+    const toLane = countryFront(slot);
     const left = columnLine(column, band);
     const lane = bandLine(band + 1);
     for (const [type, along, back, front] of YARD) {
-      const [gx, gy] = fromFarm(left + along, lane - back);
-      placeFreely(plots, type, gx - data.nox, gy - data.noy, front);
+      const [gx, gy] = fromFarm(parish, left + along, lane - back);
+      if (!isInParish(data.parishes!, parish, gx, gy)) continue;
+      placeFreely(plots, type, gx - data.nox, gy - data.noy, (toLane + front) % FRONTS);
     }
   }
 }

@@ -1,7 +1,9 @@
 /**
- * How farmland is parted into blocks between lanes: the ground's program works out the same lines (`fields.ts`), so
- * hedge trees and farmsteads stand where it paints hedges and yards. All lengths are world units.
+ * How a parish's farmland is parted into blocks between lanes: the ground's program works out the same lines (`fields.ts`),
+ * so hedge trees and farmsteads stand where it paints hedges and yards. All lengths are world units.
  */
+
+import type { Parish } from "./parishes.js";
 
 export const BAND = 430;
 export const COLUMN = 640;
@@ -14,30 +16,43 @@ export function farmHash(x: number, y: number, salt: number): number {
   return ((h ^ (h >>> 15)) >>> 8) / 16_777_216;
 }
 
-/** Farm lines bend a little with the land. */
-function bend(u: number, v: number): [number, number] {
+/** Each parish counts its blocks from a number of its own. */
+export const NUMBERS = 16;
+
+/** Farm lines and parish borders bend a little with the land. */
+export function bend(u: number, v: number): [number, number] {
   return [
     64 * Math.sin(v / 1150 + 0.7) + 24 * Math.sin(v / 430),
     58 * Math.sin(u / 1310 + 2) + 20 * Math.sin(u / 390 + 1),
   ];
 }
 
-/** A point in noise units (local plus noise offset) to farm units, and back. */
-export function toFarm(gx: number, gy: number): [number, number] {
-  const u = (gx + gy) * Math.SQRT1_2;
-  const v = (gy - gx) * Math.SQRT1_2;
+/** A point in noise units (local plus noise offset) to a parish's farm units, and back. */
+export function toFarm(
+  { x, y, turn, column, row }: Readonly<Parish>,
+  gx: number,
+  gy: number,
+): [number, number] {
+  const u = (gx - x) * Math.cos(turn) + (gy - y) * Math.sin(turn);
+  const v = (gy - y) * Math.cos(turn) - (gx - x) * Math.sin(turn);
   const [du, dv] = bend(u, v);
-  return [u + du, v + dv];
+  return [u + du + NUMBERS * column * COLUMN, v + dv + NUMBERS * row * BAND];
 }
-export function fromFarm(a: number, b: number): [number, number] {
-  let u = a;
-  let v = b;
+export function fromFarm(
+  { x, y, turn, column, row }: Readonly<Parish>,
+  a: number,
+  b: number,
+): [number, number] {
+  const ownA = a - NUMBERS * column * COLUMN;
+  const ownB = b - NUMBERS * row * BAND;
+  let u = ownA;
+  let v = ownB;
   for (let i = 0; i < 5; i++) {
     const [du, dv] = bend(u, v);
-    u = a - du;
-    v = b - dv;
+    u = ownA - du;
+    v = ownB - dv;
   }
-  return [(u - v) * Math.SQRT1_2, (u + v) * Math.SQRT1_2];
+  return [x + u * Math.cos(turn) - v * Math.sin(turn), y + u * Math.sin(turn) + v * Math.cos(turn)];
 }
 
 /** The line between two bands, and between two blocks of one band. */

@@ -2,12 +2,10 @@
 
 import type { TerrainData } from "../terrain-data.js";
 import { BAND, bandLine, COLUMN, columnLine, farmHash, fromFarm, toFarm } from "./farm-layout.js";
-
-/** Fields reach this many radii from a settlement, and so much further, world units. */
-const REACH = 1.7;
-const MARGIN = 700;
+import { PARISH, type Parish, parishIn } from "./parishes.js";
 
 export interface FarmBlock {
+  parish: Parish;
   column: number;
   band: number;
 }
@@ -16,10 +14,10 @@ export interface FarmBlock {
 function isWorked(
   { nox, noy, ox, oy, texel, W, H }: TerrainData,
   biomeTex: Uint8Array,
-  column: number,
-  band: number,
+  { parish, column, band }: FarmBlock,
 ): boolean {
   const [gx, gy] = fromFarm(
+    parish,
     (columnLine(column, band) + columnLine(column + 1, band)) / 2,
     (bandLine(band) + bandLine(band + 1)) / 2,
   );
@@ -29,20 +27,22 @@ function isWorked(
   return biomeTex[4 * (j * W + i) + 2] / 255 > 0.12 + 0.22 * farmHash(column, band, 5);
 }
 
-/** Every worked block round a piece's settlements, once. */
+/** No point of a parish is farther from its middle, world units. */
+const PARISH_REACH = 0.85 * PARISH;
+
+/** Every worked block of a piece, in each parish that it reaches into. */
 export function* workedBlocks(data: TerrainData): Generator<FarmBlock> {
-  const { sites, nox, noy, biomeTex } = data;
-  if (!biomeTex) return;
-  const seen = new Set<string>();
-  for (const { x, y, r } of sites) {
-    const reach = r * REACH + MARGIN;
-    const [u, v] = toFarm(x + nox, y + noy);
-    for (let band = Math.floor((v - reach) / BAND); band * BAND < v + reach; band++)
-      for (let column = Math.floor((u - reach) / COLUMN); column * COLUMN < u + reach; column++) {
-        const key = `${column}:${band}`;
-        if (seen.has(key)) continue;
-        seen.add(key);
-        if (isWorked(data, biomeTex, column, band)) yield { column, band };
-      }
-  }
+  const { parishes, biomeTex } = data;
+  if (!parishes || !biomeTex || data.sites.length === 0) return;
+  const { column0, row0, W, H } = parishes;
+  for (let row = row0; row < row0 + H; row++)
+    for (let column = column0; column < column0 + W; column++) {
+      const parish = parishIn(parishes, column, row);
+      const [u, v] = toFarm(parish, parish.x, parish.y);
+      for (let band = Math.floor((v - PARISH_REACH) / BAND) - 1; band * BAND < v + PARISH_REACH; band++)
+        for (let k = Math.floor((u - PARISH_REACH) / COLUMN) - 1; k * COLUMN < u + PARISH_REACH; k++) {
+          const block = { parish, column: k, band };
+          if (isWorked(data, biomeTex, block)) yield block;
+        }
+    }
 }

@@ -12,6 +12,7 @@ export interface GroundTextures {
   uBiome: BufferImageSource;
   uJunctionCells: BufferImageSource;
   uJunctions: BufferImageSource;
+  uParishes: BufferImageSource;
 }
 
 /** Local to the piece, world-layer units: where a patch is drawn, lifted ground included. */

@@ -53,18 +53,20 @@ export type PlacedGrid = Pick<
   | "hHi"
   | "road"
   | "junctions"
+  | "parishes"
   | "riverTex"
   | "biomeTex"
 >;
 
 export function pieceUniforms(data: PlacedGrid, packed: PackedTerrain): UniformGroup {
-  const { W, H, texel, maxH, urbanGrids, road } = data;
+  const { W, H, texel, maxH, urbanGrids, road, parishes } = data;
   return new UniformGroup({
     uOrigin: vec2([data.ox, data.oy]),
     uSize: vec2([W * texel, H * texel]),
     uTexel: float(texel),
     uRoadOrigin: vec2(road ? [road.ox, road.oy] : [data.ox, data.oy]),
     uRoadSize: vec2(road ? [road.W * road.texel, road.H * road.texel] : [W * texel, H * texel]),
+    uParishFrom: vec2(parishes ? [parishes.column0, parishes.row0] : [0, 0]),
     uNoiseOff: vec2([data.nox, data.noy]),
     uSeed: float((data.seed % 997) + 0.5),
     uMaxH: float(maxH),
@@ -122,6 +124,11 @@ function junctionTextures({ junctions }: PlacedGrid): Pick<GroundTextures, "uJun
   };
 }
 
+function parishTexture({ parishes }: PlacedGrid): BufferImageSource {
+  if (!parishes) return listTexture(new Uint8Array(4), "rgba8unorm", 1, 1);
+  return listTexture(parishes.bytes, "rgba8unorm", parishes.W, parishes.H);
+}
+
 /** Makes the textures of a piece and sends them off, a little at a time. */
 export function* pieceTextures(data: PlacedGrid, packed: PackedTerrain): Generator<WorkUnit, GroundTextures> {
   const { W, H, road, riverTex, biomeTex } = data;
@@ -130,6 +137,7 @@ export function* pieceTextures(data: PlacedGrid, packed: PackedTerrain): Generat
     uRoads: yield* road ? dataTexture(road.texels, road.W, road.H) : dataTexture(NO_OFFSET, 1, 1),
     uRiver: yield* riverTex ? dataTexture(riverTex, W, H) : dataTexture(NO_OFFSET, 1, 1),
     ...junctionTextures(data),
+    uParishes: parishTexture(data),
     uBiome: yield* biomeTex ? dataTexture(biomeTex, W, H) : dataTexture(TEMPERATE, 1, 1),
   };
 }

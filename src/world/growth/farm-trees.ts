@@ -3,6 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
+import type { Parish } from "../../terrain/fields/parishes.js";
 import type { FarmBlock } from "../../terrain/fields/worked-blocks.js";
 import {
   bandLine,
@@ -13,6 +14,7 @@ import {
   hasFarmstead,
   hasLane,
   isHedged,
+  isInParish,
   quarterAt,
   readGrid,
   readPaving,
@@ -64,9 +66,17 @@ function tryPlant(wood: Woodland, x: number, y: number, salt: number, size: numb
 }
 
 /** Plants one at a place in farm units, off every pavement. */
-function plantByField(wood: Woodland, a: number, b: number, salt: number, size = 0.72): void {
-  const { nox, noy } = wood.data;
-  const [gx, gy] = fromFarm(a, b);
+function plantByField(
+  wood: Woodland,
+  parish: Readonly<Parish>,
+  a: number,
+  b: number,
+  salt: number,
+  size = 0.72,
+): void {
+  const { nox, noy, parishes } = wood.data;
+  const [gx, gy] = fromFarm(parish, a, b);
+  if (!isInParish(parishes!, parish, gx, gy)) return;
   tree.x = gx - nox;
   tree.y = gy - noy;
   readPaving(wood.data, tree);
@@ -78,7 +88,7 @@ const GAPS = { avenue: 52, lane: 78, hedge: 66 } as const;
 /** Trees round a farmstead. */
 const FARM_TREES = 11;
 
-function plantBlock(wood: Woodland, { column, band }: FarmBlock): void {
+function plantBlock(wood: Woodland, { parish, column, band }: FarmBlock): void {
   const left = columnLine(column, band);
   const right = columnLine(column + 1, band);
   const top = bandLine(band);
@@ -87,17 +97,17 @@ function plantBlock(wood: Woodland, { column, band }: FarmBlock): void {
   const isAvenue = hasLane(band) && farmHash(0, band, 41) < 0.3;
   for (let a = left; a < right; a += isAvenue ? GAPS.avenue : GAPS.lane) {
     const luck = farmHash(Math.round(a), band, 42);
-    if (isAvenue) plantByField(wood, a, top + 15, 43);
-    else if (luck < 0.45) plantByField(wood, a + 30 * luck, top + (hasLane(band) ? 15 : 1), 43);
+    if (isAvenue) plantByField(wood, parish, a, top + 15, 43);
+    else if (luck < 0.45) plantByField(wood, parish, a + 30 * luck, top + (hasLane(band) ? 15 : 1), 43);
   }
   if (isHedged(column, band))
     for (let b = top + 20; b < bottom - 15; b += GAPS.hedge) {
       const luck = farmHash(column, Math.round(b), 44);
-      if (luck < 0.55) plantByField(wood, left + 2 * luck, b + 40 * luck, 45);
+      if (luck < 0.55) plantByField(wood, parish, left + 2 * luck, b + 40 * luck, 45);
     }
   for (let i = hasFarmstead(column, band) ? 0 : FARM_TREES; i < FARM_TREES; i++) {
     const along = left + 10 + 160 * farmHash(column, band, 50 + i);
-    plantByField(wood, along, bottom - 20 - 125 * farmHash(column, band, 70 + i), 46, 0.8);
+    plantByField(wood, parish, along, bottom - 20 - 125 * farmHash(column, band, 70 + i), 46, 0.8);
   }
 }
 

@@ -1,12 +1,13 @@
 /**
- * Farmland round the settlements: blocks between lanes and hedges, parted into strips. Towards the wild land only pastures
- * are left.
+ * Farmland round the settlements: parishes whose fields lie along their road or river, in blocks between lanes and hedges,
+ * parted into strips. Towards the wild land only pastures are left.
  */
 
-import { BAND, COLUMN } from "../../../terrain/fields/farm-layout.js";
+import { BAND, COLUMN, NUMBERS } from "../../../terrain/fields/farm-layout.js";
+import { PARISH } from "../../../terrain/fields/parishes.js";
 
 export const fields = /* glsl */ `
-const float SQRT_HALF = 0.70710678, BAND = ${BAND.toFixed(1)}, COLUMN = ${COLUMN.toFixed(1)};
+const float BAND = ${BAND.toFixed(1)}, COLUMN = ${COLUMN.toFixed(1)}, PARISH = ${PARISH.toFixed(1)}, NUMBERS = ${NUMBERS.toFixed(1)};
 
 /** The same numbers as farm-layout.ts. */
 float farmHash(float x, float y, uint salt) {
@@ -15,16 +16,43 @@ float farmHash(float x, float y, uint salt) {
   h = (h ^ (h >> 12)) * 0x297A2D39u;
   return float((h ^ (h >> 15)) >> 8) / 16777216.0;
 }
-float bandLine(float band) { return (band + 0.4 * farmHash(0.0, band, 1u)) * BAND; }
-float columnLine(float column, float band) { return (column + 0.55 * farmHash(column, band, 2u)) * COLUMN; }
+/** The parish at hand: its middle, the sine and cosine of its turn, and from where it counts its blocks. */
+vec2 parishMiddle, parishTurn, parishFrom;
+/** Lines are measured from the parish's middle. */
+float bandLine(float band) { return (band - parishFrom.y + 0.4 * farmHash(0.0, band, 1u)) * BAND; }
+float columnLine(float column, float band) { return (column - parishFrom.x + 0.55 * farmHash(column, band, 2u)) * COLUMN; }
 
 vec2 farmBend(vec2 at) {
   return vec2(64.0 * sin(at.y / 1150.0 + 0.7) + 24.0 * sin(at.y / 430.0), 58.0 * sin(at.x / 1310.0 + 2.0) + 20.0 * sin(at.x / 390.0 + 1.0));
 }
-/** Farm units to the piece's own, and how much of it is claimed as farmland. */
+/** Finds the parish, whose middle is the nearest one; the answer is how far its border is. */
+float findParish() {
+  vec2 at = g + farmBend(g), home = floor(at / PARISH), within = at - home * PARISH, toNearest = vec2(1e5), toNext = toNearest;
+  ivec2 last = textureSize(uParishes, 0) - 1;
+  for (int k = 0; k < 9; k++) {
+    vec2 square = home + vec2(k % 3 - 1, k / 3 - 1);
+    vec3 parish = texelFetch(uParishes, clamp(ivec2(square - uParishFrom), ivec2(0), last), 0).rgb;
+    vec2 toMiddle = (square - home + parish.rg) * PARISH - within;
+    if (dot(toMiddle, toMiddle) < dot(toNearest, toNearest)) {
+      toNext = toNearest;
+      toNearest = toMiddle;
+      parishMiddle = (square + parish.rg) * PARISH;
+      parishFrom = NUMBERS * square;
+      float turn = parish.b * 1.5647;
+      parishTurn = vec2(sin(turn), cos(turn));
+    } else if (dot(toMiddle, toMiddle) < dot(toNext, toNext)) toNext = toMiddle;
+  }
+  return 0.5 * dot(toNearest + toNext, normalize(toNext - toNearest));
+}
+
+vec2 toFarm() {
+  vec2 from = g - parishMiddle, at = vec2(dot(from, parishTurn.yx), dot(from, vec2(-parishTurn.x, parishTurn.y)));
+  return at + farmBend(at);
+}
+/** How much of a place in farm units is claimed as farmland. */
 float claimAt(vec2 farm) {
   vec2 at = farm - farmBend(farm);
-  at = vec2(at.x - at.y, at.x + at.y) * SQRT_HALF - uNoiseOff;
+  at = parishMiddle + vec2(dot(at, vec2(parishTurn.y, -parishTurn.x)), dot(at, parishTurn)) - uNoiseOff;
   return textureLod(uBiome, (at - uOrigin) / uSize, 0.0).b;
 }
 
@@ -51,9 +79,9 @@ struct Block {
 };
 
 Block blockAt(vec2 at) {
-  float band = floor(at.y / BAND);
+  float band = floor(at.y / BAND) + parishFrom.y;
   if (at.y < bandLine(band)) band -= 1.0;
-  float column = floor(at.x / COLUMN);
+  float column = floor(at.x / COLUMN) + parishFrom.x;
   if (at.x < columnLine(column, band)) column -= 1.0;
   vec2 corner = vec2(columnLine(column, band), bandLine(band));
   vec2 size = vec2(columnLine(column + 1.0, band), bandLine(band + 1.0)) - corner;
@@ -158,13 +186,25 @@ vec3 layBorders(vec3 colour, vec3 verge, Block block) {
   return colour;
 }
 
+/** A way with a hedge on either side runs round every parish, as far as its land is worked. */
+vec3 layParishWay(vec3 field, vec3 verge, float toBorder, float claim) {
+  float worked = smoothstep(0.25, 0.45, claim);
+  if (toBorder > 24.0 || worked == 0.0) return field;
+  vec3 colour = field;
+  float lumps = 2.6 * n60.y + 5.0 * (grain.r - 0.5);
+  colour = mix(colour, mix(hedgeColour(), snowColour, 0.45 * uWinter), (1.0 - smoothstep(3.0, 4.5, abs(toBorder - 14.0 + 0.5 * lumps))) * step(-0.2, n260.z));
+  vec3 earth = mix(vec3(0.60, 0.52, 0.38), vec3(0.78, 0.78, 0.79), uWinter) * (0.85 + 0.3 * grain.g);
+  colour = mix(colour, mix(earth, verge, 0.55 * (1.0 - smoothstep(1.2, 2.4, toBorder))), 1.0 - smoothstep(6.0, 8.0, toBorder + 0.3 * lumps));
+  return mix(field, colour, worked);
+}
+
 vec3 layFields(vec3 ground) {
   field = 0.0;
   // Read somewhat astray: the texture's squares would show where the land grows too steep.
   float claim = textureLod(uBiome, (p + 75.0 * n95.xz + 45.0 * n60.yw - uOrigin) / uSize, 0.0).b;
   if (claim < 0.01) return ground;
-  vec2 at = vec2(g.x + g.y, g.y - g.x) * SQRT_HALF;
-  at += farmBend(at);
+  float toBorder = findParish();
+  vec2 at = toFarm();
   Block block = blockAt(at);
   field = fieldRoom(claim) * step(0.0, block.worked) * (1.0 - rock) * (1.0 - snow) * (1.0 - sand);
   if (field <= 0.0) return ground;
@@ -173,10 +213,10 @@ vec3 layFields(vec3 ground) {
   vec3 colour = fieldColour(ground, here, at), verge = mix(ground, ground * 0.82, 0.6);
   // The headland, where the plough turns, and a balk of grass between two fields.
   vec2 toSides = min(block.place, block.size - block.place);
-  float edge = min(here.edge, min(toSides.x, toSides.y));
+  float edge = min(min(here.edge, toBorder - 12.0), min(toSides.x, toSides.y));
   colour *= 1.0 - 0.07 * (1.0 - smoothstep(9.0, 12.0, edge));
   colour = mix(colour, verge, 1.0 - smoothstep(1.2, 3.0, edge + 0.8 * n60.x));
   float covered = field;
-  return mix(ground, layBorders(colour, verge, block), covered);
+  return mix(ground, layParishWay(layBorders(colour, verge, block), verge, toBorder, claim), covered);
 }
 `;

@@ -23,6 +23,9 @@ precision highp sampler2D;
 uniform sampler2D uTerrain, uRiver, uRoads, uBiome;
 /** Where roads meet: each square's nodes, and each node's road segments. */
 uniform sampler2D uJunctionCells, uJunctions;
+/** How each parish's fields lie, and which one the first texel tells of. */
+uniform sampler2D uParishes;
+uniform vec2 uParishFrom;
 /** Repeated for ever: the ground's grain (light on turf, light on stone, foam), and four fields of noise. */
 uniform sampler2D uGrain, uNoise;
 /** The corner and the extent of the grid and of the road texture, in the piece's own world units. */

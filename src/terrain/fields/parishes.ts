@@ -1,0 +1,146 @@
+/**
+ * Farmland is parted into parishes, and the fields of each lie one way: along its roads, its river or its slope. The
+ * ground's program reads the same table (`fields.ts`). Places are in noise units: local plus noise offset.
+ */
+
+import type { RoadKind, TerrainData } from "../terrain-data.js";
+import { bankAt, texelOf } from "../texels.js";
+import { bend, farmHash } from "./farm-layout.js";
+
+/** Side of the squares that hold one parish's middle each, world units. */
+export const PARISH = 2200;
+
+export interface Parishes {
+  /** The first one's square, counted from the point 0, 0. */
+  column0: number;
+  row0: number;
+  W: number;
+  H: number;
+  /** RGBA by parish: the middle's place in its square, 255ths; the way its fields lie, 256ths of a quarter turn. */
+  bytes: Uint8Array;
+}
+
+export interface Parish {
+  column: number;
+  row: number;
+  x: number;
+  y: number;
+  /** From east to where one side of its fields runs, radians; y points south. */
+  turn: number;
+}
+
+/** How much each road's way counts. */
+const ROAD_WEIGHT: Readonly<Record<RoadKind, number>> = {
+  highway: 3,
+  main: 3,
+  secondary: 2,
+  track: 1,
+  lane: 0.4,
+  street: 0.2,
+  taxiway: 0,
+};
+/** Roads and rivers farther than this from its middle are nothing to a parish, world units. */
+const REACH = 1700;
+/** How much a river beside it counts, as so much road; and a slope, by its rise over run. */
+const RIVER = 1500;
+const SLOPE = 20_000;
+/** Slopes are measured over this far either way, world units. */
+const SPAN = 300;
+
+/** Adds up directions that are the same after a quarter turn, as a field's sides are: at four times their angle. */
+class Sides {
+  private cos = 0;
+  private sin = 0;
+
+  add(dx: number, dy: number, weight: number): void {
+    const angle = 4 * Math.atan2(dy, dx);
+    this.cos += weight * Math.cos(angle);
+    this.sin += weight * Math.sin(angle);
+  }
+
+  /** 0 up to 1, a quarter turn. */
+  get share(): number {
+    return (Math.atan2(this.sin, this.cos) / (2 * Math.PI) + 1) % 1;
+  }
+}
+
+function addRoads({ roads, nox, noy }: TerrainData, { x, y }: Parish, sides: Sides): void {
+  for (const { kind, pts } of roads) {
+    for (let k = 0; k + 3 < pts.length; k += 2) {
+      const away = Math.hypot(pts[k] + nox - x, pts[k + 1] + noy - y);
+      if (away >= REACH) continue;
+      const dx = pts[k + 2] - pts[k];
+      const dy = pts[k + 3] - pts[k + 1];
+      sides.add(dx, dy, ROAD_WEIGHT[kind] * Math.hypot(dx, dy) * (1 - away / REACH) ** 2);
+    }
+  }
+}
+
+/** Along a river's bank, and along the slope's contours. */
+function addLand(data: TerrainData, { x, y }: Parish, sides: Sides): void {
+  const lx = x - data.nox;
+  const ly = y - data.noy;
+  const rise = (read: (x: number, y: number) => number): [east: number, south: number] => [
+    (read(lx + SPAN, ly) - read(lx - SPAN, ly)) / (2 * SPAN),
+    (read(lx, ly + SPAN) - read(lx, ly - SPAN)) / (2 * SPAN),
+  ];
+  const fromBank = Math.abs(bankAt(data, lx, ly));
+  if (fromBank < REACH) sides.add(...rise((px, py) => bankAt(data, px, py)), RIVER * (1 - fromBank / REACH));
+  const slope = rise((px, py) => data.heights[texelOf(data, px, py)]);
+  sides.add(...slope, SLOPE * Math.hypot(...slope));
+}
+
+/** Lays out a piece's parishes, once its roads are planned. */
+export function layParishes(data: TerrainData): Parishes {
+  const { ox, oy, nox, noy, texel } = data;
+  const column0 = Math.floor((ox + nox) / PARISH) - 1;
+  const row0 = Math.floor((oy + noy) / PARISH) - 1;
+  const W = Math.ceil((data.W * texel) / PARISH) + 3;
+  const H = Math.ceil((data.H * texel) / PARISH) + 3;
+  const parishes: Parishes = { column0, row0, W, H, bytes: new Uint8Array(4 * W * H) };
+  const isFarmed = ({ x, y }: Parish): boolean =>
+    data.sites.some((site) => Math.hypot(site.x + nox - x, site.y + noy - y) < 2 * site.r + 3 * PARISH);
+  for (let row = row0; row < row0 + H; row++)
+    for (let column = column0; column < column0 + W; column++) {
+      const at = 4 * ((row - row0) * W + column - column0);
+      parishes.bytes[at] = 60 + 135 * farmHash(column, row, 61);
+      parishes.bytes[at + 1] = 60 + 135 * farmHash(column, row, 62);
+      const parish = parishIn(parishes, column, row);
+      if (!isFarmed(parish)) continue;
+      const sides = new Sides();
+      addRoads(data, parish, sides);
+      addLand(data, parish, sides);
+      parishes.bytes[at + 2] = 256 * sides.share;
+    }
+  return parishes;
+}
+
+export function parishIn({ column0, row0, W, bytes }: Parishes, column: number, row: number): Parish {
+  const at = 4 * ((row - row0) * W + column - column0);
+  return {
+    column,
+    row,
+    x: (column + bytes[at] / 255) * PARISH,
+    y: (row + bytes[at + 1] / 255) * PARISH,
+    turn: ((bytes[at + 2] / 256) * Math.PI) / 2,
+  };
+}
+
+/** True where a point belongs to a parish: no other one's middle is nearer. Their borders bend with the land. */
+export function isInParish(parishes: Parishes, parish: Readonly<Parish>, gx: number, gy: number): boolean {
+  const { column0, row0, W, H, bytes } = parishes;
+  const [dx, dy] = bend(gx, gy);
+  const x = gx + dx;
+  const y = gy + dy;
+  const own = (parish.x - x) ** 2 + (parish.y - y) ** 2;
+  const column = Math.floor(x / PARISH) - column0;
+  const row = Math.floor(y / PARISH) - row0;
+  for (let j = Math.max(0, row - 1); j <= Math.min(H - 1, row + 1); j++)
+    for (let i = Math.max(0, column - 1); i <= Math.min(W - 1, column + 1); i++) {
+      const at = 4 * (j * W + i);
+      const mx = (i + column0 + bytes[at] / 255) * PARISH - x;
+      const my = (j + row0 + bytes[at + 1] / 255) * PARISH - y;
+      if (mx * mx + my * my < own - 1) return false;
+    }
+  return true;
+}
