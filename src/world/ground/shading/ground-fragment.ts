@@ -34,6 +34,8 @@ vec4 landColour() {
   float bushes, boulders;
   densities(bushes, boulders);
   Growth thing = growthAt(bushes, boulders);
+  // On a canyon's floor its bright walls light the shade.
+  light = mix(light, max(light, 0.45 + 0.25 * light), mild);
   colour *= lightColour() * (1.0 - 0.42 * thing.shade);
   if (thing.cover > 0.0) colour = mix(colour, growthColour(thing) * clamp(light, 0.5, 1.0), thing.cover);
 
@@ -77,8 +79,8 @@ void main() {
   if (uPeak.x == 2.0 && vHigh <= 0.0 && fwidth(vHigh) == 0.0) discard;
   locate();
   if (drawnElsewhere()) discard;
-  // What faces away from the view is always hidden; drawn, it would stick out behind a canyon's rim.
-  if (uHLo < -1.0 && !gl_FrontFacing) discard;
+  // What faces away from the view is always hidden; drawn, it would stick out behind a canyon's rim or a mountain's crest.
+  if (!gl_FrontFacing) discard;
   vec4 colour = shallowSea();
   ${hasLand ? LAND_OVER_SEA : ""}
   finalColor = vec4(colour.rgb * colour.a, colour.a);

@@ -93,6 +93,18 @@ ${junctions}
 /** Signed distance to the edge of paved ground, positive on it. */
 float pavedAt(vec2 at) { return (textureLod(uTerrain, (at - uOrigin) / uSize, 0.0).a * 255.0 - 128.0) * uUrbanScale; }
 
+/**
+ * What the patch's sheet says of the pixel. On a peak's far side a row of pixels is long: the mean over it, or a gully
+ * there would be a dotted line.
+ */
+vec4 reliefHere() {
+  vec2 row = dFdy(p);
+  if (uPeak.x != 2.0 || groundPixel.y < 3.0 * groundPixel.x) return textureLod(uRelief, inSheet(p), 0.0);
+  vec4 sum = vec4(0.0);
+  for (int k = -2; k <= 2; k++) sum += textureLod(uRelief, inSheet(p + 0.25 * float(k) * row), 0.0);
+  return 0.2 * sum;
+}
+
 /** Everything that needs a screen derivative. It comes before any pixel is left out, or the next one's would be wrong. */
 void locate() {
   p = vLocal;
@@ -111,7 +123,7 @@ void locate() {
   land = coverage(shore, max(fwidth(shore), 0.5));
 
   river = riverHere();
-  vec4 sheet = textureLod(uRelief, inSheet(p), 0.0);
+  vec4 sheet = reliefHere();
   float smoothHeight = heightOf(terrain);
   h = smoothHeight + sheet.x;
   rib = sheet.y;

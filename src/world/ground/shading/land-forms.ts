@@ -38,7 +38,7 @@ float litHeight(vec2 p, float cell) {
   // Levelled ground stays level in the light too.
   float uneven = smoothstep(0.1, 1.5, abs(near.x - near.w) + abs(near.y - near.z));
   float crest = smoothstep(105.0, 230.0, height) * uneven;
-  return height + 2.0 * over + (crest > 0.0 ? 560.0 * crest * crests(p + uNoiseOff) : 0.0);
+  return height + 2.0 * over + (crest > 0.0 ? 900.0 * crest * crests(p + uNoiseOff) : 0.0);
 }
 
 void main() {

@@ -23,7 +23,7 @@ void findClimate() {
 float bareRock() {
   float steep = smoothstep(0.38, 0.62, slope + 0.08 * n60.x);
   // A canyon's floor has its meadows up to the foot of the walls, and fans of rubble below them.
-  if (mild > 0.0) steep = mix(steep, max(smoothstep(0.55, 0.85, slope + 0.08 * n60.x), smoothstep(0.25, 0.85, -rib + 0.25 * n260.y + 0.18 * n95.z + 0.25 * (grain.g - 0.5))), mild);
+  if (mild > 0.0) steep = mix(steep, max(smoothstep(0.40, 0.56, slope + 0.10 * n60.x + 0.05 * n95.y), smoothstep(0.25, 0.85, -rib + 0.25 * n260.y + 0.18 * n95.z + 0.25 * (grain.g - 0.5))), mild);
   float craggy = smoothstep(0.40, 0.55, altitude) * smoothstep(0.70, 0.90, slope + 0.35 * rib + 0.12 * n60.x + 0.4 * (grain.g - 0.5) + 0.1);
   return max(max(steep, craggy), smoothstep(0.80, 0.95, altitude + 0.06 * n95.x));
 }
@@ -56,7 +56,7 @@ void findMaterials() {
     rock = max(rock, stone);
     float gully = smoothstep(0.10, -0.35, rib + 0.20 * n60.x + 0.5 * (grain.g - 0.5) + 0.35 * smoothstep(-0.1, 0.5, -rise.y) - 0.12);
     float shelf = smoothstep(0.75, 0.45, slope + 0.15 * n60.x);
-    snow = mix(snow, max(gully, shelf), stone) * (1.0 - 0.35 * forest * (1.0 - stone));
+    snow = mix(snow, max(gully, shelf), stone) * (1.0 - 0.14 * forest * (1.0 - stone));
   }
   // Winter lies nearly everywhere, thinner on steep ground, with a few patches swept by the wind; little is left below.
   snowCover = uWinter * (1.0 - smoothstep(0.32, 0.62, slope + 0.10 * n60.x))

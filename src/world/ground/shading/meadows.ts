@@ -127,6 +127,8 @@ vec3 layMaterials() {
     colour = mix(colour, mix(vec3(0.33, 0.28, 0.20), vec3(0.55, 0.51, 0.44), smoothstep(0.3, 0.7, grain.g)), 0.92 * bitten);
   }
   if (scrub > 0.0) colour = mix(colour, scrubColour(), scrub);
+  // Near the snow nothing is lush or golden.
+  colour = mix(colour, vec3(0.40, 0.38, 0.30) * (0.45 + 1.1 * grain.r), 0.7 * smoothstep(0.46, 0.62, altitude + 0.05 * n95.y) * (1.0 - desert));
   if (rock > 0.0) colour = mix(colour, stoneColour(), rock);
   float sheer = smoothstep(0.75, 1.25, slope + 0.3 * (grain.g - 0.5)) * (1.0 - stone);
   if (sheer > 0.0 && h < 60.0) colour = mix(colour, cliffColour(), sheer * (1.0 - smoothstep(20.0, 60.0, h)));

@@ -39,11 +39,12 @@ float sunNear(vec2 p, float h) {
   return lit;
 }
 
-float lightOn(vec2 rise, vec2 broad, float lit) {
+/** On high ranges the large forms count for more than the rock on them, and level snow leaves room for brighter slopes. */
+float lightOn(vec2 rise, vec2 broad, float lit, float high) {
   vec3 whole = normalize(vec3(-broad, 1.0)), normal = normalize(vec3(-rise, 1.0));
   float facing = dot(whole, uSun), away = 1.0 - smoothstep(0.02, 0.40, facing);
   // The sunny side keeps room above it for its own modelling.
-  float sunny = (1.0 + 0.45 * (facing - uSun.z) + 1.25 * (dot(normal, uSun) - facing)) * mix(0.56, 1.0, lit);
+  float sunny = (mix(1.0, 0.93, high) + mix(0.45, 1.1, high) * (facing - uSun.z) + 1.25 * (dot(normal, uSun) - facing)) * mix(0.56, 1.0, lit);
   float shady = 0.68 + 1.05 * (dot(normal, WEST) - 0.5 * dot(whole, WEST) - 0.23);
   return mix(sunny, shady, away);
 }
@@ -60,14 +61,14 @@ void main() {
     heightOf(smoothTerrain(p + south)) - heightOf(smoothTerrain(p - south)) + texelFetch(uRock, at + ivec2(0, 1), 0).x - texelFetch(uRock, at - ivec2(0, 1), 0).x) / (2.0 * cell);
 
   float altitude = h / uMaxH, high = uTreeTop > 0.0 ? 0.0 : smoothstep(0.30, 0.50, altitude);
-  vec2 litRise = mix(1.3 * rise, forms.xy + 0.7 * rise, high) + here.zw;
+  vec2 litRise = mix(1.3 * rise, forms.xy + 0.6 * rise, high) + mix(1.0, 0.8, high) * here.zw;
   float deep = sunken(p, h), lit = min(sunNear(p, h), smoothstep(0.0, 0.5, forms.w));
-  float light = lightOn(litRise, forms.xy, lit);
+  float light = lightOn(litRise, forms.xy, lit, high);
   // Valleys see little of the sky. A wall has its own light already.
   float shelter = mix(0.55, 1.0, smoothstep(0.55, 0.98, forms.z)) * (1.0 - 0.4 * smoothstep(0.0, 0.7, deep));
   light *= mix(shelter, 1.0, 0.7 * smoothstep(0.5, 1.3, length(rise)));
   // Nothing falls to black.
   if (light < 0.6) light = 0.32 + 0.28 * exp((light - 0.6) / 0.28);
-  vec2 steep = mix(rise, forms.xy + 0.7 * rise, high) + here.zw;
+  vec2 steep = mix(rise, 0.7 * forms.xy + 0.7 * rise, high) + here.zw;
   sheet = vec4(here.x, here.y - 2.5 * deep, light, length(steep));
 }`;
