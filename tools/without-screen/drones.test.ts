@@ -9,6 +9,7 @@ import { worldTargets } from "../../src/core/world/world-lists.js";
 import { isPlaced } from "../../src/core/world/world-target.js";
 import { droneFor, droneHit, droneRounds } from "../../src/friendly/index.js";
 import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
+import { listenIn, unheard } from "./listen-in.js";
 import { strike, takeOff } from "./strike-pilot.js";
 
 /** Everything is unlocked, and everything can be hit. */
@@ -18,6 +19,7 @@ const WEAPON = "AIM-260 JATM";
 
 before(async () => {
   await bootWithoutScreen();
+  await listenIn();
   await startCampaign(SEED);
 });
 
@@ -116,4 +118,11 @@ test("the player's trigger fires his drone's rounds first", () => {
   strike([prey], 1);
   assert.ok(droneRounds("lead", WEAPON) < 3);
   assert.ok(player.weaponQuantities[1] === 1 || droneRounds("lead", WEAPON) === 0, "his own come after them");
+});
+
+test("the ship has told of all that became of them", () => {
+  assert.deepEqual(
+    unheard("daver").filter((key) => key.startsWith("daver:drone")),
+    [],
+  );
 });

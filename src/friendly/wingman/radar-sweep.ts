@@ -3,6 +3,7 @@
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
+import { now } from "../../core/time/clock.js";
 import { isBandit, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPart, siteOf, type WorldTarget } from "../../core/world/world-target.js";
@@ -12,13 +13,17 @@ import { distanceTo, isInSector, RADAR_REACH, usable } from "./targets.js";
 
 const COMPASS = ["north", "northeast", "east", "southeast", "south", "southwest", "west", "northwest"];
 
-/** She gives the lead time to look for a find before she calls the next, ms, and calls no kind twice in so many s. */
+/** After any other word of hers a find waits so long, after another find so long that the lead can look for it, ms. */
+const FIND_ROOM = 3000;
 const BETWEEN_FINDS = 12_000;
+/** No kind is called twice in so many s. */
 const SAME_KIND = 60;
 
 /** Finds called already, by a unit's or its compound's id, and those that wait for their call. */
 const spotted = new Set<string>();
 let waiting: WorldTarget[] = [];
+/** Ms of the last that was called. */
+let foundAt = Number.NEGATIVE_INFINITY;
 
 /** An order begins with nothing waiting; one to search calls everything anew. */
 export function forgetFinds(all: boolean): void {
@@ -59,18 +64,19 @@ function spot(target: WorldTarget): void {
 
 /** Each tick of a search, and of an attack that it led to: one find at a time, as the lead would look for it. */
 export function callFind(): void {
-  if (waiting.length === 0 || !hasRoom(BETWEEN_FINDS)) return;
+  if (waiting.length === 0 || !hasRoom(FIND_ROOM) || now() - foundAt < BETWEEN_FINDS) return;
   const target = waiting.shift();
   if (!target?.alive) return;
   if (isBandit(target)) {
-    tell("bandit", { dir: clockFromLead(target) });
+    if (tell("bandit", { dir: clockFromLead(target) })) foundAt = now();
     return;
   }
   const lead = leadPose();
   const miles = Math.hypot(target.x - lead.x, target.y - lead.y) / PIXELS_PER_MILE;
   const dir = COMPASS[Math.round(bearingTo(lead, target) / 45 + 8) % 8];
   const suffix = ` (${Math.max(1, Math.round(miles))} mi)`;
-  tell(`contact_${contactKind(target)}`, { dir, suffix, cooldown: SAME_KIND });
+  const options = { dir, suffix, cooldown: SAME_KIND, priority: 2 };
+  if (tell(`contact_${contactKind(target)}`, options)) foundAt = now();
 }
 
 /** One look round. */

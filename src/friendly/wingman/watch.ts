@@ -25,6 +25,8 @@ const SEES_LEAD = 10 * PIXELS_PER_MILE;
 const SEES_LAUNCH = 12 * PIXELS_PER_MILE;
 const RADAR_NEAR = (SAM_RANGE_MI + 2) * PIXELS_PER_MILE;
 const GUNS_NEAR = 1.5 * PIXELS_PER_MILE;
+/** After so long without a round near him the guns are news again, ms. */
+const GUNS_QUIET = 40_000;
 /** So much damage at once is worth a word; the memory of it fades by this share a tick. */
 const HURT = 20;
 const FADING = 0.995;
@@ -45,6 +47,8 @@ interface Seen {
   /** The lead's share of a tank when she called his fuel; null: not yet. */
   fuelCalledAt: number | null;
   checkedInAt: number;
+  /** When the guns last fired at him, ms. */
+  gunsAt: number;
   /** Radars that she has called, by their site's id. */
   nails: Set<string>;
 }
@@ -55,6 +59,7 @@ const nothingSeen = (): Seen => ({
   hasCalledEjection: false,
   fuelCalledAt: null,
   checkedInAt: now(),
+  gunsAt: Number.NEGATIVE_INFINITY,
   nails: new Set(),
 });
 
@@ -81,7 +86,7 @@ export function watchLead(): void {
   }
   watchDamage(seen);
   watchFuel(seen);
-  watchSky();
+  watchSky(seen);
   if (++ticks % RADARS_EVERY === 0) watchRadars(seen);
   checkIn(seen);
 }
@@ -111,14 +116,17 @@ function isNearLead({ x, y }: Readonly<Point>, reach: number): boolean {
 }
 
 /** Missiles at the lead, those that have lost him, and tracers round him. */
-function watchSky(): void {
+function watchSky(seen: Seen): void {
   let isUnderFire = false;
   for (let i = 0; i < projectiles.length; i++) {
     const shot = projectiles[i];
     if (shot.type === "enemy-bullet") isUnderFire ||= isNearLead(shot, GUNS_NEAR);
     else if (shot.type === "missile" && shot.isEnemy) watchMissile(shot);
   }
-  if (isUnderFire && isNearView(wingman.x, wingman.y, 0)) tell("aaa", { cooldown: 25, priority: 1 });
+  if (!isUnderFire || !isNearView(wingman.x, wingman.y, 0)) return;
+  // Who flies on through the fire knows of it.
+  if (now() - seen.gunsAt > GUNS_QUIET && !tell("aaa", { cooldown: 25 })) return;
+  seen.gunsAt = now();
 }
 
 function watchMissile(missile: Missile): void {
