@@ -11,7 +11,7 @@ import { greyPng } from "../game-folder/picture-files.js";
 import { openGameView } from "../window/look.js";
 import { type RenderedSortie, type Stem, sortieScript } from "./sortie-sound.js";
 
-const SECONDS = 36;
+const SECONDS = 44;
 const RATE = 48000;
 /** Cruise, where nothing but loops sounds: a jump is a click. The afterburner's own crackle has died away. */
 const CRUISE = [9.5, 13.9] as const;

@@ -19,7 +19,7 @@ export interface RenderedSortie {
 
 type Cue = [second: number, play: (audio: AudioManager) => unknown];
 
-/** Launch and cruise until the engine's loop has passed its seam; then guns, bombs, manoeuvres and the landing. */
+/** Launch and cruise until the engine's loop has passed its seam; then guns, bombs, manoeuvres, a missile and the landing. */
 function flightCues(seconds: number): Cue[] {
   const cues: Cue[] = [
     [0, (audio) => audio.startEngine()],
@@ -34,8 +34,15 @@ function flightCues(seconds: number): Cue[] {
     ]),
     [23, (audio) => audio.playManeuver("rollL", 1.6)],
     [25, (audio) => audio.playManeuver("loop", 3)],
-    [29, (audio) => audio.playGear()],
-    [32, (audio) => audio.playOneShot("landing", 1)],
+    // A missile comes into view, flares and chaff go out for as long as the button is held, and it hits all the same.
+    [29.5, (audio) => audio.playOneShot("missile", 1.5)],
+    ...[29, 29.5, 30, 30.5, 31, 31.5].map(
+      (second): Cue => [second, (audio) => audio.playOneShot("flare", 5.5, true)],
+    ),
+    [32, (audio) => audio.playOneShot("crash", 0.8)],
+    [32, (audio) => audio.playOneShot("cannon-impact", 1)],
+    [37, (audio) => audio.playGear()],
+    [40, (audio) => audio.playOneShot("landing", 1)],
   ];
   for (let second = 0.2; second < seconds; second += 0.2)
     cues.push([second, (audio) => followFlight(audio, second, seconds)]);
@@ -45,7 +52,7 @@ function flightCues(seconds: number): Cue[] {
 /** What the tick tells the engine all the time. */
 function followFlight(audio: AudioManager, second: number, seconds: number): void {
   const burner = Math.max(0, Math.min(1, second / 2, (8 - second) / 2));
-  const brake = Math.max(0, Math.min(1, (second - 26) / 2));
+  const brake = Math.max(0, Math.min(1, (second - 34) / 2));
   const isUnderFire = second > 14 && second < 17;
   audio.updateEngine(burner, brake);
   audio.updateAirBrakeAudio(brake);
@@ -95,14 +102,17 @@ function sortieCues(seconds: number): Record<Stem | "weather", Cue[]> {
       [4, (audio) => audio.playLock()],
       [10, (audio) => audio.playOneShot("missile-warning", 1.5)],
       [16, (audio) => audio.playOneShot("missile-warning", 1.5)],
+      // One launch in a quiet moment, one among the flares against the first.
+      [27.5, (audio) => audio.playOneShot("missile-warning", 1.5)],
+      [30, (audio) => audio.playOneShot("missile-warning", 1.5)],
     ],
     radio: [
       radioCall(1, "daver_launch_1"),
       radioCall(6, "magic_checkin_1"),
       radioCall(14, "sabre_sam_launch_1"),
       radioCall(21.5, "magic_picture_clean_1"),
-      radioCall(26, "paddles_contact_1"),
-      radioCall(30, "paddles_roger_ball_1"),
+      radioCall(34, "paddles_contact_1"),
+      radioCall(38, "paddles_roger_ball_1"),
     ],
   };
 }

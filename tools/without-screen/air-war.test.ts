@@ -17,7 +17,7 @@ import { neighboursOf } from "../../src/enemy/sectors.js";
 import { saveProgress } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
-import { islandFighters } from "../../src/theatre/sector-targets.js";
+import { islandFighters, sectorTargets } from "../../src/theatre/sector-targets.js";
 import { killTarget } from "../../src/weapons/index.js";
 import {
   bootWithoutScreen,
@@ -231,4 +231,24 @@ test("nobody sees a fighter vanish: he is taken in out of view, and what was aft
   assert.ok(
     sheltersOf(sector).some((shelter) => [shelter.fighter, ...(shelter.queue ?? [])].includes(fighter)),
   );
+});
+
+test("a sector whose last fighter has landed elsewhere opens at once", async () => {
+  await startCampaign("harbour", "ensign");
+  const { sector } = flyAlone();
+  const [last] = sector.airTargets;
+  putInFlight(sector.x + 90_000, sector.y);
+  for (const target of sectorTargets(sector)) if (target !== last && target.alive) killTarget(target);
+  assert.ok(
+    sector.airports.every(({ landingEnabled }) => !landingEnabled),
+    "he still holds it",
+  );
+  last.sortieLeft = 0;
+  loiter(1);
+  const refuge = last.rtbTo!;
+  assert.ok(!sector.airports.includes(refuge));
+  Object.assign(last, { x: refuge.x, y: refuge.y });
+  loiter(1);
+  assert.ok(last.alive && !worldTargets.includes(last));
+  assert.ok(sector.airports.some(({ landingEnabled }) => landingEnabled));
 });
