@@ -41,6 +41,7 @@ function flightCues(seconds: number): Cue[] {
     ),
     [32, (audio) => audio.playOneShot("crash", 0.8)],
     [32, (audio) => audio.playOneShot("cannon-impact", 1)],
+    [32, (audio) => audio.playOneShot("thump-bomb", 1, true)],
     [37, (audio) => audio.playGear()],
     [40, (audio) => audio.playOneShot("landing", 1)],
   ];

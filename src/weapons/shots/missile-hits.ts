@@ -73,6 +73,8 @@ function hurtFriend(target: MissileTarget): void {
   else if (isCcaDrone(target)) droneHit(target, damage);
   else if (isPlayer(target)) {
     audio.playOneShot("cannon-impact", 1);
+    // Without it his own flares were louder than the missile that got through them.
+    audio.playOneShot("thump-bomb", 1, true);
     rumble(1, 0.8, 450);
     hurtJet(damage);
   }
