@@ -24,6 +24,7 @@ import * as flight from "./sounds/flight-loops.js";
 import { newOneShots, type OneShots, playBurst, playOnce, playRush, startLoop } from "./sounds/one-shots.js";
 import { newRotor, type Rotor, setRotorLevel, stopRotor } from "./sounds/rotor.js";
 import {
+  cutOff,
   fadeAndStop,
   loadSound,
   loopSeconds,
@@ -249,7 +250,7 @@ export class AudioManager {
   }
 
   stopSidewinder(): void {
-    this.seeker?.source.stop();
+    if (this.board && this.seeker) cutOff(this.board, this.seeker);
     this.seeker = null;
   }
 
@@ -259,7 +260,7 @@ export class AudioManager {
   }
 
   stopAllM60s(): void {
-    stopGuns(this.m60Units);
+    if (this.board) stopGuns(this.board, this.m60Units);
   }
 
   /** Guns, the seeker's tone and missiles' engines: no tick follows them once the sortie is over. */

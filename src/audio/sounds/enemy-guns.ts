@@ -1,6 +1,6 @@
 /** Enemy guns: each a chain of its clips without a gap, as loud as it is near. */
 
-import { fadeAndStop, type PlayedSound, play, type SoundBoard } from "./sound-board.js";
+import { cutOff, fadeAndStop, type PlayedSound, play, type SoundBoard } from "./sound-board.js";
 
 /** Full to the first distance, faint at the second, silent from the third, world units. */
 const GUN_FULL = 1900;
@@ -54,19 +54,23 @@ export function soundGun(
   const buffer = board.sounds.get(name);
   if (!buffer) return;
   let gun = guns.get(id);
+  let from = 0;
   if (!gun) {
     gun = newGun(board);
     guns.set(id, gun);
+    // Somewhere in its clip: guns that open fire together would else roar as one.
+    from = Math.random() * (buffer.duration - OVERLAP);
   }
   gun.gain.gain.setTargetAtTime(volume, ctx.currentTime, 0.03);
   while (gun.next < ctx.currentTime + AHEAD) {
     const at = Math.max(gun.next, ctx.currentTime);
-    const played = play(board, name, { at, into: gun.gain });
+    const played = play(board, name, { at, from, into: gun.gain });
     if (!played) return;
     const { clips } = gun;
     clips.add(played);
     played.source.onended = () => clips.delete(played);
-    gun.next = at + buffer.duration - OVERLAP;
+    gun.next = at + buffer.duration - from - OVERLAP;
+    from = 0;
   }
 }
 
@@ -79,7 +83,7 @@ function silenceGun(board: SoundBoard, guns: Map<string, EnemyGun>, id: string):
 }
 
 /** At once, as for a pause. */
-export function stopGuns(guns: Map<string, EnemyGun>): void {
-  for (const { clips } of guns.values()) for (const { source } of clips) source.stop();
+export function stopGuns(board: SoundBoard, guns: Map<string, EnemyGun>): void {
+  for (const { clips } of guns.values()) for (const clip of clips) cutOff(board, clip);
   guns.clear();
 }

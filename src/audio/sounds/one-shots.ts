@@ -1,7 +1,7 @@
 /** Sounds that play once, or for a while: blasts, clicks, launches, the rush of a manoeuvre. */
 
 import type { Loudness, ManoeuvreSound, SoundLoop } from "../sound-records.js";
-import { fadeAndStop, play, type SoundBoard } from "./sound-board.js";
+import { fadeAndStop, type PlayedSound, play, type SoundBoard } from "./sound-board.js";
 
 /** Many loud sounds at once meet one of these: the second only catches the very loudest. */
 const LIMITERS = {
@@ -9,15 +9,25 @@ const LIMITERS = {
   hot: { threshold: -1, knee: 1, ratio: 20, attack: 0.002, release: 0.12 },
 } as const;
 
+/** A recording that starts again this soon, seconds, would lie on itself wave by wave: six launches would roar. */
+const TOGETHER = 0.02;
+
+interface LatestShot extends PlayedSound {
+  at: number;
+  level: number;
+}
+
 export interface OneShots {
   board: SoundBoard;
+  /** The last of each whole recording, by its name and limiter. */
+  latest: Map<string, LatestShot>;
   limiters: Partial<Record<keyof typeof LIMITERS, DynamicsCompressorNode>>;
   /** When the last one started so far ends, on the audio clock. */
   end: number;
 }
 
 export function newOneShots(board: SoundBoard): OneShots {
-  return { board, limiters: {}, end: 0 };
+  return { board, latest: new Map(), limiters: {}, end: 0 };
 }
 
 function busFor({ board: { mixer }, limiters }: OneShots, loud: Loudness): AudioNode {
@@ -32,6 +42,14 @@ function busFor({ board: { mixer }, limiters }: OneShots, loud: Loudness): Audio
   return limiter;
 }
 
+/** True when the sound has only just begun: of several in one moment the loudest is heard. */
+function joins({ board, latest }: OneShots, key: string, level: number): boolean {
+  const shot = latest.get(key);
+  if (!shot || board.mixer.ctx.currentTime - shot.at >= TOGETHER) return false;
+  if (level > shot.level) shot.gain.gain.value = shot.level = level;
+  return true;
+}
+
 /** With `seconds` only the start of the sound plays, faded out at its end. */
 export function playOnce(
   shots: OneShots,
@@ -41,9 +59,12 @@ export function playOnce(
   seconds: number,
 ): void {
   const { board } = shots;
+  const key = `${name} ${loud}`;
+  if (seconds <= 0 && joins(shots, key, level)) return;
   const played = play(board, name, { level, into: busFor(shots, loud) });
   if (!played) return;
   const now = board.mixer.ctx.currentTime;
+  if (seconds <= 0) shots.latest.set(key, { ...played, at: now, level });
   const length = seconds > 0 ? seconds : played.source.buffer!.duration;
   shots.end = Math.max(shots.end, now + length);
   if (seconds <= 0) return;

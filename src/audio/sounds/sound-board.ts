@@ -89,6 +89,11 @@ export function play(board: SoundBoard, name: string, options: PlayOptions = {})
   return { source, gain };
 }
 
+/** Ends a sound at once, yet without the click of a wave that is cut. */
+export function cutOff(board: SoundBoard, sound: PlayedSound): void {
+  fadeAndStop(board, sound, 0.005, 0.03);
+}
+
 /** Fades a sound out with a time constant, then stops it; twice does no harm. */
 export function fadeAndStop(
   { mixer: { ctx } }: SoundBoard,
