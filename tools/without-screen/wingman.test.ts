@@ -176,7 +176,7 @@ test("when nothing is left for an assignment she says so and comes back", async 
 });
 
 test("on a search she tells the lead what she has found, and attacks it", async () => {
-  await fliesOut("Mk-82 Snakeye", "qox205");
+  await fliesOut("Mk-82 Snakeye", "qox101", "lieutenant");
   const parts = worldTargets.filter((target): target is CompoundPart => target.type === "part");
   const { compound } = parts.find((part) => part.compound.type === "supply_depot" && part.alive)!;
   const depot = parts.filter((part) => part.compound === compound);
@@ -187,6 +187,16 @@ test("on a search she tells the lead what she has found, and attacks it", async 
   const call = heard.find(({ key }) => key === "sabre:contact_depot");
   assert.match(`${call?.dir} ${call?.words}`, /^north.* \(\d+ mi\)$/);
   assert.ok(depot.some((part) => part === wingman.target));
+
+  const island = theaterManager.islands.find(({ seaTargets }) =>
+    seaTargets.some(({ type }) => type === "ship"),
+  )!;
+  const ship = island.seaTargets.find(({ type }) => type === "ship")!;
+  worldTargets.splice(0, Infinity, ship);
+  carryTo(ship.x + Math.sign(island.x - ship.x) * 5000, ship.y + Math.sign(island.y - ship.y) * 5000);
+  order("SEARCH");
+  circle(1);
+  assert.equal(wingman.target, ship, "however far off its coast a sector's warship patrols");
 });
 
 test("an igloo is left to those who carry heavy bombs", async () => {

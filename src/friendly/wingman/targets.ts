@@ -16,8 +16,6 @@ import { isTooHard } from "./arms.js";
 /** The radar's reach, world units. */
 export const RADAR_REACH = Math.sqrt(RADAR_SQ);
 const SAM_REACH = SAM_RANGE_MI * PIXELS_PER_MILE;
-/** Ships count as a sector's so far outside its land. */
-const OFFSHORE = 3.1 * PIXELS_PER_MILE;
 /** A compound's launchers fire only while its radar stands: it counts as so much nearer. */
 const RADARS_FIRST = 0.75;
 const LAUNCHERS_FIRST = 0.4;
@@ -116,11 +114,10 @@ export function pickTarget(assignment: Assignment, goesOn = false): WorldTarget 
   });
 }
 
-/** Ships lie off a sector's land, everything else on it. */
+/** A sector's ships patrol off its land, however far that reaches; everything else stands on it. */
 export function isInSector(island: Island | null, target: WorldTarget): boolean {
   if (!island || island.points.length === 0) return true;
-  if (kindOf(target).place === "sea")
-    return Math.hypot(target.x - island.x, target.y - island.y) <= island.size + OFFSHORE;
+  if (kindOf(target).place === "sea") return island.seaTargets.some((hull) => hull === target);
   return pointInPolygon(target.x, target.y, island.points);
 }
 
