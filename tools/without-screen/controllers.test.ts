@@ -115,8 +115,9 @@ test("Magic has said all that he knows, each at its moment", () => {
   assert.match(hears("magic:fuel")?.words ?? "", /home/);
   player.fuel = player.maxFuel;
   spawnTankerOnDemand();
+  player.heading = tanker.heading;
   stayOver(island, 3);
-  assert.ok(hears("magic:tanker"));
+  assert.match(hears("magic:tanker")?.words ?? "", /ahead/);
   player.fuel = 0.05 * player.maxFuel;
   heard.length = 0;
   stayOver(island, 1);

@@ -21,7 +21,8 @@ import {
   startSortie,
 } from "./game-in-node.js";
 
-const SEEDS = ["soak", "m2-soak", "m3-soak", "m4-soak"];
+/** The last two missions with some sectors won: drones fly along, and side missions are offered. */
+const SEEDS = ["soak", "m2-soak", "qox304", "qox404"];
 const KEYS = ["a", "d", "s", "w", " ", "e", "f", "t", "r", "q", "x", "c", "1", "2", "3", "4"];
 const SORTIE_MINUTES = 10;
 const TICKS_PER_MINUTE = 3600;

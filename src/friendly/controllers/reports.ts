@@ -2,9 +2,10 @@
 
 import { say } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { bearingTo, headingDiff } from "../../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import type { Killer } from "../../core/sortie/killer.js";
-import { isTankerUp } from "../../core/sortie/tanker.js";
+import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { COMPOUND_KINDS, isBandit } from "../../core/world/target-kinds.js";
@@ -14,6 +15,8 @@ import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 /** Fighters within this are part of the picture. */
 export const PICTURE = 40 * PIXELS_PER_MILE;
 
+/** Off the nose, degrees. */
+const AHEAD = 45;
 /** Ms after what they are about. */
 const AFTER = {
   splash: 3500,
@@ -55,10 +58,14 @@ export function magicAreaClear(): void {
   laterInSortie(AFTER.areaClear, () => playerEngageable() && magic("area_clear"));
 }
 
-/** The tanker has been called up and is on its way. */
+/** The tanker has been called up: he says so if it lies ahead. */
 export function magicTanker(): void {
-  const ids = ["magic_tanker_2", "magic_tanker_3"];
-  laterInSortie(AFTER.tanker, () => isTankerUp() && magic("tanker", { ids, force: false }));
+  laterInSortie(AFTER.tanker, () => {
+    if (!isTankerUp()) return;
+    const isAhead = headingDiff(player.heading, bearingTo(playerCentre(), tanker)) < AHEAD;
+    const ids = isAhead ? ["magic_tanker_1"] : ["magic_tanker_2", "magic_tanker_3"];
+    magic("tanker", { ids, force: false });
+  });
 }
 
 export function magicTwoDown(): void {
