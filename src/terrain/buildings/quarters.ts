@@ -104,8 +104,12 @@ export interface Look {
   tint: number;
 }
 
+/** Beside its neighbour, up to this far, a quarter has some of that one's houses, world units. */
+const MINGLING = 130;
+
 export function lookOf(site: Settlement | undefined, type: BuildingType, x: number, y: number): Look {
-  const quarter = site ? quarterAt(site, x, y) : "garden";
+  const astray = (salt: number): number => MINGLING * (2 * farmHash(Math.round(x), Math.round(y), salt) - 1);
+  const quarter = site ? quarterAt(site, x + astray(35), y + astray(36)) : "garden";
   const luck = farmHash(Math.round(x), Math.round(y), 33);
   const tones = TONES[quarter];
   const tone = tones[Math.floor(farmHash(Math.round(x), Math.round(y), 34) * tones.length)];
