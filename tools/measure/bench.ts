@@ -37,7 +37,11 @@ const BUDGETS = {
   puffs: { what: "5,000 puffs of smoke, moved and drawn", limit: 2, unit: "ms" },
   puffGarbage: { what: "garbage that they leave in a frame", limit: FRAME_GARBAGE, unit: "B" },
   theatre: { what: "a theatre, the slowest layout", limit: 1.5, unit: "s" },
-  firstTheatre: { what: "a session's first, from Start campaign to its map", limit: 1.5, unit: "s" },
+  firstTheatre: {
+    what: "a session's first, from Start campaign to its opening scene",
+    limit: 1.5,
+    unit: "s",
+  },
   groundGarbage: { what: "garbage for each point of ground that is raised", limit: 20, unit: "B" },
   terrainPiece: { what: "a mainland's largest piece with houses and trees", limit: 1.5, unit: "s" },
   terrainStep: { what: "the longest step of building it", limit: 1, unit: "ms" },
