@@ -2,30 +2,24 @@
 
 import type { Texture } from "pixi.js";
 import { between, chance } from "../../core/chance.js";
-import { AIRCRAFT_SCALE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
 import { type AtlasRow, atlasFrame, frameForCompass } from "../../core/pictures/heading-atlas.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { explode, puff, puffKind, smokePlume } from "../../effects/index.js";
 import { landAt } from "../../world/index.js";
-import { type Falling, fall, glow, startFalling } from "./falling.js";
+import { type BurnPoint, burnOn, burnPoint, type Falling, fall, startFalling } from "./falling.js";
 
 const PIECES = ["nose", "centre", "wingR", "tail"] as const;
 type PieceName = (typeof PIECES)[number];
 
 /** The broken edge from which each burns: metres ahead of the whole aircraft's middle and to its right. */
-const BURN_AT: Readonly<Record<PieceName, Readonly<{ ahead: number; right: number }>>> = {
+const BURN_AT: Readonly<Record<PieceName, Readonly<BurnPoint>>> = {
   nose: { ahead: 3.5, right: 0 },
   centre: { ahead: -4, right: 0 },
   wingR: { ahead: 0.5, right: 4.5 },
   tail: { ahead: -6.5, right: 0 },
 };
-/** World units to a metre. */
-const PX_M = 13.4 * AIRCRAFT_SCALE;
 const PIECE_DRAG = 0.995;
 const BEND = 1.4;
-/** Size of the glow in its fire, world units. */
-const HEAT = 2.2;
 /** World units from one puff of its smoke to the next. */
 const SMOKE_GAP = 12;
 
@@ -82,17 +76,6 @@ export function breakFighter(fighter: EnemyFighter): FighterPiece[] {
   });
 }
 
-const edge: Point = { x: 0, y: 0 };
-
-/** Where it burns; a reach above 1 lies beyond the broken edge. Every call fills the same record. */
-function burnPoint({ name, x, y, hd }: FighterPiece, reach: number): Readonly<Point> {
-  const { ahead, right } = BURN_AT[name];
-  const way = (hd * Math.PI) / 180;
-  edge.x = x + (Math.sin(way) * ahead + Math.cos(way) * right) * PX_M * reach;
-  edge.y = y + (-Math.cos(way) * ahead + Math.sin(way) * right) * PX_M * reach;
-  return edge;
-}
-
 const smoke = puffKind({
   vz: 0.05,
   s0: 20,
@@ -107,7 +90,7 @@ const smoke = puffKind({
 
 /** A trail without gaps, however the piece whirls. */
 function layTrail(piece: FighterPiece): void {
-  const { x, y } = burnPoint(piece, 1);
+  const { x, y } = burnPoint(piece, BURN_AT[piece.name], 1);
   const wayX = x - piece.smokeX;
   const wayY = y - piece.smokeY;
   const puffs = Math.floor(Math.hypot(wayX, wayY) / SMOKE_GAP);
@@ -122,26 +105,6 @@ function layTrail(piece: FighterPiece): void {
   if (puffs === 0) return;
   piece.smokeX = x;
   piece.smokeY = y;
-}
-
-const flame = puffKind({ vz: 0, s1: 8, life: 18, tint: 0xff6a18, a: 0.92, wind: 0, air: true });
-
-/** A puff of fire about a reach from the broken edge. */
-function flare(piece: FighterPiece, reach: number): void {
-  const { x, y } = burnPoint(piece, reach);
-  flame.x = x + between(-6, 6);
-  flame.y = y + between(-6, 6);
-  flame.s0 = between(26, 36);
-  puff(flame);
-}
-
-function burnOn(piece: FighterPiece): void {
-  layTrail(piece);
-  for (let i = 0; i < 3; i++) {
-    flare(piece, between(1.1, 1.3));
-    flare(piece, between(1.35, 1.7));
-    glow(burnPoint(piece, between(1, 1.3)), HEAT);
-  }
 }
 
 /** The middle is the heaviest: it makes the kill's second, main blast. */
@@ -165,7 +128,8 @@ export function updateFighterPiece(piece: FighterPiece): void {
   piece.vy += 0.06 * Math.cos(0.09 * t + 1.7 * wob);
   fall(piece, PIECE_DRAG, BEND);
   piece.hd += piece.spin * (1 + t / 400);
-  burnOn(piece);
+  layTrail(piece);
+  burnOn(piece, BURN_AT[piece.name]);
   if (piece.t < piece.dur) return;
   piece.done = true;
   strikeGround(piece);

@@ -1,10 +1,10 @@
 /** How a fighter shot down, or a piece of one, comes down: it flies on, ever slower, and drops onto its own shadow. */
 
 import { between } from "../../core/chance.js";
-import { SHADOW_OFFSET } from "../../core/constants.js";
+import { AIRCRAFT_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
-import { addParticle } from "../../effects/index.js";
+import { addParticle, puff, puffKind } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 
 export interface Falling extends Point {
@@ -27,14 +27,59 @@ export interface Falling extends Point {
   h: number;
 }
 
+/** World units to a metre. */
+const PX_M = 13.4 * AIRCRAFT_SCALE;
+
+/** A point of the whole aircraft, metres ahead of its middle and to its right. */
+export interface BurnPoint {
+  ahead: number;
+  right: number;
+}
+
+const edge: Point = { x: 0, y: 0 };
+
+/** Where something that falls burns; a reach above 1 lies beyond the point. Every call fills the same record. */
+export function burnPoint(
+  { x, y, hd }: Readonly<Falling>,
+  { ahead, right }: Readonly<BurnPoint>,
+  reach: number,
+): Readonly<Point> {
+  const way = (hd * Math.PI) / 180;
+  edge.x = x + (Math.sin(way) * ahead + Math.cos(way) * right) * PX_M * reach;
+  edge.y = y + (-Math.cos(way) * ahead + Math.sin(way) * right) * PX_M * reach;
+  return edge;
+}
+
+const flame = puffKind({ vz: 0, s1: 8, life: 18, tint: 0xff6a18, a: 0.92, wind: 0, air: true });
+
+/** A puff of fire about a reach from the point. */
+function flare(thing: Readonly<Falling>, at: Readonly<BurnPoint>, reach: number): void {
+  const { x, y } = burnPoint(thing, at, reach);
+  flame.x = x + between(-6, 6);
+  flame.y = y + between(-6, 6);
+  flame.s0 = between(26, 36);
+  puff(flame);
+}
+
 const HEAT = { r: 255, g: 200, b: 110, a: 0.9 };
+/** Size of the glow in its fire, world units. */
+const HEAT_SIZE = 2.2;
 
 /** The bright heart of a fire that falls: what burns round it is drawn as smoke is, and would look painted alone. */
-export function glow({ x, y }: Readonly<Point>, size: number): void {
-  const heart = addParticle(x + between(-4, 4), y + between(-4, 4), size * between(0.7, 1.3), 12);
+function glow({ x, y }: Readonly<Point>): void {
+  const heart = addParticle(x + between(-4, 4), y + between(-4, 4), HEAT_SIZE * between(0.7, 1.3), 12);
   heart.color = HEAT;
-  heart.shrinkRate = size / 16;
+  heart.shrinkRate = HEAT_SIZE / 16;
   heart.isGlow = true;
+}
+
+/** One tick's fire: it is drawn under what burns, so it reaches out past the point. */
+export function burnOn(thing: Readonly<Falling>, at: Readonly<BurnPoint>): void {
+  for (let i = 0; i < 3; i++) {
+    flare(thing, at, between(1.1, 1.3));
+    flare(thing, at, between(1.35, 1.7));
+    glow(burnPoint(thing, at, between(1, 1.3)));
+  }
 }
 
 /** Begins where the fighter flew, with its way. */

@@ -8,7 +8,7 @@ import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { explode, puff, puffKind, rumble, smokePlume } from "../../effects/index.js";
 import { breakFighter, type FighterPiece, hasFighterPieces, updateFighterPiece } from "./break-up.js";
-import { type Falling, fall, glow, startFalling } from "./falling.js";
+import { burnOn, burnPoint, type Falling, fall, startFalling } from "./falling.js";
 
 /** Below this share of its climb it is as good as on the ground. */
 const LOW = 0.4;
@@ -71,22 +71,21 @@ const smoke = puffKind({
   wind: 0.6,
   air: true,
 });
-const fire = puffKind({ vz: 0, s0: 26, s1: 8, life: 16, tint: 0xff6a18, a: 0.9, wind: 0, air: true });
-/** Size of the glow in its fire, world units. */
-const HEAT = 2.6;
+/** Its engines burn, behind the tail, where its own body doesn't hide them. */
+const ENGINES = { ahead: -5.5, right: 0 } as const;
 
 /** One tick of an ever faster spin; false once it is down. */
 function spinDown(whole: SpinDown): boolean {
   fall(whole, FALL_DRAG, FALL_BEND);
   whole.hd += whole.spin * (2 + whole.t / 30);
-  smoke.x = fire.x = whole.x;
-  smoke.y = fire.y = whole.y;
+  const { x, y } = burnPoint(whole, ENGINES, 1);
+  smoke.x = x;
+  smoke.y = y;
   smoke.vx = between(-0.2, 0.2);
   smoke.vy = between(-0.2, 0.2);
   smoke.life = between(280, 400);
   puff(smoke);
-  puff(fire);
-  glow(whole, HEAT);
+  burnOn(whole, ENGINES);
   if (whole.t < whole.dur) return true;
   blowUpOnGround(whole.gx, whole.gy);
   return false;
