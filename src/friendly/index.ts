@@ -27,6 +27,7 @@ export { spawnTankerOnDemand, tankerOnScreen } from "./tanker/call-up.js";
 export { holdOnTanker } from "./tanker/contact.js";
 export { drawTanker } from "./tanker/draw-tanker.js";
 export { initTankerSprites } from "./tanker/picture.js";
+export { tankerStart } from "./tanker/start-point.js";
 export { tankerHit, updateTanker } from "./tanker/update-tanker.js";
 export { wingmanHit } from "./wingman/damage.js";
 export { drawWingman } from "./wingman/draw-wingman.js";

@@ -6,6 +6,7 @@ import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
+import { tanker } from "../../core/sortie/tanker.js";
 import { now } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
@@ -41,7 +42,7 @@ export const RADAR_MISSILE: FighterMissile = {
   seesIntoCanyon: false,
 };
 
-/** Nobody fires from nearer: there would be no time to answer. World units squared. */
+/** Nobody fires from nearer at those who could answer: there would be no time for it. The tanker never can. World units squared. */
 const TOO_NEAR_SQ = (2 * PIXELS_PER_MILE) ** 2;
 /** World units a tick. */
 const LAUNCH_SPEED = 15;
@@ -53,7 +54,7 @@ const INAUDIBLE = 0.02;
 /** Fires at its prey when it is in range and the last missile is long enough ago. */
 export function fireAtPrey(fighter: EnemyFighter, prey: Exclude<MissileTarget, null>, d2: number): void {
   const missile = fighter.fast ? RADAR_MISSILE : HEAT_SEEKER;
-  if (d2 >= missile.rangeSq || d2 < TOO_NEAR_SQ) return;
+  if (d2 >= missile.rangeSq || (d2 < TOO_NEAR_SQ && prey !== tanker)) return;
   if (now() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;
   if (prey === player && !missile.seesIntoCanyon && jetHidden()) return;
   fighter.lastFireTime = now();

@@ -1,18 +1,17 @@
 /** Reinforcements: the enemy sends a column of what he has on one bank over a bridge to the other. */
 
-import { chance } from "../../core/chance.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { BridgeTarget, LandUnit } from "../../core/world/world-target.js";
 import { speedOf } from "../vehicles/on-the-road.js";
 import { islandsOf, landOf } from "./lands.js";
 import { lineLength } from "./lines.js";
 import { isMobile } from "./muster.js";
-import { nearestRoad } from "./nearest-road.js";
+import { seekRoad } from "./nearest-road.js";
 import { isUnderOrders } from "./orders.js";
 import { updateRoutePlanner } from "./route-planner.js";
 import { LISTS } from "./sector-handover.js";
 import { sendTo } from "./send-units.js";
-import { byLength, type Drive, placesAt, searchWays, wayFrom } from "./ways.js";
+import { anyOf, byLength, type Drive, placesAt, searchWays, wayFrom } from "./ways.js";
 
 /** World units: how far off the bridge its road is looked for, and from how far units come, straight and by road. */
 const BESIDE = 60;
@@ -41,7 +40,7 @@ export function* sendColumnOver(
   leastTicks: number,
 ): Generator<WorkUnit, LandUnit[], void> {
   const land = landOf(bridge.x, bridge.y);
-  const at = land ? nearestRoad(bridge, land, BESIDE) : null;
+  const at = land ? yield* seekRoad(bridge, land, BESIDE) : null;
   if (!land || !at) return [];
   const ways = yield* searchWays(at, byLength, LONGEST_WAY);
   if (!ways) return [];
@@ -52,7 +51,7 @@ export function* sendColumnOver(
     .sort((a, b) => away(a) - away(b));
   const banks: Record<"a" | "b", { unit: LandUnit; ticks: number }[]> = { a: [], b: [] };
   for (const unit of free.slice(0, ASKED)) {
-    const entry = nearestRoad(unit, land, OFF_ROAD);
+    const entry = yield* seekRoad(unit, land, OFF_ROAD);
     const way = entry && wayFrom(ways, entry);
     // On a highway he is twice as fast.
     const ticks = way ? lineLength(way.pts) / (2 * speedOf(unit)) : 0;
@@ -64,12 +63,12 @@ export function* sendColumnOver(
     .sort((a, b) => a.ticks - b.ticks)
     .slice(0, MOST)
     .map(({ unit }) => unit);
-  const beyond = placesAt(ways, BEYOND).filter((place) => {
+  if (column.length < LEAST) return [];
+  const goal = yield* anyOf(yield* placesAt(ways, BEYOND), (place) => {
     const way = wayFrom(ways, place);
-    return way !== null && bankOf(way, bridge) !== from;
+    return way && bankOf(way, bridge) !== from ? place : null;
   });
-  if (column.length < LEAST || beyond.length === 0) return [];
-  const goal = beyond[Math.floor(chance() * beyond.length)];
+  if (!goal) return [];
   sendTo(column, goal.x, goal.y);
   for (let i = 0; i < PLANNING && column.some(({ pendingGoal }) => pendingGoal); i++) {
     updateRoutePlanner();

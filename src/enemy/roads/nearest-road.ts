@@ -55,7 +55,7 @@ export function* seekRoad(
   land: string,
   reach = REACH,
 ): Generator<WorkUnit, RoadPlace | null, void> {
-  markMainNetwork();
+  yield* markMainNetwork();
   const column = Math.floor(from.x / ROAD_CELL);
   const row = Math.floor(from.y / ROAD_CELL);
   const seen = new Set<RoadEdge>();

@@ -85,7 +85,7 @@ test("a bridge known to be down closes its own stretch: the way leads round it, 
 test("places at a distance along the roads, for whoever is to arrive at a given time", () => {
   lay(road([1000, 1000, 9000, 1000]), road([5000, 1000, 5000, 5000]));
   const ways = findWays(nearestRoad({ x: 1000, y: 1000 }, LAND)!, byLength);
-  const found = placesAt(ways, 6000).map(({ x, y }) => [x, y]);
+  const found = finishNow(placesAt(ways, 6000)).map(({ x, y }) => [x, y]);
   assert.deepEqual(found.sort(), [
     [5000, 3000],
     [7000, 1000],

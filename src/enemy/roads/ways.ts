@@ -3,6 +3,7 @@
  * who drive there, wherever they come from.
  */
 
+import { chance } from "../../core/chance.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { VehicleRoute } from "../../core/world/world-target.js";
 import { CellHeap, turned } from "../../landscape/index.js";
@@ -24,8 +25,9 @@ const ROAD_PACE: Readonly<Record<RoadKind, number>> = {
 };
 export const OFF_ROAD = 0.5;
 
-/** What the search knows of every node, by its id. */
+/** What the search knows of every node, by its id: worth nothing once a road has come or gone. */
 export interface Ways {
+  version: number;
   goal: RoadPlace;
   /** From the node to the goal: the least cost, Infinity where the search didn't get. */
   cost_n: Float64Array;
@@ -40,8 +42,9 @@ const byTime = ({ kind }: RoadEdge): number => 1 / ROAD_PACE[kind];
 /** The way's length. */
 export const byLength = (): number => 1;
 
-/** Nodes looked at in one step of a search. */
+/** Nodes, or roads, looked at in one step of a search. */
 const NODES_A_STEP = 200;
+const ROADS_A_STEP = 500;
 
 /**
  * Searches from a place outward, as far as `most` allows; each step takes a fraction of a millisecond. Null when roads
@@ -53,15 +56,18 @@ export function* searchWays(
   most = Infinity,
 ): Generator<WorkUnit, Ways | null, void> {
   const version = roadsVersion;
-  const cost_n = new Float64Array(nodeRoom()).fill(Infinity);
-  const node_n: RoadNode[] = [];
-  const ways: Ways = { goal, cost_n, next_n: [], price };
+  const room = nodeRoom();
+  const cost_n = new Float64Array(room).fill(Infinity);
+  // As long as they will be: filled here and there, a list that grows is many times slower.
+  const node_n = new Array<RoadNode>(room);
+  const next_n = new Array<RoadEdge | undefined>(room);
+  const ways: Ways = { version, goal, cost_n, next_n, price };
   const heap = new CellHeap();
   const reach = (node: RoadNode, cost: number, by: RoadEdge): void => {
     if (cost >= cost_n[node.id]) return;
     cost_n[node.id] = cost;
     node_n[node.id] = node;
-    ways.next_n[node.id] = by;
+    next_n[node.id] = by;
     heap.push(node.id, cost);
   };
   const { edge, s } = goal;
@@ -88,9 +94,15 @@ export function findWays(goal: RoadPlace, price: Ways["price"] = byTime, most = 
 }
 
 /** Every place on the roads from which the way to the goal costs just so much: where a drive of that length can begin. */
-export function placesAt({ goal, cost_n, price }: Ways, cost: number): RoadPlace[] {
+export function* placesAt(
+  { version, goal, cost_n, price }: Ways,
+  cost: number,
+): Generator<WorkUnit, RoadPlace[], void> {
   const places: RoadPlace[] = [];
+  let looked = 0;
   for (const edge of roadEdges) {
+    if (++looked % ROADS_A_STEP === 0) yield "go on";
+    if (version !== roadsVersion) return [];
     const { a, b, len, land } = edge;
     const whole = len * price(edge);
     if (land !== goal.edge.land || !isOpen(edge)) continue;
@@ -110,6 +122,21 @@ export function placesAt({ goal, cost_n, price }: Ways, cost: number): RoadPlace
 
 function placeOn(edge: RoadEdge, s: number): RoadPlace {
   return { ...pointAlong(edge.pts, s), s, d: 0, edge };
+}
+
+/** Tries places in any order, one in each step, until one is of use. */
+export function* anyOf<T>(
+  places: readonly RoadPlace[],
+  use: (place: RoadPlace) => T | null,
+): Generator<WorkUnit, T | null, void> {
+  const left = [...places];
+  while (left.length > 0) {
+    const [place] = left.splice(Math.floor(chance() * left.length), 1);
+    const found = use(place);
+    if (found) return found;
+    yield "go on";
+  }
+  return null;
 }
 
 /** What the way from a place on the roads costs, and the end of its edge by which it leaves; null along the edge itself. */
@@ -163,7 +190,8 @@ function addStretch(drive: Drive, edge: RoadEdge, from: number, to: number): voi
 
 /** The drive along the roads from a place on them to the goal; null where no open road leads there. */
 export function wayFrom(ways: Ways, place: RoadPlace): Drive | null {
-  const { goal, next_n } = ways;
+  const { version, goal, next_n } = ways;
+  if (version !== roadsVersion) return null;
   const { cost, by } = leave(ways, place);
   if (cost === Infinity) return null;
   const drive: Drive = { pts: [place.x, place.y], k: [0], bridges: [] };

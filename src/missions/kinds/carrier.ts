@@ -2,7 +2,7 @@
 
 import { carrierAbsent } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
-import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
 import { bearingTo, type Point } from "../../core/geometry.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
@@ -21,6 +21,7 @@ const START = 45 * PIXELS_PER_MILE;
 const HIT = 8 * PIXELS_PER_MILE;
 /** Either side of the enemy's coast, radians. */
 const SPREAD = (50 * Math.PI) / 180;
+const TRIES = 20;
 const ABREAST = PIXELS_PER_MILE;
 const ESCORT_LAG = 3 * PIXELS_PER_MILE;
 const ESCORT_RANK = 6;
@@ -36,10 +37,22 @@ interface CarrierRaid extends RunningTasking {
 const raidersOf = ({ units }: CarrierRaid): EnemyFighter[] =>
   units.filter(({ alive, raid }) => alive && raid === "carrier");
 
+const isOverTheatre = ({ x, y }: Readonly<Point>): boolean =>
+  x >= 0 && x <= THEATER_SIZE && y >= 0 && y <= THEATER_SIZE;
+
+/** The map angle from which they come: over the theatre if they can, for nobody may meet them outside. */
+function wayIn(ship: Readonly<Point>): number {
+  for (let tries = 1; ; tries++) {
+    const from = enemySea() + between(-SPREAD, SPREAD);
+    const start = { x: ship.x + Math.cos(from) * START, y: ship.y + Math.sin(from) * START };
+    if (isOverTheatre(start) || tries === TRIES) return from;
+  }
+}
+
 function* place(): Placing<CarrierRaid> {
   if (whyNoShipAttack()) return null;
   const ship = { ...carrierPivotWorld() };
-  const from = enemySea() + between(-SPREAD, SPREAD);
+  const from = wayIn(ship);
   const fighter = (out: number, across: number, raid: EnemyFighter["raid"]): EnemyFighter => {
     const x = ship.x + Math.cos(from) * out - Math.sin(from) * across;
     const y = ship.y + Math.sin(from) * out + Math.cos(from) * across;

@@ -5,20 +5,13 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { standingOf } from "../../core/world/island.js";
-import type { VehicleRoute } from "../../core/world/world-target.js";
-import {
-  byLength,
-  isBridgeDown,
-  landOf,
-  nearestRoad,
-  placesAt,
-  searchWays,
-  wayFrom,
-} from "../../enemy/index.js";
+import { landOf, seekRoad, wayFrom } from "../../enemy/index.js";
+import type { Ways } from "../../enemy/roads/ways.js";
 import { theaterManager } from "../../theatre/index.js";
 import { builtIslands } from "../../world/index.js";
 import { away, enemySectorAt, jetTicksTo } from "../flight-now.js";
 import type { Placing } from "../tasking.js";
+import { isOpenWay, type Way, wayOfLength, waysByRoad } from "./ways-in.js";
 
 /** The town, from the jet, world units. */
 const NEAR = 10 * PIXELS_PER_MILE;
@@ -38,7 +31,7 @@ export interface Town extends Point {
 
 export interface ConvoyPlan {
   town: Town;
-  way: Pick<VehicleRoute, "pts" | "k" | "bridges">;
+  way: Way;
 }
 
 function* townsInReach(): Generator<"go on", Town[], void> {
@@ -63,39 +56,38 @@ function lengthOf(pts: readonly number[]): number {
   return length;
 }
 
+const isOutside = (at: Readonly<Point>, town: Town): boolean => away(at, town) >= town.r + IN_THE_OPEN;
+
 /** The enemy's standing motor pools in a town's sector. */
 function gatesIn(sector: string): Point[] {
   const island = theaterManager.islands.find(({ name }) => name === sector);
   return island ? standingOf(island, "motor_pool").flatMap(({ gate }) => gate ?? []) : [];
 }
 
-/** A way of about the wanted length: from a motor pool if one lies right, else from wherever it is exactly so long. */
-function* planWay(town: Town, wanted: number): Placing<ConvoyPlan["way"]> {
-  const land = landOf(town.x, town.y);
-  const goal = land ? nearestRoad(town, land, town.r) : null;
-  if (!land || !goal) return null;
-  const ways = yield* searchWays(goal, byLength, MOST_SHARE * wanted);
-  if (!ways) return null;
-  const isOutside = (at: Readonly<Point>): boolean => away(at, town) >= town.r + IN_THE_OPEN;
-  const isOpen = (way: ConvoyPlan["way"] | null): way is ConvoyPlan["way"] =>
-    way !== null && way.k.length > 2 && !way.bridges.some(isBridgeDown);
-  const fromPools = gatesIn(town.sector)
-    .map((gate) => nearestRoad(gate, land, GATE_REACH))
-    .flatMap((place) => (place && isOutside(place) ? (wayFrom(ways, place) ?? []) : []))
-    .filter(isOpen)
-    .filter(({ pts }) => {
-      const length = lengthOf(pts);
-      return length >= LEAST_SHARE * wanted && length <= MOST_SHARE * wanted;
-    });
-  const off = ({ pts }: ConvoyPlan["way"]): number => Math.abs(lengthOf(pts) - wanted);
-  if (fromPools.length > 0) return fromPools.reduce((a, b) => (off(b) < off(a) ? b : a));
-  const starts = placesAt(ways, wanted).filter(isOutside);
-  while (starts.length > 0) {
-    const [start] = starts.splice(Math.floor(chance() * starts.length), 1);
-    const way = wayFrom(ways, start);
-    if (isOpen(way)) return way;
+/** The way from the sector's motor pool that comes nearest to the wanted length; null when none lies right. */
+function* wayFromPool(ways: Ways, town: Town, wanted: number): Placing<Way> {
+  const land = landOf(town.x, town.y)!;
+  let best: Way | null = null;
+  let least = Infinity;
+  for (const gate of gatesIn(town.sector)) {
+    const start = yield* seekRoad(gate, land, GATE_REACH);
+    const way = start && isOutside(start, town) ? wayFrom(ways, start) : null;
+    yield "go on";
+    if (!way || !isOpenWay(way)) continue;
+    const length = lengthOf(way.pts);
+    const off = Math.abs(length - wanted);
+    if (length < LEAST_SHARE * wanted || length > MOST_SHARE * wanted || off >= least) continue;
+    best = way;
+    least = off;
   }
-  return null;
+  return best;
+}
+
+function* planWay(town: Town, wanted: number): Placing<Way> {
+  const ways = yield* waysByRoad(town, town.r, MOST_SHARE * wanted);
+  if (!ways) return null;
+  const fromPool = yield* wayFromPool(ways, town, wanted);
+  return fromPool ?? (yield* wayOfLength(ways, wanted, (start) => isOutside(start, town)));
 }
 
 /** `margin`: ticks by which the jet can be at the town before the convoy; `speed` and `length` are the convoy's own. */

@@ -5,18 +5,11 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import type { VehicleRoute } from "../../core/world/world-target.js";
-import {
-  byLength,
-  isBridgeDown,
-  landOf,
-  nearestRoad,
-  placesAt,
-  searchWays,
-  wayFrom,
-} from "../../enemy/index.js";
+import { theaterManager } from "../../theatre/index.js";
 import { builtIslands, landAt } from "../../world/index.js";
 import { away, enemySectorAt } from "../flight-now.js";
 import type { Placing } from "../tasking.js";
+import { wayOfLength, waysByRoad } from "./ways-in.js";
 
 /** From the jet, world units. */
 const NEAR = 12 * PIXELS_PER_MILE;
@@ -27,6 +20,8 @@ const TRIES = 6;
 const HIDES_NEAR = 60;
 const HIDES_FAR = 120;
 const HIDE_TRIES = 12;
+/** Nobody hides within reach of a compound's guns, nor does a helicopter hover there, world units. */
+const QUIET = 1.5 * PIXELS_PER_MILE;
 /** Two vehicles begin at least this far apart, world units. */
 const APART = 300;
 
@@ -37,9 +32,16 @@ export interface HidingPlace {
   ways: VehicleRoute[];
 }
 
-/** Points of roads in the enemy's sectors at the right distance. */
+/** The enemy's standing compounds. */
+const compounds = (): Point[] =>
+  theaterManager.islands.flatMap(({ structures }) =>
+    structures.filter(({ alive, unplaced }) => alive && !unplaced),
+  );
+
+/** Quiet points of roads in the enemy's sectors at the right distance. */
 function* roadPoints(): Generator<"go on", Point[], void> {
   const jet = playerCentre();
+  const noisy = compounds();
   const points: Point[] = [];
   for (const piece of [...builtIslands]) {
     const roads = piece.terrain?.roads.filter(({ kind }) => kind !== "taxiway") ?? [];
@@ -49,7 +51,8 @@ function* roadPoints(): Generator<"go on", Point[], void> {
       const k = 2 * Math.floor((chance() * pts.length) / 2);
       const at = { x: piece.x + pts[k], y: piece.y + pts[k + 1] };
       const distance = away(jet, at);
-      if (distance >= NEAR && distance <= FAR && enemySectorAt(at.x, at.y)) points.push(at);
+      if (distance < NEAR || distance > FAR || noisy.some((compound) => away(compound, at) < QUIET)) continue;
+      if (enemySectorAt(at.x, at.y)) points.push(at);
     }
     yield "go on";
   }
@@ -73,22 +76,14 @@ function* waysTo(
   road: Readonly<Point>,
   lengths: readonly number[],
 ): Placing<VehicleRoute[]> {
-  const land = landOf(road.x, road.y);
-  const goal = land ? nearestRoad(road, land, APART) : null;
-  if (!goal) return null;
-  const ways = yield* searchWays(goal, byLength, 1.3 * Math.max(...lengths));
+  const ways = yield* waysByRoad(road, APART, 1.3 * Math.max(...lengths));
   if (!ways) return null;
   const found: VehicleRoute[] = [];
-  const starts: Point[] = [];
   for (const length of lengths) {
-    const places = placesAt(ways, length).filter((place) =>
-      starts.every((start) => away(start, place) >= APART),
+    const way = yield* wayOfLength(ways, length, ({ x, y }) =>
+      found.every(({ pts }) => Math.hypot(pts[0] - x, pts[1] - y) >= APART),
     );
-    const start = places[Math.floor(chance() * places.length)];
-    const way = start && wayFrom(ways, start);
-    if (!way || way.bridges.some(isBridgeDown)) return null;
-    starts.push(start);
-    yield "go on";
+    if (!way) return null;
     const pts = [...way.pts, survivor.x, survivor.y];
     found.push({ pts, k: new Array(pts.length / 2).fill(1), bridges: way.bridges, i: 1, bi: 0 });
   }

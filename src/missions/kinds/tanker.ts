@@ -6,8 +6,8 @@ import { bearingTo } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
-import { spawnTankerOnDemand } from "../../friendly/index.js";
-import { hitsAircraft, rank } from "../flight-now.js";
+import { spawnTankerOnDemand, tankerStart } from "../../friendly/index.js";
+import { away, hitsAircraft, rank } from "../flight-now.js";
 import { enterWorld, missionFighter } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
 
@@ -17,6 +17,8 @@ const FAR = 24 * PIXELS_PER_MILE;
 const LAG = 3 * PIXELS_PER_MILE;
 const SPREAD = 0.6;
 const AREA_R = 3000;
+/** A tanker farther from the jet would be down before its help arrives, world units. */
+const IN_TIME = 50 * PIXELS_PER_MILE;
 const ESCORT_RANK = 6;
 
 interface TankerRaid extends RunningTasking {
@@ -25,14 +27,15 @@ interface TankerRaid extends RunningTasking {
 
 function* place(): Placing<TankerRaid> {
   if (tanker.lost) return null;
-  if (!isTankerUp()) spawnTankerOnDemand(false);
-  if (!tanker.active || tanker.lost) return null;
   const jet = playerCentre();
-  const away = Math.atan2(tanker.y - jet.y, tanker.x - jet.x) + between(-SPREAD, SPREAD);
+  if (away(jet, isTankerUp() ? tanker : tankerStart({ ...jet })) > IN_TIME) return null;
+  if (!isTankerUp()) spawnTankerOnDemand(false);
+  if (!tanker.active) return null;
+  const beyond = Math.atan2(tanker.y - jet.y, tanker.x - jet.x) + between(-SPREAD, SPREAD);
   const reach = between(NEAR, FAR);
   const fighter = (farther: number, raid: boolean): EnemyFighter => {
-    const x = tanker.x + Math.cos(away) * (reach + farther);
-    const y = tanker.y + Math.sin(away) * (reach + farther);
+    const x = tanker.x + Math.cos(beyond) * (reach + farther);
+    const y = tanker.y + Math.sin(beyond) * (reach + farther);
     const heading = (bearingTo({ x, y }, tanker) + 360) % 360;
     return missionFighter({ x, y, heading, circle: { x, y }, radius: AREA_R, raid });
   };
