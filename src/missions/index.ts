@@ -7,7 +7,14 @@ export { missionSectorSecured } from "./retake/fallen-sectors.js";
 export { contestedSector, retakeWaypoint } from "./retake/ring.js";
 export { drawMissionMarks, missionWaypoint, runningTasking as activeMission } from "./running.js";
 export { updateMissions } from "./scheduler.js";
-export { missionImpact, missionNear, missionNeedsSearch, missionSawKill, searchLaps } from "./seen.js";
+export {
+  missionImpact,
+  missionNear,
+  missionNeedsSearch,
+  missionSawKill,
+  searchedArea,
+  searchLaps,
+} from "./seen.js";
 export { sceneSaveDefaults } from "./story/due-scene.js";
 export { readScenePad } from "./story/player/scene-controls.js";
 export { connectStory, sceneThen } from "./story/scene-then.js";

@@ -36,6 +36,12 @@ export function missionNeedsSearch(tasking: Tasking): boolean {
   return tasking === running && (runningKind()?.needsSearch?.(running) ?? false);
 }
 
+/** The circle in which the running tasking's launcher hides, for maps; null when nothing does. */
+export function searchedArea(): RunningTasking | null {
+  const running = runningTasking();
+  return running && missionNeedsSearch(running) ? running : null;
+}
+
 /** Two closed laps round its circle. */
 export function searchLaps(tasking: Tasking): Point[][] {
   return lapsRound(tasking as RunningTasking);

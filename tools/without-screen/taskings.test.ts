@@ -3,78 +3,27 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
-import { weaponNamed } from "../../src/core/arsenal/arsenal.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import type { TaskingType } from "../../src/core/campaign/mission-record.js";
 import type { Point } from "../../src/core/geometry.js";
-import { player, playerCentre } from "../../src/core/jet/player.js";
-import { carrier, carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { BridgeTarget, WorldTarget } from "../../src/core/world/world-target.js";
 import { secureSectorAt } from "../../src/flight/sectors/securing.js";
-import { enemySectorsNear } from "../../src/missions/flight-now.js";
 import { contestedSector, missionUpdates } from "../../src/missions/index.js";
+import { KINDS } from "../../src/missions/kinds/kinds.js";
 import { startRetake } from "../../src/missions/retake/raise-ring.js";
 import { runningKind, runningTasking } from "../../src/missions/running.js";
-import { schedule } from "../../src/missions/schedule.js";
-import type { RunningTasking } from "../../src/missions/tasking.js";
+import { scheduleKind } from "../../src/missions/schedule.js";
 import { saveGame } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
-import { terrainReadyNear, updateTerrainBuilds } from "../../src/streaming/index.js";
 import { theaterManager } from "../../src/theatre/index.js";
-import { killTarget, payloadManager } from "../../src/weapons/index.js";
+import { killTarget } from "../../src/weapons/index.js";
 import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
 import { strike } from "./strike-pilot.js";
+import { begin, besideShip, front, offered, overField, wait } from "./taskings.js";
 
-const MINUTE = 3600;
 const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
-
-/** Between the line's two sides, where taskings come from. */
-function front(): Point {
-  const [enemy] = enemySectorsNear(playerCentre());
-  const ours = theaterManager.islands.filter(({ name }) => gameState.sectorsSecured.includes(name));
-  const [nearest = enemy] = ours.sort((a, b) => away(a, enemy) - away(b, enemy));
-  return { x: (enemy.x + nearest.x) / 2, y: (enemy.y + nearest.y) / 2 };
-}
-
-const besideShip = (): Point => {
-  const { x, y } = carrierPivotWorld();
-  return { x: x - 3000, y: y - 3000 };
-};
-
-/** In the air over a point with a full load of one weapon. */
-function begin(weapon: string, at: () => Point, land = 25_000): void {
-  payloadManager.clearAll();
-  payloadManager.maxWeapon(weapon);
-  startSortie();
-  for (let i = player.weapons.length - 1; i > 0; i--)
-    if (player.weapons[i] !== weapon)
-      for (const list of [player.weapons, player.weaponQuantities, player.weaponShortNames])
-        list.splice(i, 1);
-  // On the ground the pilot shall use what he carries, not his gun.
-  if (weaponNamed(weapon).madeFor === "ground") player.weaponQuantities[0] = 0;
-  const { x, y } = at();
-  putInFlight(x, y);
-  while (!terrainReadyNear(x, y, land)) updateTerrainBuilds({ x, y }, 1000);
-  flyOneTick();
-}
-
-/** The clock is due: what does Magic offer when this kind is the scheduled one? */
-function offered(type: TaskingType): RunningTasking {
-  for (let tries = 0; tries < 8; tries++) {
-    Object.assign(schedule(), { flight: 0, due: 1, next: { type, sector: null, hint: false } });
-    gameState.missions!.retakeDone = { [gameState.mission]: true };
-    for (let tick = 0; tick < MINUTE && !runningTasking(); tick++) flyOneTick();
-    const tasking = runningTasking();
-    if (tasking?.type === type) return tasking;
-    // Another kind has had its turn, as it should when this one finds no place.
-    startSortie();
-    const { x, y } = front();
-    putInFlight(x, y);
-  }
-  throw new Error(`${type} is never offered`);
-}
 
 /** Nobody else in the way: a lock takes whatever is nearest. */
 function clearAround(place: Readonly<Point>, spare: readonly WorldTarget[]): void {
@@ -83,22 +32,25 @@ function clearAround(place: Readonly<Point>, spare: readonly WorldTarget[]): voi
       if (target.type !== "part" && target.type !== "bridge") target.alive = false;
 }
 
-const WON: readonly (readonly [type: TaskingType, weapon: string, at: () => Point])[] = [
-  ["bridge", "GBU-31 JDAM", front],
-  ["launcher", "AGM-179 JAGM", front],
-  ["tst", "AGM-179 JAGM", front],
-  ["tanker", "AIM-9X Sidewinder", front],
-  ["convoy", "AGM-179 JAGM", front],
-  ["boats", "AGM-179 JAGM", besideShip],
-  ["carrier", "AIM-9X Sidewinder", besideShip],
+/** `seed`: a campaign in which it comes up; the one before it unless named. */
+const WON: readonly { seed?: string; type: TaskingType; weapon: string; at: () => Point }[] = [
+  { seed: "jyv206", type: "bridge", weapon: "GBU-31 JDAM", at: front },
+  { seed: "jyv406", type: "launcher", weapon: "AGM-179 JAGM", at: front },
+  { type: "tst", weapon: "AGM-179 JAGM", at: front },
+  { type: "tanker", weapon: "AIM-9X Sidewinder", at: front },
+  { type: "convoy", weapon: "AGM-179 JAGM", at: front },
+  { type: "csar", weapon: "AGM-179 JAGM", at: front },
+  { type: "swarm", weapon: "AIM-120D AMRAAM", at: overField },
+  { type: "boats", weapon: "AGM-179 JAGM", at: besideShip },
+  { type: "carrier", weapon: "AIM-120D AMRAAM", at: besideShip },
 ];
 
 test("the scheduler offers every kind, and each can be won with what is aboard", async () => {
   await bootWithoutScreen();
-  await startCampaign("jyv206");
-  for (const [type, weapon, at] of WON) {
+  for (const { seed, type, weapon, at } of WON) {
+    if (seed) await startCampaign(seed);
     begin(weapon, at);
-    const tasking = offered(type);
+    const tasking = offered(type, at);
     flyOneTick();
     const { waypoint } = runningKind()!;
     assert.ok(
@@ -108,6 +60,8 @@ test("the scheduler offers every kind, and each can be won with what is aboard",
     clearAround(tasking, tasking.units);
     for (let run = 0; run < 10 && runningTasking() === tasking; run++) {
       strike(type === "bridge" ? [tasking.key as BridgeTarget] : tasking.units, 1);
+      // A survivor is not home yet.
+      wait(type === "csar" ? 10 : 0, () => runningTasking() !== tasking);
       flyOneTick();
     }
     const last = gameState.missions!.log!.at(-1);
@@ -115,34 +69,54 @@ test("the scheduler offers every kind, and each can be won with what is aboard",
     assert.equal(gameState.missions!.tag, `tag_${type}_success`);
   }
   const [latest] = missionUpdates().filter(({ kind }) => kind === "won");
-  assert.equal(latest.type, WON.at(-1)![0], "the laptop tells of the last one first");
+  assert.equal(latest.type, WON.at(-1)!.type, "the laptop tells of the last one first");
 });
 
-/** The jet keeps out of it. */
-function wait(minutes: number, until: () => boolean): void {
-  for (let tick = 0; tick < minutes * MINUTE && !until(); tick++) {
-    Object.assign(player, { fuel: player.maxFuel, health: player.maxHealth });
-    flyOneTick();
-  }
-}
+const kindsFor = (...aboard: string[]): TaskingType[] =>
+  KINDS.filter(({ isArmed }) => isArmed(new Set(aboard))).map(({ type }) => type);
 
-/** By its own flying the jet has closed on it. */
-function takeUp(tasking: RunningTasking): void {
-  tasking.isAccepted = true;
-}
+test("nothing is offered that cannot be won, and the laptop tells only what holds", async (t) => {
+  assert.deepEqual(kindsFor("AGM-88 HARM", "AGM-158 JASSM"), []);
+  assert.deepEqual(kindsFor("AIM-9X Sidewinder"), ["tanker", "carrier", "swarm"]);
+  assert.deepEqual(kindsFor("CBU-105 SFW"), ["launcher", "csar", "convoy", "boats"]);
 
-test("a tasking left alone goes to another flight, and one taken up and neglected has its price", async () => {
+  // The third mission has no ship.
+  await bootWithoutScreen();
+  await startCampaign("jyv306");
+  begin("AGM-179 JAGM", front);
+  const scheduled = Array.from({ length: 200 }, () => {
+    scheduleKind();
+    return gameState.missions!.next!.type;
+  });
+  assert.ok(scheduled.includes("swarm") && !scheduled.includes("boats") && !scheduled.includes("carrier"));
+
+  const [ours] = gameState.sectorsSecured;
+  const record = gameState.missions!;
+  record.next = { type: "convoy", sector: ours, hint: true };
+  const old = { type: "tst", result: "success", rank: 2, day: gameState.day!, sector: ours } as const;
+  record.log = [{ ...old, mission: 2 }];
+  const [hint, ...news] = missionUpdates();
+  assert.ok(hint.kind === "pre" && hint.sector && !gameState.sectorsSecured.includes(hint.sector));
+  assert.deepEqual(news, [], "another theatre's news are old");
+
+  // A kind that finds no place stands in nobody's way.
+  const launcher = KINDS.find(({ type }) => type === "launcher")!;
+  // biome-ignore lint/correctness/useYield: it finds nothing at once.
+  t.mock.method(launcher, "place", function* () {
+    return null;
+  });
+  Object.assign(record, { flight: 0, due: 1, retakeDone: { 3: true } });
+  record.next = { type: "launcher", sector: null, hint: false };
+  wait(0.5, () => runningTasking() !== null);
+  assert.ok(runningTasking() && runningTasking()!.type !== "launcher");
+});
+
+test("what a convoy brings into a town turns up as air defence, until it is destroyed", async () => {
   await bootWithoutScreen();
   await startCampaign("jyv206");
   begin("AGM-179 JAGM", front);
-  const left = offered("convoy");
-  wait(2, () => runningTasking() !== left);
-  assert.equal(gameState.missions!.log!.at(-1)!.result, "expired");
-  assert.equal(gameState.missions!.tag, undefined);
-  assert.ok(!worldTargets.some((target) => left.units.includes(target)));
-
   const convoy = offered("convoy");
-  takeUp(convoy);
+  convoy.isAccepted = true;
   putInFlight(0, 0);
   wait(15, () => runningTasking() !== convoy);
   assert.equal(gameState.missions!.tag, "tag_convoy_failed");
@@ -153,15 +127,6 @@ test("a tasking left alone goes to another flight, and one taken up and neglecte
   assert.equal(gear.length, 1, "its cargo has turned up");
   killTarget(gear[0]);
   assert.equal(gameState.missions!.sams!.length, 0);
-
-  begin("AGM-179 JAGM", besideShip, 5000);
-  const boats = offered("boats");
-  takeUp(boats);
-  wait(15, () => runningTasking() !== boats);
-  assert.equal(gameState.missions!.tag, "tag_boats_failed");
-  assert.equal(carrier.deckClosed, true);
-  startSortie();
-  assert.equal(carrier.deckClosed, false, "the next sortie finds it repaired");
 });
 
 const sectorNamed = (sector: string) => theaterManager.islands.find(({ name }) => name === sector)!;

@@ -137,11 +137,12 @@ function blast({ key, house, town }: TownTarget, at: Readonly<Point>, fell: numb
   return { result: "failed", lines: ["TARGET HAS MOVED"], call };
 }
 
-/** Drawn for a house of this hit radius; others stretch it. */
-const DRAWN_R = 100;
+/** The ring's room round what counts as a hit, world units; drawn for one size of house, and others stretch it. */
+const RING_ROOM = 36;
+const DRAWN_R = 136;
 const mark = new GroundMark(4, [
-  { radius: DRAWN_R + 36, line: 14, color: 0xffaa00, alpha: 1, pulses: 0.08 },
-  { radius: DRAWN_R + 8, line: 7, color: 0xffdd99, alpha: 0.8 },
+  { radius: DRAWN_R, line: 14, color: 0xffaa00, alpha: 1, pulses: 0.2 },
+  { radius: DRAWN_R - 28, line: 7, color: 0xffdd99, alpha: 0.8 },
 ]);
 
 export const tst: TaskingKind<TownTarget> = {
@@ -164,5 +165,5 @@ export const tst: TaskingKind<TownTarget> = {
   tick,
   blast,
   ended: ({ units }) => leaveWorld(units),
-  draw: ({ key }) => mark.show(key, key.hitR! / DRAWN_R),
+  draw: ({ key }) => mark.show(key, (key.hitR! + RING_ROOM) / DRAWN_R),
 };

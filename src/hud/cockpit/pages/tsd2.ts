@@ -9,6 +9,7 @@ import { drones, wingman } from "../../../core/sortie/wingman.js";
 import { kindOf } from "../../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../../core/world/world-lists.js";
 import { droneAirborne, jollyInAir } from "../../../friendly/index.js";
+import { searchedArea } from "../../../missions/index.js";
 import { theaterManager } from "../../../theatre/index.js";
 import { outlineLines } from "../../symbols/map-lines.js";
 import { type TacticalIcon, TacticalIcons } from "../../symbols/tactical-icons.js";
@@ -49,6 +50,7 @@ function drawTsd2(glass: Glass): void {
   context.fillRect(0, 0, w, h);
   drawLand(view);
   drawRings(view);
+  drawSearchedArea(view);
   const waypoint = selectedWaypoint();
   if (waypoint) drawCourse(view, waypoint);
   drawBases(view);
@@ -102,6 +104,16 @@ function drawRings({ glass, x, y, k }: View): void {
     context.setLineDash([]);
     if (mi < 40) glowText(glass, String(mi), x + 3, y - r + 8, INK.dim, 10, "left");
   }
+}
+
+/** Somewhere in it a side mission's launcher hides. */
+function drawSearchedArea(view: View): void {
+  const area = searchedArea();
+  if (!area) return;
+  const { context } = view.glass;
+  context.setLineDash([5, 4]);
+  strokeCircle(context, ...placeOn(view, area), area.r * view.k, INK.amber, 1.5);
+  context.setLineDash([]);
 }
 
 function drawCourse(view: View, waypoint: Readonly<Point>): void {

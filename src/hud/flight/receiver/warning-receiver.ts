@@ -12,6 +12,7 @@ import { coastLines } from "../../symbols/map-lines.js";
 import { setRwrContacts } from "../cruise-music.js";
 import { addPanel, type Display, GREEN, SH, WHITE } from "../hud-style.js";
 import { addScrollingLines, type LineLook } from "../scrolling-lines.js";
+import { addSearchCircle } from "../search-circle.js";
 import { stampLine } from "../symbol-sheet.js";
 import { drawFriends, drawWaypoints } from "./friends.js";
 import { SCOPE, scope, updateScope } from "./scope.js";
@@ -84,6 +85,7 @@ export function addWarningReceiver(rightEdge: Container): Display {
   const mask = new Graphics().rect(-SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE).fill(0xffffff);
   clipped.mask = mask;
   const land = addScrollingLines(clipped, SCOPE, LAND);
+  const search = addSearchCircle(clipped, SCOPE);
   const [face, units, things, words] = Array.from({ length: 4 }, () => new Container());
   const faceParts = addScopeFace(clipped, face, words);
   const unitMarks = new StampBatch(units, "units");
@@ -114,6 +116,7 @@ export function addWarningReceiver(rightEdge: Container): Display {
     update(theatre) {
       updateScope();
       land.update(coastLines(theatre), playerCentre(), scope);
+      search(playerCentre(), scope);
       for (let i = 0; i < parts.length; i++) parts[i]();
     },
   };
