@@ -93,8 +93,25 @@ function isNewSpot({ x, y }: Readonly<Point>): boolean {
   return true;
 }
 
+/** Looking for everybody's spot takes a while: when a dozen guns open fire at once, their calls are answered in turn. */
+const CALL_GAP = 10;
+const waiting: WorldTarget[] = [];
+let landCalledAt = -Infinity;
+
+/** Once a tick. */
+export function answerNextCall(): void {
+  const caller = waiting.shift();
+  // It may belong to a world that is gone.
+  if (caller && worldTargets.includes(caller)) callLandUnits(caller);
+}
+
 function callLandUnits(caller: WorldTarget): void {
+  if (now() - landCalledAt < CALL_GAP) {
+    waiting.push(caller);
+    return;
+  }
   if (!isNewSpot(caller)) return;
+  landCalledAt = now();
   const near = unitsWithin(caller, REPORT_REACH, landOf(caller.x, caller.y));
   const called = near.filter((unit) => unit !== caller && !unit.fighting);
   sendTo(called, caller.x, caller.y);

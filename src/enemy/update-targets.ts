@@ -19,6 +19,7 @@ import type {
 import { jetHidden } from "../world/index.js";
 import { updateFighter } from "./air/fighter.js";
 import { updateTaxiways } from "./air/ground-run.js";
+import { answerNextCall } from "./command.js";
 import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
 import { emitDamageSmoke } from "./damage-smoke.js";
@@ -98,6 +99,7 @@ export function updateTargetDetection(): void {
   enemyTick.isJetHidden = jetHidden();
   enemyTick.hasSoughtRoad = false;
   findReach();
+  answerNextCall();
   updateRoutePlanner();
   updateSectors();
   updateTraffic();

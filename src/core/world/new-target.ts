@@ -116,6 +116,8 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   avoidAt: NONE,
   coastOff: NONE,
   coastTurn: NONE,
+  isBeforeLand: NONE,
+  pace: NONE,
 
   prevX: FRACTION,
   prevY: FRACTION,

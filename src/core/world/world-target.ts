@@ -164,6 +164,9 @@ export interface Vessel extends WorldTarget {
   coastOff?: number;
   /** The side to which it must turn there, 1 or −1; 0: the shorter way. */
   coastTurn?: number;
+  /** It heads for land close by, and so sails at a share of its speed: from 1 down. */
+  isBeforeLand?: boolean;
+  pace?: number;
 }
 
 /** A place that a fighter was sent to, until a time of the monotonic clock, ms. */

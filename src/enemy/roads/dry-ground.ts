@@ -1,8 +1,9 @@
 /** Where land units can stand, and whether a straight drive off the roads stays dry. */
 
 import type { Point } from "../../core/geometry.js";
+import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
-import { isOnLand } from "../../world/index.js";
+import { insideShore, isOnLand } from "../../world/index.js";
 import { islandOf } from "./lands.js";
 
 /** Nearer to a bank than this a drive gets its wheels wet, world units. */
@@ -39,6 +40,14 @@ function crossesRiver(rivers: RiverIndex, { x, y }: Readonly<Point>, dx: number,
 
 /** For a straight drive; its ends may lie right at the sea, where units and roads stand. */
 export function crossesWater(from: Readonly<Point>, to: Readonly<Point>): boolean {
+  return finishNow(seekWater(from, to));
+}
+
+/** Places looked at in one step. */
+const LOOKS_A_STEP = 100;
+
+/** The same bit by bit: a drive may be 60 miles long. */
+export function* seekWater(from: Readonly<Point>, to: Readonly<Point>): Generator<WorkUnit, boolean, void> {
   const dx = to.x - from.x;
   const dy = to.y - from.y;
   const length = Math.hypot(dx, dy);
@@ -46,7 +55,9 @@ export function crossesWater(from: Readonly<Point>, to: Readonly<Point>): boolea
   const rivers = riversAt(from);
   if (rivers && crossesRiver(rivers, from, dx, dy)) return true;
   const steps = Math.ceil(length / SEA_STEP);
-  for (let i = 1; i < steps; i++)
-    if (!isOnLand({ x: from.x + (dx * i) / steps, y: from.y + (dy * i) / steps })) return true;
+  for (let i = 1; i < steps; i++) {
+    if (!insideShore(from.x + (dx * i) / steps, from.y + (dy * i) / steps)) return true;
+    if (i % LOOKS_A_STEP === 0) yield "go on";
+  }
   return false;
 }

@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
-import { crossesWater } from "./dry-ground.js";
+import { seekWater } from "./dry-ground.js";
 import { isOpen } from "./fallen-bridges.js";
 import { distanceTo, type LinePlace, project } from "./lines.js";
 import { markMainNetwork } from "./main-network.js";
@@ -49,24 +49,31 @@ function leastOf(list: readonly number[]): number {
   return least;
 }
 
-/** The same bit by bit: each look along a way of miles may take a fraction of a millisecond. */
+/** Each search has a number, by which it knows the edges again that it has met. */
+let searches = 0;
+
+/**
+ * The same bit by bit: each look along a way of miles may take a fraction of a millisecond. Whoever asks for a goal and
+ * not for himself may do without a dry way there.
+ */
 export function* seekRoad(
   from: Readonly<Point>,
   land: string,
   reach = REACH,
+  needsDryWay = true,
 ): Generator<WorkUnit, RoadPlace | null, void> {
   yield* markMainNetwork();
   const column = Math.floor(from.x / ROAD_CELL);
   const row = Math.floor(from.y / ROAD_CELL);
-  const seen = new Set<RoadEdge>();
+  const search = ++searches;
   const roads: RoadEdge[] = [];
   /** How far off each of them is; Infinity once water was found before it. */
   const away_r: number[] = [];
   let looks = 0;
   for (let away = 0; away * ROAD_CELL <= reach + ROAD_CELL; away++) {
     eachInRing(column, row, away, (edge) => {
-      if (!edge.isMain || edge.land !== land || seen.has(edge) || !isOpen(edge)) return;
-      seen.add(edge);
+      if (!edge.isMain || edge.land !== land || edge.search === search || !isOpen(edge)) return;
+      edge.search = search;
       roads.push(edge);
       away_r.push(distanceTo(edge.pts, from.x, from.y));
     });
@@ -75,7 +82,7 @@ export function* seekRoad(
     for (let r = leastOf(away_r); away_r[r] <= sure; r = leastOf(away_r)) {
       const edge = roads[r];
       const place = { ...project(edge.pts, from.x, from.y), edge };
-      if (!crossesWater(from, place)) return place;
+      if (!needsDryWay || !(yield* seekWater(from, place))) return place;
       if (++looks === MOST_LOOKS) return null;
       away_r[r] = Infinity;
       yield "go on";

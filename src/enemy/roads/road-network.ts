@@ -33,6 +33,8 @@ export interface RoadEdge {
   len: number;
   /** It can be reached from its land's highways, or from the most of its roads where there is none. */
   isMain: boolean;
+  /** The last search for a road that came by. */
+  search: number;
 }
 
 /** Side of the squares by which edges are found, world units. */
@@ -101,7 +103,7 @@ export type NewEdge = Pick<RoadEdge, "pts" | "kind" | "owner" | "land" | "bridge
 export function addEdge({ pts, kind, owner, land, bridges }: NewEdge): void {
   const a = nodeAt(pts[0], pts[1]);
   const b = nodeAt(pts[pts.length - 2], pts[pts.length - 1]);
-  const edge = { pts, kind, owner, land, a, b, bridges, len: lineLength(pts), isMain: false };
+  const edge = { pts, kind, owner, land, a, b, bridges, len: lineLength(pts), isMain: false, search: 0 };
   a.edges.push(edge);
   if (b !== a) b.edges.push(edge);
   eachCell(pts, (cell) => {

@@ -5,11 +5,11 @@
 
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import type { Work } from "../../core/time/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { driveHalf } from "./half-way.js";
 import { landOf } from "./lands.js";
-import { seekRoad } from "./nearest-road.js";
+import { type RoadPlace, seekRoad } from "./nearest-road.js";
 import { layHighways } from "./network-roads.js";
 import { sendOff, setOut } from "./order-states.js";
 import { driveByRoad, driveStraight } from "./plan-drive.js";
@@ -73,6 +73,11 @@ function nextGroup(): { goal: Point; units: LandUnit[] } | null {
   return goal && { goal, units };
 }
 
+/** The road by which a goal is reached; where water lies before all of them, the nearest, and everybody stops on it. */
+function* seekGoal(goal: Point, land: string): Generator<WorkUnit, RoadPlace | null, void> {
+  return (yield* seekRoad(goal, land)) ?? (yield* seekRoad(goal, land, undefined, false));
+}
+
 function* planNext(): Work {
   const group = nextGroup();
   if (!group) return;
@@ -80,7 +85,7 @@ function* planNext(): Work {
   const { goal, units } = group;
   const version = roadsVersion;
   const land = landOf(goal.x, goal.y);
-  const end = land ? yield* seekRoad(goal, land) : null;
+  const end = land ? yield* seekGoal(goal, land) : null;
   const ways = end && (yield* searchWays(end));
   for (const unit of units) {
     // Land was built meanwhile, or a bridge found down: the search no longer holds.

@@ -17,12 +17,15 @@ const SIDE_STEPS = 12;
 
 const ahead: Point = { x: 0, y: 0 };
 
+/** Land within so many of them slows a hull down. */
+const NEAR_LOOKS = 4;
+
 /** Clear water ahead, for the whole breadth that a hull needs. */
-function isClear({ x, y, type }: Vessel, course: number): boolean {
+function isClear({ x, y, type }: Vessel, course: number, looks = LOOKS): boolean {
   const cos = Math.cos(course);
   const sin = Math.sin(course);
   const { margin } = HULL_KINDS[type];
-  for (let look = 1; look <= LOOKS; look++)
+  for (let look = 1; look <= looks; look++)
     for (let side = -margin; side <= margin; side += margin) {
       const away = (look * COAST) / LOOKS;
       ahead.x = x + cos * away - sin * side;
@@ -63,4 +66,5 @@ export function lookAtCoast(vessel: Vessel, course: number): void {
   vessel.coastTurn = takesLongWay ? Math.sign(longWay) : 0;
   // Headed for land, nobody waits until the next turn is due.
   if (vessel.turnCool && !isClear(vessel, vessel.hd!)) vessel.turnCool = 0;
+  vessel.isBeforeLand = !isClear(vessel, vessel.hd!, NEAR_LOOKS);
 }

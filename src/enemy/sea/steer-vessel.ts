@@ -80,11 +80,22 @@ function clearOfHulls(vessel: Vessel, wanted: number): number {
   return wanted + angleBetween(wanted, away) * Math.min(1, 0.4 + closeness);
 }
 
+/** Headed for land close by, a hull slows down by and by to a share of its speed: so it turns in little room. */
+const SLOWEST = 0.3;
+const SLOWING = 0.01;
+
+function paceOf(vessel: Vessel): number {
+  const { pace = 1, isBeforeLand } = vessel;
+  vessel.pace = isBeforeLand ? Math.max(SLOWEST, pace - SLOWING) : Math.min(1, pace + SLOWING);
+  return vessel.pace;
+}
+
 /** Moves a hull on and eases it off those that are too close. */
 export function moveVessel(vessel: Vessel, speed: number): void {
   const heading = vessel.hd ?? vessel.rotation ?? 0;
-  vessel.x += speed * Math.cos(heading);
-  vessel.y += speed * Math.sin(heading);
+  const step = speed * paceOf(vessel);
+  vessel.x += step * Math.cos(heading);
+  vessel.y += step * Math.sin(heading);
   for (let i = 0; i < hulls.length; i++) {
     const other = hulls[i];
     const dx = vessel.x - other.x;
