@@ -11,11 +11,10 @@ import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { treeLayer, treeShadowLayer } from "../../core/screen/layers.js";
 import { setActiveTreeCount, TREE_GRID_SIZE, treeCellKey, treeGrid } from "../../core/world/tree-grid.js";
-import { sunlight } from "../../effects/index.js";
 import { cityBoxes } from "../../enemy/index.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { treeGridVersion } from "../../world/index.js";
-import { coarsenShadows } from "./coarse-shadows.js";
+import { coarsenShadows, shadowStrength } from "./coarse-shadows.js";
 import { QuadMesh } from "./quad-mesh.js";
 import { checksumOf, makeTreeCell, NO_SHADOW, type TreeCell } from "./tree-quads.js";
 
@@ -63,7 +62,7 @@ function covers({ x, y, w, h }: typeof shown): boolean {
 export function updateTrees(): void {
   coarsenShadows();
   if (palmSprites.tree.length === 0) return;
-  shadows?.setOpacity(SHADOW_OPACITY * sunlight());
+  shadows?.setOpacity(SHADOW_OPACITY * shadowStrength());
   const isUnderWay = next.row <= next.lastRow;
   if (isUnderWay ? !covers(last) : !isStillGood()) begin();
   else if (!isUnderWay) return;

@@ -65,8 +65,8 @@ void main() {
 
   ${snow ? SNOW : ""}
 
-  // Wet soil has deeper colours; what is grey and smooth mirrors the sky.
-  float grey = (1.0 - soil) * ramp(0.14, 0.04, blue) * ramp(0.10, 0.25, bright);
+  // Wet soil has deeper colours; what is grey and smooth mirrors the sky, and roofs are as bright already.
+  float grey = (1.0 - soil) * ramp(0.14, 0.04, blue) * ramp(0.10, 0.25, bright) * ramp(0.65, 0.35, bright);
   c = mix(c, 0.91 * c - 0.15 * bright, uWet * soil) + uWet * grey * vec3(0.12, 0.14, 0.16);
 
   // Under clouds the sea has the sky's colour; the sun between them is warm.
