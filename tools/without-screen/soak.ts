@@ -10,6 +10,7 @@ import { player } from "../../src/core/jet/player.js";
 import { isGameRunning } from "../../src/core/run-flags.js";
 import { SeededRandom } from "../../src/core/seeded-random.js";
 import { particles, projectiles, worldTargets } from "../../src/core/world/world-lists.js";
+import { spawnTankerOnDemand } from "../../src/friendly/index.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import {
   bootWithoutScreen,
@@ -57,6 +58,7 @@ function flySortie(hands: SeededRandom): void {
   const { islands } = theaterManager;
   const target = islands[Math.floor(hands.next() * islands.length)];
   putInFlight(target.x, target.y, hands.range(0, 360));
+  spawnTankerOnDemand();
   for (let tick = 0; tick < SORTIE_MINUTES * TICKS_PER_MINUTE && isGameRunning; tick++) {
     useKeys(hands);
     try {

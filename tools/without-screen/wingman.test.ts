@@ -12,6 +12,10 @@ import { wingman } from "../../src/core/sortie/wingman.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../src/core/world/world-target.js";
 import { wingmanHit, wingmanMenuItems, wingmanStatus } from "../../src/friendly/index.js";
+import { enemySectorsNear } from "../../src/missions/flight-now.js";
+import { runningTasking } from "../../src/missions/running.js";
+import type { RunningTasking } from "../../src/missions/tasking.js";
+import { startNow } from "../../src/missions/test-menu/start-now.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { sectorTargets } from "../../src/theatre/sector-targets.js";
@@ -197,6 +201,20 @@ test("on a search she tells the lead what she has found, and attacks it", async 
   order("SEARCH");
   circle(1);
   assert.equal(wingman.target, ship, "however far off its coast a sector's warship patrols");
+});
+
+test("a launcher that hides far off is hers to find, and to destroy before it fires", async () => {
+  await fliesOut("AGM-179 JAGM", "qox206", "ace");
+  const [sector] = enemySectorsNear(player);
+  carryTo(sector.x - 14_000, sector.y);
+  startNow("launcher");
+  worldTargets.length = 0;
+  const { key } = runningTasking() as RunningTasking & { key: WorldTarget };
+  obeys("SEAD", "msn_launcher_search", "SEARCHING · SEAD");
+  circle(45);
+  assert.equal(key.alive, false);
+  assert.ok(heard.some((call) => call.key === "sabre:msn_launcher_tally"));
+  assert.equal(gameState.missions!.log!.at(-1)!.result, "success");
 });
 
 test("an igloo is left to those who carry heavy bombs", async () => {

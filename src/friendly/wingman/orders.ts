@@ -6,7 +6,8 @@ import { type Assignment, isWingmanUp, wingman } from "../../core/sortie/wingman
 import { now } from "../../core/time/clock.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
-import { missionNear, missionNeedsSearch, searchLaps } from "../../missions/index.js";
+import { activeMission, missionNear, missionNeedsSearch, searchLaps } from "../../missions/index.js";
+import type { Tasking } from "../../missions/tasking.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
 import { jollyInAir } from "../rescue/update-rescue.js";
 import { spawnTankerOnDemand } from "../tanker/call-up.js";
@@ -88,18 +89,21 @@ const TAKEN: Readonly<Record<Assignment, string>> = {
 };
 
 /** A side mission whose launcher is still hidden is searched before anything else. */
-function searchMarkedArea(): boolean {
-  const lead = leadPose();
-  const mission = missionNear(wingman.x, wingman.y) ?? missionNear(lead.x, lead.y);
+function searchArea(mission: Tasking | null): boolean {
   if (!mission || !missionNeedsSearch(mission)) return false;
   beginSearch(newSearch("the marked area", searchLaps(mission)));
   answer("msn_launcher_search");
   return true;
 }
 
+function missionHere(): Tasking | null {
+  const lead = leadPose();
+  return missionNear(wingman.x, wingman.y) ?? missionNear(lead.x, lead.y);
+}
+
 function assign(assignment: Assignment): void {
   wingman.standing = assignment;
-  if (assignment !== "air" && searchMarkedArea()) return;
+  if (assignment !== "air" && searchArea(missionHere())) return;
   const target = pickTarget(assignment);
   if (!target) {
     findNone(assignment);
@@ -116,8 +120,9 @@ function assign(assignment: Assignment): void {
   answer("winchester");
 }
 
-/** Nothing in reach: she sweeps the sector for radars, or stays on the wing until something comes. */
+/** Nothing in reach: she flies to a launcher that hides farther off, sweeps the sector for radars, or stays on the wing. */
 function findNone(assignment: Assignment): void {
+  if (assignment !== "air" && searchArea(activeMission())) return;
   if (assignment === "sead" && seadArmed()) {
     if (startSeadSweep()) {
       answer("sead");
