@@ -50,6 +50,7 @@ const BUDGETS = {
   deckLaunch: { what: "from Start Sortie to TAKEOFF, on the ship", limit: 5, unit: "s" },
   fieldLaunch: { what: "from Start Sortie to TAKEOFF, on the mainland", limit: 12, unit: "s" },
   map: { what: "the campaign map drawn anew, all sectors secured", limit: 8, unit: "ms" },
+  taskingStep: { what: "the longest step of a side mission's search for its place", limit: 2, unit: "ms" },
   save: { what: "a save, store full", limit: 10, unit: "ms" },
   memory: { what: "memory in flight over a mainland", limit: 1.2, unit: "GB" },
   groundFrame: { what: "a frame's work on the ground ahead, 99th percentile", limit: 3, unit: "ms" },

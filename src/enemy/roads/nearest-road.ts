@@ -1,7 +1,7 @@
 /** Where a drive comes onto the roads: the nearest place on them that can be reached dry. */
 
 import type { Point } from "../../core/geometry.js";
-import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { seekWater } from "./dry-ground.js";
 import { isOpen } from "./fallen-bridges.js";
 import { distanceTo, type LinePlace, project } from "./lines.js";
@@ -38,11 +38,6 @@ export function roadAt({ x, y }: Readonly<Point>, reach: number): RoadPlace | nu
   return nearest;
 }
 
-/** The nearest place on a land's open main roads to which a straight drive is dry. */
-export function nearestRoad(from: Readonly<Point>, land: string, reach = REACH): RoadPlace | null {
-  return finishNow(seekRoad(from, land, reach));
-}
-
 function leastOf(list: readonly number[]): number {
   let least = 0;
   for (let i = 1; i < list.length; i++) if (list[i] < list[least]) least = i;
@@ -53,8 +48,8 @@ function leastOf(list: readonly number[]): number {
 let searches = 0;
 
 /**
- * The same bit by bit: each look along a way of miles may take a fraction of a millisecond. Whoever asks for a goal and
- * not for himself may do without a dry way there.
+ * The nearest place on a land's open main roads to which a straight drive is dry, bit by bit: each look along a way of
+ * miles may take a fraction of a millisecond. Whoever asks for a goal and not for himself may do without a dry way there.
  */
 export function* seekRoad(
   from: Readonly<Point>,

@@ -10,9 +10,9 @@ import { resetBridges } from "./fallen-bridges.js";
 import { followRoute } from "./follow-route.js";
 import { addRoads, closeRoadsAt, type NewRoad } from "./lay-roads.js";
 import { lineLength } from "./lines.js";
-import { nearestRoad } from "./nearest-road.js";
+import { type RoadPlace, seekRoad } from "./nearest-road.js";
 import { clearRoads, removeRoadsOf, roadnetSize } from "./road-network.js";
-import { byLength, findWays, placesAt, wayFrom } from "./ways.js";
+import { byLength, placesAt, searchWays, type Ways, wayFrom } from "./ways.js";
 
 const LAND = "KEY";
 const road = (pts: number[], more: Partial<NewRoad> = {}): NewRoad => ({
@@ -23,10 +23,12 @@ const road = (pts: number[], more: Partial<NewRoad> = {}): NewRoad => ({
 });
 const lay = (...roads: NewRoad[]): void => finishNow(addRoads(roads, "test", LAND));
 
+const roadNear = (x: number, y: number): RoadPlace => finishNow(seekRoad({ x, y }, LAND))!;
+const waysTo = (x: number, y: number): Ways => finishNow(searchWays(roadNear(x, y), byLength))!;
+
 /** The length of the way by road between two points; null where there is none. */
 function wayBetween(x0: number, y0: number, x1: number, y1: number): number | null {
-  const from = nearestRoad({ x: x0, y: y0 }, LAND)!;
-  const way = wayFrom(findWays(nearestRoad({ x: x1, y: y1 }, LAND)!, byLength), from);
+  const way = wayFrom(waysTo(x1, y1), roadNear(x0, y0));
   return way && Math.round(lineLength(way.pts));
 }
 
@@ -84,8 +86,7 @@ test("a bridge known to be down closes its own stretch: the way leads round it, 
 
 test("places at a distance along the roads, for whoever is to arrive at a given time", () => {
   lay(road([1000, 1000, 9000, 1000]), road([5000, 1000, 5000, 5000]));
-  const ways = findWays(nearestRoad({ x: 1000, y: 1000 }, LAND)!, byLength);
-  const found = finishNow(placesAt(ways, 6000)).map(({ x, y }) => [x, y]);
+  const found = finishNow(placesAt(waysTo(1000, 1000), 6000)).map(({ x, y }) => [x, y]);
   assert.deepEqual(found.sort(), [
     [5000, 3000],
     [7000, 1000],

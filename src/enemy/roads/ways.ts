@@ -4,7 +4,7 @@
  */
 
 import { chance } from "../../core/chance.js";
-import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { VehicleRoute } from "../../core/world/world-target.js";
 import { CellHeap, turned } from "../../landscape/index.js";
 import type { RoadKind } from "../../terrain/terrain-data.js";
@@ -86,11 +86,6 @@ export function* searchWays(
       if (isOpen(road)) reach(road.a === node ? road.b : road.a, cost + road.len * price(road), road);
   }
   return ways;
-}
-
-/** The whole search at once, for whoever plans one drive and not dozens. */
-export function findWays(goal: RoadPlace, price: Ways["price"] = byTime, most = Infinity): Ways {
-  return finishNow(searchWays(goal, price, most))!;
 }
 
 /** Every place on the roads from which the way to the goal costs just so much: where a drive of that length can begin. */
