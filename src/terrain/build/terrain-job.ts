@@ -137,8 +137,7 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 
-  yield "go on";
-  data.parishes = layParishes(data);
+  data.parishes = yield* layParishes(data);
   yield* packTerrain(data);
   yield* packBiome(data, flats);
   takeBack(data.cellD, data.arid, data.cold);

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import { finishNow } from "../../core/time/time-sliced-job.js";
 import type { TerrainData } from "../terrain-data.js";
 import { fromFarm, toFarm } from "./farm-layout.js";
 import { isInParish, layParishes, PARISH, type Parish, parishIn } from "./parishes.js";
@@ -14,7 +15,7 @@ function farmland(roads: TerrainData["roads"]): TerrainData {
 }
 
 function parishesAt(data: TerrainData, gx: number, gy: number): Parish[] {
-  const parishes = layParishes(data);
+  const parishes = finishNow(layParishes(data));
   const found: Parish[] = [];
   for (let row = -1; row <= 1; row++)
     for (let column = -1; column <= 1; column++) {

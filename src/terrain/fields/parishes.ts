@@ -3,6 +3,7 @@
  * ground's program reads the same table (`fields.ts`). Places are in noise units: local plus noise offset.
  */
 
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { RoadKind, TerrainData } from "../terrain-data.js";
 import { bankAt, texelOf } from "../texels.js";
 import { bend, farmHash } from "./farm-layout.js";
@@ -67,6 +68,7 @@ class Sides {
 function addRoads({ roads, nox, noy }: TerrainData, { x, y }: Parish, sides: Sides): void {
   for (const { kind, pts } of roads) {
     for (let k = 0; k + 3 < pts.length; k += 2) {
+      if (Math.abs(pts[k] + nox - x) >= REACH) continue;
       const away = Math.hypot(pts[k] + nox - x, pts[k + 1] + noy - y);
       if (away >= REACH) continue;
       const dx = pts[k + 2] - pts[k];
@@ -91,7 +93,7 @@ function addLand(data: TerrainData, { x, y }: Parish, sides: Sides): void {
 }
 
 /** Lays out a piece's parishes, once its roads are planned. */
-export function layParishes(data: TerrainData): Parishes {
+export function* layParishes(data: TerrainData): Generator<WorkUnit, Parishes, void> {
   const { ox, oy, nox, noy, texel } = data;
   const column0 = Math.floor((ox + nox) / PARISH) - 1;
   const row0 = Math.floor((oy + noy) / PARISH) - 1;
@@ -107,6 +109,7 @@ export function layParishes(data: TerrainData): Parishes {
       parishes.bytes[at + 1] = 60 + 135 * farmHash(column, row, 62);
       const parish = parishIn(parishes, column, row);
       if (!isFarmed(parish)) continue;
+      yield "go on";
       const sides = new Sides();
       addRoads(data, parish, sides);
       addLand(data, parish, sides);

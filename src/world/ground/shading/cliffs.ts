@@ -7,7 +7,7 @@ vec3 stoneColour() {
   colour *= mix(vec3(1.03, 0.99, 0.94), vec3(0.95, 1.0, 1.05), smoothstep(-0.5, 0.4, n650.x + 0.6 * n260.y));
   colour *= 1.0 + 0.18 * clamp(rib, -1.0, 1.0);
   vec3 scree = vec3(0.55, 0.53, 0.49) * (0.65 + 0.6 * grain.r);
-  colour = mix(colour, scree, 0.75 * smoothstep(-0.10, -0.55, rib + 0.25 * n60.z) * (1.0 - 0.7 * stone));
+  colour = mix(colour, scree, 0.75 * (1.0 - smoothstep(-0.55, -0.10, rib + 0.25 * n60.z)) * (1.0 - 0.7 * stone));
   colour *= mix(vec3(1.0), mix(vec3(0.84, 0.82, 0.80), vec3(0.96, 1.03, 1.12), smoothstep(380.0, 1500.0, h)), stone);
   // Below a canyon's rim all rubble has the colour of its walls.
   vec3 rubble = mix(vec3(0.43, 0.36, 0.27), vec3(0.62, 0.53, 0.39), 0.5 + 0.5 * n60.x + 0.3 * n95.z) * (0.35 + 1.3 * grain.g);

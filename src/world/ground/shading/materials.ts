@@ -28,6 +28,12 @@ float bareRock() {
   return max(max(steep, craggy), smoothstep(0.80, 0.95, altitude + 0.06 * n95.x));
 }
 
+/** Snow lies in a mountain's gullies and on its shelves; ribs and steep faces stand out of it. */
+float snowHold() {
+  float ragged = 0.5 * (grain.g - 0.5);
+  return 1.0 - min(smoothstep(-0.42, 0.03, rib + 0.20 * n60.x + ragged), smoothstep(0.70, 1.0, slope + 0.15 * n60.x + 0.6 * ragged));
+}
+
 void findMaterials() {
   tufts = grain.r - 0.5 + 0.3 * noises(g / 23.0).x;
   snowColour = vec3(0.82, 0.87, 0.94) * (0.95 + 0.05 * n60.w + 0.05 * n260.y + 0.22 * (grain.r - 0.5));
@@ -45,8 +51,7 @@ void findMaterials() {
 
   float snowLine = 0.74 - 0.17 * cold - 0.07 * uSpring;
   snow = smoothstep(snowLine, snowLine + 0.05, altitude + 0.035 * n95.x + 0.02 * n60.x)
-    * (1.0 - smoothstep(0.72, 0.90, slope + 0.35 * rib + 0.12 * n60.x + 0.4 * (grain.g - 0.5) + 0.1))
-    * (1.0 - smoothstep(0.4, 0.55, desert + 0.2 * n260.z + 0.1 * n95.x));
+    * snowHold() * (1.0 - smoothstep(0.4, 0.55, desert + 0.2 * n260.z + 0.1 * n95.x));
 
   // The mountain wall: woods climb its snowy slopes; above them is stone, with snow in its gullies and on its shelves.
   stone = uTreeTop > 0.0 ? smoothstep(uTreeTop - 12.0, uTreeTop + 18.0, h + 16.0 * n95.x + 6.0 * n60.x + 30.0 * rib) : 0.0;
@@ -54,13 +59,19 @@ void findMaterials() {
     float climbing = smoothstep(0.42, 0.5, altitude) * smoothstep(-0.2, 0.3, n1700.x + 0.2 * n95.x) * (1.0 - smoothstep(0.45, 0.75, slope));
     forest = (1.0 - stone) * max(forest, climbing);
     rock = max(rock, stone);
-    float gully = smoothstep(0.10, -0.35, rib + 0.20 * n60.x + 0.5 * (grain.g - 0.5) + 0.35 * smoothstep(-0.1, 0.5, -rise.y) - 0.12);
-    float shelf = smoothstep(0.75, 0.45, slope + 0.15 * n60.x);
+    float gully = 1.0 - smoothstep(-0.35, 0.10, rib + 0.20 * n60.x + 0.5 * (grain.g - 0.5) + 0.35 * smoothstep(-0.1, 0.5, -rise.y) - 0.12);
+    float shelf = 1.0 - smoothstep(0.45, 0.75, slope + 0.15 * n60.x);
     snow = mix(snow, max(gully, shelf), stone) * (1.0 - 0.14 * forest * (1.0 - stone));
   }
   // Winter lies nearly everywhere, thinner on steep ground, with a few patches swept by the wind; little is left below.
   snowCover = uWinter * (1.0 - smoothstep(0.32, 0.62, slope + 0.10 * n60.x))
     * mix(0.35, 1.0, smoothstep(-0.7, -0.2, n260.w + 0.5 * n95.y));
+  // A winter's ranges are white too: only steep ribs stand out of the snow.
+  if (uWinter > 0.5 && altitude > 0.3) {
+    float drifted = smoothstep(0.30, 0.45, altitude) * snowHold();
+    rock *= 1.0 - drifted;
+    snowCover = max(snowCover, drifted);
+  }
   snowCover *= mix(1.0, 0.55 * smoothstep(0.38, 0.95, n650.y + 0.6 * n260.z + 0.5 * n95.x + 0.25 * n60.w), mild);
 }
 `;
