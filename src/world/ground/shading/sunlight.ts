@@ -62,10 +62,12 @@ void main() {
 
   float altitude = h / uMaxH, high = uTreeTop > 0.0 ? 0.0 : smoothstep(0.30, 0.50, altitude);
   vec2 litRise = mix(1.3 * rise, forms.xy + 0.6 * rise, high) + mix(1.0, 0.8, high) * here.zw;
-  float deep = sunken(p, h), lit = min(sunNear(p, h), smoothstep(0.0, 0.5, forms.w));
+  // A range's valleys lie below mountains that only the light knows so high: their shade is half as deep.
+  float shaded = uTreeTop > 0.0 ? 1.0 : mix(1.0, mix(0.4, 1.0, smoothstep(0.15, 0.45, altitude)), smoothstep(-80.0, 0.0, h));
+  float deep = sunken(p, h), lit = min(sunNear(p, h), mix(1.0, smoothstep(0.0, 0.5, forms.w), shaded));
   float light = lightOn(litRise, forms.xy, lit, high);
   // Valleys see little of the sky. A wall has its own light already.
-  float shelter = mix(0.55, 1.0, smoothstep(0.55, 0.98, forms.z)) * (1.0 - 0.4 * smoothstep(0.0, 0.7, deep));
+  float shelter = mix(1.0 - 0.45 * shaded, 1.0, smoothstep(0.55, 0.98, forms.z)) * (1.0 - 0.4 * smoothstep(0.0, 0.7, deep));
   light *= mix(shelter, 1.0, 0.7 * smoothstep(0.5, 1.3, length(rise)));
   // Nothing falls to black.
   if (light < 0.6) light = 0.32 + 0.28 * exp((light - 0.6) / 0.28);
