@@ -20,6 +20,7 @@ SUBJECTS = {
     'ground': 'sea land grain',
     'hulls': 'ship boat tank turret tank-wreck',
     'parachute': 'parachute',
+    'portraits': 'e_jeep e_apc e_gun_truck e_supply_truck e_sam_truck e_sam_site e_tank',
     'menus': 'controller icon',
     'people': """sabre skipper intel hatch halm kaval voice_of_varossa magic daver paddles tower jolly
         survivor""",

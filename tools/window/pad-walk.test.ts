@@ -177,11 +177,14 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
     `(await import("./src/campaign/index.js")).showDialogue("PAUSED", "");`,
   ],
   ["RB turns to the payload", [B, RB], `isOn("#leadLoadoutButton")`, `${SHOW} showMenu("theater");`],
+  ["a button that is used up gives way to one that is not", [DOWN, DOWN, A], `isOn("button:enabled")`],
   ["RB turns to the wiki", [RB], `isOpen("wikiPage")`],
   ["RB turns to the theatre again", [RB], `isOpen("theaterMap") && isOn("#theaterOverviewButton")`],
   ["LB turns back", [LB], `isOpen("wikiPage")`],
   ["B leads to the theatre", [B], `isOpen("theaterMap") && isOn("#backToTheaterButton")`],
   ["a press on the tab stays there", [A], `isOpen("theaterMap")`],
+  ["B leads on to the way out", [B, A], `isOn("#shutdownButton")`],
+  ["and closes its menu again", [B], `!isOpen("startMenu") && isOn("#startButton")`],
   ["a long card is entered from the map", [RIGHT], `isOn("#sectorInfo")`, LONG_CARD],
   ["and read on", [DOWN, DOWN], `document.getElementById("sectorInfo").scrollTop > 200`],
   ["and left for the map", [LEFT], `!isOn("#sectorInfo") && isOpen("theaterMap")`],
@@ -203,6 +206,26 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
     `document.getElementById("newGameButton").click();
      (await import("./src/menus/pad-navigation/highlight.js")).moveHighlight(document.getElementById("startNewGameButton"));
      (await import("./src/menus/index.js")).confirmAce(() => {}); await frames(3);`,
+  ],
+  [
+    "what a card covers hears no pad",
+    [LEFT, A],
+    `!document.querySelector(".pad-focus") && isOpen("newGameCard")`,
+    `document.getElementById("missionCard").hidden = false;`,
+  ],
+  [
+    "a control that is being learnt steers no menu",
+    [UP],
+    `isOn("#padSetupButton")`,
+    `document.getElementById("missionCard").hidden = true; ${click("padSetupButton")} await frames(3);
+     document.querySelector("#padSetupTable button").click();`,
+  ],
+  ["leaving the card ends that", [UP], `isOn("#audioButton")`, click("audioButton")],
+  [
+    "without its pad the highlight goes, and the mouse goes on",
+    [DOWN],
+    `isOpen("newGameCard") && !document.querySelector(".pad-focus, .pad-mode")`,
+    `navigator.getGamepads = () => []; ${click("newGameButton")}`,
   ],
 ];
 

@@ -117,9 +117,9 @@ export function wakeHighlight(): void {
   if (isElement(highlight.stop)) highlight.stop.classList.add("pad-focus");
 }
 
-/** A page that moves below a resting mouse is no movement of the mouse. */
-export function hideHighlight({ movementX, movementY }: MouseEvent): void {
-  if (!highlight.isShowing || (movementX === 0 && movementY === 0)) return;
+/** Mouse and keyboard have the screen again; the highlight's place is kept. */
+export function hideHighlight(): void {
+  if (!highlight.isShowing) return;
   highlight.isShowing = false;
   document.body.classList.remove("pad-mode");
   if (isElement(highlight.stop)) highlight.stop.classList.remove("pad-focus");

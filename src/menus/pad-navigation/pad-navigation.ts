@@ -116,6 +116,7 @@ export function navigateByPad(): void {
   }
   const pad = pickPad();
   if (!pad) {
+    hideHighlight();
     forget();
     return;
   }
@@ -133,6 +134,11 @@ export function navigateByPad(): void {
   keepHighlight(screenInFront()?.root ?? null);
 }
 
+/** A page that moves below a resting mouse is no movement of the mouse. */
+function mouseMoves({ movementX, movementY }: MouseEvent): void {
+  if (movementX !== 0 || movementY !== 0) hideHighlight();
+}
+
 export function initPadNavigation(): void {
-  addEventListener("mousemove", hideHighlight);
+  addEventListener("mousemove", mouseMoves);
 }

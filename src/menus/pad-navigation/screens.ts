@@ -31,12 +31,13 @@ function leaveCard(): void {
     moveHighlight(buttons.querySelector<HTMLElement>(".active"));
 }
 
+/** From the other pages to the theatre, and from there to Start, where the way out of the campaign lies. */
 function leavePage(): void {
   const theatre = pageElement("backToTheaterButton");
-  if (!pageElement("startMenu").hidden) {
-    pageElement("startMenu").hidden = true;
-    moveHighlight(pageElement("startButton"));
-  } else if (!theatre.classList.contains("active")) {
+  const isMenuOpen = !pageElement("startMenu").hidden;
+  pageElement("startMenu").hidden = true;
+  if (isMenuOpen || theatre.classList.contains("active")) moveHighlight(pageElement("startButton"));
+  else {
     theatre.click();
     moveHighlight(theatre);
   }

@@ -17,11 +17,11 @@ const folder = fileURLToPath(new URL("../../../game/videos", import.meta.url));
 const RATE = 12;
 const TICKS = 60 / RATE;
 /** A smaller window, since each frame is drawn anew. */
-const WINDOW = { width: 1280, height: 720, deviceScaleFactor: 1, mobile: false } as const;
+const WINDOW = { width: 1280, height: 720 } as const;
 /** The half of it over the jet's nose. */
 const AHEAD = { x: 320, y: 200, width: 640, height: 360 } as const;
 /** What is seen round a jet that turns, and the receiver's scope for the picture's corner. */
-const ROUND = { width: 800, height: 450 } as const;
+const ROUND = { width: 640, height: 360 } as const;
 const SCOPE = { x: 1072, y: 512, width: 203, height: 203 } as const;
 
 interface Film {
@@ -66,7 +66,7 @@ export const FILMS: Readonly<Record<string, Film>> = {
   ),
   notch: {
     file: "wiki/notch.webm",
-    seconds: 10,
+    seconds: 5.5,
     set: 'drawFire("sam", 13.5, 9.5)',
     go: `evade(${TICKS})`,
     hasScope: true,
@@ -85,7 +85,11 @@ function round({ x, y }: Point): typeof ROUND & Point {
 }
 
 /** The scope's frames lie in the corner of the others. */
-const WITH_SCOPE = "[0][1]overlay=W-w-12:H-h-12";
+const WITH_SCOPE = "[0][1]overlay=W-w-8:H-h-8";
+
+export function sizeWindow(page: Remote, size: { width: number; height: number }): Promise<unknown> {
+  return page.send("Emulation.setDeviceMetricsOverride", { ...size, deviceScaleFactor: 1, mobile: false });
+}
 
 export async function film(page: Remote, name: string): Promise<void> {
   const inPage = (call: string): Promise<unknown> =>
@@ -98,7 +102,7 @@ export async function film(page: Remote, name: string): Promise<void> {
     writeFileSync(join(frames, to), Buffer.from(data, "base64"));
   };
   try {
-    await page.send("Emulation.setDeviceMetricsOverride", WINDOW);
+    await sizeWindow(page, WINDOW);
     await inPage(set);
     for (let frame = 0; frame < seconds * RATE; frame++) {
       const jet = (await inPage(go)) as Point | undefined;

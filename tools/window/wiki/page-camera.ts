@@ -53,11 +53,10 @@ export async function stepBack(): Promise<void> {
   app.stage.position.set(0, 0);
 }
 
-/** The n-th of a kind of enemy, alone in the picture; what hides among trees and houses is asked to the runway first. */
-export async function portray(kind: string, n: number, closeness: number, atField = false): Promise<void> {
+/** The first of a kind of enemy, alone in the picture. */
+export async function portray(kind: string, closeness: number): Promise<void> {
   const { theaterManager } = await import("../../../src/theatre/index.js");
   const { terrainLiftAt } = await import("../../../src/world/index.js");
-  const { runwayPoint } = await import("../../../src/core/airfields/airport-geometry.js");
   const subjects = theaterManager.islands.flatMap((island): WorldTarget[] => {
     const units = [...island.groundTargets, ...island.samSites, ...island.seaTargets];
     const fighters = island.airTargets.filter(({ fast }) => Boolean(fast) === (kind === "interceptor"));
@@ -67,14 +66,10 @@ export async function portray(kind: string, n: number, closeness: number, atFiel
       ...island.structures.filter(({ type }) => type === kind),
     ];
   });
-  const subject = subjects[n];
-  if (!subject) throw new Error(`There are only ${subjects.length} of ${kind}`);
+  const [subject] = subjects;
+  if (!subject) throw new Error(`There is no ${kind}`);
   await show(false, false);
   await stepBack();
-  if (atField) {
-    const [field] = theaterManager.islands.flatMap(({ airports }) => airports);
-    Object.assign(subject, runwayPoint(field, 500 + 200 * n, 125));
-  }
   // A compound in a city takes its place only with the ground.
   for (let visit = 0; visit < 2; visit++) await goTo(subject);
   const lift = subject.type === "fighter" ? 0 : terrainLiftAt(subject.x, subject.y);
@@ -185,6 +180,17 @@ export async function flyTogether(seconds: number): Promise<void> {
   await flyOn(seconds);
 }
 
+/** She is on the wing over the first field, with the menu open on her first order. */
+export async function callWingman(): Promise<void> {
+  const { frameForHeading } = await import("../../../src/core/geometry.js");
+  const { player } = await import("../../../src/core/jet/player.js");
+  const { theaterManager } = await import("../../../src/theatre/index.js");
+  Object.assign(player, { heading: 0, prevHeading: 0, currentFrame: frameForHeading(0) });
+  await goTo(theaterManager.islands.flatMap(({ airports }) => airports)[0]);
+  await flyTogether(30);
+  await pressDisplay("wingman", 2);
+}
+
 /** The player's drone in the middle. */
 export async function portrayDrone(closeness: number): Promise<void> {
   const { drones } = await import("../../../src/core/sortie/wingman.js");
@@ -238,9 +244,12 @@ export async function goDown(closeness: number): Promise<void> {
   await goTo({ x: ship.x + 6000, y: ship.y });
   player.health = 0;
   player.isCrashing = true;
-  const isLifted = (): boolean => (rescues.rescueFlight?.pilotUp ?? 0) > 0.2;
-  for (let wait = 0; wait < 300 && !isLifted(); wait++) await flyOn(0.5);
+  for (let wait = 0; wait < 60 && ejections.ejection?.phase !== "landed"; wait++) await flyOn(1);
   const pilot = ejections.ejection;
-  if (!pilot || !isLifted()) throw new Error("Nobody was rescued");
-  await closeUp(pilot, closeness);
+  if (!pilot) throw new Error("Nobody ejected");
+  rescues.startRescue(ship, () => {});
+  for (let wait = 0; wait < 60 && (rescues.rescueFlight?.pilotUp ?? 0) < 0.2; wait++) await flyOn(0.25);
+  if (!rescues.rescueFlight) throw new Error("No helicopter came");
+  const { x, y } = rescues.rescueFlight.drawn;
+  await closeUp({ x: (x + pilot.drawn.x) / 2, y: (y + pilot.drawn.y) / 2 }, closeness);
 }

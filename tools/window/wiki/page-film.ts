@@ -110,15 +110,15 @@ export async function evade(ticks: number): Promise<Point> {
   const { player, playerCentre } = await import("../../../src/core/jet/player.js");
   const { camera } = await import("../../../src/core/screen/camera.js");
   const { projectiles, worldTargets } = await import("../../../src/core/world/world-lists.js");
-  const { CM_RANGE } = await import("../../../src/weapons/decoys/lure.js");
+  const { CM_RANGE, NOTCH_DEGREES } = await import("../../../src/weapons/decoys/lure.js");
   const [site] = worldTargets;
   player.turnState.lastInputSource = "gamepad";
   await eachTick(ticks, () => {
     const jet = playerCentre();
     const off = turnBetween(player.heading, bearingTo(jet, site) + 90);
-    player.targetBank = Math.max(-60, Math.min(60, -3 * off));
-    const isSeen = projectiles.some(({ x, y }) => Math.hypot(x - jet.x, y - jet.y) < 0.8 * CM_RANGE);
-    player.isHoldingFlares = isSeen && Math.abs(off) < 3 && player.flares === 30;
+    player.targetBank = Math.max(-90, Math.min(90, -8 * off));
+    const isSeen = projectiles.some(({ x, y }) => Math.hypot(x - jet.x, y - jet.y) < CM_RANGE);
+    player.isHoldingFlares = isSeen && Math.abs(off) < NOTCH_DEGREES;
   });
   if (player.health < 100) throw new Error("The missile was not fooled: once more");
   const { x, y } = playerCentre();

@@ -3,7 +3,9 @@
  * `game/videos/reticles/`:
  *
  *   npm run wiki-pictures                    all of them
- *   npm run wiki-pictures -- e_tank refuel   only these
+ *   npm run wiki-pictures -- e_port refuel   only these
+ *
+ * Road vehicles are too small here for a portrait: theirs come from the art workshop.
  */
 
 import { mkdirSync, writeFileSync } from "node:fs";
@@ -14,7 +16,7 @@ import { evaluate, GAME_ADDRESS, openPage } from "../../../desktop/page/game-pag
 import { printPageMessages } from "../../../desktop/smoke-test.js";
 import { flyOverScript, script } from "../fly-over.js";
 import { openGameView, SILENT, takeHeld } from "../look.js";
-import { FILMS, film } from "./film.js";
+import { FILMS, film, sizeWindow } from "./film.js";
 import * as camera from "./page-camera.js";
 
 const folder = fileURLToPath(new URL("../../../game/images/wiki", import.meta.url));
@@ -39,21 +41,12 @@ interface Scene {
   crop?: Crop;
 }
 
-const enemy = (kind: string, closeness: number, n = 0): Scene => ({
-  set: `portray("${kind}", ${n}, ${closeness})`,
-});
+const enemy = (kind: string, closeness: number): Scene => ({ set: `portray("${kind}", ${closeness})` });
 
 /** By mission, since each is a campaign of its own; within one in this order. */
 const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
   1: {
     e_fighter: enemy("fighter", 4),
-    e_sam_site: enemy("sam", 9),
-    e_sam_truck: enemy("sam_truck", 12),
-    e_tank: enemy("ground", 12),
-    e_apc: enemy("apc", 12),
-    e_gun_truck: { set: 'portray("gun_truck", 0, 12, true)' },
-    e_jeep: enemy("jeep", 22, 2),
-    e_supply_truck: { set: 'portray("supply_truck", 1, 12, true)' },
     e_boat: enemy("boat", 6),
     e_warship: enemy("ship", 2.6),
     e_radar_station: enemy("radar_station", 2.6),
@@ -78,21 +71,21 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     mfd_waypoints: { set: 'pressDisplay("waypoint", 1)', crop: MFD },
     mfd_wingman: { set: 'pressDisplay("wingman", 2)', crop: MFD },
     wingman: {
-      set: "show(true, true)",
-      crop: { x: 0, y: 518, width: 1000, height: 562, out: 960 },
+      set: "callWingman()",
+      crop: { x: 0, y: 430, width: 1156, height: 650, out: 960 },
     },
     refuel: { set: "onDrogue(3)" },
     landing: { set: "onApproach()" },
     main: { set: "onCatapult(false, 5)" },
     takeoff: { set: "onCatapult(true, 5)" },
-    eject: { set: "goDown(4)" },
+    eject: { set: "goDown(3.2)" },
   },
   2: {
     e_port: enemy("marina", 1.8),
     e_command_bunker: enemy("command_bunker", 2),
   },
   4: {
-    v_fq42: { set: "portrayDrone(9)" },
+    v_fq42: { set: "portrayDrone(6)" },
     e_interceptor: enemy("interceptor", 4),
     e_drone_factory: enemy("drone_factory", 2),
   },
@@ -137,6 +130,7 @@ export async function takeWikiPictures(keys: readonly string[]): Promise<void> {
       await evaluate(view.page, flyOverScript({ ...campaign, place: "field" }));
       for (const [key, scene] of wanted) await attempt(key, () => take(view.page, key, scene));
       for (const stem of films) await attempt(stem, () => film(view.page, stem));
+      await sizeWindow(view.page, VIEW);
     }
   } finally {
     await view.close();

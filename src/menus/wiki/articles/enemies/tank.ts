@@ -5,7 +5,7 @@ import { milesOfSquare } from "../../numbers.js";
 import { enemy } from "./enemy.js";
 
 export const tank = enemy("tank", "Tank", () => ({
-  caption: "A tank under the trees.",
+  caption: "A tank on a village road.",
   description:
     "Main battle tanks. One patrols each island or sector; others guard the outskirts of towns or sit parked round compounds and airfields, turning their turrets.",
   purpose: `<p>Fires at you inside ${milesOfSquare(GUN_RANGE_SQ)} miles. It shows on the radar only while it is in the radar's cone, and fades after.</p>`,
