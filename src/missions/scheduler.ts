@@ -44,7 +44,7 @@ export function forgetSearch(): void {
 const canOffer = (kind: TaskingKind): boolean =>
   kind.rank <= rank() && !kind.isAbsent?.() && kind.isArmed(weaponsAboard()) && kind.whyNot() === null;
 
-/** An offer waits for a quiet moment. */
+/** An offer waits for a quiet moment, and so does the search that ends with it. */
 const isBusy = (): boolean => player.isRefueling || isMissileAfterJet() || isSabreLanding();
 
 function tryNext(kinds: readonly TaskingKind[], isForced: boolean): void {
@@ -115,6 +115,7 @@ export function updateMissions(): void {
   if (rank() < FIRST_RANK) return;
   const clock = schedule();
   clock.flight++;
+  if ((!search && clock.flight < clock.due) || isBusy()) return;
   if (search) goOnSearching(search);
-  else if (clock.flight >= clock.due && !isBusy()) beginSearch();
+  else beginSearch();
 }
