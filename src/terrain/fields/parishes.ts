@@ -3,7 +3,7 @@
  * ground's program reads the same table (`fields.ts`). Places are in noise units: local plus noise offset.
  */
 
-import type { WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { RoadKind, TerrainData } from "../terrain-data.js";
 import { bankAt, texelOf } from "../texels.js";
 import { bend, farmHash } from "./farm-layout.js";
@@ -48,38 +48,60 @@ const SLOPE = 20_000;
 /** Slopes are measured over this far either way, world units. */
 const SPAN = 300;
 
-/** Adds up directions that are the same after a quarter turn, as a field's sides are: at four times their angle. */
-class Sides {
-  private cos = 0;
-  private sin = 0;
+/** Roads' stretches from point to point that are looked at between two looks at the clock. */
+const STRETCHES_PER_UNIT = 64;
 
-  add(dx: number, dy: number, weight: number): void {
-    const angle = 4 * Math.atan2(dy, dx);
-    this.cos += weight * Math.cos(angle);
-    this.sin += weight * Math.sin(angle);
+/** Each parish's sum of directions, at four times their angle: a field's sides look the same after a quarter turn. */
+class Ways {
+  private readonly cos_p: Float64Array;
+  private readonly sin_p: Float64Array;
+
+  constructor(parishes: number) {
+    this.cos_p = new Float64Array(parishes);
+    this.sin_p = new Float64Array(parishes);
   }
 
-  /** 0 up to 1, a quarter turn. */
-  get share(): number {
-    return (Math.atan2(this.sin, this.cos) / (2 * Math.PI) + 1) % 1;
+  add(p: number, dx: number, dy: number, weight: number): void {
+    const square = dx * dx + dy * dy;
+    if (square === 0) return;
+    const cos2 = (dx * dx - dy * dy) / square;
+    const sin2 = (2 * dx * dy) / square;
+    this.cos_p[p] += weight * (cos2 * cos2 - sin2 * sin2);
+    this.sin_p[p] += weight * 2 * sin2 * cos2;
+  }
+
+  /** How far round the directions lie on the whole, 0 up to 1, a quarter turn. */
+  share(p: number): number {
+    return (Math.atan2(this.sin_p[p], this.cos_p[p]) / (2 * Math.PI) + 1) % 1;
   }
 }
 
-function addRoads({ roads, nox, noy }: TerrainData, { x, y }: Parish, sides: Sides): void {
-  for (const { kind, pts } of roads) {
+function* addRoads({ roads, nox, noy }: TerrainData, parishes: Parishes, ways: Ways): Work {
+  const { column0, row0, W, H, bytes } = parishes;
+  let stretches = 0;
+  for (const { kind, pts } of roads)
     for (let k = 0; k + 3 < pts.length; k += 2) {
-      if (Math.abs(pts[k] + nox - x) >= REACH) continue;
-      const away = Math.hypot(pts[k] + nox - x, pts[k + 1] + noy - y);
-      if (away >= REACH) continue;
+      if (++stretches % STRETCHES_PER_UNIT === 0) yield "go on";
+      const x = pts[k] + nox;
+      const y = pts[k + 1] + noy;
       const dx = pts[k + 2] - pts[k];
       const dy = pts[k + 3] - pts[k + 1];
-      sides.add(dx, dy, ROAD_WEIGHT[kind] * Math.hypot(dx, dy) * (1 - away / REACH) ** 2);
+      const weight = ROAD_WEIGHT[kind] * Math.hypot(dx, dy);
+      const i = Math.floor(x / PARISH) - column0;
+      const j = Math.floor(y / PARISH) - row0;
+      for (let row = Math.max(0, j - 1); row <= Math.min(H - 1, j + 1); row++)
+        for (let column = Math.max(0, i - 1); column <= Math.min(W - 1, i + 1); column++) {
+          const p = row * W + column;
+          const mx = (column + column0 + bytes[4 * p] / 255) * PARISH - x;
+          const my = (row + row0 + bytes[4 * p + 1] / 255) * PARISH - y;
+          const near = 1 - Math.sqrt(mx * mx + my * my) / REACH;
+          if (near > 0) ways.add(p, dx, dy, weight * near * near);
+        }
     }
-  }
 }
 
 /** Along a river's bank, and along the slope's contours. */
-function addLand(data: TerrainData, { x, y }: Parish, sides: Sides): void {
+function addLand(data: TerrainData, { x, y }: Parish, p: number, ways: Ways): void {
   const lx = x - data.nox;
   const ly = y - data.noy;
   const rise = (read: (x: number, y: number) => number): [east: number, south: number] => [
@@ -87,34 +109,39 @@ function addLand(data: TerrainData, { x, y }: Parish, sides: Sides): void {
     (read(lx, ly + SPAN) - read(lx, ly - SPAN)) / (2 * SPAN),
   ];
   const fromBank = Math.abs(bankAt(data, lx, ly));
-  if (fromBank < REACH) sides.add(...rise((px, py) => bankAt(data, px, py)), RIVER * (1 - fromBank / REACH));
+  if (fromBank < REACH)
+    ways.add(p, ...rise((px, py) => bankAt(data, px, py)), RIVER * (1 - fromBank / REACH));
   const slope = rise((px, py) => data.heights[texelOf(data, px, py)]);
-  sides.add(...slope, SLOPE * Math.hypot(...slope));
+  ways.add(p, ...slope, SLOPE * Math.hypot(...slope));
 }
 
 /** Lays out a piece's parishes, once its roads are planned. */
 export function* layParishes(data: TerrainData): Generator<WorkUnit, Parishes, void> {
-  const { ox, oy, nox, noy, texel } = data;
+  const { ox, oy, nox, noy, texel, sites } = data;
   const column0 = Math.floor((ox + nox) / PARISH) - 1;
   const row0 = Math.floor((oy + noy) / PARISH) - 1;
   const W = Math.ceil((data.W * texel) / PARISH) + 3;
   const H = Math.ceil((data.H * texel) / PARISH) + 3;
   const parishes: Parishes = { column0, row0, W, H, bytes: new Uint8Array(4 * W * H) };
-  const isFarmed = ({ x, y }: Parish): boolean =>
-    data.sites.some((site) => Math.hypot(site.x + nox - x, site.y + noy - y) < 2 * site.r + 3 * PARISH);
-  for (let row = row0; row < row0 + H; row++)
-    for (let column = column0; column < column0 + W; column++) {
-      const at = 4 * ((row - row0) * W + column - column0);
-      parishes.bytes[at] = 60 + 135 * farmHash(column, row, 61);
-      parishes.bytes[at + 1] = 60 + 135 * farmHash(column, row, 62);
-      const parish = parishIn(parishes, column, row);
-      if (!isFarmed(parish)) continue;
-      yield "go on";
-      const sides = new Sides();
-      addRoads(data, parish, sides);
-      addLand(data, parish, sides);
-      parishes.bytes[at + 2] = 256 * sides.share;
-    }
+  const { bytes } = parishes;
+  for (let p = 0; p < W * H; p++) {
+    const column = column0 + (p % W);
+    const row = row0 + Math.floor(p / W);
+    bytes[4 * p] = 60 + 135 * farmHash(column, row, 61);
+    bytes[4 * p + 1] = 60 + 135 * farmHash(column, row, 62);
+  }
+  const ways = new Ways(W * H);
+  yield* addRoads(data, parishes, ways);
+  for (let p = 0; p < W * H; p++) {
+    const parish = parishIn(parishes, column0 + (p % W), row0 + Math.floor(p / W));
+    const isFarmed = sites.some(
+      (site) => Math.hypot(site.x + nox - parish.x, site.y + noy - parish.y) < 2 * site.r + 3 * PARISH,
+    );
+    if (!isFarmed) continue;
+    addLand(data, parish, p, ways);
+    bytes[4 * p + 2] = 256 * ways.share(p);
+    yield "go on";
+  }
   return parishes;
 }
 
