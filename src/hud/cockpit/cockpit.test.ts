@@ -101,7 +101,7 @@ test("fuel, decoys and stores as figures", () => {
   Object.assign(player, { flares: 10, chaff: 0 });
   assert.deepEqual(writeCm().map(wordsOf), ["FLR 10 [50]", "CHF  0 [0]", "1 FLR + 1 CHF / PROG"]);
   Object.assign(player, {
-    weapons: ["25MM CANNON", "AIM-120D AMRAAM", "AIM-260 JATM", "AIM-9X Sidewinder", "Mk-82"],
+    weapons: ["25MM CANNON", "AIM-120D AMRAAM", "AIM-260 JATM", "AIM-9X Sidewinder", "Mk-82 Snakeye"],
     weaponQuantities: [180, 2, 2, 1, 6],
   });
   assert.equal(wordsOf(writeLeftStrip()[1]), "4 MRM1 SRM180GUN6 AS");

@@ -1,5 +1,7 @@
 /** The two status strips over the portals: fuel, stores and cautions on the left; who listens and the time on the right. */
 
+import { weaponNamed } from "../../../core/arsenal/arsenal.js";
+import type { Weapon } from "../../../core/arsenal/weapon.js";
 import { player } from "../../../core/jet/player.js";
 import { theaterManager } from "../../../theatre/index.js";
 import { bingoShare, jokerShare } from "../../flight/throttle-gauge.js";
@@ -37,10 +39,10 @@ function drawDial({ context, w, h }: Glass): void {
   strokeLine(context, [x, y], at(Math.min(1, fuelShare()), r - 3), INK[fuelAlarm() || "white"], 2);
 }
 
-/** Rounds aboard of every weapon whose name passes. */
-function roundsOf(counts: (name: string) => boolean): number {
+/** Rounds aboard of every weapon that counts. */
+function roundsOf(counts: (weapon: Weapon) => boolean): number {
   return player.weapons.reduce(
-    (sum, name, i) => sum + (counts(name) ? (player.weaponQuantities[i] ?? 0) : 0),
+    (sum, name, i) => sum + (counts(weaponNamed(name)) ? (player.weaponQuantities[i] ?? 0) : 0),
     0,
   );
 }
@@ -54,7 +56,6 @@ export function writeLeftStrip(): Piece[] {
   const thousands = (Math.max(0, player.fuel) / 1000).toFixed(1);
   const share = fuelShare();
   const shown = cautions().slice(0, CAUTIONS_SHOWN);
-  const isRadarMissile = (name: string): boolean => name.includes("AIM-120") || name.includes("AIM-260");
   return [
     column(
       `INT ${thousands}`,
@@ -62,10 +63,10 @@ export function writeLeftStrip(): Piece[] {
       as(share < 0.25 ? "amber" : "", `${Math.round(100 * share)}%`),
     ),
     square(
-      `${roundsOf(isRadarMissile)} MRM`,
-      `${roundsOf((name) => name.includes("AIM-9"))} SRM`,
-      `${roundsOf((name) => name.includes("CANNON"))}GUN`,
-      `${roundsOf((name) => !name.includes("CANNON") && !name.includes("AIM-"))} AS`,
+      `${roundsOf(({ sight }) => sight.by === "radar")} MRM`,
+      `${roundsOf(({ sight }) => sight.by === "heat")} SRM`,
+      `${roundsOf(({ family }) => family === "cannon")}GUN`,
+      `${roundsOf(({ family, madeFor }) => family !== "cannon" && madeFor !== "aircraft")} AS`,
     ),
     as(
       "cautions",
