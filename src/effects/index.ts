@@ -16,6 +16,7 @@ export { hideHelicopter, newHelicopter, showHelicopter } from "./ejection/helico
 export { rescueActive, startRescue } from "./ejection/rescue-flight.js";
 export { ejectionFocus, resetEjection, updateEjection } from "./ejection/update-ejection.js";
 export { muzzleFlash } from "./ordnance/flames.js";
+export { launchBlast } from "./ordnance/launch-blast.js";
 export { contrailStep, endContrail } from "./ordnance/missile-trail.js";
 export { beginOrdnance, drawOrdnance, endOrdnance, initOrdnanceSprites } from "./ordnance/weapon-sprites.js";
 export { drawParticles } from "./particles/draw-particles.js";

@@ -71,8 +71,9 @@ const smoke = puffKind({
   wind: 0.6,
   air: true,
 });
-/** Its engines burn, behind the tail, where its own body doesn't hide them. */
-const ENGINES = { ahead: -5.5, right: 0 } as const;
+/** Its engines and one wing burn, at the edges, where its own body doesn't hide the fire. */
+const ENGINES = { ahead: -6.5, right: 0 } as const;
+const WING = { ahead: -1.5, right: 4 } as const;
 
 /** One tick of an ever faster spin; false once it is down. */
 function spinDown(whole: SpinDown): boolean {
@@ -86,6 +87,7 @@ function spinDown(whole: SpinDown): boolean {
   smoke.life = between(280, 400);
   puff(smoke);
   burnOn(whole, ENGINES);
+  burnOn(whole, WING);
   if (whole.t < whole.dur) return true;
   blowUpOnGround(whole.gx, whole.gy);
   return false;

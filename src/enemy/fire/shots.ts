@@ -7,7 +7,7 @@ import { newMissile, newRound } from "../../core/sortie/new-shot.js";
 import { GUN_HIT_P, type GunKind } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
-import { muzzleFlash } from "../../effects/index.js";
+import { launchBlast, muzzleFlash } from "../../effects/index.js";
 import { pickVictim } from "./victim.js";
 
 /** World units a tick. */
@@ -86,5 +86,6 @@ export function launchSam(
     damage: SAM_DAMAGE,
   });
   projectiles.push(missile);
+  launchBlast(from);
   audio.playOneShot("missile-warning", 1.5);
 }
