@@ -96,7 +96,7 @@ export function startRetreat(): void {
 }
 
 export function flyRetreat(retreat: { heading: number; t: number }): void {
-  steerAlong(wingman, retreat.heading, CRUISE);
+  steerAlong(wingman, retreat.heading, BURNER);
   moveOn(wingman);
   if (++retreat.t % COUNT_EVERY !== 0 || samsOnRadar() >= TOO_HOT) return;
   wingman.standing = null;

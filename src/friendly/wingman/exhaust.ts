@@ -19,12 +19,12 @@ const LIT = 0.05;
 
 /** On the wing her burner follows the lead's; it is out while a missile comes that looks for its heat. */
 function wantedBurner(): number {
-  const { task, egress, seadAB, landing } = wingman;
+  const { task, egress, seadAB, seadRetreat, landing } = wingman;
   const missile = incoming();
   if (landing || (missile && !isRadarGuided(missile.name))) return 0;
   if (task === "wing" || task === "join") return player.afterburnerIntensity;
   const isHurrying = (task === "rtb" && isBurning()) || (egress !== null && egress.t < egress.ab);
-  return isHurrying || seadAB ? 1 : 0;
+  return isHurrying || seadAB || seadRetreat ? 1 : 0;
 }
 
 export function trailAfterburner(): void {

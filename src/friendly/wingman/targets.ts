@@ -11,7 +11,7 @@ import { isPart, isPlaced, siteOf, type WorldTarget } from "../../core/world/wor
 import { pointInPolygon } from "../../landscape/index.js";
 import { missionNear } from "../../missions/index.js";
 import { leadPose } from "../lead.js";
-import { isTooHard } from "./arms.js";
+import { arm, isTooHard } from "./arms.js";
 
 /** The radar's reach, world units. */
 export const RADAR_REACH = Math.sqrt(RADAR_SQ);
@@ -92,6 +92,11 @@ function nextCost(target: WorldTarget): number {
   return distanceTo(target) * (hasRadar(target) ? LAUNCHERS_FIRST : 1);
 }
 
+/** Several launchers could shoot her down on her way in, and she has missiles for them. */
+function isGuarded(): boolean {
+  return arm() !== undefined && samsOnRadar() > 1;
+}
+
 const COSTS: Readonly<Record<Assignment, (target: WorldTarget) => number>> = {
   sead: sweepCost,
   ground: offLeadsLine,
@@ -99,14 +104,14 @@ const COSTS: Readonly<Record<Assignment, (target: WorldTarget) => number>> = {
 };
 
 /**
- * The next target for an assignment: a side mission's, else one within the lead's radar. Once she is at it (`goesOn`) the
- * lead's nose no longer matters.
+ * The next target for an assignment: a side mission's, else one within the lead's radar. Once she is at it (`goesOn`), and
+ * where launchers stand guard, the lead's nose doesn't matter.
  */
 export function pickTarget(assignment: Assignment, goesOn = false): WorldTarget | null {
   const unit = missionTarget(assignment);
   if (unit) return unit;
   const isWanted = CLASSES[assignment];
-  const cost = goesOn && assignment === "ground" ? nextCost : COSTS[assignment];
+  const cost = assignment === "ground" && (goesOn || isGuarded()) ? nextCost : COSTS[assignment];
   const { x, y } = leadPose();
   return cheapest(Infinity, (target) => {
     if (!isWanted(target) || (target.x - x) ** 2 + (target.y - y) ** 2 > RADAR_SQ) return Infinity;
