@@ -101,8 +101,8 @@ vec4 reliefHere() {
   vec2 row = dFdy(p);
   if (uPeak.x != 2.0 || groundPixel.y < 3.0 * groundPixel.x) return textureLod(uRelief, inSheet(p), 0.0);
   vec4 sum = vec4(0.0);
-  for (int k = -2; k <= 2; k++) sum += textureLod(uRelief, inSheet(p + 0.25 * float(k) * row), 0.0);
-  return 0.2 * sum;
+  for (float k = -1.0; k < 2.0; k++) sum += textureLod(uRelief, inSheet(p + 0.33 * k * row), 0.0);
+  return sum / 3.0;
 }
 
 /** Everything that needs a screen derivative. It comes before any pixel is left out, or the next one's would be wrong. */
