@@ -93,8 +93,14 @@ export function jetWash(aircraft: Readonly<PassingAircraft>, height = 1): void {
   way.ux = way.x / speed;
   way.uy = way.y / speed;
   if (high.version !== smokeVersion || high.height !== height) gatherSmoke(height);
-  const { count, x_k, reach_k } = high;
-  for (let k = 0; k < count; k++) if (Math.abs(x_k[k] - x) < reach_k[k]) meet(high.place_k[k]);
+  stirSmoke();
+}
+
+/** Apart from the above, which sees aircraft of many kinds: this has thousands of puffs to go through. */
+function stirSmoke(): void {
+  const { count, x_k, reach_k, place_k } = high;
+  const { atX } = way;
+  for (let k = 0; k < count; k++) if (Math.abs(x_k[k] - atX) < reach_k[k]) meet(place_k[k]);
 }
 
 /** The puff may be gone by now, or have made room for a young one. */

@@ -20,6 +20,7 @@ import { islandOf, islandsOf, landKey } from "./lands.js";
 import { closeRoadsAt } from "./lay-roads.js";
 import { arrive } from "./order-states.js";
 import { forgetSeekers, routeUnit, seekAgain } from "./route-planner.js";
+import { checkSector } from "./sector-handover.js";
 import { sendTo } from "./send-units.js";
 import { isBehindAnother } from "./traffic.js";
 
@@ -60,7 +61,9 @@ function standBy(unit: LandUnit): void {
 
 function drive(unit: LandUnit, route: VehicleRoute): void {
   if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || isBehindAnother(unit)) return;
-  if (followRoute(unit, route, speedOf(unit), enemyTick.stride)) arrive(unit);
+  if (!followRoute(unit, route, speedOf(unit), enemyTick.stride)) return;
+  arrive(unit);
+  checkSector(unit);
 }
 
 function stopsToFight(unit: LandUnit): boolean {

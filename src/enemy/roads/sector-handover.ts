@@ -45,10 +45,13 @@ export function checkSector(unit: LandUnit): void {
 const LOOK_EVERY = 60;
 let turn = 0;
 
+/** Parked where it was checked last, a unit can't have left its sector. */
+const isAtRest = ({ parked, route, home }: LandUnit): boolean => parked === true && !route && Boolean(home);
+
 export function updateSectors(): void {
   turn = (turn + 1) % LOOK_EVERY;
   for (let i = turn; i < worldTargets.length; i += LOOK_EVERY) {
     const target = worldTargets[i];
-    if (target.alive && !target.mission && isLandUnit(target)) checkSector(target);
+    if (target.alive && !target.mission && isLandUnit(target) && !isAtRest(target)) checkSector(target);
   }
 }

@@ -42,7 +42,7 @@ export function forgetSurfaceAction(): void {
 /** From the ship, world units. */
 export function awayFromShip({ x, y }: Readonly<Point>): number {
   const ship = carrierPivotWorld();
-  return Math.hypot(x - ship.x, y - ship.y);
+  return Math.sqrt((x - ship.x) ** 2 + (y - ship.y) ** 2);
 }
 
 const byDistance = (a: WorldTarget, b: WorldTarget): number => awayFromShip(a) - awayFromShip(b);
