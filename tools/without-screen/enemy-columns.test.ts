@@ -4,11 +4,13 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
-import type { Point } from "../../src/core/geometry.js";
+import { angleBetween, type Point } from "../../src/core/geometry.js";
 import { player } from "../../src/core/jet/player.js";
 import type { Island } from "../../src/core/world/island.js";
 import { worldTargets } from "../../src/core/world/world-lists.js";
 import type { BridgeTarget, LandUnit } from "../../src/core/world/world-target.js";
+import { sendTo } from "../../src/enemy/index.js";
+import { roadAt } from "../../src/enemy/roads/nearest-road.js";
 import { saveGame } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../../src/streaming/index.js";
@@ -114,4 +116,54 @@ test("a strike brings a column over a bridge, the dropped bridge turns it round,
   assert.ok(onTheirWay.length >= 0.9 * goals.size, `${onTheirWay.length} of ${goals.size} know their goal`);
   assert.equal(drivingOver(bridge).length, 0);
   assertDry();
+});
+
+/** What a hull and its turret do in a tick at most, radians, and how far off the middle of its road it drives. */
+const HULL_TURN = 0.061;
+const TURRET_TURN = 0.021;
+const OFF_ROAD = 15;
+/** World units a tick: the fastest there is, on a highway. */
+const FASTEST = 2;
+
+test("a column that is watched for a minute keeps to its road: nobody slides, jumps or swings his turret round", async () => {
+  await bootWithoutScreen();
+  await startCampaign("a", "ace");
+  startSortie();
+  const [sector] = theaterManager.islands;
+  buildLandRound(sector);
+  const units = sector.groundTargets.filter(({ alive, vehicle }) => alive && vehicle !== "crane");
+  const away = ({ x, y }: LandUnit): number => Math.hypot(x - units[0].x, y - units[0].y);
+  const byDistance = [...units].sort((a, b) => away(a) - away(b));
+  const column = byDistance.slice(0, COLUMN);
+  const far = byDistance[byDistance.length - 1];
+  sendTo(column, far.x, far.y);
+  // Near enough for everybody to have his turn in each tick, and too far off to be fired at.
+  const watch = (): void => {
+    const { x, y } = column[0];
+    Object.assign(player, { x: x + 5000, y, health: player.maxHealth, fuel: player.maxFuel });
+    flyOneTick();
+  };
+  for (let tick = 0; tick < 2 * MINUTE; tick++) watch();
+  let driven = 0;
+  for (let tick = 0; tick < MINUTE; tick++) {
+    const before = column.map(({ x, y, heading, turretRotation }) => ({ x, y, heading, turretRotation }));
+    watch();
+    column.forEach((unit, i) => {
+      const { id, x, y, route } = unit;
+      const was = before[i];
+      const step = Math.hypot(x - was.x, y - was.y);
+      if (!unit.alive || !route || step === 0) return;
+      driven += step;
+      assert.ok(step <= FASTEST, `${id} jumps by ${step}`);
+      const turn = angleBetween(was.heading!, unit.heading!);
+      assert.ok(Math.abs(turn) <= HULL_TURN, `${id}'s hull jumps round by ${turn}`);
+      const turretTurn = angleBetween(was.turretRotation ?? 0, unit.turretRotation ?? 0);
+      assert.ok(Math.abs(turretTurn) <= HULL_TURN + TURRET_TURN, `${id}'s turret jumps by ${turretTurn}`);
+      const slide = angleBetween(unit.heading!, Math.atan2(y - was.y, x - was.x));
+      assert.ok(Math.abs(slide) < Math.PI / 3, `${id} slides by ${slide}`);
+      if (route.i > 2 && route.i < route.k.length - 1)
+        assert.ok(roadAt(unit, OFF_ROAD), `${id} has left the road`);
+    });
+  }
+  assert.ok(driven > 4000, "they are on their way");
 });

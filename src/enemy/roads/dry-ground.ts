@@ -3,7 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
-import { insideShore, isOnLand } from "../../world/index.js";
+import { isOnLand, landAt } from "../../world/index.js";
 import { islandOf } from "./lands.js";
 
 /** Nearer to a bank than this a drive gets its wheels wet, world units. */
@@ -56,7 +56,7 @@ export function* seekWater(from: Readonly<Point>, to: Readonly<Point>): Generato
   if (rivers && crossesRiver(rivers, from, dx, dy)) return true;
   const steps = Math.ceil(length / SEA_STEP);
   for (let i = 1; i < steps; i++) {
-    if (!insideShore(from.x + (dx * i) / steps, from.y + (dy * i) / steps)) return true;
+    if (!landAt(from.x + (dx * i) / steps, from.y + (dy * i) / steps)) return true;
     if (i % LOOKS_A_STEP === 0) yield "go on";
   }
   return false;

@@ -5,8 +5,8 @@ import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 
 /** The most that a hull turns in a tick, radians. */
 const HULL_TURN = 0.06;
-/** Headed elsewhere than it drives, a vehicle slows down to this share of its pace until it has turned. */
-const TURNING_PACE = 0.15;
+/** Headed elsewhere by more than this, a vehicle turns on the spot, or it would slide; radians. */
+const STANDS_FROM = Math.PI / 4;
 
 /** Turns a hull towards a map angle by up to `most`, and what stands on it with it; the answer is how far it is still off. */
 function steerHull(unit: LandUnit, wanted: number, most: number): number {
@@ -29,7 +29,7 @@ export function followRoute(unit: LandUnit, route: VehicleRoute, speed: number, 
   const wanted = Math.atan2(pts[2 * route.i + 1] - unit.y, pts[2 * route.i] - unit.x);
   const off = steerHull(unit, wanted, HULL_TURN * ticks);
   /** The share of that time that is left. */
-  let left = Math.max(TURNING_PACE, Math.cos(Math.min(off, Math.PI / 2)));
+  let left = off > STANDS_FROM ? 0 : Math.cos(off);
   while (left > 0 && route.i < last) {
     const dx = pts[2 * route.i] - unit.x;
     const dy = pts[2 * route.i + 1] - unit.y;

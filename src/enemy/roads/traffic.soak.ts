@@ -26,6 +26,8 @@ import { killTarget } from "../../weapons/index.js";
 import { insideShore, landAt } from "../../world/index.js";
 import { reportDetection } from "../command.js";
 import { hulls } from "../sea/hulls.js";
+import { isBridgeDown } from "./fallen-bridges.js";
+import { roadAt } from "./nearest-road.js";
 
 const THEATRES: readonly (readonly [seed: string, difficulty: DifficultyName])[] = [
   ["soak", "ensign"],
@@ -44,6 +46,8 @@ const FARTHEST = 300;
 const IN_EACH_OTHER = 20;
 /** A bridge reaches this far from its middle at most, world units. */
 const HALF_BRIDGE = 260;
+/** As near to a road's middle a unit drives on it, world units. */
+const ON_ROAD = 30;
 /** A unit that drives, and isn't held up, gets somewhere in so many looks. */
 const PATIENCE = 15;
 
@@ -74,10 +78,15 @@ function isOnBridge(unit: LandUnit): boolean {
   );
 }
 
+/** Roads lead over the narrowest brooks without a bridge. */
+function isOverBrook(unit: LandUnit): boolean {
+  return !isBridgeDown(unit) && roadAt(unit, ON_ROAD) !== null;
+}
+
 function lookAtUnit(unit: LandUnit, parked: readonly LandUnit[]): void {
   const { x, y, route } = unit;
   const last = seen.get(unit);
-  if (!landAt(x, y) && !isOnBridge(unit)) note("in the water", unit);
+  if (!landAt(x, y) && !isOnBridge(unit) && !isOverBrook(unit)) note("in the water", unit);
   if (last && !last.leaps && !isNear(unit, last, FARTHEST)) note("jumped", unit);
   const isHeldUp = !route || unit.fighting || unit.halted || route.i !== last?.i || !isNear(unit, last, 1);
   const stuck = isHeldUp ? 0 : last.stuck + 1;

@@ -3,7 +3,7 @@
 import { chance } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
-import { camera, view } from "../../core/screen/camera.js";
+import { camera, isTargetNearView, view } from "../../core/screen/camera.js";
 import { particles } from "../../core/world/world-lists.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { addParticle, addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "../../effects/index.js";
@@ -17,6 +17,12 @@ const FOAM_SIZE = 45;
 const FOAM_SPREAD = 6;
 const FOAM_SPEED = 0.35;
 const MAX_PARTICLES = 3000;
+/** The bow wave begins so far along from the middle to the bow's end, and is made only this near the view, world units. */
+const BOW = 0.9;
+const BOW_SEEN = 500;
+const BOW_SIZE = 26;
+/** World units a tick. */
+const BOW_SPEED = 0.5;
 
 interface VesselWake {
   wake: LongWake;
@@ -97,10 +103,32 @@ function addFoam(vessel: Vessel): void {
   foam.isExpandingWake = true;
 }
 
+/** The water that the bow throws aside, each side's in turn: it drifts out and falls back along the hull. */
+function addBowWave(vessel: Vessel): void {
+  const { scale } = HULL_KINDS[vessel.type];
+  const heading = vessel.hd ?? vessel.rotation ?? 0;
+  const side = chance() < 0.5 ? -1 : 1;
+  // The bow lies as far ahead of the middle as the stern does behind it.
+  const x = vessel.x + (vessel.x - stern.x) * BOW;
+  const y = vessel.y + (vessel.y - stern.y) * BOW;
+  const size = BOW_SIZE * scale * (0.7 + 0.6 * chance());
+  const spray = addParticle(x, y, size, 90 + 50 * chance());
+  const out = heading + (side * Math.PI) / 2;
+  const speed = BOW_SPEED * (0.8 + 0.4 * chance());
+  spray.prevX = x;
+  spray.prevY = y;
+  spray.vx = speed * Math.cos(out);
+  spray.vy = speed * Math.sin(out);
+  spray.maxSize = size;
+  spray.isVesselWake = true;
+  spray.isExpandingWake = true;
+}
+
 /** The wake of one tick under way. */
 export function emitVesselWake(vessel: Vessel): void {
   findStern(vessel);
   updateVesselWake(vessel);
+  if (particles.count <= MAX_PARTICLES && isTargetNearView(vessel, BOW_SEEN)) addBowWave(vessel);
   if (particles.count <= MAX_PARTICLES && chance() < HULL_KINDS[vessel.type].foamRate) addFoam(vessel);
 }
 
