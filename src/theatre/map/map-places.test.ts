@@ -4,7 +4,7 @@ import { loadGameData } from "../../../tools/without-screen/game-data.js";
 import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { playerPose } from "./friendlies.js";
 import { mapView } from "./map-view.js";
-import { placeNamesAndKey } from "./sector-labels.js";
+import { placeNamesAndKey, printNames } from "./sector-labels.js";
 
 before(loadGameData);
 
@@ -30,6 +30,28 @@ test("names keep clear of one another and the key of every symbol, in small wind
         assert.ok(x < 0 || x > key.w || y < 0 || y > key.h, `${layout} ${side}`);
       }
     }
+});
+
+test("a print bears every name, large, and none under its stamp", () => {
+  const [side, size] = [930, 3.4];
+  const stamp = { x: 540, y: 846, w: 370, h: 56 };
+  for (const layout of ["archipelago", "coast", "inland", "interior"] as const) {
+    const written: string[] = [];
+    const paper = {
+      font: "",
+      measureText: (text: string) => ({ width: 7.1 * size * text.length }),
+      strokeText() {},
+      fillText(text: string, x: number, y: number) {
+        written.push(text);
+        const reach = (7.1 * size * text.length) / 2;
+        const isClear = x + reach < stamp.x || y + 6 * size < stamp.y || y - 6 * size > stamp.y + stamp.h;
+        assert.ok(isClear, `${layout}: ${text}`);
+      },
+    };
+    const theater = newTheatre(layout, "soak7");
+    printNames(theater, paper as never, side, size, stamp);
+    assert.equal(written.length, theater.islands.length, layout);
+  }
 });
 
 test("a new campaign's headquarters are on the map, each in the city that will stand there", () => {

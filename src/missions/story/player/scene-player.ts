@@ -29,8 +29,6 @@ const END_FADE_MS = 5000;
 const SKIP_FADE_MS = 1000;
 /** The black fades off the screen that came up beneath it. */
 const REVEAL_MS = 1000;
-/** The cards have changed their sizes by then. */
-const CARDS_SETTLED_MS = 450;
 /** A line without a voice stays as long as it takes to read. */
 const READING = { word: 330, start: 1200, least: 3000 };
 
@@ -93,22 +91,10 @@ async function speak(scene: Playing, line: SceneLine): Promise<void> {
   goOn(LINE_GAP_MS);
 }
 
-/** Now, and again once the cards have their new sizes: after a new card, and in a window of another size. */
-function showNewest(): void {
-  const stack = pageElement("sp-stack");
-  const scroll = (): void => {
-    stack.classList.toggle("full", stack.scrollHeight > stack.clientHeight);
-    stack.scrollTo({ top: stack.scrollHeight, behavior: "smooth" });
-  };
-  scroll();
-  setTimeout(scroll, CARDS_SETTLED_MS);
-}
-
 function addCard(line: SceneLine): void {
   const stack = pageElement("sp-stack");
   for (const card of stack.children) card.classList.remove("now");
   stack.append(lineCard(line));
-  showNewest();
 }
 
 function showNext(scene: Playing): void {
@@ -153,7 +139,6 @@ function leave(): void {
   const player = pageElement("scenePlayer");
   player.style.transition = `opacity ${REVEAL_MS}ms ease-out`;
   player.style.opacity = "0";
-  removeEventListener("resize", showNewest);
   later(REVEAL_MS, () => {
     player.hidden = true;
     pageElement("sp-stack").replaceChildren();
@@ -177,7 +162,6 @@ function showRoom({ room, picture, setting }: Scene): void {
   // Behind the sortie's black it stands at once, or the flight would show between the two.
   if (!isAllBlack()) player.style.transition = "";
   player.classList.add("show");
-  addEventListener("resize", showNewest);
   liftBlack();
 }
 
