@@ -5,6 +5,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import type { VehicleRoute } from "../../core/world/world-target.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
 import { builtIslands, landAt } from "../../world/index.js";
 import { away, enemySectorAt } from "../flight-now.js";
@@ -14,7 +15,8 @@ import { wayOfLength, waysByRoad } from "./ways-in.js";
 /** From the jet, world units. */
 const NEAR = 12 * PIXELS_PER_MILE;
 const FAR = 20 * PIXELS_PER_MILE;
-const SAMPLES = 40;
+/** Most roads are streets. */
+const SAMPLES = 120;
 const TRIES = 6;
 /** Off the road, world units. */
 const HIDES_NEAR = 60;
@@ -38,7 +40,11 @@ const compounds = (): Point[] =>
     structures.filter(({ alive, unplaced }) => alive && !unplaced),
   );
 
-/** Quiet points of roads in the enemy's sectors at the right distance. */
+/** A piece's towns and villages, where he could hide from nobody. */
+const townsOf = ({ x, y, terrain }: TerrainPiece): (Point & { r: number })[] =>
+  (terrain?.sites ?? []).map((site) => ({ x: x + site.x, y: y + site.y, r: site.r }));
+
+/** Quiet points of country roads in the enemy's sectors at the right distance. */
 function* roadPoints(): Generator<"go on", Point[], void> {
   const jet = playerCentre();
   const noisy = compounds();
@@ -46,13 +52,15 @@ function* roadPoints(): Generator<"go on", Point[], void> {
   for (const piece of [...builtIslands]) {
     const roads = piece.terrain?.roads.filter(({ kind }) => kind !== "taxiway") ?? [];
     if (roads.length === 0 || !piece.name) continue;
+    const towns = townsOf(piece);
     for (let i = 0; i < SAMPLES; i++) {
       const { pts } = roads[Math.floor(chance() * roads.length)];
       const k = 2 * Math.floor((chance() * pts.length) / 2);
       const at = { x: piece.x + pts[k], y: piece.y + pts[k + 1] };
       const distance = away(jet, at);
-      if (distance < NEAR || distance > FAR || noisy.some((compound) => away(compound, at) < QUIET)) continue;
-      if (enemySectorAt(at.x, at.y)) points.push(at);
+      if (distance < NEAR || distance > FAR || !enemySectorAt(at.x, at.y)) continue;
+      const isNoisy = noisy.some((compound) => away(compound, at) < QUIET);
+      if (!isNoisy && towns.every((town) => away(town, at) > town.r + HIDES_FAR)) points.push(at);
     }
     yield "go on";
   }
