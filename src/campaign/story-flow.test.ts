@@ -106,7 +106,7 @@ test("a mission's end that was broken off plays again when the save is resumed, 
   void resumeCampaign(structuredClone(saves[0]), "ensign");
   await run(t, 1000);
   assert.equal(await watchScene(t), opening(1, 10));
-  await run(t, 12_000);
+  assert.equal(await watchScene(t, NEXT_MISSION_MS), opening(2, 0));
   assert.equal(gameState.mission, 2);
 });
 
