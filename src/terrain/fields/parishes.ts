@@ -17,7 +17,7 @@ export interface Parishes {
   row0: number;
   W: number;
   H: number;
-  /** RGBA by parish: the middle's place in its square, 255ths; the way its fields lie, 256ths of a quarter turn. */
+  /** RGBA by parish: the middle's place in its square, 255ths; the way its fields lie, 256ths of a quarter turn; 0 far from every farm. */
   bytes: Uint8Array;
 }
 
@@ -45,6 +45,8 @@ const REACH = 1700;
 /** How much a river beside it counts, as so much road; and a slope, by its rise over run. */
 const RIVER = 1500;
 const SLOPE = 20_000;
+/** No parish with a settlement's fields has its middle farther than this past 1.7 radii, world units. */
+const FIELDS_REACH = 700 + PARISH;
 /** Slopes are measured over this far either way, world units. */
 const SPAN = 300;
 
@@ -134,15 +136,21 @@ export function* layParishes(data: TerrainData): Generator<WorkUnit, Parishes, v
   yield* addRoads(data, parishes, ways);
   for (let p = 0; p < W * H; p++) {
     const parish = parishIn(parishes, column0 + (p % W), row0 + Math.floor(p / W));
-    const isFarmed = sites.some(
-      (site) => Math.hypot(site.x + nox - parish.x, site.y + noy - parish.y) < 2 * site.r + 3 * PARISH,
+    const isNear = sites.some(
+      (site) => Math.hypot(site.x + nox - parish.x, site.y + noy - parish.y) < 1.7 * site.r + FIELDS_REACH,
     );
-    if (!isFarmed) continue;
+    if (!isNear) continue;
     addLand(data, parish, p, ways);
     bytes[4 * p + 2] = 256 * ways.share(p);
+    bytes[4 * p + 3] = 255;
     yield "go on";
   }
   return parishes;
+}
+
+/** True where a settlement's fields may reach. */
+export function isFarmed({ column0, row0, W, bytes }: Parishes, column: number, row: number): boolean {
+  return bytes[4 * ((row - row0) * W + column - column0) + 3] > 0;
 }
 
 export function parishIn({ column0, row0, W, bytes }: Parishes, column: number, row: number): Parish {

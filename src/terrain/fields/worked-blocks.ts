@@ -2,7 +2,7 @@
 
 import type { TerrainData } from "../terrain-data.js";
 import { BAND, bandLine, COLUMN, columnLine, farmHash, fromFarm, toFarm } from "./farm-layout.js";
-import { PARISH, type Parish, parishIn } from "./parishes.js";
+import { isFarmed, PARISH, type Parish, parishIn } from "./parishes.js";
 
 export interface FarmBlock {
   parish: Parish;
@@ -37,6 +37,7 @@ export function* workedBlocks(data: TerrainData): Generator<FarmBlock> {
   const { column0, row0, W, H } = parishes;
   for (let row = row0; row < row0 + H; row++)
     for (let column = column0; column < column0 + W; column++) {
+      if (!isFarmed(parishes, column, row)) continue;
       const parish = parishIn(parishes, column, row);
       const [u, v] = toFarm(parish, parish.x, parish.y);
       for (let band = Math.floor((v - PARISH_REACH) / BAND) - 1; band * BAND < v + PARISH_REACH; band++)
