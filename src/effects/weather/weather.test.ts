@@ -66,3 +66,27 @@ test("a shower falls as it is from its first drop to its last", () => {
     assert.ok(weather.cur.density < 0.01);
   }
 });
+
+test("the last drop has fallen before the first flake", () => {
+  weather.ease = 3;
+  for (const [before, after] of [
+    ["storm", "flurries"],
+    ["snow", "rain"],
+  ] as const) {
+    const { fall, snow } = weather.presets[before];
+    setWeather(before, true);
+    setWeather(after);
+    let turnedAt = 0;
+    for (let frame = 1; frame < 60 * 20; frame++) {
+      const { density } = weather.cur;
+      easeLook(1 / 60);
+      if (turnedAt > 0 || (weather.cur.fall === fall && weather.cur.snow === snow)) continue;
+      turnedAt = frame / 60;
+      assert.ok(density < 0.01, `${density} of the drops turn in the air`);
+    }
+    const { cur, presets } = weather;
+    assert.ok(turnedAt > 0 && turnedAt < 6, `${before} takes ${turnedAt} s to end`);
+    assert.deepEqual([cur.fall, cur.snow], [presets[after].fall, presets[after].snow]);
+    assert.ok(cur.density > 0.9 * presets[after].density);
+  }
+});

@@ -8,7 +8,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { camera } from "../../core/screen/camera.js";
-import { weatherLayer } from "../../core/screen/layers.js";
+import { airLayer, weatherLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
 import { now } from "../../core/time/clock.js";
 import { setSceneGrade } from "../tilt-shift.js";
@@ -46,6 +46,9 @@ const SLOWER: Readonly<Partial<Record<keyof WeatherNumbers, number>>> = { wet: 2
  * air, and flurries turn to rain.
  */
 const FALL: readonly (keyof WeatherNumbers)[] = ["fall", "snow"];
+/** Before rain turns to snow the air clears, in this share of the time: no drop becomes a flake on its way. */
+const CLEARED: readonly (keyof WeatherNumbers)[] = ["density", "sheets"];
+const CLEARING = 0.25;
 /** Lightning waits until a storm has mostly set in. */
 const STORM_DARK = 0.2;
 
@@ -146,19 +149,29 @@ export function initWeather(): void {
 export function easeLook(dt: number): void {
   const { cur, target, ease } = weather;
   if (cur.density < FAINT) for (const key of FALL) cur[key] = target[key];
-  for (const key of NUMBERS)
-    if (target.density > 0 || !FALL.includes(key))
-      cur[key] += (target[key] - cur[key]) * (1 - Math.exp(-dt / (ease * (SLOWER[key] ?? 1))));
+  const turns = target.density > 0 && target.snow !== cur.snow;
+  for (const key of NUMBERS) {
+    if (FALL.includes(key) && (turns || target.density === 0)) continue;
+    const clears = turns && CLEARED.includes(key);
+    const slower = clears ? CLEARING : (SLOWER[key] ?? 1);
+    cur[key] += ((clears ? 0 : target[key]) - cur[key]) * (1 - Math.exp(-dt / (ease * slower)));
+  }
   const share = 1 - Math.exp(-dt / ease);
   for (const key of COLOURS)
     for (let i = 0; i < 3; i++) cur[key][i] += (target[key][i] - cur[key][i]) * share;
 }
 
-function tintClouds(): void {
-  if (!clouds) return;
-  let tint = 0;
-  for (const channel of weather.cur.cloud) tint = tint * 256 + Math.round(255 * Math.min(1, channel));
-  clouds.tint = tint;
+const packed = (colour: readonly number[]): number =>
+  colour.reduce((tint, channel) => tint * 256 + Math.round(255 * Math.min(1, channel)), 0);
+
+/** Share of the ground's dimmer light that falls on aircraft, their smoke and their marks: those must stay in sight. */
+const AIR_SHARE = 0.5;
+
+/** What flies above the ground has the sky's light as well. */
+function tintSky(): void {
+  const { cloud, tint, dark } = weather.cur;
+  if (clouds) clouds.tint = packed(cloud);
+  airLayer.tint = packed(tint.map((channel) => 1 - AIR_SHARE * (1 - channel * (1 - dark))));
 }
 
 function haze(): number {
@@ -226,7 +239,7 @@ export function updateWeather(): void {
   easeLook(dt);
   updateLightning(dt, isStorm() && weather.cur.dark > STORM_DARK, width, height, isStorm);
   updateRainSound(weather.kind, weather.ease);
-  tintClouds();
+  tintSky();
   const isActive = isSeen();
   moment.snow = weather.cur.settle > FAINT;
   moment.flash = lightning.flash > FAINT;
