@@ -62,8 +62,8 @@ async function secondsForPiece(): Promise<number> {
  */
 async function longestStep(): Promise<number> {
   await bootWithoutScreen();
-  const [piece] = piecesOf(MAINLANDS[0]);
-  const builds = Array.from({ length: 4 }, () => buildPiece(piece));
+  // Over the same land a piece's roads and compounds would stand already.
+  const builds = Array.from({ length: 4 }, () => buildPiece(piecesOf(MAINLANDS[0])[0]));
   return Math.max(...builds[0].map((_, unit) => Math.min(...builds.map((steps) => steps[unit]))));
 }
 
