@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import type { RenderTexture } from "pixi.js";
 import { bootWithoutScreen, startCampaign } from "../../../tools/without-screen/game-in-node.js";
 import { startAtSector } from "../../campaign/index.js";
 import { prepareSortie } from "../../campaign/launch/launch.js";
@@ -26,12 +27,12 @@ import {
 } from "./tile-cache.js";
 
 /** Counts the pictures of the ground in place of drawing them. */
-function countPictures(): Map<unknown, number> {
-  const pictures = new Map<unknown, number>();
+function countPictures(): Map<RenderTexture, number> {
+  const pictures = new Map<RenderTexture, number>();
   const renderer = {
     gl: { getExtension: () => null },
     screen: { width: 1920, height: 1080 },
-    render: ({ target }: { target: unknown }) => pictures.set(target, (pictures.get(target) ?? 0) + 1),
+    render: ({ target }: { target: RenderTexture }) => pictures.set(target, (pictures.get(target) ?? 0) + 1),
   };
   Object.assign(app, { renderer });
   return pictures;
@@ -97,4 +98,21 @@ test("ground that comes late is drawn anew as far south as a canyon's floor show
   assert.deepEqual([isDrawnAnew(1300), isDrawnAnew(3500)], [true, false]);
   setLandform(null);
   assert.equal(isDrawnAnew(1300), false);
+});
+
+test("the ground's pictures meet without a gap, however coarse a small window has them", () => {
+  const pictures = countPictures();
+  const before = camera.zoom;
+  for (const zoom of [0.65, 0.5, 0.37]) {
+    camera.zoom = zoom;
+    pictures.clear();
+    updateTerrainCache({ x: 2000, y: 2000 }, 500, 10, true);
+    assert.ok(pictures.size > 0);
+    for (const { source } of pictures.keys()) {
+      // What the renderer does to a picture before it draws one: whole pixels alone remain.
+      source.resize(source.width, source.height);
+      assert.deepEqual([source.width, source.height], [512, 512]);
+    }
+  }
+  camera.zoom = before;
 });

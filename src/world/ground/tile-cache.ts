@@ -63,7 +63,9 @@ const FINER_THAN_SCREEN = 1.5;
 
 /** A window of another size shows the tiles at another scale: they are drawn anew. */
 function fitTilesToScreen(): void {
-  const wanted = Math.min(1, camera.zoom * FINER_THAN_SCREEN) * drawingQuality.groundResolution;
+  const share = Math.min(1, camera.zoom * FINER_THAN_SCREEN) * drawingQuality.groundResolution;
+  // In whole pixels: a part of one would be cut off, and a line cross the sea wherever two tiles meet.
+  const wanted = Math.ceil(TILE_PX * share) / TILE_PX;
   if (wanted === tileResolution) return;
   clearTerrainTiles();
   for (const target of spareTargets) target.destroy(true);
