@@ -16,7 +16,8 @@ import { type Compound, isPart, type WorldTarget } from "../../src/core/world/wo
 import { buildCompound, newCompound } from "../../src/enemy/index.js";
 import { requestManeuver } from "../../src/flight/index.js";
 import { resetManeuver } from "../../src/flight/maneuvers/maneuver.js";
-import { isInCanyon, jetHidden } from "../../src/world/index.js";
+import { theaterManager } from "../../src/theatre/index.js";
+import { isInCanyon, jetHidden, radarBlocked } from "../../src/world/index.js";
 import {
   bootWithoutScreen,
   flyOneTick,
@@ -248,17 +249,61 @@ test("the enemy fires from a run's first moment and by the game's clock: setting
   }
 });
 
-test("down in the canyon the jet shakes off a radar missile", async () => {
+/** The missile that a launcher has just sent after the jet, which is held over a spot until then. */
+function launchedAt({ x, y }: Readonly<Point>, { missile: name, miles, place }: Launcher): Missile {
+  Object.assign(wingman, { active: false, pending: false });
+  putInFlight(x, y, 0);
+  worldTargets.length = projectiles.length = 0;
+  worldTargets.push(...place(x + 500, y - miles * MILE));
+  for (let tick = 0; tick < 600; tick++) {
+    Object.assign(player, { x, y, health: 100, fuel: 19_000 });
+    canyon.k = 0;
+    flyOneTick();
+    const [missile] = projectiles;
+    if (missile?.type === "missile" && missile.name === name) return missile;
+  }
+  throw new Error(`No ${name} was launched.`);
+}
+
+test("down in the canyon no radar sees the jet, and a missile on its way loses it, unless it follows its heat", async () => {
   await startCampaign("m3-duel", "ensign");
   startSortie();
   const spot = { x: 0, y: 0 };
   search: for (spot.x = 0; spot.x < THEATER_SIZE; spot.x += 1000)
     for (spot.y = 0; spot.y < THEATER_SIZE; spot.y += 1000) if (isInCanyon(spot.x, spot.y)) break search;
+  for (const [name, launcher] of Object.entries(LAUNCHERS)) {
+    const missile = launchedAt(spot, launcher);
+    canyon.k = 1;
+    flyOneTick();
+    assert.equal(missile.target, name === "a fighter" ? player : null, name);
+  }
+
   putInFlight(spot.x, spot.y, 0);
   canyon.k = 1;
   assert.ok(jetHidden());
-  worldTargets.length = 0;
+  worldTargets.length = projectiles.length = 0;
   worldTargets.push(...LAUNCHERS["a SAM site"].place(spot.x + 5000, spot.y));
   flyOneTick();
   assert.equal(projectiles.length, 0, "a site does not even see it");
+});
+
+test("behind the mountain wall a radar missile loses the jet, and one that follows its heat does not", async () => {
+  await startCampaign("m4-duel", "ensign");
+  startSortie();
+  const wall = theaterManager.landmass?.relief;
+  assert.ok(wall?.kind === "wall");
+  const middle = (wall.pts.length >> 2) << 1;
+  const north = { x: wall.pts[middle], y: wall.pts[middle + 1] - 6 * MILE };
+  for (const [name, launcher] of Object.entries(LAUNCHERS)) {
+    const missile = launchedAt(north, launcher);
+    const farOff = [-12, -8, -4, 0, 4, 8, 12].map((miles) => ({
+      x: north.x + miles * MILE,
+      y: north.y + 16 * MILE,
+    }));
+    const shelter = farOff.find((to) => radarBlocked(missile, to));
+    assert.ok(shelter, "the wall hides something");
+    Object.assign(player, shelter);
+    flyOneTick();
+    assert.equal(missile.target, name === "a fighter" ? player : null, name);
+  }
 });
