@@ -4,7 +4,13 @@
  */
 
 import type { GunKind } from "../sortie/weapon-constants.js";
-import { type EnemyFighter, isPart, type LandUnit, type WorldTarget } from "./world-target.js";
+import {
+  type CompoundPart,
+  type EnemyFighter,
+  isPart,
+  type LandUnit,
+  type WorldTarget,
+} from "./world-target.js";
 
 /** How a target moves, is drawn and ends: the enemy's subsystem has a function of each for every body. */
 export type TargetBody =
@@ -440,7 +446,7 @@ export function plainName(target: Readonly<WorldTarget>): string {
 /** What an anti-radiation missile does to a target: a part's role says whether it has a radar. */
 export function radarHitOn(target: WorldTarget): TargetKind["radarHit"] {
   if (!isPart(target)) return kindOf(target).radarHit;
-  return target.role === "radar" || target.role === "sam" ? "kills" : null;
+  return target.role === "radar" || isLauncher(target) ? "kills" : null;
 }
 
 /** It finds or fires at aircraft by a radar that still works. */
@@ -457,6 +463,11 @@ export function guidesMissiles(target: WorldTarget): boolean {
 export function isLandUnit(target: WorldTarget): target is LandUnit {
   const { body } = kindOf(target);
   return body === "tank" || body === "vehicle" || body === "site";
+}
+
+/** A part that launches missiles at aircraft. */
+export function isLauncher({ role }: Readonly<CompoundPart>): boolean {
+  return role === "sam";
 }
 
 /** A truck that carries a launcher, up or not. */

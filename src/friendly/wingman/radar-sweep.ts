@@ -4,7 +4,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
-import { isBandit, kindOf } from "../../core/world/target-kinds.js";
+import { isBandit, isLauncher, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPart, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { leadPose } from "../lead.js";
@@ -44,8 +44,8 @@ export function clockFromLead(point: Readonly<Point>): string {
 
 /** A compound has one name, whichever of its parts she sees; a launcher is called as such anywhere. */
 function contactKind(target: WorldTarget): string | null {
-  if (isPart(target) && target.role !== "sam") return kindOf(target.compound).call;
-  return isPart(target) ? "sam" : kindOf(target).call;
+  if (!isPart(target)) return kindOf(target).call;
+  return isLauncher(target) ? "sam" : kindOf(target.compound).call;
 }
 
 /** Fighters always; anything else on a search that is not for radars alone, as far as it belongs to it. */

@@ -1,7 +1,7 @@
 /** Makes mission 1 easier than its islands' first numbers: fewer units, and radar threats that grow northwards. */
 
 import type { Island } from "../../core/world/island.js";
-import { hasRadar } from "../../core/world/target-kinds.js";
+import { hasRadar, isLauncher } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, CompoundType, Vessel } from "../../core/world/world-target.js";
 import {
   FIXED,
@@ -75,14 +75,6 @@ export function capMission1Radar(islands: readonly Island[]): void {
   });
 }
 
-function isLauncher(part: CompoundPart): boolean {
-  return part.role === "sam";
-}
-
-function isRadarThreat(part: CompoundPart): boolean {
-  return part.role === "sam" || part.role === "radar";
-}
-
 /** Takes radar threats away, of the most numerous kind first. A compound or warship only loses its radar and SAMs. */
 function trimRadar(island: Island, cap: number): void {
   const removals = <T extends { id: string }>(
@@ -105,10 +97,10 @@ function trimRadar(island: Island, cap: number): void {
       ship.samDown = true;
     }),
     disarmings("marina", isLauncher),
-    disarmings("command_post", isRadarThreat),
+    disarmings("command_post", hasRadar),
     disarmings("city_hq", isLauncher),
   ];
-  const fixed = island.structures.filter(({ type, parts }) => FIXED.has(type) && parts.some(isRadarThreat));
+  const fixed = island.structures.filter(({ type, parts }) => FIXED.has(type) && parts.some(hasRadar));
   let total = fixed.length + threats.reduce((sum, kind) => sum + kind.length, 0);
   for (; total > cap; total--) {
     const takeAway = longest(threats).pop();

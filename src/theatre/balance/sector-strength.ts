@@ -5,6 +5,7 @@
 
 import { gameState } from "../../core/campaign/game-state.js";
 import { compoundsOf, type Island } from "../../core/world/island.js";
+import { isLauncher } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, LandUnit } from "../../core/world/world-target.js";
 import {
   FIXED,
@@ -46,7 +47,7 @@ function trimSams(island: Island, cap: number): void {
   const launchers = (isFixed: boolean): CompoundPart[] =>
     island.structures
       .filter((compound) => FIXED.has(compound.type) === isFixed)
-      .flatMap(({ parts }) => parts.filter((part) => part.role === "sam"));
+      .flatMap(({ parts }) => parts.filter(isLauncher));
   const sams: (LandUnit | CompoundPart)[][] = [
     [...island.samSites],
     island.groundTargets.filter(isPlacedSamTruck),

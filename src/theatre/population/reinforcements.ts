@@ -5,7 +5,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { compoundsOf } from "../../core/world/island.js";
-import { isSamTruck } from "../../core/world/target-kinds.js";
+import { isLauncher, isSamTruck } from "../../core/world/target-kinds.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
 import { spawnVehicles, vehicleCounts } from "../../enemy/index.js";
 import type { VehicleCounts } from "../../enemy/vehicles/spawn-vehicles.js";
@@ -54,7 +54,7 @@ export function fillZoneUnits(site: Site, random: SeededRandom): void {
   const { x, y, groundTargets, samSites, structures } = site.island;
   const wanted = zoneTargets(x, y);
   const samTrucks = groundTargets.filter(isSamTruck).length;
-  const launchers = structures.flatMap(({ parts }) => parts.filter((part) => part.role === "sam")).length;
+  const launchers = structures.flatMap(({ parts }) => parts.filter(isLauncher)).length;
   const others = groundTargets.filter(isGroundUnit).length;
   const missing = Math.max(0, wanted.ground - others);
   const vehicles = Math.floor(missing / 2);

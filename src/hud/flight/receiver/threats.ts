@@ -9,7 +9,7 @@ import type { Missile } from "../../../core/sortie/projectile.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { wingman } from "../../../core/sortie/wingman.js";
 import { now } from "../../../core/time/clock.js";
-import { kindOf, type TargetKind } from "../../../core/world/target-kinds.js";
+import { hasRadar, kindOf, type TargetKind } from "../../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
 import type { Compound, WorldTarget } from "../../../core/world/world-target.js";
 import type { StampBatch } from "../../../effects/index.js";
@@ -131,9 +131,7 @@ export function isCompound(target: WorldTarget): target is Compound {
 }
 
 export function hasActiveRadar({ parts }: Compound): boolean {
-  for (let i = 0; i < parts.length; i++)
-    if (parts[i].alive && (parts[i].role === "sam" || parts[i].role === "radar")) return true;
-  return false;
+  return parts.some((part) => part.alive && hasRadar(part));
 }
 
 /**
