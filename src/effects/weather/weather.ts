@@ -167,11 +167,12 @@ const packed = (colour: readonly number[]): number =>
 /** Share of the ground's dimmer light that falls on aircraft, their smoke and their marks: those must stay in sight. */
 const AIR_SHARE = 0.5;
 
-/** What flies above the ground has the sky's light as well. */
+/** What flies above the ground has the sky's light as well, and lightning's. */
 function tintSky(): void {
   const { cloud, tint, dark } = weather.cur;
+  const share = AIR_SHARE * (1 - lightning.flash);
   if (clouds) clouds.tint = packed(cloud);
-  airLayer.tint = packed(tint.map((channel) => 1 - AIR_SHARE * (1 - channel * (1 - dark))));
+  airLayer.tint = packed(tint.map((channel) => 1 - share * (1 - channel * (1 - dark))));
 }
 
 function haze(): number {
