@@ -3,6 +3,7 @@
 import { pageElement } from "../../core/screen/page.js";
 import { theaterManager } from "../../theatre/index.js";
 import { payloadManager } from "../../weapons/index.js";
+import { rowOfUsedUp } from "./routes/weapon-list-route.js";
 import { bringIntoView } from "./scrolling.js";
 import { elementStops, firstStop, isElement, isShown, isStop, isUsable, type Stop } from "./stops.js";
 
@@ -92,10 +93,12 @@ function enterScreen(root: Element | null): void {
   else moveHighlight(root && isShowing ? firstStop(root) : null);
 }
 
-/**
- * Finds the highlight's place on the screen in front, also after the page has changed below it. A button that its own
- * press has used up gives way to the nearest one that still does something.
- */
+/** A button that its own press has used up gives way: a weapon's to its row, where a second press changes nothing. */
+function successorOf(usedUp: Element, root: Element): HTMLElement | null {
+  return rowOfUsedUp(usedUp) ?? nearestTo(usedUp, root);
+}
+
+/** Finds the highlight's place on the screen in front, also after the page has changed below it. */
 export function keepHighlight(root: Element | null): void {
   enterScreen(root);
   if (!root) return;
@@ -103,11 +106,11 @@ export function keepHighlight(root: Element | null): void {
   if (!isElement(stop) || isHeld(stop, root)) return;
   const again = stop.isConnected ? stop : find?.(root);
   const isHere = again instanceof HTMLElement && root.contains(again);
-  if (isHere && isStop(again)) moveHighlight(again);
-  else if (isShowing)
-    moveHighlight(
-      isHere && isShown(again) && again.matches(":disabled") ? nearestTo(again, root) : firstStop(root),
-    );
+  if (isHere && (isStop(again) || again.matches(".weapon-row"))) moveHighlight(again);
+  else if (isShowing) {
+    const isUsedUp = isHere && isShown(again) && again.matches(":disabled");
+    moveHighlight(isUsedUp ? successorOf(again, root) : firstStop(root));
+  }
 }
 
 export function wakeHighlight(): void {

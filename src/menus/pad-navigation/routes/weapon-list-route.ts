@@ -23,6 +23,12 @@ export function rowStart(row: HTMLElement | undefined): HTMLElement | null {
   return (row && rowStops(row)[0]) ?? null;
 }
 
+/** Where a press that has used up a button of the list leaves the highlight: on the whole row, below CLEAR ALL on the first. */
+export function rowOfUsedUp(button: Element): HTMLElement | null {
+  if (!pageElement("weaponList").contains(button)) return null;
+  return button.closest<HTMLElement>(".weapon-row") ?? weaponRows()[0] ?? null;
+}
+
 /** The button of a row that does what the one just left does in its own. */
 function sameButton(from: HTMLElement, row: HTMLElement): HTMLElement | null {
   const stops = rowStops(row);
