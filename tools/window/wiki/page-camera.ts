@@ -53,8 +53,8 @@ export async function stepBack(): Promise<void> {
   app.stage.position.set(0, 0);
 }
 
-/** The first of a kind of enemy, alone in the picture. */
-export async function portray(kind: string, closeness: number): Promise<void> {
+/** One of a kind of enemy, alone in the picture: the first, unless another stands in a better light. */
+export async function portray(kind: string, closeness: number, which = 0): Promise<void> {
   const { theaterManager } = await import("../../../src/theatre/index.js");
   const { terrainLiftAt } = await import("../../../src/world/index.js");
   const subjects = theaterManager.islands.flatMap((island): WorldTarget[] => {
@@ -66,7 +66,7 @@ export async function portray(kind: string, closeness: number): Promise<void> {
       ...island.structures.filter(({ type }) => type === kind),
     ];
   });
-  const [subject] = subjects;
+  const subject = subjects[which];
   if (!subject) throw new Error(`There is no ${kind}`);
   await show(false, false);
   await stepBack();
@@ -191,10 +191,10 @@ export async function callWingman(): Promise<void> {
   await pressDisplay("wingman", 2);
 }
 
-/** The player's drone in the middle. */
-export async function portrayDrone(closeness: number): Promise<void> {
+/** The player's drone in the middle, after so many seconds of flight: by then it is over brighter land. */
+export async function portrayDrone(seconds: number, closeness: number): Promise<void> {
   const { drones } = await import("../../../src/core/sortie/wingman.js");
-  await flyTogether(40);
+  await flyTogether(seconds);
   await show(false, true);
   await closeUp(drones.lead, closeness);
 }

@@ -41,7 +41,9 @@ interface Scene {
   crop?: Crop;
 }
 
-const enemy = (kind: string, closeness: number): Scene => ({ set: `portray("${kind}", ${closeness})` });
+const enemy = (kind: string, closeness: number, which = 0): Scene => ({
+  set: `portray("${kind}", ${closeness}, ${which})`,
+});
 
 /** By mission, since each is a campaign of its own; within one in this order. */
 const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
@@ -85,8 +87,8 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     e_command_bunker: enemy("command_bunker", 2),
   },
   4: {
-    v_fq42: { set: "portrayDrone(6)" },
-    e_interceptor: enemy("interceptor", 4),
+    v_fq42: { set: "portrayDrone(40, 7)" },
+    e_interceptor: enemy("interceptor", 4, 1),
     e_drone_factory: enemy("drone_factory", 2),
   },
 };
