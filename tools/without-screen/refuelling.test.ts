@@ -12,6 +12,7 @@ import type { WorldTarget } from "../../src/core/world/world-target.js";
 import { wingmanMenuItems } from "../../src/friendly/index.js";
 import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
 import { beginTask } from "../../src/friendly/wingman/tasks.js";
+import { canAim } from "../../src/weapons/index.js";
 import {
   bootWithoutScreen,
   fly,
@@ -67,6 +68,7 @@ test("a clumsy pilot gets his fuel, and leaves when he wants to", () => {
     if (flight % 2 === 1) tanker.leg = hands.range(0, 3000);
     flyUpBehind(hands);
     assert.ok(refuelClumsily(hands, 3 * MINUTE) !== null, `flight ${flight}`);
+    assert.equal(canAim(), false, "no sight lies across the tanker");
     const { fuel } = player;
     fly(20);
     assert.ok(player.fuel > Math.min(player.maxFuel - 10, fuel + 8000), "fuel flows");

@@ -179,6 +179,19 @@ test("when nothing is left for an assignment she says so and comes back", async 
   }
 });
 
+test("called away by the lead's course she doesn't say that nothing is left", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox101", "lieutenant");
+  const target = inland("ground");
+  worldTargets.splice(0, Infinity, target);
+  carryTo(target.x - 8000, target.y);
+  order("GROUND");
+  player.x += 30_000;
+  wingman.target = null;
+  circle(5);
+  assert.match(wingmanStatus().status, /^JOINING/);
+  assert.ok(target.alive && !saidBySabre().some(({ key }) => key === "sabre:rejoin_ground"));
+});
+
 test("on a search she tells the lead what she has found, and attacks it", async () => {
   await fliesOut("Mk-82 Snakeye", "qox101", "lieutenant");
   const parts = worldTargets.filter((target): target is CompoundPart => target.type === "part");

@@ -58,8 +58,7 @@ function sideLine(side: 1 | -1, bend: number): number[] {
 }
 
 export function drawGunFunnel(): void {
-  // On the drogue the word for it stands where the funnel would.
-  const isShown = selectedWeapon() === CANNON && canAim() && !player.isRefueling;
+  const isShown = selectedWeapon() === CANNON && canAim();
   if (funnel) funnel.visible = isShown;
   if (!isShown) return;
   funnel ??= reticleLayer.addChild(new Graphics({ label: "gunFunnel" }));

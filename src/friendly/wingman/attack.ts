@@ -29,7 +29,7 @@ import { callFind } from "./radar-sweep.js";
 import { answer, answerLater, tell } from "./radio.js";
 import { nextFind, resumeSeadSweep } from "./search.js";
 import { awaitVerdict } from "./shot-verdicts.js";
-import { distanceTo, pickTarget } from "./targets.js";
+import { distanceTo, isClean, pickTarget } from "./targets.js";
 import { beginTask, isWithLead } from "./tasks.js";
 
 /** Speeds of a run at an aircraft and at the ground, units a tick, and how hard the burner pushes a run at a radar. */
@@ -97,7 +97,8 @@ function takeNext(assignment: Assignment): void {
   if (assignment === "sead" && resumeSeadSweep()) return;
   wingman.standing = assignment;
   beginTask("join");
-  answerLater(REJOIN_CALL, `rejoin_${assignment}`, isWithLead);
+  // She also leaves what is left when the lead flies away from it.
+  answerLater(REJOIN_CALL, `rejoin_${assignment}`, () => isWithLead() && isClean(assignment));
 }
 
 export function flyAttack(): void {

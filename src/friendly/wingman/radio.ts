@@ -18,9 +18,9 @@ function speak(event: string, options: SayOptions): boolean {
   return line !== null;
 }
 
-/** An answer, or what the lead must hear. */
+/** An answer, or what the lead must hear: it doesn't wait behind anybody's routine. */
 export function answer(event: string, options: SayOptions = {}): void {
-  speak(event, { ...options, force: true });
+  speak(event, { priority: URGENT, ...options, force: true });
 }
 
 /** She has been quiet for long enough, ms, to tell something. */

@@ -119,6 +119,14 @@ export function pickTarget(assignment: Assignment, goesOn = false): WorldTarget 
   });
 }
 
+/** Nothing for an assignment is on her own radar, wherever the lead has flown to. */
+export function isClean(assignment: Assignment): boolean {
+  const isWanted = CLASSES[assignment];
+  return !worldTargets.some(
+    (target) => usable(target) && isWanted(target) && distanceTo(target) < RADAR_REACH,
+  );
+}
+
 /** A sector's ships patrol off its land, however far that reaches; everything else stands on it. */
 export function isInSector(island: Island | null, target: WorldTarget): boolean {
   if (!island || island.points.length === 0) return true;

@@ -2,7 +2,7 @@
 
 import { isGearUp, player } from "../../core/jet/player.js";
 import { isGameRunning } from "../../core/run-flags.js";
-import { droneRounds } from "../../friendly/index.js";
+import { droneRounds, isNearDrogue } from "../../friendly/index.js";
 import { playerShooter } from "../shooters.js";
 
 export function selectedWeapon(): string | undefined {
@@ -21,7 +21,7 @@ export function isArmed(): boolean {
   return isGameRunning && alpha > 0 && !isCrashing && !isLanding && !isTakingOff && isGearUp();
 }
 
-/** A manoeuvre throws every aim off. */
+/** A manoeuvre throws every aim off, and nobody aims at the tanker that he takes fuel from. */
 export function canAim(): boolean {
-  return isArmed() && !player.maneuver;
+  return isArmed() && !player.maneuver && !isNearDrogue();
 }
