@@ -2,6 +2,7 @@
 
 import { MISSILES } from "../../../../core/arsenal/missiles.js";
 import { RADAR_SQ, SAM_RANGE_MI } from "../../../../core/sortie/weapon-constants.js";
+import { SAM_INTERVAL } from "../../../../enemy/fire/unit-fire.js";
 import { colour, ref } from "../../markup.js";
 import { milesOfSquare } from "../../numbers.js";
 import { enemy } from "./enemy.js";
@@ -14,6 +15,7 @@ export const samSite = enemy("sam_site", "SAM site", () => ({
       <li>The AGM-88 HARM locks it from ${MISSILES["AGM-88 HARM"].reachMi} miles and the AESM from
       ${MISSILES["Advanced Emission Suppression Missile"].reachMi}, outside its reach.</li>
       <li>The notch and chaff against its missiles: ${ref("countermeasures", "Countermeasures")}.</li>
-      <li>Bombs, if you can get over it.</li>
+      <li>Bombs, if you can get over it. It launches every ${SAM_INTERVAL / 1000} seconds: beat the missile, then run in before the next. Load
+      Sabre with bombs as well and order SEAD, so that you are two. After a hit go home; what has fallen stays down.</li>
     </ul>`,
 }));
