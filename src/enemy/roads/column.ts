@@ -27,10 +27,10 @@ const MOST = 6;
 const ASKED = 24;
 const PLANNING = 600;
 
-/** The bank from which a way arrives at the middle of a bridge. */
+/** The bank from which a way arrives at the middle of a bridge: its last points may lie beside that. */
 function bankOf({ pts }: Drive, { ax, ay, bx, by, x, y }: BridgeTarget): "a" | "b" {
   let i = pts.length - 2;
-  while (i > 0 && Math.hypot(pts[i] - x, pts[i + 1] - y) < 1) i -= 2;
+  while (i > 0 && Math.hypot(pts[i] - x, pts[i + 1] - y) < BESIDE) i -= 2;
   return (pts[i] - x) * (bx - ax) + (pts[i + 1] - y) * (by - ay) < 0 ? "a" : "b";
 }
 

@@ -91,6 +91,11 @@ test("places at a distance along the roads, for whoever is to arrive at a given 
     [5000, 3000],
     [7000, 1000],
   ]);
+  const onItsOwnRoad = finishNow(placesAt(waysTo(3000, 1000), 1500)).map(({ x, y }) => [x, y]);
+  assert.deepEqual(onItsOwnRoad.sort(), [
+    [1500, 1000],
+    [4500, 1000],
+  ]);
 });
 
 test("a vehicle follows its road to the end, slows down to turn, and never leaves the line", () => {

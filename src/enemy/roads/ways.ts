@@ -101,6 +101,12 @@ export function* placesAt(
     const { a, b, len, land } = edge;
     const whole = len * price(edge);
     if (land !== goal.edge.land || !isOpen(edge)) continue;
+    if (edge === goal.edge) {
+      // Straight along it, either way.
+      for (const s of [goal.s - cost / price(edge), goal.s + cost / price(edge)])
+        if (s >= 0 && s <= len) places.push(placeOn(edge, s));
+      continue;
+    }
     const fromA = cost_n[a.id];
     const fromB = cost_n[b.id];
     // Each half of the edge is left by its own end.
