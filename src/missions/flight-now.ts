@@ -79,6 +79,10 @@ function has(aboard: Aboard, isFit: (weapon: Weapon) => boolean): boolean {
 export function hitsGround(aboard: Aboard): boolean {
   return has(aboard, ({ madeFor }) => madeFor === "ground");
 }
+/** Rounds hole one fast boat while the next gets through. */
+export function stopsBoats(aboard: Aboard): boolean {
+  return has(aboard, ({ madeFor, family }) => madeFor === "ground" && family !== "cannon");
+}
 export function hitsAircraft(aboard: Aboard): boolean {
   return has(aboard, ({ madeFor }) => madeFor === "aircraft");
 }

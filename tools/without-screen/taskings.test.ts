@@ -78,6 +78,7 @@ const kindsFor = (...aboard: string[]): TaskingType[] =>
 test("nothing is offered that cannot be won, and the laptop tells only what holds", async (t) => {
   assert.deepEqual(kindsFor("AGM-88 HARM", "AGM-158 JASSM"), []);
   assert.deepEqual(kindsFor("AIM-9X Sidewinder"), ["tanker", "carrier", "swarm"]);
+  assert.deepEqual(kindsFor("25MM CANNON"), ["launcher", "csar", "convoy", "swarm"]);
   assert.deepEqual(kindsFor("CBU-105 SFW"), ["launcher", "csar", "convoy", "boats"]);
 
   // The third mission has no ship.
