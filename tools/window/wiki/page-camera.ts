@@ -191,10 +191,10 @@ export async function callWingman(): Promise<void> {
   await pressDisplay("wingman", 2);
 }
 
-/** The player's drone in the middle, after so many seconds of flight: by then it is over brighter land. */
-export async function portrayDrone(seconds: number, closeness: number): Promise<void> {
+/** The player's drone in the middle. */
+export async function portrayDrone(closeness: number): Promise<void> {
   const { drones } = await import("../../../src/core/sortie/wingman.js");
-  await flyTogether(seconds);
+  await flyTogether(40);
   await show(false, true);
   await closeUp(drones.lead, closeness);
 }

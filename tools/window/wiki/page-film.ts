@@ -98,9 +98,6 @@ export async function drawFire(kind: string, from: number, missileAt: number): P
   const isNear = ({ x, y }: Point): boolean =>
     Math.hypot(x - playerCentre().x, y - playerCentre().y) < missileAt * PIXELS_PER_MILE;
   for (let wait = 0; wait < 1200 && !projectiles.some(isNear); wait++) await eachTick(3, () => {});
-  // Through its glass the land beside the picture would show, into whose corner it goes.
-  const shade = uiLayer.getChildByLabel("rwr", true)?.children[0];
-  if (shade) shade.alpha = 0.85;
 }
 
 /**

@@ -87,7 +87,7 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     e_command_bunker: enemy("command_bunker", 2),
   },
   4: {
-    v_fq42: { set: "portrayDrone(40, 7)" },
+    v_fq42: { set: "portrayDrone(7)" },
     e_interceptor: enemy("interceptor", 4, 1),
     e_drone_factory: enemy("drone_factory", 2),
   },
