@@ -10,6 +10,7 @@ import type { Compound, EnemyFighter, LandUnit, Vessel } from "../core/world/wor
 import { theaterManager } from "../theatre/index.js";
 import { setLandShapes } from "../world/land-queries.js";
 import { onKill, reportDetection } from "./command.js";
+import { routeUnit, updateRoutePlanner } from "./roads/route-planner.js";
 import { vesselsTick } from "./sea/hulls.js";
 
 let time = 0;
@@ -92,6 +93,16 @@ test("a shot on land brings the free units within 10 miles, once in 20 s for the
   passSeconds(2);
   reportDetection(shooter);
   assert.ok(late.pendingGoal);
+});
+
+test("a retreating unit that is cut off from its refuge heeds calls again", () => {
+  const unit = addUnit(5, 0, { retreat: true });
+  routeUnit(unit, MIDDLE + 200 * MILE, MIDDLE);
+  for (let tick = 0; tick < 100; tick++) updateRoutePlanner();
+  assert.ok(unit.pendingGoal && !unit.route);
+  const shooter = add<LandUnit>("sam", 0);
+  reportDetection(shooter);
+  assert.ok(Math.hypot(unit.pendingGoal.x - shooter.x, unit.pendingGoal.y - shooter.y) < 500);
 });
 
 test("a shot at sea brings the hulls on the same water, and nobody by road", () => {

@@ -62,6 +62,15 @@ function assertDry(): void {
   }
 }
 
+/** Vehicles nearer than this from middle to middle stand in each other, world units. */
+const IN_EACH_OTHER = 20;
+
+function assertApart(units: readonly LandUnit[]): void {
+  for (const unit of units)
+    for (const other of units)
+      assert.ok(unit === other || !isAt(unit, other, IN_EACH_OTHER), `${unit.id} stands in ${other.id}`);
+}
+
 /** Brings down one compound after another, until a column is on its way over a bridge. */
 function strikeUntilColumn({ structures }: Island): BridgeTarget {
   for (const { parts } of structures) {
@@ -93,6 +102,9 @@ test("a strike brings a column over a bridge, the dropped bridge turns it round,
   const before = still.filter(({ alive }) => alive).map((unit) => ({ unit, x: unit.x, y: unit.y }));
   startSortie();
   assert.ok(before.some(({ unit, x, y }) => !isAt(unit, { x, y }, 100)));
+  // Sortie after sortie they come up to the gap, and there they queue.
+  for (let sortie = 0; sortie < 8; sortie++) startSortie();
+  assertApart(before.map(({ unit }) => unit));
   const isStopped = ({ unit }: { unit: LandUnit }): boolean => drivingOver(bridge).includes(unit);
   assert.ok(before.every(isStopped));
   assert.ok(

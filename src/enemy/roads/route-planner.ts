@@ -97,7 +97,11 @@ function* planNext(): Work {
     if (!unit.alive || !to || seekers.has(unit)) continue;
     const route = land && landOf(unit.x, unit.y) === land ? yield* planDrive(unit, to, land, ways) : null;
     if (route) setOutBy(unit, route);
-    else stuck.set(unit, version);
+    else {
+      stuck.set(unit, version);
+      // Cut off, it has nowhere to fall back to: it heeds calls again.
+      unit.retreat = false;
+    }
     yield "go on";
   }
 }

@@ -42,7 +42,7 @@ const MINUTE = 3600;
 const LOOK_EVERY = 120;
 /** A vehicle covers no more than this in that time, world units. */
 const FARTHEST = 300;
-/** Parked nearer than this two units stand in each other, world units. */
+/** Standing nearer than this two units stand in each other, world units. */
 const IN_EACH_OTHER = 20;
 /** A bridge reaches this far from its middle at most, world units. */
 const HALF_BRIDGE = 260;
@@ -83,7 +83,11 @@ function isOverBrook(unit: LandUnit): boolean {
   return !isBridgeDown(unit) && roadAt(unit, ON_ROAD) !== null;
 }
 
-function lookAtUnit(unit: LandUnit, parked: readonly LandUnit[]): void {
+/** For good: it holds its spot, or no open road leads on. */
+const isStanding = ({ holding, pendingGoal, route }: LandUnit): boolean =>
+  Boolean(holding ?? pendingGoal) && !route;
+
+function lookAtUnit(unit: LandUnit, standing: readonly LandUnit[]): void {
   const { x, y, route } = unit;
   const last = seen.get(unit);
   if (!landAt(x, y) && !isOnBridge(unit) && !isOverBrook(unit)) note("in the water", unit);
@@ -92,14 +96,14 @@ function lookAtUnit(unit: LandUnit, parked: readonly LandUnit[]): void {
   const stuck = isHeldUp ? 0 : last.stuck + 1;
   if (stuck > PATIENCE) note("gets nowhere", unit);
   seen.set(unit, { x, y, stuck, i: route?.i ?? 0, leaps: unit.halfOnPlan === true });
-  if (unit.holding && parked.some((other) => other !== unit && isNear(unit, other, IN_EACH_OTHER)))
+  if (isStanding(unit) && standing.some((other) => other !== unit && isNear(unit, other, IN_EACH_OTHER)))
     note("stands in another one", unit);
 }
 
 function lookRound(): void {
   const units = (worldTargets as LandUnit[]).filter((unit) => isLandUnit(unit) && unit.alive && unit.moved);
-  const parked = units.filter(({ holding }) => holding);
-  for (const unit of units) lookAtUnit(unit, parked);
+  const standing = units.filter(isStanding);
+  for (const unit of units) lookAtUnit(unit, standing);
   for (const hull of hulls) if (insideShore(hull.x, hull.y) && !hull.lake) note("hull on land", hull);
 }
 
