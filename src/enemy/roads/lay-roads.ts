@@ -247,7 +247,7 @@ function boxRound(roads: readonly Laid[]): Box {
 
 /** Lays a set of roads, all brought by one owner, a road at a time. */
 export function* addRoads(roads: readonly NewRoad[], owner: string, land: string): Work {
-  const added = roads.map(({ pts, bridges }) => cutAtGaps(laid([...pts]), bridges));
+  const added = roads.map(({ pts }) => laid([...pts]));
   const older = edgesRound(boxRound(added)).filter((edge) => edge.land === land);
   const known = older.map(({ pts }) => laid([...pts]));
   yield "go on";
@@ -263,7 +263,8 @@ export function* addRoads(roads: readonly NewRoad[], owner: string, land: string
   }
   for (let i = 0; i < added.length; i++) {
     const { kind, bridges } = roads[i];
-    addStretches(added[i], { kind, bridges, owner, land });
+    // Only now: a bridge may have been found down while the roads were laid.
+    addStretches(cutAtGaps(added[i], bridges), { kind, bridges, owner, land });
     yield "go on";
   }
 }

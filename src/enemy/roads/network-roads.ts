@@ -1,7 +1,7 @@
 /** What the network is made of: the mainland's highways, and the roads of every piece of land while it is built. */
 
 import { gameState } from "../../core/campaign/game-state.js";
-import { finishNow, type Work } from "../../core/time/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { Highway } from "../../landscape/highways/highway.js";
 import type { Landmass } from "../../landscape/landmass/landmass.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
@@ -62,8 +62,10 @@ function roadsOf({ highways, riverIndex }: Landmass): NewRoad[] {
   return roads;
 }
 
-/** Whose roads are in: the highways' and each piece's own name. */
+/** Whose roads are in, or on their way in: the highways' and each piece's own name. */
 const owners = new Set<string>();
+/** What is left to do before all highways are in. Several may work on it in turn. */
+let restOfHighways: Work | null = null;
 
 /** The flown world is laid out anew; over the same land all roads stay. */
 export function resetRoadnet(isSameLand: boolean): void {
@@ -71,18 +73,26 @@ export function resetRoadnet(isSameLand: boolean): void {
   if (isSameLand) return;
   clearRoads();
   owners.clear();
+  restOfHighways = null;
 }
 
-/** The highways are planned only when the first land is built: they join when somebody first needs a road. */
+/**
+ * The highways are planned only when the first land is built: they join when somebody first needs a road. Whoever comes
+ * meanwhile helps, so that he finds every one of them.
+ */
 export function* layHighways(): Work {
   const { landmass } = theaterManager;
-  if (owners.has(HIGHWAYS) || !gameState.roadNet || !landmass) return;
+  if (!gameState.roadNet || !landmass) return;
   yield* landmass.highwayPlan.rest();
-  // Somebody else may have needed them meanwhile.
-  if (owners.has(HIGHWAYS)) return;
-  owners.add(HIGHWAYS);
-  // All in one go: the roads of a piece that come next must find every one of them.
-  finishNow(addRoads(roadsOf(landmass), HIGHWAYS, landKey({ landmass, name: "" })));
+  if (!owners.has(HIGHWAYS)) {
+    owners.add(HIGHWAYS);
+    restOfHighways = addRoads(roadsOf(landmass), HIGHWAYS, landKey({ landmass, name: "" }));
+  }
+  while (restOfHighways) {
+    const unit = restOfHighways.next();
+    if (unit.done) restOfHighways = null;
+    else yield unit.value;
+  }
 }
 
 function onMap({ x, y }: TerrainPiece, pts: Line): number[] {
@@ -92,7 +102,7 @@ function onMap({ x, y }: TerrainPiece, pts: Line): number[] {
 }
 
 /** A piece's own roads with their bridges, in world units. */
-function newRoads(piece: TerrainPiece, { roads, deckSpans }: TerrainData): NewRoad[] {
+function* newRoads(piece: TerrainPiece, { roads, deckSpans }: TerrainData): Generator<WorkUnit, NewRoad[]> {
   const decks = deckSpans.map(({ ax, ay, bx, by }) => onMap(piece, [(ax + bx) / 2, (ay + by) / 2]));
   const own: NewRoad[] = [];
   for (const road of roadsPastYards(piece, roads)) {
@@ -106,6 +116,7 @@ function newRoads(piece: TerrainPiece, { roads, deckSpans }: TerrainData): NewRo
       if (d < ON_ROAD) bridges.push({ x, y, s });
     }
     own.push({ pts, kind: road.kind, bridges });
+    yield "go on";
   }
   return own;
 }
@@ -116,7 +127,7 @@ export function* pieceRoadsIn(piece: TerrainPiece, data: TerrainData): Work {
   yield* layHighways();
   if (owners.has(piece.seed)) return;
   owners.add(piece.seed);
-  yield* addRoads(newRoads(piece, data), piece.seed, landKey(piece));
+  yield* addRoads(yield* newRoads(piece, data), piece.seed, landKey(piece));
 }
 
 /** An unloaded piece's roads leave; whoever drives there has a copy of his way. */

@@ -84,6 +84,17 @@ test("a bridge known to be down closes its own stretch: the way leads round it, 
   assert.equal(wayBetween(2900, 1000, 1500, 1000), 1240, "the road up to the gap can still be driven");
 });
 
+test("a bridge found down while its road is laid closes no more than one found later", () => {
+  const bridge = { x: 3000, y: 1000, s: 2000 };
+  const work = addRoads([road([1000, 1000, 5000, 1000], { bridges: [bridge] })], "test", LAND);
+  work.next();
+  gameState.bridgesKnownDown = [[3000, 1000]];
+  resetBridges();
+  closeRoadsAt(bridge);
+  finishNow(work);
+  assert.equal(wayBetween(2900, 1000, 1500, 1000), 1240);
+});
+
 test("places at a distance along the roads, for whoever is to arrive at a given time", () => {
   lay(road([1000, 1000, 9000, 1000]), road([5000, 1000, 5000, 5000]));
   const found = finishNow(placesAt(waysTo(1000, 1000), 6000)).map(({ x, y }) => [x, y]);
