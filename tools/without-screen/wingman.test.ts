@@ -11,6 +11,7 @@ import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../src/core/world/world-target.js";
+import { peaksNear } from "../../src/flight/index.js";
 import { wingmanHit, wingmanMenuItems, wingmanStatus } from "../../src/friendly/index.js";
 import { enemySectorsNear } from "../../src/missions/flight-now.js";
 import { runningTasking } from "../../src/missions/running.js";
@@ -214,6 +215,24 @@ test("on a search she tells the lead what she has found, and attacks it", async 
   order("SEARCH");
   circle(1);
   assert.equal(wingman.target, ship, "however far off its coast a sector's warship patrols");
+});
+
+test("a search beside the mountain wall leaves out what lies in its peaks", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox404");
+  worldTargets.length = 0;
+  let unreached = 0;
+  for (const { x, y } of theaterManager.islands) {
+    carryTo(x, y);
+    order("SEARCH");
+    const search = wingman.search!;
+    const inPeaks = search.laps[0].findIndex((point) => peaksNear(point.x, point.y));
+    if (inPeaks < 0) continue;
+    unreached++;
+    search.idx = inPeaks;
+    flyOneTick();
+    assert.notEqual(search.idx, inPeaks);
+  }
+  assert.ok(unreached > 0);
 });
 
 test("a launcher that hides far off is hers to find, and to destroy before it fires", async () => {

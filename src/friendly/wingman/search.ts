@@ -1,6 +1,8 @@
 /** Her searches: laps over a sector with the radar on. What she finds she attacks, and then searches on. */
 
+import type { Point } from "../../core/geometry.js";
 import { type SearchPlan, wingman } from "../../core/sortie/wingman.js";
+import { peaksNear } from "../../flight/index.js";
 import { CRUISE, circleAt } from "../performance.js";
 import { moveOn, steerTo } from "../steering.js";
 import { hasWeaponFor, seadArmed } from "./arms.js";
@@ -13,6 +15,8 @@ import { beginSearch, beginTask } from "./tasks.js";
 
 /** A point within her turning circle counts as passed: she could circle it for ever. */
 const PASSED = 1.1 * circleAt(CRUISE);
+/** So near the mountain wall's peaks she would be turned away from it for ever, world units. */
+const BESIDE_PEAKS = 1500;
 
 /** Puts her on a sweep of the lead's sector for radars; false when there is none to find, or no room for laps. */
 export function startSeadSweep(): boolean {
@@ -77,6 +81,9 @@ function considerSweep(plan: SearchPlan): void {
   beginTask("sead", contact);
 }
 
+const isPassed = (point: Readonly<Point>): boolean =>
+  distanceTo(point) < PASSED || peaksNear(point.x, point.y, BESIDE_PEAKS);
+
 export function flySearch(): void {
   const { search } = wingman;
   if (!search) return;
@@ -84,7 +91,7 @@ export function flySearch(): void {
   const point = lap[search.idx];
   steerTo(wingman, point, CRUISE);
   moveOn(wingman);
-  if (distanceTo(point) < PASSED) {
+  if (isPassed(point)) {
     search.idx = (search.idx + 1) % lap.length;
     if (++search.done >= lap.length) endLap(search);
   }
