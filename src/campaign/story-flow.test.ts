@@ -53,10 +53,10 @@ async function securesSector(t: TestContext): Promise<string | null> {
   return watchScene(t);
 }
 
-const opening = (mission: number, scene: number): string => {
-  const [{ text }] = table.missions.get(mission)!.get(scene)!;
-  return text.replace(/\s*\[[\d.]+s\]\s*/g, " ").trim();
-};
+/** A line as its card shows it, without the voice's pauses. */
+const words = ({ text }: { text: string }): string => text.replace(/\s*\[[\d.]+s\]\s*/g, " ").trim();
+const opening = (mission: number, scene: number): string =>
+  words(table.missions.get(mission)!.get(scene)![0]);
 
 beforeEach(() => localStorage.clear());
 connectStory({ leadToNextMission, patchSave: (change) => patchLatest(gameState, change) });
@@ -91,6 +91,27 @@ test("a campaign tells the story from its first scene to its last, each once and
   assert.equal(pageElement("laptop").hidden, false);
   void sceneThen(() => {});
   assert.equal(await watchScene(t), null);
+});
+
+test("whatever the last tasking left is said before the next scene begins, and never again", async (t) => {
+  startClock(t);
+  void startNewGame("follow-ups", "ensign");
+  await watchScene(t);
+  for (const [tag, line] of table.followUps) {
+    gameState.missions = { tag };
+    for (const first of [words(line), opening(1, 0)]) {
+      gameState.scenesSeen = [];
+      void sceneThen(() => {});
+      await run(t, 100);
+      press(" ");
+      assert.equal(lineShown(), first, tag);
+      press(" ");
+      assert.equal(lineShown() === opening(1, 0), first !== opening(1, 0), tag);
+      press("Escape");
+      await run(t, 2500);
+      assert.equal(isPlaying(), false);
+    }
+  }
 });
 
 test("a mission's end that was broken off plays again when the save is resumed, and leads on", async (t) => {

@@ -1,4 +1,4 @@
-/** Recordings by their path: fetched and decoded once, and kept. */
+/** Recordings by their path: fetched and decoded once. The radio's are kept, since its calls come again. */
 
 import type { VoicePlayback } from "../sound-records.js";
 import type { SoundBoard } from "../sounds/sound-board.js";
@@ -38,6 +38,8 @@ export async function playDry(board: SoundBoard, path: string): Promise<VoicePla
   if (ctx.state === "suspended") ctx.resume().catch(() => {});
   const spoken = await voiceBuffer(board, path);
   if (!spoken) return null;
+  // What is said in a room is said once, and a scene's recordings take some 7 MB.
+  cache.delete(path);
   const buffer = unhurried(ctx, spoken);
   const source = new AudioBufferSourceNode(ctx, { buffer });
   source.connect(voice);

@@ -117,7 +117,7 @@ export function handleGamepadInput(): void {
   updateSetupNotice(pad);
   if (!pad && wasHere) letGoOfPad();
   wasHere = pad !== null;
-  if (!pad || readScenePad(pad)) return;
+  if (readScenePad(pad) || !pad) return;
   const profile = profileFor(pad);
   readButtons(pad, profile);
   const pauses = pressedNow.has("pause") && isGameRunning;

@@ -14,6 +14,14 @@ test("a button held since before the scene does nothing until it is pressed anew
   assert.equal(readScenePad(pad()), false, "without a scene the pad flies the jet");
 });
 
+test("a pad that appears in mid-scene, with its first press, is heard at once", () => {
+  const heard: string[] = [];
+  listenToPlayer({ next: () => heard.push("next"), skip: () => heard.push("skip") });
+  for (const look of [null, null, pad(0), pad(0), null, pad(), pad(0)]) readScenePad(look);
+  assert.deepEqual(heard, ["next", "next"]);
+  stopListening();
+});
+
 test("no key reaches the game behind the scene, and only some do something", () => {
   const heard: string[] = [];
   const game = (event: Event): number => heard.push(`game: ${(event as KeyboardEvent).key}`);
@@ -27,4 +35,18 @@ test("no key reaches the game behind the scene, and only some do something", () 
   press("p");
   removeEventListener("keydown", game);
   assert.deepEqual(heard, ["next", "next", "next", "skip", "game: p"]);
+});
+
+test("a scene keeps every key from the page, but leaves the window its own", () => {
+  listenToPlayer({
+    next: () => assert.fail("no line was asked for"),
+    skip: () => assert.fail("nor the end"),
+  });
+  const isPrevented = (key: string, held = {}): boolean =>
+    !dispatchEvent(Object.assign(new Event("keydown", { cancelable: true }), { key, ...held }));
+  assert.equal(isPrevented("Tab"), true);
+  assert.equal(isPrevented("a", { ctrlKey: true }), true);
+  assert.equal(isPrevented("F4", { altKey: true }), false);
+  assert.equal(isPrevented("q", { metaKey: true }), false);
+  stopListening();
 });

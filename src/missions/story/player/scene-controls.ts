@@ -25,8 +25,10 @@ let actions: SceneActions | null = null;
 let downBefore: readonly boolean[] | null = null;
 
 function pressKey(event: KeyboardEvent): void {
-  event.preventDefault();
   event.stopImmediatePropagation();
+  // Alt+F4 closes the window, as it does everywhere, and a Mac's command key leaves or hides the game.
+  if (event.altKey || event.metaKey) return;
+  event.preventDefault();
   const action = KEYS[event.key];
   if (action && !event.repeat) actions?.[action]();
 }
@@ -49,10 +51,13 @@ export function stopListening(): void {
   pageElement("scenePlayer").removeEventListener("click", click);
 }
 
-/** Each frame, with the pad that everything else listens to; true while a scene plays, which takes all its buttons. */
-export function readScenePad(pad: Gamepad): boolean {
+/**
+ * Each frame, with the pad that everything else listens to; true while a scene plays, which takes all its buttons. A pad
+ * only appears with its first press, so a look without one counts too: that press is meant for the scene.
+ */
+export function readScenePad(pad: Gamepad | null): boolean {
   if (!actions) return false;
-  const down = pad.buttons.map(({ pressed }) => pressed);
+  const down = pad?.buttons.map(({ pressed }) => pressed) ?? [];
   const before = downBefore;
   downBefore = down;
   if (before)
