@@ -3,6 +3,7 @@ import { before, test } from "node:test";
 import { loadGameData } from "../../tools/without-screen/game-data.js";
 import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
 import { SeededRandom } from "../core/seeded-random.js";
+import { islandClimate } from "../landscape/index.js";
 import { pieceFlats } from "./build/flats.js";
 import { pieceGrid } from "./build/piece-grid.js";
 import { createTerrainJob } from "./build/terrain-job.js";
@@ -34,6 +35,15 @@ test("an island is the same however its work is cut", () => {
   assert.deepEqual(again.roads, first.roads);
   assert.deepEqual(again.buildings, first.buildings);
   assert.ok(first.sites.length > 0 && first.roads.length > 0);
+});
+
+test("only on the largest islands may desert and snow meet", () => {
+  for (const seed of ["shop", "kestrel", "harbour", "clim9", "clim10"]) {
+    const { islands } = newTheatre("archipelago", seed);
+    const largest = Math.max(...islands.map(({ size }) => size));
+    for (const { name, x, y, size } of islands)
+      if (size < largest) assert.ok(islandClimate(x, y, size), `${name}, ${size} across`);
+  }
 });
 
 test("campaigns from before the road network have their towns joined too", () => {

@@ -173,8 +173,8 @@ export function climateOf(at: Readonly<Point>, out: Climate): void {
   out.cold = field.cold.at(at) * (1 - out.arid);
 }
 
-/** Sea islands up to this size have one climate, world units. */
-const ONE_CLIMATE = 16_000;
+/** Sea islands up to this size have one climate, world units: all but the largest, which are 30,000. */
+const ONE_CLIMATE = 20_000;
 
 /**
  * What a small island's colours and plants go by, all over it: desert never meets snow there. Null for larger land. Its
