@@ -3,6 +3,7 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
+import { inAirport } from "../../src/core/airfields/airport-geometry.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import type { TaskingType } from "../../src/core/campaign/mission-record.js";
 import type { Point } from "../../src/core/geometry.js";
@@ -151,6 +152,7 @@ test("a ring is broken, or its sector falls and is won back; both outlive a load
   assert.equal(field().landingEnabled, false);
   const ring = worldTargets.filter(({ mission }) => mission === "ring");
   assert.ok(ring.length >= 3);
+  assert.ok(!ring.some(({ x, y }) => inAirport(field(), x, y)), "nobody stands among the field's buildings");
   ring.forEach(killTarget);
   flyOneTick();
   assert.ok(field().landingEnabled && !contestedSector(sector));

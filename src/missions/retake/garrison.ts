@@ -1,6 +1,7 @@
 /** Who holds a sector that has fallen: a guard on the field, work gangs at the ruins, patrols in the towns. */
 
 import type { Airport } from "../../core/airfields/airport.js";
+import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { SavedVehicle } from "../../core/campaign/mission-record.js";
 import { between } from "../../core/chance.js";
 import type { Point } from "../../core/geometry.js";
@@ -11,6 +12,8 @@ import { away, rank } from "../flight-now.js";
 import { newUnitId } from "../mission-units.js";
 
 const TRIES = 12;
+/** Much of the ground round a runway is the field's own. */
+const GUARD_TRIES = 60;
 /** Ruins that are cleared, and towns that are held. */
 const RUINS = 3;
 const TOWNS = 3;
@@ -26,13 +29,19 @@ type Town = Point & { r: number };
 
 const turn = (): number => between(0, 2 * Math.PI);
 
-/** A dry place in a band round a point. */
-function spotRound({ x, y }: Readonly<Point>, near: number, far: number, most = TRIES): Point | null {
+/** A dry place in a band round a point, off a field's own ground if one is named: nobody stands on a hangar. */
+function spotRound(
+  { x, y }: Readonly<Point>,
+  near: number,
+  far: number,
+  most = TRIES,
+  field?: Airport,
+): Point | null {
   for (let tries = 0; tries < most; tries++) {
     const angle = turn();
     const reach = between(near, far);
     const at = { x: x + Math.cos(angle) * reach, y: y + Math.sin(angle) * reach };
-    if (landAt(at.x, at.y)) return at;
+    if (landAt(at.x, at.y) && !(field && inAirport(field, at.x, at.y))) return at;
   }
   return null;
 }
@@ -41,10 +50,10 @@ function vehicle(key: VehicleKey, at: Point | null, more: Partial<SavedVehicle> 
   return at ? [{ id: newUnitId("fallen"), key, ...at, rot: turn(), alive: true, ...more }] : [];
 }
 
-function fieldGuard(field: Readonly<Point>): SavedVehicle[] {
+function fieldGuard(field: Airport): SavedVehicle[] {
   const keys: VehicleKey[] =
     rank() >= VETERANS ? ["sam_truck", "apc", "gun_truck", "gun_truck"] : ["sam_truck", "gun_truck", "jeep"];
-  return keys.flatMap((key) => vehicle(key, spotRound(field, 300, 900)));
+  return keys.flatMap((key) => vehicle(key, spotRound(field, 300, 900, GUARD_TRIES, field)));
 }
 
 function workGang(ruin: Readonly<Point>): SavedVehicle[] {

@@ -1,6 +1,7 @@
 /** The enemy surrounds one of our airfields behind the line, once in a mission at most. */
 
 import type { Airport } from "../../core/airfields/airport.js";
+import { inAirport } from "../../core/airfields/airport-geometry.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { heldSectorMission } from "../../core/campaign/mission.js";
 import type { SavedVehicle } from "../../core/campaign/mission-record.js";
@@ -21,10 +22,11 @@ import { missionRecord } from "../record.js";
 import { placeRetake, RING_TITLE, RING_WAYPOINT, ring } from "./ring.js";
 
 const FIRST_RANK = 2;
-/** From the field to each unit, and between two of them, world units; off an even spread, radians. */
+/** From the field to each unit, between two of them, and beside the field's ground, world units; off an even spread, radians. */
 const NEAR = 1300;
 const FAR = 2200;
 const APART = 150;
+const ROOM = 30;
 const UNEVEN = 0.25;
 const TRIES = 30;
 const LEAST = 3;
@@ -65,13 +67,14 @@ export function ringVehicles(at: number): VehicleKey[] {
   );
 }
 
-/** A dry place in its part of the ring. */
-function spotInRing(field: Readonly<Point>, share: number, taken: readonly Point[]): Point | null {
+/** A dry place in its part of the ring, off the field itself: nobody stands on a hangar. */
+function spotInRing(field: Airport, share: number, taken: readonly Point[]): Point | null {
   for (let tries = 0; tries < TRIES; tries++) {
     const angle = 2 * Math.PI * share + between(-UNEVEN, UNEVEN);
     const reach = between(NEAR, FAR);
     const at = { x: field.x + Math.cos(angle) * reach, y: field.y + Math.sin(angle) * reach };
-    if (landAt(at.x, at.y) && taken.every((other) => away(other, at) >= APART)) return at;
+    const isFree = landAt(at.x, at.y) && !inAirport(field, at.x, at.y, ROOM);
+    if (isFree && taken.every((other) => away(other, at) >= APART)) return at;
   }
   return null;
 }
