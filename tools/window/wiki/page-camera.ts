@@ -119,8 +119,19 @@ export async function readDisplays(kind: string, miles: number): Promise<void> {
   player.weaponQuantities = [225, 2, 6, 2];
   spawnTankerOnDemand();
   await goTo({ x: subject.x, y: subject.y + miles * PIXELS_PER_MILE });
-  for (let wait = 0; wait < 30 && projectiles.length === 0; wait++) await flyOn(1);
+  const isComing = (): boolean =>
+    projectiles.some((shot) => shot.type === "missile" && shot.target === player);
+  for (let wait = 0; wait < 40 && !isComing(); wait++) await flyOn(1);
   await flyOn(3);
+}
+
+/** A call from Magic above the displays; its caption stays until the picture is taken. */
+export async function hearMagic(): Promise<void> {
+  const { showCaption } = await import("../../../src/audio/radio/caption/caption.js");
+  const { linesOf } = await import("../../../src/audio/radio/voice-lines.js");
+  const [{ speaker, text }] = linesOf("magic:sam_active");
+  await show(true, true);
+  showCaption(speaker, speaker, text, 60_000);
 }
 
 /** Presses one of the display's buttons so often; the clock stands still, so that its list stays. */

@@ -65,7 +65,7 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     damage_black: { set: "portrayJet(45, 4, 3.2)" },
     damage_fire: { set: "portrayJet(20, 4, 3.2)" },
     rwr: { set: 'readDisplays("sam", 12)', crop: { x: 1608, y: 768, width: 304, height: 304, out: 480 } },
-    hud_strip: { set: "show(true, true)", crop: { x: 0, y: 760, width: 1920, height: 320, out: 1500 } },
+    hud_strip: { set: "hearMagic()", crop: { x: 0, y: 744, width: 1920, height: 332, out: 1500 } },
     throttle: { set: "show(true, true)", crop: display(6) },
     navmap: { set: "show(true, true)", crop: display(421) },
     mfd: { set: "show(true, true)", crop: MFD },
