@@ -25,6 +25,10 @@ function startScene(t: TestContext): { cards: number[]; stopped: number[]; over:
     stop: () => seen.stopped.push(now() - begun),
   }));
   playScene({ room: "ship_day", picture: null, setting: "", lines: LINES }, () => {
+    assert.ok(
+      pageElement("scenePlayer").classList.contains("show"),
+      "the next screen comes up behind the black",
+    );
     seen.over = now() - begun;
   });
   t.mock.method(pageElement("sp-stack"), "append", () => seen.cards.push(now() - begun));

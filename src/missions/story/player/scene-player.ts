@@ -121,7 +121,6 @@ function endScene(scene: Playing, fadeMs: number): void {
   later(fadeMs, () => {
     stopListening();
     playing = null;
-    player.classList.remove("show");
     scene.after();
     // The next mission's scene may have begun already.
     if (!playing) leave();
@@ -139,6 +138,7 @@ function leave(): void {
   const player = pageElement("scenePlayer");
   player.style.transition = `opacity ${REVEAL_MS}ms ease-out`;
   player.style.opacity = "0";
+  player.classList.remove("show");
   later(REVEAL_MS, () => {
     player.hidden = true;
     pageElement("sp-stack").replaceChildren();
