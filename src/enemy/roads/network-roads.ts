@@ -52,14 +52,20 @@ function riverRuns(pts: Line, rivers: RiverIndex): RoadCrossing[] {
 /** They never change, and every launch lays them again. */
 const highwayRoads = new WeakMap<readonly Highway[], NewRoad[]>();
 
-function roadsOf({ highways, riverIndex }: Landmass): NewRoad[] {
-  let roads = highwayRoads.get(highways);
-  if (!roads) {
-    const bridges = (pts: Line): RoadCrossing[] => (riverIndex.empty ? [] : riverRuns(pts, riverIndex));
-    roads = highways.map(({ pts }) => ({ pts, kind: "highway", bridges: bridges(pts) }));
-    highwayRoads.set(highways, roads);
+function* roadsOf({ highways, riverIndex }: Landmass): Generator<WorkUnit, NewRoad[]> {
+  const known = highwayRoads.get(highways);
+  if (known) return known;
+  const roads: NewRoad[] = [];
+  for (const { pts } of highways) {
+    roads.push({ pts, kind: "highway", bridges: riverIndex.empty ? [] : riverRuns(pts, riverIndex) });
+    yield "go on";
   }
+  highwayRoads.set(highways, roads);
   return roads;
+}
+
+function* addHighways(landmass: Landmass): Work {
+  yield* addRoads(yield* roadsOf(landmass), HIGHWAYS, landKey({ landmass, name: "" }));
 }
 
 /** Whose roads are in, or on their way in: the highways' and each piece's own name. */
@@ -86,7 +92,7 @@ export function* layHighways(): Work {
   yield* landmass.highwayPlan.rest();
   if (!owners.has(HIGHWAYS)) {
     owners.add(HIGHWAYS);
-    restOfHighways = addRoads(roadsOf(landmass), HIGHWAYS, landKey({ landmass, name: "" }));
+    restOfHighways = addHighways(landmass);
   }
   while (restOfHighways) {
     const unit = restOfHighways.next();

@@ -92,12 +92,15 @@ export function clearYards(piece: TerrainPiece, data: TerrainData): boolean {
 /** A road is looked at this often on its way past a yard, world units. */
 const STEP = 15;
 
-/** What is left of a piece's roads outside its yards: each street that led into one ends before it. */
-export function roadsPastYards(piece: TerrainPiece, roads: readonly Road[]): readonly Road[] {
+/** What is left of a piece's roads outside its yards, a road at a time: each street that led into one ends before it. */
+export function* roadsPastYards(piece: TerrainPiece, roads: readonly Road[]): Generator<Road, void> {
   const yards = yardsOf(piece);
-  if (yards.length === 0) return roads;
+  if (yards.length === 0) {
+    yield* roads;
+    return;
+  }
   const isOpen = (x: number, y: number): boolean => !yards.some(({ inYard }) => inYard(x, y));
-  return roads.flatMap((road) => openStretches(road.pts, isOpen).map((pts) => ({ ...road, pts })));
+  for (const road of roads) for (const pts of openStretches(road.pts, isOpen)) yield { ...road, pts };
 }
 
 /** A line without what lies on closed ground. */
