@@ -28,14 +28,17 @@ const CULL_MARGIN = 100;
 /** Ticks of travel that a tracer's streak shows. */
 const OUR_STREAK = 2.4;
 const ENEMY_STREAK = 3;
-/** A warm glow round a near-white core, which is as thin as a screen shows. Opacities of 255. */
+/**
+ * A warm glow round a near-white core: deep enough in colour, and on every screen wide enough, to be seen on snow. Widths
+ * in world units, and at least so many pixels; opacities of 255.
+ */
 const STREAK = [
-  { color: 0xffb040, width: 7, opacity: 41 },
-  { color: 0xffd860, width: 3.5, opacity: 128 },
-  { color: 0xfff8d8, width: 0, opacity: 255 },
+  { color: 0xff7a10, width: 7, pixels: 5, opacity: 64 },
+  { color: 0xff9a20, width: 3.5, pixels: 3, opacity: 170 },
+  { color: 0xfff8d8, width: 0, pixels: 1, opacity: 255 },
 ] as const;
 /** Between the tracers the other rounds are a thread of light. */
-const THREAD = [{ color: 0xffd890, width: 2.2, opacity: 90 }] as const;
+const THREAD = [{ color: 0xffd890, width: 2.2, pixels: 1, opacity: 90 }] as const;
 /** A soft dot. Width in world units, opacity of 255. */
 const BOMBLET = { color: 0xffaa00, width: 8, opacity: 255 } as const;
 /** A bomb without a picture, world units. */
@@ -71,12 +74,12 @@ function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>
   const length = Math.min(flown, speed * (type === "enemy-bullet" ? ENEMY_STREAK : OUR_STREAK));
   if (length <= 1) return;
   const turn = Math.atan2(vy, vx);
-  for (const { color, width, opacity } of isTracer ? STREAK : THREAD) {
+  for (const { color, width, pixels, opacity } of isTracer ? STREAK : THREAD) {
     const streak = streaks.next(Texture.WHITE, color, opacity);
     streak.x = x - (ux * length) / 2;
     streak.y = y - (uy * length) / 2;
     streak.scaleX = length / Texture.WHITE.width;
-    streak.scaleY = Math.max(width, 1 / camera.zoom) / Texture.WHITE.height;
+    streak.scaleY = Math.max(width, pixels / camera.zoom) / Texture.WHITE.height;
     streak.rotation = turn;
   }
 }
