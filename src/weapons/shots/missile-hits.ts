@@ -39,7 +39,8 @@ export function hitWithMissile(missile: Missile, target: MissileTarget): void {
     strikeCompound(target as Compound, impactVol(missile));
     return;
   }
-  burst(missile, target, hurtTarget(missile, target));
+  // A fighter that follows its missile closely flies through what it has hit unharmed.
+  burst(missile, target, hurtTarget(missile, target) ?? missile.origin);
   hurtFriend(target);
 }
 
@@ -60,7 +61,7 @@ function hurtTarget(missile: Missile, target: MissileTarget): WorldTarget | null
 }
 
 /** In the air the missile bursts where it is; on the ground its blast and the wreck's coincide. */
-function burst(missile: Missile, target: MissileTarget, spared: WorldTarget | null): void {
+function burst(missile: Missile, target: MissileTarget, spared: WorldTarget | undefined): void {
   const isInAir = isAirTarget(target);
   const at = isInAir ? missile : target;
   const spare = spared && { spare: spared };
