@@ -10,6 +10,7 @@ import type { Compound, EnemyFighter, LandUnit, Vessel } from "../core/world/wor
 import { theaterManager } from "../theatre/index.js";
 import { setLandShapes } from "../world/land-queries.js";
 import { onKill, reportDetection } from "./command.js";
+import { arrive } from "./roads/order-states.js";
 import { routeUnit, updateRoutePlanner } from "./roads/route-planner.js";
 import { vesselsTick } from "./sea/hulls.js";
 
@@ -93,6 +94,26 @@ test("a shot on land brings the free units within 10 miles, once in 20 s for the
   passSeconds(2);
   reportDetection(shooter);
   assert.ok(late.pendingGoal);
+});
+
+test("whoever is on his way to a caller, or stands by there, gets no new order by its next shots", () => {
+  const shooter = add<LandUnit>("sam", 0);
+  const unit = addUnit(5);
+  reportDetection(shooter);
+  for (let tick = 0; tick < 100; tick++) updateRoutePlanner();
+  const { route } = unit;
+  assert.ok(route);
+  passSeconds(21);
+  reportDetection(shooter);
+  assert.ok(!unit.pendingGoal && unit.route === route);
+  assert.equal(unit.answer?.at, time, "it hears that the report is fresh");
+  arrive(unit);
+  passSeconds(21);
+  reportDetection(shooter);
+  assert.ok(!unit.pendingGoal && unit.holding);
+  passSeconds(21);
+  reportDetection(add<LandUnit>("sam", 4));
+  assert.ok(unit.pendingGoal, "a call from elsewhere is a new order");
 });
 
 test("a retreating unit that is cut off from its refuge heeds calls again", () => {

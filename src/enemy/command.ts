@@ -33,7 +33,7 @@ import { neighboursOf, sectorOf } from "./sectors.js";
 
 /** Between two reports of one unit, and before land units are sent to the same spot again, ms. */
 const REPORT_HOLD = 20_000;
-/** Side of a spot, world units. */
+/** Side of a spot, and how near to a caller its helpers stand, world units. */
 const SPOT = 1500;
 /** Between two calls of jets; how long they circle where they were sent; how long shelters stay awake, ms. */
 const JET_HOLD = 120_000;
@@ -105,6 +105,12 @@ export function answerNextCall(): void {
   if (caller && worldTargets.includes(caller)) callLandUnits(caller);
 }
 
+/** On its way to a spot beside the caller, or there: it needs no new order. */
+function isAnswering({ answer, pendingGoal, goal, holding }: LandUnit, caller: Readonly<Point>): boolean {
+  const spot = goal ?? holding;
+  return answer && spot && !pendingGoal ? away(spot, caller) < SPOT : false;
+}
+
 function callLandUnits(caller: WorldTarget): void {
   if (now() - landCalledAt < CALL_GAP) {
     waiting.push(caller);
@@ -113,9 +119,11 @@ function callLandUnits(caller: WorldTarget): void {
   if (!isNewSpot(caller)) return;
   landCalledAt = now();
   const near = unitsWithin(caller, REPORT_REACH, landOf(caller.x, caller.y));
-  const called = near.filter((unit) => unit !== caller && !unit.fighting);
+  const free = near.filter((unit) => unit !== caller && !unit.fighting);
+  const coming = free.filter((unit) => isAnswering(unit, caller));
+  const called = free.filter((unit) => !coming.includes(unit));
   sendTo(called, caller.x, caller.y);
-  for (const unit of called) if (unit.pendingGoal) unit.answer = { at: now() };
+  for (const unit of free) if (unit.pendingGoal || coming.includes(unit)) unit.answer = { at: now() };
 }
 
 /** When jets were last sent anywhere, ms. */

@@ -12,6 +12,7 @@ import { addRoads, closeRoadsAt, type NewRoad } from "./lay-roads.js";
 import { lineLength } from "./lines.js";
 import { type RoadPlace, seekRoad } from "./nearest-road.js";
 import { clearRoads, removeRoadsOf, roadnetSize } from "./road-network.js";
+import { routeUnit, updateRoutePlanner } from "./route-planner.js";
 import { byLength, placesAt, searchWays, type Ways, wayFrom } from "./ways.js";
 
 const LAND = "KEY";
@@ -34,9 +35,11 @@ function wayBetween(x0: number, y0: number, x1: number, y1: number): number | nu
 
 beforeEach(() => {
   const corners = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? 90_000 : 0, y: k > 1 ? 90_000 : 0 }));
-  const land: Partial<Island> = { name: LAND, points: corners, cell: null, landmass: null };
+  const middle = { x: 45_000, y: 45_000, size: 90_000 };
+  const land = { name: LAND, ...middle, points: corners, cell: null, landmass: null } as Partial<Island>;
+  theaterManager.islands = [land as Island];
   theaterManager.landmass = null;
-  setLandShapes([land as Island]);
+  setLandShapes(theaterManager.islands);
   gameState.bridgesKnownDown = [];
   resetBridges();
   clearRoads();
@@ -107,6 +110,18 @@ test("places at a distance along the roads, for whoever is to arrive at a given 
     [1500, 1000],
     [4500, 1000],
   ]);
+});
+
+test("a unit that has left the road for a far spot drives on to it when it is sent there again", () => {
+  lay(road([1000, 1000, 5000, 1000]));
+  const sent = (x: number): number[] => {
+    const unit = { type: "ground", vehicle: "jeep", alive: true, x, y: 1000 } as LandUnit;
+    routeUnit(unit, 8000, 1000);
+    for (let tick = 0; tick < 100; tick++) updateRoutePlanner();
+    return unit.route!.pts;
+  };
+  assert.ok(sent(2000).length > 4, "by road");
+  assert.deepEqual(sent(6000), [6000, 1000, 8000, 1000]);
 });
 
 test("a vehicle follows its road to the end, slows down to turn, and never leaves the line", () => {

@@ -95,7 +95,8 @@ function* planNext(): Work {
     }
     const to = unit.pendingGoal;
     if (!unit.alive || !to || seekers.has(unit)) continue;
-    const route = land && landOf(unit.x, unit.y) === land ? yield* planDrive(unit, to, land, ways) : null;
+    const route =
+      land && landOf(unit.x, unit.y) === land ? yield* planDrive(unit, to, land, ways, end) : null;
     if (route) setOutBy(unit, route);
     else {
       stuck.set(unit, version);
@@ -111,8 +112,10 @@ function* planDrive(
   to: Point,
   land: string,
   ways: Ways | null,
+  end: RoadPlace | null,
 ): Generator<"go on" | "rest", VehicleRoute | null, void> {
-  const isNear = Math.hypot(unit.x - to.x, unit.y - to.y) < NEAR;
+  // Whoever has left the road for a spot far from it doesn't turn back to it.
+  const isNear = Math.hypot(unit.x - to.x, unit.y - to.y) < Math.max(NEAR, end?.d ?? 0);
   const straight = isNear ? driveStraight(unit, to) : null;
   if (straight) return straight;
   const entry = ways && (yield* seekRoad(unit, land));
