@@ -1,6 +1,6 @@
 /** The jet's picture and its shadow on the ground. */
 
-import { Sprite, type Texture } from "pixi.js";
+import type { Texture } from "pixi.js";
 import { BANK_ANGLES, SHADOW_OFFSET, UNSQUASH } from "../core/constants.js";
 import { canyon } from "../core/jet/canyon-state.js";
 import { drawnJet } from "../core/jet/drawn-jet.js";
@@ -16,7 +16,7 @@ import {
   playerShadowSprite,
   projectileGraphics,
 } from "../core/screen/layers.js";
-import { type Opacity, opaque, setOpacity } from "../core/screen/opacity.js";
+import { opaque, setOpacity } from "../core/screen/opacity.js";
 import { carrier } from "../core/ship/carrier.js";
 import {
   canyonScale,
@@ -30,19 +30,13 @@ import {
 } from "../flight/index.js";
 import { deckRockOffset } from "../ship/index.js";
 import { groundSeenAt, terrainLiftAt } from "../world/index.js";
+import { drawJetHaze } from "./jet-haze.js";
 
 /** The shadow's size against the jet's, and its darkness; high ground close below makes both grow. */
 const SHADOW_SIZE = 0.5;
 const SHADOW_ALPHA = 0.2;
 const NEAR_GROWTH = 0.6;
 const NEAR_DARKENING = 0.12;
-
-/** A soft dark rim parts the grey jet from woods and rock as grey as itself: its size against the jet's, and darkness. */
-const RIM = [
-  { size: 1.26, alpha: 0.2 },
-  { size: 1.12, alpha: 0.4 },
-] as const;
-const RIM_COLOUR = 0x0a1018;
 
 /** How much the jet belongs to the deck or runway: 1 standing there, 0 in flight. */
 function groundShare(): number {
@@ -96,30 +90,6 @@ function orderGlows(): void {
 const jetOpacity = opaque();
 const shadowOpacity = opaque();
 
-function makeRims(): { sprite: Sprite; opacity: Opacity }[] {
-  return RIM.map(() => {
-    const sprite = new Sprite({ anchor: 0.5, tint: RIM_COLOUR });
-    jetLayer.addChildAt(sprite, jetLayer.getChildIndex(jetSprite));
-    return { sprite, opacity: opaque() };
-  });
-}
-
-let rims: ReturnType<typeof makeRims> | null = null;
-
-/** On the deck or a runway it would be a shadow in the wrong place. */
-function drawRim(): void {
-  rims ??= makeRims();
-  const share = player.alpha * (1 - groundShare());
-  const { texture, position, scale } = jetSprite;
-  for (let i = 0; i < RIM.length; i++) {
-    const { sprite, opacity } = rims[i];
-    sprite.texture = texture;
-    sprite.position.copyFrom(position);
-    sprite.scale.set(scale.x * RIM[i].size, scale.y * RIM[i].size);
-    setOpacity(sprite, opacity, RIM[i].alpha * share);
-  }
-}
-
 export function drawJet(): void {
   const maneuver = maneuverFrame();
   const texture = maneuver?.texture ?? jetTexture();
@@ -131,7 +101,8 @@ export function drawJet(): void {
     drawnJet.x + drawnJet.deckDx,
     drawnJet.y + drawnJet.deckDy - drawnJet.fieldLift - maneuverLift(interpolationAlpha),
   );
-  drawRim();
+  // On the deck or a runway it would be a shadow in the wrong place.
+  drawJetHaze(player.alpha * (1 - groundShare()));
   orderGlows();
 }
 
