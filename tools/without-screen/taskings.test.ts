@@ -8,10 +8,12 @@ import { gameState } from "../../src/core/campaign/game-state.js";
 import type { TaskingType } from "../../src/core/campaign/mission-record.js";
 import type { Point } from "../../src/core/geometry.js";
 import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
+import { finishNow } from "../../src/core/time/time-sliced-job.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { BridgeTarget, WorldTarget } from "../../src/core/world/world-target.js";
 import { secureSectorAt } from "../../src/flight/sectors/securing.js";
 import { contestedSector, missionUpdates } from "../../src/missions/index.js";
+import { dropTheBridge } from "../../src/missions/kinds/bridge.js";
 import { KINDS } from "../../src/missions/kinds/kinds.js";
 import { startRetake } from "../../src/missions/retake/raise-ring.js";
 import { runningKind, runningTasking } from "../../src/missions/running.js";
@@ -40,7 +42,7 @@ const WON: readonly { seed?: string; type: TaskingType; weapon: string; at: () =
   { type: "tst", weapon: "AGM-179 JAGM", at: front },
   { type: "tanker", weapon: "AIM-9X Sidewinder", at: front },
   { type: "convoy", weapon: "AGM-179 JAGM", at: front },
-  { type: "csar", weapon: "AGM-179 JAGM", at: front },
+  { seed: "jyv406", type: "csar", weapon: "AGM-179 JAGM", at: front },
   { type: "swarm", weapon: "AIM-120D AMRAAM", at: overField },
   { type: "boats", weapon: "AGM-179 JAGM", at: besideShip },
   { type: "carrier", weapon: "AIM-120D AMRAAM", at: besideShip },
@@ -71,6 +73,17 @@ test("the scheduler offers every kind, and each can be won with what is aboard",
   }
   const [latest] = missionUpdates().filter(({ kind }) => kind === "won");
   assert.equal(latest.type, WON.at(-1)!.type, "the laptop tells of the last one first");
+});
+
+test("the enemy has a column for a bridge wherever one is said to be in reach", async () => {
+  await bootWithoutScreen();
+  // Few sectors and few bridges on his side: his units come from far.
+  for (const seed of ["jyv203", "jyv406"]) {
+    await startCampaign(seed);
+    begin("GBU-31 JDAM", front);
+    assert.equal(dropTheBridge.whyNot(), null, seed);
+    assert.ok(finishNow(dropTheBridge.place(false)), seed);
+  }
 });
 
 const kindsFor = (...aboard: string[]): TaskingType[] =>

@@ -15,8 +15,8 @@ import { anyOf, byLength, type Drive, placesAt, searchWays, wayFrom } from "./wa
 
 /** World units: how far off the bridge its road is looked for, and from how far units come, straight and by road. */
 const BESIDE = 60;
-const REACH = 30_000;
-const LONGEST_WAY = 40_000;
+const REACH = 45_000;
+const LONGEST_WAY = 60_000;
 /** Who is so far off every road stays where he is, world units. */
 const OFF_ROAD = 3000;
 /** The column stops so far beyond the bridge, world units. */
@@ -24,7 +24,7 @@ const BEYOND = 5000;
 const LEAST = 3;
 const MOST = 6;
 /** Asked for their way in one go, and the ticks that the planning may take. */
-const ASKED = 24;
+const ASKED = 36;
 const PLANNING = 600;
 
 /** The bank from which a way arrives at the middle of a bridge: its last points may lie beside that. */

@@ -23,8 +23,8 @@ import {
 
 const AREA_R = 3000;
 /** The enemy sends a column himself over one of the nearest so many bridges, no farther from the jet, world units. */
-const TRIES = 6;
-const FAR = 22 * PIXELS_PER_MILE;
+const TRIES = 8;
+const FAR = 35 * PIXELS_PER_MILE;
 /** Beside the deck a unit still counts as on its road, world units. */
 const BESIDE = 200;
 const WARN_TICKS = 7200;
