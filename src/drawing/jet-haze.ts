@@ -14,7 +14,7 @@ import { builtIslands } from "../world/index.js";
  * number, the darkness of each, and the disc's radius against the jet's picture.
  */
 const COPIES = 24;
-const COPY_ALPHA = 0.085;
+const COPY_ALPHA = 0.055;
 const SPREAD = 0.14;
 const DARK = 0x0a1018;
 const GOLDEN_ANGLE = Math.PI * (3 - Math.sqrt(5));
