@@ -7,6 +7,7 @@ import { player } from "../../core/jet/player.js";
 import { bayOutline, planCanyon, planWall } from "../../landscape/index.js";
 import { setLandform } from "../../world/index.js";
 import { jetHidden } from "../../world/sight.js";
+import { requestManeuver } from "../maneuvers/maneuver.js";
 import { fly, newSortie, putInFlight } from "../test-pilot.fixture.js";
 import { jetGround } from "./jet-ground.js";
 import { gcas, wallSteer } from "./wall-flight.js";
@@ -55,6 +56,18 @@ test("a jet that heads for the mountain wall is rolled away from it", () => {
       if (wall.coreHalf(s) > 0) assert.equal(wasWarned, true);
     }
   }
+});
+
+test("a loop flown well before the wall keeps its heading", () => {
+  const wall = planWall("peaks", bayOutline("peaks", 1), 1);
+  setLandform(wall);
+  const start = beside(wall, wall.len / 2, 9000);
+  const heading = headingTo(start, wall.pointAt(wall.len / 2));
+  putOverGround(start, heading);
+  assert.equal(requestManeuver("loop"), true);
+  fly(240);
+  assert.equal(player.maneuver, null);
+  assert.ok(Math.abs(turnBetween(heading, player.heading)) < 0.01);
 });
 
 test("a flyer finds its way through a pass to the far side, however fast, and never circles before it", () => {

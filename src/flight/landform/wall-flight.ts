@@ -59,8 +59,7 @@ function lookAhead(wall: MountainWall, from: Readonly<Point>): void {
   track.isOnPeaks = false;
   track.ticksToPeaks = Infinity;
   const heading = (player.heading * Math.PI) / 180;
-  const moved = Math.sqrt((player.x - player.prevX) ** 2 + (player.y - player.prevY) ** 2);
-  const speed = Math.max(MIN_SPEED, moved || player.currentSpeed * 10);
+  const speed = Math.max(MIN_SPEED, player.currentSpeed);
   if (wall.at(from).d > WARN_TICKS * speed + WIDEST_PEAKS) return;
   const { x, y } = from;
   const stepX = Math.sin(heading) * speed;
