@@ -8,6 +8,7 @@ import { gameState } from "../../src/core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../src/core/constants.js";
 import type { Point } from "../../src/core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
+import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../src/core/world/world-target.js";
@@ -159,6 +160,17 @@ test("every order is answered and carried out", async () => {
   wingman.weapons = {};
   obeys("GROUND", "winchester", "JOINING");
   obeys("SEARCH", "search_start", "SEARCHING");
+});
+
+test("an order means what the menu showed, also when she comes up before it is sent", async () => {
+  await startCampaign("harbour", "ensign");
+  startSortie();
+  fly(2);
+  stepTo("MQ-25");
+  Object.assign(wingman, { pending: false, active: true });
+  assert.equal(wingmanMenuItems()[wingman.menu.idx], "MQ-25");
+  fly(1.6);
+  assert.deepEqual([wingman.standing, tanker.active], [null, true]);
 });
 
 test("when nothing is left for an assignment she says so and comes back", async () => {

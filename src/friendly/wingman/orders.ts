@@ -41,7 +41,11 @@ const TANKER = "MQ-25";
 const COMMANDS: readonly string[] = ["", ...Object.keys(ORDERS), TANKER];
 const ON_THE_GROUND: readonly string[] = ["", TANKER];
 
+/** An open menu keeps the entries it opened with: she may come up or land while it shows. */
+let openEntries = COMMANDS;
+
 export function wingmanMenuItems(): readonly string[] {
+  if (wingman.menu.open) return openEntries;
   return wingman.active ? COMMANDS : ON_THE_GROUND;
 }
 
@@ -56,9 +60,10 @@ function tellWhereSheIs(): void {
 
 export function wingmanMenuPress(): void {
   const { menu } = wingman;
-  if (menu.open) menu.idx = (menu.idx + 1) % wingmanMenuItems().length;
+  if (menu.open) menu.idx = (menu.idx + 1) % openEntries.length;
   else {
     if (!wingman.active) tellWhereSheIs();
+    openEntries = wingmanMenuItems();
     menu.open = true;
     menu.idx = 0;
   }
@@ -71,9 +76,9 @@ export function sendOrder(): void {
   const { menu } = wingman;
   if (!menu.open || now() - menu.at <= SENT_AFTER) return;
   menu.open = false;
-  const order = wingmanMenuItems()[menu.idx];
+  const order = openEntries[menu.idx];
   if (order === TANKER) spawnTankerOnDemand(true);
-  else if (order) command(order);
+  else if (order && wingman.active) command(order);
 }
 
 export function command(order: string): void {
