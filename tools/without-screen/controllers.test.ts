@@ -2,6 +2,7 @@
 
 import assert from "node:assert/strict";
 import { before, beforeEach, test } from "node:test";
+import { exitToMenu } from "../../src/campaign/index.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import type { Point } from "../../src/core/geometry.js";
 import { deckAim } from "../../src/core/jet/landing-aim.js";
@@ -10,6 +11,7 @@ import { takeoffPoint } from "../../src/core/jet/takeoff-point.js";
 import { carrierApproachHeading, carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
+import { wait } from "../../src/core/time/waits.js";
 import { newTarget } from "../../src/core/world/new-target.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
@@ -175,6 +177,18 @@ test("Paddles corrects line and speed, and waves off what cannot land", () => {
   assert.ok(hears("paddles:waveoff"));
 });
 
+/** From an airfield and back onto its runway, where the jet still rolls. */
+function flyRoundField(): void {
+  const [field] = worldAirports;
+  field.landingEnabled = true;
+  Object.assign(takeoffPoint, { isAirport: true, airportId: field.id, x: field.x, y: field.y });
+  startSortie();
+  takeOff();
+  land(field);
+  for (let tick = 0; tick < 3600 && !hasTouchedDown(); tick++) flyOneTick();
+  takeoffPoint.isAirport = false;
+}
+
 test("the ship and the tower send the jet off and take it in", async () => {
   startSortie();
   takeOff();
@@ -187,18 +201,19 @@ test("the ship and the tower send the jet off and take it in", async () => {
   for (let tick = 0; tick < 3600 && !hears("daver:welcome"); tick++) flyOneTick();
   assert.ok(hears("daver:welcome"));
 
-  const [field] = worldAirports;
-  field.landingEnabled = true;
-  Object.assign(takeoffPoint, { isAirport: true, airportId: field.id, x: field.x, y: field.y });
-  startSortie();
-  takeOff();
+  flyRoundField();
   assert.ok(hears("tower:takeoff"));
-  land(field);
   assert.ok(hears("tower:cleared"));
-  for (let tick = 0; tick < 3600 && !hasTouchedDown(); tick++) flyOneTick();
+  fly(2.1);
   await towerDone();
   assert.ok(hears("tower:landed"));
-  takeoffPoint.isAirport = false;
+});
+
+test("the tower is silent once the pilot has left for the menu", async () => {
+  flyRoundField();
+  exitToMenu();
+  await wait(2100);
+  assert.equal(hears("tower:landed"), undefined);
 });
 
 test("a call that is no longer true is not made", () => {

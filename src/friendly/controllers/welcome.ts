@@ -1,8 +1,9 @@
 /** The words that meet a landed jet; an airfield's landing ends with the tower's. */
 
 import { say } from "../../audio/index.js";
+import { laterInSortie } from "../../core/time/sortie-waits.js";
 
-/** After the touchdown, ms: the tower's words, and when nobody waits for them any longer. */
+/** After the touchdown, ms: the tower's words, while the jet still rolls, and when nobody waits for them any longer. */
 const TOWER_SPEAKS = 2000;
 const TOWER_IS_DONE = 15_000;
 
@@ -12,10 +13,10 @@ export function daverWelcome(): void {
   say("welcome", { speaker: "daver", force: true });
 }
 
-/** Both run by the wall clock: a landing's end stops the sortie's own. */
 export function towerWelcome(): void {
   towerCall = new Promise((resolve) => {
-    setTimeout(() => say("landed", { speaker: "tower", force: true, onEnd: resolve }), TOWER_SPEAKS);
+    laterInSortie(TOWER_SPEAKS, () => say("landed", { speaker: "tower", force: true, onEnd: resolve }));
+    // By the wall clock: a landing's end stops the sortie's own.
     setTimeout(resolve, TOWER_IS_DONE);
   });
 }
