@@ -1,6 +1,5 @@
 /** At every launch the last sortie's side missions are over, and what the campaign remembers of them is back in the world. */
 
-import { carrier } from "../core/ship/carrier.js";
 import { worldAirports, worldTargets } from "../core/world/world-lists.js";
 import { coverJollyNewSortie } from "../friendly/index.js";
 import { placeCoastRun } from "./coast/coast-run.js";
@@ -17,7 +16,6 @@ export function missionsNewSortie(): void {
   dropTasking();
   forgetSearch();
   coverJollyNewSortie();
-  carrier.deckClosed = false;
   leaveWorld(worldTargets.filter(({ mission }) => mission));
   placeConvoySams();
   // What a swarm closed has been repaired.

@@ -4,8 +4,8 @@ import { audio } from "../../audio/index.js";
 import { unitHealth } from "../../core/campaign/unit-health.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
 import { player, resetPlayerState } from "../../core/jet/player.js";
+import { carrier } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { forgetSortieWaits } from "../../core/time/sortie-waits.js";
 import { particles } from "../../core/world/world-lists.js";
 import { clearFx, forecastNewSortie, plumesNewSortie, resetEjection } from "../../effects/index.js";
 import {
@@ -31,7 +31,6 @@ import { placeForTakeoff } from "./takeoff-placement.js";
 
 /** The order is fixed: each step finds what the ones before it have settled. */
 export function resetGame(): void {
-  forgetSortieWaits();
   clearFx();
   plumesNewSortie();
   vehiclesNewSortie();
@@ -42,6 +41,7 @@ export function resetGame(): void {
   clearFighterWrecks();
   resetVesselWakes();
   Object.assign(tanker, { active: false, lock: null, lost: false });
+  carrier.deckClosed = false;
   wingmanNewSortie();
   dronesNewSortie();
   setWingmanHudVisible(true);

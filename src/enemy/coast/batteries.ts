@@ -78,12 +78,11 @@ export function updateCoastal(islands: readonly Island[], airborne: boolean): vo
   missiles = missiles.filter((missile) => flyMissile(missile, carrier.deckClosed ? null : ship));
 }
 
-/** Nothing is in the air at a launch, and the ship takes landings again. */
+/** Nothing is in the air at a launch. */
 export function coastalNewSortie(): void {
   missiles.forEach(removeMissile);
   missiles = [];
   ready.clear();
   clock = 0;
   calledAt = -Infinity;
-  carrier.deckClosed = false;
 }
