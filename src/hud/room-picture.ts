@@ -1,6 +1,6 @@
 /** Fits the picture of a room to the window, and lays live screens onto the blank ones in it. */
 
-import { type Corner, type Quad, quadMatrix } from "./laptop/quad-matrix.js";
+import { type Corner, type Quad, quadMatrix } from "./quad-matrix.js";
 
 export interface Size {
   width: number;

@@ -4,7 +4,7 @@ export { fastFightersNewSortie, motorPoolsNewSortie } from "./balance/new-sortie
 export { pushU } from "./balance/zones.js";
 export { warmUpTheatre } from "./generation/warm-up.js";
 export { printNames } from "./map/sector-labels.js";
-export { islandRemaining } from "./page/remaining.js";
 export { cityPiece } from "./population/city-piece.js";
+export { islandRemaining } from "./remaining.js";
 export { holdsOut } from "./sector-targets.js";
 export { TheaterManager, theaterManager } from "./theater-manager.js";

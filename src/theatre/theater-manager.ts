@@ -6,15 +6,13 @@ import { clamp } from "../core/numbers.js";
 import { pageElement } from "../core/screen/page.js";
 import type { Island } from "../core/world/island.js";
 import type { Theatre } from "../core/world/theatre.js";
-import { ownScreen } from "../hud/index.js";
+import { ownScreen, showPageHeading, showSectorCard, showSectorSecuredPopup } from "../hud/index.js";
 import { buildReliefMap, pointInPolygon } from "../landscape/index.js";
 import type { Landmass } from "../landscape/landmass/landmass.js";
 import type { ReliefMap } from "../landscape/relief-map/relief-map.js";
 import { generateTheater } from "./generation/generate-theater.js";
 import type { MapOptions } from "./map/map-view.js";
 import { drawTheaterMap } from "./map/theatre-map.js";
-import { showSectorCard, showSectorSecuredPopup } from "./page/sector-card.js";
-import { showPageHeading } from "./page/theatre-page.js";
 
 /** The laptop's map is drawn in as many pixels as it covers on the screen, up to this many to one of the page's. */
 const MAX_PIXEL_RATIO = 2;

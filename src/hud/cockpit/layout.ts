@@ -2,7 +2,7 @@
 
 import { clamp } from "../../core/numbers.js";
 import { pageElement } from "../../core/screen/page.js";
-import type { Corner, Quad } from "../laptop/quad-matrix.js";
+import type { Corner, Quad } from "../quad-matrix.js";
 import {
   cornersIn,
   fitRoom,

@@ -1,8 +1,8 @@
 /** Lays the laptop out in the window: the desk's picture fills it, and the live desktop lies on its display. */
 
 import { pageElement } from "../../core/screen/page.js";
+import type { Quad } from "../quad-matrix.js";
 import { cornersIn, fitRoom, isQuad, layScreen, placeRoom } from "../room-picture.js";
-import type { Quad } from "./quad-matrix.js";
 
 /** The desk's picture and the desktop, px. */
 const LAPTOP_IMG = { width: 1920, height: 1080 } as const;

@@ -1,8 +1,8 @@
 /** The line over the laptop's theatre map: which theatre this is, from which seed, and how far the campaign is. */
 
-import { gameState } from "../../core/campaign/game-state.js";
-import { makeElement, pageElement } from "../../core/screen/page.js";
-import type { Theatre } from "../../core/world/theatre.js";
+import { gameState } from "../../../core/campaign/game-state.js";
+import { makeElement, pageElement } from "../../../core/screen/page.js";
+import type { Theatre } from "../../../core/world/theatre.js";
 
 function titleCase(name: string): string {
   return name.toLowerCase().replace(/\b\w/g, (letter) => letter.toUpperCase());

@@ -1,8 +1,8 @@
 /** The estimated order of battle: what is still alive in a sector, in words. */
 
-import type { Island } from "../../core/world/island.js";
-import { COMPOUND_KINDS, kindOf, type TargetKind } from "../../core/world/target-kinds.js";
-import type { WorldTarget } from "../../core/world/world-target.js";
+import type { Island } from "../core/world/island.js";
+import { COMPOUND_KINDS, kindOf, type TargetKind } from "../core/world/target-kinds.js";
+import type { WorldTarget } from "../core/world/world-target.js";
 
 type Names = TargetKind["names"];
 

@@ -1,16 +1,16 @@
 /** What the laptop's theatre page tells beside its map: a sector's state, or the theatre command's briefing. */
 
-import { gameState } from "../../core/campaign/game-state.js";
-import { campaignRank } from "../../core/campaign/mission.js";
-import { makeElement, pageElement } from "../../core/screen/page.js";
-import { openPopup } from "../../core/screen/popup.js";
-import type { Island } from "../../core/world/island.js";
-import { shownName } from "../../core/world/shown-name.js";
-import { seasonClass, theatreCardContent } from "../../hud/index.js";
-import { contestedSector } from "../../missions/index.js";
-import { payloadManager } from "../../weapons/index.js";
-import { pushEast } from "../../world/index.js";
-import { islandRemaining } from "./remaining.js";
+import { gameState } from "../../../core/campaign/game-state.js";
+import { campaignRank } from "../../../core/campaign/mission.js";
+import { makeElement, pageElement } from "../../../core/screen/page.js";
+import { openPopup } from "../../../core/screen/popup.js";
+import type { Island } from "../../../core/world/island.js";
+import { shownName } from "../../../core/world/shown-name.js";
+import { contestedSector } from "../../../missions/index.js";
+import { islandRemaining } from "../../../theatre/index.js";
+import { payloadManager } from "../../../weapons/index.js";
+import { pushEast } from "../../../world/index.js";
+import { seasonClass, theatreCardContent } from "./theatre-card.js";
 
 function kilometres(distance: number): number {
   return Math.round(distance / 1000);

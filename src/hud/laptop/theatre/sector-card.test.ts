@@ -1,17 +1,17 @@
 import assert from "node:assert/strict";
 import test, { before, beforeEach } from "node:test";
-import { loadGameData } from "../../../tools/without-screen/game-data.js";
-import { gameState, newGameState } from "../../core/campaign/game-state.js";
-import type { Island } from "../../core/world/island.js";
+import { loadGameData } from "../../../../tools/without-screen/game-data.js";
+import { gameState, newGameState } from "../../../core/campaign/game-state.js";
+import type { Island } from "../../../core/world/island.js";
 import type {
   Compound,
   CompoundPart,
   EnemyFighter,
   LandUnit,
   VehicleKey,
-} from "../../core/world/world-target.js";
-import { buildCompound, newCompound, newVehicle } from "../../enemy/index.js";
-import { islandRemaining } from "./remaining.js";
+} from "../../../core/world/world-target.js";
+import { buildCompound, newCompound, newVehicle } from "../../../enemy/index.js";
+import { islandRemaining } from "../../../theatre/index.js";
 import { sectorDescription } from "./sector-card.js";
 
 const NONE: ReadonlySet<string> = new Set();
