@@ -2,6 +2,8 @@
 
 /** World units to the mile: every range given in miles is multiplied by it. */
 export const PIXELS_PER_MILE = 1000;
+/** The same for ranges given in kilometres. */
+export const PIXELS_PER_KM = PIXELS_PER_MILE / 1.609344;
 /** World units to the metre of everything that stands on the ground at life size: roads, buildings, vehicles. */
 export const UNITS_PER_METRE = 4.5;
 /** World units to the metre of compounds and airfields, drawn 1.3 times life size so that they read from the air. */
@@ -48,12 +50,14 @@ export const HIGH_Z = FLYING_HEIGHT_PX / TERRAIN_LIFT;
 /** From a flying aircraft's drawn point to its ground point and shadow, world units. */
 export const SHADOW_OFFSET = { x: 50, y: FLYING_HEIGHT_PX * UNSQUASH } as const;
 
-/** The jet's drawn scale in flight: its sheet has 13.4 px a metre, so 8.375 world units a metre. */
+/** The jet's drawn scale in flight. */
 export const JET_FLIGHT_SCALE = 0.625;
 /** The jet's drawn scale on deck or runway. */
 export const JET_GROUND_SCALE = 0.32;
 /** The scale of every other aircraft in flight. */
 export const AIRCRAFT_SCALE = JET_FLIGHT_SCALE;
+/** World units to the metre of an aircraft in flight: all their sheets have 13.4 px to the metre. */
+export const AIRCRAFT_UPM = 13.4 * AIRCRAFT_SCALE;
 /** Warships are drawn at this times their sheet: hull, wreck halves, emitter points, wake size. */
 export const SHIP_SCALE = 2.3;
 /** Side of the jet's square sprite frame, px. */

@@ -5,7 +5,7 @@ import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import type { Weapon } from "../core/arsenal/weapon.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { heldSectorMission } from "../core/campaign/mission.js";
-import { PIXELS_PER_MILE } from "../core/constants.js";
+import { PIXELS_PER_KM } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
@@ -15,8 +15,8 @@ import { theaterManager } from "../theatre/index.js";
 import { landNameAt } from "../world/index.js";
 import type { Aboard } from "./tasking.js";
 
-/** The wingman this close to a landing place counts as landing: 4 km, world units. */
-const FIELD_R = (4 * PIXELS_PER_MILE) / 1.609344;
+/** The wingman this close to a landing place counts as landing, world units. */
+const FIELD_R = 4 * PIXELS_PER_KM;
 /** Slower than this nobody plans for the jet to come, world units a tick. */
 const LEAST_SPEED = 6;
 

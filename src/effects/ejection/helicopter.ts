@@ -1,16 +1,14 @@
 /** The rescue helicopter's picture at every heading, with its shadow and its rotor. */
 
 import { Graphics, GraphicsContext, Sprite, type Texture } from "pixi.js";
-import { AIRCRAFT_SCALE, UNSQUASH } from "../../core/constants.js";
+import { AIRCRAFT_SCALE, AIRCRAFT_UPM, UNSQUASH } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import { type AtlasRow, atlasFrame, frameForCompass } from "../../core/pictures/heading-atlas.js";
 import { shadowLayer, tankerLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
 
-/** World units to a metre of the helicopter at its flying size. */
-export const HELI_UPM = 13.4 * AIRCRAFT_SCALE;
-/** The main rotor's radius at that size, world units. */
-export const HELI_ROTOR_R = 8.2 * HELI_UPM;
+/** The main rotor's radius at its flying size, world units. */
+export const HELI_ROTOR_R = 8.2 * AIRCRAFT_UPM;
 /** The rotor turns by so many radians a millisecond. */
 const SPIN = 0.021;
 const BLADES = 4;

@@ -5,13 +5,13 @@
  */
 
 import { audio, say } from "../../audio/index.js";
-import { LIFT_PER_HEIGHT } from "../../core/constants.js";
+import { AIRCRAFT_UPM, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { bearingTo, type Point, type Pose, turnBetween } from "../../core/geometry.js";
 import { lerp, unit } from "../../core/numbers.js";
 import { startFade } from "../screen-fade.js";
 import { type Ejection, ejection } from "./ejection.js";
 import { rotorWash } from "./ejection-smoke.js";
-import { HELI_UPM, hasHelicopter } from "./helicopter.js";
+import { hasHelicopter } from "./helicopter.js";
 
 /** `x`, `y` is his ground point. */
 export interface RescueFlight extends Pose {
@@ -77,8 +77,8 @@ function hoverOver({ x, y }: Readonly<Point>, heading: number): Point {
   const sin = Math.sin(radians(heading));
   const cos = Math.cos(radians(heading));
   return {
-    x: x - (HOOK.forward * sin + HOOK.right * cos) * HELI_UPM,
-    y: y - (-HOOK.forward * cos + HOOK.right * sin) * HELI_UPM,
+    x: x - (HOOK.forward * sin + HOOK.right * cos) * AIRCRAFT_UPM,
+    y: y - (-HOOK.forward * cos + HOOK.right * sin) * AIRCRAFT_UPM,
   };
 }
 

@@ -1,7 +1,7 @@
 /** Bombs and missiles in flight: models at true size and every heading, a falling bomb's nose dropping step by step. */
 
 import { type Container, Sprite, type Texture } from "pixi.js";
-import { AIRCRAFT_SCALE, UNSQUASH } from "../../core/constants.js";
+import { AIRCRAFT_SCALE, AIRCRAFT_UPM, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import {
@@ -24,8 +24,6 @@ interface WeaponSprites {
   frames: AtlasFrame[][];
 }
 
-/** The sheet's and every aircraft's px to the metre. */
-const PX_PER_METRE = 13.4;
 /** Nose to tail of a weapon that the sheet lacks, metres. */
 const USUAL_LENGTH = 3;
 
@@ -43,7 +41,7 @@ export function initOrdnanceSprites(pages: readonly Texture[], data: unknown): v
 /** Nose to tail, world units. */
 export function weaponLength(model: string): number {
   const length = weapons.get(model)?.lengthM ?? USUAL_LENGTH;
-  return length * PX_PER_METRE * AIRCRAFT_SCALE;
+  return length * AIRCRAFT_UPM;
 }
 
 /** A layer's sprites, used again every frame. */

@@ -1,16 +1,14 @@
 /** The flames of a fighter's two engines on the afterburner. */
 
 import { between, chance } from "../../core/chance.js";
-import { AIRCRAFT_SCALE } from "../../core/constants.js";
+import { AIRCRAFT_SCALE, AIRCRAFT_UPM } from "../../core/constants.js";
 import { isTargetNearView } from "../../core/screen/camera.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 
-/** World units to a metre of an aircraft. */
-const PER_METRE = 13.4 * AIRCRAFT_SCALE;
 /** The nozzles: metres behind its middle, and to either side. */
-const AFT = 9 * PER_METRE;
-const ASIDE = 0.7 * PER_METRE;
+const AFT = 9 * AIRCRAFT_UPM;
+const ASIDE = 0.7 * AIRCRAFT_UPM;
 /** Flames a tick from each at full burner. */
 const RATE = 10;
 /** Below this the engine only glows inside. */

@@ -1,7 +1,7 @@
 /** How a fighter shot down, or a piece of one, comes down: it flies on, ever slower, and drops onto its own shadow. */
 
 import { between } from "../../core/chance.js";
-import { AIRCRAFT_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
+import { AIRCRAFT_UPM, SHADOW_OFFSET } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { addParticle, puff, puffKind } from "../../effects/index.js";
@@ -27,9 +27,6 @@ export interface Falling extends Point {
   h: number;
 }
 
-/** World units to a metre. */
-const PX_M = 13.4 * AIRCRAFT_SCALE;
-
 /** A point of the whole aircraft, metres ahead of its middle and to its right. */
 export interface BurnPoint {
   ahead: number;
@@ -45,8 +42,8 @@ export function burnPoint(
   reach: number,
 ): Readonly<Point> {
   const way = (hd * Math.PI) / 180;
-  edge.x = x + (Math.sin(way) * ahead + Math.cos(way) * right) * PX_M * reach;
-  edge.y = y + (-Math.cos(way) * ahead + Math.sin(way) * right) * PX_M * reach;
+  edge.x = x + (Math.sin(way) * ahead + Math.cos(way) * right) * AIRCRAFT_UPM * reach;
+  edge.y = y + (-Math.cos(way) * ahead + Math.sin(way) * right) * AIRCRAFT_UPM * reach;
   return edge;
 }
 

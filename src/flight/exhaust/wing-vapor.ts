@@ -2,7 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import {
-  AIRCRAFT_SCALE,
+  AIRCRAFT_UPM,
   BANK_ANGLES,
   JET_FLIGHT_SCALE,
   KNOTS_PER_SPEED,
@@ -31,8 +31,6 @@ const BANK_START = 70;
 const BANK_FULL = 90;
 /** Share of its hardest turn at which another aircraft's vapour starts. */
 const VAPOR_FRAC = 0.72;
-/** Sprite pixels a metre of every aircraft's sheet. */
-const AIRCRAFT_PX_PER_METRE = 13.4;
 
 /** Where a wingtip was and is. */
 interface TipMove {
@@ -150,14 +148,13 @@ export interface VaporAircraft extends Point {
 export type WingtipsAt = (x: number, y: number, heading: number) => readonly [Point, Point] | null;
 
 function placeTip(tip: TipMove, aircraft: VaporAircraft, semiSpan: number, aft: number, side: 1 | -1): void {
-  const unitsPerMetre = AIRCRAFT_PX_PER_METRE * AIRCRAFT_SCALE;
   const bank = (clamp(Math.round(aircraft.bank / 30) * 30, -60, 60) * Math.PI) / 180;
   const heading = (aircraft.heading * Math.PI) / 180;
-  const across = semiSpan * unitsPerMetre * Math.cos(bank) * side;
-  const height = semiSpan * unitsPerMetre * Math.sin(bank) * side;
-  const offsetX = across * Math.cos(heading) - aft * unitsPerMetre * Math.sin(heading);
+  const across = semiSpan * AIRCRAFT_UPM * Math.cos(bank) * side;
+  const height = semiSpan * AIRCRAFT_UPM * Math.sin(bank) * side;
+  const offsetX = across * Math.cos(heading) - aft * AIRCRAFT_UPM * Math.sin(heading);
   const offsetY =
-    across * Math.sin(heading) + aft * unitsPerMetre * Math.cos(heading) - height * TERRAIN_LIFT * UNSQUASH;
+    across * Math.sin(heading) + aft * AIRCRAFT_UPM * Math.cos(heading) - height * TERRAIN_LIFT * UNSQUASH;
   tip.x = aircraft.x + offsetX;
   tip.y = aircraft.y + offsetY;
   tip.fromX = aircraft.prevX + offsetX;

@@ -1,11 +1,11 @@
 /** Draws what joins the tanker and its guests: the hose, the drogue and the probes. */
 
 import type { Graphics } from "pixi.js";
-import { LIFT_PER_HEIGHT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import { AIRCRAFT_UPM, LIFT_PER_HEIGHT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { clamp, lerp } from "../../core/numbers.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { AIRCRAFT_UPM, add, HOSE_M, hosePoint, minus, offset, type TankerPose } from "./geometry.js";
+import { add, HOSE_M, hosePoint, minus, offset, type TankerPose } from "./geometry.js";
 
 /** Widths on the screen and opacities, the widest first: nothing smooths the edges of what is filled here. */
 type Edge = readonly [width: number, alpha: number];

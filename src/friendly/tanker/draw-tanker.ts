@@ -3,6 +3,7 @@
 import { Container, Graphics, Sprite, Text } from "pixi.js";
 import {
   AIRCRAFT_SCALE,
+  AIRCRAFT_UPM,
   LIFT_PER_HEIGHT,
   SHADOW_OFFSET,
   UNSQUASH,
@@ -25,7 +26,7 @@ import { now } from "../../core/time/clock.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { approachCue } from "./approach-cues.js";
 import { drawDrogue, drawHose, drawProbe } from "./draw-hose.js";
-import { AIRCRAFT_UPM, add, type TankerPose } from "./geometry.js";
+import { add, type TankerPose } from "./geometry.js";
 import { tankerPicture } from "./picture.js";
 import { jetProbe, wingmanProbe } from "./probe.js";
 import { isWingmanPluggedIn } from "./wingman-visit.js";

@@ -1,12 +1,9 @@
 /** Where things are about the tanker: its stations, the end of its refuelling store, and the drogue at rest. */
 
-import { AIRCRAFT_SCALE, LIFT_PER_HEIGHT } from "../../core/constants.js";
+import { AIRCRAFT_UPM, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import type { TankerPlace } from "../../core/sortie/tanker.js";
 import { tanker } from "../../core/sortie/tanker.js";
-
-/** World units to a metre of an aircraft: their sheets have 13.4 px to the metre. */
-export const AIRCRAFT_UPM = 13.4 * AIRCRAFT_SCALE;
 
 /** The store's tail under the left wing, metres: out, aft and below the tanker's point. */
 const STORE = { left: 3.05, aft: 1.6, below: 0.52 } as const;

@@ -4,7 +4,7 @@
  */
 
 import { chance } from "../../core/chance.js";
-import { PIXELS_PER_MILE, VIEW_SQUASH } from "../../core/constants.js";
+import { PIXELS_PER_KM, PIXELS_PER_MILE, VIEW_SQUASH } from "../../core/constants.js";
 import { bearingTo, type Point, type Pose } from "../../core/geometry.js";
 import { view } from "../../core/screen/camera.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
@@ -24,7 +24,7 @@ const NEAREST = 7 * PIXELS_PER_MILE;
 const OUT_OF_VIEW = 1500;
 const SEARCHED = 10 * PIXELS_PER_MILE;
 /** Line and racetrack are looked at every kilometre. */
-const STEP = PIXELS_PER_MILE / 1.609344;
+const STEP = PIXELS_PER_KM;
 
 export interface TankerStart extends Pose {
   turnDir: 1 | -1;

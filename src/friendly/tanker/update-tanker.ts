@@ -1,6 +1,6 @@
 /** The tanker's tick, its way home and its end. */
 
-import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { PIXELS_PER_KM, PIXELS_PER_MILE } from "../../core/constants.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { drones } from "../../core/sortie/wingman.js";
@@ -13,7 +13,7 @@ import { flyTanker, isTankerHome } from "./racetrack.js";
 import { endForgottenVisit, isWingmanPluggedIn } from "./wingman-visit.js";
 
 /** It goes home once the jet is two kilometres off. */
-export const SERVED = (2 * PIXELS_PER_MILE) / 1.609344;
+export const SERVED = 2 * PIXELS_PER_KM;
 /** The jet has left it behind: this far away, or so much farther than it started. */
 const LEFT_BEHIND = 60 * PIXELS_PER_MILE;
 const LEFT_AFTER_START = 15 * PIXELS_PER_MILE;

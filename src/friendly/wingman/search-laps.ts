@@ -1,6 +1,6 @@
 /** The laps of a search: closed ways inside a sector's outline, which her radar covers from there. */
 
-import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { PIXELS_PER_KM, PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
@@ -8,17 +8,16 @@ import { pointInPolygon } from "../../landscape/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { leadPose } from "../lead.js";
 
-const KM = PIXELS_PER_MILE / 1.609;
 /** How far inside the outline the laps lie, and how near one may come to the middle. World units. */
 export const INSETS = [15 * PIXELS_PER_MILE, 35 * PIXELS_PER_MILE];
 /** An island too small for them has one lap just inside its coast. */
-const SMALL_INSET = 3 * KM;
-const LEAST_ROOM = 1.5 * KM;
+const SMALL_INSET = 3 * PIXELS_PER_KM;
+const LEAST_ROOM = 1.5 * PIXELS_PER_KM;
 /** What she calls the second of them, km. */
-export const SECOND_LAP_KM = Math.round(INSETS[1] / KM);
+export const SECOND_LAP_KM = Math.round(INSETS[1] / PIXELS_PER_KM);
 /** Points along the outline; one that falls into a bay is moved inwards by the second. */
-const SPACING = 1.5 * KM;
-const INWARDS = 2 * KM;
+const SPACING = 1.5 * PIXELS_PER_KM;
+const INWARDS = 2 * PIXELS_PER_KM;
 const LEAST_POINTS = 6;
 
 function outlinePoints(outline: readonly Point[]): Point[] {

@@ -1,9 +1,8 @@
 /** The game's own numbers as a pilot reads them. Articles take each from the constant that rules the game. */
 
-import { KNOTS_PER_SPEED, PIXELS_PER_MILE } from "../../core/constants.js";
+import { KNOTS_PER_SPEED, PIXELS_PER_KM, PIXELS_PER_MILE } from "../../core/constants.js";
 
 const TICKS_PER_SECOND = 60;
-const KM_PER_MILE = 1.609344;
 /** Halves and quarters are written as such, all else to one place. */
 const FRACTIONS = [
   [0.5, "½"],
@@ -37,6 +36,6 @@ export const timesInTen = (share: number): string => {
   return `${COUNTS[times]} ${times === 1 ? "time" : "times"} in ten`;
 };
 /** World units. */
-export const kilometres = (units: number): string => short((units / PIXELS_PER_MILE) * KM_PER_MILE);
+export const kilometres = (units: number): string => short(units / PIXELS_PER_KM);
 /** Radians a tick. */
 export const degreesPerSecond = (rate: number): string => short((rate * TICKS_PER_SECOND * 180) / Math.PI);

@@ -4,13 +4,14 @@
  * the same kill always sends the ship the same way.
  */
 
+import { PIXELS_PER_KM } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import { CellHeap } from "../../landscape/index.js";
 import { CELL, distances, SEA, type SeaGrid, seaGrid } from "../course/sea-grid.js";
 
-/** Ten kilometres: the path and its end keep this far from land, world units. */
-export const CLEAR_U = (10_000 * 1000) / 1609.344;
+/** The path and its end keep this far from land, world units. */
+export const CLEAR_U = 10 * PIXELS_PER_KM;
 const CLEAR = CLEAR_U / CELL;
 /** More water wanted round the end, for a holding pattern, cells. */
 const ROOM = 5;

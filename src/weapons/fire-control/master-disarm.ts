@@ -1,6 +1,6 @@
 /** Close to a friendly base nothing fires, and a flashing X says so. */
 
-import { PIXELS_PER_MILE, UNSQUASH } from "../../core/constants.js";
+import { PIXELS_PER_KM, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
@@ -13,7 +13,7 @@ import { GreenMark } from "./green-marks.js";
 
 /** 7.5 km, world units. */
 export const DISARM_KM = 7.5;
-const DISARM_R = (DISARM_KM * PIXELS_PER_MILE) / 1.609344;
+const DISARM_R = DISARM_KM * PIXELS_PER_KM;
 const FLASH_MS = 200;
 const HALF = 90;
 

@@ -2,12 +2,13 @@
 
 import { audio } from "../../audio/index.js";
 import type { SoundLoop } from "../../audio/sound-records.js";
+import { PIXELS_PER_KM } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 
-/** Playback rate and level of the jet's own engine sound, and how far it carries: 3.5 km, world units. */
-const JASSM_SOUND = { rate: 1.7, vol: 0.8, range: 3.5 * 621.4 } as const;
+/** Playback rate and level of the jet's own engine sound, and how far it carries, world units. */
+const JASSM_SOUND = { rate: 1.7, vol: 0.8, range: 3.5 * PIXELS_PER_KM } as const;
 const SILENT = 0.003;
 
 const jassmLoops: { missile: Missile; loop: SoundLoop }[] = [];

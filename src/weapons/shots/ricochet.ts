@@ -2,7 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
-import { JET_FLIGHT_SCALE, TERRAIN_LIFT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import { AIRCRAFT_UPM, TERRAIN_LIFT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
 import { camera, view } from "../../core/screen/camera.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { wingAudible } from "../../friendly/index.js";
@@ -10,7 +10,7 @@ import { wingAudible } from "../../friendly/index.js";
 /** Hits until the next one glances off: two or three. */
 const RICO_EVERY = [2, 3] as const;
 /** Flown while the climb bends over: 400 m of the aircrafts' own scale, world units. */
-const RICO_M = 400 * 13.4 * JET_FLIGHT_SCALE;
+const RICO_M = 400 * AIRCRAFT_UPM;
 /** Share of the climb that gravity takes on that way. */
 const RICO_SAG = 0.6;
 /** It ends this far outside the view, or after this way at the latest, world units. */
