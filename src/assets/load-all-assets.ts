@@ -26,7 +26,7 @@ import {
   terrainImages,
   turretAtlasTextures,
 } from "../core/pictures/sprite-registry.js";
-import { carrierBodySprite, carrierLayer, setBackgroundImage } from "../core/screen/layers.js";
+import { carrierBodySprite, carrierLayer, oceanSprite } from "../core/screen/layers.js";
 import { initBridgeSprites, initSnowedBridges } from "../drawing/index.js";
 import { initEjectionSprites, initFx, initOrdnanceSprites } from "../effects/index.js";
 import {
@@ -112,7 +112,7 @@ function handOutRequired(p: RequiredPictures, data: RequiredData, compoundPages:
   }
   const { sand, lightgrass, darkgrass, grain } = p;
   Object.assign(terrainImages, { sand, lightgrass, darkgrass, grain });
-  setBackgroundImage(p.background);
+  oceanSprite.texture = p.background;
   carrierBodySprite.texture = p.carrier;
 }
 

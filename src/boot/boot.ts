@@ -31,7 +31,6 @@ import { groundView } from "../streaming/index.js";
 import { theaterManager, warmUpTheatre } from "../theatre/index.js";
 import { payloadManager } from "../weapons/index.js";
 import { warmUpGround, warmUpPictures } from "../world/index.js";
-import { addBombIndicator } from "./bomb-indicator.js";
 import { wireButtons } from "./buttons.js";
 import { explainReset, watchGraphicsCard } from "./graphics-reset.js";
 import { showWorld, startMainLoop } from "./main-loop.js";
@@ -71,7 +70,6 @@ async function loadGame(): Promise<void> {
   const hud = new HUD();
   const clouds = new CloudManager();
   createParticleTextures();
-  addBombIndicator();
   // For a developer's console.
   Object.assign(globalThis, { theaterManager, hud, padStatus, groundView });
 

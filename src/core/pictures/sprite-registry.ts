@@ -18,7 +18,7 @@ export interface JetFramePoints {
 }
 
 /** Textures that the game draws for itself at start-up. */
-export const particleTextures: Partial<Record<"glow" | "foam" | "puff" | "bombIndicator", Texture>> = {};
+export const particleTextures: Partial<Record<"glow" | "foam" | "puff", Texture>> = {};
 
 /** Ground fills, the ground's grain, and the airfields' pictures by landing heading. */
 export const terrainImages: {

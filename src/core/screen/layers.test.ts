@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { type Container, Texture } from "pixi.js";
+import type { Container } from "pixi.js";
 import * as layers from "./layers.js";
 import { app, uiScale } from "./renderer.js";
 
@@ -21,10 +21,6 @@ test("the stage has its six layers in order, and later parts find their neighbou
   assert.deepEqual(names(layers.carrierLayer).slice(-2), ["carrierBodySprite", "carrierGuidanceLightSprite"]);
   assert.equal(names(layers.airLayer)[0], "reticleLayer");
   assert.equal(names(layers.airLayer).at(-1), "targetMarkLayer");
-
-  const ocean = new Texture();
-  layers.setBackgroundImage(ocean);
-  assert.equal(layers.oceanSprite.texture, ocean);
 });
 
 test("the HUD's scale follows the screen's height and is 1 without a screen", () => {

@@ -44,17 +44,13 @@ export const bombLayer = new Container({ label: "bombLayer" });
 export const bombGraphics = new Graphics({ label: "bombGraphics" });
 export const bombSpriteLayer = new Container({ label: "bombSpriteLayer" });
 export const groundEffectsLayer = new Container({ label: "groundEffectsLayer" });
-export const groundEffectsGraphics = new Graphics({ label: "groundEffectsGraphics" });
 export const additiveParticleLayer = new Container({ label: "additiveParticleLayer" });
-export const shockwaveGraphics = new Graphics({ label: "shockwaveGraphics", blendMode: "add" });
 
 // Inside the air layer, bottom to top. Their owners reorder some of them while drawing.
 export const reticleLayer = new Container({ label: "reticleLayer" });
 export const landingGlowLayer = new Container({ label: "landingGlowLayer", alpha: 0.8 });
 export const cannonAimGraphics = new Graphics({ label: "cannonAimGraphics" });
 export const particleLayer = new Container({ label: "particleLayer" });
-export const particleGraphics = new Graphics({ label: "particleGraphics" });
-export const risingSmokeGraphics = new Graphics({ label: "risingSmokeGraphics" });
 export const airGlowLayer = new Container({ label: "airGlowLayer" });
 export const projectileGraphics = new Graphics({ label: "projectileGraphics" });
 export const missileSpriteLayer = new Container({ label: "missileSpriteLayer" });
@@ -77,19 +73,6 @@ export let carrierShadowSprite: Sprite;
 export const carrierGuidanceLightSprite = new Graphics({ label: "carrierGuidanceLightSprite" });
 export let jetSprite: Sprite;
 export let playerShadowSprite: Sprite;
-
-/** The ocean's texture. */
-export let backgroundImage: Texture | null = null;
-export function setBackgroundImage(texture: Texture): void {
-  backgroundImage = texture;
-  if (oceanSprite) oceanSprite.texture = texture;
-}
-
-/** The aim mark of free-fall bombs. */
-export let bombIndicatorSprite: Sprite | null = null;
-export function setBombIndicatorSprite(sprite: Sprite): void {
-  bombIndicatorSprite = sprite;
-}
 
 /** Joins the tree, once, before any subsystem sets up layers of its own. */
 export function setupLayers(): void {
@@ -115,8 +98,6 @@ export function setupLayers(): void {
     groundEffectsLayer,
     additiveParticleLayer,
   );
-  groundEffectsLayer.addChild(groundEffectsGraphics);
-  additiveParticleLayer.addChild(shockwaveGraphics);
 
   airLayer.addChild(
     reticleLayer,
@@ -132,7 +113,6 @@ export function setupLayers(): void {
   landingGlowLayer.filters = [new BlurFilter({ strength: 10, quality: 5 })];
   reticleLayer.addChild(landingGlowLayer, cannonAimGraphics);
   if (drawingQuality.smoothMarks) reticleLayer.filters = [new AlphaFilter({ alpha: 1, antialias: "on" })];
-  particleLayer.addChild(particleGraphics, risingSmokeGraphics);
 
   sceneLayer.addChild(backgroundLayer, worldLayer);
   cloudScene.addChild(cloudLayer);
@@ -155,7 +135,7 @@ function shadowSprite(label: string, alpha: number): Sprite {
 /** Makes and places the sprites that are there from the first frame; their pictures come with the asset load. */
 export function initBaseSprites(): void {
   oceanSprite = new TilingSprite({
-    texture: backgroundImage ?? Texture.EMPTY,
+    texture: Texture.EMPTY,
     width: window.innerWidth,
     height: window.innerHeight,
     tileScale: { x: 1, y: VIEW_SQUASH },

@@ -78,28 +78,6 @@ function drawFoam(ctx: CanvasRenderingContext2D): void {
   ctx.globalCompositeOperation = "source-over";
 }
 
-/** A ring with a cross in it, in the green of every aim mark: a wide glow under a thin bright line. */
-function drawBombIndicator(): Texture {
-  const ctx = blankCanvas(64, 64);
-  const strokes = [
-    { width: 10, color: "rgba(0, 255, 0, 0.15)" },
-    { width: 5, color: "rgba(0, 255, 0, 0.3)" },
-    { width: 2.5, color: "rgb(204, 255, 204)" },
-  ];
-  for (const { width, color } of strokes) {
-    ctx.lineWidth = width;
-    ctx.strokeStyle = color;
-    ctx.beginPath();
-    ctx.arc(32, 32, 30, 0, 2 * Math.PI);
-    ctx.moveTo(32, 5);
-    ctx.lineTo(32, 59);
-    ctx.moveTo(5, 32);
-    ctx.lineTo(59, 32);
-    ctx.stroke();
-  }
-  return new Texture({ source: new CanvasSource({ resource: ctx.canvas }) });
-}
-
 export function createParticleTextures(): void {
   const ctx = blankCanvas(SHEET_WIDTH, SHEET_HEIGHT);
   drawFoam(ctx);
@@ -115,5 +93,4 @@ export function createParticleTextures(): void {
   };
   particleTextures.glow = disc(64, GLOW);
   particleTextures.puff = disc(64, PUFF);
-  particleTextures.bombIndicator = drawBombIndicator();
 }

@@ -5,12 +5,19 @@ import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { camera } from "../../core/screen/camera.js";
-import { bombIndicatorSprite, cannonAimGraphics } from "../../core/screen/layers.js";
+import { cannonAimGraphics } from "../../core/screen/layers.js";
 import { onTerrain } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
 import { bombReach, isCluster } from "../trigger/bomb-shots.js";
 import { canAim, selectedWeapon } from "./aiming.js";
 import { thinnest } from "./green-lines.js";
+import { GreenMark } from "./green-marks.js";
+
+/** Of a free-fall bomb: a ring with a cross in it. */
+const aimMark = new GreenMark(
+  (context) => context.circle(0, 0, 30).moveTo(0, -27).lineTo(0, 27).moveTo(-27, 0).lineTo(27, 0),
+  { widths: [10, 5, 2.5], alphas: [0.15, 0.3, 1] },
+);
 
 let drawnZoom = 0;
 
@@ -35,7 +42,6 @@ export function drawBombAim(): Readonly<Point> | null {
   const name = selectedWeapon();
   const isFreeFall = canAim() && name !== undefined && weaponNamed(name).family === "free-fall-bomb";
   const hasZone = isFreeFall && isCluster(name);
-  if (bombIndicatorSprite) bombIndicatorSprite.visible = isFreeFall && !hasZone;
   cannonAimGraphics.visible = isFreeFall && hasZone;
   if (!isFreeFall) return null;
   const heading = (drawnJet.heading * Math.PI) / 180;
@@ -49,6 +55,6 @@ export function drawBombAim(): Readonly<Point> | null {
     drawZone();
     cannonAimGraphics.position.copyFrom(impact);
     cannonAimGraphics.rotation = heading;
-  } else bombIndicatorSprite?.position.copyFrom(impact);
+  } else aimMark.place(impact);
   return impact;
 }
