@@ -10,13 +10,11 @@ export interface Airport {
   /** The runway's centre, world units. */
   x: number;
   y: number;
-  rotation: number;
   /** The footprint's extent east to west and north to south. */
   width: number;
   height: number;
   /** The heading of a landing jet, degrees. */
   heading: number;
-  targetHeading: number;
   /** Unit landing direction. */
   dir: Point;
   threshold: Point;

@@ -43,7 +43,7 @@ export interface Reinforcement {
   rot: number;
 }
 
-/** Weapon name by hardpoint or count, as the payload page stores a loadout. */
+/** What another subsystem keeps here: it alone knows the fields. */
 export type SavedRecord = Record<string, unknown>;
 
 /** The campaign. Keys without a value are null, so that a save always holds them. */

@@ -36,7 +36,7 @@ export function setCarrierAnchor(point: Point | null): void {
 
 /** The rank that weapon releases and the drones go by. */
 export function campaignRank(): number {
-  return (gameState.rankBase ?? 0) + gameState.sectorsSecured.length;
+  return gameState.rankBase + gameState.sectorsSecured.length;
 }
 
 /** One sector is held from the start, and counts among those secured. */
@@ -64,7 +64,7 @@ export const SMALL_DRUM = 225;
 export const LARGE_DRUM = 450;
 
 export function cannonRounds(): number {
-  return allWeaponsUnlocked() || (gameState.mission ?? 1) >= 2 ? LARGE_DRUM : SMALL_DRUM;
+  return allWeaponsUnlocked() || gameState.mission >= 2 ? LARGE_DRUM : SMALL_DRUM;
 }
 
 /** The gun's sight: 0 none, 1 radar gunsight, 2 radar fire control. */

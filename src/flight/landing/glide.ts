@@ -97,7 +97,7 @@ function followRunway(airport: Airport): void {
   player.x += airport.dir.x * push;
   player.y += airport.dir.y * push;
   if (player.landingRolloutProgress < 1) return;
-  stopJet(airport.targetHeading);
+  stopJet(airport.heading);
   secureSectorAt(airport);
 }
 
