@@ -42,7 +42,14 @@ import {
   washFromOthers,
 } from "../flight/index.js";
 import { jetStep } from "../flight/jet/motion.js";
-import { holdOnTanker, updateAwacs, updateTanker, updateUavs, updateWingman } from "../friendly/index.js";
+import {
+  holdOnTanker,
+  updateAwacs,
+  updateRescue,
+  updateTanker,
+  updateUavs,
+  updateWingman,
+} from "../friendly/index.js";
 import { updateCruiseMusic } from "../hud/index.js";
 import { keyHeld, letGoOfTappedKeys } from "../input/index.js";
 import { updateMissions } from "../missions/index.js";
@@ -129,6 +136,7 @@ export const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   updateGear,
   boundaryCheck,
   ...TRAIL_SMOKE_AND_FIRE,
+  updateRescue,
   updateWingman,
   updateUavs,
   updateEscortSounds,

@@ -27,7 +27,7 @@ import {
   drawLandingIndicator,
   drawPullUp,
 } from "../flight/index.js";
-import { drawTanker, drawUavs, drawWingman } from "../friendly/index.js";
+import { drawRescue, drawTanker, drawUavs, drawWingman } from "../friendly/index.js";
 import type { HUD } from "../hud/index.js";
 import { drawMissionMarks } from "../missions/index.js";
 import { drawCarrier } from "../ship/index.js";
@@ -63,6 +63,7 @@ function drawCanyonDecks(): void {
 }
 
 function drawEscort(): void {
+  drawRescue();
   drawWingman();
   drawUavs();
 }

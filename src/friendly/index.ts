@@ -12,6 +12,7 @@ export { droneFor, droneRounds, droneTake } from "./drones/rounds.js";
 export { dronesNewSortie } from "./drones/sortie.js";
 export { updateUavs } from "./drones/update-drones.js";
 export { isLeadAirborne } from "./lead.js";
+export { drawRescue } from "./rescue/draw-jolly.js";
 export {
   coverJollyAbort,
   coverJollyClear,
@@ -21,7 +22,7 @@ export {
   coverJollyStart,
 } from "./rescue/rescue-cover.js";
 export { jollyLoad, jollySave } from "./rescue/saved-jolly.js";
-export { jollyInAir } from "./rescue/update-rescue.js";
+export { jollyInAir, updateRescue } from "./rescue/update-rescue.js";
 export { isNearDrogue } from "./tanker/approach-cues.js";
 export { spawnTankerOnDemand, tankerOnScreen } from "./tanker/call-up.js";
 export { holdOnTanker } from "./tanker/contact.js";

@@ -12,7 +12,6 @@ import { wingman } from "../../core/sortie/wingman.js";
 import { canyonScale } from "../../flight/index.js";
 import { deckRockOffset } from "../../ship/index.js";
 import { terrainLiftAt } from "../../world/index.js";
-import { drawRescue } from "../rescue/draw-jolly.js";
 import { drawnOnStand } from "../stands.js";
 import { bankName } from "./picture.js";
 
@@ -86,7 +85,6 @@ function drawFlying({ jet, shadow }: Sprites): void {
 
 /** Each frame. */
 export function drawWingman(): void {
-  drawRescue();
   if (jetSprites["+00"].length === 0) return;
   sprites ??= makeSprites();
   sprites.jet.visible = false;

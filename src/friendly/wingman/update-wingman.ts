@@ -1,7 +1,6 @@
 /** The wingman's tick. */
 
 import { wingman } from "../../core/sortie/wingman.js";
-import { updateRescue } from "../rescue/update-rescue.js";
 import { throwDecoys } from "./evasion.js";
 import { trailAfterburner, trailDamage, trailVapour } from "./exhaust.js";
 import { flyWingman } from "./flight.js";
@@ -29,7 +28,6 @@ const TURNS = [
 ];
 
 export function updateWingman(): void {
-  updateRescue();
   sendOrder();
   followIntoAir();
   for (let i = 0; i < TURNS.length && wingman.active; i++) TURNS[i]();
