@@ -18,6 +18,12 @@ export interface Pose extends Point {
   heading: number;
 }
 
+/** A saved thing that has a place. */
+export function isPoint(saved: unknown): saved is Point {
+  const { x, y } = (saved ?? {}) as Partial<Point>;
+  return Number.isFinite(x) && Number.isFinite(y);
+}
+
 /** The shorter way round from one heading to another: −180 to 180 degrees, positive clockwise. */
 export function turnBetween(from: number, to: number): number {
   return ((((to - from) % 360) + 540) % 360) - 180;

@@ -7,6 +7,7 @@ import type {
   TaskingResult,
   TaskingType,
 } from "../core/campaign/mission-record.js";
+import { isPoint } from "../core/geometry.js";
 import { rank } from "./flight-now.js";
 
 type Complete = MissionRecord & { log: MissionLogEntry[] };
@@ -30,12 +31,8 @@ export function logResult(type: TaskingType, result: TaskingResult, sector: stri
 }
 
 const isCount = (value: unknown): value is number => Number.isFinite(value) && (value as number) >= 0;
-const isPlace = (thing: unknown): boolean => {
-  const { x, y } = (thing ?? {}) as { x?: unknown; y?: unknown };
-  return Number.isFinite(x) && Number.isFinite(y);
-};
 const isNamedPlace = (thing: unknown): boolean =>
-  isPlace(thing) && typeof (thing as { id?: unknown }).id === "string";
+  isPoint(thing) && typeof (thing as { id?: unknown }).id === "string";
 const soundOnes = <T>(list: unknown, isSound: (item: unknown) => boolean): T[] =>
   Array.isArray(list) ? list.filter(isSound) : [];
 
@@ -55,7 +52,7 @@ export function checkMissionRecord(): void {
   if (record.retake) {
     record.retake.units = soundOnes(record.retake.units, isNamedPlace);
     record.retake.calls = soundOnes(record.retake.calls, (call) => typeof call === "string");
-    if (!isPlace(record.retake) || typeof record.retake.sector !== "string") record.retake = null;
+    if (!isPoint(record.retake) || typeof record.retake.sector !== "string") record.retake = null;
   }
   for (const held of Object.values(record.fallen ?? {})) held.units = soundOnes(held?.units, isNamedPlace);
   if (record.coast) {

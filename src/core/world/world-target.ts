@@ -337,6 +337,11 @@ export function siteOf(target: WorldTarget): WorldTarget {
   return isPart(target) ? target.compound : target;
 }
 
+/** A compound still has the radar that it watches by. */
+export function radarStands({ parts }: Compound): boolean {
+  return parts.some(({ role, alive }) => role === "radar" && alive);
+}
+
 /** A compound that waits for its island's ground has no place yet, and neither have its parts. */
 export function isPlaced(target: WorldTarget): boolean {
   return !siteOf(target).unplaced;

@@ -7,7 +7,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { now } from "../../core/time/clock.js";
-import type { Compound, EnemyFighter } from "../../core/world/world-target.js";
+import { type EnemyFighter, radarStands } from "../../core/world/world-target.js";
 import { wallSteer } from "../../flight/index.js";
 import { emitFighterAfterburner } from "./afterburner.js";
 import { breakAway, missileAfter } from "./break-away.js";
@@ -48,10 +48,6 @@ interface Sight {
 /** What the fighter whose turn it is knows: one record, filled anew for each. */
 const seen: Sight = { missile: null, isHomeward: false, prey: null, d2: 0, speed: 0 };
 
-function hasRadar(station: Compound | null | undefined): boolean {
-  return station?.parts.some(({ role, alive }) => alive && role === "radar") ?? false;
-}
-
 /** Whether it attacks: it begins when it sees its prey or is called in, and gives up when that is far away. */
 function decideToAttack(fighter: EnemyFighter): void {
   const { prey, d2 } = seen;
@@ -64,7 +60,8 @@ function decideToAttack(fighter: EnemyFighter): void {
   if (d2 > INTEREST_SQ && !isAfterShip(fighter)) fighter.isEngaging = false;
   if (fighter.isEngaging) return;
   const isInSight = d2 < SIGHT_SQ && headingDiff(bearingTo(fighter, prey), fighter.heading) <= SIGHT_CONE;
-  fighter.isEngaging = isInSight || (d2 < INTEREST_SQ && hasRadar(fighter.station));
+  const { station } = fighter;
+  fighter.isEngaging = isInSight || (d2 < INTEREST_SQ && !!station && radarStands(station));
 }
 
 function lookRound(fighter: EnemyFighter): void {

@@ -11,7 +11,7 @@ import type { Point } from "../../core/geometry.js";
 import { now } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { Compound, CompoundPart } from "../../core/world/world-target.js";
+import { type Compound, type CompoundPart, radarStands } from "../../core/world/world-target.js";
 import { theaterManager } from "../../theatre/index.js";
 import { landNameAt } from "../../world/index.js";
 import { neighboursOf, sectorOf } from "../sectors.js";
@@ -66,8 +66,6 @@ function alarmOf(island: Island): Alarm {
 /** Until Magic may call the next scramble. */
 let callWait = 0;
 
-const watches = ({ role, alive }: CompoundPart): boolean => alive && role === "radar";
-
 function radarStation({ structures }: Island): Compound | null {
   return structures.find(({ type }) => type === "radar_station") ?? null;
 }
@@ -76,22 +74,23 @@ function radarStation({ structures }: Island): Compound | null {
 function radarSees(island: Island, jet: Readonly<Point>): boolean {
   const station = radarStation(island);
   if (!station || (station.x - jet.x) ** 2 + (station.y - jet.y) ** 2 > ALERT_SQ) return false;
-  return station.parts.some(watches) && sectorOf(jet.x, jet.y) === island;
+  return radarStands(station) && sectorOf(jet.x, jet.y) === island;
 }
 
 /** A detection wakes a row for a minute, and until the pair that it called has gone. */
-function isRowAlerted(row: Compound, { pair, help }: Alarm): boolean {
-  if (!isShelterRow(row)) return false;
-  if (row.alertUntil !== undefined && row.alertUntil > now()) return true;
-  if (row.vector && (pair !== null || help.size > 0)) return true;
-  row.vector = null;
-  return false;
+function isAlerted({ alertUntil = 0, vector }: Compound, { pair, help }: Alarm): boolean {
+  return alertUntil > now() || (Boolean(vector) && (pair !== null || help.size > 0));
 }
 
-function isAlerted(island: Island, alarm: Alarm): boolean {
-  let isAnyAlerted = false;
-  for (const structure of island.structures) if (isRowAlerted(structure, alarm)) isAnyAlerted = true;
-  return isAnyAlerted;
+/** Rows that sleep again forget the spot of their detection; true while one is awake. */
+function watchRows({ structures }: Island, alarm: Alarm): boolean {
+  let isAwake = false;
+  for (const row of structures) {
+    if (!isShelterRow(row)) continue;
+    if (isAlerted(row, alarm)) isAwake = true;
+    else row.vector = null;
+  }
+  return isAwake;
 }
 
 /** A fighter, or an interceptor, from another shelter than the last one, if there is such a choice. */
@@ -170,7 +169,7 @@ function updateAlarm(island: Island, jet: Readonly<Point>, isJetUp: boolean): vo
   const alarm = alarmOf(island);
   alarm.attack = Math.max(0, alarm.attack - LOOK_EVERY);
   const isSeen = isJetUp && radarSees(island, jet);
-  if (!isAlerted(island, alarm) && !isSeen && alarm.attack === 0) {
+  if (!watchRows(island, alarm) && !isSeen && alarm.attack === 0) {
     alarm.pair = null;
     alarm.help.clear();
     return;

@@ -6,7 +6,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Island } from "../../core/world/island.js";
-import type { Compound, CompoundPart } from "../../core/world/world-target.js";
+import { type Compound, type CompoundPart, radarStands } from "../../core/world/world-target.js";
 import { showBanner } from "../../hud/index.js";
 import { type AntiShipMissile, flyMissile, launchMissile, removeMissile } from "./anti-ship-missile.js";
 
@@ -33,9 +33,9 @@ const ready = new Map<Compound, Battery>();
 let missiles: AntiShipMissile[] = [];
 
 /** The launchers that can fire at a point: none without a radar. */
-function launchersFor({ parts, x, y }: Compound, ship: Readonly<Point>): CompoundPart[] {
-  const hasRadar = parts.some(({ role, alive }) => role === "radar" && alive);
-  if (!hasRadar || Math.hypot(ship.x - x, ship.y - y) > ASM_RANGE) return [];
+function launchersFor(battery: Compound, ship: Readonly<Point>): CompoundPart[] {
+  const { parts, x, y } = battery;
+  if (!radarStands(battery) || Math.hypot(ship.x - x, ship.y - y) > ASM_RANGE) return [];
   return parts.filter(({ part, alive }) => part === "asm_launcher" && alive);
 }
 

@@ -26,11 +26,11 @@ export function updatePart(part: CompoundPart): void {
   if (!victim) return;
   if (part.role === "aa") {
     if (victim.d2 <= GUN_RANGE_SQ) fireGun(part, victim);
-  } else if (victim.d2 <= SAM_RANGE_SQ && hasRadar(part)) fireLauncher(part, victim);
+  } else if (victim.d2 <= SAM_RANGE_SQ && isGuided(part)) fireLauncher(part, victim);
 }
 
 /** A launcher is blind once its compound's radar is gone; one without a radar beside it has its own. */
-function hasRadar({ compound }: CompoundPart): boolean {
+function isGuided({ compound }: CompoundPart): boolean {
   for (const part of compound.parts) if (part.role === "radar") return part.alive;
   return true;
 }

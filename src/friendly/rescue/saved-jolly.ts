@@ -1,7 +1,7 @@
 /** Jolly One in the campaign's saves: the wingman's rescue in flight, and where he stands parked. */
 
 import { gameState } from "../../core/campaign/game-state.js";
-import type { Point } from "../../core/geometry.js";
+import { isPoint, type Point } from "../../core/geometry.js";
 import { baseWithKey, parkedJollies } from "./bases.js";
 import { coverParked, forgetCover } from "./rescue-cover.js";
 import { rescue, setRescue, type WingmanRescue } from "./wingman-rescue.js";
@@ -46,11 +46,6 @@ export function jollySave(): Record<string, unknown> | null {
   if (landed) parked.set(...landed);
   return { rescue: savedRescue(), parked: [...parked] };
 }
-
-const isPoint = (saved: unknown): saved is Point => {
-  const { x, y } = (saved ?? {}) as Partial<Point>;
-  return Number.isFinite(x) && Number.isFinite(y);
-};
 
 /** A save that makes no sense is passed over: he sets out afresh. */
 function isRescue(saved: unknown): saved is SavedRescue {

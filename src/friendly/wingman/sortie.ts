@@ -3,7 +3,7 @@
 import { silenceSabre } from "../../audio/index.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { cannonRounds } from "../../core/campaign/mission.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import { isPoint, type Point, type Pose } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { newWingman, wingman } from "../../core/sortie/wingman.js";
@@ -68,11 +68,6 @@ function spawn(): void {
   wingman.active = true;
   wingman.joinCall = true;
   silenceSabre(false);
-}
-
-function isPoint(saved: unknown): saved is Point {
-  const { x, y } = (saved ?? {}) as Partial<Point>;
-  return Number.isFinite(x) && Number.isFinite(y);
 }
 
 /** Another campaign, mission or save begins: she is as it has her, fit or down, and remembers nothing of the last. */
