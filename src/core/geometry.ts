@@ -45,6 +45,22 @@ export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
   return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
 }
 
+const COMPASS = [
+  "north",
+  "northeast",
+  "east",
+  "southeast",
+  "south",
+  "southwest",
+  "west",
+  "northwest",
+] as const;
+
+/** The way from one point to another in a word. */
+export function compassWord(from: Readonly<Point>, to: Readonly<Point>): (typeof COMPASS)[number] {
+  return COMPASS[Math.round(bearingTo(from, to) / 45) & 7];
+}
+
 /** Turns by at most `most` degrees towards a heading; the answer is the turn made. */
 export function turnTowards(flyer: Pose, heading: number, most: number): number {
   const turn = clamp(turnBetween(flyer.heading, heading), -most, most);

@@ -7,7 +7,7 @@ import { say } from "../../audio/index.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo } from "../../core/geometry.js";
+import { compassWord } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { isTankerUp } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
@@ -31,17 +31,6 @@ const RADAR_REACH = 20 * PIXELS_PER_MILE;
 const MORE = 90_000;
 /** So much of a tank taken on, and he may warn of low fuel again. */
 const REFUELLED = 0.1;
-
-const COMPASS = [
-  "north",
-  "northeast",
-  "east",
-  "southeast",
-  "south",
-  "southwest",
-  "west",
-  "northwest",
-] as const;
 
 const newWatch = () => ({
   /** When the jet came up; when he last called a fighter. Ms. */
@@ -83,11 +72,10 @@ function watchFighters(): void {
   const bandit = worldTargets.find(isNewHot);
   if (!bandit) return;
   watch.called.add(bandit.id);
-  const octant = Math.round(bearingTo(playerCentre(), bandit) / 45) & 7;
   const isOneMore = now() - watch.banditAt < MORE;
   watch.banditAt = now();
   if (isOneMore) say("bandit_more", { speaker: "magic", force: true });
-  else say("bandit", { speaker: "magic", force: true, dir: COMPASS[octant] });
+  else say("bandit", { speaker: "magic", force: true, dir: compassWord(playerCentre(), bandit) });
 }
 
 /** An island whose airfields are all open for landing is in friendly hands. */

@@ -1,7 +1,7 @@
 /** Her radar on a search: what it sees shows on the lead's displays, and each new find is called once. */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, type Point } from "../../core/geometry.js";
+import { bearingTo, compassWord, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { isBandit, isLauncher, kindOf } from "../../core/world/target-kinds.js";
@@ -10,8 +10,6 @@ import { isPart, siteOf, type WorldTarget } from "../../core/world/world-target.
 import { leadPose } from "../lead.js";
 import { hasRoom, tell } from "./radio.js";
 import { distanceTo, isInSector, RADAR_REACH, usable } from "./targets.js";
-
-const COMPASS = ["north", "northeast", "east", "southeast", "south", "southwest", "west", "northwest"];
 
 /** After any other word of hers a find waits so long, after another find so long that the lead can look for it, ms. */
 const FIND_ROOM = 3000;
@@ -73,7 +71,7 @@ export function callFind(): void {
   }
   const lead = leadPose();
   const miles = Math.hypot(target.x - lead.x, target.y - lead.y) / PIXELS_PER_MILE;
-  const dir = COMPASS[Math.round(bearingTo(lead, target) / 45 + 8) % 8];
+  const dir = compassWord(lead, target);
   const suffix = ` (${Math.max(1, Math.round(miles))} mi)`;
   const options = { dir, suffix, cooldown: SAME_KIND, priority: 2 };
   if (tell(`contact_${contactKind(target)}`, options)) foundAt = now();
