@@ -7,7 +7,7 @@ export { compoundAttacked, updateShelters } from "./air/scrambles.js";
 export { clearFighterWrecks } from "./air/shot-down.js";
 export { coastalNewSortie, updateCoastal } from "./coast/batteries.js";
 export { onKill, sendNearestUnits } from "./command.js";
-export { makeCityHQ, makeDroneFactory, placeCityHQ } from "./compounds/city-compounds.js";
+export { newCityCompound, placeCityCompound } from "./compounds/city-compounds.js";
 export {
   buildCompound,
   layoutCompound,

@@ -7,7 +7,7 @@
 import type { Island } from "../core/world/island.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type { Compound, CompoundType } from "../core/world/world-target.js";
-import { placeCityHQ } from "../enemy/index.js";
+import { placeCityCompound } from "../enemy/index.js";
 import { sampleGrid } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
@@ -33,7 +33,7 @@ function place(
   y: number,
   angle: number,
 ): void {
-  placeCityHQ(compound, x, y, angle);
+  placeCityCompound(compound, x, y, angle);
   if (piece !== owner) piece.structures.push(compound);
   if (worldTargets.includes(compound)) worldTargets.push(...compound.parts);
 }

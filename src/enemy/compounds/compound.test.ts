@@ -3,10 +3,11 @@ import test, { afterEach, before } from "node:test";
 import { loadGameData } from "../../../tools/without-screen/game-data.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Compound, CompoundType } from "../../core/world/world-target.js";
-import { makeCityHQ, makeDroneFactory, placeCityHQ } from "./city-compounds.js";
+import { newCityCompound, placeCityCompound } from "./city-compounds.js";
 import { buildCompound, newCompound } from "./compound.js";
 
 const NONE: ReadonlySet<string> = new Set();
+const KEY = { name: "KEY", x: 0, y: 0 };
 
 before(loadGameData);
 afterEach(() => {
@@ -52,17 +53,17 @@ test("the save's list kills one part by its id and all of them by the compound's
 });
 
 test("a city's headquarters has its launcher only in the harder zones and waits for its site", () => {
-  const easy = makeCityHQ("KEY", 0, 0, NONE, 2, false);
+  const easy = newCityCompound("city_hq", KEY, 2, NONE);
   assert.deepEqual(
     easy.parts.map((part) => part.part),
     ["hq_tower", "aa_gun"],
   );
-  assert.equal(makeCityHQ("KEY", 0, 0, NONE, 3, false).parts.length, 3);
+  assert.equal(newCityCompound("city_hq", KEY, 3, NONE).parts.length, 3);
   assert.ok(easy.unplaced && easy.alive);
-  assert.ok(!makeCityHQ("KEY", 0, 0, NONE, 3, true).alive);
+  assert.ok(!newCityCompound("city_hq", KEY, 3, NONE, true).alive);
 
-  const factory = makeDroneFactory("KEY", 0, 0, NONE, 3, false);
-  placeCityHQ(factory, 50_000, 60_000, 0.002);
+  const factory = newCityCompound("drone_factory", KEY, 3, NONE);
+  placeCityCompound(factory, 50_000, 60_000, 0.002);
   assert.ok(!factory.unplaced);
   assert.equal(factory.rotDeg, 225);
   assert.ok(Math.hypot(factory.gate!.x - 50_000, factory.gate!.y - 60_000) < 60 * 5.86);

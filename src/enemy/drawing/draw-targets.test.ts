@@ -7,7 +7,7 @@ import { camera, view } from "../../core/screen/camera.js";
 import { compoundPadLayer, structureLayer, targetLayer, treeLayer } from "../../core/screen/layers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, WorldTarget } from "../../core/world/world-target.js";
-import { makeCityHQ, placeCityHQ } from "../compounds/city-compounds.js";
+import { newCityCompound, placeCityCompound } from "../compounds/city-compounds.js";
 import { buildCompound, newCompound } from "../compounds/compound.js";
 import { cityBoxes } from "../compounds/draw-compound.js";
 import { resetCompoundLayers } from "../compounds/reset-compounds.js";
@@ -15,6 +15,7 @@ import { initVehicleSprites } from "../vehicles/vehicle-sprites.js";
 import { drawTargets } from "./draw-targets.js";
 
 const NONE: ReadonlySet<string> = new Set();
+const KEY = { name: "KEY", x: 0, y: 0 };
 const X = 100_000;
 const Y = 100_000;
 
@@ -66,8 +67,8 @@ test("a compound is drawn once it comes into view, and hidden when it leaves", (
 });
 
 test("a fallen part shows its ruin without a turret; roof guns stand over their tower, among the city's houses", () => {
-  const hq = makeCityHQ("KEY", 0, 0, NONE, 3, false);
-  placeCityHQ(hq, X, Y, 0);
+  const hq = newCityCompound("city_hq", KEY, 3, NONE);
+  placeCityCompound(hq, X, Y, 0);
   addCompound(hq);
   drawTargets();
   const [{ box }] = cityBoxes;

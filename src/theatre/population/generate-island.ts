@@ -8,7 +8,7 @@ import { THEATER_SIZE } from "../../core/constants.js";
 import { clamp } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { compoundsOf, type Island } from "../../core/world/island.js";
-import { assignGarrisons, buildCompound, makeCityHQ, makeDroneFactory } from "../../enemy/index.js";
+import { assignGarrisons, buildCompound, newCityCompound } from "../../enemy/index.js";
 import { islandHeightGrid, planIslandRivers, pointInPolygon, RiverIndex } from "../../landscape/index.js";
 import { pushEast, RIVERS_ON } from "../../world/index.js";
 import { easeMission1 } from "../balance/mission1.js";
@@ -214,13 +214,13 @@ function populate(site: Site, counts: IslandCounts, airfields: number): void {
 
 /** The compounds in the city; their sites are known once its terrain is built. */
 function foundCity({ island, sector, destroyed, zone }: Site): void {
-  const { name, x, y, size, structures } = island;
+  const { size, structures } = island;
   if (!sector && size < CITY_ISLAND) return;
   // A save without a list of cleared sectors tells them by what has fallen already.
   const cleared = gameState.sectorsCleared === null && isCleared(island);
-  if (hasLayout("city_hq")) structures.push(makeCityHQ(name, x, y, destroyed, zone, cleared));
+  if (hasLayout("city_hq")) structures.push(newCityCompound("city_hq", island, zone, destroyed, cleared));
   if (sector && gameState.mission >= 3 && hasLayout("drone_factory"))
-    structures.push(makeDroneFactory(name, x, y, destroyed, zone, cleared));
+    structures.push(newCityCompound("drone_factory", island, zone, destroyed, cleared));
 }
 
 /** The motor pools' vehicles come last: units' ids and stations hang on how many stand in the list before them. */
