@@ -56,7 +56,7 @@ async function nextMission(): Promise<void> {
   await card.show(
     `${theaterManager.theaterName.toUpperCase()} THEATRE`,
     MISSION_LATER[gameState.mission] ?? "",
-    (context, width, height) => theaterManager.drawMap(context, width, height, false),
+    (context, width, height) => theaterManager.drawMap(context, width, height),
   );
   await sceneThen(() => {
     showMenu("theater");

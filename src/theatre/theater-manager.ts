@@ -82,7 +82,7 @@ export class TheaterManager implements Theatre {
     const { cssW, cssH, dpr, reduced } = this;
     ctx.setTransform(dpr / reduced, 0, 0, dpr / reduced, 0, 0);
     ctx.clearRect(0, 0, cssW * reduced, cssH * reduced);
-    this.drawMap(ctx, cssW * reduced, cssH * reduced, false, true);
+    this.drawMap(ctx, cssW * reduced, cssH * reduced, { hints: true });
   }
 
   /** Newly secured sectors are announced one after the other, while the page is there to be read. */
@@ -92,19 +92,9 @@ export class TheaterManager implements Theatre {
     if (name !== undefined) showSectorSecuredPopup(name);
   }
 
-  /**
-   * Draws the theatre over `w` × `h` of any surface. A live map shows every friendly where it is now and has no key;
-   * `hints` mark where the last enemies of a nearly cleared sector hide.
-   */
-  drawMap(
-    ctx: CanvasRenderingContext2D,
-    w: number,
-    h: number,
-    live: boolean,
-    hints = false,
-    options: MapOptions = {},
-  ): void {
-    drawTheaterMap(this, ctx, w, h, live, hints, options);
+  /** Draws the theatre over `w` × `h` of any surface. */
+  drawMap(ctx: CanvasRenderingContext2D, w: number, h: number, options: MapOptions = {}): void {
+    drawTheaterMap(this, ctx, w, h, options);
   }
 
   /** Selects the sector under a click, or none. */

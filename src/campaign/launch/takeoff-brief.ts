@@ -42,7 +42,13 @@ function drawMap(): void {
   if (!context || canvas.clientWidth === 0) return;
   canvas.width = canvas.height = Math.round(canvas.clientWidth * devicePixelRatio);
   context.scale(canvas.width / MAP_SIDE, canvas.height / MAP_SIDE);
-  theaterManager.drawMap(context, MAP_SIDE, MAP_SIDE, true, true, { iconK: 3, lineK: 2.5, noSelect: true });
+  theaterManager.drawMap(context, MAP_SIDE, MAP_SIDE, {
+    live: true,
+    hints: true,
+    iconK: 3,
+    lineK: 2.5,
+    noSelect: true,
+  });
 }
 
 function showPulse(): void {

@@ -14,7 +14,7 @@ const surface = { font: "", measureText: (text: string) => ({ width: 7.1 * text.
 test("names keep clear of one another and the key of every symbol, in small windows too", () => {
   for (const layout of ["archipelago", "coast", "interior"] as const)
     for (const side of [370, 490, 740]) {
-      const view = mapView(newTheatre(layout, "soak7"), surface as never, side, side, false, {});
+      const view = mapView(newTheatre(layout, "soak7"), surface as never, side, side);
       const { names, key } = placeNamesAndKey(view, playerPose(view));
       assert.equal(names.length, 10, `${layout} ${side}`);
       for (const a of names)
@@ -56,7 +56,7 @@ test("a print bears every name, large, and none under its stamp", () => {
 
 test("a new campaign's headquarters are on the map, each in the city that will stand there", () => {
   const theater = newTheatre("archipelago", "soak7");
-  const view = mapView(theater, surface as never, 490, 490, false, {});
+  const view = mapView(theater, surface as never, 490, 490);
   const headquarters = view.sites.filter(({ icon }) => icon === "city_hq");
   const places = new Set(headquarters.map(({ x, y }) => `${x} ${y}`));
   assert.ok(headquarters.length > 4 && places.size === headquarters.length);

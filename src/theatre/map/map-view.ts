@@ -6,6 +6,10 @@ import type { Theatre } from "../../core/world/theatre.js";
 import { type MapSite, mapSites } from "./sites.js";
 
 export interface MapOptions {
+  /** Everyone is drawn where they are now, and there is no key. */
+  live?: boolean;
+  /** Mark where the last enemies of a nearly cleared sector hide. */
+  hints?: boolean;
   /**
    * How much larger airfields, the carrier and the player's marker are drawn, and how much wider lines and type. The
    * enemy's sites, by the hundred, grow only as the lines do.
@@ -29,7 +33,6 @@ export interface MapView {
   scaleY: number;
   iconK: number;
   lineK: number;
-  /** Everyone is drawn where they are now, and there is no key. */
   live: boolean;
 }
 
@@ -38,8 +41,7 @@ export function mapView(
   ctx: CanvasRenderingContext2D,
   w: number,
   h: number,
-  live: boolean,
-  { iconK = 1, lineK = 1 }: MapOptions,
+  { live = false, iconK = 1, lineK = 1 }: MapOptions = {},
 ): MapView {
   const sites = theater.islands.flatMap(mapSites);
   return {

@@ -252,7 +252,7 @@ export function printNames(
   size: number,
   taken: Box,
 ): void {
-  const view = mapView(theater, ctx, side, side, true, { lineK: size });
+  const view = mapView(theater, ctx, side, side, { live: true, lineK: size });
   const names = placeNames(view, taken, null);
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";

@@ -24,11 +24,10 @@ export function drawTheaterMap(
   ctx: CanvasRenderingContext2D,
   w: number,
   h: number,
-  live: boolean,
-  hints: boolean,
   options: MapOptions,
 ): void {
-  const view = mapView(theater, ctx, w, h, live, options);
+  const view = mapView(theater, ctx, w, h, options);
+  const { live, hints } = options;
   const selected = options.noSelect ? null : theater.selectedIsland;
   ctx.save();
   // The ground and the symbols are pictures made for these very pixels.

@@ -16,7 +16,7 @@ const DIMMED = "#92a89b";
 
 function drawTsd1({ context, w, h, type }: Glass): void {
   if (theaterManager.islands.length === 0) return;
-  theaterManager.drawMap(context, w, h, true, true, { lineK: type });
+  theaterManager.drawMap(context, w, h, { live: true, hints: true, lineK: type });
   context.globalCompositeOperation = "multiply";
   context.fillStyle = DIMMED;
   context.fillRect(0, 0, w, h);

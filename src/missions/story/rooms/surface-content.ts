@@ -26,7 +26,7 @@ export function newSurface(width: number, height: number): Surface {
 
 export function theatreMap(unnamed = false): HTMLCanvasElement {
   const ctx = newSurface(MAP_PX, MAP_PX);
-  theaterManager.drawMap(ctx, MAP_PX, MAP_PX, false, false, { ...MAP_LOOK, unnamed });
+  theaterManager.drawMap(ctx, MAP_PX, MAP_PX, { ...MAP_LOOK, unnamed });
   return ctx.canvas;
 }
 
