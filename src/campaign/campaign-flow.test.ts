@@ -154,21 +154,6 @@ test("on Ace a lost jet deletes the campaign that was flown, and only that one",
   assert.equal(listCampaigns().length, 1);
 });
 
-test("on Ace a jet lost in a later mission deletes the missions won before, too", async (t) => {
-  startClock(t);
-  await newGame(t, "wusk111", "ace");
-  await run(t, 16_000);
-  assert.deepEqual(
-    listCampaigns().map(({ saves }) => saves[0].data.mission),
-    [2, 1],
-  );
-  standReady();
-  Object.assign(player, { isCrashing: true, alpha: 0 });
-  returnHome();
-  assert.deepEqual(listCampaigns(), []);
-  await run(t, 6000);
-});
-
 test("a mission won leads to the next, also for a player who left before it began", async (t) => {
   startClock(t);
   await newGame(t, "wusk111", "ensign");

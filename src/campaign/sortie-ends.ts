@@ -22,7 +22,13 @@ import {
 import { isCrashOver, takeRecall, takeStandstill } from "../flight/index.js";
 import { showBanner, showMenu } from "../hud/index.js";
 import { campaignLost } from "../saves/campaign-flags.js";
-import { deleteAllMissions, saveProgress, setCampaignLost, setFlownSinceLoad } from "../saves/index.js";
+import {
+  campaignId,
+  deleteCampaign,
+  saveProgress,
+  setCampaignLost,
+  setFlownSinceLoad,
+} from "../saves/index.js";
 import { homePoint } from "./home.js";
 import { endLanding } from "./landed.js";
 import { launchSortie } from "./launch/launch.js";
@@ -73,7 +79,8 @@ function isJetLost(): boolean {
 function campaignOver(): void {
   if (campaignLost) return;
   setCampaignLost(true);
-  deleteAllMissions(gameState);
+  const lost = campaignId(gameState);
+  deleteCampaign(lost);
   showBanner("CAMPAIGN OVER", ["YOUR JET WAS LOST", "ACE: THE CAMPAIGN HAS BEEN DELETED"], 4000);
   laterInSortie(CAMPAIGN_OVER_MS, () =>
     fadeThen(() => {

@@ -4,8 +4,8 @@ export { setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 export { loadGame, replaceCampaign } from "./load-game.js";
 export { saveForecast, saveGame, saveLoadouts, saveProgress } from "./save-game.js";
 export {
+  campaignId,
   campaignTitle,
-  deleteAllMissions,
   deleteCampaign,
   getSave,
   listCampaigns,

@@ -124,8 +124,3 @@ export function getSave(id: string, at: number): SaveRecord | null {
 export function deleteCampaign(id: string): void {
   writeCampaigns(readCampaigns().filter((campaign) => campaign.id !== id));
 }
-
-/** Deletes a campaign with the missions won before: it could be played on from those. */
-export function deleteAllMissions(state: GameState): void {
-  writeCampaigns(readCampaigns().filter(({ saves: [{ data }] }) => !isSameCampaign(data, state)));
-}
