@@ -15,6 +15,7 @@ import {
 import { drawingQuality } from "../core/screen/drawing-quality.js";
 import { cloudScene, sceneLayer } from "../core/screen/layers.js";
 import { app, HUD_DESIGN_H } from "../core/screen/renderer.js";
+import { readSetting, storeSetting } from "../core/settings.js";
 
 const STORAGE_KEY = "q71.tiltShift";
 
@@ -119,26 +120,13 @@ export function setSceneGrade(filter: Filter | null): void {
 
 function toggle(): void {
   tiltShift.on = !tiltShift.on;
-  try {
-    localStorage.setItem(STORAGE_KEY, tiltShift.on ? "1" : "0");
-  } catch {
-    // Without storage the choice lasts until the window closes.
-  }
+  storeSetting(STORAGE_KEY, tiltShift.on ? "1" : "0");
   apply();
-}
-
-function readStored(): void {
-  try {
-    const stored = localStorage.getItem(STORAGE_KEY);
-    if (stored !== null) tiltShift.on = stored === "1";
-  } catch {
-    // Blocked storage: the blur stays on.
-  }
 }
 
 /** Once at boot, as soon as the layers stand. */
 export function initTiltShift(): void {
-  readStored();
+  tiltShift.on = readSetting(STORAGE_KEY) !== "0";
   const { cloudResolution: resolution, hazyResolution, farBlur } = drawingQuality;
   if (farBlur) {
     scenePasses = [new BlurPass(1, 0), new BlurPass(0, 1)];

@@ -1,5 +1,6 @@
 /** Which key does what: the player's own bindings, stored, and what counts as one key. */
 
+import { readSettingFields, storeSetting } from "../core/settings.js";
 import { keys } from "./held-keys.js";
 import { KEY_ACTIONS, type KeyAction } from "./key-actions.js";
 
@@ -37,14 +38,7 @@ const defaultBindings = (): Bindings =>
 /** The stored bindings. Text that cannot be read, or an entry that makes no sense, gives the default. */
 function loadBindings(): Bindings {
   const bindings = defaultBindings();
-  let stored: unknown;
-  try {
-    stored = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? "null");
-  } catch {
-    return bindings;
-  }
-  if (typeof stored !== "object" || stored === null) return bindings;
-  const table = stored as Partial<Record<string, unknown>>;
+  const table = readSettingFields(STORAGE_KEY);
   for (const { key: action } of KEY_ACTIONS) {
     // The range key was called "tanker" once.
     const key = table[action] ?? (action === "range" ? table.tanker : undefined);
@@ -76,20 +70,12 @@ export function setKeyBind(action: KeyAction, key: string): boolean {
   const previousOwner = actionForKey(name);
   if (previousOwner) bindings[previousOwner] = bindings[action];
   bindings[action] = name;
-  try {
-    localStorage.setItem(STORAGE_KEY, JSON.stringify(bindings));
-  } catch {
-    // The binding holds until the program closes.
-  }
+  storeSetting(STORAGE_KEY, JSON.stringify(bindings));
   return true;
 }
 
 export function resetKeyBinds(): void {
-  try {
-    localStorage.removeItem(STORAGE_KEY);
-  } catch {
-    // The defaults hold until the program closes.
-  }
+  storeSetting(STORAGE_KEY, null);
   bindings = defaultBindings();
 }
 

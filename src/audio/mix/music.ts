@@ -3,6 +3,7 @@
  * the next one begins.
  */
 
+import { readSetting, storeSetting } from "../../core/settings.js";
 import type { MusicScreen, MusicTrack } from "../sound-records.js";
 import { holdLevel, type Mixer, rampLevel } from "./mixer.js";
 
@@ -156,19 +157,11 @@ export class MusicPlayer {
 
   /** The laptop's speaker mutes the laptop's music alone. */
   get isMuted(): boolean {
-    try {
-      return localStorage.getItem(MUTE_KEY) === "1";
-    } catch {
-      return false;
-    }
+    return readSetting(MUTE_KEY) === "1";
   }
 
   setMuted(on: boolean): void {
-    try {
-      localStorage.setItem(MUTE_KEY, on ? "1" : "0");
-    } catch {
-      // The choice is not remembered.
-    }
+    storeSetting(MUTE_KEY, on ? "1" : "0");
     this.applyMute();
   }
 

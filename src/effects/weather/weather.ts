@@ -10,6 +10,7 @@ import { VIEW_SQUASH } from "../../core/constants.js";
 import { camera } from "../../core/screen/camera.js";
 import { airLayer, weatherLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
+import { readSetting, storeSetting } from "../../core/settings.js";
 import { now } from "../../core/time/clock.js";
 import { setSceneGrade } from "../tilt-shift.js";
 import { clearVehicles } from "./bare-ground.js";
@@ -62,21 +63,6 @@ const NUMBERS = (Object.keys(WEATHER.clear) as (keyof WeatherPreset)[]).filter(
 const copied = ({ lightning: _, ...look }: Readonly<WeatherPreset>): Look =>
   structuredClone(look) as unknown as Look;
 
-function readStored(key: string): string | null {
-  try {
-    return localStorage.getItem(key);
-  } catch {
-    return null;
-  }
-}
-function store(key: string, value: string): void {
-  try {
-    localStorage.setItem(key, value);
-  } catch {
-    // Without storage the choice lasts until the window closes.
-  }
-}
-
 /** Also on the global object, for tuning while the game runs. */
 export const weather = {
   kind: "clear" as WeatherName,
@@ -93,7 +79,7 @@ export const weather = {
   hazeMul: 1,
   setHaze(factor: number): void {
     weather.hazeMul = Math.max(0, factor);
-    store(HAZE_KEY, String(weather.hazeMul));
+    storeSetting(HAZE_KEY, String(weather.hazeMul));
   },
   presets: WEATHER,
   set: setWeather,
@@ -127,15 +113,15 @@ function stepWeather(): void {
   weather.manual = true;
   weather.ease = 3;
   setWeather(next);
-  store(KIND_KEY, next);
+  storeSetting(KIND_KEY, next);
   console.log("weather:", next);
 }
 
 /** Once at boot, after the layers and the tilt-shift. */
 export function initWeather(): void {
-  const haze = Number.parseFloat(readStored(HAZE_KEY) ?? "1");
+  const haze = Number.parseFloat(readSetting(HAZE_KEY) ?? "1");
   weather.hazeMul = Number.isFinite(haze) ? Math.max(0, haze) : 1;
-  const stored = readStored(KIND_KEY);
+  const stored = readSetting(KIND_KEY);
   setWeather(isWeather(stored) ? stored : "clear", true);
   Object.assign(globalThis, { weather });
   window.addEventListener("keydown", (event) => {

@@ -1,5 +1,6 @@
 /** The bindings of each kind of gamepad: the player's own, stored, or those of the standard layout. */
 
+import { readSettingFields, storeSetting } from "../../core/settings.js";
 import { PAD_ACTIONS, type PadAction } from "./actions.js";
 import { axis, button, isCentredButton, type PadBinding, rawOf } from "./binding.js";
 
@@ -63,18 +64,10 @@ function readBindings(stored: unknown, key: string): PadBindings {
 
 function loadProfiles(): Map<string, PadProfile> {
   const profiles = new Map<string, PadProfile>();
-  try {
-    const stored: unknown = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? "{}");
-    for (const [key, profile] of Object.entries(stored as Record<string, Partial<PadProfile> | null>)) {
-      if (typeof profile !== "object" || profile === null) continue;
-      profiles.set(key, {
-        bind: readBindings(profile.bind, key),
-        alt: readBindings(profile.alt, key),
-        dpad: profile.dpad === true,
-      });
-    }
-  } catch {
-    // Text that cannot be read holds no profiles.
+  for (const [key, stored] of Object.entries(readSettingFields(STORAGE_KEY))) {
+    if (typeof stored !== "object" || stored === null) continue;
+    const { bind, alt, dpad } = stored as Partial<PadProfile>;
+    profiles.set(key, { bind: readBindings(bind, key), alt: readBindings(alt, key), dpad: dpad === true });
   }
   return profiles;
 }
@@ -87,15 +80,11 @@ export function hasStoredProfile(pad: Gamepad): boolean {
   return storedProfiles.has(profileKey(pad));
 }
 
-/** Stores a pad's bindings; they hold until the program closes when that fails. */
+/** Stores a pad's bindings. */
 export function storeProfile(pad: Gamepad, { bind, alt, dpad }: PadProfile): void {
   storedProfiles.set(profileKey(pad), structuredClone({ bind, alt, dpad }));
   inUse.delete(profileKey(pad));
-  try {
-    localStorage.setItem(STORAGE_KEY, JSON.stringify(Object.fromEntries(storedProfiles)));
-  } catch {
-    // Nothing more to do.
-  }
+  storeSetting(STORAGE_KEY, JSON.stringify(Object.fromEntries(storedProfiles)));
 }
 
 /** Both triggers read as the standard layout has them, let go. */
