@@ -1,6 +1,7 @@
 /** The one sound engine: every sound of the game is asked for here. Without an audio device all of it stays silent. */
 
 import { clamp } from "../core/numbers.js";
+import { wait } from "../core/time/waits.js";
 import { applyLevels, type Mixer, newMixer, rampLevel } from "./mix/mixer.js";
 import { MusicPlayer } from "./mix/music.js";
 import { DEFAULT_VOLUMES, storedVolumes, storeVolumes } from "./mix/volumes.js";
@@ -319,20 +320,15 @@ export class AudioManager {
   }
 
   private get isSounding(): boolean {
-    const now = this.ctx?.currentTime ?? 0;
-    return (this.calls?.isBusy ?? false) || now < (this.shots?.end ?? 0);
+    return (this.calls?.isBusy ?? false) || (this.ctx?.currentTime ?? 0) < (this.shots?.end ?? 0);
   }
 
   /** Resolves once radio and effects have been silent for `hold` seconds, or after `most` seconds. */
   async quiet(most = 15, hold = 0.6): Promise<void> {
-    const start = performance.now();
-    let silentSince: number | null = null;
-    for (;;) {
-      const now = performance.now();
-      silentSince = this.isSounding ? null : (silentSince ?? now);
-      if (now - start >= most * 1000) return;
-      if (silentSince !== null && now - silentSince >= hold * 1000) return;
-      await new Promise((resolve) => setTimeout(resolve, QUIET_CHECK));
+    let silent = 0;
+    for (let waited = 0; waited < most * 1000 && silent < hold * 1000; waited += QUIET_CHECK) {
+      await wait(QUIET_CHECK);
+      silent = this.isSounding ? 0 : silent + QUIET_CHECK;
     }
   }
 }

@@ -1,5 +1,6 @@
 /** Sends a call out: its recording through the radio's effect into the voice bus. */
 
+import { wait } from "../../core/time/waits.js";
 import { makeRoom } from "../mix/mixer.js";
 import type { SoundBoard } from "../sounds/sound-board.js";
 import { transmit } from "./radio-effect.js";
@@ -24,7 +25,7 @@ export function broadcastOn(board: SoundBoard): Broadcast {
       console.warn("radio onStart:", error);
     }
     // A suspended clock must not hold the radio up for good.
-    await Promise.race([done, new Promise((resolve) => setTimeout(resolve, (end - start) * 1000 + OVERDUE))]);
+    await Promise.race([done, wait((end - start) * 1000 + OVERDUE)]);
     return true;
   };
 }

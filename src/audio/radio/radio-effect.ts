@@ -5,6 +5,7 @@
 
 import { unit } from "../../core/numbers.js";
 import { mulberry32 } from "../../core/seeded-random.js";
+import { noiseOf } from "../mix/noise.js";
 
 export interface RadioSettings {
   /** Signal quality, 0 clean to 1 barely readable. */
@@ -86,18 +87,6 @@ function clipperCurve(drive: number, bits: number): Float32Array<ArrayBuffer> {
   }
   curves.set(key, curve);
   return curve;
-}
-
-const noises = new WeakMap<BaseAudioContext, AudioBuffer>();
-
-function noiseOf(ctx: BaseAudioContext): AudioBuffer {
-  let buffer = noises.get(ctx);
-  if (buffer) return buffer;
-  buffer = ctx.createBuffer(1, 2 * ctx.sampleRate, ctx.sampleRate);
-  const samples = buffer.getChannelData(0);
-  for (let i = 0; i < samples.length; i++) samples[i] = 2 * Math.random() - 1;
-  noises.set(ctx, buffer);
-  return buffer;
 }
 
 interface Chain {

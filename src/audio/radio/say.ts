@@ -1,6 +1,7 @@
 /** Says one radio event: its line goes on the air as soon as the radio is free, with its caption. */
 
 import { now } from "../../core/time/clock.js";
+import { wait } from "../../core/time/waits.js";
 import { audio } from "../audio-manager.js";
 import type { SayOptions, VoiceLine } from "../sound-records.js";
 import { CAPTION_MS, showCaption } from "./caption/caption.js";
@@ -44,13 +45,13 @@ function hasRecording(path: string): Promise<boolean> {
   return answer;
 }
 
-/** Every answer asked for so far. */
-let answers: Promise<unknown> = Promise.resolve();
+/** Resolves with the last of the answers asked for so far. */
+let answers = Promise.resolve(true);
 
 /** Calls of one moment wait for each other's answers, so that the radio has them all and lets the most urgent go first. */
 async function isRecorded(path: string): Promise<boolean> {
   const answer = hasRecording(path);
-  answers = Promise.all([answers, answer]);
+  answers = answers.then(() => answer);
   await Promise.resolve();
   await answers;
   return answer;
@@ -91,7 +92,7 @@ async function speak(
     });
   } else {
     caption(CAPTION_MS);
-    await new Promise((resolve) => setTimeout(resolve, CAPTION_MS));
+    await wait(CAPTION_MS);
   }
   onEnd?.();
 }

@@ -1,12 +1,11 @@
 /** A helicopter made of noise: chopped by the blades, with the turbine's whine above. */
 
+import { noiseOf } from "../mix/noise.js";
 import type { SoundBoard } from "./sound-board.js";
 
 /** Blades passing a second, and the turbine, Hz. */
 const BLADE_PASS = 19;
 const TURBINE = 1450;
-/** Seconds of noise that the loop holds. */
-const NOISE_SECONDS = 2;
 
 export interface Rotor {
   sources: AudioScheduledSourceNode[];
@@ -14,10 +13,7 @@ export interface Rotor {
 }
 
 export function newRotor({ mixer: { ctx, effects } }: SoundBoard): Rotor {
-  const buffer = ctx.createBuffer(1, NOISE_SECONDS * ctx.sampleRate, ctx.sampleRate);
-  const samples = buffer.getChannelData(0);
-  for (let i = 0; i < samples.length; i++) samples[i] = 2 * Math.random() - 1;
-  const noise = new AudioBufferSourceNode(ctx, { buffer, loop: true });
+  const noise = new AudioBufferSourceNode(ctx, { buffer: noiseOf(ctx), loop: true });
   const body = new BiquadFilterNode(ctx, { type: "lowpass", frequency: 380, Q: 0.7 });
   const chop = new GainNode(ctx, { gain: 0.55 });
   const blades = new OscillatorNode(ctx, { type: "sawtooth", frequency: BLADE_PASS });
