@@ -14,6 +14,11 @@ export function unit(value: number): number {
   return value < 0 ? 0 : min(1, value);
 }
 
+/** A share of a way that sets off and arrives gently. */
+export function eased(share: number): number {
+  return share * share * (3 - 2 * share);
+}
+
 /** From one value to another, `share` of the way. */
 export function lerp(from: number, to: number, share: number): number {
   return from + (to - from) * share;

@@ -1,5 +1,7 @@
 /** The flags of the running program. Read them directly; only their setters change them. */
 
+import { turnBetween } from "./geometry.js";
+
 /** A sortie flies. */
 export let isGameRunning = false;
 export function setGameRunning(value: boolean): void {
@@ -27,4 +29,9 @@ export function setInterpolationAlpha(value: number): void {
 /** From the last tick's value to this one's, as far as the frame lies between them. */
 export function betweenTicks(before: number, after: number): number {
   return before + (after - before) * interpolationAlpha;
+}
+
+/** The same for a heading, the short way round: a little below 0 or above 360 degrees where that crosses north. */
+export function headingBetweenTicks(before: number, after: number): number {
+  return before + turnBetween(before, after) * interpolationAlpha;
 }

@@ -2,7 +2,7 @@
 
 import type { Texture } from "pixi.js";
 import { VIEW_SQUASH } from "../core/constants.js";
-import { unit } from "../core/numbers.js";
+import { eased, unit } from "../core/numbers.js";
 import { particleTextures } from "../core/pictures/sprite-registry.js";
 import { camera, view } from "../core/screen/camera.js";
 import { carrierWakeLayer, vesselWakeLayer } from "../core/screen/layers.js";
@@ -62,8 +62,7 @@ function rowShare(odo: number, behind: number, step: number): number {
 function rowOpacity(behind: number, a: number, age: number, k: number): number {
   const swell = Math.min(1, behind / (60 * k));
   const fading = 1 - 0.4 * Math.min(1, a / 0.25);
-  const e = Math.max(0, (a - 0.25) / 0.75);
-  const tail = 1 - e * e * (3 - 2 * e);
+  const tail = 1 - eased(Math.max(0, (a - 0.25) / 0.75));
   return swell * fading * tail * Math.max(0, 1 - age);
 }
 

@@ -1,10 +1,10 @@
 /** Where the picture is taken from: the view's size, its place over the jet, and the layers that follow it. */
 
 import { VIEW_HEIGHT_PX, VIEW_SQUASH } from "../core/constants.js";
-import { type Point, turnBetween } from "../core/geometry.js";
+import type { Point } from "../core/geometry.js";
 import { drawnJet } from "../core/jet/drawn-jet.js";
 import { player, playerCentre } from "../core/jet/player.js";
-import { betweenTicks, interpolationAlpha } from "../core/run-flags.js";
+import { betweenTicks, headingBetweenTicks, interpolationAlpha } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
 import { airLayer, oceanSprite, overAirLayer, worldLayer } from "../core/screen/layers.js";
 import { app } from "../core/screen/renderer.js";
@@ -25,8 +25,7 @@ function placeDrawnJet(): void {
   const half = (player.width * player.visualScale) / 2;
   drawnJet.x = betweenTicks(player.prevX, player.x) + half;
   drawnJet.y = betweenTicks(player.prevY, player.y) + half;
-  drawnJet.heading =
-    player.prevHeading + turnBetween(player.prevHeading, player.heading) * interpolationAlpha;
+  drawnJet.heading = headingBetweenTicks(player.prevHeading, player.heading);
 }
 
 /** Centres the view on a jet, or on its pilot under the parachute; `share`: how far it is between the last two ticks. */

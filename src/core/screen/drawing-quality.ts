@@ -1,5 +1,7 @@
 /** What the picture may cost: all of it on a graphics card, and what can be seen where a processor draws instead. */
 
+import { withScratchContext } from "./scratch-context.js";
+
 export interface DrawingQuality {
   /** The lines of sights and marks have smooth edges; all else is pictures, which have them anyway. */
   smoothMarks: boolean;
@@ -44,11 +46,11 @@ const FOR_PROCESSORS: DrawingQuality = {
 const SOFTWARE = /swiftshader|llvmpipe|software|basic render/i;
 
 function hasGraphicsCard(): boolean {
-  const gl = document.createElement("canvas").getContext("webgl2");
-  const info = gl?.getExtension("WEBGL_debug_renderer_info");
-  const name = info ? String(gl?.getParameter(info.UNMASKED_RENDERER_WEBGL)) : "";
-  gl?.getExtension("WEBGL_lose_context")?.loseContext();
-  return !SOFTWARE.test(name);
+  const name = withScratchContext((gl) => {
+    const info = gl.getExtension("WEBGL_debug_renderer_info");
+    return info && String(gl.getParameter(info.UNMASKED_RENDERER_WEBGL));
+  });
+  return !SOFTWARE.test(name ?? "");
 }
 
 export let drawingQuality = FULL;

@@ -32,7 +32,8 @@ const CHUNK_COLOURS = ["#2b2622", "#3a342d", "#1d1b19", "#4a4038"] as const;
 /** The root of the tongue, as a share of its length. */
 const TONGUE_ROOT = 0.12;
 
-type Stop = readonly [offset: number, colour: string];
+/** A colour of a shade, and how far out it lies. */
+export type Stop = readonly [offset: number, colour: string];
 const GLOW_STOPS: readonly Stop[] = [
   [0, "rgba(255, 250, 225, 1)"],
   [0.25, "rgba(255, 200, 110, 0.75)"],
@@ -61,7 +62,7 @@ const RING_STOPS: readonly Stop[] = [
 ];
 
 /** A disc in a square, shaded from `inner` px off its middle to its rim. */
-function paintDisc(
+export function paintDisc(
   paint: CanvasRenderingContext2D,
   left: number,
   size: number,

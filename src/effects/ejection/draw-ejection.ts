@@ -3,10 +3,10 @@
 import { Container, Graphics, Sprite, type Texture } from "pixi.js";
 import { chance } from "../../core/chance.js";
 import { AIRCRAFT_SCALE, HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
-import { type Point, type Pose, turnBetween } from "../../core/geometry.js";
+import type { Point, Pose } from "../../core/geometry.js";
 import { lerp, unit } from "../../core/numbers.js";
 import { cutFrame } from "../../core/pictures/sheet-frames.js";
-import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
+import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { shadowLayer, tankerLayer } from "../../core/screen/layers.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { clearLanded, drawLanded, PILOT_SCALE } from "./draw-landed.js";
@@ -196,8 +196,7 @@ function drawRescueFlight(shown: Pictures, pilot: Readonly<Ejection>, at: Readon
   const { drawn, drawnBefore, x, y, z } = rescueFlight;
   drawnFlight.x = betweenTicks(drawnBefore.x, drawn.x);
   drawnFlight.y = betweenTicks(drawnBefore.y, drawn.y);
-  drawnFlight.heading =
-    (drawnBefore.heading + turnBetween(drawnBefore.heading, drawn.heading) * interpolationAlpha + 360) % 360;
+  drawnFlight.heading = headingBetweenTicks(drawnBefore.heading, drawn.heading);
   const high = z / HIGH_Z;
   shadowAt.x = x + SHADOW_WAY.x * high;
   shadowAt.y = y - terrainLiftAt(x, y) + SHADOW_WAY.y * high;

@@ -7,7 +7,7 @@
 import { audio, say } from "../../audio/index.js";
 import { AIRCRAFT_UPM, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { bearingTo, type Point, type Pose, turnBetween } from "../../core/geometry.js";
-import { lerp, unit } from "../../core/numbers.js";
+import { eased, lerp, unit } from "../../core/numbers.js";
 import { startFade } from "../screen-fade.js";
 import { type Ejection, ejection } from "./ejection.js";
 import { rotorWash } from "./ejection-smoke.js";
@@ -67,7 +67,6 @@ const MURMUR = 0.05;
 export let rescueFlight: RescueFlight | null = null;
 
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;
-const eased = (share: number): number => share * share * (3 - 2 * share);
 const jollySays = (event: string): void => {
   say(event, { speaker: "jolly", force: true });
 };

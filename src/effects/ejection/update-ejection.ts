@@ -1,7 +1,7 @@
 /** The ejection's tick, its end, and where the camera looks meanwhile. */
 
 import type { Point } from "../../core/geometry.js";
-import { lerp } from "../../core/numbers.js";
+import { eased, lerp } from "../../core/numbers.js";
 import { removeFade } from "../screen-fade.js";
 import { clearEjectionPictures, hasParachutes } from "./draw-ejection.js";
 import { ejection, ejectWhenDue, forgetEjection, movePilot } from "./ejection.js";
@@ -39,7 +39,7 @@ export function ejectionFocus(jet: Readonly<Point>, share: number): Readonly<Poi
     focus.x = lerp(focus.x, lerp(rescueFlight.drawnBefore.x, rescueFlight.drawn.x, share), pull);
     focus.y = lerp(focus.y, lerp(rescueFlight.drawnBefore.y, rescueFlight.drawn.y, share), pull);
   }
-  const blend = camBlend * camBlend * (3 - 2 * camBlend);
+  const blend = eased(camBlend);
   focus.x = lerp(jet.x, focus.x, blend);
   focus.y = lerp(jet.y, focus.y, blend);
   return focus;

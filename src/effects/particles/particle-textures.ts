@@ -3,8 +3,7 @@
 import { CanvasSource, Rectangle, Texture } from "pixi.js";
 import { chance } from "../../core/chance.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
-
-type Stop = readonly [offset: number, color: string];
+import { paintDisc, type Stop } from "../drawing/painted-sheet.js";
 
 const GLOW: readonly Stop[] = [
   [0, "rgba(255, 255, 200, 1)"],
@@ -30,14 +29,6 @@ function blankCanvas(width: number, height: number): CanvasRenderingContext2D {
   canvas.width = width;
   canvas.height = height;
   return canvas.getContext("2d") as CanvasRenderingContext2D;
-}
-
-function drawDisc(ctx: CanvasRenderingContext2D, left: number, size: number, stops: readonly Stop[]): void {
-  const radius = size / 2;
-  const gradient = ctx.createRadialGradient(left + radius, radius, 0, left + radius, radius, radius);
-  for (const [offset, color] of stops) gradient.addColorStop(offset, color);
-  ctx.fillStyle = gradient;
-  ctx.fillRect(left, 0, size, size);
 }
 
 /** Soft dots strewn over a round patch, dense in its middle; `paint` gives a dot's colour `r` of the way to the rim. */
@@ -86,7 +77,7 @@ export function createParticleTextures(): void {
   particleTextures.foam = new Texture({ source, frame: new Rectangle(0, 0, FOAM_SIZE, FOAM_SIZE) });
   let left = FOAM_SIZE + GAP;
   const disc = (size: number, stops: readonly Stop[]): Texture => {
-    drawDisc(ctx, left, size, stops);
+    paintDisc(ctx, left, size, 0, stops);
     const texture = new Texture({ source, frame: new Rectangle(left, 0, size, size) });
     left += size;
     return texture;

@@ -1,5 +1,6 @@
 /** Which painted version of the breaking crests shows when: shuffled rounds, each version fading into the next. */
 
+import { eased } from "../../core/numbers.js";
 import { mulberry32 } from "../../core/seeded-random.js";
 
 export const CREST_VERSIONS = 10;
@@ -33,9 +34,8 @@ function versionAt(step: number): number {
 /** Writes each version's strength at a moment, in steps since the start; they sum to 1. */
 export function crestStrengths(moment: number, strengths: Float32Array): void {
   const step = Math.floor(moment);
-  const part = moment - step;
-  const eased = part * part * (3 - 2 * part);
+  const next = eased(moment - step);
   strengths.fill(0);
-  strengths[versionAt(step)] = 1 - eased;
-  strengths[versionAt(step + 1)] += eased;
+  strengths[versionAt(step)] = 1 - next;
+  strengths[versionAt(step + 1)] += next;
 }

@@ -2,10 +2,10 @@
 
 import { Container, type Texture } from "pixi.js";
 import { AIRCRAFT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET, UNSQUASH } from "../../core/constants.js";
-import { type Point, turnBetween } from "../../core/geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { lerp, unit } from "../../core/numbers.js";
 import { type FighterPose, fighterPicture } from "../../core/pictures/fighter-sprites.js";
-import { interpolationAlpha } from "../../core/run-flags.js";
+import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { jetLayer, shadowLayer } from "../../core/screen/layers.js";
 import { kindOf } from "../../core/world/target-kinds.js";
@@ -65,21 +65,18 @@ function showShadow(texture: Texture, x: number, y: number, scale: number, alpha
   shadows.show(texture, at, size, BLACK, alpha);
 }
 
-const headingBetween = (from: number, to: number): number =>
-  from + turnBetween(from, to) * interpolationAlpha;
-
 function drawWhole(fighter: EnemyFighter): void {
   const { x, y, heading, bank, cy, prevX, prevY, prevHeading } = fighter;
   pose.isInterceptor = fighter.fast === true;
   pose.bank = bank > BANKED ? "45" : bank < -BANKED ? "-45" : "0";
   pose.pitch = cy?.pitch ?? 0;
-  pose.heading = headingBetween(prevHeading, heading);
+  pose.heading = headingBetweenTicks(prevHeading, heading);
   const texture = fighterPicture(pose);
   if (!texture) return;
   const height = groundHeight(fighter);
   const low = 1 - height;
-  const drawnX = lerp(prevX, x, interpolationAlpha);
-  const drawnY = lerp(prevY, y, interpolationAlpha);
+  const drawnX = betweenTicks(prevX, x);
+  const drawnY = betweenTicks(prevY, y);
   const groundX = drawnX + SHADOW_OFFSET.x * height;
   const groundY = drawnY + SHADOW_OFFSET.y * height;
   const lift = terrainLiftAt(groundX, groundY);
@@ -101,7 +98,7 @@ function drawFalling(thing: Falling, texture: Texture, tint?: number): void {
   const { x, y, px, py, gx, gy, lift, h } = thing;
   const scale = FLYING_SHADOW.size * AIRCRAFT_SCALE * (1 + FLYING_SHADOW.growth * (1 - h));
   showShadow(texture, gx, gy - lift, scale, 0.15 + 0.15 * (1 - h));
-  showJet(texture, lerp(px, x, interpolationAlpha), lerp(py, y, interpolationAlpha), AIRCRAFT_SCALE, tint);
+  showJet(texture, betweenTicks(px, x), betweenTicks(py, y), AIRCRAFT_SCALE, tint);
 }
 
 function drawPiece(piece: FighterPiece): void {
@@ -120,7 +117,7 @@ function drawWreck(fighter: EnemyFighter): void {
   pose.isInterceptor = fighter.fast === true;
   pose.bank = whole.spin > 0 ? "45" : "-45";
   pose.pitch = 0;
-  pose.heading = headingBetween(whole.phd, whole.hd);
+  pose.heading = headingBetweenTicks(whole.phd, whole.hd);
   const texture = fighterPicture(pose);
   if (texture) drawFalling(whole, texture, CHARRED);
 }

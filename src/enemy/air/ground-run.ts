@@ -4,6 +4,7 @@ import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_UPM, SHADOW_OFFSET } from "../../core/constants.js";
 import { bearingTo, headingDiff, type Point, turnTowards } from "../../core/geometry.js";
+import { eased } from "../../core/numbers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, EnemyFighter, GroundRun } from "../../core/world/world-target.js";
 
@@ -174,5 +175,5 @@ export function stepGroundFighter(fighter: EnemyFighter): void {
 
 /** How high a fighter flies, 0 on the runway to 1. */
 export function groundHeight({ ground }: EnemyFighter): number {
-  return ground ? ground.k * ground.k * (3 - 2 * ground.k) : 1;
+  return ground ? eased(ground.k) : 1;
 }

@@ -8,10 +8,9 @@ import {
   SHADOW_OFFSET,
   UNSQUASH,
 } from "../../core/constants.js";
-import { turnBetween } from "../../core/geometry.js";
-import { lerp } from "../../core/numbers.js";
+import { eased, lerp } from "../../core/numbers.js";
 import type { AtlasFrame } from "../../core/pictures/heading-atlas.js";
-import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
+import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { airLayer, jetLayer, playerShadowSprite, shadowLayer } from "../../core/screen/layers.js";
 import { type CcaDrone, type DroneId, drones } from "../../core/sortie/wingman.js";
 import { canyonScale } from "../../flight/index.js";
@@ -58,11 +57,9 @@ function drawParked({ body }: Sprites, { parked }: CcaDrone): void {
 
 function drawInAir({ body, shadow }: Sprites, drone: CcaDrone): void {
   const { prevHeading, heading, bank, cy, landing } = drone;
-  const shown = prevHeading + turnBetween(prevHeading, heading) * interpolationAlpha;
-  const frame = dronePicture(shown, bank, cy?.pitch);
+  const frame = dronePicture(headingBetweenTicks(prevHeading, heading), bank, cy?.pitch);
   if (!frame) return;
-  const p = landing?.p ?? 0;
-  const down = p * p * (3 - 2 * p);
+  const down = eased(landing?.p ?? 0);
   const up = 1 - down;
   const x = betweenTicks(drone.prevX, drone.x);
   const y = betweenTicks(drone.prevY, drone.y);

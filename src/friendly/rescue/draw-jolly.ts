@@ -3,9 +3,9 @@
 import { Graphics } from "pixi.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { AIRCRAFT_SCALE, JET_GROUND_SCALE, UNSQUASH } from "../../core/constants.js";
-import { type Point, type Pose, turnBetween } from "../../core/geometry.js";
+import type { Point, Pose } from "../../core/geometry.js";
 import { lerp } from "../../core/numbers.js";
-import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
+import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { shadowLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
 import type { Helicopter } from "../../effects/ejection/helicopter.js";
@@ -39,7 +39,7 @@ function drawFlight(helicopter: Helicopter, flight: Readonly<JollyFlight>): void
   const alt = betweenTicks(before.alt, flight.alt);
   drawn.x = betweenTicks(before.x, x);
   drawn.y = betweenTicks(before.y, y);
-  drawn.heading = (before.heading + turnBetween(before.heading, heading) * interpolationAlpha + 360) % 360;
+  drawn.heading = headingBetweenTicks(before.heading, heading);
   drawn.y -= terrainLiftAt(drawn.x, drawn.y);
   rockWithDeck(flight, alt);
   shadow.x = drawn.x + SHADOW_EAST * alt;

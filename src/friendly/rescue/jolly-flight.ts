@@ -4,7 +4,7 @@ import { say } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, type Point, type Pose, turnTowards } from "../../core/geometry.js";
 import { JOLLY_SPEED } from "../../core/jet/speeds.js";
-import { lerp } from "../../core/numbers.js";
+import { eased, lerp } from "../../core/numbers.js";
 import { type Base, nearestField, parkJolly, spotOn, unparkJolly } from "./bases.js";
 
 /** Lifting off, on the way out, over the survivor, on the way home, landing; "hold" and "in" belong to the rescue cover. */
@@ -141,14 +141,13 @@ export function flyHome(flight: JollyFlight): void {
 
 /** Over his spot halfway through, then down on it; true once he stands. */
 export function land(flight: JollyFlight): boolean {
-  const k = Math.min(1, ++flight.t / LAND_TICKS);
-  const down = k * k * (3 - 2 * k);
+  const down = eased(Math.min(1, ++flight.t / LAND_TICKS));
   const spot = spotOn(homeOf(flight));
   const over = Math.min(1, 2 * down);
   flight.x = lerp(flight.from.x, spot.x, over);
   flight.y = lerp(flight.from.y, spot.y, over);
   flight.alt = 1 - down;
-  if (k < 1) return false;
+  if (down < 1) return false;
   parkJolly(homeOf(flight), flight.heading);
   return true;
 }

@@ -9,12 +9,12 @@ import {
   UNSQUASH,
   VIEW_SQUASH,
 } from "../../core/constants.js";
-import { type Point, turnBetween } from "../../core/geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { unit } from "../../core/numbers.js";
 import type { AtlasFrame } from "../../core/pictures/heading-atlas.js";
-import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
+import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { camera, isNearView } from "../../core/screen/camera.js";
 import { MONO_FONT } from "../../core/screen/fonts.js";
 import { airLayer, jetLayer, shadowLayer, tankerLayer, uiLayer } from "../../core/screen/layers.js";
@@ -198,7 +198,7 @@ export function drawTanker(): void {
   cue.visible = false;
   if (!isSeen) return;
   const bob = Math.sin((now() / 1000) * BOB.pace) * BOB.height * LIFT_PER_HEIGHT * AIRCRAFT_UPM;
-  const heading = tanker.prevHeading + turnBetween(tanker.prevHeading, tanker.heading) * interpolationAlpha;
+  const heading = headingBetweenTicks(tanker.prevHeading, tanker.heading);
   const pose = { x, y: y + bob, heading, bank: betweenTicks(tanker.prevBank, tanker.bank) };
   const frame = drawBody(display, pose);
   if (frame) drawShadow(display, frame, { x, y });

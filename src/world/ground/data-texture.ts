@@ -2,11 +2,11 @@
 
 import { BufferImageSource } from "pixi.js";
 import { app } from "../../core/screen/renderer.js";
+import { withScratchContext } from "../../core/screen/scratch-context.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../../terrain/index.js";
 import { BLOCK, type SparseGrid } from "../../terrain/textures/sparse-grid.js";
 import { markSent } from "./card-pace.js";
-import { withScratchContext } from "./scratch-context.js";
 
 const POINT_VERTEX = `#version 300 es
 void main() { gl_Position = vec4(0.0, 0.0, 0.0, 1.0); gl_PointSize = 1000.0; }`;
