@@ -4,7 +4,7 @@ import { spawnSync } from "node:child_process";
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { parseCSV } from "../../src/audio/radio/voice-data.js";
+import { parseCSV } from "../../src/core/csv.js";
 import { finished, GAME_FOLDER, keep, OUT_FOLDER, readOrder } from "../sound/common/workshop.js";
 import { writeRecording } from "./recording.js";
 import { SPEAKERS } from "./speakers.js";

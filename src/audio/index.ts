@@ -3,5 +3,4 @@
 export { audio, isAudioStarted, setAudioStarted } from "./audio-manager.js";
 export { hideCaption, lastRadio } from "./radio/caption/caption.js";
 export { say, silenceSabre } from "./radio/say.js";
-export { parseCSV, stripPauses } from "./radio/voice-data.js";
-export { loadVoiceLines } from "./radio/voice-lines.js";
+export { loadVoiceLines, stripPauses } from "./radio/voice-lines.js";

@@ -2,8 +2,7 @@
 
 import { readFileSync } from "node:fs";
 import { loadVoiceLines } from "../../src/audio/index.js";
-import { stripPauses } from "../../src/audio/radio/voice-data.js";
-import { indexLines } from "../../src/audio/radio/voice-lines.js";
+import { indexLines, stripPauses } from "../../src/audio/radio/voice-lines.js";
 import type { VoiceLine } from "../../src/audio/sound-records.js";
 import { pageElement } from "../../src/core/screen/page.js";
 import { gameTime } from "./game-in-node.js";

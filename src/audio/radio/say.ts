@@ -5,8 +5,7 @@ import { wait } from "../../core/time/waits.js";
 import { audio } from "../audio-manager.js";
 import type { SayOptions, VoiceLine } from "../sound-records.js";
 import { CAPTION_MS, showCaption } from "./caption/caption.js";
-import { stripPauses } from "./voice-data.js";
-import { chooseLine, linesOf } from "./voice-lines.js";
+import { chooseLine, linesOf, stripPauses } from "./voice-lines.js";
 
 /** Callers' names as captions show them. */
 const NAMES: Readonly<Record<string, string>> = {

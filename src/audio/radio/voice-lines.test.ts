@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { existsSync, readFileSync } from "node:fs";
 import { test } from "node:test";
-import { chooseLine, indexLines } from "./voice-lines.js";
+import { chooseLine, indexLines, stripPauses } from "./voice-lines.js";
 
 const lines = indexLines(readFileSync("game/voice/lines.csv", "utf8"));
 
@@ -32,4 +32,8 @@ test("a line fits its direction, or says nothing of one, and isn't the last one 
     assert.deepEqual([...chosen].sort(), wanted);
   }
   assert.equal(chooseLine([], {}), undefined);
+});
+
+test("pause marks are never shown", () => {
+  assert.equal(stripPauses("Two is down. [1.0s] Confirm. [ 2 S ]"), "Two is down. Confirm.");
 });

@@ -1,7 +1,7 @@
 /** The radio's lines by speaker and event, and which of them is said. */
 
+import { parseCSV } from "../../core/csv.js";
 import type { SayOptions, VoiceLine } from "../sound-records.js";
-import { parseCSV } from "./voice-data.js";
 
 let lines: Map<string, VoiceLine[]> | null = null;
 
@@ -54,4 +54,9 @@ export function chooseLine(
   const others = prefer(fitting, ({ id }) => id !== last);
   const fresh = prefer(others, (line) => !isWorn(line));
   return fresh[Math.floor(Math.random() * fresh.length)];
+}
+
+/** Removes the marks for timed pauses, such as "[1.0s]", that only the voice recording follows. */
+export function stripPauses(text: string): string {
+  return text.replace(/\s*\[\s*\d+(?:\.\d+)?\s*s\s*\]\s*/gi, " ").trim();
 }

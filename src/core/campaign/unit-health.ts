@@ -1,14 +1,14 @@
 /** How much each kind of unit withstands, read once at boot from the balance table. */
 
+import { parseCSV } from "../csv.js";
+
 /** Unit type to health; empty until `loadBalance` has run. A missing type takes the fallback its reader names. */
 export const unitHealth: Record<string, number | undefined> = {};
 
-/** Reads the table's text: a header line, then a type and a whole number a line. */
 export function readBalance(text: string): void {
-  for (const line of text.trim().split("\n").slice(1)) {
-    const [type, health] = line.split(",").map((field) => field.trim());
-    const value = Number.parseInt(health ?? "", 10);
-    if (type && Number.isFinite(value)) unitHealth[type] = value;
+  for (const { type, health } of parseCSV(text)) {
+    const value = Number.parseInt(health, 10);
+    if (Number.isFinite(value)) unitHealth[type.trim()] = value;
   }
 }
 

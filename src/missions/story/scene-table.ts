@@ -1,6 +1,6 @@
 /** The story as it is written in `voice/scenes.csv`: the scenes of each mission, and single lines that follow up a tasking. */
 
-import { parseCSV } from "../../audio/index.js";
+import { parseCSV } from "../../core/csv.js";
 
 export interface SceneLine {
   /** Also the name of its recording. */

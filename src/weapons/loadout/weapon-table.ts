@@ -1,47 +1,43 @@
 /** Reads the weapon table's file and finds the weapons' pictures. */
 
 import { weaponNamed } from "../../core/arsenal/arsenal.js";
+import { parseCSV } from "../../core/csv.js";
 import type { WeaponRecord, WeaponType } from "./weapon-record.js";
 
 /** A weapon hangs on a rack that weighs this share more. */
 const RACK_WEIGHT = 1.3;
-const COLUMNS = 12;
-/** A row without these first columns is no weapon. */
-const NEEDED_COLUMNS = 6;
 
 function whole(field: string): number {
   return Number.parseInt(field, 10) || 0;
 }
 
-function readRow(line: string): WeaponRecord {
-  const fields = line.split(",");
-  if (fields.length < NEEDED_COLUMNS) throw new Error(`no weapon: "${line}"`);
-  while (fields.length < COLUMNS) fields.push("");
-  const [name, shortName, weight, type, damage, unlocked, rank, wingtip, door, bay, wing, image] = fields;
-  const csvUnlocked = unlocked.trim().toLowerCase() === "true";
+function readRow(row: Readonly<Record<string, string>>): WeaponRecord {
+  if (!row.unlocked) throw new Error(`no weapon: "${row.name}"`);
+  const csvUnlocked = row.unlocked.trim().toLowerCase() === "true";
+  const weight = whole(row.weight);
   return {
-    name,
-    shortName,
-    weight: whole(weight),
-    mountedWeight: Math.round(whole(weight) * RACK_WEIGHT),
-    type: type as WeaponType,
-    damage: whole(damage),
+    name: row.name,
+    shortName: row.shortName,
+    weight,
+    mountedWeight: Math.round(weight * RACK_WEIGHT),
+    type: row.type as WeaponType,
+    damage: whole(row.damage),
     csvUnlocked,
     unlocked: csvUnlocked,
-    unlockRank: whole(rank),
-    rack: { wingtip: whole(wingtip), door: whole(door), bay: whole(bay), wing: whole(wing) },
-    image: image.trim(),
+    unlockRank: whole(row.unlockRank),
+    rack: {
+      wingtip: whole(row.wingtip_rack),
+      door: whole(row.door_rack),
+      bay: whole(row.bay_rack),
+      wing: whole(row.wing_rack),
+    },
+    image: row.image.trim(),
   };
 }
 
-/** The weapons in the file's order; its first line names the columns. */
+/** The weapons in the file's order. */
 export function parsePayloadsCsv(text: string): WeaponRecord[] {
-  return text
-    .replaceAll("\r", "")
-    .trim()
-    .split("\n")
-    .slice(1)
-    .map((line) => readRow(line));
+  return parseCSV(text).map(readRow);
 }
 
 /** The path of a weapon's picture, or nothing. */

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { parseCSV, stripPauses } from "./voice-data.js";
+import { parseCSV } from "./csv.js";
 
 test("tables keep quoted commas, quotes and line ends, and fill what a row leaves out", () => {
   const text = '\uFEFFid,text,note\r\na,"Two, ""lead""\nhere",x\r\n\nb,plain';
@@ -9,8 +9,4 @@ test("tables keep quoted commas, quotes and line ends, and fill what a row leave
     { id: "b", text: "plain", note: "" },
   ]);
   assert.deepEqual(parseCSV(""), []);
-});
-
-test("pause marks are never shown", () => {
-  assert.equal(stripPauses("Two is down. [1.0s] Confirm. [ 2 S ]"), "Two is down. Confirm.");
 });

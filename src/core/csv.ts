@@ -1,4 +1,4 @@
-/** Reads the comma-separated tables in which the game's spoken lines (and its other tables) are written. */
+/** Reads the game's tables: the weapons, the units' health, the radio's lines and the story's scenes. */
 
 /** Splits a text into rows of fields; quoted stretches may hold commas, line ends and doubled quotes. */
 function csvRows(text: string): string[][] {
@@ -37,9 +37,4 @@ export function parseCSV(text: string): Record<string, string>[] {
   return rows
     .filter((row) => row.length > 1)
     .map((row) => Object.fromEntries(names.map((name, column) => [name, row[column] ?? ""])));
-}
-
-/** Removes the marks for timed pauses, such as "[1.0s]", that only the voice recording follows. */
-export function stripPauses(text: string): string {
-  return text.replace(/\s*\[\s*\d+(?:\.\d+)?\s*s\s*\]\s*/gi, " ").trim();
 }
