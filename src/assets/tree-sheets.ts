@@ -1,8 +1,9 @@
 /** Cuts the pictures of trees, town buildings and their shadows into the one table that places and draws them. */
 
 import type { Texture } from "pixi.js";
+import type { Point } from "../core/geometry.js";
+import { type AtlasRow, atlasFrame } from "../core/pictures/heading-atlas.js";
 import { BUILDING_ROTATIONS, palmSprites } from "../core/pictures/palm-sprites.js";
-import { type AnchoredRow, addAnchoredFrame } from "../core/pictures/sheet-frames.js";
 import { BUILDING_KEYS } from "../terrain/building-types.js";
 
 /** A picture of equal cells, each trimmed to its visible pixels [x, y, w, h]. */
@@ -23,26 +24,32 @@ export interface TreeData {
   shadow: TreeCells;
 }
 export interface TownData {
-  buildings: Record<string, { building: AnchoredRow[]; shadow: AnchoredRow[] }>;
+  buildings: Record<string, { building: AtlasRow[]; shadow: AtlasRow[] }>;
 }
 
 /** The buildings' shadows are painted at half their resolution. */
 const BUILDING_SHADOW_SCALE = 2;
 
 /** The frame row of one cell of the trees' pictures. */
-function treeRow(cells: TreeCells, cols: number, frame: number): AnchoredRow {
+function treeRow(cells: TreeCells, cols: number, frame: number): AtlasRow {
   const [x, y, w, h] = cells.trim?.[frame] ?? [0, 0, cells.w, cells.h];
   const left = (frame % cols) * cells.w;
   const top = Math.floor(frame / cols) * cells.h;
   return [left + x, top + y, w, h, x, y, cells.w, cells.h, cells.anchor.x, cells.anchor.y];
 }
 
+function addFrame(textures: Texture[], anchors: Readonly<Point>[], picture: Texture, row: AtlasRow): void {
+  const { tex, anchor } = atlasFrame(picture, row);
+  textures.push(tex);
+  anchors.push(anchor);
+}
+
 export function cutTrees(picture: Texture, shadows: Texture, data: TreeData): void {
   const { tree, shadow, treeAnchor, shadowAnchor, shadowScale } = palmSprites;
   const frames = data.palms.length * data.rotations;
   for (let frame = 0; frame < frames; frame++) {
-    addAnchoredFrame(tree, treeAnchor, picture, treeRow(data.tree, data.cols, frame));
-    addAnchoredFrame(shadow, shadowAnchor, shadows, treeRow(data.shadow, data.cols, frame));
+    addFrame(tree, treeAnchor, picture, treeRow(data.tree, data.cols, frame));
+    addFrame(shadow, shadowAnchor, shadows, treeRow(data.shadow, data.cols, frame));
     shadowScale.push(1);
   }
   palmSprites.types = data.palms.length;
@@ -58,8 +65,8 @@ export function cutBuildings(picture: Texture, shadows: Texture, data: TownData)
     const views = data.buildings[key];
     if (!views) throw new Error(`${picture.label} has no ${key}`);
     for (let rotation = 0; rotation < BUILDING_ROTATIONS; rotation++) {
-      addAnchoredFrame(tree, treeAnchor, picture, views.building[rotation]);
-      addAnchoredFrame(shadow, shadowAnchor, shadows, views.shadow[rotation]);
+      addFrame(tree, treeAnchor, picture, views.building[rotation]);
+      addFrame(shadow, shadowAnchor, shadows, views.shadow[rotation]);
       shadowScale.push(BUILDING_SHADOW_SCALE);
     }
   }

@@ -7,10 +7,25 @@ import type { Texture } from "pixi.js";
 import type { Point } from "../geometry.js";
 import { cutFrame } from "./sheet-frames.js";
 
-/** x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY, then the sheet's own extra points, all px. */
-export type AtlasRow = readonly number[];
-/** An `AtlasRow` without extra points, with the number of its page before it. */
-export type PagedRow = readonly number[];
+/**
+ * Visible rectangle in the picture, its place inside the full frame, the full frame's size and its anchor, then the
+ * sheet's own extra points; all px.
+ */
+export type AtlasRow = readonly [
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  trimX: number,
+  trimY: number,
+  frameW: number,
+  frameH: number,
+  anchorX: number,
+  anchorY: number,
+  ...points: number[],
+];
+/** With the number of its page before it. */
+export type PagedRow = readonly [page: number, ...AtlasRow];
 
 export interface AtlasFrame {
   tex: Texture;
@@ -24,8 +39,8 @@ export function atlasFrame(page: Texture, row: AtlasRow): AtlasFrame {
   return { tex: cutFrame(page, x, y, w, h, trimX, trimY, frameW, frameH, anchor), anchor };
 }
 
-export function pagedAtlasFrame(pages: readonly Texture[], row: PagedRow): AtlasFrame {
-  return atlasFrame(pages[row[0]], row.slice(1));
+export function pagedAtlasFrame(pages: readonly Texture[], [page, ...row]: PagedRow): AtlasFrame {
+  return atlasFrame(pages[page], row);
 }
 
 /** A sheet with several sets of headings, one for each bank or pitch. */

@@ -3,20 +3,6 @@
 import { Rectangle, Texture } from "pixi.js";
 import type { Point } from "../geometry.js";
 
-/** Visible rectangle in the picture, its place inside the full frame, the full frame's size and its anchor, px. */
-export type AnchoredRow = readonly [
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-  trimX: number,
-  trimY: number,
-  frameW: number,
-  frameH: number,
-  anchorX: number,
-  anchorY: number,
-];
-
 /** Picture, rectangle of visible pixels in it, and its place in the full frame, px. */
 export type PageRow = readonly [
   page: number,
@@ -51,18 +37,6 @@ export function cutFrame(
     trim: isTrimmed ? new Rectangle(trimX, trimY, w, h) : undefined,
     defaultAnchor: anchor,
   });
-}
-
-/** Appends a row's frame and its anchor as shares of the full frame. */
-export function addAnchoredFrame(
-  textures: Texture[],
-  anchors: Point[],
-  picture: Texture,
-  row: AnchoredRow,
-): void {
-  const [x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY] = row;
-  textures.push(cutFrame(picture, x, y, w, h, trimX, trimY, frameW, frameH));
-  anchors.push({ x: anchorX / frameW, y: anchorY / frameH });
 }
 
 /** Frames to a side of the hull sheets: 64 headings. */
