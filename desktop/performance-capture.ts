@@ -2,6 +2,7 @@
 
 import { mkdir, readdir, rm, writeFile } from "node:fs/promises";
 import { dirname, join } from "node:path";
+import { setTimeout as pause } from "node:timers/promises";
 import type { Remote } from "./browser/remote-control.js";
 import { evaluate, takePicture } from "./page/game-page.js";
 
@@ -43,7 +44,7 @@ export function performanceCapture(page: Remote, folder: string): () => Promise<
     await mkdir(folder, { recursive: true });
     await writeFile(join(folder, `${name}.png`), await takePicture(page));
     await evaluate(page, "perfShotDone()");
-    await new Promise((resolve) => setTimeout(resolve, AFTER_MOMENT));
+    await pause(AFTER_MOMENT);
     await writeFile(join(folder, `${name}.txt`), String(await evaluate(page, `perfDump(${mark})`)));
     await evaluate(page, `perfSaved(${JSON.stringify(name)})`);
   };

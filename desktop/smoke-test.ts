@@ -1,6 +1,7 @@
 /** The smoke test: lets the game load, runs a script in it, writes a picture. */
 
 import { writeFile } from "node:fs/promises";
+import { setTimeout as pause } from "node:timers/promises";
 import type { Remote } from "./browser/remote-control.js";
 import { evaluate, onPageMessage, takePicture } from "./page/game-page.js";
 
@@ -28,15 +29,13 @@ export function printPageMessages(page: Remote): void {
   onPageMessage(page, ({ level, text }) => console.log(`[page ${level}] ${text}`));
 }
 
-const seconds = (count: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, count * 1000));
-
 /** Runs on the loaded page. */
 export async function runSmokeTest(page: Remote, test: SmokeTest): Promise<void> {
-  await seconds(test.wait);
+  await pause(1000 * test.wait);
   if (test.script !== null) {
     const result = await evaluate(page, test.script).catch((error: Error) => error.message);
     if (result !== undefined) console.log("[smoke]", JSON.stringify(result));
   }
-  await seconds(test.after);
+  await pause(1000 * test.after);
   await writeFile(test.picture, await takePicture(page));
 }

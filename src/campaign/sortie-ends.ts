@@ -48,9 +48,7 @@ function leaveSortie(): void {
   hideDialogue();
   resetEjection();
   clearFx();
-  audio.stopCannon();
-  audio.stopAllM60s();
-  audio.stopSidewinder();
+  audio.stopWeapons();
   audio.dropRadio(() => true); // No call of this sortie is heard in the next.
   forgetSortieWaits();
   setGameRunning(false);

@@ -2,13 +2,13 @@
 
 import type { Airport } from "../core/airfields/airport.js";
 import { gameState } from "../core/campaign/game-state.js";
-import { player } from "../core/jet/player.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import type { Island } from "../core/world/island.js";
 import { worldAirports } from "../core/world/world-lists.js";
 import { contestedSector } from "../missions/index.js";
 import { saveGame } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
+import { placeForTakeoff } from "./launch/takeoff-placement.js";
 
 /** Records an airfield as the takeoff point. */
 function startAtField(airport: Airport): void {
@@ -32,25 +32,8 @@ export function startAtSector(island: Island | null): boolean {
   const field = worldAirports.find((airport) => airport.islandName === island.name && airport.landingEnabled);
   if (!field) return false;
   startAtField(field);
-  player.x = player.prevX = field.threshold.x;
-  player.y = player.prevY = field.threshold.y;
-  player.heading = field.heading;
-  player.isLandingAtAirport = true;
-  player.airportTarget = field;
+  placeForTakeoff();
   saveGame();
   theaterManager.draw();
   return true;
-}
-
-/** The open airfield nearest a point. */
-export function fallbackField(x: number, y: number): Airport | null {
-  let nearest: Airport | null = null;
-  let least = Infinity;
-  for (const airport of worldAirports) {
-    const distance = (airport.x - x) ** 2 + (airport.y - y) ** 2;
-    if (!airport.landingEnabled || distance >= least) continue;
-    least = distance;
-    nearest = airport;
-  }
-  return nearest;
 }

@@ -92,7 +92,7 @@ function drawGround(_hud: HUD | null, isSeen: boolean): void {
 }
 
 /** Whoever has ejected no longer looks through the helmet. */
-function showCockpit(): void {
+function showPilotsView(): void {
   const isPilotAboard = !player.ejected;
   uiLayer.visible = isPilotAboard;
   reticleLayer.visible = isPilotAboard;
@@ -145,7 +145,7 @@ const TURNS: readonly Turn[] = [
   drawLongWakes,
   drawFx,
   drawProjectiles,
-  showCockpit,
+  showPilotsView,
 ];
 
 export function render(fps: number, hud: HUD | null, isSeen = true): void {

@@ -20,10 +20,8 @@ const NOTICE_MS = 3000;
 const REQUEST_LINE = "__Q71_PERF_CAPTURE__";
 
 /** Only the game's own window can take captures. */
-const perfCanCapture = inDesktopShell;
-
 export function perfRequest(): void {
-  if (perfCanCapture) console.log(REQUEST_LINE);
+  if (inDesktopShell) console.log(REQUEST_LINE);
 }
 
 /** The moment of a capture. A paused game's last frame is uncovered for the picture. */

@@ -25,6 +25,7 @@
 import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { setTimeout as pause } from "node:timers/promises";
 import { fileURLToPath } from "node:url";
 import { type Browser, startBrowser } from "../../desktop/browser/browser.js";
 import { findBrowser } from "../../desktop/browser/find-browser.js";
@@ -43,7 +44,6 @@ import { type Flight, flyOnScript, flyOverScript, letGoScript } from "./fly-over
 import { startVirtualDisplay } from "./virtual-display.js";
 
 const gameFolder = fileURLToPath(new URL("../../game", import.meta.url));
-const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
 export interface GameView {
   browser: Browser;

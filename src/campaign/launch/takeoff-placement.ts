@@ -21,7 +21,6 @@ import {
 } from "../../core/ship/carrier.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import { carrierPathHeading } from "../../ship/index.js";
-import { fallbackField } from "../takeoff-field.js";
 
 /** The ship begins its course anew, without the detours of the last sortie. */
 function carrierToStart(): void {
@@ -33,6 +32,19 @@ function carrierToStart(): void {
   carrier.relocated = false;
   gameState.carrierSectors = [];
   if (!carrierAnchored()) carrier.heading = carrierPathHeading(carrierPivotY());
+}
+
+/** The open airfield nearest a point. */
+function fallbackField(x: number, y: number): Airport | null {
+  let nearest: Airport | null = null;
+  let least = Infinity;
+  for (const airport of worldAirports) {
+    const distance = (airport.x - x) ** 2 + (airport.y - y) ** 2;
+    if (!airport.landingEnabled || distance >= least) continue;
+    least = distance;
+    nearest = airport;
+  }
+  return nearest;
 }
 
 /** The airfield to take off from, or null for the ship. */
