@@ -4,6 +4,7 @@ export { initFighterWreckSprites } from "./air/break-up.js";
 export { drawFighters } from "./air/draw-fighters.js";
 export { fightersLoad, fightersSave } from "./air/saved-fighters.js";
 export { compoundAttacked, updateShelters } from "./air/scrambles.js";
+export { giveShelter, isShelter } from "./air/shelters.js";
 export { clearFighterWrecks } from "./air/shot-down.js";
 export { coastalNewSortie, updateCoastal } from "./coast/batteries.js";
 export { onKill, sendNearestUnits } from "./command.js";

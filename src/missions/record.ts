@@ -20,7 +20,7 @@ export function missionRecord(): Complete {
 }
 
 /** The sortie now flown: the launch has already counted on to the next one. */
-export function sortieDay(): number {
+function sortieDay(): number {
   return gameState.day ? gameState.day - 1 : 0;
 }
 

@@ -61,7 +61,6 @@ export interface Player {
   isAirBraking: boolean;
   airBrakeIntensity: number;
   isExploded: boolean;
-  isSmokeRising: boolean;
   ejected: boolean;
   /** Ticks since the health ran out. */
   crashTick: number;
@@ -74,8 +73,6 @@ export interface Player {
   shadowScale: number;
   isRefueling: boolean;
   selectedWaypointIndex: number;
-  flareSide: 1 | -1;
-  isDeployingFlares: boolean;
   isHoldingFlares: boolean;
   lastFlareTime: number;
   isLanding: boolean;
@@ -126,7 +123,6 @@ export interface PlayerExtras {
   cmBusy: number;
   flares: number;
   chaff: number;
-  maxFlares: number;
   /** The refuelling probe, 0 in to 1 out. */
   probeOut: number;
 }
@@ -165,7 +161,6 @@ function newJet(): Player {
     isAirBraking: false,
     airBrakeIntensity: 0,
     isExploded: false,
-    isSmokeRising: false,
     ejected: false,
     crashTick: 0,
     crashDialogueQueued: false,
@@ -175,8 +170,6 @@ function newJet(): Player {
     shadowScale: 0.64,
     isRefueling: false,
     selectedWaypointIndex: 0,
-    flareSide: 1,
-    isDeployingFlares: false,
     isHoldingFlares: false,
     lastFlareTime: 0,
     isLanding: false,
@@ -215,7 +208,6 @@ export const player: Player & PlayerExtras = {
   cmBusy: 0,
   flares: CM_STOCK,
   chaff: CM_STOCK,
-  maxFlares: CM_STOCK,
   probeOut: 0,
 };
 

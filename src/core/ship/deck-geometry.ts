@@ -34,9 +34,6 @@ const FLAT_PICTURE_WIDTH = 2.1;
 export interface WakeEmitter extends Point {
   /** Metres above the waterline. */
   zM: number;
-  type: "stern";
-  /** Ticks that its foam lasts. */
-  maxLife: number;
 }
 
 export interface DeckGeometry {
@@ -105,8 +102,6 @@ function sternEmitter(starboardM: number): WakeEmitter {
   return {
     ...projectModel(starboardM, STERN_Y_M, 0),
     zM: 0,
-    type: "stern",
-    maxLife: Math.abs(starboardM) === 3 ? 1500 : 600,
   };
 }
 

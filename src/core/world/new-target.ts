@@ -74,7 +74,6 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   wreckInitialized: NONE,
   standing: NONE,
   heading: NONE,
-  lastWingGun: NONE,
   reportedAt: NONE,
 
   home: NONE,
@@ -89,7 +88,6 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   hullFrame: NONE,
   hullFrameTick: NONE,
   road: NONE,
-  roadPiece: NONE,
   noRoad: NONE,
   leash: NONE,
   goal: NONE,
@@ -136,7 +134,6 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   raid: NONE,
   raidSpeed: NONE,
   shelter: NONE,
-  shelterRow: NONE,
   airfield: NONE,
   ground: NONE,
   sortieLeft: NONE,

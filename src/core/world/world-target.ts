@@ -3,7 +3,6 @@
  * a kind stand together below, and its own subsystem explains how they move.
  */
 
-import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import type { Airport } from "../airfields/airport.js";
 import type { Point } from "../geometry.js";
 import type { CanyonState } from "../jet/canyon-state.js";
@@ -33,7 +32,6 @@ export interface WorldTarget {
   /** Milliseconds of its last launch or bullet, and of a warship's last cannon round. */
   lastFireTime?: number;
   lastCannonTime?: number;
-  lastWingGun?: number;
   /** And of its last report to the enemy's command. */
   reportedAt?: number;
   /** Radians from north, clockwise. */
@@ -103,9 +101,8 @@ export interface LandUnit extends WorldTarget {
   townPlaced?: boolean;
   /** A vehicle's direction, radians from east with y south. */
   heading?: number;
-  /** The number of the road that a vehicle follows and the built piece it belongs to; null until it joins one. */
+  /** The number of the road that a vehicle stood on first, in its built piece; null until it has joined one. */
   road?: number | null;
-  roadPiece?: TerrainPiece | null;
   /** No road was near enough to join. */
   noRoad?: boolean;
   /** The circle that a town vehicle keeps to. */
@@ -224,9 +221,8 @@ export interface EnemyFighter extends WorldTarget {
   raid?: boolean | "carrier";
   raidSpeed?: number;
 
-  /** The shelter it waits in, the row of shelters that it belongs to and their airfield. */
+  /** The shelter that it waits in, and its airfield. */
   shelter?: CompoundPart | null;
-  shelterRow?: Compound;
   airfield?: Airport;
   /** Set while it taxies, takes off or climbs. */
   ground?: GroundRun | null;

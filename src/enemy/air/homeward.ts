@@ -10,7 +10,7 @@ import type { EnemyFighter } from "../../core/world/world-target.js";
 import { checkAirportUnlock } from "../../flight/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { playerShooter, wingmanShooter } from "../../weapons/index.js";
-import { giveShelter, lineOf, setLine, sheltersAt } from "./shelters.js";
+import { giveShelter, sheltersAt } from "./shelters.js";
 import { steerFor, steerRoundPeaks } from "./steering.js";
 
 /** It lands within this distance of its airfield, world units. */
@@ -77,7 +77,7 @@ function shakeOff(fighter: EnemyFighter): void {
 }
 
 /** Takes a fighter out of the air, wherever it counts. */
-export function leaveAir(fighter: EnemyFighter, islands: readonly Island[]): void {
+function leaveAir(fighter: EnemyFighter, islands: readonly Island[]): void {
   for (const { airTargets } of islands) {
     const place = airTargets.indexOf(fighter);
     if (place >= 0) airTargets.splice(place, 1);
@@ -96,7 +96,6 @@ function takeIn(fighter: EnemyFighter, islands: readonly Island[]): void {
   shakeOff(fighter);
   Object.assign(fighter, { vector: null, sortieLeft: null, rtbTo: null, isEngaging: false, evade: null });
   giveShelter(fighter, shelter, home.airfield);
-  setLine(shelter, [...lineOf(shelter), fighter]);
 }
 
 /** Once a tick, before anybody flies. */

@@ -146,7 +146,6 @@ function putInShelters(waiting: readonly (readonly [EnemyFighter, SavedWaiting])
   for (const [fighter, { part }] of [...waiting].sort(([, a], [, b]) => a.i - b.i)) {
     const shelter = known.shelters.get(part)!;
     giveShelter(fighter, shelter, known.airfields.get(String(shelter.compound.airport)));
-    setLine(shelter, [...lineOf(shelter), fighter]);
   }
 }
 

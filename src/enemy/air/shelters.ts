@@ -5,9 +5,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { compoundsOf, type Island } from "../../core/world/island.js";
 import type { Compound, CompoundPart, EnemyFighter } from "../../core/world/world-target.js";
 
-const SHELTER = "has";
-
-export const isShelter = ({ part }: CompoundPart): boolean => part === SHELTER;
+export const isShelter = ({ part }: CompoundPart): boolean => part === "has";
 
 export const isShelterRow = ({ type }: Compound): boolean => type === "airfield_shelters";
 
@@ -37,11 +35,11 @@ export function setLine(shelter: CompoundPart, line: readonly EnemyFighter[]): v
   shelter.queue = rest;
 }
 
-/** A fighter is at home there now. */
+/** A fighter is at home there now, and the last in its line. */
 export function giveShelter(fighter: EnemyFighter, shelter: CompoundPart, airfield?: Airport): void {
   fighter.shelter = shelter;
-  fighter.shelterRow = shelter.compound;
   if (airfield) fighter.airfield = airfield;
+  setLine(shelter, [...lineOf(shelter), fighter]);
 }
 
 /** A fighter can leave it at once. */

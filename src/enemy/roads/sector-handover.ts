@@ -35,7 +35,6 @@ export function handOver(unit: LandUnit, to: Island): boolean {
 export function checkSector(unit: LandUnit): void {
   const sector = sectorAt(unit.x, unit.y);
   if (!sector || !handOver(unit, sector)) return;
-  unit.roadPiece = null;
   unit.townPlaced = true;
   checkAirportUnlock();
   if (gameState.sectorsSecured.includes(sector.name)) intruderEntered(unit, sector.name);

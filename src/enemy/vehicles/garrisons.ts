@@ -150,7 +150,7 @@ function settle(
     unit.y = y;
     if (unit.vehicle) {
       const leash = { ...centre, r: site.r * 1.3 + 250 };
-      Object.assign(unit, { leash, road: null, roadPiece: null, noRoad: false });
+      Object.assign(unit, { leash, road: null, noRoad: false });
     } else Object.assign(unit, { homeX: x, homeY: y, roam: TOWN_ROAM });
     return;
   }

@@ -62,7 +62,6 @@ export function joinRoad(vehicle: LandUnit): boolean {
   vehicle.noRoad = number < 0;
   if (vehicle.noRoad) return true;
   vehicle.road = number;
-  vehicle.roadPiece = piece;
   standOn(vehicle, piece, roads[number], vertex);
   return true;
 }

@@ -13,7 +13,7 @@ import { worldTargets } from "../../core/world/world-lists.js";
 import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 
 /** Fighters within this are part of the picture. */
-export const PICTURE = 40 * PIXELS_PER_MILE;
+const PICTURE = 40 * PIXELS_PER_MILE;
 
 /** Off the nose, degrees. */
 const AHEAD = 45;

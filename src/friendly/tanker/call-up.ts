@@ -10,7 +10,7 @@ import { isTankerLoaded } from "./picture.js";
 import { beginRacetrack, PATTERN_SPEED } from "./racetrack.js";
 import { tankerStart } from "./start-point.js";
 
-export const TANKER_HEALTH = 100;
+const TANKER_HEALTH = 100;
 const WAYPOINT = "MQ-25 TANKER";
 /** So far outside the view it is still in sight, world units. */
 const IN_SIGHT = 200;

@@ -32,7 +32,7 @@ export function usable(target: WorldTarget): boolean {
 export const isAirFoe = (target: WorldTarget): boolean => kindOf(target).place === "air";
 
 /** What holds a sector from the ground or the water. */
-export function isGroundTarget(target: WorldTarget): boolean {
+function isGroundTarget(target: WorldTarget): boolean {
   const { holdsSector, place } = kindOf(target);
   return holdsSector && place !== "air" && target.compound !== true;
 }

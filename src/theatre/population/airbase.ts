@@ -6,7 +6,7 @@ import { inAirport, runwayCoords, runwayPoint } from "../../core/airfields/airpo
 import { gameState } from "../../core/campaign/game-state.js";
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import type { Compound, CompoundPart, EnemyFighter } from "../../core/world/world-target.js";
-import { buildCompound, newCompound, snapTo45 } from "../../enemy/index.js";
+import { buildCompound, giveShelter, isShelter, newCompound, snapTo45 } from "../../enemy/index.js";
 import { interceptorShare, sectorZone } from "../balance/zones.js";
 import type { IslandCounts } from "./island-counts.js";
 import { extraSamSites } from "./reinforcements.js";
@@ -118,18 +118,15 @@ export function placeAirbase(site: Site, counts: IslandCounts): void {
 function shelterFighters(site: Site, rows: readonly { row: Compound; airport: Airport }[]): void {
   const { airTargets } = site.island;
   const shelters = rows.flatMap(({ row, airport }) =>
-    row.parts.filter((part) => part.part === "has").map((shelter) => ({ shelter, row, airport })),
+    row.parts.filter(isShelter).map((shelter) => ({ shelter, airport })),
   );
   if (shelters.length === 0) return;
   const count = airTargets.length >= 4 ? airTargets.length - 2 : airTargets.length - 1;
   for (let i = 0; i < count; i++) {
-    const { shelter, row, airport } = shelters[i % shelters.length];
+    const { shelter, airport } = shelters[i % shelters.length];
     const fighter = airTargets.pop()!;
-    Object.assign(fighter, { shelter, shelterRow: row, airfield: airport });
+    giveShelter(fighter, shelter, airport);
     if (!shelter.alive) Object.assign(fighter, { alive: false, health: 0, preDestroyed: true });
-    shelter.queue ??= [];
-    if (shelter.fighter) shelter.queue.push(fighter);
-    else shelter.fighter = fighter;
   }
 }
 

@@ -21,7 +21,7 @@ export const NOTCH_DEGREES = 5;
 const NOTCH_COS = Math.sin((NOTCH_DEGREES * Math.PI) / 180);
 
 /** True for an aircraft that flies square to its line to a radar. */
-export function inNotch(x: number, y: number, heading: number, siteX: number, siteY: number): boolean {
+function inNotch(x: number, y: number, heading: number, siteX: number, siteY: number): boolean {
   const dx = x - siteX;
   const dy = y - siteY;
   const course = (heading * Math.PI) / 180;

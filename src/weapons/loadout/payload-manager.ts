@@ -336,7 +336,7 @@ class PayloadManager {
       player.weaponQuantities.push(count);
       player.weaponShortNames.push(shortName);
     }
-    player.flares = player.chaff = player.maxFlares = CM_STOCK;
+    player.flares = player.chaff = CM_STOCK;
     player.selectedWeaponIndex = 0;
   }
 
