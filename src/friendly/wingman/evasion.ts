@@ -91,10 +91,12 @@ export function evade(): boolean {
 
 function release(kind: "flares" | "chaff"): void {
   wingman[kind]--;
-  const { x, y, heading, ab } = wingman;
-  const flare = kind === "flares" ? ejectFlare(wingman, heading + FLARE_WAY) : null;
-  const chaff = kind === "chaff" ? ejectChaff(wingman, heading + CHAFF_WAY, CHAFF_PIECES) : null;
-  releaseCountermeasures(wingman, x, y, heading, flare, chaff, ab > HOT);
+  const { heading, ab } = wingman;
+  const decoy =
+    kind === "flares"
+      ? ejectFlare(wingman, heading + FLARE_WAY)
+      : ejectChaff(wingman, heading + CHAFF_WAY, CHAFF_PIECES);
+  releaseCountermeasures(wingman, wingman, decoy, ab > HOT);
 }
 
 /** Each tick, after she has flown. */

@@ -78,10 +78,8 @@ function releaseDecoy(kind: "flare" | "chaff"): void {
   const pieces = LEAST_PIECES + Math.floor(MORE_PIECES * chance());
   const decoy =
     kind === "flare" ? ejectFlare(from, nose + FLARE_WAY) : ejectChaff(from, nose + CHAFF_WAY, pieces);
-  const { x, y } = playerCentre();
-  const flare = kind === "flare" ? decoy : null;
-  const chaff = kind === "chaff" ? decoy : null;
-  releaseCountermeasures(player, x, y, player.heading, flare, chaff, player.isAfterburning);
+  const pose = { ...playerCentre(), heading: player.heading };
+  releaseCountermeasures(player, pose, decoy, player.isAfterburning);
 }
 
 /** One press of the countermeasures control. */

@@ -3,8 +3,9 @@
 import { isRadarGuided } from "../../core/arsenal/arsenal.js";
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
+import type { Pose } from "../../core/geometry.js";
 import type { Particle } from "../../core/sortie/particle.js";
-import type { MissileTarget } from "../../core/sortie/projectile.js";
+import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 
 /** Missiles farther away don't see the decoy, world units. */
@@ -20,34 +21,28 @@ export const CHAFF_NOTCH_P = 0.95;
 export const NOTCH_DEGREES = 5;
 const NOTCH_COS = Math.sin((NOTCH_DEGREES * Math.PI) / 180);
 
-/** True for an aircraft that flies square to its line to a radar. */
-function inNotch(x: number, y: number, heading: number, siteX: number, siteY: number): boolean {
+/** True for an aircraft that flies square to its line to the radar that guides the missile, if one does. */
+function inNotch({ x, y, heading }: Readonly<Pose>, { siteX, siteY }: Missile): boolean {
+  if (siteX === Infinity) return false;
   const dx = x - siteX;
   const dy = y - siteY;
   const course = (heading * Math.PI) / 180;
   return Math.abs(Math.sin(course) * dx - Math.cos(course) * dy) <= NOTCH_COS * (Math.hypot(dx, dy) || 1);
 }
 
-/**
- * The throws for every enemy missile that comes for `who`, an aircraft at a point with a compass heading, with what it
- * has just released: either may be null. `isHot`: its afterburner is lit.
- */
+/** The throws for every enemy missile that comes for an aircraft, which has just released a decoy; `isHot`: its afterburner is lit. */
 export function releaseCountermeasures(
-  who: MissileTarget,
-  x: number,
-  y: number,
-  heading: number,
-  flare: Particle | null,
-  chaff: Particle | null,
-  isHot = false,
+  aircraft: MissileTarget,
+  pose: Readonly<Pose>,
+  decoy: Particle,
+  isHot: boolean,
 ): void {
   for (const missile of projectiles) {
-    if (missile.type !== "missile" || !missile.isEnemy || missile.target !== who) continue;
-    if ((missile.x - x) ** 2 + (missile.y - y) ** 2 > CM_RANGE_SQ) continue;
+    if (missile.type !== "missile" || !missile.isEnemy || missile.target !== aircraft) continue;
+    if ((missile.x - pose.x) ** 2 + (missile.y - pose.y) ** 2 > CM_RANGE_SQ) continue;
     if (isRadarGuided(missile.name)) {
-      const { siteX, siteY } = missile;
-      const isNotching = siteX < Infinity && inNotch(x, y, heading, siteX, siteY);
-      if (chaff && chance() < (isNotching ? CHAFF_NOTCH_P : CHAFF_P)) missile.target = chaff;
-    } else if (flare && chance() < (isHot ? FLARE_HOT_P : FLARE_P)) missile.target = flare;
+      if (decoy.isChaff && chance() < (inNotch(pose, missile) ? CHAFF_NOTCH_P : CHAFF_P))
+        missile.target = decoy;
+    } else if (decoy.isFlareCore && chance() < (isHot ? FLARE_HOT_P : FLARE_P)) missile.target = decoy;
   }
 }
