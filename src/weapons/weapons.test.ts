@@ -157,7 +157,7 @@ test("a bomb lands where its speed carries it, hurts by distance, and spares wha
   assert.ok(near.health < 855, `${near.health} left at the centre`);
   assert.ok(Math.abs(half.health - 925) < 5, `${half.health} left half way out`);
   assert.ok(igloo.alive);
-  triggerImpact(landing.x, landing.y, "GBU-31 JDAM");
+  triggerImpact(landing, "GBU-31 JDAM");
   assert.ok(!igloo.alive);
 });
 

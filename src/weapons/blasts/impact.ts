@@ -2,6 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { explosiveNamed, isHeavy } from "../../core/arsenal/arsenal.js";
+import type { Point } from "../../core/geometry.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import type { BlastOptions } from "../../effects/effect-options.js";
@@ -25,19 +26,22 @@ function groundUnder(x: number, y: number): BlastOptions {
   return { onDeck: isOnQuay(x, y) };
 }
 
-/**
- * The blast of a weapon at a map point. `shot` is the bomb itself, or names a target that the blast must spare; `where`
- * is "air" for a hit on an aircraft.
- */
+interface Impact {
+  /** The bomb that has come down. */
+  bomb?: Bomb;
+  /** A target that the blast must leave alone. */
+  spare?: WorldTarget;
+  /** It has struck an aircraft. */
+  isInAir?: boolean;
+  volume?: number;
+}
+
+/** The blast of a weapon at a map point. */
 export function triggerImpact(
-  x: number,
-  y: number,
+  { x, y }: Readonly<Point>,
   weapon: string,
-  shot: Bomb | { spare: WorldTarget } | null = null,
-  where: "air" | null = null,
-  volume = shot && "fromWingman" in shot && shot.fromWingman ? wingAudible(x, y) : 1,
+  { bomb, spare, isInAir, volume = bomb?.fromWingman ? wingAudible(x, y) : 1 }: Impact = {},
 ): void {
-  const bomb = shot && "type" in shot ? shot : null;
   if (bomb && !bomb.fromWingman) setLastBombImpact(x, y);
   if (bomb && isCluster(weapon)) {
     scatterBomblets(bomb, volume);
@@ -51,11 +55,10 @@ export function triggerImpact(
   const radius = RADIUS * scale;
   const damage = bomb?.damage || DAMAGE * scale;
   blastBuildings(x, y, radius, damage);
-  const spare = shot && "spare" in shot ? shot.spare : undefined;
   // Before the damage: it may bring down the bridge that was struck.
   const ground = groundUnder(x, y);
-  hurtTargets({ x, y, radius, damage, isHeavy: isHeavy(weapon), breaksIn: bomb !== null, spare });
-  if (where === "air") explode(x, y, "air", { size: 0.7 });
+  hurtTargets({ x, y, radius, damage, isHeavy: isHeavy(weapon), breaksIn: bomb !== undefined, spare });
+  if (isInAir) explode(x, y, "air", { size: 0.7 });
   else if (isHeavy(weapon)) explode(x, y, "large", { size: 1, ...ground });
   else if (scale >= 0.9) explode(x, y, "medium", { size: scale / 1.2, ...ground });
   else explode(x, y, "small", { size: 1.7, burn: 0.3, ...ground });

@@ -52,6 +52,6 @@ export function fallBomb(bomb: Bomb): boolean {
     if (chance() < 0.5) trailSmoke(bomb);
     return false;
   }
-  triggerImpact(bomb.x, bomb.y, bomb.name, bomb);
+  triggerImpact(bomb, bomb.name, { bomb });
   return true;
 }

@@ -152,8 +152,7 @@ function endMiss(missile: Missile): void {
     return;
   }
   // It flies where it is drawn, and high ground is drawn higher up than it lies on the map.
-  const { x, y } = groundSeenAt(missile.x, missile.y);
-  triggerImpact(x, y, missile.name, null, null, impactVol(missile));
+  triggerImpact(groundSeenAt(missile.x, missile.y), missile.name, { volume: impactVol(missile) });
 }
 
 /** Off the rail a missile gains its turn rate little by little; the enemy's have theirs at once. */

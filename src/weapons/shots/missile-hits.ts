@@ -61,11 +61,9 @@ function hurtTarget(missile: Missile, target: MissileTarget): WorldTarget | null
 }
 
 /** In the air the missile bursts where it is; on the ground its blast and the wreck's coincide. */
-function burst(missile: Missile, target: MissileTarget, spared: WorldTarget | undefined): void {
+function burst(missile: Missile, target: MissileTarget, spare: WorldTarget | undefined): void {
   const isInAir = isAirTarget(target);
-  const at = isInAir ? missile : target;
-  const spare = spared && { spare: spared };
-  triggerImpact(at.x, at.y, missile.name, spare, isInAir ? "air" : null, impactVol(missile));
+  triggerImpact(isInAir ? missile : target, missile.name, { spare, isInAir, volume: impactVol(missile) });
 }
 
 function hurtFriend(target: MissileTarget): void {
