@@ -2,7 +2,7 @@
 
 import { projectiles } from "../core/world/world-lists.js";
 import { clearBomblets } from "./blasts/bomblets.js";
-import { clearIglooChains } from "./blasts/igloo-fuses.js";
+import { clearIglooChains } from "./blasts/igloo-chains.js";
 import { stopCountermeasures } from "./decoys/countermeasures.js";
 import { coolShooter } from "./shooter.js";
 import { playerShooter, wingmanShooter } from "./shooters.js";

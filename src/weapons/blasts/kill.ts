@@ -6,6 +6,7 @@ import { killer } from "../../core/sortie/killer.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import { type CompoundPart, isBridge, isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { smokePlume } from "../../effects/index.js";
+import { IGLOO } from "../../enemy/fire/rearm.js";
 import { compoundAttacked, onKill } from "../../enemy/index.js";
 import { checkAirportUnlock } from "../../flight/index.js";
 import { magicSawKill, wingmanSawKill } from "../../friendly/index.js";
@@ -17,7 +18,7 @@ import { partDestroyed } from "./compound-loss.js";
 /** A part burns as what it is built of and what it holds. */
 function partSmoke({ part, fuel }: CompoundPart): string {
   if (fuel) return "fuel";
-  if (part === "ammo_igloo") return "ammo";
+  if (part === IGLOO) return "ammo";
   switch (compoundSprites.parts[part]?.cls) {
     case "building":
     case "tank":
