@@ -5,7 +5,6 @@
 
 import type { Texture } from "pixi.js";
 import { between, chance } from "../../core/chance.js";
-import { SHIP_SCALE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { type AtlasFrame, type AtlasRow, atlasFrame } from "../../core/pictures/heading-atlas.js";
 import type { Vessel } from "../../core/world/world-target.js";
@@ -18,8 +17,8 @@ type Model = Vessel["type"];
 type HullSet = "bow" | "stern" | "roll";
 
 export const VESSEL_SIZES: Readonly<Record<Model, Readonly<Point>>> = {
-  boat: standing(1),
-  ship: standing(SHIP_SCALE),
+  boat: standing(HULL_KINDS.boat.scale),
+  ship: standing(HULL_KINDS.ship.scale),
 };
 
 interface WreckData {

@@ -2,7 +2,10 @@
 
 import { gameState } from "../../core/campaign/game-state.js";
 import { player } from "../../core/jet/player.js";
+import type { Missile, Projectile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
+import { DAMAGE_STAGES } from "../../flight/damage/damage.js";
+import { FEW } from "../flight/mfd/mfd-display.js";
 import { bingoShare, jokerShare } from "../flight/throttle-gauge.js";
 import type { Alarm } from "./page.js";
 
@@ -11,15 +14,12 @@ export interface Caution {
   look: Alarm;
 }
 
-/** Of flares and chaff. */
-const FEW = 5;
-
 export function damageState(): Caution {
   const { health, isCrashing } = player;
   if (isCrashing || health <= 0) return { text: "ENGINE OUT", look: "red" };
-  if (health <= 25) return { text: "FIRE · RTB", look: "red" };
-  if (health <= 50) return { text: "HEAVY DAMAGE", look: "amber" };
-  if (health <= 75) return { text: "LIGHT DAMAGE", look: "amber" };
+  if (health <= DAMAGE_STAGES.fire) return { text: "FIRE · RTB", look: "red" };
+  if (health <= DAMAGE_STAGES.black) return { text: "HEAVY DAMAGE", look: "amber" };
+  if (health <= DAMAGE_STAGES.light) return { text: "LIGHT DAMAGE", look: "amber" };
   return { text: "NO DAMAGE", look: "" };
 }
 
@@ -36,10 +36,9 @@ export function stockAlarm(count: number): Alarm {
   return count < FEW ? "amber" : "";
 }
 
-function isMissileComing(): boolean {
-  return projectiles.some(
-    (shot) => shot.type === "missile" && shot.isEnemy && shot.target === player && shot.lifespan > 0,
-  );
+/** An enemy missile that is after the jet. */
+export function isComing(shot: Projectile): shot is Missile {
+  return shot.type === "missile" && shot.isEnemy === true && shot.target === player && shot.lifespan > 0;
 }
 
 /** The most urgent kind first in each pair: only one of the two is ever said. */
@@ -47,14 +46,14 @@ export function cautions(): Caution[] {
   const { health, flares, chaff } = player;
   const found: Caution[] = [];
   const add = (text: string, look: Alarm): number => found.push({ text, look });
-  if (health <= 25) add("ENG FIRE", "red");
-  if (health <= 50) add("HYD PRESS", "amber");
-  else if (health <= 75) add("AIRFRAME DMG", "amber");
+  if (health <= DAMAGE_STAGES.fire) add("ENG FIRE", "red");
+  if (health <= DAMAGE_STAGES.black) add("HYD PRESS", "amber");
+  else if (health <= DAMAGE_STAGES.light) add("AIRFRAME DMG", "amber");
   const fuel = fuelAlarm();
   if (fuel) add(fuel === "red" ? "BINGO FUEL" : "FUEL LOW", fuel);
   if (flares + chaff === 0) add("CM EMPTY", "red");
   else if (Math.min(flares, chaff) < FEW) add("CM LOW", "amber");
-  if (isMissileComing()) add("MISSILE", "red");
+  if (projectiles.some(isComing)) add("MISSILE", "red");
   if (gameState.wingmanDown) add("R2 DOWN", "amber");
   return found;
 }

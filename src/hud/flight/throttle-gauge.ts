@@ -21,7 +21,7 @@ const RING_WIDTH = 8;
 const RING_START = -Math.PI / 3;
 const RING_SWEEP = (300 * Math.PI) / 180;
 /** Military power's place on the throttle ring; the afterburner fills the rest. */
-const MILITARY = 5 / 6;
+export const MILITARY = 5 / 6;
 /** Fuel warnings until the way home is known, as shares of a full tank. */
 const PLAIN_BINGO = 0.15;
 const PLAIN_JOKER = 0.25;

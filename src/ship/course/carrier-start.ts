@@ -29,18 +29,18 @@ export function routeOrigin(mode: TheaterMode, bay: Bay | null): Point {
   return { x: mode === "inland" ? WEST_EDGE : THEATER_SIZE / 2, y: THEATER_SIZE - SOUTH_EDGE };
 }
 
-/** The route winds only where the ship steams north between islands. */
-function hasCurvedRoute(mode: TheaterMode): boolean {
-  const holdsStation = mode === "inland" || mode === "interior" || mode === "bay";
-  return gameState.carrierPath === 1 && !holdsStation;
+/** Elsewhere she steams north between the islands. */
+function holdsStation(mode: TheaterMode): boolean {
+  return mode === "inland" || mode === "interior" || mode === "bay";
 }
+
+const hasCurvedRoute = (mode: TheaterMode): boolean => gameState.carrierPath === 1 && !holdsStation(mode);
 
 /** Lays the route and answers its x at a map y. */
 export function layCarrierRoute(seed: string, mode: TheaterMode, origin: Point): (y: number) => number {
   const isCurved = hasCurvedRoute(mode);
-  const holdsStation = mode === "inland" || mode === "interior" || mode === "bay";
   const cornerToPivot = carrierPivotX() - carrier.x;
-  const startX = isCurved || holdsStation ? origin.x : origin.x + cornerToPivot;
+  const startX = isCurved || holdsStation(mode) ? origin.x : origin.x + cornerToPivot;
   setCarrierPath(seed, startX, origin.y, isCurved);
   return isCurved ? carrierPathX : () => origin.x;
 }

@@ -102,10 +102,9 @@ export function scanSea(tick: number): WorldTarget | null {
 export function callGuns(hull: WorldTarget): void {
   if (!action?.hulls.has(hull) || action.gunsCalled) return;
   action.gunsCalled = true;
-  const isStillTrue = (): boolean => hull.alive;
   laterInSortie(
     GUNS_AFTER,
-    () => isStillTrue() && say("ship_guns", { speaker: "daver", force: true, maxWait: 6 }),
+    () => hull.alive && say("ship_guns", { speaker: "daver", force: true, maxWait: 6 }),
   );
 }
 

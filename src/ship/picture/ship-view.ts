@@ -107,9 +107,9 @@ function copyTo(texture: 0 | 1): void {
   textures?.[texture].source.update();
 }
 
-/** Shows the ship as she lies now; `force` draws her anew even out of view. */
-export function renderCarrier3D(now: number, force = false, isVisible = true): void {
-  if (!scene || !fade || !(isVisible || force)) return;
+/** Shows the ship as she lies now; `force`: drawn anew, whatever was there. */
+export function renderCarrier3D(now: number, force = false): void {
+  if (!scene || !fade) return;
   if (force || !last || !next || now > next.t + 2 * keyMs || now < last.t) {
     const rock = rockPoseAt(now);
     last = { t: now, rock, texture: 0 };

@@ -2,7 +2,7 @@
 
 import { KNOTS_PER_SPEED } from "../../../core/constants.js";
 import { player } from "../../../core/jet/player.js";
-import { throttleShare } from "../../flight/throttle-gauge.js";
+import { MILITARY, throttleShare } from "../../flight/throttle-gauge.js";
 import { headingFigures, pad3 } from "../bearings.js";
 import { type Glass, INK, strokeLine } from "../glass.js";
 import { as, type CockpitPage, line, type Piece } from "../page.js";
@@ -15,7 +15,6 @@ export const ENG: CockpitPage = {
   write: writeEng,
 };
 
-const MILITARY = 5 / 6;
 /** The throttle's column, px. */
 const COLUMN = { left: 14, width: 12, room: 10 } as const;
 

@@ -4,7 +4,6 @@ import { enemyMissileNamed } from "../../../core/arsenal/arsenal.js";
 import { PIXELS_PER_MILE } from "../../../core/constants.js";
 import type { Point, Pose } from "../../../core/geometry.js";
 import { player, playerCentre } from "../../../core/jet/player.js";
-import type { Missile } from "../../../core/sortie/projectile.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { drones, wingman } from "../../../core/sortie/wingman.js";
 import { kindOf } from "../../../core/world/target-kinds.js";
@@ -15,6 +14,7 @@ import { playerShooter } from "../../../weapons/index.js";
 import { hasActiveRadar, isCompound, isWaypoint, launcherOf } from "../../flight/receiver/threats.js";
 import { type TacticalIcon, TacticalIcons } from "../../symbols/tactical-icons.js";
 import { headingFigures } from "../bearings.js";
+import { isComing } from "../condition.js";
 import {
   fillDot,
   type Glass,
@@ -122,13 +122,10 @@ function drawWedge({ glass: { context }, x, y, r }: Scope): void {
   stroke(context, INK.green, 1, 0.45);
 }
 
-const isComing = (shot: Missile): boolean =>
-  shot.isEnemy === true && shot.target === player && shot.lifespan > 0;
-
 /** A line to whoever has fired at the jet: amber to a radar on the ground or at sea, else red. */
 function drawLaunches(scope: Scope): void {
   for (const shot of projectiles) {
-    const launcher = shot.type === "missile" && isComing(shot) ? launcherOf(shot) : null;
+    const launcher = isComing(shot) ? launcherOf(shot) : null;
     if (!launcher) continue;
     const colour = enemyMissileNamed(shot.name)?.isSurfaceLaunched ? INK.amber : INK.red;
     strokeLine(scope.glass.context, [scope.x, scope.y], placeOn(scope, launcher), colour, 1.5);
