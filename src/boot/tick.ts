@@ -75,8 +75,9 @@ function readyEnemyJets(): void {
   updateCoastal(theaterManager.islands, isEngageable && !player.isTakingOff && !player.isLanding);
 }
 
+/** On the drogue the tanker itself is in the line of fire. */
 function keepWeaponsSafe(): void {
-  player.disarmed = nearHome();
+  player.disarmed = nearHome() || player.isRefueling;
   if (player.disarmed) audio.stopCannon();
 }
 

@@ -70,7 +70,11 @@ test("a clumsy pilot gets his fuel, and leaves when he wants to", () => {
     assert.ok(refuelClumsily(hands, 3 * MINUTE) !== null, `flight ${flight}`);
     assert.equal(canAim(), false, "no sight lies across the tanker");
     const { fuel } = player;
+    const [rounds] = player.weaponQuantities;
+    pressKey(" ");
     fly(20);
+    releaseKey(" ");
+    assert.equal(player.weaponQuantities[0], rounds, "no round leaves towards the tanker");
     assert.ok(player.fuel > Math.min(player.maxFuel - 10, fuel + 8000), "fuel flows");
 
     pressKey("d");
