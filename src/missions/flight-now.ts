@@ -79,10 +79,6 @@ function has(aboard: Aboard, isFit: (weapon: Weapon) => boolean): boolean {
 export function hitsGround(aboard: Aboard): boolean {
   return has(aboard, ({ madeFor }) => madeFor === "ground");
 }
-/** Rounds hole one fast boat while the next gets through. */
-export function stopsBoats(aboard: Aboard): boolean {
-  return has(aboard, ({ madeFor, family }) => madeFor === "ground" && family !== "cannon");
-}
 export function hitsAircraft(aboard: Aboard): boolean {
   return has(aboard, ({ madeFor }) => madeFor === "aircraft");
 }
@@ -93,7 +89,7 @@ export function hasGun(aboard: Aboard): boolean {
 export function hitsOneHouse(aboard: Aboard): boolean {
   return has(aboard, ({ madeFor, sight }) => madeFor === "ground" && sight.by === "box");
 }
-/** A whole bomb or missile on one point: neither rounds nor bomblets hurt a bridge. */
-export function hitsBridges(aboard: Aboard): boolean {
+/** A whole bomb or missile on one point: neither rounds nor bomblets drop a bridge or stop a group of fast boats. */
+export function strikesOnePoint(aboard: Aboard): boolean {
   return has(aboard, ({ madeFor, sight }) => madeFor === "ground" && /^(box|reticle)$/.test(sight.by));
 }

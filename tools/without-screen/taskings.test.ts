@@ -93,7 +93,8 @@ test("nothing is offered that cannot be won, and the laptop tells only what hold
   assert.deepEqual(kindsFor("AGM-88 HARM", "AGM-158 JASSM"), []);
   assert.deepEqual(kindsFor("AIM-9X Sidewinder"), ["tanker", "carrier", "swarm"]);
   assert.deepEqual(kindsFor("25MM CANNON"), ["launcher", "csar", "convoy", "swarm"]);
-  assert.deepEqual(kindsFor("CBU-105 SFW"), ["launcher", "csar", "convoy", "boats"]);
+  assert.deepEqual(kindsFor("CBU-105 SFW"), ["launcher", "csar", "convoy"]);
+  assert.deepEqual(kindsFor("Mk-82 Snakeye"), ["launcher", "csar", "convoy", "bridge", "boats"]);
 
   // The third mission has no ship.
   await bootWithoutScreen();

@@ -11,7 +11,7 @@ import type { Vessel } from "../../core/world/world-target.js";
 import { emitVesselWake, moveVessel, steerVessel } from "../../enemy/index.js";
 import { landAt } from "../../world/index.js";
 import { callRemaining, later, sabre, speak } from "../calls.js";
-import { away, rank, stopsBoats } from "../flight-now.js";
+import { away, rank, strikesOnePoint } from "../flight-now.js";
 import { enterWorld, healthOf, isAlive, leaveWorld, nearestOf, newUnitId } from "../mission-units.js";
 import { callRange, isFirst, milesPassed, showRange } from "../range-calls.js";
 import { enemySea, hitShip, whyNoShipAttack } from "../ship-attack.js";
@@ -164,7 +164,7 @@ export const smallBoats: TaskingKind<BoatAttack> = {
   waypoint: "MSN BOATS",
   title: "SURFACE THREAT",
   rank: 2,
-  isArmed: stopsBoats,
+  isArmed: strikesOnePoint,
   isAbsent: carrierAbsent,
   whyNot: whyNoShipAttack,
   place,

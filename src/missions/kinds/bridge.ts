@@ -7,7 +7,7 @@ import { wingman } from "../../core/sortie/wingman.js";
 import type { BridgeTarget, LandUnit } from "../../core/world/world-target.js";
 import { sendColumnOver } from "../../enemy/index.js";
 import { magic, sabre } from "../calls.js";
-import { away, enemySectorAt, hitsBridges, jetTicksTo } from "../flight-now.js";
+import { away, enemySectorAt, jetTicksTo, strikesOnePoint } from "../flight-now.js";
 import { isAlive } from "../mission-units.js";
 import { isFirst, milesPassed, showRange } from "../range-calls.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
@@ -140,7 +140,7 @@ export const dropTheBridge: TaskingKind<BridgeTasking> = {
   waypoint: "MSN BRIDGE",
   title: "DROP THE BRIDGE",
   rank: 2,
-  isArmed: hitsBridges,
+  isArmed: strikesOnePoint,
   whyNot: () =>
     bridgesInReach().length > 0 || bridgeColumn()
       ? null
