@@ -28,6 +28,7 @@ export { BRIDGE_SIGHT, isBridgeDown } from "./roads/fallen-bridges.js";
 export { followRoute } from "./roads/follow-route.js";
 export { putAlong } from "./roads/half-way.js";
 export { landOf } from "./roads/lands.js";
+export { lineLength } from "./roads/lines.js";
 export { seekRoad } from "./roads/nearest-road.js";
 export { pieceRoadsIn, pieceRoadsOut, resetRoadnet } from "./roads/network-roads.js";
 export { vehiclesNewSortie } from "./roads/orders.js";

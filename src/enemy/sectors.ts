@@ -4,7 +4,6 @@ import { PIXELS_PER_MILE } from "../core/constants.js";
 import { segmentDistance } from "../core/geometry.js";
 import type { Island } from "../core/world/island.js";
 import type { Polygon } from "../landscape/landmass/landmass.js";
-
 import { theaterManager } from "../theatre/index.js";
 import { landNameAt } from "../world/index.js";
 
@@ -18,11 +17,8 @@ const TOUCH = 60;
 const BORDER_POINTS = 2;
 
 /** The sector whose land a point lies on; at sea the one with the nearest airfield, if any is near. */
-export function sectorOf(
-  x: number,
-  y: number,
-  islands: readonly Island[] = theaterManager.islands,
-): Island | null {
+export function sectorOf(x: number, y: number): Island | null {
+  const { islands } = theaterManager;
   const name = landNameAt(x, y);
   if (name) return islands.find((island) => island.name === name) ?? null;
   let nearest: Island | null = null;
@@ -88,14 +84,13 @@ function areNeighbours(a: Island, b: Island): boolean {
 const neighbours = new WeakMap<Island, readonly Island[]>();
 
 /** The sectors that touch this one, the nearest first. */
-export function neighboursOf(
-  island: Island,
-  islands: readonly Island[] = theaterManager.islands,
-): readonly Island[] {
+export function neighboursOf(island: Island): readonly Island[] {
   const known = neighbours.get(island);
   if (known) return known;
   const away = ({ x, y }: Island): number => Math.hypot(x - island.x, y - island.y);
-  const found = islands.filter((other) => areNeighbours(island, other)).sort((a, b) => away(a) - away(b));
+  const found = theaterManager.islands
+    .filter((other) => areNeighbours(island, other))
+    .sort((a, b) => away(a) - away(b));
   neighbours.set(island, found);
   return found;
 }

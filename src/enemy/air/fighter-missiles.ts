@@ -52,7 +52,7 @@ const WARNING_LOUDNESS = 1.2;
 const INAUDIBLE = 0.02;
 
 /** Fires at its prey when it is in range and the last missile is long enough ago. */
-export function fireAtPrey(fighter: EnemyFighter, prey: Exclude<MissileTarget, null>, d2: number): void {
+export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget, d2: number): void {
   const missile = fighter.fast ? RADAR_MISSILE : HEAT_SEEKER;
   if (d2 >= missile.rangeSq || (d2 < TOO_NEAR_SQ && prey !== tanker)) return;
   if (now() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;

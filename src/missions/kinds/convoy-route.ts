@@ -5,7 +5,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { standingOf } from "../../core/world/island.js";
-import { landOf, seekRoad, wayFrom } from "../../enemy/index.js";
+import { landOf, lineLength, seekRoad, wayFrom } from "../../enemy/index.js";
 import type { Ways } from "../../enemy/roads/ways.js";
 import { theaterManager } from "../../theatre/index.js";
 import { builtIslands } from "../../world/index.js";
@@ -50,12 +50,6 @@ function* townsInReach(): Generator<"go on", Town[], void> {
   return towns.length > 0 ? towns : villages;
 }
 
-function lengthOf(pts: readonly number[]): number {
-  let length = 0;
-  for (let k = 2; k < pts.length; k += 2) length += Math.hypot(pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]);
-  return length;
-}
-
 const isOutside = (at: Readonly<Point>, town: Town): boolean => away(at, town) >= town.r + IN_THE_OPEN;
 
 /** The enemy's standing motor pools in a town's sector. */
@@ -74,7 +68,7 @@ function* wayFromPool(ways: Ways, town: Town, wanted: number): Placing<Way> {
     const way = start && isOutside(start, town) ? wayFrom(ways, start) : null;
     yield "go on";
     if (!way || !isOpenWay(way)) continue;
-    const length = lengthOf(way.pts);
+    const length = lineLength(way.pts);
     const off = Math.abs(length - wanted);
     if (length < LEAST_SHARE * wanted || length > MOST_SHARE * wanted || off >= least) continue;
     best = way;
