@@ -2,9 +2,9 @@
 
 import { pageElement } from "../../core/screen/page.js";
 import { payloadManager } from "../../weapons/index.js";
-import { renderPayloadPage } from "../payload/payload-page.js";
 import { startClock } from "./clock.js";
 import { layoutLaptop, loadLaptopCorners } from "./laptop-layout.js";
+import { renderPayloadPage } from "./payload/payload-page.js";
 
 function showMissingPicture(): void {
   pageElement("previewWeaponImage").hidden = true;

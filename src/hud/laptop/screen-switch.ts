@@ -4,9 +4,9 @@ import { audio, hideCaption } from "../../audio/index.js";
 import { pageElement } from "../../core/screen/page.js";
 import { setWingmanHudVisible } from "../../friendly/index.js";
 import { payloadManager } from "../../weapons/index.js";
-import { refreshLoadoutSlots } from "../payload/payload-page.js";
 import { tickClock } from "./clock.js";
 import { layoutLaptop } from "./laptop-layout.js";
+import { refreshLoadoutSlots } from "./payload/payload-page.js";
 
 export type ScreenName = "main" | "theater" | "payload" | "wiki";
 type LaptopPage = Exclude<ScreenName, "main">;

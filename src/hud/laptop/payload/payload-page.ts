@@ -1,14 +1,14 @@
 /** The laptop's Weapons & Payload page: draws the loadout model and hands it every press. */
 
-import { weaponNamed } from "../../core/arsenal/arsenal.js";
-import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
-import { gameState } from "../../core/campaign/game-state.js";
-import { cannonRadar, cannonRounds, SMALL_DRUM, wingmanName } from "../../core/campaign/mission.js";
-import { makeElement, pageElement } from "../../core/screen/page.js";
-import { isDroneSlot, payloadManager, weaponPicture } from "../../weapons/index.js";
-import { LOADOUT_SLOTS, type LoadoutSlot } from "../../weapons/loadout/loadout.js";
-import { FIXED_9X } from "../../weapons/loadout/payload-manager.js";
-import type { HardpointKind, WeaponRecord } from "../../weapons/loadout/weapon-record.js";
+import { weaponNamed } from "../../../core/arsenal/arsenal.js";
+import { CANNON } from "../../../core/arsenal/guns-and-bombs.js";
+import { gameState } from "../../../core/campaign/game-state.js";
+import { cannonRadar, cannonRounds, SMALL_DRUM, wingmanName } from "../../../core/campaign/mission.js";
+import { makeElement, pageElement } from "../../../core/screen/page.js";
+import { isDroneSlot, payloadManager, weaponPicture } from "../../../weapons/index.js";
+import { LOADOUT_SLOTS, type LoadoutSlot } from "../../../weapons/loadout/loadout.js";
+import { FIXED_9X } from "../../../weapons/loadout/payload-manager.js";
+import type { HardpointKind, WeaponRecord } from "../../../weapons/loadout/weapon-record.js";
 
 const HP_LABELS: Readonly<Record<HardpointKind, string>> = {
   wingtip: "WINGTIP",
