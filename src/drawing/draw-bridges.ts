@@ -1,7 +1,7 @@
 /** Draws the road bridges near the view from pre-angled spans and piers. */
 
 import { Sprite, type Texture } from "pixi.js";
-import { HEADING_FRAMES, UNSQUASH } from "../core/constants.js";
+import { HEADING_FRAMES, UNITS_PER_METRE, UNSQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { unit } from "../core/numbers.js";
 import {
@@ -48,8 +48,8 @@ export function initSnowedBridges(pages: readonly Texture[], data: unknown): voi
   snowedSpan = (data as { span: PagedRow[] }).span.map((row) => pagedAtlasFrame(pages, row));
 }
 
-/** The sheet has 9 px a metre, roads 4.5 world units. */
-const SHEET_SCALE = 0.5;
+/** The sheet has 9 px to the metre. */
+const SHEET_SCALE = UNITS_PER_METRE / 9;
 /** Bridges this far outside the view are still drawn, world units. */
 const MARGIN = 600;
 const WHITE = 0xffffff;

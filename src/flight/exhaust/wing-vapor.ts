@@ -6,8 +6,7 @@ import {
   BANK_ANGLES,
   JET_FLIGHT_SCALE,
   KNOTS_PER_SPEED,
-  TERRAIN_LIFT,
-  UNSQUASH,
+  LIFT_PER_HEIGHT,
 } from "../../core/constants.js";
 import { headingDiff, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
@@ -154,7 +153,7 @@ function placeTip(tip: TipMove, aircraft: VaporAircraft, semiSpan: number, aft: 
   const height = semiSpan * AIRCRAFT_UPM * Math.sin(bank) * side;
   const offsetX = across * Math.cos(heading) - aft * AIRCRAFT_UPM * Math.sin(heading);
   const offsetY =
-    across * Math.sin(heading) + aft * AIRCRAFT_UPM * Math.cos(heading) - height * TERRAIN_LIFT * UNSQUASH;
+    across * Math.sin(heading) + aft * AIRCRAFT_UPM * Math.cos(heading) - height * LIFT_PER_HEIGHT;
   tip.x = aircraft.x + offsetX;
   tip.y = aircraft.y + offsetY;
   tip.fromX = aircraft.prevX + offsetX;

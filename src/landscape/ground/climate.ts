@@ -99,11 +99,14 @@ interface ClimateField {
 
 let field: ClimateField | null = null;
 
-/** 0 summer, 1 autumn, 2 winter, 3 spring. */
-export let SEASON = 0;
+export const SUMMER = 0;
+export const AUTUMN = 1;
 export const WINTER = 2;
+export const SPRING = 3;
+/** The theatre's season: one of the four above. */
+export let SEASON = SUMMER;
 
-export function setSeason(season = 0): void {
+export function setSeason(season = SUMMER): void {
   SEASON = season;
 }
 

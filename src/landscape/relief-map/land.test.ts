@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import test from "node:test";
-import { setSeason } from "../ground/climate.js";
+import { SUMMER, setSeason, WINTER } from "../ground/climate.js";
 import { paintRelief } from "./land.js";
 
 test("the picture is clear at sea, opaque on land and white in winter", () => {
@@ -21,11 +21,11 @@ test("the picture is clear at sea, opaque on land and white in winter", () => {
     return { pixels, snow };
   };
   const [inland, sea, floor] = [size * 20 + 5, size * 20 + 35, size * 9 + 5];
-  const summer = paint(0);
+  const summer = paint(SUMMER);
   assert.equal(summer.pixels[sea * 4 + 3], 0);
   assert.equal(summer.pixels[inland * 4 + 3], 255);
   assert.ok(summer.pixels[inland * 4 + 1] > summer.pixels[inland * 4] && !summer.snow[inland]);
-  const winter = paint(2);
+  const winter = paint(WINTER);
   assert.ok(winter.snow[inland] && winter.pixels[inland * 4] > 150);
   assert.ok(winter.snow[floor] && winter.pixels[floor * 4] < 120);
   setSeason();

@@ -3,7 +3,7 @@
  * as they are; only the picture changes, and its tone.
  */
 
-import { SEASON } from "../../landscape/ground/climate.js";
+import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import type { BuildingType } from "../building-types.js";
 import { farmHash } from "../fields/farm-layout.js";
 import type { Settlement } from "../terrain-data.js";
@@ -114,7 +114,7 @@ export function lookOf(site: Settlement | undefined, type: BuildingType, x: numb
   const tones = TONES[quarter];
   const tone = tones[Math.floor(farmHash(Math.round(x), Math.round(y), 34) * tones.length)];
   // Snow stays white.
-  const tint = SEASON === 2 ? 0xffffff : tone;
+  const tint = SEASON === WINTER ? 0xffffff : tone;
   let left = luck;
   for (const [shown, scale, chance] of DRESSES[quarter][type] ?? []) {
     if (left < chance) return { type: shown, scale, tint };

@@ -2,7 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
-import { AIRCRAFT_UPM, TERRAIN_LIFT, UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import { AIRCRAFT_UPM, LIFT_PER_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
 import { camera, view } from "../../core/screen/camera.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { wingAudible } from "../../friendly/index.js";
@@ -18,8 +18,6 @@ const BEYOND_VIEW = 300;
 const LONGEST = 12_000;
 const WHINES = 7;
 const DEGREE = Math.PI / 180;
-/** A climb of one height unit is drawn this far up, world units. */
-const RISE = TERRAIN_LIFT * UNSQUASH;
 
 function drawNext(): number {
   return RICO_EVERY[Math.floor(chance() * RICO_EVERY.length)];
@@ -51,7 +49,7 @@ export function ricochet(round: Round, x: number, y: number): void {
   round.rvz = Math.hypot(sx, sy) * kept * Math.sin(climb);
   const speed = Math.hypot(round.vx, round.vyH) || 1;
   round.rg = (round.rvz * RICO_SAG) / Math.max(2, (RICO_M * (0.4 + 0.6 * chance())) / speed);
-  round.vy = round.vyH - round.rvz * RISE;
+  round.vy = round.vyH - round.rvz * LIFT_PER_HEIGHT;
   Object.assign(round, { x, y, prevX: x, prevY: y, ox: x, oy: y });
   round.ricochet = true;
   round.lifespan = Math.ceil(LONGEST / speed);
@@ -61,7 +59,7 @@ export function ricochet(round: Round, x: number, y: number): void {
 
 /** The arc of a round that glanced off, before its move. */
 export function bendRicochet(round: Round): void {
-  round.vy = round.vyH - round.rvz * RISE;
+  round.vy = round.vyH - round.rvz * LIFT_PER_HEIGHT;
   round.rvz -= round.rg;
   const x = round.x - camera.x;
   const y = (round.y - camera.y) * VIEW_SQUASH;

@@ -1,12 +1,11 @@
 /** How a road bridge stands: spans from bank to bank at the height of its banks, piers down to the water between them. */
 
-import { VIEW_SQUASH } from "../../core/constants.js";
+import { TERRAIN_LIFT, UNITS_PER_METRE, VIEW_SQUASH } from "../../core/constants.js";
 import { now } from "../../core/time/clock.js";
 import type { BridgeTarget } from "../../core/world/world-target.js";
 import { terrainLiftAt } from "../ground-lift.js";
 
-/** World units to a metre of road; a span as modelled, metres. */
-const UPM = 4.5;
+/** A span as modelled, metres. */
 const SPAN_M = 16;
 const DECK_M = 9;
 /** The road with its parapets is this much wider, and at least so wide, metres. */
@@ -48,9 +47,9 @@ function layOut(bridge: BridgeTarget): BridgeLayout {
   const dx = bx - ax;
   const dy = by - ay;
   const length = Math.hypot(dx, dy) || 1;
-  const widthM = Math.max(LEAST_WIDTH_M, (2 * hw) / UPM + PARAPETS_M);
+  const widthM = Math.max(LEAST_WIDTH_M, (2 * hw) / UNITS_PER_METRE + PARAPETS_M);
   const scale = widthM / DECK_M;
-  const count = Math.max(1, Math.ceil(length / (SPAN_M * UPM * scale) - 0.15));
+  const count = Math.max(1, Math.ceil(length / (SPAN_M * UNITS_PER_METRE * scale) - 0.15));
   const part = (i: number, share: number): BridgePart => ({ x: ax + dx * share, y: ay + dy * share, i });
   let water = Infinity;
   for (let i = 1; i < 8; i++) water = Math.min(water, terrainLiftAt(ax + (dx * i) / 8, ay + (dy * i) / 8));
@@ -81,7 +80,7 @@ export function bridgeLayout(bridge: BridgeTarget): BridgeLayout {
 
 /** From the deck's middle down to a pier's cap, metres, and a metre of height in the view. */
 const CAP_M = 2.4;
-const METRE_UP = 0.816 * UPM;
+const METRE_UP = TERRAIN_LIFT * UNITS_PER_METRE;
 
 /** The variant whose columns reach from the deck to the water best. */
 export function pierVariant({ deck, water, scale }: BridgeLayout, heightsM: readonly number[]): number {

@@ -8,7 +8,7 @@ import { BufferImageSource, GlProgram, Shader, Texture, type TextureSource, Unif
 import { TERRAIN_SUN } from "../../core/constants.js";
 import { terrainImages } from "../../core/pictures/sprite-registry.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
-import { SEASON } from "../../landscape/ground/climate.js";
+import { AUTUMN, SEASON, SPRING, WINTER } from "../../landscape/ground/climate.js";
 import { MOST_SEGMENTS } from "../../terrain/roads/junctions.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import { dataTexture } from "./data-texture.js";
@@ -77,9 +77,9 @@ export function pieceUniforms(data: PlacedGrid, packed: PackedTerrain): UniformG
     uFringe: float(data.fringe),
     uUrbanScale: float(data.urbanScale),
     uOwned: float(data.owned ? 1 : 0),
-    uAutumn: float(SEASON === 1 ? 1 : 0),
-    uWinter: float(SEASON === 2 ? 1 : 0),
-    uSpring: float(SEASON === 3 ? 1 : 0),
+    uAutumn: float(SEASON === AUTUMN ? 1 : 0),
+    uWinter: float(SEASON === WINTER ? 1 : 0),
+    uSpring: float(SEASON === SPRING ? 1 : 0),
     uUrbanGrid0: vec3(urbanGrids[0] ?? NO_TOWN),
     uUrbanGrid1: vec3(urbanGrids[1] ?? NO_TOWN),
     uUrbanGrid2: vec3(urbanGrids[2] ?? NO_TOWN),

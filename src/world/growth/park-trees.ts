@@ -1,7 +1,7 @@
 /** Trees in the towns' parks. */
 
 import type { Work } from "../../core/time/time-sliced-job.js";
-import { SEASON } from "../../landscape/ground/climate.js";
+import { SEASON, SUMMER } from "../../landscape/ground/climate.js";
 import { climateAt } from "../../landscape/index.js";
 import { readGrid, readRoadEdge } from "../../terrain/index.js";
 import { frac, inSeason, pickPalm } from "./tree-kinds.js";
@@ -25,7 +25,7 @@ export function* plantParks(wood: Woodland): Work {
       const v = random.range(-0.85, 0.85) * hn;
       tree.kind = pickPalm(random.next(), 1);
       tree.turn = turnOf(random.next());
-      const isTemperate = SEASON !== 0 || (arid < 0.5 && cold + frac(tree.kind * 0.37 + u) * 0.5 > 0.3);
+      const isTemperate = SEASON !== SUMMER || (arid < 0.5 && cold + frac(tree.kind * 0.37 + u) * 0.5 > 0.3);
       if (kinds && isTemperate)
         tree.kind = inSeason(kinds, frac(u * 3.1) < 0.6 ? kinds.oak : kinds.poplar, frac(v * 7.7 + u), TOWNS);
       const grey = Math.min(255, Math.round((0.82 + 0.2 * random.next()) * 255));

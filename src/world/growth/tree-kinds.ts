@@ -1,7 +1,7 @@
 /** Which tree grows where: palms on warm coasts, conifers on cold heights, acacias in the desert's edge. */
 
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
-import { type Climate, SEASON } from "../../landscape/ground/climate.js";
+import { AUTUMN, type Climate, SEASON, SUMMER, WINTER } from "../../landscape/ground/climate.js";
 import { climateOn, smooth } from "../../landscape/index.js";
 import { isMild } from "./steep-land.js";
 
@@ -80,7 +80,7 @@ export function pickTree(
   const r3 = frac(r * 13.7);
   const conifers = Math.min(1, cold * 1.4 + smooth(0.3, 0.5, height / maxH) * 0.9);
   const isCoast = height < 22 && cold < 0.35;
-  if (SEASON !== 0) {
+  if (SEASON !== SUMMER) {
     // A temperate mainland: no palms, no deserts.
     if (isCoast) return r2 < 0.55 ? pine : oak;
     if (r < conifers) return r2 < 0.65 ? spruce : pine;
@@ -105,14 +105,14 @@ export function inSeason(
   r: number,
   height: number,
 ): number {
-  if (SEASON === 2 && isMild(height)) return kind;
-  if (SEASON === 2 && winter) {
+  if (SEASON === WINTER && isMild(height)) return kind;
+  if (SEASON === WINTER && winter) {
     if (kind === spruce) return winter.spruce;
     if (kind === pine) return winter.pine;
     if (kind === oak) return winter.oak;
     return kind === poplar ? winter.birch : kind;
   }
-  if (SEASON !== 1 || !autumn) return kind;
+  if (SEASON !== AUTUMN || !autumn) return kind;
   if (kind === oak) {
     if (r < 0.34) return autumn.orange;
     if (r < 0.64) return autumn.gold;
