@@ -1,18 +1,15 @@
 /** The radio's lines by speaker and event, and which of them is said. */
 
 import { parseCSV } from "../../core/csv.js";
+import { addToList } from "../../core/keyed-lists.js";
 import type { SayOptions, VoiceLine } from "../sound-records.js";
 
 let lines: Map<string, VoiceLine[]> | null = null;
 
 export function indexLines(text: string): Map<string, VoiceLine[]> {
   const index = new Map<string, VoiceLine[]>();
-  for (const line of parseCSV(text) as unknown as VoiceLine[]) {
-    const key = `${line.speaker}:${line.event}`;
-    const event = index.get(key);
-    if (event) event.push(line);
-    else index.set(key, [line]);
-  }
+  for (const line of parseCSV(text) as unknown as VoiceLine[])
+    addToList(index, `${line.speaker}:${line.event}`, line);
   return index;
 }
 

@@ -1,10 +1,8 @@
 /** How far a point is from the nearest highway: towns and city sites keep clear of them. */
 
+import { addToList, squareKey } from "../../core/keyed-lists.js";
 import { unit } from "../../core/numbers.js";
 import type { Highway } from "./highway.js";
-
-/** Spreads bucket columns apart in the map's integer keys. */
-const KEY_STRIDE = 100_003;
 
 export class HighwayIndex {
   readonly empty: boolean;
@@ -25,12 +23,7 @@ export class HighwayIndex {
       const y0 = this.cell(Math.min(ends[o + 1], ends[o + 3]));
       const y1 = this.cell(Math.max(ends[o + 1], ends[o + 3]));
       for (let x = this.cell(Math.min(ends[o], ends[o + 2])); x <= x1; x++)
-        for (let y = y0; y <= y1; y++) {
-          const key = x * KEY_STRIDE + y;
-          const list = this.buckets.get(key);
-          if (list) list.push(o);
-          else this.buckets.set(key, [o]);
-        }
+        for (let y = y0; y <= y1; y++) addToList(this.buckets, squareKey(x, y), o);
     }
   }
 
@@ -47,7 +40,7 @@ export class HighwayIndex {
     let best = Infinity;
     for (let bx = this.cell(x - reach); bx <= x1; bx++)
       for (let by = this.cell(y - reach); by <= y1; by++) {
-        const list = this.buckets.get(bx * KEY_STRIDE + by);
+        const list = this.buckets.get(squareKey(bx, by));
         if (!list) continue;
         for (let i = 0; i < list.length; i++) {
           const o = list[i];

@@ -1,6 +1,7 @@
 /** The third mission's canyon: a deep cut across the whole map with a river on its floor. */
 
 import type { Point } from "../../core/geometry.js";
+import { addToList, squareKey } from "../../core/keyed-lists.js";
 import { unit } from "../../core/numbers.js";
 import { type PointRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 import { smooth } from "../noise/smooth.js";
@@ -43,8 +44,6 @@ const SCREE = 600;
 const ROUNDED_RIM = 140;
 /** Side of the squares by which towers are found. */
 const TOWER_CELL = 2500;
-/** Spreads tower columns apart in the map's integer keys. */
-const KEY_STRIDE = 100_003;
 /** Reported where no canyon is near. */
 const FAR_OUTSIDE = -1e9;
 
@@ -230,7 +229,7 @@ export class Canyon extends Relief {
     const { y, x_k, within_k, extra_k, profile } = this;
     const row = Math.floor(y / TOWER_CELL);
     for (let k = 0; k < near; k++) {
-      const towers = within_k[k] > 0 && this.towerGrid.get(towerKey(Math.floor(x_k[k] / TOWER_CELL), row));
+      const towers = within_k[k] > 0 && this.towerGrid.get(squareKey(Math.floor(x_k[k] / TOWER_CELL), row));
       if (!towers) continue;
       for (let t = 0; t < towers.length; t++) {
         const tower = towers[t];
@@ -247,11 +246,8 @@ export class Canyon extends Relief {
     this.towers.push(tower);
     const { x, y, r } = tower;
     for (let i = Math.floor((x - r) / TOWER_CELL); i <= Math.floor((x + r) / TOWER_CELL); i++)
-      for (let j = Math.floor((y - r) / TOWER_CELL); j <= Math.floor((y + r) / TOWER_CELL); j++) {
-        const list = this.towerGrid.get(towerKey(i, j));
-        if (list) list.push(tower);
-        else this.towerGrid.set(towerKey(i, j), [tower]);
-      }
+      for (let j = Math.floor((y - r) / TOWER_CELL); j <= Math.floor((y + r) / TOWER_CELL); j++)
+        addToList(this.towerGrid, squareKey(i, j), tower);
   }
 
   /** The bridge on whose line a point lies, or within `margin` of it. */
@@ -266,8 +262,4 @@ export class Canyon extends Relief {
     }
     return null;
   }
-}
-
-function towerKey(column: number, row: number): number {
-  return column * KEY_STRIDE + row;
 }

@@ -1,6 +1,7 @@
 /** The fourth mission's mountain wall: a core that nothing crosses but through its passes, and wide flanks. */
 
 import type { Point } from "../../core/geometry.js";
+import { addToList } from "../../core/keyed-lists.js";
 import { noisePoints, type PointRow, ROW_POINTS } from "../ground/ground-row.js";
 import { noiseAt, type Octaves, ridgedAt } from "../noise/noise.js";
 import { smooth } from "../noise/smooth.js";
@@ -63,11 +64,8 @@ export class MountainWall extends Relief {
     const { pts } = this;
     for (let k = 0; k + 3 < pts.length; k += 2) {
       const last = Math.floor(Math.max(pts[k], pts[k + 2]) / COLUMN);
-      for (let c = Math.floor(Math.min(pts[k], pts[k + 2]) / COLUMN); c <= last; c++) {
-        const list = this.columns.get(c);
-        if (list) list.push(k);
-        else this.columns.set(c, [k]);
-      }
+      for (let c = Math.floor(Math.min(pts[k], pts[k + 2]) / COLUMN); c <= last; c++)
+        addToList(this.columns, c, k);
     }
   }
 

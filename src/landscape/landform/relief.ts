@@ -1,6 +1,7 @@
 /** What a canyon and a mountain wall have in common: a centre line across the map, the spine, and its queries. */
 
 import type { Point } from "../../core/geometry.js";
+import { squareKey } from "../../core/keyed-lists.js";
 import { unit } from "../../core/numbers.js";
 import { type PointRow, pointRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 
@@ -28,8 +29,6 @@ export interface SpinePoint {
 /** Side of the squares by which segments are found, world units, and the diagonal of one. */
 const BUCKET = 2000;
 const DIAGONAL = BUCKET * Math.SQRT2;
-/** Spreads bucket columns apart in the map's integer keys. */
-const KEY_STRIDE = 100_003;
 /** Segments to a block, for finding a bucket's own quickly. */
 const BLOCK = 16;
 
@@ -215,7 +214,7 @@ export abstract class Relief implements Spine {
   }
 
   private stretchAt(column: number, row: number): Stretch {
-    const key = column * KEY_STRIDE + row;
+    const key = squareKey(column, row);
     if (key === this.lastKey) return this.lastStretch;
     let stretch = this.stretches.get(key);
     if (!stretch) {

@@ -3,6 +3,7 @@
  * impassable core and the passes through it. Side 0 is the one that the spine's queries report as +1.
  */
 
+import { addToList } from "../../core/keyed-lists.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
 import { type LineNoise, spineNoise } from "../noise/line-noise.js";
@@ -66,11 +67,8 @@ export class WallNoise {
 
   private addPeak(peak: Peak): void {
     const last = Math.floor((peak.s + peak.radius) / PEAK_BUCKET);
-    for (let b = Math.floor((peak.s - peak.radius) / PEAK_BUCKET); b <= last; b++) {
-      const list = this.peaks_b.get(b);
-      if (list) list.push(peak);
-      else this.peaks_b.set(b, [peak]);
-    }
+    for (let b = Math.floor((peak.s - peak.radius) / PEAK_BUCKET); b <= last; b++)
+      addToList(this.peaks_b, b, peak);
   }
 
   /** The crest's heights, `toPass_i` being the ways along it to the nearest pass: no great peak stands right beside one. */

@@ -4,6 +4,7 @@
  */
 
 import { segmentDistance } from "../../core/geometry.js";
+import { addToList, squareKey } from "../../core/keyed-lists.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { DeckSpan, RoadTexture, TerrainData } from "../terrain-data.js";
 import { type RoadSegments, SEGMENT } from "./road-segments.js";
@@ -37,16 +38,7 @@ export interface Junctions {
 const ROW = 4 * (1 + 2 * MOST_SEGMENTS);
 
 type Buckets<T> = Map<number, T[]>;
-/** Rows of squares are this far apart in their keys. */
-const KEY_STRIDE = 100_003;
-const bucketKey = (x: number, y: number): number =>
-  Math.floor(x / BUCKET) * KEY_STRIDE + Math.floor(y / BUCKET);
-
-function putInto<T>(buckets: Buckets<T>, key: number, thing: T): void {
-  const list = buckets.get(key);
-  if (!list) buckets.set(key, [thing]);
-  else if (list.at(-1) !== thing) list.push(thing);
-}
+const bucketKey = (x: number, y: number): number => squareKey(Math.floor(x / BUCKET), Math.floor(y / BUCKET));
 
 /** What lies in the nine squares round a point. */
 function around<T>(buckets: Buckets<T>, x: number, y: number): T[] {
@@ -67,7 +59,7 @@ class SegmentMap {
     const [ax, ay, bx, by] = this.number_s.subarray(SEGMENT * s, SEGMENT * s + 4);
     const steps = Math.max(1, Math.ceil((2 * Math.hypot(bx - ax, by - ay)) / BUCKET));
     for (let i = 0; i <= steps; i++)
-      putInto(this.buckets, bucketKey(ax + ((bx - ax) * i) / steps, ay + ((by - ay) * i) / steps), s);
+      addToList(this.buckets, bucketKey(ax + ((bx - ax) * i) / steps, ay + ((by - ay) * i) / steps), s);
   }
 
   distance(s: number, x: number, y: number): number {
@@ -147,7 +139,7 @@ function* findPlaces(data: TerrainData, segments: SegmentMap): Generator<WorkUni
       const isSame = ({ x, y }: Place): boolean => Math.hypot(x - place.x, y - place.y) < SAME;
       if (around(known, place.x, place.y).some(isSame)) continue;
       places.push(place);
-      putInto(known, bucketKey(place.x, place.y), place);
+      addToList(known, bucketKey(place.x, place.y), place);
     }
   }
   return places;

@@ -1,14 +1,13 @@
 /** Keeps streets from running alongside the roads that were there before them. */
 
 import { segmentDistance } from "../../core/geometry.js";
+import { addToList, squareKey } from "../../core/keyed-lists.js";
 import type { RoadPlan } from "./road-plan.js";
 import { ROAD_STYLE } from "./road-style.js";
 import { roadTexel } from "./road-texture.js";
 
 /** Side of the squares by which segments are found, world units. */
 const BUCKET = 256;
-/** Spreads bucket columns apart in the map's integer keys. */
-const KEY_STRIDE = 65_536;
 /** Roads within about 37 degrees of each other run alongside. */
 const PARALLEL = 0.8;
 
@@ -33,15 +32,11 @@ export function trunkTest(plan: RoadPlan): TrunkTest {
       const x1 = cell(Math.max(pts[k], pts[k + 2]) + clear);
       const y1 = cell(Math.max(pts[k + 1], pts[k + 3]) + clear);
       for (let bx = cell(Math.min(pts[k], pts[k + 2]) - clear); bx <= x1; bx++)
-        for (let by = cell(Math.min(pts[k + 1], pts[k + 3]) - clear); by <= y1; by++) {
-          const key = bx * KEY_STRIDE + by;
-          const segments = buckets.get(key);
-          if (segments) segments.push({ pts, k });
-          else buckets.set(key, [{ pts, k }]);
-        }
+        for (let by = cell(Math.min(pts[k + 1], pts[k + 3]) - clear); by <= y1; by++)
+          addToList(buckets, squareKey(bx, by), { pts, k });
     }
   return (x, y, ux, uy) =>
-    (buckets.get(cell(x) * KEY_STRIDE + cell(y)) ?? []).some(({ pts, k }) => {
+    (buckets.get(squareKey(cell(x), cell(y))) ?? []).some(({ pts, k }) => {
       const dx = pts[k + 2] - pts[k];
       const dy = pts[k + 3] - pts[k + 1];
       const length = Math.hypot(dx, dy) || 1;

@@ -1,5 +1,6 @@
 /** Which units count for the balancing passes, and how one is taken out of an island again. */
 
+import { addToList } from "../../core/keyed-lists.js";
 import type { Island } from "../../core/world/island.js";
 import { isSamTruck } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, CompoundType, LandUnit } from "../../core/world/world-target.js";
@@ -28,12 +29,7 @@ export function isGroundUnit(unit: LandUnit): boolean {
 /** Lists of units by kind, in the order in which the kinds first appear. */
 export function groupByKind(units: readonly LandUnit[]): LandUnit[][] {
   const groups = new Map<string, LandUnit[]>();
-  for (const unit of units) {
-    const kind = unit.vehicle ?? "tank";
-    const group = groups.get(kind);
-    if (group) group.push(unit);
-    else groups.set(kind, [unit]);
-  }
+  for (const unit of units) addToList(groups, unit.vehicle ?? "tank", unit);
   return [...groups.values()];
 }
 

@@ -1,5 +1,6 @@
 /** Which street blocks of the towns are paved, which are parks, and how far every texel is from the pavement's edge. */
 
+import { squareKey } from "../../../core/keyed-lists.js";
 import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { Rectangle } from "../../buildings/rectangles.js";
 import { filledGrid } from "../../grids.js";
@@ -23,8 +24,6 @@ const GRIDS = 4;
 /** Houses stand this deep beside a street; what lies behind them stays green where it is at least so wide. World units. */
 const PLOT = 100;
 const LEAST_GREEN = 100;
-/** Spreads columns apart in the street cells' integer keys. */
-const KEY_STRIDE = 100_003;
 
 /** A town's ground in rectangles: they lie between the offsets `A` along its grid and `B` across it. */
 interface PavedTown {
@@ -49,7 +48,7 @@ const SIDES = [LOW_A, HIGH_A, LOW_B, HIGH_B] as const;
 const STREET_CELL = 60;
 
 function streetCell(x: number, y: number): number {
-  return Math.floor(x / STREET_CELL) * KEY_STRIDE + Math.floor(y / STREET_CELL);
+  return squareKey(Math.floor(x / STREET_CELL), Math.floor(y / STREET_CELL));
 }
 
 /** Where streets run: at a town's ragged edge some of its grid was never laid. */
