@@ -7,7 +7,15 @@ import type { Point } from "../core/geometry.js";
 import { buildingFrame } from "../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
-import { TREE_STRIDE, treeCellAt, treeGrid } from "../core/world/tree-grid.js";
+import {
+  TREE_FRAME,
+  TREE_LIFT,
+  TREE_SIZE,
+  TREE_STRIDE,
+  TREE_TINT,
+  treeCellAt,
+  treeGrid,
+} from "../core/world/tree-grid.js";
 import {
   BUILDING_KEYS,
   BUILDING_SCALE,
@@ -90,10 +98,10 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
     buildings.ruined_b[i] = isRuin ? 1 : 0;
     entry[0] = ground.x + data.wx;
     entry[1] = ground.y + data.wy;
-    entry[2] = frame;
-    entry[3] = ground.value * LIFT_PER_HEIGHT;
-    entry[4] = isRuin ? UNTINTED : look.tint;
-    entry[5] = scale;
+    entry[TREE_FRAME] = frame;
+    entry[TREE_LIFT] = ground.value * LIFT_PER_HEIGHT;
+    entry[TREE_TINT] = isRuin ? UNTINTED : look.tint;
+    entry[TREE_SIZE] = scale;
     buildings.entry_b[i] = addTreeEntry(entry);
   }
 }
@@ -127,10 +135,17 @@ function ruinBuilding(piece: TerrainPiece, index: number): boolean {
   const entry = buildings.entry_b[index];
   if (!entries || entry >= entries.length) return false;
   if (index < buildings.lasting) gameState.destroyedTargets.push(buildingId(piece, index));
-  else fallenScenery.push({ buildings, index, cell, frame: entries[entry + 2], scale: entries[entry + 5] });
+  else
+    fallenScenery.push({
+      buildings,
+      index,
+      cell,
+      frame: entries[entry + TREE_FRAME],
+      scale: entries[entry + TREE_SIZE],
+    });
   buildings.ruined_b[index] = 1;
-  entries[entry + 2] = ruinFrame(building);
-  entries[entry + 5] = BUILDING_SCALE * ruinScale(building.type);
+  entries[entry + TREE_FRAME] = ruinFrame(building);
+  entries[entry + TREE_SIZE] = BUILDING_SCALE * ruinScale(building.type);
   touchTreeGrid();
   return true;
 }
@@ -140,8 +155,8 @@ export function rebuildScenery(): void {
   for (const { buildings, index, cell, frame, scale } of fallenScenery) {
     const entries = treeGrid.get(cell);
     if (!entries) continue;
-    entries[buildings.entry_b[index] + 2] = frame;
-    entries[buildings.entry_b[index] + 5] = scale;
+    entries[buildings.entry_b[index] + TREE_FRAME] = frame;
+    entries[buildings.entry_b[index] + TREE_SIZE] = scale;
     buildings.ruined_b[index] = 0;
     buildings.damage_b[index] = 0;
   }

@@ -3,7 +3,13 @@
 /** Side of one cell of the map, world units. */
 export const TREE_GRID_SIZE = 2000;
 
-/** Numbers per tree or building: x, y, sprite frame, ground lift, tint with the no-shadow bit, scale. */
+/** Numbers to a tree or building: x, y, and then these. */
+export const TREE_FRAME = 2;
+/** How far up the ground below it is drawn. */
+export const TREE_LIFT = 3;
+/** With the bit that takes its shadow away. */
+export const TREE_TINT = 4;
+export const TREE_SIZE = 5;
 export const TREE_STRIDE = 6;
 
 /** Cell key to the flat list of its trees and buildings: a theatre has millions of numbers here. */

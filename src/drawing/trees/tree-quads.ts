@@ -7,7 +7,14 @@ import type { Texture } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
-import { TREE_GRID_SIZE, TREE_STRIDE } from "../../core/world/tree-grid.js";
+import {
+  TREE_FRAME,
+  TREE_GRID_SIZE,
+  TREE_LIFT,
+  TREE_SIZE,
+  TREE_STRIDE,
+  TREE_TINT,
+} from "../../core/world/tree-grid.js";
 import { TREE_NO_SHADOW } from "../../world/index.js";
 
 /**
@@ -69,7 +76,7 @@ export function copyQuad(from: QuadList, index: number, to: QuadList, way: Reado
 export function checksumOf(entries: ArrayLike<number>): number {
   let sum = 0;
   for (let i = 0; i < entries.length; i += TREE_STRIDE)
-    sum += entries[i + 2] + entries[i + 4] + entries[i + 5];
+    sum += entries[i + TREE_FRAME] + entries[i + TREE_TINT] + entries[i + TREE_SIZE];
   return sum;
 }
 
@@ -112,7 +119,7 @@ function northToSouth(entries: ArrayLike<number>, cellY: number): Float64Array {
   return order.sort();
 }
 
-/** Works a cell out from its entries of x, y, frame, lift, tint and scale. */
+/** Works a cell out from its entries in the tree grid. */
 export function makeTreeCell(entries: ArrayLike<number>): TreeCell {
   const count = entries.length / TREE_STRIDE;
   const x = Math.floor(entries[0] / TREE_GRID_SIZE) * TREE_GRID_SIZE;
@@ -136,10 +143,10 @@ export function makeTreeCell(entries: ArrayLike<number>): TreeCell {
     const at = (order[i] % MAX_TREES) * TREE_STRIDE;
     const footX = entries[at] - x;
     const footY = entries[at + 1] - y;
-    const frame = entries[at + 2];
-    const top = footY - entries[at + 3];
-    const tint = entries[at + 4];
-    const scale = entries[at + 5];
+    const frame = entries[at + TREE_FRAME];
+    const top = footY - entries[at + TREE_LIFT];
+    const tint = entries[at + TREE_TINT];
+    const scale = entries[at + TREE_SIZE];
     const isBuilding = frame >= buildingBase;
     cell.footX[i] = footX;
     cell.footY[i] = footY;

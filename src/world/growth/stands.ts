@@ -5,7 +5,13 @@
 import { longer } from "../../core/longer.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
-import { TREE_GRID_SIZE, TREE_STRIDE, treeCellAt } from "../../core/world/tree-grid.js";
+import {
+  TREE_FRAME,
+  TREE_GRID_SIZE,
+  TREE_STRIDE,
+  TREE_TINT,
+  treeCellAt,
+} from "../../core/world/tree-grid.js";
 import { growingCells, TREE_NO_SHADOW, visitCell } from "./tree-entries.js";
 
 /** A tree is inside a stand with a neighbour this near on each of eight sides, world units. */
@@ -107,9 +113,9 @@ function isInside(x: number, y: number): boolean {
 /** Marks the trees of a cell; buildings count as neighbours and keep their own shadows. */
 function markTrees(entries: Float32Array | Float64Array, from: number, end: number): void {
   for (let o = from; o < end; o += TREE_STRIDE) {
-    const isMarked = entries[o + 4] >= TREE_NO_SHADOW;
-    if (isMarked || entries[o + 2] >= palmSprites.buildingBase) continue;
-    if (isInside(entries[o], entries[o + 1])) entries[o + 4] += TREE_NO_SHADOW;
+    const isMarked = entries[o + TREE_TINT] >= TREE_NO_SHADOW;
+    if (isMarked || entries[o + TREE_FRAME] >= palmSprites.buildingBase) continue;
+    if (isInside(entries[o], entries[o + 1])) entries[o + TREE_TINT] += TREE_NO_SHADOW;
   }
 }
 

@@ -6,7 +6,16 @@
 
 import { longer } from "../../core/longer.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
-import { TREE_GRID_SIZE, TREE_STRIDE, treeCellAt, treeGrid } from "../../core/world/tree-grid.js";
+import {
+  TREE_FRAME,
+  TREE_GRID_SIZE,
+  TREE_LIFT,
+  TREE_SIZE,
+  TREE_STRIDE,
+  TREE_TINT,
+  treeCellAt,
+  treeGrid,
+} from "../../core/world/tree-grid.js";
 import { lendGrid, takeBack } from "../../terrain/index.js";
 
 /** The tint bit of a tree that is drawn without its shadow. */
@@ -147,21 +156,21 @@ function closeCell({ key, first, length }: GrowingCell, packed: Float32Array): v
   let to = 0;
   for (let block = first; block > 0; block = next_b[block])
     for (let o = block * BLOCK; o < (block + 1) * BLOCK && to < length; o += TREE_STRIDE) {
-      const tint = number_b[o + 4];
+      const tint = number_b[o + TREE_TINT];
       packed[to] = withinCell(number_b[o]);
       packed[to + 1] = withinCell(number_b[o + 1]);
-      packed[to + 2] = number_b[o + 2];
-      packed[to + 3] = number_b[o + 3];
+      packed[to + TREE_FRAME] = number_b[o + TREE_FRAME];
+      packed[to + TREE_LIFT] = number_b[o + TREE_LIFT];
       // A tint with its no-shadow bit is one bit too long: the faintest of blue goes.
-      packed[to + 4] = tint >= TREE_NO_SHADOW ? tint & ~1 : tint;
-      packed[to + 5] = number_b[o + 5];
+      packed[to + TREE_TINT] = tint >= TREE_NO_SHADOW ? tint & ~1 : tint;
+      packed[to + TREE_SIZE] = number_b[o + TREE_SIZE];
       to += TREE_STRIDE;
     }
   // A building may have fallen meanwhile.
   const standing = treeGrid.get(key) ?? [];
   for (let o = 0; o < standing.length; o += TREE_STRIDE) {
-    packed[o + 2] = standing[o + 2];
-    packed[o + 5] = standing[o + 5];
+    packed[o + TREE_FRAME] = standing[o + TREE_FRAME];
+    packed[o + TREE_SIZE] = standing[o + TREE_SIZE];
   }
   treeGrid.set(key, packed);
 }

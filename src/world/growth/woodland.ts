@@ -7,7 +7,7 @@ import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
-import { TREE_STRIDE } from "../../core/world/tree-grid.js";
+import { TREE_FRAME, TREE_LIFT, TREE_SIZE, TREE_STRIDE, TREE_TINT } from "../../core/world/tree-grid.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import type { Compound } from "../../core/world/world-target.js";
 import type { Climate } from "../../landscape/ground/climate.js";
@@ -168,10 +168,10 @@ export function plant({ data }: Woodland, tree: Readonly<Sapling>): void {
   if (isSteep && hasNoPlace(data, tree)) return;
   entry[0] = tree.x + data.wx;
   entry[1] = tree.y + data.wy;
-  entry[2] = tree.kind * palmSprites.rotations + tree.turn;
-  entry[3] = tree.value * LIFT_PER_HEIGHT;
-  entry[4] = isSteep && isShaded(data, tree) ? inShade(tree.tint) : tree.tint;
-  entry[5] = tree.scale;
+  entry[TREE_FRAME] = tree.kind * palmSprites.rotations + tree.turn;
+  entry[TREE_LIFT] = tree.value * LIFT_PER_HEIGHT;
+  entry[TREE_TINT] = isSteep && isShaded(data, tree) ? inShade(tree.tint) : tree.tint;
+  entry[TREE_SIZE] = tree.scale;
   addTreeEntry(entry);
 }
 
