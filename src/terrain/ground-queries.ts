@@ -2,11 +2,8 @@
 
 import type { Point } from "../core/geometry.js";
 import { unit } from "../core/numbers.js";
-import { ROAD_RANGE } from "./scales.js";
+import { NO_RIVER, ROAD_RANGE } from "./scales.js";
 import type { TerrainData } from "./terrain-data.js";
-
-/** Reported where a piece knows of no river. */
-const NO_RIVER = 10_000;
 
 /** A point with a grid's value there: a fraction that is handed on in a record leaves no garbage. */
 export interface Reading extends Point {

@@ -1,9 +1,7 @@
 /** A piece's grids read by texel, as the planning of towns and roads does. Points are local to the piece. */
 
+import { NO_RIVER } from "./scales.js";
 import type { TerrainData } from "./terrain-data.js";
-
-/** Reported where a piece has no rivers. */
-const NO_RIVER = 10_000;
 
 /** The texel that holds a point, held inside the grid. */
 export function texelOf({ W, H, texel, ox, oy }: TerrainData, x: number, y: number): number {

@@ -6,8 +6,8 @@
  */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { clamp } from "../../core/numbers.js";
-import { LANDMASS_D0, type LandmassGrid } from "../landmass/landmass.js";
+import { LANDMASS_D0 } from "../landmass/landmass.js";
+import { coastDistanceAt } from "../landmass/planning-grid.js";
 import { smin, smooth } from "../noise/smooth.js";
 import { climateAlong } from "./climate.js";
 import { type GroundRow, groundRow, ROW_POINTS } from "./ground-row.js";
@@ -98,7 +98,8 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
     site.x_i[0] = x;
     landform!.extraAlong(site, origin, middle);
     if (middle[0] < LEAST_FLANK) return 0;
-    site.d_i[0] = LM ? coastDistance(LM.grid, x + origin.x, y + origin.y) : LANDMASS_D0;
+    // The whole land's coarse grid knows it for places beyond a piece, too.
+    site.d_i[0] = LM ? coastDistanceAt(LM.grid, x + origin.x, y + origin.y) : LANDMASS_D0;
     climateAlong(site, origin);
     raiseGround(site);
     return site.level_i[0] + middle[0];
@@ -139,12 +140,6 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   }
 
   return { raiseRow, heightAt, mountainRegion };
-}
-
-/** The whole land's coarse grid knows it for places beyond a piece, too. */
-function coastDistance({ G, cs, x0, y0, dist }: LandmassGrid, x: number, y: number): number {
-  const cell = (v: number): number => clamp(Math.floor(v / cs), 0, G - 1);
-  return dist[cell(y - y0) * G + cell(x - x0)];
 }
 
 /** Lowers the ground into the valleys of rivers. */

@@ -20,6 +20,7 @@ import {
   type LandmassSector,
   type Polygon,
 } from "./landmass.js";
+import { cellX, cellY } from "./planning-grid.js";
 import { clipHalfPlane, clipToConvex, pointInPolygon, polygonArea } from "./polygon.js";
 import { rasterRanges } from "./range-field.js";
 import { buildRanges } from "./ranges.js";
@@ -111,12 +112,12 @@ function landGrid(outline: Polygon): LandmassGrid {
 }
 
 /** The land cells whose centres lie on the map, in cell order. */
-function landCellsOnMap({ G, x0, y0, cs, land }: LandmassGrid): Int32Array {
+function landCellsOnMap(grid: LandmassGrid): Int32Array {
   const cells: number[] = [];
-  for (let i = 0; i < land.length; i++) {
-    const x = x0 + ((i % G) + 0.5) * cs;
-    const y = y0 + (Math.floor(i / G) + 0.5) * cs;
-    if (land[i] && x > 0 && x < THEATER_SIZE && y > 0 && y < THEATER_SIZE) cells.push(i);
+  for (let cell = 0; cell < grid.land.length; cell++) {
+    const x = cellX(grid, cell);
+    const y = cellY(grid, cell);
+    if (grid.land[cell] && x > 0 && x < THEATER_SIZE && y > 0 && y < THEATER_SIZE) cells.push(cell);
   }
   return Int32Array.from(cells);
 }

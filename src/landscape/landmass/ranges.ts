@@ -5,6 +5,7 @@ import type { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths, chaikin } from "../ground/lines.js";
 import { type LineNoise, noise1 } from "../noise/line-noise.js";
 import type { LandmassGrid, MountainRange, RangeSpur } from "./landmass.js";
+import { cellAt, cellX, cellY } from "./planning-grid.js";
 
 /** The map's land has a range for each such area, 1 to 3 of them; the land past the map as many in proportion. */
 const AREA_PER_RANGE = 1.8e10;
@@ -33,10 +34,8 @@ function inlandOf(grid: LandmassGrid, landCells: Int32Array): Inland {
   const { G, cs, x0, y0, dist } = grid;
   const side = G * cs;
   const depth = (x: number, y: number): number => {
-    const i = Math.floor((x - x0) / cs);
-    const j = Math.floor((y - y0) / cs);
-    if (i < 0 || j < 0 || i >= G || j >= G) return 0;
-    return Math.min(dist[j * G + i], x - x0, y - y0, x0 + side - x, y0 + side - y);
+    const cell = cellAt(grid, x, y);
+    return cell < 0 ? 0 : Math.min(dist[cell], x - x0, y - y0, x0 + side - x, y0 + side - y);
   };
   let deepest = 0;
   for (const cell of landCells) {
@@ -94,14 +93,14 @@ function findSpine(
   landCells: Int32Array,
   ranges: readonly MountainRange[],
 ): number[] | null {
-  const { G, cs, x0, y0 } = inland.grid;
+  const { grid } = inland;
   let best = -Infinity;
   let startX = 0;
   let startY = 0;
   for (let draw = 0; draw < 40; draw++) {
     const cell = landCells[Math.floor(random.next() * landCells.length)];
-    const x = x0 + ((cell % G) + 0.5) * cs;
-    const y = y0 + (Math.floor(cell / G) + 0.5) * cs;
+    const x = cellX(grid, cell);
+    const y = cellY(grid, cell);
     const depth = inland.depth(x, y);
     if (depth < inland.minStart || nearRange(ranges, x, y, START_APART)) continue;
     const score = depth + 15_000 * random.next();

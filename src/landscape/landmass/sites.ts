@@ -3,14 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import type { LandmassGrid } from "./landmass.js";
-
-function cellX({ x0, cs, G }: LandmassGrid, cell: number): number {
-  return x0 + ((cell % G) + 0.5) * cs;
-}
-
-function cellY({ y0, cs, G }: LandmassGrid, cell: number): number {
-  return y0 + (Math.floor(cell / G) + 0.5) * cs;
-}
+import { cellX, cellY } from "./planning-grid.js";
 
 /** The centres of `count` different cells of the list. */
 export function spreadSites(

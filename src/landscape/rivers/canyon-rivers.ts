@@ -1,9 +1,9 @@
 /** The canyon's waters: its floor river and oxbow lakes, and the rivers of the plateau that fall or run down to it. */
 
-import { clamp } from "../../core/numbers.js";
 import type { HeightModel } from "../ground/height-model.js";
 import type { Canyon } from "../landform/landform.js";
 import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
+import { coastDistanceAt } from "../landmass/planning-grid.js";
 import { smooth } from "../noise/smooth.js";
 import { landmassModel } from "./height-grid.js";
 import { type River, riverDepth, WIDEST } from "./river.js";
@@ -54,16 +54,11 @@ function endsOn({ pts }: River, parent: River | undefined): boolean {
 }
 
 /** Reads a point's coast distance from the landmass's grid. Beds only fall, and most ground can't be lower than they are. */
-function groundOf(
-  { heightAt }: HeightModel,
-  canyon: Canyon,
-  { G, cs, x0, y0, dist }: LandmassGrid,
-): HeightBelow {
-  const cell = (v: number): number => clamp(Math.floor(v / cs), 0, G - 1);
+function groundOf({ heightAt }: HeightModel, canyon: Canyon, grid: LandmassGrid): HeightBelow {
   return (x, y, limit) =>
     -canyon.depth(canyon.at({ x, y }).s) > limit
       ? Infinity
-      : heightAt(x, y, Math.max(cs, dist[cell(y - y0) * G + cell(x - x0)]));
+      : heightAt(x, y, Math.max(grid.cs, coastDistanceAt(grid, x, y)));
 }
 
 function inArea({ G, cs, x0, y0 }: LandmassGrid, x: number, y: number, margin: number): boolean {

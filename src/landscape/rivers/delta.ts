@@ -3,8 +3,9 @@
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
+import { isOnLand } from "../landmass/planning-grid.js";
 import { smooth } from "../noise/smooth.js";
-import { type River, WIDEST } from "./river.js";
+import { LOWEST_BED, type River, WIDEST } from "./river.js";
 
 /** The pass river comes this near to its pass, world units. */
 const PASS_REACH = 12_000;
@@ -17,13 +18,6 @@ const STEP = 250;
 /** A branch that is still on land after so many steps is none; each runs this many more out into the bay. */
 const MOST_STEPS = 120;
 const STEPS_OUT = 6;
-const LOWEST_BED = 0.3;
-
-function onLand({ G, cs, x0, y0, land }: LandmassGrid, x: number, y: number): boolean {
-  const i = Math.floor((x - x0) / cs);
-  const j = Math.floor((y - y0) / cs);
-  return i >= 0 && j >= 0 && i < G && j < G && land[j * G + i] === 1;
-}
 
 /** Answers how many branches it added to the list. */
 export function addDelta(landmass: Landmass, rivers: River[], pass: Point, seed: string): number {
@@ -32,7 +26,7 @@ export function addDelta(landmass: Landmass, rivers: River[], pass: Point, seed:
   if (stem < 0) return 0;
   const { pts, hw, bed } = rivers[stem];
   let mouth = 0;
-  while (mouth < hw.length - 1 && onLand(grid, pts[2 * mouth], pts[2 * mouth + 1])) mouth++;
+  while (mouth < hw.length - 1 && isOnLand(grid, pts[2 * mouth], pts[2 * mouth + 1])) mouth++;
 
   const random = new SeededRandom(`${seed}-delta`);
   const back = random.range(9000, 13_000);
@@ -69,7 +63,7 @@ function mainStem(grid: LandmassGrid, rivers: readonly River[], pass: Point): nu
     let root = index;
     while (rivers[root].parent >= 0) root = rivers[root].parent;
     const end = rivers[root].pts;
-    if (onLand(grid, end[end.length - 2], end[end.length - 1])) continue;
+    if (isOnLand(grid, end[end.length - 2], end[end.length - 1])) continue;
     const { pts } = rivers[index];
     for (let k = 0; k < pts.length; k += 2) {
       const square = (pts[k] - pass.x) ** 2 + (pts[k + 1] - pass.y) ** 2;
@@ -100,7 +94,7 @@ function branchLine(
     x += STEP * Math.cos(angle);
     y += STEP * Math.sin(angle);
     line.push(x, y);
-    if (onLand(grid, x, y)) continue;
+    if (isOnLand(grid, x, y)) continue;
     for (let out = 1; out <= STEPS_OUT; out++)
       line.push(x + STEP * out * Math.cos(angle), y + STEP * out * Math.sin(angle));
     return line;

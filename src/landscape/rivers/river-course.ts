@@ -4,7 +4,7 @@ import { clamp } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths, chaikin, resample } from "../ground/lines.js";
 import { smooth } from "../noise/smooth.js";
-import { type HeightGrid, type River, riverDepth, riverHalfWidth, WIDEST } from "./river.js";
+import { type HeightGrid, LOWEST_BED, type River, riverDepth, riverHalfWidth, WIDEST } from "./river.js";
 
 /** A river as a chain of cells from source to mouth, the last being the sea's or the junction's. */
 export interface RiverPath {
@@ -19,8 +19,6 @@ const STRIDE = 4;
 const LATTICE = 200;
 /** At the coast a river is this many times its width. */
 const ESTUARY = 2.6;
-/** No bed lies lower above the sea. */
-const LOWEST_BED = 0.3;
 
 /** `rivers` holds the courses of the paths before this one. */
 export function courseOf(

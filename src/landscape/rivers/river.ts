@@ -12,6 +12,8 @@ export const WIDEST = 155;
 export const MOUTH_FADE = 420;
 /** How far from its bank a river's valley can reach; no bank distance is reported beyond it. */
 export const REACH = 2000;
+/** No bed but the canyon's lies lower above the sea. */
+export const LOWEST_BED = 0.3;
 /** Rise over run of a valley's sides beyond its flood plain. */
 export const VALLEY_SLOPE = 0.2;
 
