@@ -24,6 +24,7 @@ import { setClock } from "../../src/core/time/clock.js";
 import { setupFxLayers } from "../../src/effects/index.js";
 import { listenToKeys } from "../../src/input/keyboard.js";
 import { payloadManager } from "../../src/weapons/index.js";
+import { pictureSize } from "../game-folder/picture-files.js";
 import { airborne } from "../window/fly-over.js";
 
 const GAME = new URL("../../game/", import.meta.url);
@@ -35,9 +36,7 @@ const isStory = (path: string): boolean => path.startsWith("voice/scenes.csv");
 const shippedFiles: AssetFiles = {
   address: (path) => path,
   async picture(path) {
-    const file = readGameFile(path);
-    const isPng = file.toString("latin1", 1, 4) === "PNG";
-    const [width, height] = isPng ? [file.readUInt32BE(16), file.readUInt32BE(20)] : [1024, 1024];
+    const { width, height } = pictureSize(readGameFile(path));
     const resolution = path.includes("@2x") ? 2 : 1;
     return new Texture({
       source: new TextureSource({ width: width / resolution, height: height / resolution }),
