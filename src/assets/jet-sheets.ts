@@ -42,7 +42,7 @@ export function cutRegularSheet(picture: Texture): void {
 
 function cutRows(pages: Texture[], rows: readonly PageRow[], side: number): HeadingFrames {
   return rows.map(([page, x, y, w, h, trimX, trimY]) =>
-    cutFrame(pages[page], x, y, w, h, trimX, trimY, side, side),
+    cutFrame(pages[page], x, y, w, h, { trimX, trimY, frameW: side, frameH: side }),
   );
 }
 

@@ -79,12 +79,9 @@ export const compoundSprites = {
   padScale: 1,
 };
 
-function cutFrame(pages: readonly Texture[], row: PagedRow): AtlasFrame[] {
-  return pages[row[0]] ? [pagedAtlasFrame(pages, row)] : [];
-}
-
+/** Leaves out those whose page is missing. */
 function cutFrames(pages: readonly Texture[], rows: readonly PagedRow[] = []): AtlasFrame[] {
-  return rows.flatMap((row) => cutFrame(pages, row));
+  return rows.filter(([page]) => pages[page]).map((row) => pagedAtlasFrame(pages, row));
 }
 
 /** Takes the compounds' data and its pictures in page order; without pictures the compounds are there, unseen. */
@@ -106,7 +103,7 @@ export function initCompoundSprites(pages: readonly Texture[], data: CompoundDat
     };
   compoundSprites.pads = {};
   for (const [type, row] of Object.entries(data.pads))
-    [compoundSprites.pads[type as CompoundType]] = cutFrame(pages, row);
+    [compoundSprites.pads[type as CompoundType]] = cutFrames(pages, [row]);
 }
 
 /** Takes the snowed-in hulls, `sprites/compound-winter-data.json`, and their pictures in page order. */

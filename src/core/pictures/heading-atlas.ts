@@ -36,7 +36,7 @@ export interface AtlasFrame {
 export function atlasFrame(page: Texture, row: AtlasRow): AtlasFrame {
   const [x, y, w, h, trimX, trimY, frameW, frameH, anchorX, anchorY] = row;
   const anchor = { x: anchorX / frameW, y: anchorY / frameH };
-  return { tex: cutFrame(page, x, y, w, h, trimX, trimY, frameW, frameH, anchor), anchor };
+  return { tex: cutFrame(page, x, y, w, h, { trimX, trimY, frameW, frameH, anchor }), anchor };
 }
 
 export function pagedAtlasFrame(pages: readonly Texture[], [page, ...row]: PagedRow): AtlasFrame {

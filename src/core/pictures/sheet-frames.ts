@@ -14,18 +14,23 @@ export type PageRow = readonly [
   trimY: number,
 ];
 
-/** One frame of a sheet: the rectangle with the visible pixels, and where it lies inside its full frame. */
+/** The full frame that a rectangle of visible pixels was trimmed out of, and where it lay there, px. */
+interface FullFrame {
+  trimX: number;
+  trimY: number;
+  frameW: number;
+  frameH: number;
+  anchor?: Point;
+}
+
+/** One frame of a sheet, from its rectangle there. */
 export function cutFrame(
   picture: Texture,
   x: number,
   y: number,
   w: number,
   h: number,
-  trimX = 0,
-  trimY = 0,
-  frameW = w,
-  frameH = h,
-  anchor?: Point,
+  { trimX, trimY, frameW, frameH, anchor }: FullFrame = { trimX: 0, trimY: 0, frameW: w, frameH: h },
 ): Texture {
   if (!(x >= 0 && y >= 0 && w > 0 && h > 0 && x + w <= picture.width && y + h <= picture.height))
     throw new Error(`${picture.label} is too small for its frame at ${x}, ${y}`);

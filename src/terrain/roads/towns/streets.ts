@@ -59,80 +59,95 @@ function isGoodGround(data: TerrainData, x: number, y: number): boolean {
   return coastAt(data, x, y) > 70 && slopeAt(data, x, y) < 0.16 && bankAt(data, x, y) > 25;
 }
 
+/** The plan that streets are laid in, and those laid so far. */
+interface StreetPlan {
+  plan: RoadPlan;
+  /** Tells where an older road already runs alongside. */
+  isTaken: TrunkTest | null;
+  runs: StreetRun[];
+}
+
 /** Lays every settlement's streets; `isTaken` tells where an older road already runs alongside. */
 export function* layStreets(
-  { data, piece, random }: RoadPlan,
+  plan: RoadPlan,
   isTaken: TrunkTest | null,
 ): Generator<WorkUnit, StreetRun[], void> {
-  const runs: StreetRun[] = [];
-  const laneRoom = Math.max(LANE_ROOM, LANE_TEXELS * roadTexel(data, piece));
-
-  function layStreet(settlement: Settlement, { at, from, to }: GridStreet, isAcross: boolean): void {
-    const kind = isVillage(settlement) ? "lane" : "street";
-    const cos = Math.cos(settlement.angle);
-    const sin = Math.sin(settlement.angle);
-    const ux = isAcross ? -sin : cos;
-    const uy = isAcross ? cos : sin;
-    const x0 = settlement.x + at * (isAcross ? cos : -sin);
-    const y0 = settlement.y + at * (isAcross ? sin : cos);
-    let pts: number[] = [];
-    const finish = (): void => {
-      if (pts.length >= 6 && addRoad(data, kind, pts))
-        runs.push({ settlement, pts, ux, uy, isMain: isVillage(settlement) && !isAcross });
-      pts = [];
-    };
-    const steps = Math.ceil((to - from) / STREET_STEP);
-    for (let step = 0; step <= steps; step++) {
-      const along = Math.min(to, from + step * STREET_STEP);
-      const x = x0 + ux * along;
-      const y = y0 + uy * along;
-      if (isGoodGround(data, x, y) && !isTaken?.(x, y, ux, uy)) pts.push(x, y);
-      else finish();
-    }
-    finish();
-  }
-
-  function layVillage(village: Settlement): void {
-    const { r } = village;
-    layStreet(village, { at: 0, from: -1.1 * r, to: 1.1 * r }, false);
-    const count = 1 + Math.floor(2 * random());
-    let first: number | null = null;
-    for (let lane = 0; lane < count; lane++) {
-      let at = (0.5 - random()) * 0.6 * r;
-      if (first !== null && Math.abs(at - first) < laneRoom) at = first + (first > 0 ? -laneRoom : laneRoom);
-      first = at;
-      layStreet(village, { at, from: -0.7 * r, to: 0.7 * r }, true);
-    }
-  }
-
-  function* layTown(town: Settlement): Work {
-    const along = planGrid(town, random);
-    const across = planGrid(town, random);
-    // The offsets of the streets across are counted the other way.
-    for (const street of across) street.at = -street.at;
-    for (const isAcross of [false, true]) {
-      const offsets: number[] = [];
-      for (const planned of isAcross ? across : along) {
-        const street = betweenCrossings(planned, isAcross ? along : across);
-        if (!street) continue;
-        layStreet(town, street, isAcross);
-        offsets.push(street.at);
-        yield "go on";
-      }
-      if (isAcross) town.gridA = offsets;
-      else town.gridB = offsets;
-    }
-  }
-
-  for (const settlement of data.sites) {
+  const streets: StreetPlan = { plan, isTaken, runs: [] };
+  for (const settlement of plan.data.sites) {
     settlement.angle = GRID_ANGLE;
     settlement.gridA = [];
     settlement.gridB = [];
-    if (isVillage(settlement)) layVillage(settlement);
-    else yield* layTown(settlement);
+    if (isVillage(settlement)) layVillage(streets, settlement);
+    else yield* layTown(streets, settlement);
     yield "go on";
   }
-  return runs;
+  return streets.runs;
+}
+
+function layVillage(streets: StreetPlan, village: Settlement): void {
+  const { data, piece, random } = streets.plan;
+  const laneRoom = Math.max(LANE_ROOM, LANE_TEXELS * roadTexel(data, piece));
+  const { r } = village;
+  layStreet(streets, village, { at: 0, from: -1.1 * r, to: 1.1 * r }, false);
+  const count = 1 + Math.floor(2 * random());
+  let first: number | null = null;
+  for (let lane = 0; lane < count; lane++) {
+    let at = (0.5 - random()) * 0.6 * r;
+    if (first !== null && Math.abs(at - first) < laneRoom) at = first + (first > 0 ? -laneRoom : laneRoom);
+    first = at;
+    layStreet(streets, village, { at, from: -0.7 * r, to: 0.7 * r }, true);
+  }
+}
+
+function* layTown(streets: StreetPlan, town: Settlement): Work {
+  const { random } = streets.plan;
+  const along = planGrid(town, random);
+  const across = planGrid(town, random);
+  // The offsets of the streets across are counted the other way.
+  for (const street of across) street.at = -street.at;
+  for (const isAcross of [false, true]) {
+    const offsets: number[] = [];
+    for (const planned of isAcross ? across : along) {
+      const street = betweenCrossings(planned, isAcross ? along : across);
+      if (!street) continue;
+      layStreet(streets, town, street, isAcross);
+      offsets.push(street.at);
+      yield "go on";
+    }
+    if (isAcross) town.gridA = offsets;
+    else town.gridB = offsets;
+  }
+}
+
+/** Lays a street in pieces, where bad ground or an older road breaks it up. */
+function layStreet(
+  { plan: { data }, isTaken, runs }: StreetPlan,
+  settlement: Settlement,
+  { at, from, to }: GridStreet,
+  isAcross: boolean,
+): void {
+  const kind = isVillage(settlement) ? "lane" : "street";
+  const cos = Math.cos(settlement.angle);
+  const sin = Math.sin(settlement.angle);
+  const ux = isAcross ? -sin : cos;
+  const uy = isAcross ? cos : sin;
+  const x0 = settlement.x + at * (isAcross ? cos : -sin);
+  const y0 = settlement.y + at * (isAcross ? sin : cos);
+  let pts: number[] = [];
+  const finish = (): void => {
+    if (pts.length >= 6 && addRoad(data, kind, pts))
+      runs.push({ settlement, pts, ux, uy, isMain: isVillage(settlement) && !isAcross });
+    pts = [];
+  };
+  const steps = Math.ceil((to - from) / STREET_STEP);
+  for (let step = 0; step <= steps; step++) {
+    const along = Math.min(to, from + step * STREET_STEP);
+    const x = x0 + ux * along;
+    const y = y0 + uy * along;
+    if (isGoodGround(data, x, y) && !isTaken?.(x, y, ux, uy)) pts.push(x, y);
+    else finish();
+  }
+  finish();
 }
 
 /** The parallel streets of a town in one direction. */
