@@ -1,6 +1,6 @@
 /** The flight's other aircraft: the wingman's one record and the player's two drones. */
 
-import type { Point } from "../geometry.js";
+import type { Point, Pose } from "../geometry.js";
 import type { CanyonState } from "../jet/canyon-state.js";
 import type { Island } from "../world/island.js";
 import type { WorldTarget } from "../world/world-target.js";
@@ -53,7 +53,34 @@ export interface SearchPlan {
   sead: boolean;
 }
 
-export interface Wingman {
+/** What the wingman and the drones have in common: `x` and `y` are the middle of what is drawn. */
+interface Companion extends Pose {
+  prevX: number;
+  prevY: number;
+  prevHeading: number;
+  /** World units a tick. */
+  speed: number;
+  /** Degrees, positive with the left wing down. */
+  bank: number;
+  /** Afterburner, 0 to 1. */
+  ab: number;
+  health: number;
+  /** Share of a full tank. */
+  fuel: number;
+  /** Rounds left by weapon name. */
+  weapons: Record<string, number>;
+  /** How deep it is in the canyon. */
+  cy?: CanyonState;
+  /** Which side of the leader the slot lies on: 1 its own, −1 the other one, 0 behind him. */
+  slotK: 1 | 0 | -1;
+  /** Where it waits for the takeoff, or stands after its own landing. */
+  parked: Stand | null;
+  /** The landing place chosen for this way home. */
+  home: Pick<Stand, "ap"> | null;
+  landing: LandingRun | null;
+}
+
+export interface Wingman extends Companion {
   isWingman: true;
   type: "wingman";
   /** Flying; waiting parked for the lead; shot down; landed for the rest of the sortie. */
@@ -61,34 +88,14 @@ export interface Wingman {
   pending: boolean;
   down: boolean;
   landed: boolean;
-  /** The middle of what is drawn of her. */
-  x: number;
-  y: number;
-  prevX: number;
-  prevY: number;
-  prevHeading: number;
-  heading: number;
-  /** World units a tick. */
-  speed: number;
-  /** Degrees, positive with the left wing down. */
-  bank: number;
-  health: number;
-  /** Share of a full tank. */
-  fuel: number;
-  /** Rounds left by weapon name, without the cannon. */
-  weapons: Record<string, number>;
+  /** Rounds for her cannon, which is not among `weapons`. */
   cannon: number;
   flares: number;
   chaff: number;
-  /** Afterburner, 0 to 1, and whether a run at a radar needs it now. */
-  ab: number;
+  /** A run at a radar needs the afterburner now. */
   seadAB: boolean;
   /** The refuelling probe, 0 in to 1 out. */
   probeOut: number;
-  /** How deep she is in the canyon. */
-  cy?: CanyonState;
-  /** Which side of the lead her slot lies on: 1 her own, −1 the other one, 0 behind him. */
-  slotK: 1 | 0 | -1;
 
   task: WingmanTask;
   target: WorldTarget | null;
@@ -105,11 +112,6 @@ export interface Wingman {
   search: SearchPlan | null;
   seadPlan: SearchPlan | null;
   searchAttack: SearchPlan | null;
-  /** The landing place chosen for this way home. */
-  home: Pick<Stand, "ap"> | null;
-  landing: LandingRun | null;
-  /** Where she waits for the takeoff, or stands after her own landing. */
-  parked: Stand | null;
 
   /** Milliseconds of her last missile or bomb, and ticks into a burst of the gun. */
   lastShot: number;
@@ -191,43 +193,20 @@ export function isWingmanUp(): boolean {
 export type DroneId = "lead" | "wing";
 export type DroneState = "off" | "parked" | "join" | "wing" | "fuel" | "rtb" | "landing" | "down" | "lost";
 
-export interface CcaDrone {
+export interface CcaDrone extends Companion {
   id: DroneId;
   isDrone: true;
   state: DroneState;
-  x: number;
-  y: number;
-  prevX: number;
-  prevY: number;
-  prevHeading: number;
-  heading: number;
-  /** World units a tick. */
-  speed: number;
-  /** Degrees, positive with the left wing down. */
-  bank: number;
-  /** Share of a full tank. */
-  fuel: number;
-  health: number;
-  /** Rounds left by weapon name, and those that it is rearmed with on the ground. */
-  weapons: Record<string, number>;
+  /** The rounds that it is rearmed with on the ground, by weapon name. */
   sortieLoad: Record<string, number>;
   /** It still had a round a tick ago: the last one sends it home. */
   hadWeapons: boolean;
   /** Its first hit has been called. */
   hitCalled: boolean;
-  /** Afterburner, 0 to 1. */
-  ab: number;
-  /** How deep it is in the canyon. */
-  cy?: CanyonState;
-  /** Which side of its leader the slot lies on: 1 its own, −1 the other one, 0 behind him; and how far off it is. */
-  slotK: 1 | 0 | -1;
+  /** How far off its leader the slot is. */
   slotAway: number;
   /** Ticks in the tanker's station, and on the ground. */
   t: number;
-  /** Where it waits for the takeoff; where it flies for on its way home; where it has landed. */
-  parked: Stand | null;
-  home: Pick<Stand, "ap"> | null;
-  landing: LandingRun | null;
   /** Down without a leader: it stays there. */
   stay: boolean;
 }

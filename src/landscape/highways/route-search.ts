@@ -1,12 +1,10 @@
 /** Finds the cheapest way for a highway between two cells (A*): level, low, dry, and along roads that exist. */
 
 import { CellHeap } from "../grids/cell-heap.js";
+import { FIRST_DIAGONAL, STEP_X, STEP_Y } from "../grids/neighbours.js";
 import { smooth } from "../noise/smooth.js";
 import type { RoadGrid } from "./road-grid.js";
 
-/** The 8 neighbours, straight ones first: columns and rows. */
-const STEP_X = [1, -1, 0, 0, 1, 1, -1, -1] as const;
-const STEP_Y = [0, 0, 1, -1, 1, -1, 1, -1] as const;
 /** A climb's cost grows with its grade squared, and by this much more past the steepest good grade. */
 const GRADE_COST = 400;
 const STEEP = 0.06;
@@ -61,13 +59,13 @@ export class RouteSearch {
       closed_c[cell] = search;
       const x = cell % G;
       const y = (cell - x) / G;
-      for (let k = 0; k < 8; k++) {
+      for (let k = 0; k < STEP_X.length; k++) {
         const nx = x + STEP_X[k];
         const ny = y + STEP_Y[k];
         if (nx < 0 || ny < 0 || nx >= G || ny >= G) continue;
         const next = ny * G + nx;
         if (!free[next] || closed_c[next] === search) continue;
-        const run = k < 4 ? cs : cs * Math.SQRT2;
+        const run = k < FIRST_DIAGONAL ? cs : cs * Math.SQRT2;
         const grade = Math.abs(h[next] - h[cell]) / run;
         const climb = 1 + GRADE_COST * grade * grade + (grade > STEEP ? STEEP_COST : 0);
         const cost = cost_c[cell] + run * climb * ground_c[next] * (onHw[next] ? SHARED : 1);

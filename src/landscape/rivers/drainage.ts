@@ -5,10 +5,8 @@
  */
 
 import { CellHeap } from "../grids/cell-heap.js";
+import { STEP_X, STEP_Y } from "../grids/neighbours.js";
 
-/** The 8 neighbours, straight ones first: columns and rows. */
-const STEP_X = [1, -1, 0, 0, 1, 1, -1, -1] as const;
-const STEP_Y = [0, 0, 1, -1, 1, -1, 1, -1] as const;
 /** Lowland of this height lets a filled pit's water fall `FALL` from cell to cell, height units. */
 const MIDDLE_GROUND = 42;
 const FALL = 0.01;
@@ -59,7 +57,7 @@ export function drain(
     if (land[cell]) order[reached++] = cell;
     const x = cell % W;
     const y = (cell - x) / W;
-    for (let k = 0; k < 8; k++) {
+    for (let k = 0; k < STEP_X.length; k++) {
       const nx = x + STEP_X[k];
       const ny = y + STEP_Y[k];
       if (nx < 0 || ny < 0 || nx >= W || ny >= H) continue;
@@ -76,7 +74,7 @@ export function drain(
 function touchesLand(land: Uint8Array, cell: number, W: number, H: number): boolean {
   const x = cell % W;
   const y = (cell - x) / W;
-  for (let k = 0; k < 8; k++) {
+  for (let k = 0; k < STEP_X.length; k++) {
     const nx = x + STEP_X[k];
     const ny = y + STEP_Y[k];
     if (nx >= 0 && ny >= 0 && nx < W && ny < H && land[ny * W + nx]) return true;

@@ -4,20 +4,11 @@
  */
 
 import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
-import { CellHeap } from "../../landscape/index.js";
+import { CellHeap, FIRST_DIAGONAL, STEP_X, STEP_Y } from "../../landscape/index.js";
 import type { RoadKind } from "../terrain-data.js";
 import { texelOf, texelX, texelY } from "../texels.js";
 import { reservedGround } from "./reserved-ground.js";
-import {
-  ESTIMATE,
-  FIRST_DIAGONAL,
-  isOffLand,
-  POPS_PER_UNIT,
-  RESERVED_COST,
-  STEP_X,
-  STEP_Y,
-  stepCost,
-} from "./road-costs.js";
+import { ESTIMATE, isOffLand, POPS_PER_UNIT, RESERVED_COST, stepCost } from "./road-costs.js";
 import { addRoad, isVillage, landformTest, ownsGround, type RoadPlan, smoothPath } from "./road-plan.js";
 
 interface Place {

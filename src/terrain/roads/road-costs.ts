@@ -1,13 +1,7 @@
-/** What a road's next step costs, and the steps it can take. Both ways of planning roads search with them. */
+/** What a road's next step costs. Both ways of planning roads search with them. */
 
 import { smooth } from "../../landscape/index.js";
 import type { TerrainData } from "../terrain-data.js";
-
-/** The eight steps in the order they are tried: straight ones, then diagonal ones. */
-export const STEP_X = [1, -1, 0, 0, 1, 1, -1, -1] as const;
-export const STEP_Y = [0, 0, 1, -1, 1, -1, 1, -1] as const;
-/** Steps from this index on are diagonal. */
-export const FIRST_DIAGONAL = 4;
 
 /** Roads keep this far from the sea, world units. */
 export const COAST_ROOM = 40;

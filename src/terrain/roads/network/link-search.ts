@@ -1,20 +1,11 @@
 /** Finds the way of one link over the ground: a best-first search that ends at the first road or gate it may join. */
 
 import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
-import { CellHeap } from "../../../landscape/index.js";
+import { CellHeap, FIRST_DIAGONAL, STEP_X, STEP_Y } from "../../../landscape/index.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import type { SettlementGate } from "../../terrain-data.js";
 import { texelOf, texelX, texelY } from "../../texels.js";
-import {
-  ESTIMATE,
-  FIRST_DIAGONAL,
-  isOffLand,
-  POPS_PER_UNIT,
-  RESERVED_COST,
-  STEP_X,
-  STEP_Y,
-  stepCost,
-} from "../road-costs.js";
+import { ESTIMATE, isOffLand, POPS_PER_UNIT, RESERVED_COST, stepCost } from "../road-costs.js";
 import type { Link } from "./next-link.js";
 import { markReachable } from "./reachable-ground.js";
 import {

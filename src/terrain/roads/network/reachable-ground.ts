@@ -1,9 +1,10 @@
 /** Which ground a road can get to: the sea, settlements, the canyon and the wall cut the land into parts. */
 
 import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
+import { STEP_X, STEP_Y } from "../../../landscape/index.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import { texelOf } from "../../texels.js";
-import { isOffLand, STEP_X, STEP_Y } from "../road-costs.js";
+import { isOffLand } from "../road-costs.js";
 import { BLOCKED, type Member, type RoadNet } from "./road-net.js";
 
 /** Texels looked at between two looks at the clock. */
