@@ -3,7 +3,6 @@
 export { CellHeap } from "./grids/cell-heap.js";
 export { edgeDistances } from "./grids/distance-transform.js";
 export { rasterize } from "./grids/grid-fill.js";
-export { FIRST_DIAGONAL, STEP_X, STEP_Y } from "./grids/neighbours.js";
 export {
   climateAlong,
   climateAt,

@@ -4,7 +4,8 @@
  */
 
 import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
-import { CellHeap, FIRST_DIAGONAL, STEP_X, STEP_Y } from "../../landscape/index.js";
+import { FIRST_DIAGONAL, STEP_X, STEP_Y } from "../../landscape/grids/neighbours.js";
+import { CellHeap } from "../../landscape/index.js";
 import type { RoadKind } from "../terrain-data.js";
 import { texelOf, texelX, texelY } from "../texels.js";
 import { reservedGround } from "./reserved-ground.js";

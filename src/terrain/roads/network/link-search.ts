@@ -1,7 +1,8 @@
 /** Finds the way of one link over the ground: a best-first search that ends at the first road or gate it may join. */
 
 import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
-import { CellHeap, FIRST_DIAGONAL, STEP_X, STEP_Y } from "../../../landscape/index.js";
+import { FIRST_DIAGONAL, STEP_X, STEP_Y } from "../../../landscape/grids/neighbours.js";
+import { CellHeap } from "../../../landscape/index.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import type { SettlementGate } from "../../terrain-data.js";
 import { texelOf, texelX, texelY } from "../../texels.js";

@@ -1,7 +1,7 @@
 /** Which ground a road can get to: the sea, settlements, the canyon and the wall cut the land into parts. */
 
 import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
-import { STEP_X, STEP_Y } from "../../../landscape/index.js";
+import { STEP_X, STEP_Y } from "../../../landscape/grids/neighbours.js";
 import { filledGrid, lendGrid, takeBack } from "../../grids.js";
 import { texelOf } from "../../texels.js";
 import { isOffLand } from "../road-costs.js";
