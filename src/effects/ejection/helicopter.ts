@@ -8,7 +8,7 @@ import { shadowLayer, tankerLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
 
 /** The main rotor's radius at its flying size, world units. */
-export const HELI_ROTOR_R = 8.2 * AIRCRAFT_UPM;
+const HELI_ROTOR_R = 8.2 * AIRCRAFT_UPM;
 /** The rotor turns by so many radians a millisecond. */
 const SPIN = 0.021;
 const BLADES = 4;

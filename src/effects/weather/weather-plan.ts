@@ -13,7 +13,7 @@ export interface PlanEntry {
   kinds: Readonly<Partial<Record<ForecastKind, number>>>;
 }
 
-export const WEATHER_PLAN: Readonly<Record<Mission, readonly PlanEntry[]>> = {
+const WEATHER_PLAN: Readonly<Record<Mission, readonly PlanEntry[]>> = {
   1: [
     { from: 0, to: 2, chance: 0, kinds: {} },
     { from: 3, to: 5, chance: 0.35, kinds: { showers: 1 } },

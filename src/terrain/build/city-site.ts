@@ -15,10 +15,10 @@ export interface CitySite {
   r: number;
 }
 
-/** A city reaches this many of its radii: its levelled ground fades out over the rest. */
-const REACH = 1.4;
-/** Kept between a city's reach and a highway, and a river's bank, world units. */
-const HIGHWAY_ROOM = 300;
+/** The ground under a settlement fades back to its own height over this many radii. */
+export const TOWN_REACH = 1.4;
+/** Kept between there and a highway, and a city and a river's bank, world units. */
+export const HIGHWAY_ROOM = 300;
 const RIVER_ROOM = 150;
 const FLAT_ROOM = 600;
 /** A landmass piece is searched on a lattice this wide, world units. */
@@ -40,13 +40,13 @@ function flatRoom(flats: readonly Flat[], x: number, y: number): number {
 /** True where the theatre's canyon or wall leaves room for a town of this radius, at a point local to the piece. */
 export function clearOfLandform(piece: TerrainPiece, x: number, y: number, r: number): boolean {
   const landform = piece.landmass?.relief;
-  return !landform?.near(x + piece.x, y + piece.y, REACH * r + LANDFORM_ROOM);
+  return !landform?.near(x + piece.x, y + piece.y, TOWN_REACH * r + LANDFORM_ROOM);
 }
 
 type RoomTest = (x: number, y: number) => boolean;
 
 function roomTest(piece: TerrainPiece, flats: readonly Flat[], r: number, hasRoadNet: boolean): RoomTest {
-  const reach = REACH * r;
+  const reach = TOWN_REACH * r;
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
   const highways = hasRoadNet ? piece.landmass?.highwayIndex : null;
   return (x, y) =>
@@ -96,7 +96,7 @@ function* tileSite(
   if (best) return best;
   const isRoomy = roomiest.room > -Infinity;
   const { x, y, depth } = isRoomy ? roomiest : deepest;
-  const room = isRoomy ? (roomiest.room - FLAT_ROOM) / REACH : Infinity;
+  const room = isRoomy ? (roomiest.room - FLAT_ROOM) / TOWN_REACH : Infinity;
   let r = Math.max(SMALLEST_R, Math.min(cityR, depth / EDGE_ROOM, room));
   // At the deepest spot only the smallest city has been tried so far.
   while (r > SMALLEST_R && !clearOfLandform(piece, x, y, r)) r = Math.max(SMALLEST_R, 0.9 * r);

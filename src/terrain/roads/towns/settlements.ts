@@ -4,7 +4,7 @@ import { clamp } from "../../../core/numbers.js";
 import { sortByScore } from "../../../core/time/sliced-sort.js";
 import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import { smooth } from "../../../landscape/index.js";
-import { clearOfLandform } from "../../build/city-site.js";
+import { clearOfLandform, HIGHWAY_ROOM, TOWN_REACH } from "../../build/city-site.js";
 import { lendGrid, takeBack } from "../../grids.js";
 import type { Settlement } from "../../terrain-data.js";
 import type { TerrainPiece } from "../../terrain-piece.js";
@@ -15,9 +15,7 @@ import { highwayDistance, type RoadPlan, riverWithin } from "../road-plan.js";
 export const BIG_PIECE = 9000;
 /** A settlement smaller than this is not founded. */
 const SMALLEST_TOWN = 350;
-/** The ground under a settlement fades back to its own height over this many radii. */
-const REACH = 1.4;
-const HIGHWAY_ROOM = 300;
+/** Kept between a settlement and levelled ground, and a river's bank, world units. */
 const FLAT_ROOM = 400;
 const RIVER_ROOM = 80;
 /** Candidates lie on a lattice this wide, world units. */
@@ -83,9 +81,9 @@ function foundCity(plan: RoadPlan, isBig: boolean): void {
   let r = isBig ? site.r : Math.min(site.r, 900);
   for (const flat of otherFlats(plan)) {
     const room = Math.hypot(flat.x - site.x, flat.y - site.y) - 1.2 * flat.r - FLAT_ROOM;
-    r = Math.min(r, room / REACH);
+    r = Math.min(r, room / TOWN_REACH);
   }
-  r = Math.min(r, (highwayDistance(plan, site.x, site.y, REACH * r + 400) - HIGHWAY_ROOM) / REACH);
+  r = Math.min(r, (highwayDistance(plan, site.x, site.y, TOWN_REACH * r + 400) - HIGHWAY_ROOM) / TOWN_REACH);
   const angle = random() * Math.PI;
   if (r < SMALLEST_TOWN) return;
   const kind = isBig && r >= Math.min(site.r, 1200) ? "city" : "town";
@@ -160,7 +158,7 @@ function hasRoom(plan: RoadPlan, flats: RoadPlan["flats"], at: number, r: number
   const { data, piece } = plan;
   const x = texelX(data, at);
   const y = texelY(data, at);
-  const reach = REACH * r;
+  const reach = TOWN_REACH * r;
   return (
     (!data.owned || data.sd[at] >= 1.45 * r) &&
     data.sites.every((site) => Math.hypot(x - site.x, y - site.y) >= spacing + site.r + r) &&
@@ -177,7 +175,7 @@ export function* levelSettlements({ data }: RoadPlan): Work {
   const { W, H, texel, ox, oy, sd, heights } = data;
   for (const { x, y, r } of data.sites) {
     const centre = heights[texelOf(data, x, y)];
-    const reach = REACH * r;
+    const reach = TOWN_REACH * r;
     const column0 = Math.max(0, Math.floor((x - reach - ox) / texel));
     const column1 = Math.min(W - 1, Math.ceil((x + reach - ox) / texel));
     const row1 = Math.min(H - 1, Math.ceil((y + reach - oy) / texel));
