@@ -22,12 +22,11 @@ import {
   bootWithoutScreen,
   flyOneTick,
   gameTime,
-  pressKey,
   putInFlight,
-  releaseKey,
   startCampaign,
   startSortie,
 } from "./game-in-node.js";
+import { hold, letGo } from "./hands.js";
 
 before(async () => {
   await bootWithoutScreen();
@@ -74,14 +73,6 @@ const LAUNCHERS: Readonly<Record<string, Launcher>> = {
     place: (x, y) => unit("fighter", x, y, { heading: 180, fast: true }),
   },
 };
-
-const held = new Set<string>();
-function hold(key: string, isDown: boolean): void {
-  if (held.has(key) === isDown) return;
-  if (isDown) held.add(key);
-  else held.delete(key);
-  (isDown ? pressKey : releaseKey)(key);
-}
 
 function steer(heading: number): void {
   const off = turnBetween(player.heading, heading);
@@ -135,7 +126,7 @@ function isHit({ missile: name, place }: Launcher, pilot: Pilot, miles: number, 
     if (missile.target === player) pilot(missile);
     flyOneTick();
   }
-  for (const key of [...held]) hold(key, false);
+  letGo();
   return player.health < 100;
 }
 

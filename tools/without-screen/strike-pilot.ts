@@ -4,13 +4,14 @@ import type { Airport } from "../../src/core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../src/core/airfields/airport-geometry.js";
 import { weaponNamed } from "../../src/core/arsenal/arsenal.js";
 import { SHADOW_OFFSET } from "../../src/core/constants.js";
-import { type Point, turnBetween } from "../../src/core/geometry.js";
+import { bearingTo, type Point, turnBetween } from "../../src/core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
 import { isGameRunning } from "../../src/core/run-flags.js";
 import { kindOf } from "../../src/core/world/target-kinds.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
 import { bombReach } from "../../src/weapons/trigger/bomb-shots.js";
-import { flyOneTick, pressKey, releaseKey } from "./game-in-node.js";
+import { flyOneTick } from "./game-in-node.js";
+import { hold, letGo, tap } from "./hands.js";
 
 const MINUTE = 3600;
 /** Off by less than this, the heading is good enough, degrees. */
@@ -29,24 +30,6 @@ const LOOK_AHEAD = 900;
 /** A bomb that falls this close does its work, world units. */
 const BOMB_MISS = 50;
 
-const held = new Set<string>();
-
-function hold(key: string, isDown: boolean): void {
-  if (held.has(key) === isDown) return;
-  if (isDown) held.add(key);
-  else held.delete(key);
-  (isDown ? pressKey : releaseKey)(key);
-}
-
-function tap(key: string): void {
-  pressKey(key);
-  releaseKey(key);
-}
-
-function letGo(): void {
-  for (const key of [...held]) hold(key, false);
-}
-
 /** The point below the jet. */
 export function groundPoint(): Point {
   const height = player.shadowOffsetMultiplier;
@@ -54,9 +37,8 @@ export function groundPoint(): Point {
 }
 
 /** Turns towards a point; the answer is how far the nose is off it, degrees. */
-function steerTo({ x, y }: Point, from = groundPoint()): number {
-  const bearing = (Math.atan2(x - from.x, from.y - y) * 180) / Math.PI;
-  const off = turnBetween(player.heading, bearing);
+function steerTo(point: Point, from = groundPoint()): number {
+  const off = turnBetween(player.heading, bearingTo(from, point));
   hold("a", off < -ON_COURSE);
   hold("d", off > ON_COURSE);
   return Math.abs(off);

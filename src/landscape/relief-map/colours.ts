@@ -47,7 +47,8 @@ function rampColour(height: number): Colour {
   const [from, low] = RAMP[stop];
   const [to, high] = RAMP[stop + 1];
   const t = unit((height - from) / (to - from));
-  return [0, 1, 2].map((c) => low[c] + (high[c] - low[c]) * t) as unknown as Colour;
+  const mixed = (c: 0 | 1 | 2): number => low[c] + (high[c] - low[c]) * t;
+  return [mixed(0), mixed(1), mixed(2)];
 }
 
 /**
