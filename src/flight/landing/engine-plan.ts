@@ -2,7 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import type { ThrottleKnot } from "../../core/jet/player.js";
-import { unit } from "../../core/numbers.js";
+import { eased, unit } from "../../core/numbers.js";
 
 /** Share of the glide from which on the throttle stays at idle. */
 const IDLE_FROM = 0.9;
@@ -29,7 +29,7 @@ export function landingEngineAt(plan: readonly ThrottleKnot[], progress: number)
     if (progress >= toProgress) continue;
     const [fromProgress, from] = plan[i - 1];
     const u = unit((progress - fromProgress) / (toProgress - fromProgress));
-    return from + (to - from) * u * u * (3 - 2 * u);
+    return from + (to - from) * eased(u);
   }
   return 1;
 }

@@ -2,10 +2,10 @@
 
 import { Sprite } from "pixi.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET, UNSQUASH } from "../../core/constants.js";
-import { frameForHeading, type Pose, turnBetween } from "../../core/geometry.js";
-import { lerp } from "../../core/numbers.js";
+import { frameForHeading, type Pose } from "../../core/geometry.js";
+import { eased, lerp } from "../../core/numbers.js";
 import { jetSprites } from "../../core/pictures/jet-sprites.js";
-import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
+import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { airLayer, jetLayer, playerShadowSprite, shadowLayer } from "../../core/screen/layers.js";
 import type { LandingRun } from "../../core/sortie/landing-run.js";
 import { wingman } from "../../core/sortie/wingman.js";
@@ -49,7 +49,7 @@ function drawParked({ jet }: Sprites, { x, y, heading }: Readonly<Pose>): void {
 
 /** From the final on she shrinks onto the ground, and her shadow closes in under her. */
 function drawLanding({ jet, shadow }: Sprites, { ap, p }: LandingRun): void {
-  const down = p * p * (3 - 2 * p);
+  const down = eased(p);
   const up = 1 - down;
   const x = betweenTicks(wingman.prevX, wingman.x);
   const y = betweenTicks(wingman.prevY, wingman.y);
@@ -72,8 +72,7 @@ function drawFlying({ jet, shadow }: Sprites): void {
   const { prevHeading, heading, bank, cy } = wingman;
   const x = betweenTicks(wingman.prevX, wingman.x);
   const y = betweenTicks(wingman.prevY, wingman.y);
-  const shown = prevHeading + turnBetween(prevHeading, heading) * interpolationAlpha;
-  const frame = frameForHeading((shown + 360) % 360);
+  const frame = frameForHeading(headingBetweenTicks(prevHeading, heading));
   const name = bankName(bank);
   const pitched =
     name === "+00" && cy?.pitch ? jetSprites.pitch?.up?.[cy.pitch > 0 ? "+5" : "-5"] : undefined;
