@@ -40,6 +40,11 @@ export function headingDiff(a: number, b: number): number {
   return Math.abs(turnBetween(b, a));
 }
 
+/** How far two points are from each other. */
+export function away(a: Readonly<Point>, b: Readonly<Point>): number {
+  return Math.hypot(a.x - b.x, a.y - b.y);
+}
+
 /** The compass heading from one point to another, degrees. */
 export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
   return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;

@@ -6,7 +6,7 @@
 import { gameState } from "../core/campaign/game-state.js";
 import { between } from "../core/chance.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import type { Point } from "../core/geometry.js";
+import { away, type Point } from "../core/geometry.js";
 import { now } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
 import { isBandit, kindOf } from "../core/world/target-kinds.js";
@@ -49,8 +49,6 @@ const COMPOUND_REACH = 20 * PIXELS_PER_MILE;
 const HULL_SPREAD = 300;
 /** With this share of its compounds lost a sector is given up. */
 const LOST_SHARE = 0.7;
-
-const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 /** Land units that are free to be sent, and near enough to a point, on a land; on every land without one. */
 function unitsWithin(at: Readonly<Point>, reach: number, land: string | null): LandUnit[] {

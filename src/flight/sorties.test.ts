@@ -4,7 +4,7 @@ import { AIRPORT_TAKEOFF } from "../core/airfields/airfield-scales.js";
 import { makeAirport, runwayCoords, runwayPoint } from "../core/airfields/airport-geometry.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { SHADOW_OFFSET, THEATER_SIZE } from "../core/constants.js";
-import { headingDiff, type Point } from "../core/geometry.js";
+import { away, headingDiff, type Point } from "../core/geometry.js";
 import { hasTouchedDown, player } from "../core/jet/player.js";
 import { isGameRunning } from "../core/run-flags.js";
 import { pageElement } from "../core/screen/page.js";
@@ -28,14 +28,13 @@ import {
   takeOff,
 } from "./test-pilot.fixture.js";
 
-const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
 const deckSpot = (): Point => carrierLocalToWorld(carrier.deckSpot);
 
 beforeEach(newSortie);
 
 test("the jet rides the ship until its afterburner has burnt for a second, then climbs out", () => {
   flySeconds(30);
-  assert.ok(distance(jetCentre(), deckSpot()) < 1, "it stands on its spot of the moving deck");
+  assert.ok(away(jetCentre(), deckSpot()) < 1, "it stands on its spot of the moving deck");
   takeOff();
   assert.equal(player.isTakingOff, false);
   assert.equal(player.shadowOffsetMultiplier, 1);
@@ -51,7 +50,7 @@ test("a long wait on deck leaves enough fuel to fly, and neither stick nor throt
   flySeconds(45 * 60);
   assert.equal(player.isCrashing, false);
   assert.ok(player.fuel / player.maxFuel >= 0.12);
-  assert.ok(distance(jetCentre(), deckSpot()) < 1);
+  assert.ok(away(jetCentre(), deckSpot()) < 1);
   assert.deepEqual([player.heading, player.bankAngle], [carrierApproachHeading(), 0]);
 });
 
@@ -66,7 +65,7 @@ test("runways take the jet from every side, and a landing on cleared ground secu
     approachRunway(airport);
     fly(3000, () => !isGameRunning);
     assert.equal(isGameRunning, false, `the sortie ends on runway ${heading}`);
-    const along = distance(jetCentre(), airport.threshold);
+    const along = away(jetCentre(), airport.threshold);
     assert.ok(along > 500 && along < 900, `it stops on the runway, ${along} past the threshold`);
     assert.deepEqual(gameState.sectorsSecured, ["Kestrel"]);
   }
@@ -138,7 +137,7 @@ test("the wires catch the jet on a ship that turns under it", () => {
   fly(1200, () => !isGameRunning);
   assert.equal(isGameRunning, false);
   assert.ok(headingDiff(before, carrier.heading) > 1, "the ship has turned meanwhile");
-  assert.ok(distance(jetCentre(), deckSpot()) < 2, "the jet stands where a trap ends");
+  assert.ok(away(jetCentre(), deckSpot()) < 2, "the jet stands where a trap ends");
 });
 
 test("a jet that is lost on the glide goes down; once on deck nothing can take it", () => {

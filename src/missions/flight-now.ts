@@ -6,7 +6,7 @@ import type { Weapon } from "../core/arsenal/weapon.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { heldSectorMission } from "../core/campaign/mission.js";
 import { PIXELS_PER_KM } from "../core/constants.js";
-import type { Point } from "../core/geometry.js";
+import { away, type Point } from "../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
 import { isWingmanUp, wingman } from "../core/sortie/wingman.js";
@@ -19,8 +19,6 @@ import type { Aboard } from "./tasking.js";
 const FIELD_R = 4 * PIXELS_PER_KM;
 /** Slower than this nobody plans for the jet to come, world units a tick. */
 const LEAST_SPEED = 6;
-
-export const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 /** Sectors that the player has secured in this mission. */
 export function rank(): number {

@@ -1,7 +1,7 @@
 /** Makes a side mission's units, brings them into the world and takes them out. */
 
 import { unitHealth } from "../core/campaign/unit-health.js";
-import type { Point } from "../core/geometry.js";
+import { away, type Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
 import { now } from "../core/time/clock.js";
 import { newTarget } from "../core/world/new-target.js";
@@ -15,7 +15,6 @@ import type {
   WorldTarget,
 } from "../core/world/world-target.js";
 import { newVehicle } from "../enemy/index.js";
-import { away } from "./flight-now.js";
 
 let made = 0;
 

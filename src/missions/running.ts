@@ -9,13 +9,12 @@
 
 import type { TaskingResult } from "../core/campaign/mission-record.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import type { Point } from "../core/geometry.js";
+import { away, type Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
 import { type NamedPoint, requestWaypoint } from "../core/sortie/waypoint.js";
 import { setCruiseHold, showBanner } from "../hud/index.js";
 import { landNameAt } from "../world/index.js";
 import { later, magic, sabre, silenceOlder } from "./calls.js";
-import { away } from "./flight-now.js";
 import { hideGroundMarks } from "./ground-marks.js";
 import { leaveWorld } from "./mission-units.js";
 import { logResult } from "./record.js";

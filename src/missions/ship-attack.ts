@@ -4,10 +4,10 @@ import { gameState } from "../core/campaign/game-state.js";
 import { carrierAbsent } from "../core/campaign/mission.js";
 import { between } from "../core/chance.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
+import { away } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
 import { explode } from "../effects/index.js";
-import { away } from "./flight-now.js";
 import type { Outcome } from "./tasking.js";
 
 /** The jet this near can still come to her help, world units. */

@@ -4,7 +4,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
-import type { Point } from "../../src/core/geometry.js";
+import { away, type Point } from "../../src/core/geometry.js";
 import { player } from "../../src/core/jet/player.js";
 import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { worldTargets } from "../../src/core/world/world-lists.js";
@@ -20,7 +20,6 @@ import { bootWithoutScreen, fly, putInFlight, startCampaign, startSortie } from 
 import { strike } from "./strike-pilot.js";
 import { begin, front, wait } from "./taskings.js";
 
-const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
 const hold = (): Point => ({ x: player.x, y: player.y });
 const isOffered = (): boolean => runningTasking()?.type === "intruder";
 

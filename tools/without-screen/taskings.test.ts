@@ -6,7 +6,7 @@ import { resumeCampaign } from "../../src/campaign/index.js";
 import { inAirport } from "../../src/core/airfields/airport-geometry.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import type { TaskingType } from "../../src/core/campaign/mission-record.js";
-import type { Point } from "../../src/core/geometry.js";
+import { away, type Point } from "../../src/core/geometry.js";
 import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { finishNow } from "../../src/core/time/time-sliced-job.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
@@ -25,8 +25,6 @@ import { killTarget } from "../../src/weapons/index.js";
 import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
 import { strike } from "./strike-pilot.js";
 import { begin, besideShip, front, offered, overField, wait } from "./taskings.js";
-
-const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 /** Nobody else in the way: a lock takes whatever is nearest. */
 function clearAround(place: Readonly<Point>, spare: readonly WorldTarget[]): void {

@@ -3,7 +3,7 @@
 import { weaponNamed } from "../../src/core/arsenal/arsenal.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import type { TaskingType } from "../../src/core/campaign/mission-record.js";
-import type { Point } from "../../src/core/geometry.js";
+import { away, type Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { worldAirports } from "../../src/core/world/world-lists.js";
@@ -17,7 +17,6 @@ import { payloadManager } from "../../src/weapons/index.js";
 import { flyOneTick, putInFlight, startSortie } from "./game-in-node.js";
 
 const MINUTE = 3600;
-const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 /** Between the line's two sides, where taskings come from. */
 export function front(): Point {

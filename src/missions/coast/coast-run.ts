@@ -3,10 +3,10 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import type { CoastHull } from "../../core/campaign/mission-record.js";
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
+import { away } from "../../core/geometry.js";
 import { newTarget } from "../../core/world/new-target.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { emitVesselWake, moveVessel, steerVessel } from "../../enemy/index.js";
-import { away } from "../flight-now.js";
 import { enterWorld, healthOf, leaveWorld } from "../mission-units.js";
 import { missionRecord } from "../record.js";
 import { coastRoute } from "./coast-route.js";

@@ -1,12 +1,12 @@
 /** Enemy columns on their way over a bridge that still stands. */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { BridgeTarget, LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { speedOf } from "../../enemy/index.js";
-import { away, jetTicksTo } from "../flight-now.js";
+import { jetTicksTo } from "../flight-now.js";
 
 /** So many units are a column. */
 const LEAST = 3;

@@ -1,13 +1,13 @@
 /** A column is on its way to a river, and there is one bridge ahead of it. */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import type { BridgeTarget, LandUnit } from "../../core/world/world-target.js";
 import { sendColumnOver } from "../../enemy/index.js";
 import { magic, sabre } from "../calls.js";
-import { away, enemySectorAt, jetTicksTo, strikesOnePoint } from "../flight-now.js";
+import { enemySectorAt, jetTicksTo, strikesOnePoint } from "../flight-now.js";
 import { isAlive } from "../mission-units.js";
 import { isFirst, milesPassed, showRange } from "../range-calls.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";

@@ -3,11 +3,11 @@
 import { carrierAbsent } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
-import { bearingTo, type Point } from "../../core/geometry.js";
+import { away, bearingTo, type Point } from "../../core/geometry.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { callRemaining, later, speak } from "../calls.js";
-import { away, hitsAircraft, rank } from "../flight-now.js";
+import { hitsAircraft, rank } from "../flight-now.js";
 import { enterWorld, missionFighter, nearestOf } from "../mission-units.js";
 import { callRange, milesPassed, showRange } from "../range-calls.js";
 import { runningTasking } from "../running.js";

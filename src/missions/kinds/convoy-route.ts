@@ -2,14 +2,14 @@
 
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { standingOf } from "../../core/world/island.js";
 import { landOf, lineLength, seekRoad, wayFrom } from "../../enemy/index.js";
 import type { Ways } from "../../enemy/roads/ways.js";
 import { theaterManager } from "../../theatre/index.js";
 import { builtIslands } from "../../world/index.js";
-import { away, enemySectorAt, jetTicksTo } from "../flight-now.js";
+import { enemySectorAt, jetTicksTo } from "../flight-now.js";
 import type { Placing } from "../tasking.js";
 import { isOpenWay, type Way, wayOfLength, waysByRoad } from "./ways-in.js";
 

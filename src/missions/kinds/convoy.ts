@@ -1,12 +1,13 @@
 /** A convoy drives for a town. What gets through turns up as air defence later on. */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { away } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { BRIDGE_SIGHT, followRoute, isBridgeDown, putAlong } from "../../enemy/index.js";
 import { magic, sabre } from "../calls.js";
-import { away, hitsGround, rank } from "../flight-now.js";
+import { hitsGround, rank } from "../flight-now.js";
 import { enterWorld, isAlive, leaveWorld, missionVehicle, nearestOf, newUnitId } from "../mission-units.js";
 import { isFirst, milesPassed, showRange } from "../range-calls.js";
 import { missionRecord } from "../record.js";

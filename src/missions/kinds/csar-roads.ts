@@ -2,13 +2,13 @@
 
 import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import type { VehicleRoute } from "../../core/world/world-target.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
 import { builtIslands, landAt } from "../../world/index.js";
-import { away, enemySectorAt } from "../flight-now.js";
+import { enemySectorAt } from "../flight-now.js";
 import type { Placing } from "../tasking.js";
 import { wayOfLength, waysByRoad } from "./ways-in.js";
 

@@ -2,7 +2,7 @@
 
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { JOLLY_SPEED } from "../../core/jet/speeds.js";
 import { isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { isSamUnit, VEHICLE_KINDS } from "../../core/world/target-kinds.js";
@@ -20,7 +20,7 @@ import { showBanner } from "../../hud/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { landAt } from "../../world/index.js";
 import { later, magic, sabre, speak } from "../calls.js";
-import { away, hitsGround, jetTicksTo, rank } from "../flight-now.js";
+import { hitsGround, jetTicksTo, rank } from "../flight-now.js";
 import { GroundMark } from "../ground-marks.js";
 import { enterWorld, isAlive, missionVehicle, nearestOf, newUnitId } from "../mission-units.js";
 import { isFirst } from "../range-calls.js";

@@ -3,7 +3,7 @@
 import { Graphics } from "pixi.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, VIEW_SQUASH } from "../../core/constants.js";
-import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
+import { away, bearingTo, headingDiff, type Point } from "../../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { groundEffectsLayer } from "../../core/screen/layers.js";
@@ -13,7 +13,7 @@ import { wingmanEngage } from "../../friendly/index.js";
 import { showBanner } from "../../hud/index.js";
 import { landAt } from "../../world/index.js";
 import { speak } from "../calls.js";
-import { away, enemySectorAt, hitsGround, rank } from "../flight-now.js";
+import { enemySectorAt, hitsGround, rank } from "../flight-now.js";
 import { isSamNear, missionVehicle, newUnitId, reveal } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
 

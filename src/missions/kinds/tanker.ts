@@ -2,12 +2,12 @@
 
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo } from "../../core/geometry.js";
+import { away, bearingTo } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { spawnTankerOnDemand, tankerStart } from "../../friendly/index.js";
-import { away, hitsAircraft, rank } from "../flight-now.js";
+import { hitsAircraft, rank } from "../flight-now.js";
 import { enterWorld, missionFighter } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
 

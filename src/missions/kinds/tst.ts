@@ -2,7 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { newTarget } from "../../core/world/new-target.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -10,7 +10,7 @@ import type { Settlement } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands, houseIn } from "../../world/index.js";
 import type { MarkedHouse } from "../../world/town-buildings.js";
-import { away, enemySectorAt, hitsOneHouse, rank } from "../flight-now.js";
+import { enemySectorAt, hitsOneHouse, rank } from "../flight-now.js";
 import { GroundMark } from "../ground-marks.js";
 import { enterWorld, leaveWorld, newUnitId } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";

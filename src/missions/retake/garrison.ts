@@ -4,11 +4,11 @@ import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { SavedVehicle } from "../../core/campaign/mission-record.js";
 import { between } from "../../core/chance.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
 import { landAt } from "../../world/index.js";
-import { away, rank } from "../flight-now.js";
+import { rank } from "../flight-now.js";
 import { newUnitId } from "../mission-units.js";
 
 const TRIES = 12;

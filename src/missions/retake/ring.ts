@@ -7,7 +7,7 @@ import type { Airport } from "../../core/airfields/airport.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { RetakeRing, SavedVehicle } from "../../core/campaign/mission-record.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import type { NamedPoint } from "../../core/sortie/waypoint.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -15,7 +15,6 @@ import type { LandUnit, MissionUnit, WorldTarget } from "../../core/world/world-
 import { showBanner } from "../../hud/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { later, magic, sabre, speak } from "../calls.js";
-import { away } from "../flight-now.js";
 import { isAlive, missionVehicle } from "../mission-units.js";
 import { logResult, missionRecord } from "../record.js";
 import type { Tasking } from "../tasking.js";
