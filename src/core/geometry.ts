@@ -24,6 +24,9 @@ export function isPoint(saved: unknown): saved is Point {
   return Number.isFinite(x) && Number.isFinite(y);
 }
 
+/** A degree in radians. */
+export const DEGREE = Math.PI / 180;
+
 /** The shorter way round from one heading to another: −180 to 180 degrees, positive clockwise. */
 export function turnBetween(from: number, to: number): number {
   return ((((to - from) % 360) + 540) % 360) - 180;

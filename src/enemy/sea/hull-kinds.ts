@@ -2,6 +2,7 @@
 
 import type { Texture } from "pixi.js";
 import { SHIP_SCALE } from "../../core/constants.js";
+import { DEGREE } from "../../core/geometry.js";
 import {
   BOAT_SPRITE_DATA,
   boatAtlasTextures,
@@ -28,7 +29,6 @@ interface HullKind {
   rollFire: number;
 }
 
-const DEGREE = Math.PI / 180;
 const BOAT_MARGIN = 110;
 
 export const HULL_KINDS: Readonly<Record<Vessel["type"], HullKind>> = {

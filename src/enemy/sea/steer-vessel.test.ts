@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { setChance } from "../../core/chance.js";
+import { DEGREE } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Island } from "../../core/world/island.js";
 import { newTarget } from "../../core/world/new-target.js";
@@ -11,8 +12,6 @@ import { setLandShapes } from "../../world/land-queries.js";
 import { vesselsTick } from "./hulls.js";
 import { updateVessel } from "./patrol.js";
 import { moveVessel, steerVessel } from "./steer-vessel.js";
-
-const DEGREE = Math.PI / 180;
 
 function launch(type: Vessel["type"], x: number, y: number, more: Partial<Vessel> = {}): Vessel {
   const state = { health: 50, maxHealth: 50, alive: true, preDestroyed: false, detection: 0 };

@@ -5,14 +5,13 @@
 
 import { between } from "../../core/chance.js";
 import { HEADING_FRAMES } from "../../core/constants.js";
-import { angleBetween } from "../../core/geometry.js";
+import { angleBetween, DEGREE } from "../../core/geometry.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { lookAtCoast } from "./coast-look.js";
 import { HULL_KINDS } from "./hull-kinds.js";
 import { hulls, seaTick } from "./hulls.js";
 import { SEP } from "./vessel-clearances.js";
 
-const DEGREE = Math.PI / 180;
 /** A hull holds its course while it is off by no more than this. */
 const LEAST_TURN = 4 * DEGREE;
 /** Its drawn headings. */

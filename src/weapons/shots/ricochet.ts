@@ -3,6 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
 import { AIRCRAFT_UPM, LIFT_PER_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
+import { DEGREE } from "../../core/geometry.js";
 import { camera, view } from "../../core/screen/camera.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { wingAudible } from "../../friendly/index.js";
@@ -17,7 +18,6 @@ const RICO_SAG = 0.6;
 const BEYOND_VIEW = 300;
 const LONGEST = 12_000;
 const WHINES = 7;
-const DEGREE = Math.PI / 180;
 
 function drawNext(): number {
   return RICO_EVERY[Math.floor(chance() * RICO_EVERY.length)];
