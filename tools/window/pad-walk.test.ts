@@ -252,3 +252,13 @@ test("the wiki shows its main page for whatever it does not know", async () => {
   assert.match(String(await run(address.replace("ID", "e-sam-site"))), /\/Q-71\/SAM_site$/);
   assert.match(String(await run(address.replace("ID", "constructor"))), /\/Q-71$/);
 });
+
+test("the title's button that began a campaign hears no key once the laptop is up", async () => {
+  const focused = await run(`
+    ${SHOW} showMenu("main");
+    ${click("newGameButton")}
+    document.getElementById("startNewGameButton").focus();
+    showMenu("theater");
+    return document.activeElement.id;`);
+  assert.equal(focused, "");
+});

@@ -54,16 +54,25 @@ function showLaptop(screen: LaptopPage): void {
   tickClock();
 }
 
+/** A hidden screen keeps the focus until the next frame: a key pressed before that would still press its button. */
+function hideScreen(screen: HTMLElement): void {
+  const focused = document.activeElement as HTMLElement | null;
+  if (screen.contains(focused)) focused?.blur();
+  screen.hidden = true;
+}
+
 function showMainMenu(isShown: boolean): void {
   const video = pageElement<HTMLVideoElement>("menuVideo");
-  pageElement("menu").hidden = !isShown;
+  const menu = pageElement("menu");
   if (!isShown) {
+    hideScreen(menu);
     owners.main?.leave?.();
     video.pause();
     return;
   }
+  menu.hidden = false;
   isVisiting = false;
-  pageElement("laptop").hidden = true;
+  hideScreen(pageElement("laptop"));
   owners.main?.show();
   video.play().catch(() => {}); // The title stands without its film.
 }
