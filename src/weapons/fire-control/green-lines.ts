@@ -1,4 +1,4 @@
-/** The green of every aim mark: a wide faint glow, a narrower one, and a thin pale line. */
+/** The green of every aim mark: a wide faint glow, a narrower one, and a thin pale line with a dark rim. */
 
 import type { Graphics, GraphicsContext } from "pixi.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
@@ -6,6 +6,8 @@ import { camera } from "../../core/screen/camera.js";
 
 const GREEN = 0x00ff00;
 const PALE_GREEN = 0xccffcc;
+/** Pale green is lost over snow and sand without it. A pixel on either side of the line. */
+const RIM = { color: 0x001400, alpha: 0.45, pixels: 1 };
 type Three = readonly [number, number, number];
 
 /** The three strokes, from the widest to the thinnest; widths in world units. */
@@ -26,9 +28,15 @@ export function strokeGlowing<Target extends Graphics | GraphicsContext>(
   shape: (target: Target) => void,
   { widths, alphas }: GlowLook,
 ): void {
-  for (let i = 0; i < 3; i++) {
+  const line = Math.max(widths[2], thinnest());
+  const strokes = [
+    { width: widths[0], alpha: alphas[0], color: GREEN },
+    { width: widths[1], alpha: alphas[1], color: GREEN },
+    { width: line + 2 * RIM.pixels * thinnest(), alpha: RIM.alpha, color: RIM.color },
+    { width: line, alpha: alphas[2], color: PALE_GREEN },
+  ];
+  for (const stroke of strokes) {
     shape(target);
-    const width = i < 2 ? widths[i] : Math.max(widths[i], thinnest());
-    target.stroke({ width, alpha: alphas[i], color: i < 2 ? GREEN : PALE_GREEN });
+    target.stroke(stroke);
   }
 }
