@@ -4,6 +4,7 @@ import { Sprite, Texture } from "pixi.js";
 import { between, chance } from "../core/chance.js";
 import { camera } from "../core/screen/camera.js";
 import { cloudLayer } from "../core/screen/layers.js";
+import { newCanvas } from "../core/screen/new-canvas.js";
 import { app } from "../core/screen/renderer.js";
 
 const TEXTURES = 5;
@@ -26,10 +27,8 @@ interface Cloud {
 
 /** Soft white puffs, painted over one another. */
 function paintCloud(): Texture {
-  const canvas = document.createElement("canvas");
-  canvas.width = Math.floor(between(600, 1000));
-  canvas.height = Math.floor(between(400, 600));
-  const paint = canvas.getContext("2d")!;
+  const paint = newCanvas(Math.floor(between(600, 1000)), Math.floor(between(400, 600)));
+  const { canvas } = paint;
   for (let left = Math.ceil(between(15, 30)); left > 0; left--) {
     const radius = between(40, 100);
     const x = between(radius, canvas.width - radius);

@@ -4,6 +4,7 @@ import { CanvasSource, DisplacementFilter, Rectangle, Sprite, Texture } from "pi
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { camera, isNearView, view } from "../../core/screen/camera.js";
 import { worldLayer } from "../../core/screen/layers.js";
+import { newCanvas } from "../../core/screen/new-canvas.js";
 import { haze } from "../blasts/blast-parts.js";
 
 const MAP_SIZE = 128;
@@ -26,10 +27,7 @@ let ripple: Ripple | null = null;
 
 /** A ring that pushes everything outwards. */
 function paintMap(): Texture {
-  const canvas = document.createElement("canvas");
-  canvas.width = MAP_SIZE;
-  canvas.height = MAP_SIZE;
-  const paint = canvas.getContext("2d") as CanvasRenderingContext2D;
+  const paint = newCanvas(MAP_SIZE, MAP_SIZE);
   const image = paint.createImageData(MAP_SIZE, MAP_SIZE);
   const middle = MAP_SIZE / 2;
   for (let row = 0; row < MAP_SIZE; row++) {
@@ -45,7 +43,7 @@ function paintMap(): Texture {
     }
   }
   paint.putImageData(image, 0, 0);
-  return new Texture({ source: new CanvasSource({ resource: canvas, addressMode: "clamp-to-edge" }) });
+  return new Texture({ source: new CanvasSource({ resource: paint.canvas, addressMode: "clamp-to-edge" }) });
 }
 
 function newRipple(): Ripple {

@@ -1,6 +1,7 @@
 /** The few simple pictures that the effects paint themselves, side by side on one sheet. */
 
 import { CanvasSource } from "pixi.js";
+import { newCanvas } from "../../core/screen/new-canvas.js";
 import { CHUNK_PICTURES } from "../blasts/debris.js";
 import { cutPicture, type Picture } from "./effect-sets.js";
 
@@ -104,16 +105,13 @@ function paintTongue(paint: CanvasRenderingContext2D, left: number): void {
 }
 
 export function paintSheet(): PaintedSheet {
-  const canvas = document.createElement("canvas");
   const ringLeft = GLOW + GAP;
   const chunksLeft = ringLeft + RING + GAP;
   const chunkLeft = (version: number): number => chunksLeft + version * (CHUNK + GAP);
   const mistLeft = chunkLeft(CHUNK_PICTURES);
   const tongueLeft = mistLeft + MIST + GAP;
   const dotLeft = tongueLeft + TONGUE.length + GAP;
-  canvas.width = dotLeft + DOT;
-  canvas.height = RING;
-  const paint = canvas.getContext("2d") as CanvasRenderingContext2D;
+  const paint = newCanvas(dotLeft + DOT, RING);
   paintDisc(paint, 0, GLOW, 0, GLOW_STOPS);
   paintDisc(paint, ringLeft, RING, 0.36 * RING, RING_STOPS);
   for (let version = 0; version < CHUNK_PICTURES; version++) paintChunk(paint, chunkLeft(version), version);
@@ -122,7 +120,7 @@ export function paintSheet(): PaintedSheet {
   paint.fillStyle = "white";
   paint.fillRect(dotLeft, 0, DOT, DOT);
 
-  const source = new CanvasSource({ resource: canvas });
+  const source = new CanvasSource({ resource: paint.canvas });
   return {
     glow: cutPicture(source, 0, 0, GLOW, GLOW),
     ring: cutPicture(source, ringLeft, 0, RING, RING),

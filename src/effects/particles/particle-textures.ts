@@ -3,6 +3,7 @@
 import { CanvasSource, Rectangle, Texture } from "pixi.js";
 import { chance } from "../../core/chance.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
+import { newCanvas } from "../../core/screen/new-canvas.js";
 import { paintDisc, type Stop } from "../drawing/painted-sheet.js";
 
 const GLOW: readonly Stop[] = [
@@ -23,13 +24,6 @@ const SHEET_WIDTH = 480;
 const SHEET_HEIGHT = FOAM_SIZE;
 /** Empty px between two pictures, so that neither bleeds into the other. */
 const GAP = 8;
-
-function blankCanvas(width: number, height: number): CanvasRenderingContext2D {
-  const canvas = document.createElement("canvas");
-  canvas.width = width;
-  canvas.height = height;
-  return canvas.getContext("2d") as CanvasRenderingContext2D;
-}
 
 /** Soft dots strewn over a round patch, dense in its middle; `paint` gives a dot's colour `r` of the way to the rim. */
 function strewDots(
@@ -70,7 +64,7 @@ function drawFoam(ctx: CanvasRenderingContext2D): void {
 }
 
 export function createParticleTextures(): void {
-  const ctx = blankCanvas(SHEET_WIDTH, SHEET_HEIGHT);
+  const ctx = newCanvas(SHEET_WIDTH, SHEET_HEIGHT);
   drawFoam(ctx);
   // Most particles are a few pixels wide: without mipmaps they would flicker.
   const source = new CanvasSource({ resource: ctx.canvas, autoGenerateMipmaps: true });

@@ -4,6 +4,7 @@
  */
 
 import { airLayer, uiLayer } from "../../core/screen/layers.js";
+import { newCanvas } from "../../core/screen/new-canvas.js";
 import { pageElement } from "../../core/screen/page.js";
 import { app, canvas } from "../../core/screen/renderer.js";
 import { radians } from "./glass.js";
@@ -28,11 +29,9 @@ export function snapshotGround(): HTMLCanvasElement | null {
   try {
     for (const layer of hidden) layer.visible = false;
     app.render();
-    const still = document.createElement("canvas");
-    still.width = canvas.width;
-    still.height = canvas.height;
-    still.getContext("2d")?.drawImage(canvas, 0, 0);
-    return still;
+    const still = newCanvas(canvas.width, canvas.height);
+    still.drawImage(canvas, 0, 0);
+    return still.canvas;
   } catch (error) {
     console.warn("cockpit: ground snapshot", error);
     return null;

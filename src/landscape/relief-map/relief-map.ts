@@ -1,6 +1,7 @@
 /** The shaded relief picture of the whole theatre, under the campaign map, the room maps and the cockpit's. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
+import { newCanvas } from "../../core/screen/new-canvas.js";
 import type { Island } from "../../core/world/island.js";
 import { rasterize } from "../grids/grid-fill.js";
 import { islandClimate } from "../ground/climate.js";
@@ -57,19 +58,12 @@ export function buildReliefMap(islands: readonly Island[], landmass: Landmass | 
 /** Sets the theatre's square into its surroundings. They are only seen from afar: half as fine will do. */
 function paintAround(land: ReliefLand, square: HTMLCanvasElement, px: number): WideMap {
   const around = paintSquare(land, -PAD * px, 2 * px).canvas;
-  const surface = newSurface(RELIEF_PX + 2 * PAD);
+  const surface = newCanvas(RELIEF_PX + 2 * PAD, RELIEF_PX + 2 * PAD);
   const { canvas } = surface;
   surface.drawImage(around, 0, 0, canvas.width, canvas.width);
   surface.clearRect(PAD, PAD, RELIEF_PX, RELIEF_PX);
   surface.drawImage(square, PAD, PAD);
   return { canvas, pad: PAD };
-}
-
-function newSurface(size: number): CanvasRenderingContext2D {
-  const canvas = document.createElement("canvas");
-  canvas.width = size;
-  canvas.height = size;
-  return canvas.getContext("2d")!;
 }
 
 /** What the picture shows: the coarse heights that rivers were planned on, and the rivers. */
@@ -98,7 +92,7 @@ function paintSquare(
   px: number,
 ): Omit<ReliefMap, "wide"> {
   const size = RELIEF_PX;
-  const ctx = newSurface(size);
+  const ctx = newCanvas(size, size);
   const image = ctx.createImageData(size, size);
   const snow = new Uint8Array(size * size);
   const picture: ReliefPicture = { size, corner, px, pixels: image.data, snow };

@@ -1,5 +1,7 @@
 /** The theatre map's symbols. The key shows the same ones. */
 
+import { newCanvas } from "../../core/screen/new-canvas.js";
+
 export type MapIcon =
   | "airfield"
   | "carrier"
@@ -164,11 +166,9 @@ function iconStamp(icon: MapIcon, live: boolean, scale: number): HTMLCanvasEleme
   const name = `${icon} ${live} ${scale}`;
   const known = stamps.get(name);
   if (known) return known;
-  const canvas = document.createElement("canvas");
   const half = Math.ceil(STAMP_HALF * scale);
-  canvas.width = 2 * half;
-  canvas.height = 2 * half;
-  mapIcon(canvas.getContext("2d")!, icon, half, half, { live, scale });
-  stamps.set(name, canvas);
-  return canvas;
+  const ctx = newCanvas(2 * half, 2 * half);
+  mapIcon(ctx, icon, half, half, { live, scale });
+  stamps.set(name, ctx.canvas);
+  return ctx.canvas;
 }

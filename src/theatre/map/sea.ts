@@ -2,6 +2,7 @@
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import { unit } from "../../core/numbers.js";
+import { newCanvas } from "../../core/screen/new-canvas.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import { edgeDistances, fbmAlong, noisePoints } from "../../landscape/index.js";
@@ -38,17 +39,10 @@ const FLOOR = { octaves: 3, seed: 7 };
  */
 const WATER_PX = 512;
 
-function newSurface(w: number, h: number): CanvasRenderingContext2D {
-  const canvas = document.createElement("canvas");
-  canvas.width = w;
-  canvas.height = h;
-  return canvas.getContext("2d")!;
-}
-
 /** Paints the sea at a size in device pixels; nothing where land covers the whole map. */
 export function seaCanvas(relief: ReliefMap | null, w: number, h: number): CanvasRenderingContext2D {
   const random = new SeededRandom("theatre-sea");
-  const ctx = newSurface(w, h);
+  const ctx = newCanvas(w, h);
   const sea = seaMask(relief);
   if (!sea.includes(1)) return ctx;
   ctx.imageSmoothingQuality = "high";
@@ -58,7 +52,7 @@ export function seaCanvas(relief: ReliefMap | null, w: number, h: number): Canva
 }
 
 function paintWater(random: SeededRandom, sea: Uint8Array): HTMLCanvasElement {
-  const ctx = newSurface(WATER_PX, WATER_PX);
+  const ctx = newCanvas(WATER_PX, WATER_PX);
   const image = ctx.createImageData(WATER_PX, WATER_PX);
   paintDepths(image.data, sea);
   ctx.putImageData(image, 0, 0);
@@ -122,7 +116,7 @@ function paintMottle(
   cells: number,
   strength: number,
 ): void {
-  const patches = newSurface(cells, cells);
+  const patches = newCanvas(cells, cells);
   const image = patches.createImageData(cells, cells);
   for (let i = 0; i < image.data.length; i += 4) {
     const value = random.next();

@@ -1,6 +1,7 @@
 /** What each kind of surface in a room shows of the theatre: a briefing slide, a laptop's page, a print on the wall. */
 
 import { gameState } from "../../../core/campaign/game-state.js";
+import { newCanvas } from "../../../core/screen/new-canvas.js";
 import { SeededRandom } from "../../../core/seeded-random.js";
 import type { Island } from "../../../core/world/island.js";
 import { shownName } from "../../../core/world/shown-name.js";
@@ -18,10 +19,7 @@ const FONT = '"DejaVu Sans", Arial, sans-serif';
 const WHITE = "#e6ebf0";
 
 export function newSurface(width: number, height: number): Surface {
-  const canvas = document.createElement("canvas");
-  canvas.width = width;
-  canvas.height = height;
-  return canvas.getContext("2d", { willReadFrequently: true })!;
+  return newCanvas(width, height, { willReadFrequently: true });
 }
 
 export function theatreMap(unnamed = false): HTMLCanvasElement {
