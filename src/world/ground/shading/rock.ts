@@ -78,31 +78,43 @@ const canyon = /* glsl */ `
 /** Two vectors for each tower that reaches into the patch: place, radius and a number of its own; its foot and its top. */
 uniform vec4 uTowers[${2 * MOST_TOWERS}];
 
+/** Above 1 on a tower's top, most along its edge: bare rock, since a meadow up there would pass for the floor behind it. */
+float cap = 0.0;
+
 vec2 twoNoises(vec2 at) { return vec2(noise(at), noise(at + vec2(31.3, 17.9))); }
 
-/** Several columns that lean on one another, on a cone of scree. */
-float withTower(vec2 p, float ground, vec4 tower, vec2 heights) {
+/** The blunt cone that the grid has in a tower's place, as a share of its height: a texel or so has blurred it. */
+float coneOf(vec2 p, vec4 tower) {
+  float blur = 110.0 / tower.z;
+  return 1.0 - smoothstep(0.72 - blur, 1.0 + blur, distance(p, tower.xy) / tower.z);
+}
+
+/** Several columns that lean on one another, on a cone of scree, in place of the grid's cone. */
+float withTower(vec2 p, float below, float cone, vec4 tower, vec2 heights) {
   vec2 off = (p - tower.xy) / tower.z;
   float plain = length(off), foot = heights.x, high = heights.y - foot;
-  if (tower.z <= 0.0 || plain > 2.0 + 160.0 / tower.z) return ground;
+  if (tower.z <= 0.0 || plain > 2.0 + 160.0 / tower.z) return below;
   vec2 g = p + uNoiseOff;
   off += 0.13 * twoNoises(g / 120.0) + 0.05 * twoNoises(g / 41.0);
-  float best = 0.0;
+  float best = 0.0, edge = 0.0;
   for (int k = 0; k < 7; k++) {
     vec2 own = 0.5 + 0.5 * hash(vec2(3.0 * float(k), floor(90.0 * tower.w)));
     float turn = 1.0472 * (float(k) + 0.7 * own.x) + 6.0 * tower.w;
     vec2 at = k == 0 ? vec2(0.0) : (0.45 + 0.30 * own.y) * vec2(cos(turn), sin(turn));
     // None is so thin that its sides would fray.
     float radius = k == 0 ? 0.66 : max(0.27 + 0.20 * own.x, 72.0 / tower.z), top = k == 0 ? 1.0 : 0.30 + 0.62 * own.y;
-    float away = length(off - at) / radius;
-    best = max(best, top * (1.0 - smoothstep(0.70, 1.14, away)) - 0.03 * away);
+    float away = length(off - at) / radius, column = top * (1.0 - smoothstep(0.70, 1.14, away)) - 0.03 * away;
+    if (column > best) edge = away;
+    best = max(best, column);
   }
-  // The grid has a blunt cone in its place, which a texel or so has blurred. What else stands there stays.
-  float blur = 110.0 / tower.z, cone = high * (1.0 - smoothstep(0.72 - blur, 1.0 + blur, plain));
-  float level = max(ground - cone, min(ground, foot));
+  // What else stands there stays.
+  float level = max(below - high * cone, min(below, foot));
   float away = length(off) + 0.15 * noise(g / 90.0);
   float scree = mix(level, foot, 1.0 - smoothstep(1.2, 1.75, away)) + 0.30 * high * (1.0 - smoothstep(0.55, 1.75, away));
-  return max(max(level, scree), best > 0.0 ? foot + high * best : level);
+  float ground = max(level, scree), column = foot + high * best;
+  if (best <= 0.0 || column <= ground) return ground;
+  cap = mix(1.5, 3.0, smoothstep(0.3, 0.8, edge));
+  return column;
 }
 
 /** Ribs and gullies in sheer walls, and the towers. Level ground stays as it is. */
@@ -111,12 +123,17 @@ float canyonHeight(vec2 p, float h) {
   const vec2 e = vec2(60, 0);
   float steep = length(vec2(gridHeight(p + e) - gridHeight(p - e), gridHeight(p + e.yx) - gridHeight(p - e.yx))) / 120.0;
   float wall = smoothstep(0.3, 1.0, steep);
+  vec2 from = p;
   if (wall > 0.0) {
     // Gullies are sharp, the ribs between them round.
-    vec2 astray = 90.0 * twoNoises(g / 430.0) + 62.0 * (abs(twoNoises(g / 230.0)) - 0.25) + 17.0 * (abs(twoNoises(g / 80.0)) - 0.25);
-    h = mix(h, heightOf(smoothTerrain(p + astray)), wall);
+    from += 90.0 * twoNoises(g / 430.0) + 62.0 * (abs(twoNoises(g / 230.0)) - 0.25) + 17.0 * (abs(twoNoises(g / 80.0)) - 0.25);
+    h = mix(h, heightOf(smoothTerrain(from)), wall);
   }
-  for (int k = 0; k < ${2 * MOST_TOWERS}; k += 2) h = withTower(p, h, uTowers[k], uTowers[k + 1].xy);
+  for (int k = 0; k < ${2 * MOST_TOWERS}; k += 2) {
+    // Both heights hold the cone, each as it is in its own place: what were left of it would stand there as horns.
+    float cone = mix(coneOf(p, uTowers[k]), coneOf(from, uTowers[k]), wall);
+    h = withTower(p, h, cone, uTowers[k], uTowers[k + 1].xy);
+  }
   return h;
 }
 `;
@@ -136,4 +153,5 @@ void main() {
   vec2 broad = spline(uForms, share * FORM_CELLS + FORM_MARGIN + 0.5).xy;
   // Small numbers keep their fractions in half a float: the grid's height is added where this is read.
   rock = vec4(h - grid, ribsOn(p + uNoiseOff, broad, h));
+  rock.y = max(rock.y, cap);
 }`;
