@@ -20,8 +20,9 @@ import { placeHQ } from "./city-hq.js";
 /** What depends on a piece's ground: compounds and bridges that are shot at, and whoever drives there. */
 function* peoplePiece(piece: TerrainPiece, data: TerrainData): Work {
   placeHQ(piece, data);
+  yield "go on";
   // Where the streets are on the graphics card already, the ground is sent again.
-  if (clearYards(piece, data)) hideGround(piece);
+  if (yield* clearYards(piece, data)) hideGround(piece);
   yield "go on";
   registerBridges(piece, data);
   yield "go on";

@@ -126,25 +126,54 @@ function areApart(a0: number, a1: number, b0: number, b1: number): boolean {
   return Math.max(a0, a1) < Math.min(b0, b1) || Math.min(a0, a1) > Math.max(b0, b1);
 }
 
+/** So many stretches of a road have one box: a long highway is looked through box by box. */
+const RUN = 16;
+
+/** The boxes round a line's runs of stretches. */
+function runsOf(pts: Line): Box[] {
+  const runs: Box[] = [];
+  for (let from = 0; from + 3 < pts.length; from += 2 * RUN) {
+    const end = Math.min(pts.length, from + 2 * RUN + 2);
+    const run = { x0: pts[from], y0: pts[from + 1], x1: pts[from], y1: pts[from + 1] };
+    for (let k = from + 2; k < end; k += 2) {
+      run.x0 = Math.min(run.x0, pts[k]);
+      run.x1 = Math.max(run.x1, pts[k]);
+      run.y0 = Math.min(run.y0, pts[k + 1]);
+      run.y1 = Math.max(run.y1, pts[k + 1]);
+    }
+    runs.push(run);
+  }
+  return runs;
+}
+
 /** Cuts both roads wherever they cross. */
 function cutCrossings(a: Laid, b: Laid): void {
   const { pts } = a;
+  const runs = runsOf(b.pts);
   let before = 0;
   for (let k = 0; k + 3 < pts.length; k += 2) {
     if (!areApart(pts[k], pts[k + 2], b.x0, b.x1) && !areApart(pts[k + 1], pts[k + 3], b.y0, b.y1))
-      cutAcross(a, before, k, b);
+      for (let run = 0; run < runs.length; run++) {
+        const { x0, y0, x1, y1 } = runs[run];
+        if (areApart(pts[k], pts[k + 2], x0, x1) || areApart(pts[k + 1], pts[k + 3], y0, y1)) continue;
+        cutAcross(a, before, k, b, 2 * RUN * run);
+      }
     before += Math.sqrt((pts[k + 2] - pts[k]) ** 2 + (pts[k + 3] - pts[k + 1]) ** 2);
   }
 }
 
-/** The crossings of the straight stretch at `k` of a road's points, which begins `from` along it. */
-function cutAcross(a: Laid, from: number, k: number, b: Laid): void {
+/**
+ * The crossings of the straight stretch at `k` of a road's points, which begins `from` along it, with the run of the
+ * other one's stretches that begins at `first`.
+ */
+function cutAcross(a: Laid, from: number, k: number, b: Laid, first: number): void {
   const ax = a.pts[k];
   const ay = a.pts[k + 1];
   const bx = a.pts[k + 2];
   const by = a.pts[k + 3];
   const { pts } = b;
-  for (let j = 0; j + 3 < pts.length; j += 2) {
+  const end = Math.min(pts.length - 3, first + 2 * RUN);
+  for (let j = first; j < end; j += 2) {
     if (areApart(pts[j], pts[j + 2], ax, bx) || areApart(pts[j + 1], pts[j + 3], ay, by)) continue;
     const ex = pts[j + 2] - pts[j];
     const ey = pts[j + 3] - pts[j + 1];

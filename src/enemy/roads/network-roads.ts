@@ -111,10 +111,10 @@ function onMap({ x, y }: TerrainPiece, pts: Line): number[] {
 function* newRoads(piece: TerrainPiece, { roads, deckSpans }: TerrainData): Generator<WorkUnit, NewRoad[]> {
   const decks = deckSpans.map(({ ax, ay, bx, by }) => onMap(piece, [(ax + bx) / 2, (ay + by) / 2]));
   const own: NewRoad[] = [];
-  for (const road of roadsPastYards(piece, roads)) {
-    // The mainland's highways are all in already, and taxiways are for aircraft.
-    if ((owners.has(HIGHWAYS) && piece.landmass && road.kind === "highway") || road.kind === "taxiway")
-      continue;
+  // The mainland's highways are all in already, and taxiways are for aircraft.
+  const hasHighways = owners.has(HIGHWAYS) && piece.landmass !== null;
+  const driven = roads.filter(({ kind }) => kind !== "taxiway" && !(hasHighways && kind === "highway"));
+  for (const road of roadsPastYards(piece, driven)) {
     const pts = onMap(piece, withoutStraights(road.pts));
     const bridges: RoadCrossing[] = [];
     for (const [x, y] of decks) {

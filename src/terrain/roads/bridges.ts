@@ -1,6 +1,6 @@
 /** Finds where roads cross water: each crossing is a deck that is drawn, and can be bombed, as a bridge. */
 
-import type { Work } from "../../core/time/time-sliced-job.js";
+import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import type { Reading } from "../ground-queries.js";
 import type { DeckSpan, RoadKind, TerrainData } from "../terrain-data.js";
@@ -38,7 +38,7 @@ export function* findBridges(plan: RoadPlan): Work {
   });
   data.bridges = [];
   data.brokenSpans = (options.broken ?? []).map(local);
-  data.deckSpans = canyonDecks(data, piece);
+  data.deckSpans = yield* canyonDecks(data, piece);
   if (!data.riverD) return;
   for (const { kind, pts } of data.roads) {
     if (kind === "taxiway") continue;
@@ -72,18 +72,24 @@ function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
 }
 
 /** The highways' decks from rim to rim of the canyon, which draws those bridges itself. */
-function canyonDecks({ roads }: TerrainData, { landmass, x, y }: TerrainPiece): DeckSpan[] {
+function* canyonDecks(
+  { roads }: TerrainData,
+  { landmass, x, y }: TerrainPiece,
+): Generator<WorkUnit, DeckSpan[]> {
   const decks: DeckSpan[] = [];
   const canyon = landmass?.relief;
   if (canyon?.kind !== "canyon") return decks;
   for (const { kind, pts } of roads) {
     if (kind !== "highway") continue;
+    let wasBridged = canyon.isBridged(pts[0] + x, pts[1] + y);
     for (let k = 0; k + 3 < pts.length; k += 2) {
       const [ax, ay, bx, by] = [pts[k], pts[k + 1], pts[k + 2], pts[k + 3]];
+      const isBridged = canyon.isBridged(bx + x, by + y);
       // A deck begins at the last point before the rim: on the ground that stretch would hang down the wall.
-      if (canyon.isBridged(ax + x, ay + y) || canyon.isBridged(bx + x, by + y))
-        decks.push({ ax, ay, bx, by, hw: ROAD_STYLE.highway.hw });
+      if (wasBridged || isBridged) decks.push({ ax, ay, bx, by, hw: ROAD_STYLE.highway.hw });
+      wasBridged = isBridged;
     }
+    yield "go on";
   }
   return decks;
 }

@@ -4,6 +4,7 @@
  */
 
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
+import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import type { Compound } from "../../core/world/world-target.js";
 import { lendGrid, takeBack } from "../grids.js";
@@ -76,13 +77,14 @@ function yardsOf({ structures, x, y }: TerrainPiece): { at: Compound; inYard: In
   });
 }
 
-/** Clears all yards of a piece; true where there was one. */
-export function clearYards(piece: TerrainPiece, data: TerrainData): boolean {
+/** Clears all yards of a piece; the answer is true where there was one. */
+export function* clearYards(piece: TerrainPiece, data: TerrainData): Generator<WorkUnit, boolean> {
   const yards = yardsOf(piece);
   for (const { at, inYard } of yards) {
     const x = at.x - piece.x;
     const y = at.y - piece.y;
     clearPaving(data, x, y, inYard);
+    yield "go on";
     if (data.road) clearStreets(data.road, x, y, inYard);
     if (data.junctions) dropJunctions(data.junctions, inYard);
   }
@@ -100,7 +102,23 @@ export function* roadsPastYards(piece: TerrainPiece, roads: readonly Road[]): Ge
     return;
   }
   const isOpen = (x: number, y: number): boolean => !yards.some(({ inYard }) => inYard(x, y));
-  for (const road of roads) for (const pts of openStretches(road.pts, isOpen)) yield { ...road, pts };
+  for (const road of roads) {
+    if (!yards.some(({ at }) => comesNear(road.pts, at.x - piece.x, at.y - piece.y))) yield road;
+    else for (const pts of openStretches(road.pts, isOpen)) yield { ...road, pts };
+  }
+}
+
+/** True when a line passes the square round a yard's middle: a highway has thousands of steps far from any. */
+function comesNear(pts: readonly number[], x: number, y: number): boolean {
+  for (let k = 0; k + 3 < pts.length; k += 2) {
+    const isWithin =
+      Math.min(pts[k], pts[k + 2]) < x + REACH &&
+      Math.max(pts[k], pts[k + 2]) > x - REACH &&
+      Math.min(pts[k + 1], pts[k + 3]) < y + REACH &&
+      Math.max(pts[k + 1], pts[k + 3]) > y - REACH;
+    if (isWithin) return true;
+  }
+  return false;
 }
 
 /** A line without what lies on closed ground. */
