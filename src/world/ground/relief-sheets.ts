@@ -18,8 +18,9 @@ import type { GroundPatch, PieceGround } from "./drawn-ground.js";
 import { noiseTexture } from "./noise-texture.js";
 import { landForms } from "./shading/land-forms.js";
 import { wholeTarget } from "./shading/lifted-vertex.js";
-import { FORMS_SIZE, ROCK_SIZE, SHEET_SIZE } from "./shading/patch-places.js";
+import { FORMS_SIZE, ROCK_SIZE, SHADE_SIZE, SHEET_SIZE } from "./shading/patch-places.js";
 import { MOST_TOWERS, rock } from "./shading/rock.js";
+import { shadows } from "./shading/shadows.js";
 import { sunlight } from "./shading/sunlight.js";
 
 /** What is asked of a piece's ground for its sheets. */
@@ -57,10 +58,11 @@ interface Step {
 const program = (name: string, fragment: string): GlProgram =>
   GlProgram.from({ name, vertex: wholeTarget, fragment, preferredFragmentPrecision: "highp" });
 
-/** The large forms, the rock on them, and the light on both: each reads the one before. */
+/** The large forms, the rock on them, the shade that falls there, and the light: it reads all the others. */
 export const reliefPrograms = (): readonly GlProgram[] => [
   program("land-forms", landForms),
   program("rock", rock),
+  program("shadows", shadows),
   program("sunlight", sunlight),
 ];
 
@@ -93,13 +95,15 @@ function newStep(
 let steps: Step[] | null = null;
 
 function makeSteps(land: Land): Step[] {
-  const [formsProgram, rockProgram, lightProgram] = reliefPrograms();
+  const [formsProgram, rockProgram, shadeProgram, lightProgram] = reliefPrograms();
   const forms = halfFloats(FORMS_SIZE);
   const rocks = halfFloats(ROCK_SIZE);
+  const shade = halfFloats(SHADE_SIZE);
   return [
     newStep(formsProgram, land, {}, forms),
     newStep(rockProgram, land, { uForms: forms.source }, rocks),
-    newStep(lightProgram, land, { uForms: forms.source, uRock: rocks.source }, null),
+    newStep(shadeProgram, land, {}, shade),
+    newStep(lightProgram, land, { uForms: forms.source, uRock: rocks.source, uShade: shade.source }, null),
   ];
 }
 

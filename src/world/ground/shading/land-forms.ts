@@ -61,7 +61,7 @@ void main() {
 
   vec2 toSun = normalize(uSun.xy);
   float sunSlope = uSun.z / length(uSun.xy), clearance = 1.0;
-  for (float far = 1.2 * cell; far < LONGEST_SHADOW; far *= 1.3)
+  for (float far = 1.2 * cell; far < LONGEST_SHADOW; far *= 1.08)
     clearance = min(clearance, (here + far * sunSlope - litHeight(p + toSun * far, cell)) / (0.12 * far + 60.0));
   forms = vec4(rise, sky, clearance);
 }`;

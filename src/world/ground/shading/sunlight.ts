@@ -5,15 +5,19 @@
 
 import { patchPlaces } from "./patch-places.js";
 import { relief } from "./relief.js";
+import { SHADE_FROM } from "./shadows.js";
 
 export const sunlight = /* glsl */ `#version 300 es
 ${relief}
 ${patchPlaces}
-uniform sampler2D uForms, uRock;
+uniform sampler2D uForms, uRock, uShade;
 /** Height to add to the grid's; -1 in a gully or at a wall's foot to 1 on a rib; light; steepness. */
 out vec4 sheet;
 
 const vec3 WEST = normalize(vec3(-0.82, 0.28, 0.46));
+const float SHADE_FROM = ${SHADE_FROM.toFixed(1)};
+/** Light is looked for this much above the ground, so that it throws no shade on itself. */
+const float RAISED = 12.0;
 
 /** How deep p lies among higher ground, 0 to 1.6. */
 float sunken(vec2 p, float h) {
@@ -25,16 +29,14 @@ float sunken(vec2 p, float h) {
   return sum / 12.0;
 }
 
-/**
- * The share of sunlight that nothing near blocks: a march towards the sun, up to 1,400 units. Its steps grow, but no tower
- * of rock fits between two of them.
- */
-float sunNear(vec2 p, float h) {
+/** The share of sunlight that nothing near blocks: a short march towards the sun, and the shade of what stands farther off. */
+float sunNear(vec2 p, vec2 share, float h) {
   vec2 toSun = normalize(uSun.xy);
-  float sunSlope = uSun.z / length(uSun.xy), lit = 1.0;
-  for (float k = 1.0; k <= 24.0; k++) {
-    float far = 2.5 * k * k + 4.0;
-    lit = min(lit, clamp((h + 12.0 + far * sunSlope - gridHeight(p + toSun * far)) / (0.12 * far + 12.0), 0.0, 1.0));
+  vec4 shade = spline(uShade, share * SHADE_CELLS + SHADE_MARGIN + 0.5);
+  float sunSlope = uSun.z / length(uSun.xy), lit = clamp((h + RAISED - shade.x) / shade.y, 0.0, 1.0);
+  for (float far = 4.0, k = 1.0; far < SHADE_FROM; k++) {
+    far = 2.5 * k * k + 4.0;
+    lit = min(lit, clamp((h + RAISED + far * sunSlope - gridHeight(p + toSun * far)) / softness(far), 0.0, 1.0));
   }
   return lit;
 }
@@ -64,7 +66,7 @@ void main() {
   vec2 litRise = mix(1.3 * rise, forms.xy + 0.6 * rise, high) + mix(1.0, 0.8, high) * here.zw;
   // A range's valleys lie below mountains that only the light knows so high: their shade is half as deep.
   float shaded = uTreeTop > 0.0 ? 1.0 : mix(1.0, mix(0.4, 1.0, smoothstep(0.15, 0.45, altitude)), smoothstep(-80.0, 0.0, h));
-  float deep = sunken(p, h), lit = min(sunNear(p, h), mix(1.0, smoothstep(0.0, 0.5, forms.w), shaded));
+  float deep = sunken(p, h), lit = min(sunNear(p, share, h), mix(1.0, smoothstep(0.0, 0.5, forms.w), shaded));
   float light = lightOn(litRise, forms.xy, lit, high);
   // Valleys see little of the sky. A wall has its own light already.
   float shelter = mix(1.0 - 0.45 * shaded, 1.0, smoothstep(0.55, 0.98, forms.z)) * (1.0 - 0.4 * smoothstep(0.0, 0.7, deep));
