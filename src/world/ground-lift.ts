@@ -54,6 +54,13 @@ export function terrainLiftAt(x: number, y: number): number {
   return y - onTerrain(under).y;
 }
 
+/** True where a piece of the mainland still waits to be built. */
+export function waitsForGround(at: Readonly<Point>): boolean {
+  return terrainIslands.some(
+    (piece) => piece.cell && !piece.terrain && !piece.isFlat && ownsPoint(piece, at),
+  );
+}
+
 /** The ground is drawn no farther up the screen than this, and in a canyon no farther down; looked through in steps. */
 const HIGHEST = 500;
 const LOWEST = -1500;

@@ -30,7 +30,7 @@ export {
   updateTerrainCache,
 } from "./ground/tile-cache.js";
 export { warmUpGround } from "./ground/warm-up-ground.js";
-export { builtIslands, groundSeenAt, onTerrain, terrainLiftAt } from "./ground-lift.js";
+export { builtIslands, groundSeenAt, onTerrain, terrainLiftAt, waitsForGround } from "./ground-lift.js";
 export { airfieldPicture, padPicture, warmUpPictures } from "./ground-pictures.js";
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { createGrowthFinish, createTreeJob } from "./growth/tree-job.js";

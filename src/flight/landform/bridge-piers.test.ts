@@ -4,7 +4,7 @@ import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { Landmass } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
-import { builtIslands } from "../../world/ground-lift.js";
+import { builtIslands, terrainIslands } from "../../world/ground-lift.js";
 import { putInFlight } from "../test-pilot.fixture.js";
 import { deckGeometry, nudgeUnderBridges } from "./bridge-piers.js";
 
@@ -21,6 +21,17 @@ before(() => {
 after(() => {
   builtIslands.length = 0;
   theaterManager.landmass = null;
+});
+
+test("a bridge waits for the land that its shadow falls on", () => {
+  const later = { pts: [...deck.pts] };
+  const square = [4000, 0, 9000, 0, 9000, 5000, 4000, 5000];
+  const cell = Array.from({ length: 4 }, (_, i) => ({ x: square[2 * i], y: square[2 * i + 1] }));
+  const neighbour = { cell, terrain: null } as unknown as TerrainPiece;
+  terrainIslands.push(neighbour);
+  assert.equal(deckGeometry(later), null);
+  terrainIslands.length = 0;
+  assert.ok(deckGeometry(later));
 });
 
 test("a jet passes under a bridge between its piers, as it is seen", () => {

@@ -4,12 +4,14 @@ import type { Point } from "../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { terrainLiftAt, waitsForGround } from "../../world/index.js";
 
 /** World units between two piers. */
 const PIER_GAP = 420;
 /** A pier stands only where the deck is this far above the ground, world-layer units. */
 const MIN_PIER = 40;
+/** The deck's shadow falls so far south-east of it at most, east and south, world units. */
+const SHADOW = 1000;
 /** Ticks ahead and sideways distance within which a pier is in the way, and the push past it. */
 const PIER_AHEAD = 60;
 const PIER_CLEARANCE = 120;
@@ -50,10 +52,18 @@ function placePiers(pts: readonly number[], top: number): Pier[] {
   return piers;
 }
 
-/** Null while the ground under it isn't built: unbuilt ground has no lift at all. */
+/** True when the ground stands under all of a deck, and where its shadow falls: unbuilt ground has no lift at all. */
+function standsOnGround({ pts }: CanyonDeck): boolean {
+  for (let i = 0; i < pts.length; i += 2)
+    for (const far of [0, SHADOW]) if (waitsForGround({ x: pts[i] + far, y: pts[i + 1] + far })) return false;
+  return true;
+}
+
+/** Null while the ground round it isn't built. */
 export function deckGeometry(deck: CanyonDeck): DeckGeometry | null {
   const done = known.get(deck);
   if (done) return done;
+  if (!standsOnGround(deck)) return null;
   const { pts } = deck;
   const ends = [
     terrainLiftAt(pts[0], pts[1]),

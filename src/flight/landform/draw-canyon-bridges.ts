@@ -3,6 +3,7 @@
 import { Graphics } from "pixi.js";
 import { lerp } from "../../core/numbers.js";
 import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
+import { sunlight } from "../../effects/index.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { smooth } from "../../landscape/index.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
@@ -32,6 +33,8 @@ const DASH = 42;
 const PAINTED = 0.55;
 
 interface DrawnDecks {
+  /** As strong as the sun. */
+  shadows: Graphics;
   under: Graphics;
   /** The roads once more, without the piers: the jet is seen in front of those. */
   over: Graphics;
@@ -109,11 +112,14 @@ function paintLines(graphics: Graphics, left: readonly number[], right: readonly
   graphics.stroke({ width: LINE_WIDTH, color: COLORS.line });
 }
 
-/** Shadows first; of the piers, the nearer stand in front. */
-function drawPiers(graphics: Graphics, { pts }: CanyonDeck, geometry: DeckGeometry): void {
+function drawShadows(graphics: Graphics, { pts }: CanyonDeck, geometry: DeckGeometry): void {
   const { top, piers } = geometry;
   drawDeckShadow(graphics, deckEdge(pts, geometry, -1), deckEdge(pts, geometry, 1), top);
   for (const pier of piers) drawPierShadow(graphics, pier, top);
+}
+
+/** The nearer stand in front. */
+function drawPiers(graphics: Graphics, { top, piers }: DeckGeometry): void {
   const fromNorth = piers.toSorted((a, b) => a.y - a.lift - (b.y - b.lift));
   for (const pier of fromNorth) drawPier(graphics, pier, top, SIDE_DEPTH);
 }
@@ -125,6 +131,7 @@ function drawRoad(graphics: Graphics, { pts }: CanyonDeck, geometry: DeckGeometr
 }
 
 function clearCanyonBridges(): void {
+  drawn?.shadows.destroy();
   drawn?.under.destroy();
   drawn?.over.destroy();
   drawn = null;
@@ -134,6 +141,7 @@ function startDecks(decks: readonly CanyonDeck[]): DrawnDecks {
   return {
     // Over the trees of the canyon's floor, whose tops would show on the road.
     under: structureLayer.addChildAt(new Graphics({ label: "canyonBridges" }), 0),
+    shadows: structureLayer.addChildAt(new Graphics({ label: "canyonBridgeShadows" }), 0),
     over: overAirLayer.addChild(new Graphics({ label: "canyonBridgesOverJet" })),
     decks,
     done: new Set(),
@@ -142,11 +150,12 @@ function startDecks(decks: readonly CanyonDeck[]): DrawnDecks {
 }
 
 /** Draws every deck whose ground is built and that isn't there yet. */
-function drawDecks({ under, over, decks, done }: DrawnDecks): void {
+function drawDecks({ shadows, under, over, decks, done }: DrawnDecks): void {
   for (const deck of decks) {
     const geometry = done.has(deck) ? null : deckGeometry(deck);
     if (!geometry) continue;
-    drawPiers(under, deck, geometry);
+    drawShadows(shadows, deck, geometry);
+    drawPiers(under, geometry);
     drawRoad(under, deck, geometry);
     drawRoad(over, deck, geometry);
     done.add(deck);
@@ -167,5 +176,6 @@ export function drawCanyonBridges(decks: readonly CanyonDeck[] | undefined): voi
     drawn.latest = latest;
     drawDecks(drawn);
   }
+  drawn.shadows.alpha = sunlight();
   drawn.over.visible = jetHidden();
 }
