@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import { before, test } from "node:test";
 import { loadGameData } from "../../tools/without-screen/game-data.js";
 import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
+import { SUN_AZIMUTH } from "../core/constants.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import { islandClimate } from "../landscape/index.js";
 import { pieceFlats } from "./build/flats.js";
@@ -75,12 +76,15 @@ test("neighbouring pieces of the mainland agree on the ground at their border, a
   for (let t = 0.1; t < 1; t += 0.1) {
     const x = a.x + (b.x - a.x) * t;
     const y = a.y + (b.y - a.y) * t;
+    // As far as shade falls on the border, or its light would differ from one side to the other.
+    for (let far = 0; far < 3500; far += 250) {
+      const [sunX, sunY] = [x + far * Math.cos(SUN_AZIMUTH), y + far * Math.sin(SUN_AZIMUTH)];
+      const [here, there] = [own, other].map((data) => terrainHeight(data, sunX - data.wx, sunY - data.wy));
+      assert.ok(Math.abs(here - there) < 0.5, `${here} and ${there}, ${far} towards the sun`);
+    }
     assert.ok(
       Math.abs(coastAt(own, x - own.wx, y - own.wy) - coastAt(other, x - other.wx, y - other.wy)) < 1,
     );
-    const step =
-      terrainHeight(own, x - own.wx, y - own.wy) - terrainHeight(other, x - other.wx, y - other.wy);
-    assert.ok(Math.abs(step) < 0.5, `a step of ${step} at the border`);
   }
   const buildings = own.buildings!;
   assert.ok(buildings.count > 100, "a sector has a city");

@@ -8,7 +8,13 @@ export class CellDistance {
   /** Per edge: the outward unit normal and the edge's own distance along it. */
   private readonly edges: Float64Array;
 
-  constructor(cell: Polygon, pieceX: number, pieceY: number) {
+  /** `reach` answers how far beyond an edge the cell counts, by the edge's outward unit normal. */
+  constructor(
+    cell: Polygon,
+    pieceX: number,
+    pieceY: number,
+    reach: (nx: number, ny: number) => number = () => 0,
+  ) {
     const sign = Math.sign(polygonArea(cell)) || 1;
     this.edges = new Float64Array(cell.length * 3);
     cell.forEach((a, i) => {
@@ -16,7 +22,7 @@ export class CellDistance {
       const length = Math.hypot(b.x - a.x, b.y - a.y) || 1;
       const nx = ((b.y - a.y) * sign) / length;
       const ny = (-(b.x - a.x) * sign) / length;
-      this.edges.set([nx, ny, nx * (a.x - pieceX) + ny * (a.y - pieceY)], 3 * i);
+      this.edges.set([nx, ny, nx * (a.x - pieceX) + ny * (a.y - pieceY) + reach(nx, ny)], 3 * i);
     });
   }
 
@@ -31,14 +37,14 @@ export class CellDistance {
     return least;
   }
 
-  /** From where to where a line of constant `y` comes within `margin` of the cell; the other way round where it doesn't. */
-  span(y: number, margin: number): { west: number; east: number } {
+  /** From where to where a line of constant `y` crosses the cell; the other way round where it doesn't. */
+  span(y: number): { west: number; east: number } {
     const { edges } = this;
     let west = -Infinity;
     let east = Infinity;
     for (let o = 0; o < edges.length; o += 3) {
       const nx = edges[o];
-      const room = edges[o + 2] - edges[o + 1] * y + margin;
+      const room = edges[o + 2] - edges[o + 1] * y;
       if (nx > 0) east = Math.min(east, room / nx);
       else if (nx < 0) west = Math.max(west, room / nx);
       else if (room < 0) return { west: Infinity, east: -Infinity };

@@ -1,24 +1,28 @@
 /** The ground itself, row by row: heights, river banks and the climate of every texel. */
 
+import { SUN_AZIMUTH } from "../../core/constants.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { type GroundRow, ROW_POINTS } from "../../landscape/ground/ground-row.js";
 import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { climateAlong, climateOn, groundRow, riverSample } from "../../landscape/index.js";
+import type { Polygon } from "../../landscape/landmass/landmass.js";
 import type { RiverSample } from "../../landscape/rivers/river.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import { filledGrid } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
 import { packRiverTexel } from "../textures/river-texture.js";
-import type { CellDistance } from "./cell-distance.js";
+import { CellDistance } from "./cell-distance.js";
 
 /**
- * Only its own cell of a landmass piece is built on and drawn, with an overlap of a few texels. The ground is shaped as far
- * beyond as single rocks there throw their shadows back, world units.
+ * Only its own cell of a landmass piece is built on and drawn. The ground is shaped as far beyond as it changes the light
+ * there, world units: all round, since cliffs and rocks take some of the sky away, and farther towards the sun, from where
+ * whole mountains throw their shade.
  */
-const SHADOWS = 620;
-const OVERLAP = 5;
-export const beyondCell = (texel: number): number => SHADOWS + OVERLAP * texel;
+const SKY = 1450;
+const SHADE = 2600;
+const [sunX, sunY] = [Math.cos(SUN_AZIMUTH), Math.sin(SUN_AZIMUTH)];
+const lightReach = (nx: number, ny: number): number => SKY + SHADE * Math.max(0, nx * sunX + ny * sunY);
 /** Stands for the distance to the cell further out, world units. */
 const OUTSIDE = 1e9;
 /** No water is drawn up to this many radii from the middle of levelled ground. */
@@ -44,7 +48,7 @@ export function* shapeGround(
   model: HeightModel,
   flats: readonly Flat[],
   rivers: RiverIndex | null,
-  cell: CellDistance | null,
+  cell: Polygon | null,
 ): Work {
   const texels = data.W * data.H;
   const hasClimate = climateOn();
@@ -58,16 +62,17 @@ export function* shapeGround(
     data,
     model,
     rivers,
-    cell,
+    cell: cell && new CellDistance(cell, data.wx, data.wy),
     river: riverSample(),
     dry_x: new Uint8Array(ROW_POINTS),
     land: groundRow(),
     sea: groundRow(),
   };
-  const { W, H, texel, ox, oy } = data;
+  const { W, H, texel, ox, oy, wx, wy } = data;
+  const shaped = cell && new CellDistance(cell, wx, wy, lightReach);
   for (let row = 0; row < H; row++) {
     const y = oy + (row + 0.5) * texel;
-    const { west, east } = cell?.span(y, beyondCell(texel)) ?? { west: ox, east: Infinity };
+    const { west, east } = shaped?.span(y) ?? { west: ox, east: Infinity };
     const end = Math.min(W, Math.ceil((east - ox) / texel));
     const near = flats.filter((flat) => Math.abs(y - flat.y) < DRY * flat.r);
     for (let from = Math.max(0, Math.floor((west - ox) / texel)); from < end; from += ROW_POINTS) {
@@ -94,10 +99,7 @@ function shapeTexels(
   for (let column = from; column < end; column++) {
     const at = row * W + column;
     const x = ox + (column + 0.5) * texel;
-    if (cellD && cell) {
-      cellD[at] = cell.at(x, y);
-      if (cellD[at] < -beyondCell(texel)) continue;
-    }
+    if (cellD && cell) cellD[at] = cell.at(x, y);
     if (rivers && riverD && riverTex) {
       rivers.sample(x + wx, y + wy, river);
       riverD[at] = river.dE;

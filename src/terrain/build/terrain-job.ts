@@ -21,9 +21,8 @@ import { packTerrain } from "../textures/terrain-texture.js";
 import { CellDistance } from "./cell-distance.js";
 import { chooseCitySite } from "./city-site.js";
 import { measureCoast } from "./coast-distance.js";
-import { layFarGround } from "./far-ground.js";
 import { pieceFlats } from "./flats.js";
-import { beyondCell, shapeGround } from "./ground-rows.js";
+import { shapeGround } from "./ground-rows.js";
 import { type PieceGrid, pieceGrid } from "./piece-grid.js";
 
 /** Every piece of a theatre has its job from the start, so the large grids come with its first step. */
@@ -91,7 +90,6 @@ function* withinCell(data: TerrainData, work: Work): Work {
 interface GroundPlan {
   model: HeightModel;
   flats: Flat[];
-  cell: CellDistance | null;
 }
 
 /** Measures the coast and chooses where the city goes. */
@@ -113,7 +111,7 @@ function* planGround(
     data.citySite = yield* chooseCitySite(data, piece, params, model, cell, hasRoadNet);
     flats.push(data.citySite);
   }
-  return { model, flats, cell };
+  return { model, flats };
 }
 
 /** Where a piece's city will stand, on the map: known without building the rest. */
@@ -129,11 +127,10 @@ export function plannedCity(piece: TerrainPiece, hasRoadNet: boolean): Point {
 function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid): Work {
   const options = piece.roadOpts?.() ?? {};
   data.heights = yield* filledGrid(Float32Array, data.W * data.H);
-  const { model, flats, cell } = yield* planGround(data, piece, grid, options.bridges === true);
+  const { model, flats } = yield* planGround(data, piece, grid, options.bridges === true);
   if (!piece.outer) yield "rest";
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
-  yield* shapeGround(data, model, flats, rivers && !rivers.empty ? rivers : null, cell);
-  if (piece.landmass && cell) yield* layFarGround(data, piece.landmass, cell, beyondCell(data.texel));
+  yield* shapeGround(data, model, flats, rivers && !rivers.empty ? rivers : null, piece.cell);
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 
