@@ -75,9 +75,10 @@ function readyEnemyJets(): void {
   updateCoastal(theaterManager.islands, isEngageable && !player.isTakingOff && !player.isLanding);
 }
 
-/** On the drogue the tanker itself is in the line of fire. */
+/** On the drogue the tanker is in the line of fire, on deck or runway the crew. */
 function keepWeaponsSafe(): void {
-  player.disarmed = nearHome() || player.isRefueling;
+  const { isRefueling, isTakingOff, isLanding } = player;
+  player.disarmed = isRefueling || isTakingOff || isLanding || nearHome();
   if (player.disarmed) audio.stopCannon();
 }
 

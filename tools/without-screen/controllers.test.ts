@@ -20,7 +20,15 @@ import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
 import { surfaceWaypoint } from "../../src/ship/index.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { killTarget } from "../../src/weapons/index.js";
-import { bootWithoutScreen, fly, flyOneTick, startCampaign, startSortie } from "./game-in-node.js";
+import {
+  bootWithoutScreen,
+  fly,
+  flyOneTick,
+  pressKey,
+  releaseKey,
+  startCampaign,
+  startSortie,
+} from "./game-in-node.js";
 import { type HeardCall, listenIn } from "./listen-in.js";
 import { land, takeOff } from "./strike-pilot.js";
 
@@ -158,6 +166,15 @@ function approachDeck(miles: number, right: number, knots: number, seconds: numb
   }
 }
 
+function catchWire(): void {
+  for (let pass = 0; pass < 60 && !player.isLanding; pass++) {
+    approachDeck(1 - pass / 60, 0, 150, 0.5);
+    player.isAirBraking = true;
+    flyOneTick();
+  }
+  assert.ok(player.isLanding);
+}
+
 test("Paddles corrects line and speed, and waves off what cannot land", () => {
   approachDeck(2.5, 0, 150, 1);
   assert.ok(hears("paddles:contact"));
@@ -177,6 +194,20 @@ test("Paddles corrects line and speed, and waves off what cannot land", () => {
   assert.ok(hears("paddles:waveoff"));
 });
 
+test("the jet's weapons defend the ship, but never from her own deck", () => {
+  const ship = carrierPivotWorld();
+  enemy("boat", { x: ship.x + 4 * MILE, y: ship.y }, { health: 1e6 });
+  stayOver(ship, 2);
+  assert.ok(surfaceWaypoint());
+  assert.equal(player.disarmed, false);
+  catchWire();
+  const [rounds] = player.weaponQuantities;
+  pressKey(" ");
+  fly(1);
+  releaseKey(" ");
+  assert.equal(player.weaponQuantities[0], rounds);
+});
+
 /** From an airfield and back onto its runway, where the jet still rolls. */
 function flyRoundField(): void {
   const [field] = worldAirports;
@@ -193,11 +224,7 @@ test("the ship and the tower send the jet off and take it in", async () => {
   startSortie();
   takeOff();
   assert.ok(hears("daver:launch"));
-  for (let pass = 0; pass < 60 && !player.isLanding; pass++) {
-    approachDeck(1 - pass / 60, 0, 150, 0.5);
-    player.isAirBraking = true;
-    flyOneTick();
-  }
+  catchWire();
   for (let tick = 0; tick < 3600 && !hears("daver:welcome"); tick++) flyOneTick();
   assert.ok(hears("daver:welcome"));
 

@@ -112,7 +112,7 @@ export interface PlayerExtras {
   /** Shares of a full tank: what it takes to reach a landing place, and the earlier call. */
   bingoFuel: number;
   jokerFuel: number;
-  /** Master disarm: near home, and on the tanker's drogue. */
+  /** Master disarm: near home, on deck and runway, and on the tanker's drogue. */
   disarmed: boolean;
   /** The automatic gun fired last tick. */
   autoGun: boolean;
