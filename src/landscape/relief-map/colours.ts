@@ -91,15 +91,18 @@ export class ReliefPalette {
     const { ramp_h, sand_h, tint_ch } = this;
     for (let i = 0; i < count; i++) {
       const h = Math.min(TOP, (height_i[i] + 0.5) | 0);
-      const step = Math.min(COLD_STEPS - 1, (cold_i[i] * COLD_STEPS) | 0);
-      const t = cold_i[i] * COLD_STEPS - step;
+      // Towards a desert the heights are bare before the sand begins.
+      const steppe = smooth(0, 0.25, arid_i[i]);
+      const cold = cold_i[i] * (1 - steppe) * COLD_STEPS;
+      const step = Math.min(COLD_STEPS - 1, cold | 0);
+      const t = cold - step;
       const a = (step * (TOP + 1) + h) * 4;
       const b = a + (TOP + 1) * 4;
       const kept = tint_ch[a] + (tint_ch[b] - tint_ch[a]) * t;
       // Sand and desert rock come before the tints of cold and season.
       const dry = smooth(0.25, 0.7, arid_i[i]);
       const sand = dry * sand_h[h];
-      const rock = h > 190 ? dry : 0;
+      const rock = h > 190 ? steppe : 0;
       for (let k = 0; k < 3; k++) {
         const ground = ramp_h[h * 3 + k];
         const dried = (ground + (SAND[k] - ground) * sand) * (1 - rock) + DESERT_ROCK[k] * rock;

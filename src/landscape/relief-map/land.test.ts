@@ -30,3 +30,18 @@ test("the picture is clear at sea, opaque on land and white in winter", () => {
   assert.ok(winter.snow[floor] && winter.pixels[floor * 4] < 120);
   setSeason();
 });
+
+test("between the snow on the heights and a desert's sand lies bare rock", () => {
+  const W = 4;
+  const size = 4;
+  const isWhite = (arid: number): boolean => {
+    const snow = new Uint8Array(size * size);
+    const picture = { size, corner: 0, px: 1000, pixels: new Uint8ClampedArray(size * size * 4), snow };
+    const heights = { land: new Uint8Array(W * W).fill(1), h: new Float32Array(W * W).fill(290) };
+    paintRelief(picture, [
+      { x0: 0, y0: 0, cs: 1000, W, H: W, ...heights, climate: { arid, cold: 1 - arid } },
+    ]);
+    return snow[5] === 1;
+  };
+  assert.deepEqual([0, 0.25, 1].map(isWhite), [true, false, false]);
+});

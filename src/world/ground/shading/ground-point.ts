@@ -32,8 +32,8 @@ float bank, water, wetBank;
 /** How much of the pixel is paved, and how far inside the paving it lies. */
 float paved, pavedDistance;
 
-/** Climate and season masks, each 0 to 1. On a canyon's floor, below the snow, the winter is mild. */
-float cold, desert, woods, mild, winter;
+/** Climate and season masks, each 0 to 1. Steppe surrounds the deserts. On a canyon's floor, below the snow, the winter is mild. */
+float cold, steppe, desert, woods, mild, winter;
 /** Where a river greens the desert along its banks, and where the desert is a plain of stones. */
 float oasis, stony;
 /** What the ground is made of, each 0 to 1. */

@@ -10,6 +10,7 @@ void findClimate() {
   winter = uWinter * (1.0 - mild);
   vec4 biome = textureLod(uBiome, (p - uOrigin) / uSize, 0.0);
   cold = biome.g;
+  steppe = smoothstep(0.0, 0.25, biome.r);
   desert = smoothstep(0.25, 0.7, biome.r);
   oasis = desert * smoothstep(0.3, 0.7, riverside() + 0.3 * n260.x + 0.2 * n650.y);
   desert -= 0.9 * torn(oasis, -tufts);
@@ -51,9 +52,10 @@ void findMaterials() {
   float bare = bareRock();
   rock = torn(bare, grain.g - 0.5 + 0.3 * n60.y);
 
-  float snowLine = 0.74 - 0.17 * cold - 0.07 * uSpring;
+  // It rises towards a desert, until the last summits are bare: snow and sand never meet.
+  float snowLine = 0.74 - 0.17 * cold - 0.07 * uSpring + 0.45 * steppe;
   snow = smoothstep(snowLine, snowLine + 0.05, altitude + 0.035 * n95.x + 0.02 * n60.x)
-    * snowHold() * (1.0 - smoothstep(0.4, 0.55, desert + 0.2 * n260.z + 0.1 * n95.x));
+    * snowHold();
 
   // The mountain wall: woods climb its snowy slopes; above them is stone, with snow in its gullies and on its shelves.
   stone = uTreeTop > 0.0 ? smoothstep(uTreeTop - 12.0, uTreeTop + 18.0, h + 16.0 * n95.x + 6.0 * n60.x + 30.0 * rib) : 0.0;
