@@ -18,6 +18,8 @@ import {
 } from "../core/screen/layers.js";
 import { opaque, setOpacity } from "../core/screen/opacity.js";
 import { carrier } from "../core/ship/carrier.js";
+import type { AircraftHaze } from "../effects/drawing/aircraft-haze.js";
+import { drawHaze, newHaze } from "../effects/index.js";
 import {
   canyonScale,
   gearState,
@@ -30,7 +32,6 @@ import {
 } from "../flight/index.js";
 import { deckRockOffset } from "../ship/index.js";
 import { groundSeenAt, terrainLiftAt } from "../world/index.js";
-import { drawJetHaze } from "./jet-haze.js";
 
 /** The shadow's size against the jet's, and its darkness; high ground close below makes both grow. */
 const SHADOW_SIZE = 0.5;
@@ -87,6 +88,7 @@ function orderGlows(): void {
   airLayer.addChildAt(airGlowLayer, neighbour);
 }
 
+let haze: AircraftHaze | null = null;
 const jetOpacity = opaque();
 const shadowOpacity = opaque();
 
@@ -102,7 +104,8 @@ export function drawJet(): void {
     drawnJet.y + drawnJet.deckDy - drawnJet.fieldLift - maneuverLift(interpolationAlpha),
   );
   // On the deck or a runway it would be a shadow in the wrong place.
-  drawJetHaze(player.alpha * (1 - groundShare()));
+  haze ??= newHaze(jetSprite);
+  drawHaze(haze, player.alpha * (1 - groundShare()));
   orderGlows();
 }
 

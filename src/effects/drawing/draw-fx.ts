@@ -23,7 +23,7 @@ import {
   keepMarksOnTop,
   painted,
 } from "./fx-layers.js";
-import { drawHaze } from "./heat-haze.js";
+import { drawHeatHaze } from "./heat-haze.js";
 import { brush } from "./picture-batch.js";
 
 /** Effects this far outside the view may still reach into it, world units. */
@@ -227,5 +227,5 @@ export function drawFx(): void {
   for (const layer of fxLayers) layer.begin(camera);
   for (let i = 0; i < PARTS.length; i++) PARTS[i]();
   for (const layer of fxLayers) layer.end();
-  drawHaze();
+  drawHeatHaze();
 }

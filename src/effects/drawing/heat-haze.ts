@@ -58,7 +58,7 @@ export function rippleFilter(): DisplacementFilter {
   return ripple.filter;
 }
 
-export function drawHaze(): void {
+export function drawHeatHaze(): void {
   const wave = haze.now;
   if (!wave || !isNearView(wave.x, wave.y, wave.r)) {
     if (worldLayer.filters?.length) worldLayer.filters = [];

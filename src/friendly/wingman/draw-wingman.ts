@@ -9,6 +9,8 @@ import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { airLayer, jetLayer, playerShadowSprite, shadowLayer } from "../../core/screen/layers.js";
 import type { LandingRun } from "../../core/sortie/landing-run.js";
 import { wingman } from "../../core/sortie/wingman.js";
+import type { AircraftHaze } from "../../effects/drawing/aircraft-haze.js";
+import { drawHaze, newHaze } from "../../effects/index.js";
 import { canyonScale } from "../../flight/index.js";
 import { deckRockOffset } from "../../ship/index.js";
 import { terrainLiftAt } from "../../world/index.js";
@@ -22,6 +24,7 @@ const SHADOW_SIZE = 0.5;
 interface Sprites {
   jet: Sprite;
   shadow: Sprite;
+  haze: AircraftHaze;
 }
 let sprites: Sprites | null = null;
 
@@ -31,7 +34,7 @@ function makeSprites(): Sprites {
   const shadow = new Sprite({ anchor: 0.5, label: "wingmanShadow", tint: 0x000000, alpha: SHADOW_ALPHA });
   airLayer.addChildAt(jet, airLayer.getChildIndex(jetLayer));
   shadowLayer.addChildAt(shadow, shadowLayer.getChildIndex(playerShadowSprite));
-  return { jet, shadow };
+  return { jet, shadow, haze: newHaze(jet) };
 }
 
 function place(sprite: Sprite, x: number, y: number, scale: number): void {
@@ -48,7 +51,7 @@ function drawParked({ jet }: Sprites, { x, y, heading }: Readonly<Pose>): void {
 }
 
 /** From the final on she shrinks onto the ground, and her shadow closes in under her. */
-function drawLanding({ jet, shadow }: Sprites, { ap, p }: LandingRun): void {
+function drawLanding({ jet, shadow, haze }: Sprites, { ap, p }: LandingRun): void {
   const down = eased(p);
   const up = 1 - down;
   const x = betweenTicks(wingman.prevX, wingman.x);
@@ -58,6 +61,7 @@ function drawLanding({ jet, shadow }: Sprites, { ap, p }: LandingRun): void {
   const lift = ap ? terrainLiftAt(ap.x, ap.y) * down : 0;
   jet.texture = gearDown(wingman.heading);
   place(jet, x + rocked.dx * down, y + rocked.dy * down - lift, scale);
+  drawHaze(haze, up);
   if (up > 0.02) drawShadow(shadow, jet, x + SHADOW_OFFSET.x * up, y + SHADOW_OFFSET.y * up, scale);
 }
 
@@ -68,7 +72,7 @@ function drawShadow(shadow: Sprite, jet: Sprite, x: number, y: number, scale: nu
   shadow.visible = true;
 }
 
-function drawFlying({ jet, shadow }: Sprites): void {
+function drawFlying({ jet, shadow, haze }: Sprites): void {
   const { prevHeading, heading, bank, cy } = wingman;
   const x = betweenTicks(wingman.prevX, wingman.x);
   const y = betweenTicks(wingman.prevY, wingman.y);
@@ -79,6 +83,7 @@ function drawFlying({ jet, shadow }: Sprites): void {
   jet.texture = (pitched ?? jetSprites[name])[frame];
   const scale = JET_FLIGHT_SCALE * canyonScale(cy);
   place(jet, x, y, scale);
+  drawHaze(haze, 1);
   drawShadow(shadow, jet, x + SHADOW_OFFSET.x, y + SHADOW_OFFSET.y, scale);
 }
 
@@ -88,6 +93,7 @@ export function drawWingman(): void {
   sprites ??= makeSprites();
   sprites.jet.visible = false;
   sprites.shadow.visible = false;
+  sprites.haze.layer.visible = false;
   const { active, parked, landing } = wingman;
   if (parked) drawParked(sprites, drawnOnStand(parked));
   else if (active && landing && landing.phase !== "approach") drawLanding(sprites, landing);

@@ -1,0 +1,95 @@
+/** The air under an aircraft of ours, which parts its grey from ground as grey as itself. */
+
+import { Container, type PointData, Sprite } from "pixi.js";
+import { unit } from "../../core/numbers.js";
+import { particleTextures } from "../../core/pictures/sprite-registry.js";
+import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
+import { SEASON, WINTER } from "../../landscape/ground/climate.js";
+import { builtIslands } from "../../world/index.js";
+
+/**
+ * A dark haze follows the aircraft's outline: faint copies of its silhouette, strewn over a disc, blur into one. Their
+ * number, the darkness of each, and the disc's radius against the aircraft's picture.
+ */
+const COPIES = 24;
+const COPY_ALPHA = 0.055;
+const SPREAD = 0.14;
+const DARK = 0x0a1018;
+const GOLDEN_ANGLE = Math.PI * (3 - Math.sqrt(5));
+
+/** Snowed roofs and black shadows hide it all the same: a mist as pale as the snow calms a town in winter. */
+const MIST_COLOUR = 0xdde4ec;
+const MIST_ALPHA = 0.55;
+/** The mist's width against the aircraft's picture. */
+const MIST_SIZE = 2.6;
+/** It comes and goes over so many units outside a town, where nobody sees it on the snow. */
+const TOWN_EDGE = 400;
+
+interface Wisp {
+  sprite: Sprite;
+  opacity: Opacity;
+}
+
+export interface AircraftHaze {
+  aircraft: Sprite;
+  layer: Container;
+  mist: Wisp;
+  /** `dx`, `dy`: off the aircraft's middle, as shares of its picture. */
+  copies: readonly (Wisp & { dx: number; dy: number })[];
+}
+
+/** Lays a haze right below an aircraft's sprite, which stands in its layer already. */
+export function newHaze(aircraft: Sprite): AircraftHaze {
+  const layer = new Container({ label: "aircraftHaze" });
+  aircraft.parent?.addChildAt(layer, aircraft.parent.getChildIndex(aircraft));
+  const wisp = (tint: number): Wisp => ({
+    sprite: layer.addChild(new Sprite({ anchor: 0.5, tint })),
+    opacity: opaque(),
+  });
+  const mist = wisp(MIST_COLOUR);
+  const copies = Array.from({ length: COPIES }, (_, i) => {
+    // Evenly strewn: each copy a golden angle on from the last one, and a little farther out.
+    const reach = SPREAD * Math.sqrt((i + 0.5) / COPIES);
+    const direction = i * GOLDEN_ANGLE;
+    return { ...wisp(DARK), dx: reach * Math.cos(direction), dy: reach * Math.sin(direction) };
+  });
+  return { aircraft, layer, mist, copies };
+}
+
+/** 1 over a town, 0 over open country. */
+function townShare(at: PointData): number {
+  let share = 0;
+  for (const { terrain } of builtIslands) {
+    if (!terrain) continue;
+    for (const { x, y, r } of terrain.sites) {
+      const away = Math.hypot(at.x - terrain.wx - x, at.y - terrain.wy - y) - r;
+      share = Math.max(share, unit(1 - away / TOWN_EDGE));
+    }
+  }
+  return share;
+}
+
+/** Follows the aircraft's picture as it is drawn now; `share` is 1 in flight and 0 on the ground. */
+export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share: number): void {
+  layer.visible = share > 0;
+  if (!layer.visible) return;
+  const { texture, position, scale } = aircraft;
+  const width = texture.width * scale.x;
+  const height = texture.width * scale.y;
+
+  const mistShare = SEASON === WINTER ? share * townShare(position) : 0;
+  mist.sprite.visible = mistShare > 0;
+  if (mist.sprite.visible && particleTextures.puff) {
+    mist.sprite.texture = particleTextures.puff;
+    mist.sprite.position.copyFrom(position);
+    mist.sprite.setSize(MIST_SIZE * width, MIST_SIZE * height);
+    setOpacity(mist.sprite, mist.opacity, MIST_ALPHA * mistShare);
+  }
+
+  for (const { sprite, opacity, dx, dy } of copies) {
+    sprite.texture = texture;
+    sprite.position.set(position.x + dx * width, position.y + dy * height);
+    sprite.scale.copyFrom(scale);
+    setOpacity(sprite, opacity, COPY_ALPHA * share);
+  }
+}
