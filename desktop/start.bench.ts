@@ -5,7 +5,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import type { Measures } from "../tools/measure/bench.js";
+import type { Measures } from "../tools/measure/budgets.js";
 import { startVirtualDisplay } from "../tools/window/virtual-display.js";
 
 const shell = fileURLToPath(new URL("../game/desktop/main.js", import.meta.url));

@@ -5,6 +5,7 @@ import { readdir, rm } from "node:fs/promises";
 import { join, relative } from "node:path";
 import { fileURLToPath } from "node:url";
 import { build, buildTests } from "./game-folder/build.js";
+import { BUDGETS } from "./measure/budgets.js";
 import { listen } from "./sound/listen.js";
 import { installBrowser } from "./window/install-browser.js";
 import { look } from "./window/look.js";
@@ -99,13 +100,19 @@ async function test(files: readonly string[]): Promise<boolean> {
   return checked && passed;
 }
 
-/** Prints every budget beside what is measured now, and what each turn of the tick costs; for a state only that. */
-async function bench([state]: readonly string[]): Promise<boolean> {
+/**
+ * Prints every budget beside what is measured now, and what each turn of the tick costs. The names of budgets ask for
+ * these alone, that of a flight's state for its turns.
+ */
+async function bench(names: readonly string[]): Promise<boolean> {
   await build();
   const measure = (...args: string[]): Promise<boolean> => run(process.execPath, [...NODE_OPTIONS, ...args]);
+  const budgets = names.filter((name) => name in BUDGETS);
+  const isState = names.length > budgets.length;
   const isWithin =
-    Boolean(state) || (await measure("tools/measure/bench.ts", ...(await sources(".bench.ts"))));
-  return (await measure("tools/measure/turn-costs.ts", state ?? "fight")) && isWithin;
+    isState || (await measure("tools/measure/bench.ts", ...budgets, ...(await sources(".bench.ts"))));
+  if (budgets.length > 0) return isWithin;
+  return (await measure("tools/measure/turn-costs.ts", names[0] ?? "fight")) && isWithin;
 }
 
 /** Flies sortie after sortie; `npm run soak -- 60` for an hour of game time. */

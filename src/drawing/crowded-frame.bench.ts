@@ -3,7 +3,7 @@
  * below a canyon's bridge, and on the approach to a runway.
  */
 
-import type { Measures } from "../../tools/measure/bench.js";
+import type { Measures } from "../../tools/measure/budgets.js";
 import { garbageAfter } from "../../tools/measure/garbage.js";
 import {
   bootWithoutScreen,
@@ -24,7 +24,7 @@ import { theaterManager } from "../theatre/index.js";
 import { render } from "./frame.js";
 
 /** So many frames later the engine has compiled for good what runs in every one of them. */
-const WARM_UP = 30_000;
+const WARM_UP = 10_000;
 /** All the land that the frames would go on building round the place, world units. */
 const BUILT = 60_000;
 /** The jet circles within this distance of the place. */

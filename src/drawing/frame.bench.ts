@@ -3,7 +3,7 @@
  * memory that it leaves to be cleared away.
  */
 
-import type { Measures } from "../../tools/measure/bench.js";
+import type { Measures } from "../../tools/measure/budgets.js";
 import { garbageAfter } from "../../tools/measure/garbage.js";
 import {
   bootWithoutScreen,
@@ -26,7 +26,7 @@ import { render } from "./frame.js";
 
 const FRAMES = 1200;
 /** So many frames later the engine has compiled for good what runs in every one of them. */
-const WARM_UP = 30_000;
+const WARM_UP = 10_000;
 const TREES_IN_VIEW = 16_000;
 /** Beyond the land that is built ahead of the jet on its way, world units. */
 const BUILT = 60_000;

@@ -5,7 +5,7 @@
 
 import { execFile } from "node:child_process";
 import { promisify } from "node:util";
-import type { Measures } from "../../tools/measure/bench.js";
+import type { Measures } from "../../tools/measure/budgets.js";
 import { beginFlightState, FLIGHT_STATES, type FlightStateName } from "./flight-states.fixture.js";
 
 const run = promisify(execFile);

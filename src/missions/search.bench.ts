@@ -1,6 +1,6 @@
 /** The longest that a tick works at finding a side mission's place. */
 
-import type { Measures } from "../../tools/measure/bench.js";
+import type { Measures } from "../../tools/measure/budgets.js";
 import { bootWithoutScreen, startCampaign } from "../../tools/without-screen/game-in-node.js";
 import { begin, front } from "../../tools/without-screen/taskings.js";
 import { setChance } from "../core/chance.js";

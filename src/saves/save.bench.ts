@@ -1,6 +1,6 @@
 /** How long a save takes when the store holds as many campaigns and saves as it ever does. */
 
-import type { Measures } from "../../tools/measure/bench.js";
+import type { Measures } from "../../tools/measure/budgets.js";
 import { bootWithoutScreen, startCampaign } from "../../tools/without-screen/game-in-node.js";
 import { saveGame } from "./save-game.js";
 import { MAX_CAMPAIGNS, MAX_SAVES } from "./save-store.js";

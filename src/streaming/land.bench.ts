@@ -2,7 +2,7 @@
 
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
-import type { Measures } from "../../tools/measure/bench.js";
+import type { Measures } from "../../tools/measure/budgets.js";
 import { bootWithoutScreen } from "../../tools/without-screen/game-in-node.js";
 import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
 import type { TheaterMode } from "../core/campaign/difficulty.js";
@@ -56,15 +56,29 @@ async function secondsForPiece(): Promise<number> {
   return Math.max(...seconds);
 }
 
+/** Another build that makes the longest step no shorter than this share of it is the last. */
+const HARDLY_SHORTER = 0.9;
+
 /**
  * The longest unit of work. A piece always takes the same ones, so that of several builds each one's quickest counts:
  * neither what else the computer does then, nor the garbage collector.
  */
+function longestStepOf(layout: TheaterMode): number {
+  // Over the same land a piece's roads and compounds would stand already.
+  const build = (): number[] => buildPiece(piecesOf(layout)[0]);
+  let quickest = build();
+  let longest = Infinity;
+  for (let next = Math.max(...quickest); next < HARDLY_SHORTER * longest; next = Math.max(...quickest)) {
+    longest = next;
+    const steps = build();
+    quickest = quickest.map((time, unit) => Math.min(time, steps[unit]));
+  }
+  return Math.max(...quickest);
+}
+
 async function longestStep(): Promise<number> {
   await bootWithoutScreen();
-  // Over the same land a piece's roads and compounds would stand already.
-  const builds = Array.from({ length: 4 }, () => buildPiece(piecesOf(MAINLANDS[0])[0]));
-  return Math.max(...builds[0].map((_, unit) => Math.min(...builds.map((steps) => steps[unit]))));
+  return Math.max(...MAINLANDS.map(longestStepOf));
 }
 
 /** From this near on a piece's grids are on the graphics card too, world units; and the tiles drawn from them, bytes. */

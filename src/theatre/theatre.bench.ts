@@ -1,6 +1,6 @@
 /** How long the slowest of the campaign's theatres takes to make, with the highways that no player waits for. */
 
-import type { Measures } from "../../tools/measure/bench.js";
+import type { Measures } from "../../tools/measure/budgets.js";
 import { bootWithoutScreen } from "../../tools/without-screen/game-in-node.js";
 import { newTheatre } from "../../tools/without-screen/theatre-digest.js";
 import type { TheaterMode } from "../core/campaign/difficulty.js";

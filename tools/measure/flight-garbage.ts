@@ -9,7 +9,7 @@ import { beginFlightState, type FlightStateName } from "../../src/flight/flight-
 import { garbageOf } from "./garbage.js";
 
 /** Ticks after which the engine has compiled for good what a state does in each of them. */
-const WARM_UP = 30_000;
+const WARM_UP = 13_000;
 
 const tick = await beginFlightState(process.argv[2] as FlightStateName);
 for (let left = WARM_UP; left > 0; left--) tick();

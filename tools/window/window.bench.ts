@@ -3,7 +3,7 @@
 import { readFileSync } from "node:fs";
 import type { Remote } from "../../desktop/browser/remote-control.js";
 import { evaluate, GAME_ADDRESS, openPage } from "../../desktop/page/game-page.js";
-import type { Measures } from "../measure/bench.js";
+import type { Measures } from "../measure/budgets.js";
 import { type GameView, openGameView } from "./look.js";
 
 /** A measurement that waits longer than this has nothing to wait for, ms. */

@@ -1,6 +1,6 @@
 /** What a tick and a frame cost with as many puffs in view as there can be: time, and memory left to clean up. */
 
-import type { Measures } from "../../../tools/measure/bench.js";
+import type { Measures } from "../../../tools/measure/budgets.js";
 import { garbageOf } from "../../../tools/measure/garbage.js";
 import { bootWithoutScreen } from "../../../tools/without-screen/game-in-node.js";
 import { between } from "../../core/chance.js";

@@ -3,7 +3,7 @@
  * time, and the memory that it leaves to be cleared away.
  */
 
-import type { Measures } from "../../../tools/measure/bench.js";
+import type { Measures } from "../../../tools/measure/budgets.js";
 import { garbageOf } from "../../../tools/measure/garbage.js";
 import {
   bootWithoutScreen,

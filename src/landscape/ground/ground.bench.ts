@@ -1,6 +1,6 @@
 /** How much there is to clean up after ground has been raised, wherever the campaign is flown. */
 
-import type { Measures } from "../../../tools/measure/bench.js";
+import type { Measures } from "../../../tools/measure/budgets.js";
 import { loadGameData } from "../../../tools/without-screen/game-data.js";
 import { LAYOUTS, newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { THEATER_SIZE } from "../../core/constants.js";
