@@ -153,17 +153,14 @@ test("a pad woken by its trigger has that trigger once it is let go", () => {
   assert.equal(profileFor(asPad(pad)).needsSetup, false);
 });
 
-/** Plays an input's readings to a capture: at rest, moved, and at rest again. */
-function capture(action: string, move: (pad: FakePad, reading: number) => void, rest: number, full: number) {
+type Move = (pad: FakePad, reading: number) => void;
+
+/** Plays an input's readings to a capture. */
+function learn(action: string, move: Move, steps: readonly [frames: number, reading: number][]) {
   const pad = connect("");
   const row = PAD_ACTIONS.find(({ key }) => key === action);
   assert.ok(row);
   const learning = newCapture(row);
-  const steps: [frames: number, reading: number][] = [
-    [25, rest],
-    [5, full],
-    [20, rest],
-  ];
   for (const [frames, reading] of steps) {
     move(pad, reading);
     for (let i = 0; i < frames; i++) {
@@ -174,10 +171,21 @@ function capture(action: string, move: (pad: FakePad, reading: number) => void, 
   return null;
 }
 
-test("the setup learns a control from its movement", () => {
-  const axis = (i: number) => (pad: FakePad, value: number) => {
+/** At rest, moved, and at rest again. */
+const capture = (action: string, move: Move, rest: number, full: number) =>
+  learn(action, move, [
+    [25, rest],
+    [5, full],
+    [20, rest],
+  ]);
+
+const axis =
+  (i: number): Move =>
+  (pad, value) => {
     pad.axes[i] = value;
   };
+
+test("the setup learns a control from its movement", () => {
   const trigger = (pad: FakePad, value: number): void => press(pad, 7, value);
   assert.deepEqual(capture("fire", axis(3), -1, 1), { s: "a", i: 3, rest: -1, full: 1 });
   assert.deepEqual(capture("fire", trigger, 0, 1), { s: "b", i: 7, rest: 0, full: 1 });
@@ -187,6 +195,16 @@ test("the setup learns a control from its movement", () => {
     { s: "b", i: 3, rest: 0.5, full: 1 },
   );
   assert.equal(capture("weapon", axis(1), 0, 1), null, "a stick is no button");
+});
+
+test("a stick that is pushed too early is learnt at the next push", () => {
+  const binding = learn("steer", axis(0), [
+    [25, -1],
+    [250, 0],
+    [5, 1],
+    [20, 0],
+  ]);
+  assert.deepEqual(binding, { s: "a", i: 0, rest: 0, full: 1 });
 });
 
 test("an untouched axis that rests at its end reads as let go", () => {

@@ -43,6 +43,8 @@ const BUTTON_MOVED = 0.5;
 const RETURNED = 0.7;
 const STEADY = 0.02;
 const STEADY_FRAMES = 10;
+/** What rests this long on its far side has been let go: the hands were on it when the capture began. */
+const MISTAKEN_FRAMES = 180;
 const MIN_TRAVEL = 0.3;
 
 export function newCapture(row: PadActionRow): Capture {
@@ -136,13 +138,14 @@ export function stepCapture(capture: Capture, pad: Gamepad): CaptureResult {
   if (!leader) return null;
   const now = reading(pad, capture, leader);
   if (capture.phase === "detect") capture.phase = "release";
-  if (capture.phase === "release") {
-    if (Math.abs(now - leader.far) <= RETURNED * Math.abs(leader.far - leader.base)) return null;
-    capture.phase = "steady";
-    capture.steadyFrames = 0;
-  } else {
-    capture.steadyFrames = Math.abs(now - capture.lastReading) < STEADY ? capture.steadyFrames + 1 : 0;
-  }
+  capture.steadyFrames = Math.abs(now - capture.lastReading) < STEADY ? capture.steadyFrames + 1 : 0;
   capture.lastReading = now;
+  if (capture.phase === "release") {
+    if (Math.abs(now - leader.far) > RETURNED * Math.abs(leader.far - leader.base)) {
+      capture.phase = "steady";
+      capture.steadyFrames = 0;
+    } else if (capture.steadyFrames >= MISTAKEN_FRAMES) Object.assign(capture, newCapture(capture.row));
+    return null;
+  }
   return capture.steadyFrames >= STEADY_FRAMES ? bindingOf(capture, leader, now) : null;
 }
