@@ -45,40 +45,47 @@ function piecesOf(layout: TheaterMode): TerrainPiece[] {
   return theatre.islands.flatMap(({ pieces = [] }) => pieces).sort((a, b) => b.size - a.size);
 }
 
-async function secondsForPiece(): Promise<number> {
-  await bootWithoutScreen();
-  // The first pieces also wait for the program to be compiled.
-  piecesOf(MAINLANDS[0]).slice(1, 4).forEach(buildPiece);
-  const seconds = MAINLANDS.map((layout) => {
-    const steps = buildPiece(piecesOf(layout)[0]);
-    return steps.reduce((sum, step) => sum + step, 0) / 1000;
-  });
-  return Math.max(...seconds);
+/** What each unit of work took while a mainland's largest piece was built: the last time, and the quickest of all. */
+interface Timed {
+  last: number[];
+  quickest: number[];
 }
 
-/** Another build that makes the longest step no shorter than this share of it is the last. */
+/** Another build that makes the longest unit no shorter than this share of it is the last. */
 const HARDLY_SHORTER = 0.9;
 
 /**
- * The longest unit of work. A piece always takes the same ones, so that of several builds each one's quickest counts:
- * neither what else the computer does then, nor the garbage collector.
+ * A piece always takes the same units of work, so that of several builds each one's quickest counts: neither what else the
+ * computer does then, nor the garbage collector.
  */
-function longestStepOf(layout: TheaterMode): number {
+function timeBuilds(layout: TheaterMode): Timed {
   // Over the same land a piece's roads and compounds would stand already.
   const build = (): number[] => buildPiece(piecesOf(layout)[0]);
-  let quickest = build();
+  let last = build();
+  let quickest = last;
   let longest = Infinity;
   for (let next = Math.max(...quickest); next < HARDLY_SHORTER * longest; next = Math.max(...quickest)) {
     longest = next;
-    const steps = build();
-    quickest = quickest.map((time, unit) => Math.min(time, steps[unit]));
+    last = build();
+    quickest = quickest.map((time, unit) => Math.min(time, last[unit]));
   }
-  return Math.max(...quickest);
+  return { last, quickest };
+}
+
+let timed: Promise<Timed[]> | null = null;
+
+function timeMainlands(): Promise<Timed[]> {
+  timed ??= bootWithoutScreen().then(() => MAINLANDS.map(timeBuilds));
+  return timed;
+}
+
+async function secondsForPiece(): Promise<number> {
+  const seconds = (await timeMainlands()).map(({ last }) => last.reduce((sum, step) => sum + step, 0) / 1000);
+  return Math.max(...seconds);
 }
 
 async function longestStep(): Promise<number> {
-  await bootWithoutScreen();
-  return Math.max(...MAINLANDS.map(longestStepOf));
+  return Math.max(...(await timeMainlands()).map(({ quickest }) => Math.max(...quickest)));
 }
 
 /** From this near on a piece's grids are on the graphics card too, world units; and the tiles drawn from them, bytes. */
