@@ -17,12 +17,13 @@ const SPREAD = 0.14;
 const DARK = 0x0a1018;
 const GOLDEN_ANGLE = Math.PI * (3 - Math.sqrt(5));
 
-/** Snowed roofs and black shadows hide it all the same: a mist as pale as the snow calms a town in winter. */
-const MIST_COLOUR = 0xdde4ec;
-const MIST_ALPHA = 0.55;
-/** The mist's width against the aircraft's picture. */
-const MIST_SIZE = 2.6;
-/** It comes and goes over so many units outside a town, where nobody sees it on the snow. */
+/**
+ * Among roofs and their shadows that isn't enough: a mist calms the town below, as pale as the snow in winter and else as
+ * dark as a cloud's shade. `size`: its width against the aircraft's picture.
+ */
+const SNOW_MIST = { tint: 0xdde4ec, alpha: 0.55, size: 2.6 } as const;
+const SHADE = { tint: 0x10161c, alpha: 0.48, size: 2.2 } as const;
+/** It comes and goes over so many units outside a town. */
 const TOWN_EDGE = 400;
 
 interface Wisp {
@@ -46,7 +47,7 @@ export function newHaze(aircraft: Sprite): AircraftHaze {
     sprite: layer.addChild(new Sprite({ anchor: 0.5, tint })),
     opacity: opaque(),
   });
-  const mist = wisp(MIST_COLOUR);
+  const mist = wisp(DARK);
   const copies = Array.from({ length: COPIES }, (_, i) => {
     // Evenly strewn: each copy a golden angle on from the last one, and a little farther out.
     const reach = SPREAD * Math.sqrt((i + 0.5) / COPIES);
@@ -77,13 +78,15 @@ export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share:
   const width = texture.width * scale.x;
   const height = texture.width * scale.y;
 
-  const mistShare = SEASON === WINTER ? share * townShare(position) : 0;
+  const mistShare = share * townShare(position);
   mist.sprite.visible = mistShare > 0;
   if (mist.sprite.visible && particleTextures.puff) {
     mist.sprite.texture = particleTextures.puff;
     mist.sprite.position.copyFrom(position);
-    mist.sprite.setSize(MIST_SIZE * width, MIST_SIZE * height);
-    setOpacity(mist.sprite, mist.opacity, MIST_ALPHA * mistShare);
+    const { tint, alpha, size } = SEASON === WINTER ? SNOW_MIST : SHADE;
+    mist.sprite.tint = tint;
+    mist.sprite.setSize(size * width, size * height);
+    setOpacity(mist.sprite, mist.opacity, alpha * mistShare);
   }
 
   for (const { sprite, opacity, dx, dy } of copies) {
