@@ -6,7 +6,7 @@ float stone;
 
 void findClimate() {
   // The land round a canyon lies in deep snow; its floor is 700 units lower.
-  mild = uHLo < -1.0 ? 1.0 - smoothstep(-470.0, -250.0, h + 50.0 * n650.x + 25.0 * n95.y) : 0.0;
+  mild = hasCanyon() ? 1.0 - smoothstep(-470.0, -250.0, h + 50.0 * n650.x + 25.0 * n95.y) : 0.0;
   winter = uWinter * (1.0 - mild);
   vec4 biome = textureLod(uBiome, (p - uOrigin) / uSize, 0.0);
   cold = biome.g;
@@ -26,7 +26,7 @@ float bareRock() {
   // A canyon's floor has its meadows up to the foot of the walls, and fans of rubble below them.
   if (mild > 0.0) steep = mix(steep, max(smoothstep(0.40, 0.56, slope + 0.10 * n60.x + 0.05 * n95.y), smoothstep(0.25, 0.85, -rib + 0.25 * n260.y + 0.18 * n95.z + 0.25 * (grain.g - 0.5))), mild);
   // The towers' tops are bare, the high ones under their snow along the edge only.
-  if (uHLo < -1.0 && h < 100.0) steep = max(steep, smoothstep(mix(2.0, 0.7, mild), mix(2.5, 1.3, mild), rib + 0.4 * n60.x + 0.3 * n95.z + 0.3 * (grain.g - 0.5)));
+  if (hasCanyon() && h < 100.0) steep = max(steep, smoothstep(mix(2.0, 0.7, mild), mix(2.5, 1.3, mild), rib + 0.4 * n60.x + 0.3 * n95.z + 0.3 * (grain.g - 0.5)));
   float craggy = smoothstep(0.40, 0.55, altitude) * smoothstep(0.70, 0.90, slope + 0.35 * rib + 0.12 * n60.x + 0.4 * (grain.g - 0.5) + 0.1);
   return max(max(steep, craggy), smoothstep(0.80, 0.95, altitude + 0.06 * n95.x));
 }
@@ -43,7 +43,7 @@ void findMaterials() {
   findClimate();
   sand = torn(1.0 - smoothstep(7.0, 12.0, h + 1.5 * n60.x), -tufts);
   // The floor of a canyon below the sea's level is no beach. One rule for a whole landmass: its pieces differ in depth.
-  if (uOwned > 0.5 || uHLo < -1.0) sand *= 1.0 - smoothstep(400.0, 900.0, shore);
+  if (uOwned > 0.5) sand *= 1.0 - smoothstep(400.0, 900.0, shore);
 
   forest = smoothstep(-0.1 - 0.25 * cold, 0.35, n1700.x + 0.2 * n95.x) * smoothstep(16.0, 30.0, h)
     * (1.0 - smoothstep(0.40 + 0.08 * cold, 0.55 + 0.08 * cold, altitude)) * (1.0 - desert);

@@ -83,6 +83,9 @@ float heightOf(vec4 terrain) {
   return uHLo + (256.0 * terrain.r + terrain.g) * (255.0 / 65535.0) * (uHHi - uHLo);
 }
 
+/** Whether a canyon runs through the piece. Its neighbours' rivers lie a little below the sea, too. */
+bool hasCanyon() { return uHLo < -100.0; }
+
 float gridHeight(vec2 p) { return heightOf(textureLod(uTerrain, (p - uOrigin) / uSize, 0.0)); }
 
 struct River {

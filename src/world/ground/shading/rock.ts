@@ -28,9 +28,9 @@ float craggedHeight(vec2 g, float smoothHeight, River river) {
     float valley = river.halfWidth > 0.5 ? mix(0.06, 1.0, smoothstep(0.0, 140.0, river.bank)) : 1.0;
     h += detail * rough * valley;
   }
-  float top = max(uMaxH, uHHi), knee = 0.85 * top, room = 0.97 * top - knee;
-  // A mountain wall above the cap keeps its own heights.
-  if (uHHi <= uMaxH + 0.5 && h > knee) h = knee + room * (1.0 - exp((knee - h) / room));
+  float knee = 0.85 * uMaxH, room = 0.97 * uMaxH - knee;
+  // Where a mountain wall rises above the cap, no piece of the land has one.
+  if (uTreeTop == 0.0 && h > knee) h = knee + room * (1.0 - exp((knee - h) / room));
   return max(h, uHLo);
 }
 `;
@@ -149,7 +149,7 @@ ${canyon}
 void main() {
   vec2 share = (gl_FragCoord.xy - 0.5 - SHEET_MARGIN - 1.0) / ROCK_CELLS, p = fromPatch(share);
   float grid = heightOf(smoothTerrain(p)), h = craggedHeight(p + uNoiseOff, grid, riverAt(p));
-  if (uHLo < -1.0) h = canyonHeight(p, h);
+  if (hasCanyon()) h = canyonHeight(p, h);
   vec2 broad = spline(uForms, share * FORM_CELLS + FORM_MARGIN + 0.5).xy;
   // Small numbers keep their fractions in half a float: the grid's height is added where this is read.
   rock = vec4(h - grid, ribsOn(p + uNoiseOff, broad, h));
