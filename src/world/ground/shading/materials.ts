@@ -24,7 +24,7 @@ void findClimate() {
 float bareRock() {
   float steep = smoothstep(0.38, 0.62, slope + 0.08 * n60.x + 0.12 * n95.z + 0.14 * n260.z);
   // A canyon's floor has its meadows up to the foot of the walls, and fans of rubble below them.
-  if (mild > 0.0) steep = mix(steep, max(smoothstep(0.40, 0.56, slope + 0.10 * n60.x + 0.05 * n95.y), smoothstep(0.25, 0.85, -rib + 0.25 * n260.y + 0.18 * n95.z + 0.25 * (grain.g - 0.5))), mild);
+  if (mild > 0.0) steep = mix(steep, max(smoothstep(0.27, 0.43, slope + 0.10 * n60.x + 0.05 * n95.y), smoothstep(0.25, 0.85, -rib + 0.25 * n260.y + 0.18 * n95.z + 0.25 * (grain.g - 0.5))), mild);
   // The towers' tops are bare, the high ones under their snow along the edge only.
   if (hasCanyon() && h < 100.0) steep = max(steep, smoothstep(mix(2.0, 0.7, mild), mix(2.5, 1.3, mild), rib + 0.4 * n60.x + 0.3 * n95.z + 0.3 * (grain.g - 0.5)));
   float craggy = smoothstep(0.40, 0.55, altitude) * smoothstep(0.70, 0.90, slope + 0.35 * rib + 0.12 * n60.x + 0.4 * (grain.g - 0.5) + 0.1);
