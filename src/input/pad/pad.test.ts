@@ -197,14 +197,12 @@ test("the setup learns a control from its movement", () => {
   assert.equal(capture("weapon", axis(1), 0, 1), null, "a stick is no button");
 });
 
-test("a stick that is pushed too early is learnt at the next push", () => {
-  const binding = learn("steer", axis(0), [
+test("a stick that was pushed too early is asked for again", () => {
+  const result = learn("steer", axis(0), [
     [25, -1],
     [250, 0],
-    [5, 1],
-    [20, 0],
   ]);
-  assert.deepEqual(binding, { s: "a", i: 0, rest: 0, full: 1 });
+  assert.equal(result, "tooLittle");
 });
 
 test("an untouched axis that rests at its end reads as let go", () => {

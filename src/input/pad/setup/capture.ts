@@ -144,7 +144,7 @@ export function stepCapture(capture: Capture, pad: Gamepad): CaptureResult {
     if (Math.abs(now - leader.far) > RETURNED * Math.abs(leader.far - leader.base)) {
       capture.phase = "steady";
       capture.steadyFrames = 0;
-    } else if (capture.steadyFrames >= MISTAKEN_FRAMES) Object.assign(capture, newCapture(capture.row));
+    } else if (capture.steadyFrames >= MISTAKEN_FRAMES) return "tooLittle";
     return null;
   }
   return capture.steadyFrames >= STEADY_FRAMES ? bindingOf(capture, leader, now) : null;
