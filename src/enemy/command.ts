@@ -116,7 +116,7 @@ function callLandUnits(caller: WorldTarget): void {
   }
   if (!isNewSpot(caller)) return;
   landCalledAt = now();
-  const near = unitsWithin(caller, REPORT_REACH, landOf(caller.x, caller.y));
+  const near = unitsWithin(caller, REPORT_REACH, landOf(caller));
   const free = near.filter((unit) => unit !== caller && !unit.fighting);
   const coming = free.filter((unit) => isAnswering(unit, caller));
   const called = free.filter((unit) => !coming.includes(unit));
@@ -164,9 +164,9 @@ export function onKill(target: WorldTarget): void {
   const { compound } = target;
   if (compound.alive || answered.has(compound)) return;
   answered.add(compound);
-  const island = islandOf(compound.x, compound.y);
+  const island = islandOf(compound);
   gatherRound(compound, unitsWithin(compound, COMPOUND_REACH, island && landKey(island)));
-  const sector = sectorAt(compound.x, compound.y);
+  const sector = sectorAt(compound);
   if (!sector || givenUp.has(sector) || !isLost(sector)) return;
   givenUp.add(sector);
   retreat(sector);
@@ -179,7 +179,7 @@ function isLost({ structures }: Island): boolean {
 
 /** For the developers' menu: sends the nearest free units there by road; how many go. */
 export function sendNearestUnits(x: number, y: number, count = 5): number {
-  const free = unitsWithin({ x, y }, Infinity, landOf(x, y));
+  const free = unitsWithin({ x, y }, Infinity, landOf({ x, y }));
   const nearest = free.sort((a, b) => away(a, { x, y }) - away(b, { x, y })).slice(0, count);
   for (const unit of nearest) unit.answer = null;
   return sendTo(nearest, x, y);

@@ -39,7 +39,7 @@ export function* sendColumnOver(
   bridge: BridgeTarget,
   leastTicks: number,
 ): Generator<WorkUnit, LandUnit[], void> {
-  const land = landOf(bridge.x, bridge.y);
+  const land = landOf(bridge);
   const at = land ? yield* seekRoad(bridge, land, BESIDE) : null;
   if (!land || !at) return [];
   const ways = yield* searchWays(at, byLength, LONGEST_WAY);

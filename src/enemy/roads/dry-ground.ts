@@ -15,8 +15,8 @@ const SEA_STEP = 40;
 const ON_ROAD = 30;
 
 /** The rivers of the land at a point: a sea island has its own. */
-export function riversAt({ x, y }: Readonly<Point>): RiverIndex | null {
-  const island = islandOf(x, y);
+export function riversAt(at: Readonly<Point>): RiverIndex | null {
+  const island = islandOf(at);
   const rivers = island?.landmass ? island.landmass.riverIndex : island?.riverIndex;
   return rivers && !rivers.empty ? rivers : null;
 }

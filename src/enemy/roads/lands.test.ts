@@ -11,5 +11,5 @@ test("a sea island off the mainland keeps its units, though a sector's cell reac
   const seaIslands = theaterManager.islands.filter(({ landmass }) => !landmass);
   assert.ok(seaIslands.length > 0);
   for (const island of seaIslands)
-    for (const { x, y } of island.groundTargets) assert.equal(islandOf(x, y), island);
+    for (const unit of island.groundTargets) assert.equal(islandOf(unit), island);
 });

@@ -1,31 +1,32 @@
 /** Which land a point belongs to. Ground units never leave theirs: the whole mainland is one, each sea island another. */
 
+import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
-import { convexDistance } from "../../landscape/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { landNameAt } from "../../world/index.js";
+import { landNameAt, ownsPoint } from "../../world/index.js";
 
 const MAINLAND = "L";
 /** A sea island's reach, as a share of its size. */
 const ISLAND_REACH = 1.3;
 
-/** The sector of the mainland in whose cell a point lies, its rivers and shores included; null on a sea island there. */
-export function sectorAt(x: number, y: number): Island | null {
-  const name = landNameAt(x, y);
-  if (theaterManager.islands.some((island) => island.name === name && !island.landmass)) return null;
-  for (const island of theaterManager.islands)
-    if (island.landmass && island.cell && convexDistance(x, y, island.cell) >= 0) return island;
-  return null;
+/** The sector of the mainland at a point, its rivers and shores included; null on a sea island. */
+export function sectorAt(at: Readonly<Point>): Island | null {
+  const { islands } = theaterManager;
+  const name = landNameAt(at.x, at.y);
+  const island = islands.find((other) => other.name === name);
+  if (island) return island.landmass && island;
+  // Off its shores a sector reaches as far as its cell.
+  return islands.find((other) => other.landmass && ownsPoint(other, at)) ?? null;
 }
 
 /** The sector or the sea island at a point; of islands close together the one that reaches farther there. */
-export function islandOf(x: number, y: number): Island | null {
-  const sector = sectorAt(x, y);
+export function islandOf(at: Readonly<Point>): Island | null {
+  const sector = sectorAt(at);
   if (sector) return sector;
   let nearest: Island | null = null;
   let least = ISLAND_REACH;
   for (const island of theaterManager.islands) {
-    const away = Math.hypot(island.x - x, island.y - y) / island.size;
+    const away = Math.hypot(island.x - at.x, island.y - at.y) / island.size;
     if (island.landmass || away >= least) continue;
     nearest = island;
     least = away;
@@ -39,8 +40,8 @@ export function landKey(island: Pick<Island, "landmass" | "name">): string {
 }
 
 /** The land at a point; null far out at sea. */
-export function landOf(x: number, y: number): string | null {
-  const island = islandOf(x, y);
+export function landOf(at: Readonly<Point>): string | null {
+  const island = islandOf(at);
   return island && landKey(island);
 }
 

@@ -13,15 +13,16 @@ export interface LinePlace extends Point {
 }
 
 /** From the point at `k` to the next one. A drive has thousands of these stretches: `Math.hypot` would take far longer. */
-function stretchLength(pts: Line, k: number): number {
+export function stretchLength(pts: Line, k: number): number {
   const dx = pts[k + 2] - pts[k];
   const dy = pts[k + 3] - pts[k + 1];
   return Math.sqrt(dx * dx + dy * dy);
 }
 
-export function lineLength(pts: Line): number {
+/** A line's length, or that of the rest of it from the point at `from` on. */
+export function lineLength(pts: Line, from = 0): number {
   let length = 0;
-  for (let k = 0; k + 3 < pts.length; k += 2) length += stretchLength(pts, k);
+  for (let k = from; k + 3 < pts.length; k += 2) length += stretchLength(pts, k);
   return length;
 }
 

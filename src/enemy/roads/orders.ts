@@ -119,7 +119,7 @@ function nearestCompound(unit: LandUnit, islands: readonly Island[]): Compound |
 /** Sends a unit that answered a report back to its land's nearest compound; without one it holds where it is. */
 function standDown(unit: LandUnit): void {
   unit.answer = null;
-  const island = islandOf(unit.x, unit.y);
+  const island = islandOf(unit);
   const compound = nearestCompound(unit, island ? islandsOf(landKey(island)) : theaterManager.islands);
   if (!compound) return;
   const { x, y, clearR = COMPOUND_R } = compound;

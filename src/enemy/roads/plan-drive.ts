@@ -4,7 +4,7 @@ import type { Point } from "../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { KEEP_RIGHT } from "../vehicles/on-the-road.js";
 import { crossesWater } from "./dry-ground.js";
-import { beside, type Line, lineLength, pointAlong, project, subPts } from "./lines.js";
+import { beside, type Line, lineLength, pointAlong, project, stretchLength, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
 import { isFree, lookRound } from "./spots.js";
 import { type Drive, OFF_ROAD, type Ways, wayFrom } from "./ways.js";
@@ -25,7 +25,7 @@ function cutShort({ pts, k, bridges }: Drive, length: number): void {
   const { x, y } = pointAlong(pts, length);
   let last = 1;
   for (let s = 0; last < k.length - 1; last++) {
-    s += Math.hypot(pts[2 * last] - pts[2 * last - 2], pts[2 * last + 1] - pts[2 * last - 1]);
+    s += stretchLength(pts, 2 * last - 2);
     if (s >= length) break;
   }
   pts.length = 2 * last;
@@ -64,8 +64,8 @@ export function driveByRoad(
   cutShort(way, before + stop);
   way.k[0] = OFF_ROAD;
   const route = {
-    pts: [unit.x, unit.y, ...beside(way.pts, KEEP_RIGHT)],
-    k: [0, ...way.k],
+    pts: [unit.x, unit.y].concat(beside(way.pts, KEEP_RIGHT)),
+    k: [0].concat(way.k),
     bridges: way.bridges.map((bridge) => ({ ...bridge, i: bridge.i + 1 })),
     i: 1,
     bi: 0,

@@ -84,7 +84,7 @@ function* planNext(): Work {
   yield* layHighways();
   const { goal, units } = group;
   const version = roadsVersion;
-  const land = landOf(goal.x, goal.y);
+  const land = landOf(goal);
   const end = land ? yield* seekGoal(goal, land) : null;
   const ways = end && (yield* searchWays(end));
   for (const unit of units) {
@@ -95,8 +95,7 @@ function* planNext(): Work {
     }
     const to = unit.pendingGoal;
     if (!unit.alive || !to || seekers.has(unit)) continue;
-    const route =
-      land && landOf(unit.x, unit.y) === land ? yield* planDrive(unit, to, land, ways, end) : null;
+    const route = land && landOf(unit) === land ? yield* planDrive(unit, to, land, ways, end) : null;
     if (route) setOutBy(unit, route);
     else {
       stuck.set(unit, version);

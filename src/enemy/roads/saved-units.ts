@@ -55,8 +55,8 @@ function isSound(entry: Partial<SavedUnit> | null): entry is SavedUnit {
 }
 
 /** No unit ever leaves its land. */
-function couldBeAt({ x, y }: SavedUnit, home: Island): boolean {
-  const island = islandOf(x, y);
+function couldBeAt(entry: SavedUnit, home: Island): boolean {
+  const island = islandOf(entry);
   return island !== null && landKey(island) === landKey(home);
 }
 

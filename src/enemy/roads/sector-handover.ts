@@ -33,8 +33,8 @@ export function handOver(unit: LandUnit, to: Island): boolean {
 
 /** Brings the sector up to date that a unit counts for; on a sea island and at sea there is nothing to do. */
 export function checkSector(unit: LandUnit): void {
-  const sector = sectorAt(unit.x, unit.y);
-  if (!sector || !handOver(unit, sector)) return;
+  const sector = sectorAt(unit);
+  if (!sector || unit.home === sector.name || !handOver(unit, sector)) return;
   unit.townPlaced = true;
   checkAirportUnlock();
   if (gameState.sectorsSecured.includes(sector.name)) intruderEntered(unit, sector.name);

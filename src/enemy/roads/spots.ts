@@ -25,16 +25,14 @@ interface Taken extends Point {
   r: number;
 }
 
-/** What a live target keeps to itself: a unit where it stands or is bound for, a compound its whole ground. */
-function groundOf(target: WorldTarget): Taken | null {
-  if (target.compound === true) {
-    const { x, y, clearR = COMPOUND_R } = target as Compound;
-    return target.unplaced ? null : { x, y, r: clearR };
-  }
-  if (!isLandUnit(target) || !target.alive) return null;
-  const { x, y } = target.goal ?? target;
-  return { x, y, r: UNIT_ROOM };
+/** How much ground round it a target keeps to itself: a compound all of its own, a live unit a little, others none. */
+function roomOf(target: WorldTarget): number {
+  if (target.compound === true) return target.unplaced ? 0 : ((target as Compound).clearR ?? COMPOUND_R);
+  return isLandUnit(target) && target.alive ? UNIT_ROOM : 0;
 }
+
+/** Where that ground lies: a unit's where it is bound for. */
+const spotOf = (target: WorldTarget): Readonly<Point> => (target as LandUnit).goal ?? target;
 
 /** What a search for places round a point has to heed, gathered once for all of them. */
 interface Surroundings {
@@ -54,8 +52,9 @@ export function lookRound(
     Math.abs(x - centre.x) < reach + r && Math.abs(y - centre.y) < reach + r;
   const taken: Taken[] = [];
   for (const target of worldTargets) {
-    const ground = own.has(target) ? null : groundOf(target);
-    if (ground && isNear(ground, ground.r)) taken.push(ground);
+    const r = own.has(target) ? 0 : roomOf(target);
+    const spot = spotOf(target);
+    if (r > 0 && isNear(spot, r)) taken.push({ x: spot.x, y: spot.y, r });
   }
   const airports = worldAirports.filter((airport) => isNear(airport, AIRFIELD_REACH));
   return { taken, airports, rivers: riversAt(centre) };

@@ -9,7 +9,7 @@ import type { VehicleRoute } from "../../core/world/world-target.js";
 import { CellHeap, turned } from "../../landscape/index.js";
 import type { RoadKind } from "../../terrain/terrain-data.js";
 import { isOpen } from "./fallen-bridges.js";
-import { type Line, pointAlong, subPts } from "./lines.js";
+import { type Line, pointAlong, stretchLength, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
 import { nodeRoom, type RoadEdge, type RoadNode, roadEdges, roadsVersion } from "./road-network.js";
 
@@ -172,7 +172,7 @@ function addBridges(
   let next = 0;
   let driven = 0;
   for (let i = 2; i < stretch.length; i += 2) {
-    driven += Math.hypot(stretch[i] - stretch[i - 2], stretch[i + 1] - stretch[i - 1]);
+    driven += stretchLength(stretch, i - 2);
     for (; next < crossed.length && Math.abs(crossed[next].s - from) <= driven; next++)
       bridges.push({ x: crossed[next].x, y: crossed[next].y, i: begins + i / 2 - 1 });
   }

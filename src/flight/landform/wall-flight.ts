@@ -184,6 +184,7 @@ export function wallSteer(aircraft: Pose, speed = 8, keepsWay = false): void {
   const wall = mountainWall();
   if (!wall) return;
   const look = Math.max(LOOK_AHEAD, LOOK_TICKS * speed);
+  if (wall.at(aircraft).d > look + WIDEST_PEAKS) return;
   const heading = (aircraft.heading * Math.PI) / 180;
   const lookX = Math.sin(heading) * look;
   const lookY = -Math.cos(heading) * look;

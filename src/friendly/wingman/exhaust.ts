@@ -33,8 +33,10 @@ export function trailAfterburner(): void {
   const frame = frameForHeading(wingman.heading);
   const nozzle = framePoints(wingman.bank, frame)?.afterburner;
   if (!nozzle) return;
+  const { x, y } = drawnAt(wingman, nozzle.x, nozzle.y);
   emitFlame({
-    ...drawnAt(wingman, nozzle.x, nozzle.y),
+    x,
+    y,
     deg: FRAME_HEADINGS[frame],
     intensity: wingman.ab,
     scale: JET_FLIGHT_SCALE,

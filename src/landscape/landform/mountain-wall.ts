@@ -40,8 +40,6 @@ export class MountainWall extends Relief {
   /** The river's way through its pass, from south to north, a point every 1,000 units. */
   riverPath: readonly Point[] = [];
   private readonly columns = new Map<number, number[]>();
-  /** The point at which a line is looked at. */
-  private readonly between: Point = { x: 0, y: 0 };
   private readonly noise: Octaves;
   /** The noise that cuts its slopes, and where its points lay before they were bent. */
   private readonly crests = noisePoints();
@@ -177,6 +175,10 @@ export class MountainWall extends Relief {
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */
   sideAt({ x, y }: Readonly<Point>): 1 | -1 {
+    return this.sideOf(x, y);
+  }
+
+  private sideOf(x: number, y: number): 1 | -1 {
     const { pts } = this;
     const list = this.columns.get(Math.floor(x / COLUMN));
     let south = false;
@@ -195,19 +197,17 @@ export class MountainWall extends Relief {
   losBlocked(from: Readonly<Point>, to: Readonly<Point>): boolean {
     const side = this.sideAt(from);
     if (this.sideAt(to) === side) return false;
-    const { x, y } = from;
-    const dx = to.x - x;
-    const dy = to.y - y;
-    const { between } = this;
-    between.x = x + dx / 2;
-    between.y = y + dy / 2;
+    const dx = to.x - from.x;
+    const dy = to.y - from.y;
+    let x = from.x + dx / 2;
+    let y = from.y + dy / 2;
     // Halfway to the crossing, again and again.
     for (let step = 1 / 4, halving = 0; halving < HALVINGS; halving++, step /= 2) {
-      const way = this.sideAt(between) === side ? step : -step;
-      between.x += dx * way;
-      between.y += dy * way;
+      const way = this.sideOf(x, y) === side ? step : -step;
+      x += dx * way;
+      y += dy * way;
     }
-    const crossing = this.at(between);
+    const crossing = this.at({ x, y });
     return crossing.k < 0 || !this.profile.isInGap(crossing);
   }
 }

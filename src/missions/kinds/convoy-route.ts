@@ -60,7 +60,7 @@ function gatesIn(sector: string): Point[] {
 
 /** The way from the sector's motor pool that comes nearest to the wanted length; null when none lies right. */
 function* wayFromPool(ways: Ways, town: Town, wanted: number): Placing<Way> {
-  const land = landOf(town.x, town.y)!;
+  const land = landOf(town)!;
   let best: Way | null = null;
   let least = Infinity;
   for (const gate of gatesIn(town.sector)) {

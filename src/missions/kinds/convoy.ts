@@ -5,7 +5,7 @@ import { away } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
-import { BRIDGE_SIGHT, followRoute, isBridgeDown, putAlong } from "../../enemy/index.js";
+import { BRIDGE_SIGHT, followRoute, isBridgeDown, lineLength, putAlong } from "../../enemy/index.js";
 import { magic, sabre } from "../calls.js";
 import { hitsGround, rank } from "../flight-now.js";
 import { enterWorld, isAlive, leaveWorld, missionVehicle, nearestOf, newUnitId } from "../mission-units.js";
@@ -86,10 +86,8 @@ function isCutOff({ x, y, route }: LandUnit, place: number): boolean {
 /** Seconds to the town's edge along the rest of the road. */
 function secondsLeft({ x, y, route }: LandUnit, { town, speed }: Convoy): number {
   const { pts, i } = route!;
-  let left = Math.hypot(pts[2 * i] - x, pts[2 * i + 1] - y) || 0;
-  for (let k = 2 * i + 2; k < pts.length; k += 2)
-    left += Math.hypot(pts[k] - pts[k - 2], pts[k + 1] - pts[k - 1]);
-  return Math.max(0, left - town.r) / speed / 60;
+  const toNext = Math.hypot(pts[2 * i] - x, pts[2 * i + 1] - y) || 0;
+  return Math.max(0, toNext + lineLength(pts, 2 * i) - town.r) / speed / 60;
 }
 
 function warn(tasking: Convoy, lead: LandUnit, toEdge: number): void {

@@ -22,7 +22,7 @@ const SHARES = [1, 0.85, 0.7, 0.55];
 
 /** Every way of at most so many world units to the nearest road within reach of a place. */
 export function* waysByRoad(to: Readonly<Point>, reach: number, most: number): Placing<Ways> {
-  const land = landOf(to.x, to.y);
+  const land = landOf(to);
   const goal = land && (yield* seekRoad(to, land, reach));
   return goal ? yield* searchWays(goal, byLength, most) : null;
 }
