@@ -63,8 +63,10 @@ function townShare(at: PointData): number {
   for (const { terrain } of builtIslands) {
     if (!terrain) continue;
     for (const { x, y, r } of terrain.sites) {
-      const away = Math.hypot(at.x - terrain.wx - x, at.y - terrain.wy - y) - r;
-      share = Math.max(share, unit(1 - away / TOWN_EDGE));
+      const dx = at.x - terrain.wx - x;
+      const dy = at.y - terrain.wy - y;
+      const outside = Math.sqrt(dx * dx + dy * dy) - r;
+      share = Math.max(share, unit(1 - outside / TOWN_EDGE));
     }
   }
   return share;
