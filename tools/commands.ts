@@ -102,17 +102,23 @@ async function test(files: readonly string[]): Promise<boolean> {
 
 /**
  * Prints every budget beside what is measured now, and what each turn of the tick costs. The names of budgets ask for
- * these alone, that of a flight's state for its turns.
+ * these alone, that of a flight's state for its turns. Measured is what the game's own compiler makes: run as they are,
+ * the sources name each inner function anew whenever it is made.
  */
 async function bench(names: readonly string[]): Promise<boolean> {
   await build();
-  const measure = (...args: string[]): Promise<boolean> => run(process.execPath, [...NODE_OPTIONS, ...args]);
+  const compiled = await buildTests();
+  const inCompiled = (file: string): string => join(compiled, file.replace(/\.ts$/, ".js"));
+  const measure = (tool: string, args: readonly string[]): Promise<boolean> =>
+    run(process.execPath, [STAND_IN, inCompiled(tool), ...args]);
   const budgets = names.filter((name) => name in BUDGETS);
   const isState = names.length > budgets.length;
-  const isWithin =
-    isState || (await measure("tools/measure/bench.ts", ...budgets, ...(await sources(".bench.ts"))));
-  if (budgets.length > 0) return isWithin;
-  return (await measure("tools/measure/turn-costs.ts", names[0] ?? "fight")) && isWithin;
+  const files = (await sources(".bench.ts")).map(inCompiled);
+  const isWithin = isState || (await measure("tools/measure/bench.ts", [...budgets, ...files]));
+  const isPrinted =
+    budgets.length > 0 || (await measure("tools/measure/turn-costs.ts", [names[0] ?? "fight"]));
+  await rm(compiled, { recursive: true, maxRetries: 10 });
+  return isPrinted && isWithin;
 }
 
 /** Flies sortie after sortie; `npm run soak -- 60` for an hour of game time. */

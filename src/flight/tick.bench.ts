@@ -4,6 +4,7 @@
  */
 
 import { execFile } from "node:child_process";
+import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
 import type { Measures } from "../../tools/measure/budgets.js";
 import { beginFlightState, FLIGHT_STATES, type FlightStateName } from "./flight-states.fixture.js";
@@ -38,7 +39,7 @@ const BUSY = (Object.keys(FLIGHT_STATES) as FlightStateName[]).filter((state) =>
 async function garbageIn(state: FlightStateName): Promise<number> {
   const { stdout } = await run(process.execPath, [
     ...process.execArgv,
-    "tools/measure/flight-garbage.ts",
+    fileURLToPath(new URL("../../tools/measure/flight-garbage.js", import.meta.url)),
     state,
   ]);
   return Number.parseFloat(stdout.trim().split("\n").at(-1) ?? "");

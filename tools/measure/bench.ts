@@ -6,7 +6,7 @@
  */
 
 import { execFile } from "node:child_process";
-import { pathToFileURL } from "node:url";
+import { fileURLToPath, pathToFileURL } from "node:url";
 import { promisify } from "node:util";
 import { BUDGETS, type BudgetName, type Measures } from "./budgets.js";
 
@@ -18,7 +18,7 @@ const ONE = "--one";
 async function measureApart(name: BudgetName, file: string): Promise<number> {
   const { stdout } = await run(process.execPath, [
     ...process.execArgv,
-    "tools/measure/bench.ts",
+    fileURLToPath(import.meta.url),
     ONE,
     name,
     file,
@@ -64,7 +64,7 @@ if (options[0] === ONE) {
   const { measures } = (await import(pathToFileURL(file).href)) as { measures: Measures };
   console.log(await measures[name as BudgetName]?.());
 } else {
-  const files = options.filter((option) => option.endsWith(".bench.ts"));
+  const files = options.filter((option) => option.endsWith(".bench.js"));
   await printBudgets(
     options.filter((option) => !files.includes(option)),
     files,
