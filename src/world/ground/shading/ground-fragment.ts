@@ -39,6 +39,7 @@ vec4 landColour() {
   colour *= lightColour() * (1.0 - 0.42 * thing.shade);
   if (thing.cover > 0.0) colour = mix(colour, growthColour(thing) * clamp(light, 0.5, 1.0), thing.cover);
 
+  colour = withSpray(colour);
   // The air in a canyon is hazy.
   if (h < 0.0) colour = mix(colour, vec3(0.50, 0.60, 0.74), 0.16 * (1.0 - smoothstep(-600.0, -100.0, h)));
   return vec4(colour, 1.0);

@@ -28,6 +28,16 @@ vec3 frozen(vec2 flow, float across) {
   return mix(lead, ice, smoothstep(0.0, 0.03, thickness));
 }
 
+/** Where a fall comes down at a canyon's wall, 0 to 1: it fades as the river leaves the wall. */
+float plunge() { return smoothstep(0.0, 0.9, -rib + 0.15 * n95.x); }
+
+/** The spray of a fall drifts over both its banks. */
+vec3 withSpray(vec3 colour) {
+  if (h > -20.0 || river.halfWidth < 0.5) return colour;
+  float drift = plunge() * (1.0 - smoothstep(-0.5 * river.halfWidth, 75.0, river.bank + 25.0 * n60.y));
+  return mix(colour, vec3(0.84, 0.90, 0.94), 0.7 * drift * (0.8 + 0.4 * n60.z));
+}
+
 vec3 layRiver(vec3 ground) {
   float across = acrossRiver();
   vec2 axis = axisAlong(vec2(river.along.y, -river.along.x));
@@ -45,8 +55,8 @@ vec3 layRiver(vec3 ground) {
   if (h < -20.0) {
     // All that comes down a canyon's wall is white, and so is the pool below it.
     fall = smoothstep(0.30, 0.75, slope);
-    float foam = smoothstep(0.15, 0.65, -rib + 0.17 * n60.x) * (1.0 - fall);
-    colour = mix(colour, vec3(0.88, 0.94, 0.96), foam * smoothstep(0.15, 0.6, 0.5 + 0.5 * noises(g / 13.0).x + 0.3 * noises(g / 31.0).y));
+    float churned = plunge(), streaks = 0.5 + 0.35 * noises(flow / vec2(44, 9)).x + 0.3 * noises(g / 13.0).x;
+    colour = mix(colour, vec3(0.88, 0.94, 0.96), smoothstep(1.0 - churned, 1.3 - churned, streaks));
   }
   if (fall > 0.0) {
     float streak = 0.6 * noises(vec2(flow.y / 7.0, vH / 90.0)).x + 0.4 * noises(vec2(flow.y / 3.0, vH / 38.0)).y;
