@@ -30,6 +30,6 @@ export const navmap: WikiArticle = {
     <p>Pause with ${keys("Esc")} or ${pad("Start")} for the full theatre: every island and sector with its name, the airfields, the
     compounds by type (grey and crossed out once destroyed), the carrier and the route she steams
     (${ref("sectors", "Securing a sector")}), the tanker if it is up, and you. Its key sits in a corner over open sea.</p>
-    <p>The same map is the laptop's Theatre of Operations tab. Select a secured sector there and press ${pad("A")}: the next
-    takeoff is from its airfield.</p>`,
+    <p>The same map is the laptop's Theatre of Operations tab. Your next takeoff is from where you landed. On a controller you can
+    choose another place: select a secured sector there and press ${pad("A")}.</p>`,
 };
