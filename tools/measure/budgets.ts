@@ -26,7 +26,7 @@ export const BUDGETS = {
     unit: "s",
   },
   terrainPiece: { what: "a mainland's largest piece with houses and trees", limit: 1.5, unit: "s" },
-  terrainStep: { what: "the longest step of building it", limit: 1, unit: "ms" },
+  terrainStep: { what: "the longest step of building such a piece", limit: 1, unit: "ms" },
   groundMemory: { what: "memory for the ground over a mainland", limit: 0.6, unit: "GB" },
   startClip: { what: "from the program's start to the title's clip", limit: 2, unit: "s" },
   deckLaunch: { what: "from Start Sortie to TAKEOFF, on the ship", limit: 5, unit: "s" },
