@@ -4,6 +4,7 @@ import { VIEW_HEIGHT_PX, VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { drawnJet } from "../core/jet/drawn-jet.js";
 import { player, playerCentre } from "../core/jet/player.js";
+import { lerp } from "../core/numbers.js";
 import { betweenTicks, headingBetweenTicks, interpolationAlpha } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
 import { airLayer, oceanSprite, overAirLayer, worldLayer } from "../core/screen/layers.js";
@@ -34,9 +35,9 @@ function centreView(jet: Readonly<Point>, share: number): void {
   const pilot = ejectionFocus(jet, share);
   const centreX = pilot ? pilot.x : jet.x;
   const centreY = pilot ? pilot.y : jet.y - maneuverLift(share) / 2;
-  const eased = (before: number, after: number): number => before + (after - before) * share;
-  const lookY = eased(camera.prevOffsetY, camera.offsetY) + eased(camera.prevBaseOffsetY, camera.baseOffsetY);
-  camera.x = centreX - view.w / 2 + eased(camera.prevOffsetX, camera.offsetX);
+  const { prevOffsetX, offsetX, prevOffsetY, offsetY, prevBaseOffsetY, baseOffsetY } = camera;
+  const lookY = lerp(prevOffsetY, offsetY, share) + lerp(prevBaseOffsetY, baseOffsetY, share);
+  camera.x = centreX - view.w / 2 + lerp(prevOffsetX, offsetX, share);
   camera.y = centreY + (lookY - view.h / 2) / VIEW_SQUASH;
 }
 

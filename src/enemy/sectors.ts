@@ -4,7 +4,7 @@ import { PIXELS_PER_MILE } from "../core/constants.js";
 import { segmentDistance } from "../core/geometry.js";
 import type { Island } from "../core/world/island.js";
 import type { Polygon } from "../landscape/landmass/landmass.js";
-import { theaterManager } from "../theatre/index.js";
+import { islandNamed, theaterManager } from "../theatre/index.js";
 import { landNameAt } from "../world/index.js";
 
 /** At sea, the nearest enemy airfield this near answers. */
@@ -18,12 +18,11 @@ const BORDER_POINTS = 2;
 
 /** The sector whose land a point lies on; at sea the one with the nearest airfield, if any is near. */
 export function sectorOf(x: number, y: number): Island | null {
-  const { islands } = theaterManager;
   const name = landNameAt(x, y);
-  if (name) return islands.find((island) => island.name === name) ?? null;
+  if (name) return islandNamed(name) ?? null;
   let nearest: Island | null = null;
   let nearestSq = SEA_REACH ** 2;
-  for (const island of islands)
+  for (const island of theaterManager.islands)
     for (const field of island.airports) {
       const distanceSq = (field.x - x) ** 2 + (field.y - y) ** 2;
       if (distanceSq >= nearestSq) continue;

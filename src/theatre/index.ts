@@ -7,4 +7,4 @@ export { printNames } from "./map/sector-labels.js";
 export { cityPiece } from "./population/city-piece.js";
 export { islandRemaining } from "./remaining.js";
 export { holdsOut } from "./sector-targets.js";
-export { TheaterManager, theaterManager } from "./theater-manager.js";
+export { islandNamed, TheaterManager, theaterManager } from "./theater-manager.js";

@@ -116,3 +116,9 @@ export class TheaterManager implements Theatre {
 }
 
 export const theaterManager = new TheaterManager();
+
+/** The island or the mainland's sector of a name. */
+export function islandNamed(name: string | null | undefined): Island | undefined {
+  for (const island of theaterManager.islands) if (island.name === name) return island;
+  return undefined;
+}

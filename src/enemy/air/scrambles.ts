@@ -12,7 +12,7 @@ import { now } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { type Compound, type CompoundPart, radarStands } from "../../core/world/world-target.js";
-import { theaterManager } from "../../theatre/index.js";
+import { islandNamed } from "../../theatre/index.js";
 import { landNameAt } from "../../world/index.js";
 import { neighboursOf, sectorOf } from "../sectors.js";
 import { startGroundRun } from "./ground-run.js";
@@ -191,8 +191,7 @@ export function updateShelters(islands: readonly Island[], jet: Readonly<Point>,
 /** Any damage to a compound's part wakes its sector for ten minutes; a lost shelter takes its fighters along. */
 export function compoundAttacked(part: CompoundPart): void {
   if (!part.alive && isShelter(part)) buryLine(part);
-  const name = landNameAt(part.x, part.y);
-  const island = theaterManager.islands.find((sector) => sector.name === name);
+  const island = islandNamed(landNameAt(part.x, part.y));
   if (!island) return;
   const alarm = alarmOf(island);
   if (alarm.attack === 0) alarm.attack = ATTACK_HOLD;

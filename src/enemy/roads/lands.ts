@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
-import { theaterManager } from "../../theatre/index.js";
+import { islandNamed, theaterManager } from "../../theatre/index.js";
 import { landNameAt, ownsPoint } from "../../world/index.js";
 
 const MAINLAND = "L";
@@ -11,12 +11,10 @@ const ISLAND_REACH = 1.3;
 
 /** The sector of the mainland at a point, its rivers and shores included; null on a sea island. */
 export function sectorAt(at: Readonly<Point>): Island | null {
-  const { islands } = theaterManager;
-  const name = landNameAt(at.x, at.y);
-  const island = islands.find((other) => other.name === name);
+  const island = islandNamed(landNameAt(at.x, at.y));
   if (island) return island.landmass && island;
   // Off its shores a sector reaches as far as its cell.
-  return islands.find((other) => other.landmass && ownsPoint(other, at)) ?? null;
+  return theaterManager.islands.find((other) => other.landmass && ownsPoint(other, at)) ?? null;
 }
 
 /** The sector or the sea island at a point; of islands close together the one that reaches farther there. */

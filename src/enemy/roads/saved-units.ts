@@ -7,7 +7,7 @@ import { now } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit } from "../../core/world/world-target.js";
-import { theaterManager } from "../../theatre/index.js";
+import { islandNamed, theaterManager } from "../../theatre/index.js";
 import { islandOf, landKey } from "./lands.js";
 import { sendOff } from "./order-states.js";
 import { handOver, LISTS } from "./sector-handover.js";
@@ -73,7 +73,7 @@ function restore(unit: LandUnit, island: Island, entry: SavedUnit): void {
   if (hold) unit.holding = { x: hold[0], y: hold[1] };
   if (goal) sendOff(unit, goal[0], goal[1]);
   if (ans === 1) unit.answer = { at: now() };
-  const sector = home && home !== island.name && theaterManager.islands.find(({ name }) => name === home);
+  const sector = home && home !== island.name && islandNamed(home);
   if (sector) handOver(unit, sector);
 }
 

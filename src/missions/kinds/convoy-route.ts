@@ -7,7 +7,7 @@ import { playerCentre } from "../../core/jet/player.js";
 import { standingOf } from "../../core/world/island.js";
 import { landOf, lineLength, seekRoad, wayFrom } from "../../enemy/index.js";
 import type { Ways } from "../../enemy/roads/ways.js";
-import { theaterManager } from "../../theatre/index.js";
+import { islandNamed } from "../../theatre/index.js";
 import { builtIslands } from "../../world/index.js";
 import { enemySectorAt, jetTicksTo } from "../flight-now.js";
 import type { Placing } from "../tasking.js";
@@ -54,7 +54,7 @@ const isOutside = (at: Readonly<Point>, town: Town): boolean => away(at, town) >
 
 /** The enemy's standing motor pools in a town's sector. */
 function gatesIn(sector: string): Point[] {
-  const island = theaterManager.islands.find(({ name }) => name === sector);
+  const island = islandNamed(sector);
   return island ? standingOf(island, "motor_pool").flatMap(({ gate }) => gate ?? []) : [];
 }
 

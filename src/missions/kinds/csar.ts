@@ -17,7 +17,7 @@ import {
   coverJollyStart,
 } from "../../friendly/index.js";
 import { showBanner } from "../../hud/index.js";
-import { theaterManager } from "../../theatre/index.js";
+import { islandNamed } from "../../theatre/index.js";
 import { landAt } from "../../world/index.js";
 import { later, magic, sabre, speak } from "../calls.js";
 import { hitsGround, jetTicksTo, rank } from "../flight-now.js";
@@ -78,7 +78,7 @@ function samNear({ x, y }: Readonly<Point>, sector: string): LandUnit[] {
 
 /** A sea island's own armed vehicles join the hunt, by their own ways. */
 function callLocals(survivor: Readonly<Point>, sector: string): LandUnit[] {
-  const island = theaterManager.islands.find(({ name }) => name === sector);
+  const island = islandNamed(sector);
   if (!island || island.landmass) return [];
   const locals = island.groundTargets.filter(
     (unit) => unit.alive && !unit.mission && unit.vehicle && !unit.unarmed && away(unit, survivor) < LOCAL,

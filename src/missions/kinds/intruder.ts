@@ -5,7 +5,7 @@ import type { Island } from "../../core/world/island.js";
 import { shownName } from "../../core/world/shown-name.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit, WorldTarget } from "../../core/world/world-target.js";
-import { theaterManager } from "../../theatre/index.js";
+import { islandNamed } from "../../theatre/index.js";
 import { magic } from "../calls.js";
 import { hitsGround, isSecured } from "../flight-now.js";
 import { isAlive, nearestToJet } from "../mission-units.js";
@@ -31,7 +31,7 @@ let offers = 0;
 const listsOf = ({ groundTargets, samSites }: Island): LandUnit[] => [...groundTargets, ...samSites];
 
 function intrudersIn(sector: string): LandUnit[] {
-  const island = theaterManager.islands.find(({ name }) => name === sector);
+  const island = islandNamed(sector);
   return island
     ? listsOf(island).filter((unit) => unit.alive && !unit.mission && worldTargets.includes(unit))
     : [];

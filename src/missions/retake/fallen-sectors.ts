@@ -9,14 +9,11 @@ import type { Island } from "../../core/world/island.js";
 import { shownName } from "../../core/world/shown-name.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { showBanner } from "../../hud/index.js";
-import { theaterManager } from "../../theatre/index.js";
+import { islandNamed } from "../../theatre/index.js";
 import { magic, silenceOlder } from "../calls.js";
 import { logResult, missionRecord } from "../record.js";
 import { newGarrison } from "./garrison.js";
 import { fieldOf, isSavedAlive, RING_TITLE, ring, standVehicle } from "./ring.js";
-
-const sectorNamed = (sector: string): Island | undefined =>
-  theaterManager.islands.find(({ name }) => name === sector);
 
 function standGuard(saved: SavedVehicle, sector: string): Island["groundTargets"][number] {
   const unit = standVehicle(saved, sector, "garrison");
@@ -28,7 +25,7 @@ function standGuard(saved: SavedVehicle, sector: string): Island["groundTargets"
 /** Brings the garrisons back into the world and into their sectors' lists: so each field stays closed until its own is dead. */
 export function placeFallen(): void {
   for (const [sector, { units }] of Object.entries(gameState.missions?.fallen ?? {})) {
-    const island = sectorNamed(sector);
+    const island = islandNamed(sector);
     const guards = units.filter(isSavedAlive).map((unit) => standGuard(unit, sector));
     if (!island) continue;
     const others = island.groundTargets.filter(({ mission }) => mission !== "garrison");
@@ -49,7 +46,7 @@ function lose(lost: RetakeRing): void {
   gameState.sectorsCleared = without(gameState.sectorsCleared, sector);
   const field = fieldOf(lost);
   if (field) Object.assign(field, { closed: false, landingEnabled: false });
-  const island = sectorNamed(sector);
+  const island = islandNamed(sector);
   const units = [...lost.units.filter(isSavedAlive), ...(island && field ? newGarrison(island, field) : [])];
   record.fallen = { ...record.fallen, [sector]: { units } };
   for (const target of worldTargets) if (target.mission === "ring") target.mission = "garrison";

@@ -3,7 +3,7 @@
 import { gameState } from "../../../core/campaign/game-state.js";
 import { playerCentreX, playerCentreY } from "../../../core/jet/player.js";
 import { contestedSector } from "../../../missions/index.js";
-import { theaterManager } from "../../../theatre/index.js";
+import { islandNamed, theaterManager } from "../../../theatre/index.js";
 import { landNameAt } from "../../../world/index.js";
 import { as, bar, type CockpitPage, line, type Piece } from "../page.js";
 
@@ -20,7 +20,7 @@ export function sectorState(name: string | null): Piece {
   if (name === null) return as("dim", "FEET WET");
   if (contestedSector(name)) return as("red", "CONTESTED");
   if (gameState.sectorsSecured.includes(name)) return as("cyan", "SECURED");
-  const airports = theaterManager.islands.find((island) => island.name === name)?.airports ?? [];
+  const airports = islandNamed(name)?.airports ?? [];
   const isCleared = airports.length > 0 && airports.every(({ landingEnabled }) => landingEnabled);
   return isCleared ? as("cyan", "CLEARED") : as("red", "HOSTILE");
 }
