@@ -43,9 +43,11 @@ export function headingDiff(a: number, b: number): number {
   return Math.abs(turnBetween(b, a));
 }
 
-/** How far two points are from each other. */
+/** How far two points are from each other. Asked for thousands of targets: `Math.hypot` would take far longer. */
 export function away(a: Readonly<Point>, b: Readonly<Point>): number {
-  return Math.hypot(a.x - b.x, a.y - b.y);
+  const dx = a.x - b.x;
+  const dy = a.y - b.y;
+  return Math.sqrt(dx * dx + dy * dy);
 }
 
 /** The compass heading from one point to another, degrees. */

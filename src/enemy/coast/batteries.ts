@@ -3,7 +3,7 @@
 import { say } from "../../audio/index.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Island } from "../../core/world/island.js";
 import { type Compound, type CompoundPart, radarStands } from "../../core/world/world-target.js";
@@ -34,9 +34,8 @@ let missiles: AntiShipMissile[] = [];
 
 /** The launchers that can fire at a point: none without a radar. */
 function launchersFor(battery: Compound, ship: Readonly<Point>): CompoundPart[] {
-  const { parts, x, y } = battery;
-  if (!radarStands(battery) || Math.hypot(ship.x - x, ship.y - y) > ASM_RANGE) return [];
-  return parts.filter(({ part, alive }) => part === "asm_launcher" && alive);
+  if (!radarStands(battery) || away(ship, battery) > ASM_RANGE) return [];
+  return battery.parts.filter(({ part, alive }) => part === "asm_launcher" && alive);
 }
 
 function updateBattery(compound: Compound, ship: Readonly<Point>): void {

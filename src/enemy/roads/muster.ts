@@ -1,7 +1,7 @@
 /** Where land units gather round a lost compound, and where they fall back to when their sector is lost. */
 
 import { gameState } from "../../core/campaign/game-state.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import type { LandUnit } from "../../core/world/world-target.js";
@@ -32,7 +32,6 @@ export function isMobile(unit: LandUnit): boolean {
   return unit.alive && !unit.mission && !unit.onTask && kindOf(unit).followsCalls;
 }
 
-const away = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
 const facing = (from: Readonly<Point>, to: Readonly<Point>): number =>
   Math.atan2(to.y - from.y, to.x - from.x);
 

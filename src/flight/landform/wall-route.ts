@@ -1,6 +1,6 @@
 /** The way through the mountain wall: in at one end of a pass's crossing, out at the other, and along the peaks to it. */
 
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import type { MountainWall, PassPoint } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
@@ -28,10 +28,8 @@ const CORRIDOR_STEP = 3000;
 const CORRIDOR_CLEARANCE = 2500;
 const CORE_SAMPLES = 7;
 
-const distance = (a: Readonly<Point>, b: Readonly<Point>): number => Math.hypot(a.x - b.x, a.y - b.y);
-
 function lineClear(wall: MountainWall, from: Point, to: Point, reach = LINE_REACH): boolean {
-  const length = distance(from, to);
+  const length = away(from, to);
   const checked = Math.min(length, reach);
   const count = Math.ceil(checked / LINE_STEP);
   for (let i = 1; i <= count; i++) {
@@ -87,17 +85,17 @@ function project(point: Point, a: Point, b: Point): { along: number; off: number
 /** The end of the pass that a flyer has just come through, until it is out. */
 function wayOut(wall: MountainWall, from: Point, side: number): Point | null {
   for (const pass of wall.passPoints) {
-    if (distance(pass, from) > PASS_NEAR) continue;
+    if (away(pass, from) > PASS_NEAR) continue;
     const { near, far } = passCrossing(wall, pass, side);
     const { along, off } = project(from, far, near);
-    if (along > 0.35 && along < 1 && off < LINE_NEAR && distance(from, near) > END_NEAR) return near;
+    if (along > 0.35 && along < 1 && off < LINE_NEAR && away(from, near) > END_NEAR) return near;
   }
   return null;
 }
 
 /** From close by, the whole way out lies open. A fast flyer that has missed the entry then need not circle back to it. */
 function seesWayOut(wall: MountainWall, from: Point, near: Point, far: Point): boolean {
-  return distance(from, far) < SIGHT * distance(near, far) && lineClear(wall, from, far, Infinity);
+  return away(from, far) < SIGHT * away(near, far) && lineClear(wall, from, far, Infinity);
 }
 
 /** The pass on the shortest way, and whether the flyer is already on its crossing. */
@@ -109,13 +107,13 @@ function wayThrough(
 ): { goal: Point; isInPass: boolean } {
   let best = wall.passPoints[0];
   for (const pass of wall.passPoints) {
-    if (distance(from, pass) + distance(pass, to) < distance(from, best) + distance(best, to)) best = pass;
+    if (away(from, pass) + away(pass, to) < away(from, best) + away(best, to)) best = pass;
   }
   const { near, far } = passCrossing(wall, best, side);
   const { along, off } = project(from, near, far);
-  const offSegment = along < 0 ? distance(from, near) : along > 1 ? distance(from, far) : off;
+  const offSegment = along < 0 ? away(from, near) : along > 1 ? away(from, far) : off;
   const isInPass =
-    distance(from, near) < ENTRY_NEAR || offSegment < LINE_NEAR || seesWayOut(wall, from, near, far);
+    away(from, near) < ENTRY_NEAR || offSegment < LINE_NEAR || seesWayOut(wall, from, near, far);
   return { goal: isInPass ? far : near, isInPass };
 }
 

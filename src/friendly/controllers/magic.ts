@@ -7,7 +7,7 @@ import { say } from "../../audio/index.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { compassWord } from "../../core/geometry.js";
+import { away, compassWord } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { isTankerUp } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
@@ -101,7 +101,7 @@ function watchRadars(): void {
   for (const target of worldTargets) {
     if (Math.abs(target.x - jet.x) > RADAR_REACH || Math.abs(target.y - jet.y) > RADAR_REACH) continue;
     if (!target.alive || !isPlaced(target)) continue;
-    if (Math.hypot(target.x - jet.x, target.y - jet.y) > RADAR_REACH) continue;
+    if (away(target, jet) > RADAR_REACH) continue;
     // A whole compound counts as one radar.
     const { id } = siteOf(target);
     if (!hasRadar(target) || watch.called.has(id)) continue;

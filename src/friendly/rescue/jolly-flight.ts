@@ -2,7 +2,7 @@
 
 import { say } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, type Point, type Pose, turnTowards } from "../../core/geometry.js";
+import { away, bearingTo, type Point, type Pose, turnTowards } from "../../core/geometry.js";
 import { JOLLY_SPEED } from "../../core/jet/speeds.js";
 import { eased, lerp } from "../../core/numbers.js";
 import { type Base, nearestField, parkJolly, spotOn, unparkJolly } from "./bases.js";
@@ -77,20 +77,17 @@ export function rememberPose(flight: JollyFlight): void {
   before.alt = flight.alt;
 }
 
-export const distanceTo = (flight: Readonly<Point>, { x, y }: Readonly<Point>): number =>
-  Math.hypot(x - flight.x, y - flight.y);
-
-function moveTowards(flight: JollyFlight, { x, y }: Readonly<Point>, speed: number): void {
-  const distance = distanceTo(flight, { x, y });
+function moveTowards(flight: JollyFlight, to: Readonly<Point>, speed: number): void {
+  const distance = away(flight, to);
   if (distance <= 1) return;
   const share = Math.min(1, speed / distance);
-  flight.x = lerp(flight.x, x, share);
-  flight.y = lerp(flight.y, y, share);
+  flight.x = lerp(flight.x, to.x, share);
+  flight.y = lerp(flight.y, to.y, share);
 }
 
 /** One tick on the way to a point; the answer is how far it was before. */
 export function flyTo(flight: JollyFlight, point: Readonly<Point>): number {
-  const distance = distanceTo(flight, point);
+  const distance = away(flight, point);
   if (distance > 1) turnTowards(flight, bearingTo(flight, point), TURN);
   moveTowards(flight, point, Math.min(JOLLY_SPEED, CREEP + SLOWING * distance));
   return distance;

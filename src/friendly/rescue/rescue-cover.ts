@@ -6,12 +6,11 @@
 
 import { gameState } from "../../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { JOLLY_SPEED } from "../../core/jet/speeds.js";
 import { landingHeading, nearestField, parkedJollies, parkJolly, spotOn } from "./bases.js";
 import {
   closeIn,
-  distanceTo,
   enter,
   flyHome,
   flyTo,
@@ -50,7 +49,7 @@ export let cover: CoverFlight | null = null;
 /** Between the survivor and his base, or over the base when that is nearer. */
 function holdingPoint({ base, survivor }: Readonly<CoverFlight>): Point {
   const spot = spotOn(base);
-  const share = Math.min(1, HOLD_AWAY / (distanceTo(spot, survivor) || 1));
+  const share = Math.min(1, HOLD_AWAY / (away(spot, survivor) || 1));
   return { x: survivor.x + (spot.x - survivor.x) * share, y: survivor.y + (spot.y - survivor.y) * share };
 }
 
@@ -119,7 +118,7 @@ export function coverJollyFree(): boolean {
 export function coverJollyStart(x: number, y: number, onPickup: () => void): { base: string; dist: number } {
   const survivor = { x, y };
   cover = { ...newJollyFlight(survivor), survivor, onPickup, isCleared: false, orbit: 0 };
-  return { base: cover.base.name, dist: distanceTo(cover, survivor) };
+  return { base: cover.base.name, dist: away(cover, survivor) };
 }
 
 export interface CoverJollyInfo {
@@ -132,7 +131,7 @@ export interface CoverJollyInfo {
 
 export function coverJollyInfo(): CoverJollyInfo | null {
   if (!cover) return null;
-  const dist = distanceTo(cover, cover.survivor);
+  const dist = away(cover, cover.survivor);
   return { phase: cover.phase, dist, eta: dist / JOLLY_SPEED / 60, cleared: cover.isCleared };
 }
 

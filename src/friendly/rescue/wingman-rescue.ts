@@ -7,14 +7,13 @@
 
 import { gameState } from "../../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { showBanner } from "../../hud/index.js";
 import { answerLater } from "../wingman/radio.js";
 import {
   closeIn,
-  distanceTo,
   flyHome,
   hoist,
   homeOf,
@@ -46,7 +45,7 @@ export function setRescue(flight: WingmanRescue | null): void {
 }
 
 function flyOut(flight: WingmanRescue, her: Readonly<Point>): void {
-  if (++flight.t === INBOUND_TICKS && distanceTo(flight, her) > INBOUND_RANGE) {
+  if (++flight.t === INBOUND_TICKS && away(flight, her) > INBOUND_RANGE) {
     flight.inboundAt = now();
     jollySays("inbound");
   }
