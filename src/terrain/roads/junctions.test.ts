@@ -27,6 +27,19 @@ test("a road that ends on another makes a junction, and stops short of a narrowe
   assert.equal(cells[4 * (square * W + square)], 1);
 });
 
+test("a road that leaves another at a flat angle is listed beside it until the texture can tell the two apart", () => {
+  const flat: Road = { kind: "main", pts: [0, 0, 1500, 450] };
+  const { rows, count } = junctionsOf([main, flat]);
+  const size = rows.length / count;
+  const places = Array.from({ length: count }, (_, n) => [...rows.slice(n * size, n * size + 3)]);
+  for (let x = 0; x < 600; x += 20)
+    assert.ok(
+      places.some(([px, py, reach]) => Math.hypot(px - x, py - 0.15 * x) < reach - 50),
+      `${x} is covered`,
+    );
+  assert.ok(Math.max(...places.map(([x]) => x)) < 900, "and no longer");
+});
+
 test("a road's plain end, a gentle bend and whatever lies by a bridge stay with the texture", () => {
   const bend: Road = { kind: "main", pts: [-900, 500, 0, 500, 900, 700] };
   assert.equal(junctionsOf([bend]).count, 0);

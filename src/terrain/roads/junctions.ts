@@ -3,19 +3,27 @@
  * a texel, which is too little there: the ground's program draws these places from the segments themselves.
  */
 
-import { segmentDistance } from "../../core/geometry.js";
+import { away, type Point, segmentDistance } from "../../core/geometry.js";
 import { addToList, squareKey } from "../../core/keyed-lists.js";
+import { unit } from "../../core/numbers.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { DeckSpan, RoadTexture, TerrainData } from "../terrain-data.js";
 import { type RoadSegments, SEGMENT } from "./road-segments.js";
 
-/** How far round a junction its segments are drawn, and how far from there they are listed, world units. */
-const REACH = 78;
-const LISTED = REACH + 44;
+/** How far round a junction its segments are drawn, and how far from there on they are listed, world units. */
+export const JUNCTION_REACH = 78;
+const LISTED_ON = 44;
+/** Two roads that part at a flat angle: the reach of the places along them, and how far those are from each other. */
+const FORK_REACH = 165;
+const FORK_STEP = 220;
+/** As long as so many of its texels lie between two roads, the texture blends the ways to both into a third. */
+const BLENDED_TEXELS = 4;
 /** Two nearer than this are one. */
 const SAME = 46;
 /** A road ends on another when it comes this near to its edge. */
 const TOUCHES = 6;
+/** No road's middle is further than this from an end that touches it. */
+const TOUCHED_WITHIN = 34;
 export const MOST_SEGMENTS = 30;
 /** Side of the squares in which the program looks up its junction, world units. */
 export const JUNCTION_CELL = 96;
@@ -68,6 +76,15 @@ class SegmentMap {
     return segmentDistance(x, y, number_s[o], number_s[o + 1], number_s[o + 2], number_s[o + 3]);
   }
 
+  /** Half way from a point to the segment's nearest one. */
+  halfWayTo(s: number, x: number, y: number): Point {
+    const [ax, ay, bx, by] = this.number_s.subarray(SEGMENT * s, SEGMENT * s + 4);
+    const dx = bx - ax;
+    const dy = by - ay;
+    const along = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+    return { x: (x + ax + dx * along) / 2, y: (y + ay + dy * along) / 2 };
+  }
+
   halfWidth(s: number): number {
     return this.number_s[SEGMENT * s + 4];
   }
@@ -85,7 +102,11 @@ class SegmentMap {
 
   /** Another road whose edge a road's end touches. */
   touched(road: number, x: number, y: number, among: readonly number[]): number | undefined {
-    return among.find((s) => this.road(s) !== road && this.distance(s, x, y) < this.halfWidth(s) + TOUCHES);
+    return among.find((s) => this.road(s) !== road && this.touches(s, x, y));
+  }
+
+  touches(s: number, x: number, y: number): boolean {
+    return this.distance(s, x, y) < this.halfWidth(s) + TOUCHES;
   }
 }
 
@@ -115,31 +136,80 @@ function isSharp(pts: readonly number[], k: number): boolean {
 interface Place {
   x: number;
   y: number;
+  reach: number;
 }
 
 /** Bridges stand and fall after this: the texture alone knows what is left of their roads. */
-const isAtBridge = (decks: readonly DeckSpan[], { x, y }: Place): boolean =>
-  decks.some(({ ax, ay, bx, by, hw }) => segmentDistance(x, y, ax, ay, bx, by) < LISTED + hw);
+const isAtBridge = (decks: readonly DeckSpan[], { x, y, reach }: Place): boolean =>
+  decks.some(({ ax, ay, bx, by, hw }) => segmentDistance(x, y, ax, ay, bx, by) < reach + LISTED_ON + hw);
 
-function* findPlaces(data: TerrainData, segments: SegmentMap): Generator<WorkUnit, Place[]> {
+/** The road's points every `FORK_STEP` from one of its ends on, that end left out. */
+function* stepsFrom(pts: readonly number[], end: number): Generator<Point> {
+  const step = end === 0 ? 2 : -2;
+  let left = FORK_STEP;
+  for (let k = end; pts[k + step] !== undefined; k += step) {
+    const dx = pts[k + step] - pts[k];
+    const dy = pts[k + step + 1] - pts[k + 1];
+    const length = Math.hypot(dx, dy);
+    for (; left <= length; left += FORK_STEP)
+      yield { x: pts[k] + (dx * left) / length, y: pts[k + 1] + (dy * left) / length };
+    left -= length;
+  }
+}
+
+/** Where a road that ends on another still runs close beside it: at a flat angle that is a long way. */
+function* forkPlaces(
+  segments: SegmentMap,
+  road: number,
+  pts: readonly number[],
+  end: number,
+  texel: number,
+): Generator<Place> {
+  const at = segments.near(pts[end], pts[end + 1], TOUCHED_WITHIN);
+  const met = new Set(
+    at.filter((s) => segments.touches(s, pts[end], pts[end + 1])).map((s) => segments.road(s)),
+  );
+  met.delete(road);
+  for (const { x, y } of stepsFrom(pts, end)) {
+    const beside = segments.near(x, y, BUCKET).find((s) => met.has(segments.road(s)));
+    if (beside === undefined) return;
+    const between = segments.distance(beside, x, y) - 2 * segments.halfWidth(beside);
+    if (between > BLENDED_TEXELS * texel) return;
+    yield { ...segments.halfWayTo(beside, x, y), reach: FORK_REACH };
+  }
+}
+
+function* findPlaces(data: TerrainData, segments: SegmentMap, texel: number): Generator<WorkUnit, Place[]> {
   const decks = [...data.deckSpans, ...data.brokenSpans];
   const places: Place[] = [];
   const known: Buckets<Place> = new Map();
+  /** Near another place they are one. */
+  const add = (place: Place): void => {
+    if (isAtBridge(decks, place)) return;
+    const same = around(known, place.x, place.y).find((other) => away(other, place) < SAME);
+    if (same) {
+      same.reach = Math.max(same.reach, place.reach);
+      return;
+    }
+    places.push(place);
+    addToList(known, bucketKey(place.x, place.y), place);
+  };
   let looked = 0;
   for (const [road, { kind, pts }] of data.roads.entries()) {
     if (kind === "street" || kind === "taxiway" || pts.length < 4) continue;
     for (let k = 0; k < pts.length; k += 2) {
       if (++looked % PER_UNIT === 0) yield "go on";
-      const place = { x: pts[k], y: pts[k + 1] };
+      const place: Place = { x: pts[k], y: pts[k + 1], reach: JUNCTION_REACH };
       const isEnd = k === 0 || k === pts.length - 2;
       const isJunction = isEnd
-        ? segments.touched(road, place.x, place.y, segments.near(place.x, place.y, 34)) !== undefined
+        ? segments.touched(road, place.x, place.y, segments.near(place.x, place.y, TOUCHED_WITHIN)) !==
+          undefined
         : isSharp(pts, k);
-      if (!isJunction || isAtBridge(decks, place)) continue;
-      const isSame = ({ x, y }: Place): boolean => Math.hypot(x - place.x, y - place.y) < SAME;
-      if (around(known, place.x, place.y).some(isSame)) continue;
-      places.push(place);
-      addToList(known, bucketKey(place.x, place.y), place);
+      if (!isJunction) continue;
+      add(place);
+      if (!isEnd) continue;
+      const forks = [...forkPlaces(segments, road, pts, k, texel)];
+      if (forks.length > 0) for (const fork of [{ ...place, reach: FORK_REACH }, ...forks]) add(fork);
     }
   }
   return places;
@@ -168,12 +238,12 @@ function shorten(ends: Float64Array, segments: SegmentMap, s: number, among: rea
 function writeRow(
   rows: Float32Array,
   n: number,
-  { x, y }: Place,
+  { x, y, reach }: Place,
   segments: SegmentMap,
   number_s: Float64Array,
 ): void {
-  const list = segments.near(x, y, LISTED).slice(0, MOST_SEGMENTS);
-  rows.set([x, y, REACH, list.length], ROW * n);
+  const list = segments.near(x, y, reach + LISTED_ON).slice(0, MOST_SEGMENTS);
+  rows.set([x, y, reach, list.length], ROW * n);
   list.forEach((s, i) => {
     const o = SEGMENT * s;
     const ends = number_s.slice(o, o + 4);
@@ -184,16 +254,27 @@ function writeRow(
   });
 }
 
-/** Enters a junction in every square that its segments are drawn in; a square has room for two. */
-function enter({ cells, W, H }: Junctions, n: number, { x, y }: Place, { ox, oy }: RoadTexture): void {
+/** Enters a junction in every square that it is drawn in. A square has room for two: those nearest to its middle. */
+function enter(
+  { cells, W, H }: Junctions,
+  n: number,
+  places: readonly Place[],
+  { ox, oy }: RoadTexture,
+): void {
+  const { x, y, reach } = places[n];
   const square = (at: number, most: number): number =>
     Math.max(0, Math.min(most - 1, Math.floor(at / JUNCTION_CELL)));
-  for (let row = square(y - REACH - oy, H); row <= square(y + REACH - oy, H); row++)
-    for (let column = square(x - REACH - ox, W); column <= square(x + REACH - ox, W); column++) {
+  for (let row = square(y - reach - oy, H); row <= square(y + reach - oy, H); row++)
+    for (let column = square(x - reach - ox, W); column <= square(x + reach - ox, W); column++) {
+      const middle = { x: ox + (column + 0.5) * JUNCTION_CELL, y: oy + (row + 0.5) * JUNCTION_CELL };
       const o = 4 * (row * W + column);
-      const at = cells[o] + cells[o + 1] === 0 ? o : o + 2;
-      cells[at] = (n + 1) & 255;
-      cells[at + 1] = (n + 1) >> 8;
+      const numbers = [cells[o] + 256 * cells[o + 1], cells[o + 2] + 256 * cells[o + 3], n + 1]
+        .filter((number) => number > 0)
+        .sort((a, b) => away(places[a - 1], middle) - away(places[b - 1], middle));
+      numbers.slice(0, 2).forEach((number, i) => {
+        cells[o + 2 * i] = number & 255;
+        cells[o + 2 * i + 1] = number >> 8;
+      });
     }
 }
 
@@ -207,14 +288,14 @@ export function* findJunctions(
     segments.add(s);
     if (s % PER_UNIT === 0) yield "go on";
   }
-  const places = yield* findPlaces(data, segments);
+  const places = yield* findPlaces(data, segments, frame.texel);
   const W = Math.ceil((frame.W * frame.texel) / JUNCTION_CELL);
   const H = Math.ceil((frame.H * frame.texel) / JUNCTION_CELL);
   const rows = new Float32Array(ROW * places.length);
   const junctions = { cells: new Uint8Array(4 * W * H), W, H, rows, count: places.length };
   for (const [n, place] of places.entries()) {
     writeRow(rows, n, place, segments, number_s);
-    enter(junctions, n, place, frame);
+    enter(junctions, n, places, frame);
     yield "go on";
   }
   return junctions;

@@ -1,6 +1,6 @@
 /** Where roads meet: the texels around know different ones there, and a blend of their offsets leads to none of them. */
 
-import { JUNCTION_CELL } from "../../../terrain/roads/junctions.js";
+import { JUNCTION_CELL, JUNCTION_REACH } from "../../../terrain/roads/junctions.js";
 
 export const junctions = /* glsl */ `
 /** Points this near to a line lie on it; a texel nearer to its road than the second cannot tell the direction. */
@@ -66,6 +66,8 @@ bool findJunction(out vec2 offset, out float halfWidth, out float surface) {
 
 /** Side of the squares in which junctions are looked up, world units. */
 const float JUNCTION_CELL = ${JUNCTION_CELL.toFixed(1)};
+/** How deep the point lies in a junction's reach; what has been dropped keeps a small one's place. */
+float outsideOf(vec4 place) { return distance(p, place.xy) - max(place.z, ${JUNCTION_REACH.toFixed(1)}); }
 /** The way across the nearest road, where a junction's list knows it. */
 vec2 junctionAcross;
 
@@ -85,7 +87,7 @@ bool findMeeting(out Meeting meeting) {
   vec4 place = texelFetch(uJunctions, ivec2(0, row), 0);
   if (second >= 0) {
     vec4 other = texelFetch(uJunctions, ivec2(0, second), 0);
-    if (distance(p, other.xy) < distance(p, place.xy)) { place = other; row = second; }
+    if (outsideOf(other) < outsideOf(place)) { place = other; row = second; }
   }
   float away = distance(p, place.xy), nearest = 1e4, road = -1.0, beside = 1e4;
   if (away > place.z) return false;
