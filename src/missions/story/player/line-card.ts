@@ -6,12 +6,14 @@ import { isBroadcast, roleOf } from "../cast.js";
 import type { SceneLine } from "../scene-table.js";
 
 function portrait(speaker: string): HTMLElement {
-  const picture = makeElement("img", "sp-portrait") as HTMLImageElement;
+  const frame = makeElement("div", "sp-portrait");
+  const picture = makeElement("img") as HTMLImageElement;
   picture.alt = "";
   // The card keeps its place.
-  picture.addEventListener("error", () => picture.style.setProperty("visibility", "hidden"));
+  picture.addEventListener("error", () => frame.style.setProperty("visibility", "hidden"));
   picture.src = `images/portraits/${speaker}.jpg`;
-  return picture;
+  frame.append(picture);
+  return frame;
 }
 
 export function lineCard({ speaker, text }: SceneLine): HTMLElement {
