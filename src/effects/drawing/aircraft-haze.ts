@@ -6,6 +6,7 @@ import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { builtIslands } from "../../world/index.js";
+import { lerpC } from "../colors.js";
 
 /**
  * A dark haze follows the aircraft's outline: faint copies of its silhouette, strewn over a disc, blur into one. Their
@@ -25,6 +26,9 @@ const SNOW_MIST = { tint: 0xdde4ec, alpha: 0.55, size: 2.6 } as const;
 const SHADE = { tint: 0x10161c, alpha: 0.48, size: 2.2 } as const;
 /** It comes and goes over so many units outside a town. */
 const TOWN_EDGE = 400;
+/** Over snow the aircraft itself is darker: a pale one is lost there, whatever lies round it. */
+const OVER_SNOW = 0x929aa4;
+const OWN_GREY = 0xffffff;
 
 interface Wisp {
   sprite: Sprite;
@@ -72,9 +76,15 @@ function townShare(at: PointData): number {
   return share;
 }
 
+/** Of an aircraft of ours: `share` is 1 in flight and 0 on the ground. */
+export function aircraftTint(share: number): number {
+  return SEASON === WINTER ? lerpC(OWN_GREY, OVER_SNOW, share) : OWN_GREY;
+}
+
 /** Follows the aircraft's picture as it is drawn now; `share` is 1 in flight and 0 on the ground. */
 export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share: number): void {
   layer.visible = share > 0;
+  aircraft.tint = aircraftTint(share);
   if (!layer.visible) return;
   const { texture, position, scale } = aircraft;
   const width = texture.width * scale.x;

@@ -45,9 +45,10 @@ function place(sprite: Sprite, x: number, y: number, scale: number): void {
 
 const gearDown = (heading: number) => (jetSprites.gearDown ?? jetSprites)["+00"][frameForHeading(heading)];
 
-function drawParked({ jet }: Sprites, { x, y, heading }: Readonly<Pose>): void {
+function drawParked({ jet, haze }: Sprites, { x, y, heading }: Readonly<Pose>): void {
   jet.texture = gearDown(heading);
   place(jet, x, y, JET_GROUND_SCALE);
+  drawHaze(haze, 0);
 }
 
 /** From the final on she shrinks onto the ground, and her shadow closes in under her. */
