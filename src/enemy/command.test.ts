@@ -116,6 +116,20 @@ test("whoever is on his way to a caller, or stands by there, gets no new order b
   assert.ok(unit.pendingGoal, "a call from elsewhere is a new order");
 });
 
+test("where several guns fire, a unit drives on to the nearest of them instead of turning round at each call", () => {
+  const unit = addUnit(5);
+  reportDetection(add<LandUnit>("sam", 0));
+  for (let tick = 0; tick < 100; tick++) updateRoutePlanner();
+  const { route } = unit;
+  assert.ok(route);
+  passSeconds(1);
+  reportDetection(add<LandUnit>("sam", 5, 8));
+  assert.ok(!unit.pendingGoal && unit.route === route);
+  passSeconds(1);
+  reportDetection(add<LandUnit>("sam", 5, -2));
+  assert.ok(unit.pendingGoal);
+});
+
 test("a retreating unit that is cut off from its refuge heeds calls again", () => {
   const unit = addUnit(5, 0, { retreat: true });
   routeUnit(unit, MIDDLE + 200 * MILE, MIDDLE);

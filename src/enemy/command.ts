@@ -103,10 +103,14 @@ export function answerNextCall(): void {
   if (caller && worldTargets.includes(caller)) callLandUnits(caller);
 }
 
-/** On its way to a spot beside the caller, or there: it needs no new order. */
-function isAnswering({ answer, pendingGoal, goal, holding }: LandUnit, caller: Readonly<Point>): boolean {
-  const spot = goal ?? holding;
-  return answer && spot && !pendingGoal ? away(spot, caller) < SPOT : false;
+/**
+ * On its way to a spot beside the caller, or there: it needs no new order. Nor does one that is on its way to somebody
+ * nearer: where several guns fire, a column would turn round at each call and come to none of them.
+ */
+function isAnswering(unit: LandUnit, caller: Readonly<Point>): boolean {
+  const spot = unit.goal ?? unit.holding;
+  if (!unit.answer || !spot || unit.pendingGoal) return false;
+  return away(spot, caller) < SPOT || (Boolean(unit.route) && away(unit, spot) < away(unit, caller));
 }
 
 function callLandUnits(caller: WorldTarget): void {
