@@ -134,6 +134,8 @@ test("a strike brings a column over a bridge, the dropped bridge turns it round,
 const HULL_TURN = 0.061;
 const TURRET_TURN = 0.021;
 const OFF_ROAD = 15;
+/** Of a stretch that leads over no road. */
+const OFF_ROAD_PACE = 0.5;
 /** World units a tick: the fastest there is, on a highway. */
 const FASTEST = 2;
 
@@ -173,8 +175,7 @@ test("a column that is watched for a minute keeps to its road: nobody slides, ju
       assert.ok(Math.abs(turretTurn) <= HULL_TURN + TURRET_TURN, `${id}'s turret jumps by ${turretTurn}`);
       const slide = angleBetween(unit.heading!, Math.atan2(y - was.y, x - was.x));
       assert.ok(Math.abs(slide) < Math.PI / 3, `${id} slides by ${slide}`);
-      if (route.i > 2 && route.i < route.k.length - 1)
-        assert.ok(roadAt(unit, OFF_ROAD), `${id} has left the road`);
+      if (route.k[route.i] > OFF_ROAD_PACE) assert.ok(roadAt(unit, OFF_ROAD), `${id} has left the road`);
     });
   }
   assert.ok(driven > 4000, "they are on their way");

@@ -95,8 +95,8 @@ export function subPts(pts: Line, from: number, to: number): number[] {
   return to < from ? turned(part) : part;
 }
 
-/** A line beside another one, so far to the right of whoever follows it. */
-export function beside(pts: Line, right: number): number[] {
+/** A line beside another one, so far to the right of whoever follows it: everywhere the same, or told for each point. */
+export function beside(pts: Line, right: number | readonly number[]): number[] {
   const moved = pts.slice();
   const last = pts.length - 2;
   for (let k = 0; k <= last; k += 2) {
@@ -104,9 +104,9 @@ export function beside(pts: Line, right: number): number[] {
     const after = Math.min(last, k + 2);
     const dx = pts[after] - pts[before];
     const dy = pts[after + 1] - pts[before + 1];
-    const length = Math.sqrt(dx * dx + dy * dy) || 1;
-    moved[k] -= (dy / length) * right;
-    moved[k + 1] += (dx / length) * right;
+    const share = (typeof right === "number" ? right : right[k / 2]) / (Math.sqrt(dx * dx + dy * dy) || 1);
+    moved[k] -= dy * share;
+    moved[k + 1] += dx * share;
   }
   return moved;
 }

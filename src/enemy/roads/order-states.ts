@@ -23,12 +23,19 @@ export function setOut(unit: LandUnit, route: VehicleRoute): void {
   unit.pendingGoal = unit.holding = null;
   unit.parked = false;
   unit.leash = undefined;
-  unit.moved = true;
   // A tank on patrol knows its heading by the compass alone.
-  if (!unit.vehicle && unit.patrolHeading) unit.heading = ((unit.patrolHeading - 90) * Math.PI) / 180;
+  if (!unit.vehicle && !unit.moved && unit.patrolHeading)
+    unit.heading = ((unit.patrolHeading - 90) * Math.PI) / 180;
+  unit.moved = true;
 }
 
 export function arrive(unit: LandUnit): void {
+  if (unit.pendingGoal) {
+    // It has only pulled over, or was on its way elsewhere: it still waits for a way.
+    unit.route = null;
+    unit.goal = unit.pendingGoal;
+    return;
+  }
   unit.holding = unit.goal ?? { x: unit.x, y: unit.y };
   unit.route = unit.goal = null;
   unit.parked = true;

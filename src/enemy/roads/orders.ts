@@ -6,6 +6,7 @@
 import type { Point } from "../../core/geometry.js";
 import { now } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
+import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -13,6 +14,7 @@ import { enemyTick } from "../enemy-tick.js";
 import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
 import { speedOf } from "../vehicles/on-the-road.js";
+import { steerAhead } from "./bends.js";
 import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
 import { followRoute } from "./follow-route.js";
 import { driveHalf } from "./half-way.js";
@@ -21,17 +23,22 @@ import { closeRoadsAt } from "./lay-roads.js";
 import { arrive } from "./order-states.js";
 import { forgetSeekers, routeUnit, seekAgain } from "./route-planner.js";
 import { checkSector } from "./sector-handover.js";
-import { sendTo } from "./send-units.js";
-import { isBehindAnother } from "./traffic.js";
+import { pullOver, sendTo } from "./send-units.js";
+import { isBehindAnother, isOccupied } from "./traffic.js";
 
 /** After the last report that it heard of, a unit stands by for this long, ms. */
 const STAND_DOWN = 180_000;
 /** Ticks between two tries of a unit that found no way. */
 const RETRY = 120;
+/** From middle to middle on both axes, world units. */
+const IN_EACH_OTHER = 35;
 /** This near to its middle a unit is on a bridge, world units. */
 const ON_BRIDGE = 30;
 /** Entries of the same bridge lie this near each other, world units. */
 const SAME_BRIDGE = 120;
+/** From here a unit sees whether its spot is free, and so much room it wants there, world units. */
+const SPOT_SIGHT = 70;
+const SPOT_ROOM = 40;
 /** Where a unit that stands down stops: so far outside a compound's ground, world units. */
 const OUTSIDE = 150;
 const COMPOUND_R = 600;
@@ -48,7 +55,21 @@ export function stepRoute(unit: LandUnit): void {
   else standBy(unit);
 }
 
+/** A column that has stopped where its road is narrow or turns may stand in itself. */
+function standsInAnother(unit: LandUnit): boolean {
+  return worldTargets.some(
+    (other) =>
+      other !== unit &&
+      Math.abs(other.x - unit.x) < IN_EACH_OTHER &&
+      Math.abs(other.y - unit.y) < IN_EACH_OTHER &&
+      other.alive &&
+      isLandUnit(other) &&
+      !other.route,
+  );
+}
+
 function waitForWay(unit: LandUnit): void {
+  if (!unit.waited && standsInAnother(unit) && pullOver(unit)) return;
   unit.waited = (unit.waited ?? 0) + enemyTick.stride;
   if (unit.waited < RETRY) return;
   unit.waited = 0;
@@ -61,6 +82,8 @@ function standBy(unit: LandUnit): void {
 
 function drive(unit: LandUnit, route: VehicleRoute): void {
   if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || isBehindAnother(unit)) return;
+  if (findsSpotTaken(unit)) return;
+  steerAhead(unit, route);
   if (!followRoute(unit, route, speedOf(unit), enemyTick.stride)) return;
   arrive(unit);
   checkSector(unit);
@@ -70,6 +93,18 @@ function stopsToFight(unit: LandUnit): boolean {
   const victim = !unit.retreat && !unit.onTask && isInReach(unit) ? gunVictim(unit) : null;
   unit.fighting = victim !== null && victim.d2 < GUN_RANGE_SQ;
   return unit.fighting;
+}
+
+/**
+ * Whoever stands on its spot may have orders to leave it and no way to do so: the unit takes another one beside it.
+ */
+function findsSpotTaken(unit: LandUnit): boolean {
+  const { x, y, goal, pendingGoal } = unit;
+  if (!goal || pendingGoal || Math.abs(goal.x - x) > SPOT_SIGHT || Math.abs(goal.y - y) > SPOT_SIGHT)
+    return false;
+  if (!isOccupied(goal, SPOT_ROOM, unit) || sendTo([unit], goal.x, goal.y) === 0) return false;
+  unit.route = null;
+  return true;
 }
 
 /** Looks out for the next bridge on the way; whoever comes up to one that is down tells everybody. */

@@ -6,6 +6,7 @@ import { KEEP_RIGHT } from "../vehicles/on-the-road.js";
 import { crossesWater } from "./dry-ground.js";
 import { beside, type Line, lineLength, pointAlong, project, stretchLength, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
+import { acrossCountry } from "./off-road.js";
 import { isFree, lookRound } from "./spots.js";
 import { type Drive, OFF_ROAD, type Ways, wayFrom } from "./ways.js";
 
@@ -14,10 +15,13 @@ const LEAVES_BEFORE = 1500;
 /** Whoever can't get off the road tries to stop on it every so many world units. */
 const QUEUE_GAP = 60;
 
-/** A straight drive across country; null where water lies in between. */
+const offRoad = (count: number): number[] => new Array<number>(count).fill(OFF_ROAD);
+
+/** A drive across country; null where water lies in between. */
 export function driveStraight(from: Readonly<Point>, to: Readonly<Point>): VehicleRoute | null {
   if (crossesWater(from, to)) return null;
-  return { pts: [from.x, from.y, to.x, to.y], k: [0, OFF_ROAD], bridges: [], i: 1, bi: 0 };
+  const pts = [from.x, from.y, ...acrossCountry(from, to)];
+  return { pts, k: [0, ...offRoad(pts.length / 2 - 1)], bridges: [], i: 1, bi: 0 };
 }
 
 /** Ends a drive so many world units along its way. */
@@ -62,17 +66,18 @@ export function driveByRoad(
   const stop = isReached ? exit.s : lastStop(unit, end);
   if (stop === null) return null;
   cutShort(way, before + stop);
-  way.k[0] = OFF_ROAD;
-  const route = {
-    pts: [unit.x, unit.y].concat(beside(way.pts, KEEP_RIGHT)),
-    k: [0].concat(way.k),
-    bridges: way.bridges.map((bridge) => ({ ...bridge, i: bridge.i + 1 })),
+  const lane = way.k.map((pace, i) => KEEP_RIGHT * (pace || way.k[i + 1]));
+  const onRoad = beside(way.pts, lane);
+  const onto = acrossCountry(unit, { x: onRoad[0], y: onRoad[1] });
+  const off = isReached
+    ? acrossCountry({ x: onRoad[onRoad.length - 2], y: onRoad[onRoad.length - 1] }, spot)
+    : [];
+  const ontoPoints = onto.length / 2;
+  return {
+    pts: [unit.x, unit.y].concat(onto, onRoad.slice(2), off),
+    k: [0].concat(offRoad(ontoPoints), way.k.slice(1), offRoad(off.length / 2)),
+    bridges: way.bridges.map((bridge) => ({ ...bridge, i: bridge.i + ontoPoints })),
     i: 1,
     bi: 0,
   };
-  if (isReached) {
-    route.pts.push(spot.x, spot.y);
-    route.k.push(OFF_ROAD);
-  }
-  return route;
 }

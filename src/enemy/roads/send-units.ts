@@ -2,6 +2,8 @@
 
 import type { Point } from "../../core/geometry.js";
 import type { LandUnit } from "../../core/world/world-target.js";
+import { roadAt } from "./nearest-road.js";
+import { driveStraight } from "./plan-drive.js";
 import { routeUnit } from "./route-planner.js";
 import { isFree, lookRound } from "./spots.js";
 
@@ -9,10 +11,13 @@ import { isFree, lookRound } from "./spots.js";
 const FIRST_RING = 80;
 const RING_GAP = 70;
 const RINGS = 20;
+const PULL_OVER_RINGS = 4;
 /** Spots on the first ring; each further one has as many more. */
 const RING_SPOTS = 6;
 /** Each ring is turned against the one inside it by this share of a full turn. */
 const RING_TWIST = 0.13;
+/** Nobody parks on a road: so far off its middle he stands clear of it, world units. */
+const ROAD_ROOM = 45;
 /** Between the columns and rows of a grid, world units, and how many spots are tried for each unit. */
 const GRID_GAP = 70;
 const GRID_TRIES = 4;
@@ -34,7 +39,7 @@ function sendToSpots(
   const sent: LandUnit[] = [];
   for (const spot of spots) {
     if (sent.length === waiting.length) break;
-    if (!isFree(spot, around)) continue;
+    if (!isFree(spot, around) || roadAt(spot, ROAD_ROOM)) continue;
     const unit = waiting[sent.length];
     routeUnit(unit, spot.x, spot.y);
     sent.push(unit);
@@ -42,8 +47,8 @@ function sendToSpots(
   return sent;
 }
 
-function* ringsRound({ x, y }: Readonly<Point>): Generator<Point> {
-  for (let ring = 1; ring <= RINGS; ring++) {
+function* ringsRound({ x, y }: Readonly<Point>, rings = RINGS): Generator<Point> {
+  for (let ring = 1; ring <= rings; ring++) {
     const radius = FIRST_RING + RING_GAP * (ring - 1);
     const count = RING_SPOTS * ring;
     for (let i = 0; i < count; i++) {
@@ -56,6 +61,20 @@ function* ringsRound({ x, y }: Readonly<Point>): Generator<Point> {
 /** Sends units round a point; the answer is how many go. */
 export function sendTo(units: readonly LandUnit[], x: number, y: number): number {
   return sendToSpots(units, { x, y }, FIRST_RING + RING_GAP * RINGS, ringsRound({ x, y })).length;
+}
+
+/** A unit that waits for a way does so at a free spot beside it; false when there is none. */
+export function pullOver(unit: LandUnit): boolean {
+  const around = lookRound(unit, FIRST_RING + RING_GAP * PULL_OVER_RINGS, [unit]);
+  for (const spot of ringsRound(unit, PULL_OVER_RINGS)) {
+    const isOpen = isFree(spot, around) && !roadAt(spot, ROAD_ROOM);
+    const route = isOpen ? driveStraight(unit, spot) : null;
+    if (!route) continue;
+    unit.route = route;
+    unit.goal = spot;
+    return true;
+  }
+  return false;
 }
 
 /** Rows across the point, the first on it and the others behind, for units that face a map angle. */

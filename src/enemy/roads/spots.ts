@@ -25,14 +25,19 @@ interface Taken extends Point {
   r: number;
 }
 
-/** How much ground round it a target keeps to itself: a compound all of its own, a live unit a little, others none. */
-function roomOf(target: WorldTarget): number {
-  if (target.compound === true) return target.unplaced ? 0 : ((target as Compound).clearR ?? COMPOUND_R);
-  return isLandUnit(target) && target.alive ? UNIT_ROOM : 0;
+/**
+ * Tells what a live target keeps to itself: a compound its whole ground, a unit the spot that it is bound for, and where
+ * it stands as long as it has no way there.
+ */
+function keepGround(target: WorldTarget, keep: (at: Readonly<Point>, r: number) => void): void {
+  if (target.compound === true) {
+    if (!target.unplaced) keep(target, (target as Compound).clearR ?? COMPOUND_R);
+  } else if (isLandUnit(target) && target.alive) {
+    const { goal, route } = target;
+    if (goal) keep(goal, UNIT_ROOM);
+    if (!goal || !route) keep(target, UNIT_ROOM);
+  }
 }
-
-/** Where that ground lies: a unit's where it is bound for. */
-const spotOf = (target: WorldTarget): Readonly<Point> => (target as LandUnit).goal ?? target;
 
 /** What a search for places round a point has to heed, gathered once for all of them. */
 interface Surroundings {
@@ -51,11 +56,10 @@ export function lookRound(
   const isNear = ({ x, y }: Readonly<Point>, r: number): boolean =>
     Math.abs(x - centre.x) < reach + r && Math.abs(y - centre.y) < reach + r;
   const taken: Taken[] = [];
-  for (const target of worldTargets) {
-    const r = own.has(target) ? 0 : roomOf(target);
-    const spot = spotOf(target);
-    if (r > 0 && isNear(spot, r)) taken.push({ x: spot.x, y: spot.y, r });
-  }
+  const keep = (at: Readonly<Point>, r: number): void => {
+    if (isNear(at, r)) taken.push({ x: at.x, y: at.y, r });
+  };
+  for (const target of worldTargets) if (!own.has(target)) keepGround(target, keep);
   const airports = worldAirports.filter((airport) => isNear(airport, AIRFIELD_REACH));
   return { taken, airports, rivers: riversAt(centre) };
 }

@@ -28,6 +28,7 @@ import { reportDetection } from "../command.js";
 import { hulls } from "../sea/hulls.js";
 import { isBridgeDown } from "./fallen-bridges.js";
 import { roadAt } from "./nearest-road.js";
+import { isBehindAnother } from "./traffic.js";
 
 const THEATRES: readonly (readonly [seed: string, difficulty: DifficultyName])[] = [
   ["soak", "ensign"],
@@ -48,8 +49,9 @@ const IN_EACH_OTHER = 20;
 const HALF_BRIDGE = 260;
 /** As near to a road's middle a unit drives on it, world units. */
 const ON_ROAD = 30;
-/** A unit that drives, and isn't held up, gets somewhere in so many looks. */
+/** A unit that drives gets somewhere in so many looks; one in a queue has ten times as long. */
 const PATIENCE = 15;
+const QUEUE_SHARE = 0.1;
 
 const problems = new Map<string, Set<string>>();
 function note(problem: string, { id, x, y }: WorldTarget): void {
@@ -93,7 +95,7 @@ function lookAtUnit(unit: LandUnit, standing: readonly LandUnit[]): void {
   if (!landAt(x, y) && !isOnBridge(unit) && !isOverBrook(unit)) note("in the water", unit);
   if (last && !last.leaps && !isNear(unit, last, FARTHEST)) note("jumped", unit);
   const isHeldUp = !route || unit.fighting || unit.halted || route.i !== last?.i || !isNear(unit, last, 1);
-  const stuck = isHeldUp ? 0 : last.stuck + 1;
+  const stuck = isHeldUp ? 0 : last.stuck + (isBehindAnother(unit) ? QUEUE_SHARE : 1);
   if (stuck > PATIENCE) note("gets nowhere", unit);
   seen.set(unit, { x, y, stuck, i: route?.i ?? 0, leaps: unit.halfOnPlan === true });
   if (isStanding(unit) && standing.some((other) => other !== unit && isNear(unit, other, IN_EACH_OTHER)))

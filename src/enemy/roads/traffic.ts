@@ -1,60 +1,148 @@
-/** Vehicles that the player may see keep their distance on the road: whoever comes up behind another one stays there. */
+/**
+ * Who is on the roads and who stands beside them. Vehicles keep their distance: whoever comes up behind another one stays
+ * there. So a column that stops, at a dropped bridge or anywhere else, never stands in itself.
+ */
 
-import { angleBetween } from "../../core/geometry.js";
+import { angleBetween, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
+import { now } from "../../core/time/clock.js";
 import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 
-/** From the jet, world units. */
+/** From the jet, world units: farther off, nobody drives about without orders. */
 const SEEN_FROM = 8000;
 /** From middle to middle in a column, and across where two drive side by side, world units. */
 const GAP = 60;
-const LANE = 11;
-/** Whoever heads elsewhere by more is not of the same column, radians. */
+const LANE = 16;
+/** From middle to middle where somebody crosses right in front, and across, world units. */
+const CROSSING = 48;
+const CROSSING_WIDTH = 28;
+/** So far ahead a driver looks for whoever stands in his way, world units. */
+const AHEAD = 120;
+/** Whoever heads elsewhere by more is not of the same column, or comes the other way; radians. */
 const SAME_WAY = 0.8;
+const ONCOMING = 2.2;
+/** Again and again nobody gives way at a crossing for a moment, or four could wait for one another for ever; ms. */
+const JAMS_END_EVERY = 4000;
+const JAMS_END_FOR = 1000;
 
-/** Who drives near the jet, and how many ticks ago that was looked up. */
+/** Who drives, from west to east, who stands, and how many ticks ago that was looked up. */
 const traffic: LandUnit[] = [];
+const standing: LandUnit[] = [];
 const LOOK_EVERY = 15;
 let lookedAgo = 0;
+/** The x of each who drives, then: hundreds may drive at once, and each asks only for those near him. */
+let x_i = new Float64Array(0);
+/** Nobody drives farther until the next look, world units. */
+const MOST_DRIVEN = 30;
+
+/** Near enough to the jet for its pilot to see how it drives. */
+export const isSeen = ({ x, y }: Readonly<Point>): boolean =>
+  Math.abs(x - player.x) < SEEN_FROM && Math.abs(y - player.y) < SEEN_FROM;
 
 /** On the move by an order, or free to drive about. */
-function isDriving({ alive, parked, halted, fighting, route, pendingGoal, road }: LandUnit): boolean {
-  if (!alive || parked || halted || fighting) return false;
-  return Boolean(route) || (typeof road === "number" && !pendingGoal);
+function isDriving(unit: LandUnit): boolean {
+  const { parked, halted, fighting, route, pendingGoal, road } = unit;
+  if (parked || halted || fighting) return false;
+  return Boolean(route) || (typeof road === "number" && !pendingGoal && isSeen(unit));
 }
 
 /** Once a tick, before anybody drives. */
 export function updateTraffic(): void {
   lookedAgo = (lookedAgo + 1) % LOOK_EVERY;
   if (lookedAgo > 0) return;
-  traffic.length = 0;
+  traffic.length = standing.length = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!isLandUnit(target) || !isDriving(target)) continue;
-    if (Math.abs(target.x - player.x) < SEEN_FROM && Math.abs(target.y - player.y) < SEEN_FROM)
-      traffic.push(target);
+    if (target.alive && isLandUnit(target)) (isDriving(target) ? traffic : standing).push(target);
   }
+  traffic.sort((a, b) => a.x - b.x);
+  if (x_i.length < traffic.length) x_i = new Float64Array(2 * traffic.length);
+  for (let i = 0; i < traffic.length; i++) x_i[i] = traffic[i].x;
 }
 
-/** Somebody drives right in front of a unit; of two in one place the first in the list drives on. */
-export function isBehindAnother(unit: LandUnit): boolean {
-  const { x, y, heading = 0 } = unit;
-  const place = traffic.indexOf(unit);
-  if (place < 0) return false;
+/** The first in the list who was at `x` or east of it. */
+function firstFrom(x: number): number {
+  let low = 0;
+  for (let high = traffic.length; low < high; ) {
+    const middle = (low + high) >> 1;
+    if (x_i[middle] < x) low = middle + 1;
+    else high = middle;
+  }
+  return low;
+}
+
+/** How far ahead of a unit a point lies, and how far to its right. */
+function seenFrom({ x, y, heading = 0 }: LandUnit, at: Readonly<Point>): { ahead: number; right: number } {
   const cos = Math.cos(heading);
   const sin = Math.sin(heading);
-  for (let i = 0; i < traffic.length; i++) {
-    const other = traffic[i];
+  const dx = at.x - x;
+  const dy = at.y - y;
+  return { ahead: dx * cos + dy * sin, right: dy * cos - dx * sin };
+}
+
+/** By the way that both of them go, or each could wait for the other where two roads meet. */
+function leads(other: LandUnit, unit: LandUnit, isFirst: boolean): boolean {
+  if (Math.abs(seenFrom(unit, other).right) >= LANE) return false;
+  const ahead = seenFrom(unit, other).ahead - seenFrom(other, unit).ahead;
+  return ahead === 0 ? isFirst : ahead > 0;
+}
+
+function crosses(other: LandUnit, unit: LandUnit): boolean {
+  const { ahead, right } = seenFrom(unit, other);
+  return ahead > 0 && ahead < CROSSING && Math.abs(right) < CROSSING_WIDTH;
+}
+
+/** Somebody drives right in front of a unit; of two in one place, or at one crossing, the first in the list drives on. */
+export function isBehindAnother(unit: LandUnit): boolean {
+  const reach = GAP + MOST_DRIVEN;
+  for (let i = firstFrom(unit.x - reach); i < traffic.length && x_i[i] < unit.x + reach; i++)
+    if (traffic[i] !== unit && isInWay(traffic[i], unit, i)) return true;
+  return false;
+}
+
+function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
+  const { x, y, heading = 0 } = unit;
+  if (Math.abs(other.x - x) > GAP || Math.abs(other.y - y) > GAP) return false;
+  const own = traffic.indexOf(unit);
+  if (own < 0) return false;
+  const turn = Math.abs(angleBetween(heading, other.heading ?? heading));
+  if (turn < SAME_WAY) return leads(other, unit, place < own);
+  // Where nobody sees them, whole columns set out at once: they needn't wait for each other at every corner.
+  const givesWay = turn < ONCOMING && now() % JAMS_END_EVERY > JAMS_END_FOR && isSeen(unit);
+  return givesWay && crosses(other, unit) && (place < own || !crosses(unit, other));
+}
+
+const NOBODY: readonly LandUnit[] = [];
+
+/** Those of a list that lie a little ahead of a unit; told now and then, while it can still drive round them. */
+function aheadOf(unit: LandUnit, list: readonly LandUnit[]): readonly LandUnit[] {
+  if (lookedAgo > 0) return NOBODY;
+  return list.filter(
+    (other) =>
+      Math.abs(other.x - unit.x) < AHEAD &&
+      Math.abs(other.y - unit.y) < AHEAD &&
+      seenFrom(unit, other).ahead > 0,
+  );
+}
+
+export const standingAhead = (unit: LandUnit): readonly LandUnit[] => aheadOf(unit, standing);
+
+export function comingTowards(unit: LandUnit): readonly LandUnit[] {
+  const { heading = 0 } = unit;
+  return aheadOf(unit, traffic).filter(
+    (other) => Math.abs(angleBetween(heading, other.heading ?? heading)) > ONCOMING,
+  );
+}
+
+/** Another one stands nearer than this to a point, world units. */
+export function isOccupied({ x, y }: Readonly<Point>, room: number, unit: LandUnit): boolean {
+  for (let i = 0; i < standing.length; i++) {
+    const other = standing[i];
     const dx = other.x - x;
     const dy = other.y - y;
-    if (other === unit || Math.abs(dx) > GAP || Math.abs(dy) > GAP) continue;
-    const ahead = dx * cos + dy * sin;
-    const isAhead = Math.abs(ahead) < 1 ? i < place : ahead > 0;
-    const isInLane = Math.abs(dy * cos - dx * sin) < LANE;
-    if (isAhead && isInLane && Math.abs(angleBetween(heading, other.heading ?? heading)) < SAME_WAY)
-      return true;
+    if (Math.abs(dx) < room && dx * dx + dy * dy < room * room && other !== unit && other.alive) return true;
   }
   return false;
 }

@@ -14,7 +14,7 @@ import type { RoadPlace } from "./nearest-road.js";
 import { nodeRoom, type RoadEdge, type RoadNode, roadEdges, roadsVersion } from "./road-network.js";
 
 /** How much faster than on a street a vehicle is on each kind of road, and how much slower off them. */
-const ROAD_PACE: Readonly<Record<RoadKind, number>> = {
+export const ROAD_PACE: Readonly<Record<RoadKind, number>> = {
   highway: 2,
   main: 1.4,
   secondary: 1.4,

@@ -5,8 +5,11 @@ import type { LandUnit } from "../../core/world/world-target.js";
 
 /** World units a tick: 15 mph. */
 export const TANK_SPEED = 0.375;
-/** Everybody keeps to the right of the road's middle, world units: the narrowest ones have no room for more. */
-export const KEEP_RIGHT = 4;
+/**
+ * Everybody keeps so far to the right of the road's middle where its pace is 1, world units, and farther on faster roads:
+ * they are wider.
+ */
+export const KEEP_RIGHT = 5;
 
 export function speedOf({ vehicle }: LandUnit): number {
   return vehicle ? VEHICLE_KINDS[vehicle].speed : TANK_SPEED;

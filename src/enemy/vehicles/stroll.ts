@@ -6,12 +6,14 @@
 import { chance } from "../../core/chance.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { turned } from "../../landscape/index.js";
+import { steerAhead } from "../roads/bends.js";
 import { BRIDGE_SIGHT, isBridgeDown } from "../roads/fallen-bridges.js";
 import { followRoute } from "../roads/follow-route.js";
 import { beside, project } from "../roads/lines.js";
 import { roadAt } from "../roads/nearest-road.js";
 import type { RoadEdge, RoadNode } from "../roads/road-network.js";
 import { isBehindAnother } from "../roads/traffic.js";
+import { ROAD_PACE } from "../roads/ways.js";
 import { KEEP_RIGHT, speedOf } from "./on-the-road.js";
 
 /** A vehicle that joined a road stands on it; this much it may be off, world units. */
@@ -34,7 +36,7 @@ const strolls = new WeakMap<LandUnit, Stroll>();
 
 /** Sets a vehicle on its way along the edge on which it stands. */
 function strollAlong(vehicle: LandUnit, edge: RoadEdge, to: RoadNode): void {
-  const pts = beside(to === edge.b ? edge.pts : turned(edge.pts), KEEP_RIGHT);
+  const pts = beside(to === edge.b ? edge.pts : turned(edge.pts), KEEP_RIGHT * ROAD_PACE[edge.kind]);
   const { s } = project(pts, vehicle.x, vehicle.y);
   const route = { pts, k: pts.slice(pts.length / 2).fill(1), bridges: [], i: 1, bi: 0 };
   skipTo(route, s);
@@ -107,5 +109,8 @@ export function stroll(vehicle: LandUnit): void {
   const way = strolls.get(vehicle);
   if (!way) begin(vehicle);
   else if (seesGap(vehicle, way)) strollAlong(vehicle, way.edge, farEnd(way.edge, way.to));
-  else if (!isBehindAnother(vehicle) && followRoute(vehicle, way.route, speedOf(vehicle))) goOn(vehicle, way);
+  else if (!isBehindAnother(vehicle)) {
+    steerAhead(vehicle, way.route);
+    if (followRoute(vehicle, way.route, speedOf(vehicle))) goOn(vehicle, way);
+  }
 }

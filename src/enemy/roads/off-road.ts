@@ -1,0 +1,48 @@
+/** Drives off the roads: straight across country, but round the walls of a compound. */
+
+import { angleBetween, away, type Point, segmentDistance } from "../../core/geometry.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { Compound } from "../../core/world/world-target.js";
+import { crossesWater } from "./dry-ground.js";
+
+/** A compound's walls stand no farther than this from its middle, world units; units park outside. */
+const YARD_R = 400;
+/** Off the walls where a drive bends round them, as a share of the way from the middle. */
+const ROUND = 1.1;
+/** Each bend halves the angle round the compound that is left. */
+const MOST_HALVINGS = 3;
+
+/** The first yard that a straight drive would cross; not one in which it begins or ends. */
+function yardBetween(from: Readonly<Point>, to: Readonly<Point>): Point | null {
+  for (const target of worldTargets) {
+    if (target.compound !== true || target.unplaced || (target as Compound).airport) continue;
+    const { x, y } = target;
+    const isFarOff =
+      Math.max(from.x, to.x) < x - YARD_R ||
+      Math.min(from.x, to.x) > x + YARD_R ||
+      Math.max(from.y, to.y) < y - YARD_R ||
+      Math.min(from.y, to.y) > y + YARD_R;
+    if (isFarOff || Math.min(away(from, target), away(to, target)) < YARD_R) continue;
+    if (segmentDistance(x, y, from.x, from.y, to.x, to.y) < YARD_R) return target;
+  }
+  return null;
+}
+
+/** The points of a drive across country after its first, flat x, y; the last is where it ends. */
+export function acrossCountry(
+  from: Readonly<Point>,
+  to: Readonly<Point>,
+  halvings = MOST_HALVINGS,
+): number[] {
+  const yard = halvings > 0 ? yardBetween(from, to) : null;
+  if (!yard) return [to.x, to.y];
+  const begins = Math.atan2(from.y - yard.y, from.x - yard.x);
+  const ends = Math.atan2(to.y - yard.y, to.x - yard.x);
+  const middle = begins + angleBetween(begins, ends) / 2;
+  const via = {
+    x: yard.x + ROUND * YARD_R * Math.cos(middle),
+    y: yard.y + ROUND * YARD_R * Math.sin(middle),
+  };
+  if (crossesWater(from, via) || crossesWater(via, to)) return [to.x, to.y];
+  return [...acrossCountry(from, via, halvings - 1), ...acrossCountry(via, to, halvings - 1)];
+}

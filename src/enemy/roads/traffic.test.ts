@@ -1,0 +1,120 @@
+import assert from "node:assert/strict";
+import { beforeEach, test } from "node:test";
+import { gameState } from "../../core/campaign/game-state.js";
+import { player } from "../../core/jet/player.js";
+import { finishNow } from "../../core/time/time-sliced-job.js";
+import type { Island } from "../../core/world/island.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { LandUnit } from "../../core/world/world-target.js";
+import { theaterManager } from "../../theatre/index.js";
+import { setLandShapes } from "../../world/land-queries.js";
+import { resetBridges } from "./fallen-bridges.js";
+import { addRoads } from "./lay-roads.js";
+import { arrive } from "./order-states.js";
+import { stepRoute } from "./orders.js";
+import { clearRoads } from "./road-network.js";
+import { routeUnit, updateRoutePlanner } from "./route-planner.js";
+import { updateTraffic } from "./traffic.js";
+
+const LAND = "KEY";
+const away = (a: LandUnit, b: LandUnit): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+function addTruck(x: number, y: number, heading: number): LandUnit {
+  const unit = { id: `${x},${y}`, type: "ground", vehicle: "supply_truck", alive: true, x, y, heading };
+  worldTargets.push(unit as LandUnit);
+  return unit as LandUnit;
+}
+
+function drive(ticks: number, watch: () => void = () => {}): void {
+  for (let tick = 0; tick < ticks; tick++) {
+    updateRoutePlanner();
+    updateTraffic();
+    for (const unit of worldTargets as LandUnit[]) if (unit.route || unit.pendingGoal) stepRoute(unit);
+    watch();
+  }
+}
+
+/** One street from west to east, and one that leaves it to the south. */
+beforeEach(() => {
+  const corners = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? 90_000 : 0, y: k > 1 ? 90_000 : 0 }));
+  const middle = { x: 45_000, y: 45_000, size: 90_000 };
+  const lists = { airports: [], groundTargets: [], samSites: [], structures: [] };
+  const land = { name: LAND, ...middle, ...lists, points: corners, cell: null, landmass: null };
+  theaterManager.islands = [land as Partial<Island> as Island];
+  theaterManager.landmass = null;
+  setLandShapes(theaterManager.islands);
+  gameState.bridgesKnownDown = [];
+  resetBridges();
+  clearRoads();
+  worldTargets.length = 0;
+  const streets = [
+    [10_000, 10_000, 20_000, 10_000],
+    [15_000, 10_000, 15_000, 20_000],
+  ];
+  const roads = streets.map((pts) => ({ pts, kind: "street" as const, bridges: [] }));
+  finishNow(addRoads(roads, "test", LAND));
+  Object.assign(player, { x: 15_000, y: 10_000 });
+});
+
+test("far from the jet, too, vehicles keep their distance on the road, so a column can stop anywhere", () => {
+  Object.assign(player, { x: 80_000, y: 80_000 });
+  const column = [10_100, 10_110, 10_120].map((x) => addTruck(x, 10_005, 0));
+  for (const unit of column) routeUnit(unit, 19_000, 10_000);
+  drive(2000);
+  for (const unit of column)
+    for (const other of column) assert.ok(unit === other || away(unit, other) > 50, "one stands in another");
+});
+
+test("whoever finds somebody on his spot takes another one", () => {
+  const stuck = addTruck(18_000, 10_200, 0);
+  arrive(stuck);
+  // It is to leave, and no way leads there.
+  routeUnit(stuck, 200_000, 10_000);
+  const unit = addTruck(17_000, 10_005, 0);
+  routeUnit(unit, 18_000, 10_200);
+  drive(4000);
+  assert.ok(unit.holding && !unit.route);
+  assert.ok(away(unit, stuck) > 40 && away(unit, stuck) < 200, `${away(unit, stuck)} apart`);
+});
+
+test("where the pilot sees it, a vehicle drives round whoever stands on its road or comes the other way", () => {
+  const parked = addTruck(13_000, 10_003, 0);
+  arrive(parked);
+  const east = addTruck(10_100, 10_005, 0);
+  const west = addTruck(18_000, 9995, Math.PI);
+  routeUnit(east, 19_000, 10_000);
+  routeUnit(west, 11_000, 10_000);
+  let nearest = Infinity;
+  drive(30_000, () => {
+    nearest = Math.min(nearest, away(east, west), away(east, parked), away(west, parked));
+  });
+  assert.ok(nearest > 16, `${nearest} from middle to middle`);
+  assert.ok(east.holding && west.holding);
+});
+
+test("where the pilot sees it, a vehicle never turns on the spot: it drives bends, and none in a circle", () => {
+  const unit = addTruck(12_000, 10_005, Math.PI);
+  routeUnit(unit, 15_000, 17_000);
+  let { x, y, heading: before = 0 } = unit;
+  let turned = 0;
+  drive(30_000, () => {
+    const turn = Math.abs(unit.heading! - before);
+    const step = Math.hypot(unit.x - x, unit.y - y);
+    assert.ok(turn < 0.02 || step > 0.3, `it turns by ${turn} and moves by ${step}`);
+    turned += turn;
+    ({ x, y } = unit);
+    before = unit.heading!;
+  });
+  assert.ok(unit.holding);
+  assert.ok(turned < 9, `it turns by ${turned} on its way: round, a corner, and off the road`);
+});
+
+test("units that wait for a way in one place pull over until nobody stands in another", () => {
+  const units = [0, 1, 2, 3].map((k) => addTruck(16_000 + k, 10_005, 0));
+  for (const unit of units) routeUnit(unit, 200_000, 10_000);
+  drive(3000);
+  for (const unit of units) {
+    assert.ok(unit.pendingGoal && !unit.route, "it still waits");
+    for (const other of units) assert.ok(unit === other || away(unit, other) > 25, "one stands in another");
+  }
+});
