@@ -10,7 +10,7 @@ import { onTerrain } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
 import { bombReach, isCluster } from "../trigger/bomb-shots.js";
 import { canAim, selectedWeapon } from "./aiming.js";
-import { thinnest } from "./green-lines.js";
+import { type GlowLook, strokeGlowing } from "./green-lines.js";
 import { GreenMark } from "./green-marks.js";
 
 /** Of a free-fall bomb: a ring with a cross in it. */
@@ -19,20 +19,16 @@ const aimMark = new GreenMark(
   { widths: [10, 5, 2.5], alphas: [0.15, 0.3, 1] },
 );
 
+const ZONE_GLOW: GlowLook = { widths: [8, 4, 2], alphas: [0.1, 0.2, 0.85] };
 let drawnZoom = 0;
 
-/** The zone as it lies ahead of a jet that flies north. Its line is at least a pixel wide wherever it runs. */
+/** The zone as it lies ahead of a jet that flies north. */
 function drawZone(): void {
   if (camera.zoom === drawnZoom) return;
   drawnZoom = camera.zoom;
   cannonAimGraphics.clear();
   const { along, across } = cbuZone();
-  const line = Math.max(2, thinnest());
-  for (const [width, alpha] of [
-    [8, 0.1],
-    [line, 0.65],
-  ])
-    cannonAimGraphics.rect(-across / 2, -along / 2, across, along).stroke({ color: 0x00ff00, width, alpha });
+  strokeGlowing(cannonAimGraphics, (zone) => zone.rect(-across / 2, -along / 2, across, along), ZONE_GLOW);
 }
 
 const impact: Point = { x: 0, y: 0 };
