@@ -29,12 +29,13 @@ import {
   rebuildScenery,
   registerBridges,
   roadOptions,
+  setGroundRelief,
   setLandShapes,
 } from "../world/index.js";
 import { clearTerrainBuilds, queueTerrain } from "./terrain-builds.js";
 
 /** What the flown world is laid out from. */
-type TheatreLand = Pick<Theatre, "islands" | "landmass">;
+type TheatreLand = Pick<Theatre, "islands" | "landmass" | "reliefCanvas">;
 
 function piecesOf({ islands, landmass }: TheatreLand): TerrainPiece[] {
   const pieces: TerrainPiece[] = islands.flatMap((island): TerrainPiece[] => island.pieces ?? [island]);
@@ -98,6 +99,7 @@ export function setupIslands(theatre: TheatreLand): void {
     pieces.length === terrainIslands.length &&
     pieces.every((piece, i) => piece === terrainIslands[i]);
   setLandShapes(theatre.islands);
+  setGroundRelief(theatre.reliefCanvas);
   rebuildScenery();
   if (!isSameLand) clearLand();
   for (const { sprite } of worldAirports) sprite?.destroy();

@@ -1,14 +1,16 @@
 /**
  * Airfields and compounds' grounds as the land under them has them. They are painted for a green country: in winter
- * what isn't cleared lies under the snow that falls there, and in a desert their grass is dry.
+ * and high up what isn't cleared lies under the snow that falls there, and in a desert their grass is dry.
  */
 
 import { defaultFilterVert, Filter, RenderTexture, Sprite, Texture } from "pixi.js";
+import { THEATER_SIZE } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { terrainImages } from "../core/pictures/sprite-registry.js";
 import { app } from "../core/screen/renderer.js";
 import { type Climate, SEASON, WINTER } from "../landscape/ground/climate.js";
 import { climateAt } from "../landscape/index.js";
+import type { ReliefMap } from "../landscape/relief-map/relief-map.js";
 
 /** The picture of a landing heading that has none of its own. */
 const DEFAULT_PICTURE = 305;
@@ -76,9 +78,30 @@ const SHADERS: Readonly<Record<Ground, Record<Place, string>>> = {
 const pictures: Readonly<Record<Ground, Map<Texture, Texture>>> = { snow: new Map(), sand: new Map() };
 
 const climate: Climate = { arid: 0, cold: 0 };
+/** The theatre's relief picture, which knows where high land is white in every season. */
+let relief: ReliefMap | null = null;
+
+export function setGroundRelief(picture: ReliefMap | null): void {
+  relief = picture;
+}
+
+/** Pixels of the relief picture to either side of a point that are asked: about as wide as an airfield. */
+const ASKED = 4;
+
+/** True where most of the land round a point is white. */
+function isSnowedIn({ x, y }: Point): boolean {
+  if (!relief) return false;
+  const { snowMask, canvas } = relief;
+  const column = Math.floor((x / THEATER_SIZE) * canvas.width);
+  const row = Math.floor((y / THEATER_SIZE) * canvas.width);
+  let white = 0;
+  for (let dy = -ASKED; dy <= ASKED; dy++)
+    for (let dx = -ASKED; dx <= ASKED; dx++) if (snowMask[(row + dy) * canvas.width + column + dx]) white++;
+  return white > (2 * ASKED + 1) ** 2 / 2;
+}
 
 function groundAt({ x, y }: Point): Ground | null {
-  if (SEASON === WINTER) return "snow";
+  if (SEASON === WINTER || isSnowedIn({ x, y })) return "snow";
   return climateAt(x, y, climate).arid > 0.5 ? "sand" : null;
 }
 
