@@ -38,6 +38,8 @@ test("a road that leaves another at a flat angle is listed beside it until the t
       `${x} is covered`,
     );
   assert.ok(Math.max(...places.map(([x]) => x)) < 900, "and no longer");
+  const shared: Road = { kind: "main", pts: [0, 0, 900, 0] };
+  assert.equal(junctionsOf([main, shared]).rows[2], 78, "two in one bed are one road");
 });
 
 test("a road's plain end, a gentle bend and whatever lies by a bridge stay with the texture", () => {

@@ -16,6 +16,8 @@ const LISTED_ON = 44;
 /** Two roads that part at a flat angle: the reach of the places along them, and how far those are from each other. */
 const FORK_REACH = 165;
 const FORK_STEP = 220;
+/** Middles that lie no further from each other, world units, are one road's. */
+const SAME_BED = 6;
 /** As long as so many of its texels lie between two roads, the texture blends the ways to both into a third. */
 const BLENDED_TEXELS = 4;
 /** Two nearer than this are one. */
@@ -173,9 +175,10 @@ function* forkPlaces(
   for (const { x, y } of stepsFrom(pts, end)) {
     const beside = segments.near(x, y, BUCKET).find((s) => met.has(segments.road(s)));
     if (beside === undefined) return;
-    const between = segments.distance(beside, x, y) - 2 * segments.halfWidth(beside);
-    if (between > BLENDED_TEXELS * texel) return;
-    yield { ...segments.halfWayTo(beside, x, y), reach: FORK_REACH };
+    const apart = segments.distance(beside, x, y);
+    if (apart - 2 * segments.halfWidth(beside) > BLENDED_TEXELS * texel) return;
+    // Two in one bed are one road, lines and all.
+    if (apart > SAME_BED) yield { ...segments.halfWayTo(beside, x, y), reach: FORK_REACH };
   }
 }
 
