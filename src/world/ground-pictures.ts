@@ -88,21 +88,21 @@ export function setGroundRelief(picture: ReliefMap | null): void {
 /** Pixels of the relief picture to either side of a point that are asked: about as wide as an airfield. */
 const ASKED = 4;
 
-/** True where most of the land round a point is white. */
-function isSnowedIn({ x, y }: Point): boolean {
-  if (!relief) return false;
+/** How much of the land round a point is white in every season. */
+export function snowShare({ x, y }: Point): number {
+  if (!relief) return 0;
   const { snowMask, canvas } = relief;
   const column = Math.floor((x / THEATER_SIZE) * canvas.width);
   const row = Math.floor((y / THEATER_SIZE) * canvas.width);
   let white = 0;
   for (let dy = -ASKED; dy <= ASKED; dy++)
     for (let dx = -ASKED; dx <= ASKED; dx++) if (snowMask[(row + dy) * canvas.width + column + dx]) white++;
-  return white > (2 * ASKED + 1) ** 2 / 2;
+  return white / (2 * ASKED + 1) ** 2;
 }
 
-function groundAt({ x, y }: Point): Ground | null {
-  if (SEASON === WINTER || isSnowedIn({ x, y })) return "snow";
-  return climateAt(x, y, climate).arid > 0.5 ? "sand" : null;
+function groundAt(at: Point): Ground | null {
+  if (SEASON === WINTER || snowShare(at) > 0.5) return "snow";
+  return climateAt(at.x, at.y, climate).arid > 0.5 ? "sand" : null;
 }
 
 function repaint(picture: Texture, ground: Ground, place: Place): Texture {

@@ -31,7 +31,13 @@ export {
 } from "./ground/tile-cache.js";
 export { warmUpGround } from "./ground/warm-up-ground.js";
 export { builtIslands, groundSeenAt, onTerrain, terrainLiftAt, waitsForGround } from "./ground-lift.js";
-export { airfieldPicture, padPicture, setGroundRelief, warmUpPictures } from "./ground-pictures.js";
+export {
+  airfieldPicture,
+  padPicture,
+  setGroundRelief,
+  snowShare,
+  warmUpPictures,
+} from "./ground-pictures.js";
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";
 export { createGrowthFinish, createTreeJob } from "./growth/tree-job.js";
 export { insideShore, isOnLand, landAt, landNameAt, ownsPoint, setLandShapes } from "./land-queries.js";

@@ -5,7 +5,7 @@ import { unit } from "../../core/numbers.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
-import { builtIslands } from "../../world/index.js";
+import { builtIslands, snowShare } from "../../world/index.js";
 import { lerpC } from "../colors.js";
 
 /**
@@ -77,14 +77,14 @@ function townShare(at: PointData): number {
 }
 
 /** Of an aircraft of ours: `share` is 1 in flight and 0 on the ground. */
-export function aircraftTint(share: number): number {
-  return SEASON === WINTER ? lerpC(OWN_GREY, OVER_SNOW, share) : OWN_GREY;
+export function aircraftTint(share: number, at: PointData): number {
+  return lerpC(OWN_GREY, OVER_SNOW, share * (SEASON === WINTER ? 1 : snowShare(at)));
 }
 
 /** Follows the aircraft's picture as it is drawn now; `share` is 1 in flight and 0 on the ground. */
 export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share: number): void {
   layer.visible = share > 0;
-  aircraft.tint = aircraftTint(share);
+  aircraft.tint = aircraftTint(share, aircraft.position);
   if (!layer.visible) return;
   const { texture, position, scale } = aircraft;
   const width = texture.width * scale.x;

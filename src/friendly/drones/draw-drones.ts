@@ -54,7 +54,7 @@ function drawParked({ body }: Sprites, { parked }: CcaDrone): void {
   const spot = parked && drawnOnStand(parked);
   const frame = spot && dronePicture(spot.heading, 0);
   if (spot && frame) place(body, frame, spot.x, spot.y, AIRCRAFT_SCALE * ON_GROUND);
-  body.tint = aircraftTint(0);
+  body.tint = aircraftTint(0, body);
 }
 
 function drawInAir({ body, shadow }: Sprites, drone: CcaDrone): void {
@@ -68,7 +68,7 @@ function drawInAir({ body, shadow }: Sprites, drone: CcaDrone): void {
   const scale = AIRCRAFT_SCALE * lerp(1, ON_GROUND, down) * canyonScale(cy);
   const field = landing?.ap;
   place(body, frame, x, y - (field ? terrainLiftAt(field.x, field.y) * down : 0), scale);
-  body.tint = aircraftTint(up);
+  body.tint = aircraftTint(up, body);
   if (up <= SHADOW_MERGES) return;
   const groundX = x + SHADOW_OFFSET.x * up;
   const groundY = y + SHADOW_OFFSET.y * up;
