@@ -66,7 +66,9 @@ vec3 layRoad(vec3 ground) {
   // Taxiways, wider than any road, are as pale as the airfield they lead to.
   float taxiway = smoothstep(26.0, 30.0, length(toRoad) - roadEdge);
   vec3 tar = mix(vec3(0.27, 0.27, 0.28), vec3(0.42, 0.42, 0.43), max(uWinter, taxiway)) * worn;
-  vec3 ruts = abs(sin(0.9 * length(toRoad))) >= 0.6 ? vec3(0.55, 0.50, 0.45) : vec3(0.78, 0.78, 0.79);
+  // Two wheels' ruts in the snow, which from far away are one grey.
+  float rut = mix(1.0 - smoothstep(0.8, 1.6 + roadPixel, abs(length(toRoad) - 3.4)), 0.5, smoothstep(1.5, 4.0, roadPixel));
+  vec3 ruts = mix(vec3(0.78, 0.78, 0.79), vec3(0.55, 0.50, 0.45), rut);
   vec3 earth = mix(vec3(0.52, 0.43, 0.30) * worn, ruts, uWinter);
 
   // Gravel shoulders, in winter banks of ploughed snow.
