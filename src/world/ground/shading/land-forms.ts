@@ -33,10 +33,12 @@ float litHeight(vec2 p, float cell) {
   vec4 near = vec4(gridHeight(p - e), gridHeight(p + vec2(e, -e)), gridHeight(p + vec2(-e, e)), gridHeight(p + e));
   float height = dot(near, vec4(0.25));
   if (uTreeTop > 0.0 || height < 50.0) return height;
-  if (height > CAPPED) height = CAPPED - CAP_ROOM * log(1.0 - min(0.97, (height - CAPPED) / CAP_ROOM));
+  // The share of its rise that flattening left it.
+  float left = height > CAPPED ? max(0.03, 1.0 - (height - CAPPED) / CAP_ROOM) : 1.0;
+  height = min(height, CAPPED) - CAP_ROOM * log(left);
   float over = height > 170.0 ? height - 110.0 : (height - 50.0) * (height - 50.0) / 240.0;
-  // Levelled ground stays level in the light too.
-  float uneven = smoothstep(0.1, 1.5, abs(near.x - near.w) + abs(near.y - near.z));
+  // Levelled ground stays level in the light too; a flattened top only looks like it.
+  float uneven = smoothstep(0.1, 1.5, (abs(near.x - near.w) + abs(near.y - near.z)) / left);
   float crest = smoothstep(105.0, 230.0, height) * uneven;
   return height + 2.0 * over + (crest > 0.0 ? 900.0 * crest * crests(p + uNoiseOff) : 0.0);
 }
