@@ -37,11 +37,14 @@ test("a bridge waits for the land that its shadow falls on", () => {
 test("a jet passes under a bridge between its piers, as it is seen", () => {
   const geometry = deckGeometry(deck);
   assert.ok(geometry && geometry.piers.length > 3);
-  const { top, piers } = geometry;
+  const { piers } = geometry;
   for (const heading of [180, 200, 340, 0]) {
     const course = (heading * Math.PI) / 180;
     for (const pier of piers) {
-      putInFlight({ x: pier.x - 900 * Math.sin(course), y: pier.y - top + 900 * Math.cos(course) }, heading);
+      putInFlight(
+        { x: pier.x - 900 * Math.sin(course), y: pier.y - pier.head + 900 * Math.cos(course) },
+        heading,
+      );
       let nearest = Infinity;
       for (let tick = 0; tick < 180; tick++) {
         player.prevX = player.x;
@@ -49,10 +52,20 @@ test("a jet passes under a bridge between its piers, as it is seen", () => {
         player.x += 10 * Math.sin(course);
         player.y -= 10 * Math.cos(course);
         nudgeUnderBridges();
-        for (const { x, y } of piers)
-          nearest = Math.min(nearest, Math.hypot(x - playerCentreX(), y - top - playerCentreY()));
+        for (const { x, y, head } of piers)
+          nearest = Math.min(nearest, Math.hypot(x - playerCentreX(), y - head - playerCentreY()));
       }
       assert.ok(nearest > 90, `heading ${heading}: ${nearest} from a pier`);
     }
   }
+});
+
+test("a pier is out of sight where it stands behind the near rim", () => {
+  const heights = Float32Array.from(ACROSS.flatMap((height) => [height, height]));
+  const terrain = { wx: 20_000, wy: 0, ox: 0, oy: 0, W: 2, H: ACROSS.length, texel: 400, heights };
+  builtIslands.push({ cell: null, terrain } as unknown as TerrainPiece);
+  const southwards = deckGeometry({ pts: [20_400, 200, 20_400, 1800] });
+  const [first, , last] = southwards!.piers;
+  assert.equal(first.seenFrom, first.lift);
+  assert.ok(last.seenFrom > last.lift + 50, `${last.seenFrom} above ${last.lift}`);
 });

@@ -2,9 +2,10 @@
 
 import type { Point } from "../../core/geometry.js";
 import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { lerp } from "../../core/numbers.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
-import { terrainLiftAt, waitsForGround } from "../../world/index.js";
+import { groundSeenAt, terrainLiftAt, waitsForGround } from "../../world/index.js";
 
 /** World units between two piers. */
 const PIER_GAP = 420;
@@ -18,21 +19,33 @@ const PIER_CLEARANCE = 120;
 const PIER_PUSH = 6;
 
 export interface Pier extends Point {
-  /** The ground's lift under it. */
+  /** The ground's lift under it, and the deck's above it. */
   lift: number;
+  head: number;
+  /** Nearer ground hides what of it is lower than this lift: a wall that looks away from the camera is out of sight. */
+  seenFrom: number;
 }
 export interface DeckGeometry {
-  /** The deck's drawn lift, and the ground's at its first and last point. */
-  top: number;
-  ends: readonly [first: number, last: number];
+  /** The lift at which each point of the deck is drawn. */
+  lift_i: readonly number[];
   piers: Pier[];
 }
 
 /** Worked out once for each deck. */
 const known = new WeakMap<CanyonDeck, DeckGeometry>();
 
+/** Where ground lies so much nearer than a thing at the same place of the picture, it hides the thing, world units. */
+export const NEARER = 60;
+const LOOK_STEP = 10;
+
+function seenFrom(x: number, y: number, lift: number, head: number): number {
+  let up = lift;
+  while (up < head && groundSeenAt(x, y - up).y > y + NEARER) up += LOOK_STEP;
+  return up;
+}
+
 /** A pier every so often along the deck, where it runs high above the ground. */
-function placePiers(pts: readonly number[], top: number): Pier[] {
+function placePiers(pts: readonly number[], lift_i: readonly number[]): Pier[] {
   const piers: Pier[] = [];
   let passed = 0;
   let next = PIER_GAP;
@@ -45,7 +58,8 @@ function placePiers(pts: readonly number[], top: number): Pier[] {
       const x = pts[i] + dx * share;
       const y = pts[i + 1] + dy * share;
       const lift = terrainLiftAt(x, y);
-      if (top - lift > MIN_PIER) piers.push({ x, y, lift });
+      const head = lerp(lift_i[i / 2], lift_i[i / 2 + 1], share);
+      if (head - lift > MIN_PIER) piers.push({ x, y, lift, head, seenFrom: seenFrom(x, y, lift, head) });
     }
     passed += length;
   }
@@ -65,15 +79,15 @@ export function deckGeometry(deck: CanyonDeck): DeckGeometry | null {
   if (done) return done;
   if (!standsOnGround(deck)) return null;
   const { pts } = deck;
-  const ends = [
-    terrainLiftAt(pts[0], pts[1]),
-    terrainLiftAt(pts[pts.length - 2], pts[pts.length - 1]),
-  ] as const;
-  if (ends.includes(0)) return null;
-  const top = Math.max(...ends);
-  const piers = placePiers(pts, top);
+  const first = terrainLiftAt(pts[0], pts[1]);
+  const last = terrainLiftAt(pts[pts.length - 2], pts[pts.length - 1]);
+  if (first === 0 || last === 0) return null;
+  const points = pts.length / 2;
+  // One rim may lie far above the other: the deck falls evenly all the way.
+  const lift_i = Array.from({ length: points }, (_, i) => lerp(first, last, i / (points - 1)));
+  const piers = placePiers(pts, lift_i);
   if (piers.length > 0 && piers.every(({ lift }) => lift === 0)) return null;
-  const geometry = { top, ends, piers };
+  const geometry = { lift_i, piers };
   known.set(deck, geometry);
   return geometry;
 }
@@ -93,7 +107,7 @@ export function nudgeUnderBridges(): void {
     if (!geometry) continue;
     for (const pier of geometry.piers) {
       const dx = pier.x - jetX;
-      const dy = pier.y - geometry.top - jetY;
+      const dy = pier.y - pier.head - jetY;
       const ticks = (dx * vx + dy * vy) / speedSq;
       if (ticks < 0 || ticks > PIER_AHEAD) continue;
       // Positive with the pier to the right of the track.

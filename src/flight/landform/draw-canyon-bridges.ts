@@ -5,7 +5,6 @@ import { lerp } from "../../core/numbers.js";
 import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
 import { sunlight } from "../../effects/index.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
-import { smooth } from "../../landscape/index.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands, jetHidden } from "../../world/index.js";
@@ -46,16 +45,8 @@ interface DrawnDecks {
 }
 let drawn: DrawnDecks | null = null;
 
-/** Within so many points of its ends a deck comes down to the road: the ground falls a little towards the rims. */
-const RAMP = 5;
-
-function deckLift({ top, ends }: DeckGeometry, point: number, points: number): number {
-  const onto = Math.min(point, points - 1 - point) / RAMP;
-  return lerp(2 * point < points ? ends[0] : ends[1], top, smooth(0, 1, onto));
-}
-
 /** The deck's edge on one side (±1): flat x, y, raised to the deck's height. */
-function deckEdge(pts: readonly number[], geometry: DeckGeometry, side: 1 | -1): number[] {
+function deckEdge(pts: readonly number[], { lift_i }: DeckGeometry, side: 1 | -1): number[] {
   const edge: number[] = [];
   for (let i = 0; i < pts.length; i += 2) {
     const before = Math.max(0, i - 2);
@@ -63,8 +54,10 @@ function deckEdge(pts: readonly number[], geometry: DeckGeometry, side: 1 | -1):
     const dx = pts[after] - pts[before];
     const dy = pts[after + 1] - pts[before + 1];
     const length = Math.hypot(dx, dy) || 1;
-    const lift = deckLift(geometry, i / 2, pts.length / 2);
-    edge.push(pts[i] - (side * DECK_HW * dy) / length, pts[i + 1] + (side * DECK_HW * dx) / length - lift);
+    edge.push(
+      pts[i] - (side * DECK_HW * dy) / length,
+      pts[i + 1] + (side * DECK_HW * dx) / length - lift_i[i / 2],
+    );
   }
   return edge;
 }
@@ -113,15 +106,14 @@ function paintLines(graphics: Graphics, left: readonly number[], right: readonly
 }
 
 function drawShadows(graphics: Graphics, { pts }: CanyonDeck, geometry: DeckGeometry): void {
-  const { top, piers } = geometry;
-  drawDeckShadow(graphics, deckEdge(pts, geometry, -1), deckEdge(pts, geometry, 1), top);
-  for (const pier of piers) drawPierShadow(graphics, pier, top);
+  drawDeckShadow(graphics, pts, geometry.lift_i, DECK_HW);
+  for (const pier of geometry.piers) drawPierShadow(graphics, pier);
 }
 
 /** The nearer stand in front. */
-function drawPiers(graphics: Graphics, { top, piers }: DeckGeometry): void {
+function drawPiers(graphics: Graphics, { piers }: DeckGeometry): void {
   const fromNorth = piers.toSorted((a, b) => a.y - a.lift - (b.y - b.lift));
-  for (const pier of fromNorth) drawPier(graphics, pier, top, SIDE_DEPTH);
+  for (const pier of fromNorth) drawPier(graphics, pier, SIDE_DEPTH);
 }
 
 function drawRoad(graphics: Graphics, { pts }: CanyonDeck, geometry: DeckGeometry): void {
