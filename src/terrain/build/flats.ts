@@ -12,23 +12,38 @@ const COMPOUND_R = 650;
 /** The ground rises back to its own height over this many radii. */
 const FADE = 1.8;
 
+/** How far what stands in such a compound reaches, world units. */
+const COMPOUND_BUILT = 360;
+
+/** A levelled disc, and how far what stands on it reaches. */
+export interface BuiltFlat extends Flat {
+  built: number;
+}
+
 function flatsOf(
   airports: readonly Airport[],
   groundworks: readonly Compound[],
   piece: TerrainPiece,
-): Flat[] {
+): BuiltFlat[] {
   return [
     ...airports.map(({ flat }) => ({
       x: flat.x - piece.x,
       y: flat.y - piece.y,
       r: flat.r + AIRFIELD_MARGIN,
+      built: flat.r,
     })),
-    ...groundworks.map(({ x, y, clearR = COMPOUND_R }) => ({ x: x - piece.x, y: y - piece.y, r: clearR })),
+    // Pads at an airfield name their radius, and fill it.
+    ...groundworks.map(({ x, y, clearR }) => ({
+      x: x - piece.x,
+      y: y - piece.y,
+      r: clearR ?? COMPOUND_R,
+      built: clearR ?? COMPOUND_BUILT,
+    })),
   ];
 }
 
 /** A sea island's own; a landmass piece's are those of every sector that reach its grid, the same in all pieces. */
-export function pieceFlats(piece: TerrainPiece, grid: PieceGrid): Flat[] {
+export function pieceFlats(piece: TerrainPiece, grid: Omit<PieceGrid, "outline">): BuiltFlat[] {
   if (!piece.landmass) return flatsOf(piece.airports, piece.groundworks, piece);
   const right = grid.ox + grid.W * grid.texel;
   const bottom = grid.oy + grid.H * grid.texel;
