@@ -26,8 +26,8 @@ const SNOW_MIST = { tint: 0xdde4ec, alpha: 0.55, size: 2.6 } as const;
 const SHADE = { tint: 0x10161c, alpha: 0.48, size: 2.2 } as const;
 /** It comes and goes over so many units outside a town. */
 const TOWN_EDGE = 400;
-/** Over snow the aircraft itself is darker: a pale one is lost there, whatever lies round it. */
-const OVER_SNOW = 0x929aa4;
+/** Over snow and frosted woods the aircraft itself is darker: a pale one is lost there, whatever lies round it. */
+const OVER_SNOW = 0x727c88;
 const OWN_GREY = 0xffffff;
 
 interface Wisp {
