@@ -19,7 +19,7 @@ import {
 import { opaque, setOpacity } from "../core/screen/opacity.js";
 import { carrier } from "../core/ship/carrier.js";
 import type { AircraftHaze } from "../effects/drawing/aircraft-haze.js";
-import { drawHaze, newHaze } from "../effects/index.js";
+import { drawHaze, hazeAt, newHaze } from "../effects/index.js";
 import {
   canyonScale,
   gearState,
@@ -105,7 +105,7 @@ export function drawJet(): void {
   );
   // On the deck or a runway it would be a shadow in the wrong place.
   haze ??= newHaze(jetSprite);
-  drawHaze(haze, player.alpha * (1 - groundShare()));
+  drawHaze(haze, player.alpha * hazeAt(1 - groundShare()));
   orderGlows();
 }
 

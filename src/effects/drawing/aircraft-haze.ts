@@ -76,6 +76,9 @@ function townShare(at: PointData): number {
   return share;
 }
 
+/** How much of its haze an aircraft keeps at a height, from 0 on the ground to 1: it goes only over the runway itself. */
+export const hazeAt = (height: number): number => 1 - (1 - height) ** 4;
+
 /** Of an aircraft of ours: `share` is 1 in flight and 0 on the ground. */
 export function aircraftTint(share: number, at: PointData): number {
   return lerpC(OWN_GREY, OVER_SNOW, share * (SEASON === WINTER ? 1 : snowShare(at)));

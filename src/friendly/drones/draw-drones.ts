@@ -13,7 +13,7 @@ import type { AtlasFrame } from "../../core/pictures/heading-atlas.js";
 import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { airLayer, jetLayer, playerShadowSprite, shadowLayer } from "../../core/screen/layers.js";
 import { type CcaDrone, type DroneId, drones } from "../../core/sortie/wingman.js";
-import { aircraftTint } from "../../effects/index.js";
+import { aircraftTint, hazeAt } from "../../effects/index.js";
 import { canyonScale } from "../../flight/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { drawnOnStand } from "../stands.js";
@@ -68,7 +68,7 @@ function drawInAir({ body, shadow }: Sprites, drone: CcaDrone): void {
   const scale = AIRCRAFT_SCALE * lerp(1, ON_GROUND, down) * canyonScale(cy);
   const field = landing?.ap;
   place(body, frame, x, y - (field ? terrainLiftAt(field.x, field.y) * down : 0), scale);
-  body.tint = aircraftTint(up, body);
+  body.tint = aircraftTint(hazeAt(up), body);
   if (up <= SHADOW_MERGES) return;
   const groundX = x + SHADOW_OFFSET.x * up;
   const groundY = y + SHADOW_OFFSET.y * up;

@@ -10,7 +10,7 @@ import { airLayer, jetLayer, playerShadowSprite, shadowLayer } from "../../core/
 import type { LandingRun } from "../../core/sortie/landing-run.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import type { AircraftHaze } from "../../effects/drawing/aircraft-haze.js";
-import { drawHaze, newHaze } from "../../effects/index.js";
+import { drawHaze, hazeAt, newHaze } from "../../effects/index.js";
 import { canyonScale } from "../../flight/index.js";
 import { deckRockOffset } from "../../ship/index.js";
 import { terrainLiftAt } from "../../world/index.js";
@@ -62,7 +62,7 @@ function drawLanding({ jet, shadow, haze }: Sprites, { ap, p }: LandingRun): voi
   const lift = ap ? terrainLiftAt(ap.x, ap.y) * down : 0;
   jet.texture = gearDown(wingman.heading);
   place(jet, x + rocked.dx * down, y + rocked.dy * down - lift, scale);
-  drawHaze(haze, up);
+  drawHaze(haze, hazeAt(up));
   if (up > 0.02) drawShadow(shadow, jet, x + SHADOW_OFFSET.x * up, y + SHADOW_OFFSET.y * up, scale);
 }
 
