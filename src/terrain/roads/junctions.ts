@@ -213,6 +213,7 @@ function* findPlaces(data: TerrainData, segments: SegmentMap, texel: number): Ge
       if (!isEnd) continue;
       const forks = [...forkPlaces(segments, road, pts, k, texel)];
       if (forks.length > 0) for (const fork of [{ ...place, reach: FORK_REACH }, ...forks]) add(fork);
+      yield "go on";
     }
   }
   return places;
