@@ -28,3 +28,10 @@ test("trees stand neither in a wall nor behind the rim that hides it, and in the
     assert.deepEqual([hasNoPlace(data, tree), isShaded(data, tree)], [noPlace, shaded], name);
   }
 });
+
+test("no tree shows through a mountain wall's face from behind it", () => {
+  const heights = Float32Array.from({ length: 3600 }, (_, at) => (Math.abs(at / 60 - 40) < 5 ? 1900 : 300));
+  const data = { W: 60, H: 60, texel: 100, ox: 0, oy: 0, heights, treeTop: 440 } as unknown as TerrainData;
+  const isBehind = (y: number): boolean => hasNoPlace(data, { x: 3000, y, value: 300 });
+  assert.deepEqual([500, 2500, 5000].map(isBehind), [false, true, false]);
+});

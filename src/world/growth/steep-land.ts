@@ -8,8 +8,14 @@ import type { TerrainData } from "../../terrain/terrain-data.js";
 /** Rise over run from which no tree holds, measured over this many world units. */
 const SHEER = 0.9;
 const SPAN = 60;
-/** How far south land may stand that hides what is behind it: a canyon's depth as it is drawn, world units. */
-const HIDES_WITHIN = 1100;
+/**
+ * How far south land may stand that hides what is behind it, and in which steps it is looked for, world units: a canyon's
+ * depth and a mountain wall's height as they are drawn. At the view's edge a wall's peaks lean out by a quarter more.
+ */
+const HIDING = {
+  canyon: { within: 1100, step: SPAN, lean: 1 },
+  wall: { within: 3500, step: 145, lean: 1.25 },
+} as const;
 /** How far from the sun's side shadows fall on trees, world units. */
 const SHADOWS = [90, 220, 440, 800, 1350, 2100, 3000] as const;
 
@@ -40,10 +46,12 @@ export function hasNoPlace(data: TerrainData, tree: Readonly<Reading>): boolean 
   readBeside(data, tree, 0, SPAN);
   const south = there.value - tree.value;
   if (east * east + south * south > (SHEER * SPAN) ** 2) return true;
-  if (tree.value > 0) return false;
-  for (let far = SPAN; far < HIDES_WITHIN; far += SPAN) {
+  const isWall = data.treeTop > 0;
+  if (tree.value > 0 && !isWall) return false;
+  const { within, step, lean } = isWall ? HIDING.wall : HIDING.canyon;
+  for (let far: number = step; far < within; far += step) {
     readBeside(data, tree, 0, far);
-    if ((there.value - tree.value) * LIFT_PER_HEIGHT > far + 40) return true;
+    if ((there.value - tree.value) * LIFT_PER_HEIGHT * lean > far + 40) return true;
   }
   return false;
 }
