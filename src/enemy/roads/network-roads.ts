@@ -9,39 +9,45 @@ import { roadsPastYards } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
+import { isOnLand } from "../../world/index.js";
 import { resetBridges } from "./fallen-bridges.js";
 import { landKey } from "./lands.js";
 import { addRoads, type NewRoad, withoutStraights } from "./lay-roads.js";
-import { type Line, pointAlong, project } from "./lines.js";
+import { type Line, pointAlong, project, stretchLength } from "./lines.js";
 import { clearRoads, type RoadCrossing, removeRoadsOf } from "./road-network.js";
 
 const HIGHWAYS = "hw";
-/** A highway is followed in steps of this length to find the rivers below it, world units. */
-const RIVER_STEP = 20;
+/** A highway is followed in steps from the first to the second length to find the water below it, world units. */
+const LEAST_STEP = 20;
+const MOST_STEP = 40;
+/** So many steps take a fraction of a millisecond. */
+const STEPS_AT_ONCE = 200;
 /** A deck whose middle is this near a road carries it, world units. */
 const ON_ROAD = 40;
 
-/** The middle of every stretch of a line that lies over water. */
-function riverRuns(pts: Line, rivers: RiverIndex): RoadCrossing[] {
+/** The middle of every stretch of a line that lies over water: a river, or an arm of the sea. */
+export function* waterRuns(pts: Line, rivers: RiverIndex): Generator<WorkUnit, RoadCrossing[]> {
   const runs: RoadCrossing[] = [];
   let wetSince = -1;
   let s = 0;
   let left = 0;
+  let steps = 0;
   for (let k = 0; k + 3 < pts.length; k += 2) {
-    const dx = pts[k + 2] - pts[k];
-    const dy = pts[k + 3] - pts[k + 1];
-    const length = Math.hypot(dx, dy);
-    for (; left < length; ) {
-      const bank = rivers.bankDistance(pts[k] + (dx * left) / length, pts[k + 1] + (dy * left) / length);
+    const length = stretchLength(pts, k);
+    while (left < length) {
+      const x = pts[k] + ((pts[k + 2] - pts[k]) * left) / length;
+      const y = pts[k + 1] + ((pts[k + 3] - pts[k + 1]) * left) / length;
+      const bank = rivers.empty ? Infinity : rivers.bankDistance(x, y);
       const at = s + left;
-      if (bank < 0) wetSince = wetSince < 0 ? at : wetSince;
+      if (bank < 0 || !isOnLand({ x, y })) wetSince = wetSince < 0 ? at : wetSince;
       else if (wetSince >= 0) {
         const middle = (wetSince + at) / 2;
         runs.push({ ...pointAlong(pts, middle), s: middle });
         wetSince = -1;
       }
-      // Up to the nearest bank there is no water.
-      left += Math.max(RIVER_STEP, bank);
+      // Up to the nearest bank there is no river, but perhaps the sea.
+      left += Math.min(MOST_STEP, Math.max(LEAST_STEP, bank));
+      if (++steps % STEPS_AT_ONCE === 0) yield "go on";
     }
     left -= length;
     s += length;
@@ -57,7 +63,7 @@ function* roadsOf({ highways, riverIndex }: Landmass): Generator<WorkUnit, NewRo
   if (known) return known;
   const roads: NewRoad[] = [];
   for (const { pts } of highways) {
-    roads.push({ pts, kind: "highway", bridges: riverIndex.empty ? [] : riverRuns(pts, riverIndex) });
+    roads.push({ pts, kind: "highway", bridges: yield* waterRuns(pts, riverIndex) });
     yield "go on";
   }
   highwayRoads.set(highways, roads);

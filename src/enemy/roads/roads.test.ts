@@ -4,6 +4,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import type { Island } from "../../core/world/island.js";
 import type { LandUnit } from "../../core/world/world-target.js";
+import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { setLandShapes } from "../../world/land-queries.js";
 import { resetBridges } from "./fallen-bridges.js";
@@ -11,6 +12,7 @@ import { followRoute } from "./follow-route.js";
 import { addRoads, closeRoadsAt, type NewRoad } from "./lay-roads.js";
 import { lineLength } from "./lines.js";
 import { type RoadPlace, seekRoad } from "./nearest-road.js";
+import { waterRuns } from "./network-roads.js";
 import { clearRoads, removeRoadsOf, roadnetSize } from "./road-network.js";
 import { routeUnit, updateRoutePlanner } from "./route-planner.js";
 import { byLength, placesAt, searchWays, type Ways, wayFrom } from "./ways.js";
@@ -85,6 +87,17 @@ test("a bridge known to be down closes its own stretch: the way leads round it, 
   closeRoadsAt(bridge);
   assert.equal(wayBetween(1500, 1000, 4500, 1000), 500 + 3000 + 4000 + 3000 + 500);
   assert.equal(wayBetween(2900, 1000, 1500, 1000), 1240, "the road up to the gap can still be driven");
+});
+
+test("a highway has a bridge over an arm of the sea as over a river", () => {
+  const island = (west: number, east: number): Island => {
+    const corners = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? east : west, y: k > 1 ? 9000 : 0 }));
+    return { name: `${west}`, points: corners, cell: null, landmass: null } as Partial<Island> as Island;
+  };
+  setLandShapes([island(0, 4000), island(4300, 9000)]);
+  const [bridge, ...others] = finishNow(waterRuns([1000, 2000, 8000, 2000], { empty: true } as RiverIndex));
+  assert.ok(Math.abs(bridge.x - 4150) < 50 && Math.abs(bridge.s - 3150) < 50 && bridge.y === 2000);
+  assert.equal(others.length, 0);
 });
 
 test("a bridge found down while its road is laid closes no more than one found later", () => {
