@@ -8,7 +8,7 @@ import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { isBuiltOver } from "../../world/index.js";
 import { isDry } from "./dry-ground.js";
 import { beside, type Line, lineLength, pointAlong, project, stretchLength, subPts } from "./lines.js";
-import { comingTowards, isSeen, standingAhead } from "./traffic.js";
+import { comingTowards, isSeen, isTrafficNew, standingAhead } from "./traffic.js";
 
 /** The tightest bend that a vehicle drives, world units, and the sharpest turn that needs none, radians. */
 const RADIUS = 20;
@@ -161,8 +161,10 @@ function makeRoom(unit: LandUnit, route: VehicleRoute, other: LandUnit): void {
 /** Once a tick for everybody on a road, before he drives on. */
 export function steerAhead(unit: LandUnit, route: VehicleRoute): void {
   if (!isSeen(unit)) return;
-  for (const other of standingAhead(unit)) goRound(unit, route, other);
-  for (const other of comingTowards(unit)) makeRoom(unit, route, other);
+  if (isTrafficNew()) {
+    for (const other of standingAhead(unit)) goRound(unit, route, other);
+    for (const other of comingTowards(unit)) makeRoom(unit, route, other);
+  }
   if (isBesideSpot(unit, route)) route.i = route.k.length;
   else takeBend(unit, route);
 }

@@ -52,11 +52,17 @@ function isDriving(unit: LandUnit): boolean {
 export function updateTraffic(): void {
   lookedAgo = (lookedAgo + 1) % LOOK_EVERY;
   if (lookedAgo > 0) return;
-  traffic.length = standing.length = 0;
+  // Written over: the engine would throw an emptied list away, and there are thousands in it.
+  let drive = 0;
+  let stand = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.alive && isLandUnit(target)) (isDriving(target) ? traffic : standing).push(target);
+    if (!target.alive || !isLandUnit(target)) continue;
+    if (isDriving(target)) traffic[drive++] = target;
+    else standing[stand++] = target;
   }
+  traffic.length = drive;
+  standing.length = stand;
   traffic.sort((a, b) => a.x - b.x);
   if (x_i.length < traffic.length) x_i = new Float64Array(2 * traffic.length);
   for (let i = 0; i < traffic.length; i++) x_i[i] = traffic[i].x;
@@ -114,11 +120,11 @@ function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
   return givesWay && crosses(other, unit) && (place < own || !crosses(unit, other));
 }
 
-const NOBODY: readonly LandUnit[] = [];
+/** In this tick it was looked up who drives and who stands: soon enough to drive round them. */
+export const isTrafficNew = (): boolean => lookedAgo === 0;
 
-/** Those of a list that lie a little ahead of a unit; told now and then, while it can still drive round them. */
-function aheadOf(unit: LandUnit, list: readonly LandUnit[]): readonly LandUnit[] {
-  if (lookedAgo > 0) return NOBODY;
+/** Those of a list that lie a little ahead of a unit. */
+function aheadOf(unit: LandUnit, list: readonly LandUnit[]): LandUnit[] {
   return list.filter(
     (other) =>
       Math.abs(other.x - unit.x) < AHEAD &&
@@ -127,9 +133,9 @@ function aheadOf(unit: LandUnit, list: readonly LandUnit[]): readonly LandUnit[]
   );
 }
 
-export const standingAhead = (unit: LandUnit): readonly LandUnit[] => aheadOf(unit, standing);
+export const standingAhead = (unit: LandUnit): LandUnit[] => aheadOf(unit, standing);
 
-export function comingTowards(unit: LandUnit): readonly LandUnit[] {
+export function comingTowards(unit: LandUnit): LandUnit[] {
   const { heading = 0 } = unit;
   return aheadOf(unit, traffic).filter(
     (other) => Math.abs(angleBetween(heading, other.heading ?? heading)) > ONCOMING,
