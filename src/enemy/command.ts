@@ -52,10 +52,12 @@ const LOST_SHARE = 0.7;
 
 /** Land units that are free to be sent, and near enough to a point, on a land; on every land without one. */
 function unitsWithin(at: Readonly<Point>, reach: number, land: string | null): LandUnit[] {
-  const islands = land ? islandsOf(land) : theaterManager.islands;
-  return islands
-    .flatMap((island) => LISTS.flatMap((list) => island[list]))
-    .filter((unit) => isMobile(unit) && !unit.retreat && away(unit, at) <= reach);
+  const units: LandUnit[] = [];
+  for (const island of land ? islandsOf(land) : theaterManager.islands)
+    for (const list of LISTS)
+      for (const unit of island[list])
+        if (isMobile(unit) && !unit.retreat && away(unit, at) <= reach) units.push(unit);
+  return units;
 }
 
 /** A shot gives its firer away: jets, hulls or land units come to the spot. */

@@ -32,8 +32,7 @@ function eachInRing(column: number, row: number, away: number, visit: (edge: Roa
 export function roadAt({ x, y }: Readonly<Point>, reach: number): RoadPlace | null {
   let nearest: RoadPlace | null = null;
   for (const edge of edgesInCell(Math.floor(x / ROAD_CELL), Math.floor(y / ROAD_CELL))) {
-    const place = project(edge.pts, x, y);
-    if (place.d <= (nearest?.d ?? reach)) nearest = { ...place, edge };
+    if (distanceTo(edge.pts, x, y) <= (nearest?.d ?? reach)) nearest = { ...project(edge.pts, x, y), edge };
   }
   return nearest;
 }

@@ -99,12 +99,10 @@ function watchRadars(): void {
   const jet = playerCentre();
   let isNew = false;
   for (const target of worldTargets) {
-    if (Math.abs(target.x - jet.x) > RADAR_REACH || Math.abs(target.y - jet.y) > RADAR_REACH) continue;
-    if (!target.alive || !isPlaced(target)) continue;
-    if (away(target, jet) > RADAR_REACH) continue;
+    if (!hasRadar(target) || !target.alive || !isPlaced(target) || away(target, jet) > RADAR_REACH) continue;
     // A whole compound counts as one radar.
     const { id } = siteOf(target);
-    if (!hasRadar(target) || watch.called.has(id)) continue;
+    if (watch.called.has(id)) continue;
     watch.called.add(id);
     isNew = true;
   }
