@@ -79,25 +79,26 @@ function firstFrom(x: number): number {
   return low;
 }
 
-/** How far ahead of a unit a point lies, and how far to its right. */
-function seenFrom({ x, y, heading = 0 }: LandUnit, at: Readonly<Point>): { ahead: number; right: number } {
-  const cos = Math.cos(heading);
-  const sin = Math.sin(heading);
-  const dx = at.x - x;
-  const dy = at.y - y;
-  return { ahead: dx * cos + dy * sin, right: dy * cos - dx * sin };
+/** How far ahead of a unit a point lies. */
+function howFarAhead({ x, y, heading = 0 }: LandUnit, at: Readonly<Point>): number {
+  return (at.x - x) * Math.cos(heading) + (at.y - y) * Math.sin(heading);
+}
+
+/** How far to its right. */
+function howFarRight({ x, y, heading = 0 }: LandUnit, at: Readonly<Point>): number {
+  return (at.y - y) * Math.cos(heading) - (at.x - x) * Math.sin(heading);
 }
 
 /** By the way that both of them go, or each could wait for the other where two roads meet. */
 function leads(other: LandUnit, unit: LandUnit, isFirst: boolean): boolean {
-  if (Math.abs(seenFrom(unit, other).right) >= LANE) return false;
-  const ahead = seenFrom(unit, other).ahead - seenFrom(other, unit).ahead;
+  if (Math.abs(howFarRight(unit, other)) >= LANE) return false;
+  const ahead = howFarAhead(unit, other) - howFarAhead(other, unit);
   return ahead === 0 ? isFirst : ahead > 0;
 }
 
 function crosses(other: LandUnit, unit: LandUnit): boolean {
-  const { ahead, right } = seenFrom(unit, other);
-  return ahead > 0 && ahead < CROSSING && Math.abs(right) < CROSSING_WIDTH;
+  const ahead = howFarAhead(unit, other);
+  return ahead > 0 && ahead < CROSSING && Math.abs(howFarRight(unit, other)) < CROSSING_WIDTH;
 }
 
 /** Somebody drives right in front of a unit; of two in one place, or at one crossing, the first in the list drives on. */
@@ -123,23 +124,18 @@ function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
 /** In this tick it was looked up who drives and who stands: soon enough to drive round them. */
 export const isTrafficNew = (): boolean => lookedAgo === 0;
 
-/** Those of a list that lie a little ahead of a unit. */
-function aheadOf(unit: LandUnit, list: readonly LandUnit[]): LandUnit[] {
-  return list.filter(
-    (other) =>
-      Math.abs(other.x - unit.x) < AHEAD &&
-      Math.abs(other.y - unit.y) < AHEAD &&
-      seenFrom(unit, other).ahead > 0,
-  );
+function isAhead(other: LandUnit, unit: LandUnit): boolean {
+  const isNear = Math.abs(other.x - unit.x) < AHEAD && Math.abs(other.y - unit.y) < AHEAD;
+  return isNear && howFarAhead(unit, other) > 0;
 }
 
-export const standingAhead = (unit: LandUnit): LandUnit[] => aheadOf(unit, standing);
+export const standingAhead = (unit: LandUnit): LandUnit[] => standing.filter((other) => isAhead(other, unit));
 
 export function comingTowards(unit: LandUnit): LandUnit[] {
   const { heading = 0 } = unit;
-  return aheadOf(unit, traffic).filter(
-    (other) => Math.abs(angleBetween(heading, other.heading ?? heading)) > ONCOMING,
-  );
+  const isOncoming = (other: LandUnit): boolean =>
+    Math.abs(angleBetween(heading, other.heading ?? heading)) > ONCOMING;
+  return traffic.filter((other) => isAhead(other, unit) && isOncoming(other));
 }
 
 /** Another one stands nearer than this to a point, world units. */
