@@ -63,7 +63,7 @@ export function updateTraffic(): void {
   }
   traffic.length = drive;
   standing.length = stand;
-  traffic.sort((a, b) => a.x - b.x);
+  traffic.sort((a, b) => Math.sign(a.x - b.x));
   if (x_i.length < traffic.length) x_i = new Float64Array(2 * traffic.length);
   for (let i = 0; i < traffic.length; i++) x_i[i] = traffic[i].x;
 }
