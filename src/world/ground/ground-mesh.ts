@@ -6,8 +6,10 @@
 import { Container, type Geometry, Mesh, Rectangle, type Shader, type TextureSource } from "pixi.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
+import type { Flat } from "../../landscape/ground/terrain-params.js";
+import { landmassHeights } from "../../landscape/index.js";
 import type { Landform } from "../../landscape/landform/landform.js";
-import { pieceFlats } from "../../terrain/index.js";
+import { pieceFlats, terrainHeight } from "../../terrain/index.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import type { GroundCopy, GroundMesh, GroundPatch, PatchRect, PieceGround } from "./drawn-ground.js";
@@ -122,6 +124,28 @@ function towersIn(piece: TerrainPiece, landform: Landform | null | undefined): P
     .map(({ x, y, ...shape }) => ({ ...shape, x: x - piece.x, y: y - piece.y }));
 }
 
+/** In lower country a levelled disc lies among meadows, and has no rim to hide, world units. */
+const HAS_RIM = 80;
+/** The ground has its own height again so many radii from a disc's middle. */
+const OUTSIDE = 1.8;
+
+/** How high the country is in which a disc was levelled; all of a mainland's pieces agree on it. */
+function heightRound({ landmass, terrain, x, y }: TerrainPiece, disc: Readonly<Flat>): number {
+  if (landmass) {
+    const { G, cs, x0, y0 } = landmass.grid;
+    return landmassHeights(landmass)[
+      Math.floor((disc.y + y - y0) / cs) * G + Math.floor((disc.x + x - x0) / cs)
+    ];
+  }
+  const out = OUTSIDE * disc.r;
+  return Math.max(
+    terrainHeight(terrain!, disc.x - out, disc.y),
+    terrainHeight(terrain!, disc.x + out, disc.y),
+    terrainHeight(terrain!, disc.x, disc.y - out),
+    terrainHeight(terrain!, disc.x, disc.y + out),
+  );
+}
+
 /** Makes the mesh of a finished piece, in the piece's own coordinates. Throws when the programs do not compile. */
 export function* createGroundMesh(piece: TerrainPiece, peaksFrom: number): Generator<WorkUnit, GroundMesh> {
   const error = terrainShaderError();
@@ -130,7 +154,7 @@ export function* createGroundMesh(piece: TerrainPiece, peaksFrom: number): Gener
   const packed = data.packed!;
   const textures = yield* pieceTextures(data, packed);
   const side = patchTexels(data);
-  const flats = pieceFlats(piece, data);
+  const flats = pieceFlats(piece, data).filter((flat) => heightRound(piece, flat) > HAS_RIM);
   const patches: GroundPatch[] = [];
   for (let row = 0; row < data.H; row += side)
     for (let column = 0; column < data.W; column += side) {
