@@ -9,13 +9,15 @@ import { builtIslands, snowShare } from "../../world/index.js";
 import { lerpC } from "../colors.js";
 
 /**
- * A dark haze follows the aircraft's outline: faint copies of its silhouette, strewn over a disc, blur into one. Their
+ * A haze follows the aircraft's outline, dark below a pale one and pale below a dark one: faint copies of its silhouette, strewn over a disc, blur into one. Their
  * number, the darkness of each, and the disc's radius against the aircraft's picture.
  */
 const COPIES = 24;
 const COPY_ALPHA = 0.055;
 const SPREAD = 0.14;
 const DARK = 0x0a1018;
+/** Added to what lies below. */
+const GLOW = 0xaab2bc;
 const GOLDEN_ANGLE = Math.PI * (3 - Math.sqrt(5));
 
 /**
@@ -79,9 +81,11 @@ function townShare(at: PointData): number {
 /** How much of its haze an aircraft keeps at a height, from 0 on the ground to 1: it goes only over the runway itself. */
 export const hazeAt = (height: number): number => 1 - (1 - height) ** 4;
 
+const whiteShare = (at: PointData): number => (SEASON === WINTER ? 1 : snowShare(at));
+
 /** Of an aircraft of ours: `share` is 1 in flight and 0 on the ground. */
 export function aircraftTint(share: number, at: PointData): number {
-  return lerpC(OWN_GREY, OVER_SNOW, share * (SEASON === WINTER ? 1 : snowShare(at)));
+  return lerpC(OWN_GREY, OVER_SNOW, share * whiteShare(at));
 }
 
 /** Follows the aircraft's picture as it is drawn now; `share` is 1 in flight and 0 on the ground. */
@@ -104,7 +108,11 @@ export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share:
     setOpacity(mist.sprite, mist.opacity, alpha * mistShare);
   }
 
+  // Light on snow is nothing to see, and parts a dark aircraft from the rock between.
+  const isPale = whiteShare(position) > 0.5;
   for (const { sprite, opacity, dx, dy } of copies) {
+    sprite.tint = isPale ? GLOW : DARK;
+    sprite.blendMode = isPale ? "add" : "normal";
     sprite.texture = texture;
     sprite.position.set(position.x + dx * width, position.y + dy * height);
     sprite.scale.copyFrom(scale);
