@@ -9,8 +9,9 @@ import { builtIslands, snowShare } from "../../world/index.js";
 import { lerpC } from "../colors.js";
 
 /**
- * A haze follows the aircraft's outline, dark below a pale one and pale below a dark one: faint copies of its silhouette, strewn over a disc, blur into one. Their
- * number, the darkness of each, and the disc's radius against the aircraft's picture.
+ * A haze follows the aircraft's outline, dark below a pale one and pale below a dark one: faint copies of its silhouette,
+ * strewn over a disc, blur into one. Their number, the strength of each, and the disc's radius against the aircraft's
+ * picture.
  */
 const COPIES = 24;
 const COPY_ALPHA = 0.055;
