@@ -10,7 +10,7 @@ import type { PieceGrid } from "./piece-grid.js";
 const AIRFIELD_MARGIN = 120;
 const COMPOUND_R = 650;
 /** The ground rises back to its own height over this many radii. */
-const FADE = 1.8;
+export const FADE = 1.8;
 
 /** How far what stands in such a compound reaches, world units. */
 const COMPOUND_BUILT = 360;

@@ -9,6 +9,7 @@ import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { landmassHeights } from "../../landscape/index.js";
 import type { Landform } from "../../landscape/landform/landform.js";
+import { FADE } from "../../terrain/build/flats.js";
 import { pieceFlats, terrainHeight } from "../../terrain/index.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
@@ -126,8 +127,6 @@ function towersIn(piece: TerrainPiece, landform: Landform | null | undefined): P
 
 /** In lower country a levelled disc lies among meadows, and has no rim to hide, world units. */
 const HAS_RIM = 80;
-/** The ground has its own height again so many radii from a disc's middle. */
-const OUTSIDE = 1.8;
 
 /** How high the country is in which a disc was levelled; all of a mainland's pieces agree on it. */
 function heightRound({ landmass, terrain, x, y }: TerrainPiece, disc: Readonly<Flat>): number {
@@ -137,7 +136,7 @@ function heightRound({ landmass, terrain, x, y }: TerrainPiece, disc: Readonly<F
       Math.floor((disc.y + y - y0) / cs) * G + Math.floor((disc.x + x - x0) / cs)
     ];
   }
-  const out = OUTSIDE * disc.r;
+  const out = FADE * disc.r;
   return Math.max(
     terrainHeight(terrain!, disc.x - out, disc.y),
     terrainHeight(terrain!, disc.x + out, disc.y),
