@@ -6,7 +6,6 @@
 import type { Point } from "../../core/geometry.js";
 import { now } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
-import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -30,7 +29,7 @@ import { isBehindAnother, isOccupied } from "./traffic.js";
 const STAND_DOWN = 180_000;
 /** Ticks between two tries of a unit that found no way. */
 const RETRY = 120;
-/** From middle to middle on both axes, world units. */
+/** From middle to middle, world units. */
 const IN_EACH_OTHER = 35;
 /** This near to its middle a unit is on a bridge, world units. */
 const ON_BRIDGE = 30;
@@ -55,21 +54,9 @@ export function stepRoute(unit: LandUnit): void {
   else standBy(unit);
 }
 
-/** A column that has stopped where its road is narrow or turns may stand in itself. */
-function standsInAnother(unit: LandUnit): boolean {
-  return worldTargets.some(
-    (other) =>
-      other !== unit &&
-      Math.abs(other.x - unit.x) < IN_EACH_OTHER &&
-      Math.abs(other.y - unit.y) < IN_EACH_OTHER &&
-      other.alive &&
-      isLandUnit(other) &&
-      !other.route,
-  );
-}
-
+/** A column that has stopped where its road is narrow or turns may stand in itself: then they make room while they wait. */
 function waitForWay(unit: LandUnit): void {
-  if (!unit.waited && standsInAnother(unit) && pullOver(unit)) return;
+  if (!unit.waited && isOccupied(unit, IN_EACH_OTHER, unit) && pullOver(unit)) return;
   unit.waited = (unit.waited ?? 0) + enemyTick.stride;
   if (unit.waited < RETRY) return;
   unit.waited = 0;
