@@ -34,7 +34,8 @@ export { pieceRoadsIn, pieceRoadsOut, resetRoadnet } from "./roads/network-roads
 export { vehiclesNewSortie } from "./roads/orders.js";
 export { vehicleLoad, vehicleSave } from "./roads/saved-units.js";
 export { sendTo } from "./roads/send-units.js";
-export { anyOf, byLength, placesAt, searchWays, wayFrom } from "./roads/ways.js";
+export { wayFrom } from "./roads/way-from.js";
+export { anyOf, byLength, placesAt, searchWays } from "./roads/ways.js";
 export { vesselsTick } from "./sea/hulls.js";
 export { fitSeaPatrol } from "./sea/patrol-fit.js";
 export { clearSeaWrecks, initWreckSprites } from "./sea/sea-wreck.js";

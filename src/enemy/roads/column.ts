@@ -11,7 +11,8 @@ import { isUnderOrders } from "./orders.js";
 import { updateRoutePlanner } from "./route-planner.js";
 import { LISTS } from "./sector-handover.js";
 import { sendTo } from "./send-units.js";
-import { anyOf, byLength, type Drive, placesAt, searchWays, wayFrom } from "./ways.js";
+import { type Drive, wayFrom } from "./way-from.js";
+import { anyOf, byLength, placesAt, searchWays } from "./ways.js";
 
 /** World units: how far off the bridge its road is looked for, and from how far units come, straight and by road. */
 const BESIDE = 60;

@@ -1,6 +1,6 @@
 /** Where land units can stand, and whether a straight drive off the roads stays dry. */
 
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import { isOnLand, landAt } from "../../world/index.js";
@@ -28,10 +28,13 @@ export function isDry(at: Readonly<Point>, room: number): boolean {
 }
 
 /** Up to the nearest bank there is no water, so a look reaches that far. */
-function crossesRiver(rivers: RiverIndex, { x, y }: Readonly<Point>, dx: number, dy: number): boolean {
-  const length = Math.sqrt(dx * dx + dy * dy);
+function crossesRiver(rivers: RiverIndex, from: Readonly<Point>, to: Readonly<Point>): boolean {
+  const { x, y } = from;
+  const length = away(from, to);
+  const dx = (to.x - x) / length;
+  const dy = (to.y - y) / length;
   for (let s = 0; ; ) {
-    const bank = rivers.bankDistance(x + (dx * s) / length, y + (dy * s) / length);
+    const bank = rivers.bankDistance(x + dx * s, y + dy * s);
     if (bank < WET) return true;
     if (s >= length) return false;
     s = Math.min(length, s + Math.max(RIVER_STEP, bank - WET));
@@ -46,18 +49,31 @@ export function crossesWater(from: Readonly<Point>, to: Readonly<Point>): boolea
 /** Places looked at in one step. */
 const LOOKS_A_STEP = 100;
 
+/** Looks at some of the places that part a straight drive into so many steps. */
+function isWet(
+  from: Readonly<Point>,
+  to: Readonly<Point>,
+  steps: number,
+  first: number,
+  end: number,
+): boolean {
+  const { x, y } = from;
+  const dx = (to.x - x) / steps;
+  const dy = (to.y - y) / steps;
+  for (let i = first; i < end; i++) if (!landAt(x + dx * i, y + dy * i)) return true;
+  return false;
+}
+
 /** The same bit by bit: a drive may be 60 miles long. */
 export function* seekWater(from: Readonly<Point>, to: Readonly<Point>): Generator<WorkUnit, boolean, void> {
-  const dx = to.x - from.x;
-  const dy = to.y - from.y;
-  const length = Math.hypot(dx, dy);
+  const length = away(from, to);
   if (length < ON_ROAD) return false;
   const rivers = riversAt(from);
-  if (rivers && crossesRiver(rivers, from, dx, dy)) return true;
+  if (rivers && crossesRiver(rivers, from, to)) return true;
   const steps = Math.ceil(length / SEA_STEP);
-  for (let i = 1; i < steps; i++) {
-    if (!landAt(from.x + (dx * i) / steps, from.y + (dy * i) / steps)) return true;
-    if (i % LOOKS_A_STEP === 0) yield "go on";
+  for (let i = 1; i < steps; i += LOOKS_A_STEP) {
+    if (i > 1) yield "go on";
+    if (isWet(from, to, steps, i, Math.min(steps, i + LOOKS_A_STEP))) return true;
   }
   return false;
 }

@@ -95,18 +95,27 @@ export function subPts(pts: Line, from: number, to: number): number[] {
   return to < from ? turned(part) : part;
 }
 
-/** A line beside another one, so far to the right of whoever follows it: everywhere the same, or told for each point. */
-export function beside(pts: Line, right: number | readonly number[]): number[] {
-  const moved = pts.slice();
+/** Moves a line so far to the right of whoever follows it: everywhere the same, or a share of that for each point. */
+export function moveRight(pts: number[], right: number, share_p?: readonly number[]): void {
   const last = pts.length - 2;
+  let [beforeX, beforeY] = pts;
   for (let k = 0; k <= last; k += 2) {
-    const before = Math.max(0, k - 2);
+    const x = pts[k];
+    const y = pts[k + 1];
     const after = Math.min(last, k + 2);
-    const dx = pts[after] - pts[before];
-    const dy = pts[after + 1] - pts[before + 1];
-    const share = (typeof right === "number" ? right : right[k / 2]) / (Math.sqrt(dx * dx + dy * dy) || 1);
-    moved[k] -= dy * share;
-    moved[k + 1] += dx * share;
+    const dx = pts[after] - beforeX;
+    const dy = pts[after + 1] - beforeY;
+    const off = (right * (share_p ? share_p[k / 2] : 1)) / (Math.sqrt(dx * dx + dy * dy) || 1);
+    pts[k] = x - dy * off;
+    pts[k + 1] = y + dx * off;
+    beforeX = x;
+    beforeY = y;
   }
+}
+
+/** A line beside another one. */
+export function beside(pts: Line, right: number): number[] {
+  const moved = pts.slice();
+  moveRight(moved, right);
   return moved;
 }

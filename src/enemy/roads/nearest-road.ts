@@ -57,8 +57,9 @@ export function* seekRoad(
   needsDryWay = true,
 ): Generator<WorkUnit, RoadPlace | null, void> {
   yield* markMainNetwork();
-  const column = Math.floor(from.x / ROAD_CELL);
-  const row = Math.floor(from.y / ROAD_CELL);
+  const { x, y } = from;
+  const column = Math.floor(x / ROAD_CELL);
+  const row = Math.floor(y / ROAD_CELL);
   const search = ++searches;
   const roads: RoadEdge[] = [];
   /** How far off each of them is; Infinity once water was found before it. */
@@ -69,13 +70,13 @@ export function* seekRoad(
       if (!edge.isMain || edge.land !== land || edge.search === search || !isOpen(edge)) return;
       edge.search = search;
       roads.push(edge);
-      away_r.push(distanceTo(edge.pts, from.x, from.y));
+      away_r.push(distanceTo(edge.pts, x, y));
     });
     // What the next ring holds may be nearer than anything beyond this.
     const sure = Math.min(reach, away * ROAD_CELL);
     for (let r = leastOf(away_r); away_r[r] <= sure; r = leastOf(away_r)) {
       const edge = roads[r];
-      const place = { ...project(edge.pts, from.x, from.y), edge };
+      const place = { ...project(edge.pts, x, y), edge };
       if (!needsDryWay || !(yield* seekWater(from, place))) return place;
       if (++looks === MOST_LOOKS) return null;
       away_r[r] = Infinity;

@@ -62,7 +62,8 @@ function* roadsOf({ highways, riverIndex }: Landmass): Generator<WorkUnit, NewRo
   const known = highwayRoads.get(highways);
   if (known) return known;
   const roads: NewRoad[] = [];
-  for (const { pts } of highways) {
+  for (const highway of highways) {
+    const pts = withoutStraights(highway.pts);
     roads.push({ pts, kind: "highway", bridges: yield* waterRuns(pts, riverIndex) });
     yield "go on";
   }

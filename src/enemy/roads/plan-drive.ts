@@ -4,11 +4,12 @@ import type { Point } from "../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { KEEP_RIGHT } from "../vehicles/on-the-road.js";
 import { crossesWater } from "./dry-ground.js";
-import { beside, type Line, lineLength, pointAlong, project, stretchLength, subPts } from "./lines.js";
+import { type Line, lineLength, moveRight, pointAlong, project, stretchLength, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
 import { acrossCountry } from "./off-road.js";
 import { isFree, lookRound } from "./spots.js";
-import { type Drive, OFF_ROAD, type Ways, wayFrom } from "./ways.js";
+import { type Drive, wayFrom } from "./way-from.js";
+import { OFF_ROAD, type Ways } from "./ways.js";
 
 /** Units bound for one place leave the road at most this far before its end, world units. */
 const LEAVES_BEFORE = 1500;
@@ -66,17 +67,18 @@ export function driveByRoad(
   const stop = isReached ? exit.s : lastStop(unit, end);
   if (stop === null) return null;
   cutShort(way, before + stop);
-  const lane = way.k.map((pace, i) => KEEP_RIGHT * (pace || way.k[i + 1]));
-  const onRoad = beside(way.pts, lane);
-  const onto = acrossCountry(unit, { x: onRoad[0], y: onRoad[1] });
-  const off = isReached
-    ? acrossCountry({ x: onRoad[onRoad.length - 2], y: onRoad[onRoad.length - 1] }, spot)
-    : [];
-  const ontoPoints = onto.length / 2;
+  const { pts, k, bridges } = way;
+  k[0] = k[1];
+  moveRight(pts, KEEP_RIGHT, k);
+  k[0] = OFF_ROAD;
+  /** From the unit to before the road. */
+  const onto = [unit.x, unit.y, ...acrossCountry(unit, { x: pts[0], y: pts[1] }).slice(0, -2)];
+  const off = isReached ? acrossCountry({ x: pts[pts.length - 2], y: pts[pts.length - 1] }, spot) : [];
+  for (const bridge of bridges) bridge.i += onto.length / 2;
   return {
-    pts: [unit.x, unit.y].concat(onto, onRoad.slice(2), off),
-    k: [0].concat(offRoad(ontoPoints), way.k.slice(1), offRoad(off.length / 2)),
-    bridges: way.bridges.map((bridge) => ({ ...bridge, i: bridge.i + ontoPoints })),
+    pts: onto.concat(pts, off),
+    k: [0, ...offRoad(onto.length / 2 - 1)].concat(k, offRoad(off.length / 2)),
+    bridges,
     i: 1,
     bi: 0,
   };

@@ -15,7 +15,8 @@ import { type RoadPlace, seekRoad } from "./nearest-road.js";
 import { waterRuns } from "./network-roads.js";
 import { clearRoads, removeRoadsOf, roadnetSize } from "./road-network.js";
 import { routeUnit, updateRoutePlanner } from "./route-planner.js";
-import { byLength, placesAt, searchWays, type Ways, wayFrom } from "./ways.js";
+import { wayFrom } from "./way-from.js";
+import { byLength, placesAt, searchWays, type Ways } from "./ways.js";
 
 const LAND = "KEY";
 const road = (pts: number[], more: Partial<NewRoad> = {}): NewRoad => ({

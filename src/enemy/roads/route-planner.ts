@@ -3,7 +3,7 @@
  * tick does a fraction of a millisecond's work on it. Whoever is bound for the same place shares one search.
  */
 
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
@@ -66,7 +66,7 @@ function nextGroup(): { goal: Point; units: LandUnit[] } | null {
       continue;
     }
     goal ??= pendingGoal;
-    if (Math.hypot(pendingGoal.x - goal.x, pendingGoal.y - goal.y) > SAME_PLACE) continue;
+    if (away(pendingGoal, goal) > SAME_PLACE) continue;
     seekers.delete(unit);
     units.push(unit);
   }
@@ -114,7 +114,7 @@ function* planDrive(
   end: RoadPlace | null,
 ): Generator<"go on" | "rest", VehicleRoute | null, void> {
   // Whoever has left the road for a spot far from it doesn't turn back to it.
-  const isNear = Math.hypot(unit.x - to.x, unit.y - to.y) < Math.max(NEAR, end?.d ?? 0);
+  const isNear = away(unit, to) < Math.max(NEAR, end?.d ?? 0);
   const straight = isNear ? driveStraight(unit, to) : null;
   if (straight) return straight;
   const entry = ways && (yield* seekRoad(unit, land));
@@ -125,7 +125,7 @@ function* planDrive(
 /** Who was on his way when the last sortie ended has half of it behind him, unless the player would see him jump. */
 function setOutBy(unit: LandUnit, route: VehicleRoute): void {
   setOut(unit, route);
-  const isSeen = Math.hypot(unit.x - player.x, unit.y - player.y) < SEEN_FROM;
+  const isSeen = away(unit, player) < SEEN_FROM;
   if (unit.halfOnPlan && !isSeen) driveHalf(unit, route);
   unit.halfOnPlan = false;
 }

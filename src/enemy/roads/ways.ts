@@ -5,11 +5,10 @@
 
 import { chance } from "../../core/chance.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
-import type { VehicleRoute } from "../../core/world/world-target.js";
-import { CellHeap, turned } from "../../landscape/index.js";
+import { CellHeap } from "../../landscape/index.js";
 import type { RoadKind } from "../../terrain/terrain-data.js";
 import { isOpen } from "./fallen-bridges.js";
-import { type Line, pointAlong, stretchLength, subPts } from "./lines.js";
+import { pointAlong } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
 import { nodeRoom, type RoadEdge, type RoadNode, roadEdges, roadsVersion } from "./road-network.js";
 
@@ -58,15 +57,13 @@ export function* searchWays(
   const version = roadsVersion;
   const room = nodeRoom();
   const cost_n = new Float64Array(room).fill(Infinity);
-  // As long as they will be: filled here and there, a list that grows is many times slower.
-  const node_n = new Array<RoadNode>(room);
+  // As long as it will be: filled here and there, a list that grows is many times slower.
   const next_n = new Array<RoadEdge | undefined>(room);
   const ways: Ways = { version, goal, cost_n, next_n, price };
   const heap = new CellHeap();
   const reach = (node: RoadNode, cost: number, by: RoadEdge): void => {
     if (cost >= cost_n[node.id]) return;
     cost_n[node.id] = cost;
-    node_n[node.id] = node;
     next_n[node.id] = by;
     heap.push(node.id, cost);
   };
@@ -75,13 +72,15 @@ export function* searchWays(
   reach(edge.b, (edge.len - s) * price(edge), edge);
   for (let looked = 1; !heap.empty; looked++) {
     const cost = heap.least;
-    const node = node_n[heap.pop()];
+    const id = heap.pop();
+    const { a, b } = next_n[id]!;
+    const node = a.id === id ? a : b;
     if (cost > most) break;
     if (looked % NODES_A_STEP === 0) {
       yield "go on";
       if (version !== roadsVersion) return null;
     }
-    if (cost > cost_n[node.id]) continue;
+    if (cost > cost_n[id]) continue;
     for (const road of node.edges)
       if (isOpen(road)) reach(road.a === node ? road.b : road.a, cost + road.len * price(road), road);
   }
@@ -138,75 +137,4 @@ export function* anyOf<T>(
     yield "go on";
   }
   return null;
-}
-
-/** What the way from a place on the roads costs, and the end of its edge by which it leaves; null along the edge itself. */
-function leave({ goal, cost_n, price }: Ways, { edge, s }: RoadPlace): { cost: number; by: RoadNode | null } {
-  const a = cost_n[edge.a.id] + s * price(edge);
-  const b = cost_n[edge.b.id] + (edge.len - s) * price(edge);
-  const direct = edge === goal.edge ? Math.abs(s - goal.s) * price(edge) : Infinity;
-  const cost = Math.min(a, b, direct);
-  return { cost, by: cost === direct ? null : cost === a ? edge.a : edge.b };
-}
-
-/** A drive that is being put together. */
-export type Drive = Pick<VehicleRoute, "pts" | "k" | "bridges">;
-
-/** The part of an edge from one place along it to another. A drive takes most edges whole. */
-function stretchOf({ pts, len }: RoadEdge, from: number, to: number): Line {
-  if (from === 0 && to === len) return pts;
-  return from === len && to === 0 ? turned(pts) : subPts(pts, from, to);
-}
-
-/** Adds the bridges on a stretch of an edge in driven order; `begins` counts the drive's points before it. */
-function addBridges(
-  { bridges }: Drive,
-  edge: RoadEdge,
-  from: number,
-  to: number,
-  stretch: Line,
-  begins: number,
-): void {
-  const crossed = edge.bridges.filter(({ s }) => s > Math.min(from, to) && s < Math.max(from, to));
-  crossed.sort((a, b) => (to > from ? a.s - b.s : b.s - a.s));
-  let next = 0;
-  let driven = 0;
-  for (let i = 2; i < stretch.length; i += 2) {
-    driven += stretchLength(stretch, i - 2);
-    for (; next < crossed.length && Math.abs(crossed[next].s - from) <= driven; next++)
-      bridges.push({ x: crossed[next].x, y: crossed[next].y, i: begins + i / 2 - 1 });
-  }
-}
-
-/** Adds the stretch of an edge from one place along it to another. */
-function addStretch(drive: Drive, edge: RoadEdge, from: number, to: number): void {
-  const { pts, k } = drive;
-  const stretch = stretchOf(edge, from, to);
-  if (edge.bridges.length > 0) addBridges(drive, edge, from, to, stretch, pts.length / 2);
-  for (let i = 2; i < stretch.length; i += 2) {
-    pts.push(stretch[i], stretch[i + 1]);
-    k.push(ROAD_PACE[edge.kind]);
-  }
-}
-
-/** The drive along the roads from a place on them to the goal; null where no open road leads there. */
-export function wayFrom(ways: Ways, place: RoadPlace): Drive | null {
-  const { version, goal, next_n } = ways;
-  if (version !== roadsVersion) return null;
-  const { cost, by } = leave(ways, place);
-  if (cost === Infinity) return null;
-  const drive: Drive = { pts: [place.x, place.y], k: [0], bridges: [] };
-  if (!by) {
-    addStretch(drive, place.edge, place.s, goal.s);
-    return drive;
-  }
-  addStretch(drive, place.edge, place.s, by === place.edge.a ? 0 : place.edge.len);
-  for (let node = by; ; ) {
-    const edge = next_n[node.id]!;
-    const begins = edge.a === node ? 0 : edge.len;
-    const isLast = edge === goal.edge;
-    addStretch(drive, edge, begins, isLast ? goal.s : edge.len - begins);
-    if (isLast) return drive;
-    node = edge.a === node ? edge.b : edge.a;
-  }
 }
