@@ -90,6 +90,26 @@ test("a bridge known to be down closes its own stretch: the way leads round it, 
   assert.equal(wayBetween(2900, 1000, 1500, 1000), 1240, "the road up to the gap can still be driven");
 });
 
+test("a way names its bridges in the order in which they are driven over, each with the point that follows it", () => {
+  const bridges = [3500, 4500, 1500].map((x) => ({ x, y: 1000, s: x - 1000 }));
+  lay(road([1000, 1000, 2000, 1000, 5000, 1000], { bridges }), road([3000, 1000, 3000, 3000]));
+  const crossed = (from: number, to: number): number[][] => {
+    const { pts, bridges } = wayFrom(waysTo(to, 1000), roadNear(from, 1000))!;
+    return bridges.map(({ x, i }) => [x, pts[2 * i]]);
+  };
+  assert.deepEqual(crossed(1200, 4800), [
+    [1500, 2000],
+    [3500, 4800],
+    [4500, 4800],
+  ]);
+  assert.deepEqual(crossed(5000, 1000), [
+    [4500, 3000],
+    [3500, 3000],
+    [1500, 1000],
+  ]);
+  assert.deepEqual(crossed(4000, 3200), [[3500, 3200]]);
+});
+
 test("a highway has a bridge over an arm of the sea as over a river", () => {
   const island = (west: number, east: number): Island => {
     const corners = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? east : west, y: k > 1 ? 9000 : 0 }));
