@@ -7,6 +7,7 @@ import { setGameRunning, setPaused } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
 import { setClock } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
+import { newTarget } from "../core/world/new-target.js";
 import { particles, projectiles, worldTargets } from "../core/world/world-lists.js";
 import type { Compound, LandUnit, WorldTarget } from "../core/world/world-target.js";
 import { clearFx, fxCounts, updateFx } from "../effects/index.js";
@@ -24,8 +25,9 @@ const JET = 100_000;
 
 function place(type: WorldTarget["type"], dx: number, dy: number, more: Partial<LandUnit> = {}): LandUnit {
   const state = { health: 50, maxHealth: 50, alive: true, preDestroyed: false, detection: 0 };
-  const unit = { id: `${type}-${worldTargets.length}`, type, x: JET + dx, y: JET + dy, ...state, ...more };
-  worldTargets.push(unit as WorldTarget);
+  const id = `${type}-${worldTargets.length}`;
+  const unit = newTarget({ id, type, x: JET + dx, y: JET + dy, ...state, ...more } as WorldTarget);
+  worldTargets.push(unit);
   return unit as LandUnit;
 }
 

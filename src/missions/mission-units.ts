@@ -38,7 +38,6 @@ interface NewMissionVehicle extends Point {
 /** A vehicle that stands where it is until its tasking moves it. */
 export function missionVehicle({ id, key, sector, x, y, rot, mission }: NewMissionVehicle): LandUnit {
   const vehicle = newVehicle(key, id, sector, { x, y }, rot, new Set());
-  vehicle.heading = rot - Math.PI / 2;
   return Object.assign(vehicle, { parked: true, mission: mission ?? true, revealed: true });
 }
 

@@ -11,6 +11,7 @@ import { killer } from "../core/sortie/killer.js";
 import { newMissile } from "../core/sortie/new-shot.js";
 import { wingman } from "../core/sortie/wingman.js";
 import { setClock } from "../core/time/clock.js";
+import { newTarget } from "../core/world/new-target.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
@@ -31,7 +32,7 @@ let time = 0;
 setClock(() => time);
 
 function unit(id: string, x: number, y: number, more: Partial<WorldTarget> = {}): WorldTarget {
-  const target: WorldTarget = {
+  const target: WorldTarget = newTarget({
     id,
     x,
     y,
@@ -42,7 +43,7 @@ function unit(id: string, x: number, y: number, more: Partial<WorldTarget> = {})
     alive: true,
     preDestroyed: false,
     ...more,
-  };
+  });
   worldTargets.push(target);
   return target;
 }

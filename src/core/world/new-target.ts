@@ -73,7 +73,7 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   spotted: NONE,
   wreckInitialized: NONE,
   standing: NONE,
-  heading: NONE,
+  heading: FRACTION,
   reportedAt: NONE,
 
   home: NONE,
@@ -107,15 +107,15 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   patrolDir: NONE,
   patrolFitted: NONE,
   lake: NONE,
-  hd: NONE,
+  hd: FRACTION,
   seaGoal: NONE,
   turning: NONE,
   turnCool: NONE,
   avoidAt: NONE,
-  coastOff: NONE,
+  coastOff: FRACTION,
   coastTurn: NONE,
   isBeforeLand: NONE,
-  pace: NONE,
+  pace: FRACTION,
 
   prevX: FRACTION,
   prevY: FRACTION,
@@ -166,19 +166,23 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   queue: NONE,
 });
 
-/** What every new target has, so that a fighter need not bring it. */
-type Attitude = Pick<EnemyFighter, "prevX" | "prevY" | "prevHeading" | "bank" | "ab">;
+/** What every new target has, so that no kind need bring it. */
+type Attitude = Pick<EnemyFighter, "heading" | "prevX" | "prevY" | "prevHeading" | "bank" | "ab"> &
+  Pick<Vessel, "hd">;
 
 export function newTarget<Target extends Partial<WorldTarget>>(fields: Target): Target & Attitude {
   const target = unmade() as Record<TargetField, unknown>;
   for (const field of OF_BRIDGES) target[field] = NONE;
   target.health = target.detection = 0;
-  target.patrolHeading = target.bank = target.ab = 0;
+  target.patrolHeading = target.bank = target.ab = target.coastOff = 0;
+  target.pace = 1;
   // Never yet, which the first minute of a run must not take for "just now".
   target.lastFireTime = target.lastCannonTime = -Infinity;
-  const { x = 0, y = 0, heading = 0 } = fields;
+  const { x = 0, y = 0, rotation = 0, heading = rotation - Math.PI / 2 } = fields;
   target.prevX = x;
   target.prevY = y;
-  target.prevHeading = heading;
+  // A land unit heads where its hull points, and so does a vessel, whose rotation is measured from east.
+  target.heading = target.prevHeading = heading;
+  target.hd = rotation;
   return Object.assign(target as typeof target & Attitude, fields);
 }

@@ -52,7 +52,7 @@ export interface WorldTarget {
   /** Its own radar's reach squared, where it has one. */
   radarRangeSq?: number;
   /** Where it heads; its kind says in which measure. */
-  heading?: number;
+  heading: number;
   /** An anti-radiation missile took its SAM radar out. */
   samDown?: boolean;
   /** A SAM truck on the move that the jet has passed close to. */
@@ -99,8 +99,8 @@ export interface LandUnit extends WorldTarget {
   /** It stands where it is; a tank's turret still turns. */
   parked?: boolean;
   townPlaced?: boolean;
-  /** A vehicle's direction, radians from east with y south. */
-  heading?: number;
+  /** Radians from east with y south. */
+  heading: number;
   /** The number of the road that a vehicle stood on first, in its built piece; null until it has joined one. */
   road?: number | null;
   /** No road was near enough to join. */
@@ -150,7 +150,7 @@ export interface Vessel extends WorldTarget {
   /** It lies on a lake. */
   lake?: boolean;
   /** Direction of travel, radians from east with y south. */
-  hd?: number;
+  hd: number;
   /** The spot it was sent to. */
   seaGoal?: Point | null;
   /** It turns until it is on its course; then it holds that for so many ticks at least. */

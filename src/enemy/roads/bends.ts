@@ -66,7 +66,7 @@ function relay(route: VehicleRoute, line: readonly number[], passed: number): vo
 
 /** The way turns sharply at its next point, or already where the vehicle is. */
 function isBeforeCorner({ x, y, heading }: LandUnit, { pts, k, i }: VehicleRoute): boolean {
-  if (heading === undefined || i >= k.length - 1) return false;
+  if (i >= k.length - 1) return false;
   const dx = pts[2 * i] - x;
   const dy = pts[2 * i + 1] - y;
   const away = Math.sqrt(dx * dx + dy * dy);
@@ -78,7 +78,7 @@ function isBeforeCorner({ x, y, heading }: LandUnit, { pts, k, i }: VehicleRoute
 }
 
 /** Its spot lies right beside it: nobody turns on the spot for the last few steps. */
-function isBesideSpot({ x, y, heading = 0 }: LandUnit, { pts, k, i }: VehicleRoute): boolean {
+function isBesideSpot({ x, y, heading }: LandUnit, { pts, k, i }: VehicleRoute): boolean {
   if (i !== k.length - 1) return false;
   const dx = pts[2 * i] - x;
   const dy = pts[2 * i + 1] - y;
@@ -91,7 +91,7 @@ function takeBend(unit: LandUnit, route: VehicleRoute): void {
   if (!isBeforeCorner(unit, route)) return;
   const way = stretchAhead(unit, route);
   const bend: number[] = [];
-  let { x, y, heading = 0 } = unit;
+  let { x, y, heading } = unit;
   let s = 0;
   for (let step = 0; step < MOST_STEPS; step++) {
     const to = pointAlong(way, s + LOOK_AHEAD);
@@ -99,7 +99,7 @@ function takeBend(unit: LandUnit, route: VehicleRoute): void {
     heading += Math.max(-STEP / RADIUS, Math.min(STEP / RADIUS, off));
     x += STEP * Math.cos(heading);
     y += STEP * Math.sin(heading);
-    const turned = Math.abs(heading - unit.heading!);
+    const turned = Math.abs(heading - unit.heading);
     if (turned > MOST_TURN || !isClear({ x, y })) return;
     bend.push(x, y);
     const place = project(way, x, y);
@@ -128,7 +128,7 @@ function passing(way: Line, { x, y, heading }: LandUnit): { s: number; right: nu
   const place = project(way, x, y);
   const before = pointAlong(way, place.s - 1);
   const along = Math.atan2(place.y - before.y, place.x - before.x);
-  const askew = Math.abs(Math.sin((heading ?? along) - along));
+  const askew = Math.abs(Math.sin(heading - along));
   return {
     s: place.s,
     right: (y - place.y) * Math.cos(along) - (x - place.x) * Math.sin(along),

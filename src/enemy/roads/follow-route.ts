@@ -10,10 +10,9 @@ const STANDS_FROM = Math.PI / 4;
 
 /** Turns a hull towards a map angle by up to `most`, and what stands on it with it; the answer is how far it is still off. */
 function steerHull(unit: LandUnit, wanted: number, most: number): number {
-  const heading = unit.heading ?? (unit.rotation === undefined ? wanted : unit.rotation - Math.PI / 2);
-  const off = angleBetween(heading, wanted);
+  const off = angleBetween(unit.heading, wanted);
   const turn = Math.max(-most, Math.min(most, off));
-  unit.heading = heading + turn;
+  unit.heading += turn;
   unit.rotation = unit.heading + Math.PI / 2;
   if (unit.turretRotation !== undefined) unit.turretRotation += turn;
   return Math.abs(off - turn);

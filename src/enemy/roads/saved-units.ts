@@ -38,7 +38,7 @@ export function vehicleSave(): SavedUnit[] {
     id: unit.id,
     x: Math.round(unit.x),
     y: Math.round(unit.y),
-    h: Number((unit.heading ?? 0).toFixed(2)),
+    h: Number(unit.heading.toFixed(2)),
     home: unit.home,
     hold: saved(unit.holding),
     goal: saved(unit.pendingGoal ?? (unit.route && unit.goal)),

@@ -94,6 +94,5 @@ export function sendToGrid(units: readonly LandUnit[], at: Readonly<Point>, faci
   const reach = GRID_GAP * GRID_TRIES * Math.ceil(Math.sqrt(units.length));
   for (const unit of sendToSpots(units, at, reach, gridAt(at, facing, units.length))) {
     unit.answer = null;
-    unit.heading ??= facing;
   }
 }

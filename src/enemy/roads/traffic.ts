@@ -80,12 +80,12 @@ function firstFrom(x: number): number {
 }
 
 /** How far ahead of a unit a point lies. */
-function howFarAhead({ x, y, heading = 0 }: LandUnit, at: Readonly<Point>): number {
+function howFarAhead({ x, y, heading }: LandUnit, at: Readonly<Point>): number {
   return (at.x - x) * Math.cos(heading) + (at.y - y) * Math.sin(heading);
 }
 
 /** How far to its right. */
-function howFarRight({ x, y, heading = 0 }: LandUnit, at: Readonly<Point>): number {
+function howFarRight({ x, y, heading }: LandUnit, at: Readonly<Point>): number {
   return (at.y - y) * Math.cos(heading) - (at.x - x) * Math.sin(heading);
 }
 
@@ -110,11 +110,11 @@ export function isBehindAnother(unit: LandUnit): boolean {
 }
 
 function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
-  const { x, y, heading = 0 } = unit;
+  const { x, y, heading } = unit;
   if (Math.abs(other.x - x) > GAP || Math.abs(other.y - y) > GAP) return false;
   const own = traffic.indexOf(unit);
   if (own < 0) return false;
-  const turn = Math.abs(angleBetween(heading, other.heading ?? heading));
+  const turn = Math.abs(angleBetween(heading, other.heading));
   if (turn < SAME_WAY) return leads(other, unit, place < own);
   // Where nobody sees them, whole columns set out at once: they needn't wait for each other at every corner.
   const givesWay = turn < ONCOMING && now() % JAMS_END_EVERY > JAMS_END_FOR && isSeen(unit);
@@ -132,9 +132,8 @@ function isAhead(other: LandUnit, unit: LandUnit): boolean {
 export const standingAhead = (unit: LandUnit): LandUnit[] => standing.filter((other) => isAhead(other, unit));
 
 export function comingTowards(unit: LandUnit): LandUnit[] {
-  const { heading = 0 } = unit;
-  const isOncoming = (other: LandUnit): boolean =>
-    Math.abs(angleBetween(heading, other.heading ?? heading)) > ONCOMING;
+  const { heading } = unit;
+  const isOncoming = (other: LandUnit): boolean => Math.abs(angleBetween(heading, other.heading)) > ONCOMING;
   return traffic.filter((other) => isAhead(other, unit) && isOncoming(other));
 }
 

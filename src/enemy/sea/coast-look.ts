@@ -53,18 +53,18 @@ function roundCoast(vessel: Vessel, course: number): number {
 function isOpenTurn(vessel: Vessel, angle: number): boolean {
   const step = Math.sign(angle) * SIDE_STEP;
   for (let turned = step; Math.abs(turned) < Math.abs(angle); turned += step)
-    if (!isClear(vessel, vessel.hd! + turned)) return false;
+    if (!isClear(vessel, vessel.hd + turned)) return false;
   return true;
 }
 
 /** Takes a hull's bearings on the coast, for the course that it would like to sail. */
 export function lookAtCoast(vessel: Vessel, course: number): void {
   vessel.coastOff = roundCoast(vessel, course);
-  const turn = angleBetween(vessel.hd!, course + vessel.coastOff);
+  const turn = angleBetween(vessel.hd, course + vessel.coastOff);
   const longWay = turn - Math.sign(turn) * 2 * Math.PI;
   const takesLongWay = !isOpenTurn(vessel, turn) && isOpenTurn(vessel, longWay);
   vessel.coastTurn = takesLongWay ? Math.sign(longWay) : 0;
   // Headed for land, nobody waits until the next turn is due.
-  if (vessel.turnCool && !isClear(vessel, vessel.hd!)) vessel.turnCool = 0;
-  vessel.isBeforeLand = !isClear(vessel, vessel.hd!, NEAR_LOOKS);
+  if (vessel.turnCool && !isClear(vessel, vessel.hd)) vessel.turnCool = 0;
+  vessel.isBeforeLand = !isClear(vessel, vessel.hd, NEAR_LOOKS);
 }

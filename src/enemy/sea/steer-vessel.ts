@@ -33,7 +33,6 @@ export function vesselTurnR({ type }: Vessel, speed = 1): number {
 
 /** Turns a hull towards a map angle, clear of land and of other hulls. */
 export function steerVessel(vessel: Vessel, wanted: number): void {
-  vessel.hd ??= vessel.rotation ?? wanted;
   const off = angleBetween(vessel.hd, clearCourse(vessel, wanted));
   const side = vessel.coastTurn || Math.sign(off);
   const { turnRate: rate, turnRest } = HULL_KINDS[vessel.type];
@@ -51,7 +50,7 @@ export function steerVessel(vessel: Vessel, wanted: number): void {
 }
 
 function turnBy(vessel: Vessel, angle: number): void {
-  vessel.hd = angleBetween(0, vessel.hd! + angle);
+  vessel.hd = angleBetween(0, vessel.hd + angle);
   vessel.rotation = Math.round(vessel.hd / FRAME) * FRAME;
 }
 
@@ -91,7 +90,7 @@ function paceOf(vessel: Vessel): number {
 
 /** Moves a hull on and eases it off those that are too close. */
 export function moveVessel(vessel: Vessel, speed: number): void {
-  const heading = vessel.hd ?? vessel.rotation ?? 0;
+  const heading = vessel.hd;
   const step = speed * paceOf(vessel);
   vessel.x += step * Math.cos(heading);
   vessel.y += step * Math.sin(heading);

@@ -46,7 +46,7 @@ function findStern(vessel: Vessel): void {
   const { x, y } = vesselEmitterPos(vessel, "wake");
   stern.x = x;
   stern.y = y;
-  stern.heading = ((vessel.hd ?? vessel.rotation ?? 0) * 180) / Math.PI + 90;
+  stern.heading = (vessel.hd * 180) / Math.PI + 90;
 }
 
 function isNearView({ x, y }: Readonly<Point>): boolean {
@@ -106,7 +106,7 @@ function addFoam(vessel: Vessel): void {
 /** The water that the bow throws aside, each side's in turn: it drifts out and falls back along the hull. */
 function addBowWave(vessel: Vessel): void {
   const { scale } = HULL_KINDS[vessel.type];
-  const heading = vessel.hd ?? vessel.rotation ?? 0;
+  const heading = vessel.hd;
   const side = chance() < 0.5 ? -1 : 1;
   // The bow lies as far ahead of the middle as the stern does behind it.
   const x = vessel.x + (vessel.x - stern.x) * BOW;

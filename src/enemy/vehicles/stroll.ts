@@ -62,7 +62,7 @@ function isAllowed({ leash, x, y }: LandUnit, to: RoadNode): boolean {
 }
 
 /** The first direction of an edge from one of its ends, as the cosine of the turn into it. */
-function straightness({ heading = 0 }: LandUnit, { pts, a }: RoadEdge, from: RoadNode): number {
+function straightness({ heading }: LandUnit, { pts, a }: RoadEdge, from: RoadNode): number {
   const [k, next] = a === from ? [0, 2] : [pts.length - 2, pts.length - 4];
   const angle = Math.atan2(pts[next + 1] - pts[k + 1], pts[next] - pts[k]);
   return Math.cos(angle - heading);

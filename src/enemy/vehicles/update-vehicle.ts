@@ -43,7 +43,7 @@ function restTurret(vehicle: LandUnit): void {
 
 function raiseDust(vehicle: LandUnit): void {
   if (vehicle.halted || vehicle.fighting || chance() >= DUST_RATE) return;
-  const heading = vehicle.heading ?? 0;
+  const { heading } = vehicle;
   const { x, y } = onGround({
     x: vehicle.x - Math.cos(heading) * TAIL,
     y: vehicle.y - Math.sin(heading) * TAIL,

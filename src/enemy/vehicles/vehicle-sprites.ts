@@ -68,9 +68,8 @@ function spritesOf({ vehicle, type }: LandUnit): VehicleSprites | undefined {
 }
 
 /** The frame that points the way its front does. */
-function frontFrame({ heading, rotation = 0 }: LandUnit, frames: readonly unknown[]): number {
-  const degrees = heading === undefined ? (rotation * 180) / Math.PI - 90 : (heading * 180) / Math.PI;
-  return frameAfter(turnsTo(degrees), frames.length);
+function frontFrame({ heading }: LandUnit, frames: readonly unknown[]): number {
+  return frameAfter(turnsTo((heading * 180) / Math.PI), frames.length);
 }
 
 const UNMOUNTED: Readonly<Point> = { x: 0, y: 0 };

@@ -4,6 +4,7 @@ import { Container } from "pixi.js";
 import { player } from "../../core/jet/player.js";
 import { activeWaypoints, type Waypoint } from "../../core/sortie/waypoint.js";
 import { setClock } from "../../core/time/clock.js";
+import { newTarget } from "../../core/world/new-target.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { StampBatch } from "../../effects/index.js";
@@ -127,23 +128,8 @@ test("what lies beyond the scope is held where its kind belongs", () => {
   toScopeHeld(held);
   toScopeRing(onRing);
   assert.deepEqual([held.x, onRing.x], [SCOPE, RING]);
-  const target = (
-    id: string,
-    type: WorldTarget["type"],
-    x: number,
-    y: number,
-    detection = 1,
-  ): WorldTarget => ({
-    id,
-    type,
-    x,
-    y,
-    detection,
-    health: 1,
-    maxHealth: 1,
-    alive: true,
-    preDestroyed: false,
-  });
+  const target = (id: string, type: WorldTarget["type"], x: number, y: number, detection = 1): WorldTarget =>
+    newTarget({ id, type, x, y, detection, health: 1, maxHealth: 1, alive: true, preDestroyed: false });
   worldTargets.push(
     target("a fighter far away", "fighter", far.x, 0),
     target("an unknown one", "fighter", 0, 0, 0),

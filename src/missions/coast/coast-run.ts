@@ -89,7 +89,7 @@ function save(): void {
     x: Math.round(vessel.x),
     y: Math.round(vessel.y),
     wp,
-    hd: Number((vessel.hd ?? SOUTH).toFixed(3)),
+    hd: Number(vessel.hd.toFixed(3)),
     health: vessel.health,
   }));
 }

@@ -156,7 +156,7 @@ function drawEnemies(view: View): void {
     if (mark === "compound" && !target.unplaced)
       fillDot(view.glass.context, ...placeOn(view, target), 3, INK.red);
     else if (mark === "fighter" && target.detection > 0)
-      drawIcon(view, "fighter", { x: target.x, y: target.y, heading: target.heading ?? 0 }, INK.red, 5);
+      drawIcon(view, "fighter", { x: target.x, y: target.y, heading: target.heading }, INK.red, 5);
   }
 }
 

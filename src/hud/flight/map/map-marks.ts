@@ -98,7 +98,7 @@ export function drawEnemies(marks: StampBatch): void {
     const mark = marks.next(symbol.texture, isAircraft ? RED : COMPOUND_COLOR, opacity);
     mark.x = target.x;
     mark.y = target.y;
-    if (isAircraft) mark.rotation = ((target.heading ?? 0) * Math.PI) / 180;
+    if (isAircraft) mark.rotation = (target.heading * Math.PI) / 180;
     toMap(mark);
   }
 }
