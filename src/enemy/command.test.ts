@@ -146,12 +146,13 @@ test("a shot at sea brings the hulls on the same water, and nobody by road", () 
     near: add<Vessel>("boat", 45),
     far: add<Vessel>("boat", 51),
     lake: add<Vessel>("boat", 41, 0, { lake: true }),
+    busy: add<Vessel>("boat", 42, 0, { onTask: true }),
   };
   const unit = addUnit(29);
   vesselsTick();
   reportDetection(shooter);
   assert.ok(Math.hypot(hulls.near.seaGoal!.x - shooter.x, hulls.near.seaGoal!.y - shooter.y) < 425);
-  assert.ok(!hulls.far.seaGoal && !hulls.lake.seaGoal && !unit.pendingGoal);
+  assert.ok(!hulls.far.seaGoal && !hulls.lake.seaGoal && !hulls.busy.seaGoal && !unit.pendingGoal);
 });
 
 test("the two nearest free fighters are called, and nobody again for two minutes", () => {

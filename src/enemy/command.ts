@@ -74,7 +74,8 @@ export function reportDetection(shooter: WorldTarget): void {
 /** Only those on the same water can come. */
 function callHulls(caller: Vessel): void {
   for (const hull of hulls) {
-    if (hull === caller || hull.mission || Boolean(hull.lake) !== Boolean(caller.lake)) continue;
+    if (hull === caller || hull.mission || hull.onTask) continue;
+    if (Boolean(hull.lake) !== Boolean(caller.lake)) continue;
     if (away(hull, caller) > HULL_REACH) continue;
     const spread = (): number => between(-HULL_SPREAD, HULL_SPREAD);
     hull.seaGoal = { x: caller.x + spread(), y: caller.y + spread() };

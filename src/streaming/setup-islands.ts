@@ -107,9 +107,10 @@ export function setupIslands(theatre: TheatreLand): void {
   worldAirports.length = 0;
   worldTargets.length = 0;
   clearBridges();
+  const afloat = theatre.islands.flatMap(({ seaTargets }) => seaTargets);
   for (const island of theatre.islands) {
     openAirfields(island);
-    island.seaTargets.forEach(fitSeaPatrol);
+    for (const vessel of island.seaTargets) fitSeaPatrol(vessel, afloat);
     if (SHOW_ENEMIES) addTargets(island);
   }
   resetRoadnet(isSameLand);

@@ -116,6 +116,7 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   coastTurn: NONE,
   isBeforeLand: NONE,
   pace: FRACTION,
+  helm: NONE,
 
   prevX: FRACTION,
   prevY: FRACTION,

@@ -47,6 +47,8 @@ export interface WorldTarget {
   ammoDump?: Compound | null;
   /** A side mission's unit: it belongs to no sector's garrison, and its loss is the side mission's own affair. */
   mission?: MissionUnit | true;
+  /** A mission counts on it: it keeps to its way, whoever is reported elsewhere or flies by. */
+  onTask?: boolean;
   /** A side mission's unit that we know of. */
   revealed?: boolean;
   /** Its own radar's reach squared, where it has one. */
@@ -124,8 +126,6 @@ export interface LandUnit extends WorldTarget {
   /** It stopped on its way to fight, or falls back. */
   fighting?: boolean;
   retreat?: boolean;
-  /** A side mission counts on it: it keeps to its road, whoever is reported elsewhere or flies by. */
-  onTask?: boolean;
   /** It has driven under orders, so the save remembers its place. */
   moved?: boolean;
   /** It drives half its way as soon as it has a route. */
@@ -164,6 +164,21 @@ export interface Vessel extends WorldTarget {
   /** It heads for land close by, and so sails at a share of its speed: from 1 down. */
   isBeforeLand?: boolean;
   pace?: number;
+  /** Since it first steered. */
+  helm?: Helm;
+}
+
+/** What a hull is about to do, as the others see it. */
+export interface Helm {
+  /** The course that it turns onto or holds, radians. */
+  course: number;
+  /** The one that it would sail if there were no others. */
+  wanted: number;
+  /** World units a tick, before `pace`. */
+  speed: number;
+  /** It holds the course to keep clear of others, or slows down for them. */
+  isEvading: boolean;
+  isSlow: boolean;
 }
 
 /** A place that a fighter was sent to, until a time of the monotonic clock, ms. */

@@ -57,14 +57,20 @@ function isOpenTurn(vessel: Vessel, angle: number): boolean {
   return true;
 }
 
-/** Takes a hull's bearings on the coast, for the course that it would like to sail. */
-export function lookAtCoast(vessel: Vessel, course: number): void {
-  vessel.coastOff = roundCoast(vessel, course);
-  const turn = angleBetween(vessel.hd, course + vessel.coastOff);
+/** True when a hull can turn onto a course the shorter way and finds clear water there. */
+export const isOpenCourse = (vessel: Vessel, course: number): boolean =>
+  isClear(vessel, course) && isOpenTurn(vessel, angleBetween(vessel.hd, course));
+
+/** Takes a hull's bearings on the coast; the answer is the course that it would like to sail, bent round that. */
+export function lookAtCoast(vessel: Vessel, wanted: number): number {
+  vessel.coastOff = roundCoast(vessel, wanted);
+  const course = wanted + vessel.coastOff;
+  const turn = angleBetween(vessel.hd, course);
   const longWay = turn - Math.sign(turn) * 2 * Math.PI;
   const takesLongWay = !isOpenTurn(vessel, turn) && isOpenTurn(vessel, longWay);
   vessel.coastTurn = takesLongWay ? Math.sign(longWay) : 0;
   // Headed for land, nobody waits until the next turn is due.
   if (vessel.turnCool && !isClear(vessel, vessel.hd)) vessel.turnCool = 0;
   vessel.isBeforeLand = !isClear(vessel, vessel.hd, NEAR_LOOKS);
+  return course;
 }

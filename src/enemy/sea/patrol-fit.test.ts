@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import { away } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { insideShore, setLandShapes } from "../../world/land-queries.js";
@@ -70,4 +71,14 @@ test("a boat whose own circle has no room patrols the nearest water that it can 
         islandCenterY + patrolRadius * Math.sin(angle),
       ),
     );
+});
+
+test("boats that would begin in each other begin apart, each headed the way it goes round", () => {
+  const boats = [1, -1, 1].map((patrolDir) => ({ ...boat(6000), patrolDir }) as Vessel);
+  for (const each of boats) fitSeaPatrol(each, boats);
+  for (const each of boats) {
+    const { x, y, patrolDir, rotation = 0 } = each;
+    assert.ok(boats.every((other) => other === each || away(other, each) > 1000));
+    assert.ok(patrolDir * (x * Math.sin(rotation) - y * Math.cos(rotation)) > 5999);
+  }
 });

@@ -3,11 +3,12 @@
  * each spawns at sea. No random draws: the rest of a theatre stays as it is.
  */
 
+import { away } from "../../core/geometry.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { insideShore } from "../../world/index.js";
 import { HULL_KINDS } from "./hull-kinds.js";
 import { vesselTurnR } from "./steer-vessel.js";
-import { COAST } from "./vessel-clearances.js";
+import { COAST, SEP } from "./vessel-clearances.js";
 
 /** Radii are tried in these steps of the first one, outward before inward. */
 const RADIUS_STEP = 0.04;
@@ -21,6 +22,8 @@ const ROUND_STEPS = 24;
 const RING = 500;
 const FARTHEST = 20_000;
 const WAYS = 16;
+/** Hulls begin at least so far from each other. */
+const APART = 2 * SEP;
 
 /** No land on the circle nor `margin` either side of it. Rivers count as land: no circle runs up one. */
 function isClear({ islandCenterX: x, islandCenterY: y }: Vessel, radius: number, margin: number): boolean {
@@ -90,11 +93,25 @@ function patrolNearby(vessel: Vessel, margin: number): boolean {
   return false;
 }
 
+/** Puts a vessel on its circle, headed along it, as near to its bearing as there is room between the others. */
+function joinCircle(vessel: Vessel, others: readonly Vessel[]): void {
+  const { islandCenterX: x, islandCenterY: y, patrolRadius: radius, patrolDir } = vessel;
+  const bearing = Math.atan2(vessel.y - y, vessel.x - x);
+  const isFree = (): boolean => others.every((other) => other === vessel || away(vessel, other) > APART);
+  for (let step = 0; step === 0 || (step <= 2 * ROUND_STEPS && !isFree()); step++) {
+    const angle = bearing + (Math.ceil(step / 2) * (step % 2 === 0 ? 1 : -1) * Math.PI) / ROUND_STEPS;
+    vessel.x = x + Math.cos(angle) * radius;
+    vessel.y = y + Math.sin(angle) * radius;
+    vessel.rotation = vessel.hd = angle + (patrolDir * Math.PI) / 2;
+  }
+}
+
 /**
  * Fits one vessel's circle, clear of the coast if it can be, else of its own hull. Where islands lie too close for any
- * circle round its own, it patrols a spot between them; without room for that either it holds its place.
+ * circle round its own, it patrols a spot between them; without room for that either it holds its place. It begins apart
+ * from all the others afloat.
  */
-export function fitSeaPatrol(vessel: Vessel): void {
+export function fitSeaPatrol(vessel: Vessel, others: readonly Vessel[] = []): void {
   if (vessel.patrolFitted || !vessel.patrolRadius) return;
   vessel.patrolFitted = true;
   const { margin: hull } = HULL_KINDS[vessel.type];
@@ -104,7 +121,5 @@ export function fitSeaPatrol(vessel: Vessel): void {
     leaveLand(vessel, hull);
     return;
   }
-  const angle = Math.atan2(vessel.y - vessel.islandCenterY, vessel.x - vessel.islandCenterX);
-  vessel.x = vessel.islandCenterX + Math.cos(angle) * vessel.patrolRadius;
-  vessel.y = vessel.islandCenterY + Math.sin(angle) * vessel.patrolRadius;
+  joinCircle(vessel, others);
 }

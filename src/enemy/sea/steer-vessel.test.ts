@@ -52,8 +52,8 @@ test("a ship turns by three degrees a second, and then holds her course for four
 test("hulls that are too close ease apart", () => {
   const [a, b] = [launch("boat", 50_000, 50_000), launch("boat", 50_300, 50_000)];
   sail(60, () => {
-    moveVessel(a, 0);
-    moveVessel(b, 0);
+    moveVessel(a, 1);
+    moveVessel(b, 1);
   });
   assert.ok(b.x - a.x > 360 && b.x - a.x <= 372);
 });

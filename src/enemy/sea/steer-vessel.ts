@@ -6,8 +6,10 @@
 import { between } from "../../core/chance.js";
 import { HEADING_FRAMES } from "../../core/constants.js";
 import { angleBetween, DEGREE } from "../../core/geometry.js";
+import { clamp } from "../../core/numbers.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { lookAtCoast } from "./coast-look.js";
+import { lookAtHulls, SLOWEST } from "./give-way.js";
 import { HULL_KINDS } from "./hull-kinds.js";
 import { hulls, seaTick } from "./hulls.js";
 import { SEP } from "./vessel-clearances.js";
@@ -18,9 +20,7 @@ const LEAST_TURN = 4 * DEGREE;
 const FRAME = (2 * Math.PI) / HEADING_FRAMES;
 /** Ticks from one look at the coast to the next. */
 const LOOK_EVERY = 20;
-/** Other hulls nearer than this are steered clear of, world units. */
-const HULL_LOOK = 1.5 * SEP;
-/** How far hulls that are too close ease apart in a tick, and the share of what is missing, world units. */
+/** How much faster or slower a hull sails to get clear of one that is too close, and its share of what is missing, world units. */
 const MOST_EASE = 0.6;
 const EASE = 0.02;
 /** A hull needs more room than its tightest circle. */
@@ -54,54 +54,42 @@ function turnBy(vessel: Vessel, angle: number): void {
   vessel.rotation = Math.round(vessel.hd / FRAME) * FRAME;
 }
 
-/** The wanted course, bent away from the nearest hull and round the coast ahead. */
+/** The wanted course, bent round the coast ahead and clear of other hulls. */
 function clearCourse(vessel: Vessel, wanted: number): number {
-  const course = clearOfHulls(vessel, wanted);
   vessel.avoidAt ??= Math.floor(between(0, LOOK_EVERY));
-  if ((seaTick.count + vessel.avoidAt) % LOOK_EVERY === 0) lookAtCoast(vessel, course);
-  return course + (vessel.coastOff ?? 0);
-}
-
-function clearOfHulls(vessel: Vessel, wanted: number): number {
-  let nearest: Vessel | null = null;
-  let least = HULL_LOOK ** 2;
-  for (let i = 0; i < hulls.length; i++) {
-    const other = hulls[i];
-    const d2 = (vessel.x - other.x) ** 2 + (vessel.y - other.y) ** 2;
-    if (d2 >= least || other === vessel) continue;
-    nearest = other;
-    least = d2;
+  vessel.helm ??= { course: wanted, wanted, speed: 0, isEvading: false, isSlow: false };
+  if ((seaTick.count + vessel.avoidAt) % LOOK_EVERY === 0) {
+    lookAtHulls(vessel, lookAtCoast(vessel, wanted));
   }
-  if (!nearest) return wanted;
-  const away = Math.atan2(vessel.y - nearest.y, vessel.x - nearest.x);
-  const closeness = 1 - Math.sqrt(least) / HULL_LOOK;
-  return wanted + angleBetween(wanted, away) * Math.min(1, 0.4 + closeness);
+  return vessel.helm.isEvading ? vessel.helm.course : wanted + (vessel.coastOff ?? 0);
 }
 
 /** Headed for land close by, a hull slows down by and by to a share of its speed: so it turns in little room. */
-const SLOWEST = 0.3;
 const SLOWING = 0.01;
 
 function paceOf(vessel: Vessel): number {
-  const { pace = 1, isBeforeLand } = vessel;
-  vessel.pace = isBeforeLand ? Math.max(SLOWEST, pace - SLOWING) : Math.min(1, pace + SLOWING);
+  const { pace = 1 } = vessel;
+  const isSlowing = vessel.isBeforeLand || vessel.helm?.isSlow;
+  vessel.pace = isSlowing ? Math.max(SLOWEST, pace - SLOWING) : Math.min(1, pace + SLOWING);
   return vessel.pace;
 }
 
-/** Moves a hull on and eases it off those that are too close. */
+/** Moves a hull on. With another one too close it hurries or hangs back; it never slides sideways. */
 export function moveVessel(vessel: Vessel, speed: number): void {
-  const heading = vessel.hd;
+  const cos = Math.cos(vessel.hd);
+  const sin = Math.sin(vessel.hd);
+  if (vessel.helm) vessel.helm.speed = speed;
   const step = speed * paceOf(vessel);
-  vessel.x += step * Math.cos(heading);
-  vessel.y += step * Math.sin(heading);
+  let ease = 0;
   for (let i = 0; i < hulls.length; i++) {
-    const other = hulls[i];
-    const dx = vessel.x - other.x;
-    const dy = vessel.y - other.y;
-    const away = Math.sqrt(dx * dx + dy * dy);
-    if (away >= SEP || away <= 0.1) continue;
-    const ease = Math.min(MOST_EASE, (SEP - away) * EASE);
-    vessel.x += (dx / away) * ease;
-    vessel.y += (dy / away) * ease;
+    const dx = vessel.x - hulls[i].x;
+    const dy = vessel.y - hulls[i].y;
+    const d2 = dx * dx + dy * dy;
+    if (d2 >= SEP * SEP || d2 === 0) continue;
+    const away = Math.sqrt(d2);
+    ease += ((SEP - away) * EASE * (dx * cos + dy * sin)) / away;
   }
+  const way = Math.max(SLOWEST * step, step + clamp(ease, -MOST_EASE, MOST_EASE));
+  vessel.x += way * cos;
+  vessel.y += way * sin;
 }

@@ -46,6 +46,7 @@ function vesselOf({ id, kind, x, y, hd = SOUTH, health }: CoastHull): Vessel {
     islandCenterY: y,
     patrolRadius: 0,
     patrolDir: 1 as const,
+    onTask: true,
   });
 }
 
