@@ -1,6 +1,5 @@
 /** The door to the terrain pieces: their building and the questions about a finished one. */
 
-export { pieceFlats } from "./build/flats.js";
 export { buildTerrainData, createTerrainJob, plannedCity } from "./build/terrain-job.js";
 export { ruinScale } from "./building-types.js";
 export { createBuildingJob } from "./buildings/building-job.js";

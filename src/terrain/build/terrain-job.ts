@@ -24,6 +24,7 @@ import { measureCoast } from "./coast-distance.js";
 import { pieceFlats } from "./flats.js";
 import { shapeGround } from "./ground-rows.js";
 import { type PieceGrid, pieceGrid } from "./piece-grid.js";
+import { shapeRims } from "./rims.js";
 
 /** Every piece of a theatre has its job from the start, so the large grids come with its first step. */
 const NOT_YET = new Float32Array(0);
@@ -135,6 +136,7 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 
   data.parishes = yield* layParishes(data);
+  yield* shapeRims(data, piece);
   yield* packTerrain(data);
   yield* packBiome(data, flats);
   takeBack(data.cellD, data.arid, data.cold);

@@ -2,7 +2,6 @@
 
 import type { BufferImageSource, Container, Geometry, Mesh, Shader, UniformGroup } from "pixi.js";
 import type { CanyonTower } from "../../landscape/landform/landform.js";
-import type { BuiltFlat } from "../../terrain/build/flats.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { ReliefSheet } from "./relief-sheets.js";
 
@@ -50,8 +49,6 @@ export interface PieceGround {
   isCanyon: boolean;
   /** Its towers round the piece, local to it. */
   towers: CanyonTower[];
-  /** The discs that its ground was levelled under. */
-  flats: BuiltFlat[];
 }
 
 export interface GroundMesh extends PieceGround {

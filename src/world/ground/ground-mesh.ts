@@ -6,11 +6,7 @@
 import { Container, type Geometry, Mesh, Rectangle, type Shader, type TextureSource } from "pixi.js";
 import { LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
-import type { Flat } from "../../landscape/ground/terrain-params.js";
-import { landmassHeights } from "../../landscape/index.js";
 import type { Landform } from "../../landscape/landform/landform.js";
-import { FADE } from "../../terrain/build/flats.js";
-import { pieceFlats, terrainHeight } from "../../terrain/index.js";
 import type { PackedTerrain, TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import type { GroundCopy, GroundMesh, GroundPatch, PatchRect, PieceGround } from "./drawn-ground.js";
@@ -25,7 +21,6 @@ import { noiseTexture } from "./noise-texture.js";
 import { patchGeometry, patchTexels, QUADS } from "./patch-grid.js";
 import { dropRelief, reliefOf } from "./relief-sheets.js";
 import { terrainShaderError } from "./shader-check.js";
-import { isOnRim, RIM_SHIFT } from "./shading/levelled.js";
 
 /** What a patch's texels hold: nothing of its piece's to draw, sea alone, or land. */
 enum Content {
@@ -101,18 +96,10 @@ function liftedRect(
   };
 }
 
-function newPatch(
-  data: TerrainData,
-  flats: PieceGround["flats"],
-  place: Place,
-  hasLand: boolean,
-): GroundPatch {
+function newPatch(data: TerrainData, place: Place, hasLand: boolean): GroundPatch {
   const { texel, ox, oy } = data;
-  const [column, row, texels] = place;
-  const square = { x: ox + column * texel, y: oy + row * texel, side: texels * texel };
-  // On a rim the picture shows heights from farther off.
-  const astray = flats.some((flat) => isOnRim(flat, square, 0)) ? Math.ceil(RIM_SHIFT / texel) : 0;
-  const [low, high] = heightsUnder(data, [column - astray, row - astray, texels + 2 * astray]);
+  const [low, high] = heightsUnder(data, place);
+  const square = { x: ox + place[0] * texel, y: oy + place[1] * texel, side: place[2] * texel };
   return { ...square, place, rect: liftedRect(square, low, high), highest: high, hasLand, relief: null };
 }
 
@@ -125,26 +112,6 @@ function towersIn(piece: TerrainPiece, landform: Landform | null | undefined): P
     .map(({ x, y, ...shape }) => ({ ...shape, x: x - piece.x, y: y - piece.y }));
 }
 
-/** In lower country a levelled disc lies among meadows, and has no rim to hide, world units. */
-const HAS_RIM = 80;
-
-/** How high the country is in which a disc was levelled; all of a mainland's pieces agree on it. */
-function heightRound({ landmass, terrain, x, y }: TerrainPiece, disc: Readonly<Flat>): number {
-  if (landmass) {
-    const { G, cs, x0, y0 } = landmass.grid;
-    return landmassHeights(landmass)[
-      Math.floor((disc.y + y - y0) / cs) * G + Math.floor((disc.x + x - x0) / cs)
-    ];
-  }
-  const out = FADE * disc.r;
-  return Math.max(
-    terrainHeight(terrain!, disc.x - out, disc.y),
-    terrainHeight(terrain!, disc.x + out, disc.y),
-    terrainHeight(terrain!, disc.x, disc.y - out),
-    terrainHeight(terrain!, disc.x, disc.y + out),
-  );
-}
-
 /** Makes the mesh of a finished piece, in the piece's own coordinates. Throws when the programs do not compile. */
 export function* createGroundMesh(piece: TerrainPiece, peaksFrom: number): Generator<WorkUnit, GroundMesh> {
   const error = terrainShaderError();
@@ -153,14 +120,13 @@ export function* createGroundMesh(piece: TerrainPiece, peaksFrom: number): Gener
   const packed = data.packed!;
   const textures = yield* pieceTextures(data, packed);
   const side = patchTexels(data);
-  const flats = pieceFlats(piece, data).filter((flat) => heightRound(piece, flat) > HAS_RIM);
   const patches: GroundPatch[] = [];
   for (let row = 0; row < data.H; row += side)
     for (let column = 0; column < data.W; column += side) {
       yield "go on";
       const place: Place = [column, row, side];
       const content = patchContent(data, packed, place);
-      if (content !== Content.Nothing) patches.push(newPatch(data, flats, place, content === Content.Land));
+      if (content !== Content.Nothing) patches.push(newPatch(data, place, content === Content.Land));
     }
   const ground: PieceGround = {
     data,
@@ -169,7 +135,6 @@ export function* createGroundMesh(piece: TerrainPiece, peaksFrom: number): Gener
     patches,
     isCanyon: piece.landmass?.relief?.kind === "canyon",
     towers: towersIn(piece, piece.landmass?.relief),
-    flats,
   };
   const hasPeaks = peaksFrom > 0 && (data.hHi ?? data.maxH) > peaksFrom;
   const peaks: PartDrawn["peaks"] = hasPeaks ? [1, peaksFrom, 0] : [0, 0, 0];

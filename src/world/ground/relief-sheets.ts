@@ -17,7 +17,6 @@ import { terrainHeight } from "../../terrain/index.js";
 import type { GroundPatch, PieceGround } from "./drawn-ground.js";
 import { noiseTexture } from "./noise-texture.js";
 import { landForms } from "./shading/land-forms.js";
-import { isOnRim, LONGEST_LOOK, MOST_FLATS } from "./shading/levelled.js";
 import { wholeTarget } from "./shading/lifted-vertex.js";
 import { FORMS_SIZE, ROCK_SIZE, SHADE_SIZE, SHEET_SIZE } from "./shading/patch-places.js";
 import { MOST_TOWERS, rock } from "./shading/rock.js";
@@ -25,7 +24,7 @@ import { shadows } from "./shading/shadows.js";
 import { sunlight } from "./shading/sunlight.js";
 
 /** What is asked of a piece's ground for its sheets. */
-type Land = Pick<PieceGround, "data" | "textures" | "pieceUniforms" | "towers" | "flats">;
+type Land = Pick<PieceGround, "data" | "textures" | "pieceUniforms" | "towers">;
 
 export interface ReliefSheet {
   texture: RenderTexture;
@@ -78,14 +77,12 @@ function newStep(
     resources: {
       uTerrain: land.textures.uTerrain,
       uRiver: land.textures.uRiver,
-      uRoads: land.textures.uRoads,
       uNoise: noiseTexture(),
       ...before,
       piece: land.pieceUniforms,
       patch: {
         uPatch: { value: new Float32Array(3), type: "vec3<f32>" },
         uTowers: { value: new Float32Array(8 * MOST_TOWERS), type: "vec4<f32>", size: 2 * MOST_TOWERS },
-        uFlats: { value: new Float32Array(4 * MOST_FLATS), type: "vec4<f32>", size: MOST_FLATS },
       },
     },
   });
@@ -138,38 +135,21 @@ function listTowers({ data, towers }: Land, { x, y, side }: GroundPatch, numbers
   }
 }
 
-/** Writes the levelled discs whose rims the programs see from a square. */
-function listFlats({ flats }: Land, patch: GroundPatch, numbers: Float32Array): void {
-  numbers.fill(0);
-  let at = 0;
-  for (const flat of flats) {
-    if (at === numbers.length || !isOnRim(flat, patch, LONGEST_LOOK)) continue;
-    numbers.set([flat.x, flat.y, flat.r, flat.built], at);
-    at += 4;
-  }
-}
-
 function fillSheet(land: Land, patch: GroundPatch, texture: RenderTexture): void {
   steps ??= makeSteps(land);
   for (const { mesh, target } of steps) {
     const { resources } = mesh.shader!;
     resources.uTerrain = land.textures.uTerrain;
     resources.uRiver = land.textures.uRiver;
-    resources.uRoads = land.textures.uRoads;
     resources.piece = land.pieceUniforms;
-    const { uPatch, uTowers, uFlats } = (resources.patch as UniformGroup).uniforms as Record<
-      string,
-      Float32Array
-    >;
+    const { uPatch, uTowers } = (resources.patch as UniformGroup).uniforms as Record<string, Float32Array>;
     uPatch.set(patch.place);
     listTowers(land, patch, uTowers);
-    listFlats(land, patch, uFlats);
     // Over nothing, the renderer's blending leaves the numbers as they are.
     app.renderer.render({ container: mesh, target: target ?? texture, clearColor: [0, 0, 0, 0] });
     // The piece's own may go at any time.
     resources.uTerrain = noiseTexture();
     resources.uRiver = noiseTexture();
-    resources.uRoads = noiseTexture();
   }
 }
 

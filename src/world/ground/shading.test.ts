@@ -53,7 +53,6 @@ async function reliefDown({ west, east, ...land }: Step): Promise<{ rock: number
     textures: finishNow(pieceTextures(grid, packed)),
     pieceUniforms: pieceUniforms(grid, packed),
     towers: [],
-    flats: [],
   };
   const rect = { x0: 0, y0: 0, x1: 1, y1: 1 };
   const square = { x: 1600, y: 1600, side: 1600, rect, highest: 0, hasLand: true, relief: null };

@@ -50,7 +50,6 @@ export async function warmUpGround(): Promise<void> {
     patches: [],
     isCanyon: false,
     towers: [],
-    flats: [],
   };
   const copy = newCopy(ground, { occlusion: [0, 0, 0], peaks: [0, 0, 0] });
   const target = RenderTexture.create({ width: 1, height: 1 });

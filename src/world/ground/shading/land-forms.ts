@@ -3,14 +3,12 @@
  * clears the mountains. A map-maker lights these first, and the rock on them afterwards.
  */
 
-import { levelled } from "./levelled.js";
 import { patchPlaces } from "./patch-places.js";
 import { relief } from "./relief.js";
 
 export const landForms = /* glsl */ `#version 300 es
 ${relief}
 ${patchPlaces}
-${levelled}
 out vec4 forms;
 
 /** Tops of ordinary ranges are flattened from here on, by a curve that ends so much higher, height units. */
@@ -31,7 +29,6 @@ float crests(vec2 g) {
  * canyon need no such help.
  */
 float litHeight(vec2 p, float cell) {
-  p = heightFrom(p).xy;
   float e = 0.25 * cell;
   vec4 near = vec4(gridHeight(p - e), gridHeight(p + vec2(e, -e)), gridHeight(p + vec2(-e, e)), gridHeight(p + e));
   float height = dot(near, vec4(0.25));

@@ -3,7 +3,6 @@
  * ribs and gullies run down every steep slope, and a canyon has its sheer walls and its towers.
  */
 
-import { levelled } from "./levelled.js";
 import { patchPlaces } from "./patch-places.js";
 import { relief } from "./relief.js";
 
@@ -118,12 +117,13 @@ float withTower(vec2 p, float below, float cone, vec4 tower, vec2 heights) {
   return column;
 }
 
-/** Ribs and gullies in sheer walls, and the towers. Level ground stays as it is, and p has its height from \`from\`. */
-float canyonHeight(vec2 p, vec2 from, float h) {
+/** Ribs and gullies in sheer walls, and the towers. Level ground stays as it is. */
+float canyonHeight(vec2 p, float h) {
   vec2 g = p + uNoiseOff;
   const vec2 e = vec2(60, 0);
-  float steep = length(vec2(gridHeight(from + e) - gridHeight(from - e), gridHeight(from + e.yx) - gridHeight(from - e.yx))) / 120.0;
+  float steep = length(vec2(gridHeight(p + e) - gridHeight(p - e), gridHeight(p + e.yx) - gridHeight(p - e.yx))) / 120.0;
   float wall = smoothstep(0.3, 1.0, steep);
+  vec2 from = p;
   if (wall > 0.0) {
     // Gullies are sharp, the ribs between them round.
     from += 90.0 * twoNoises(g / 430.0) + 62.0 * (abs(twoNoises(g / 230.0)) - 0.25) + 17.0 * (abs(twoNoises(g / 80.0)) - 0.25);
@@ -141,39 +141,15 @@ float canyonHeight(vec2 p, vec2 from, float h) {
 export const rock = /* glsl */ `#version 300 es
 ${relief}
 ${patchPlaces}
-${levelled}
 uniform sampler2D uForms;
 out vec4 rock;
 ${crags}
 ${ribs}
 ${canyon}
-/** How freely the drawn ground may differ from the grid's: not where a road, a paving or a beach lies, 0 to 1. */
-float freedom(vec2 p) {
-  // The texture knows a road from no farther off than this: looked at from places round about, it is known from twice that.
-  float road = 2.0 * ROAD_RANGE;
-  for (int k = 0; k < 9; k++) {
-    vec2 aside = ROAD_RANGE * vec2(k % 3 - 1, k / 3 - 1);
-    vec4 texel = textureLod(uRoads, (p + aside - uRoadOrigin) / uRoadSize, 0.0);
-    if (texel.b > 0.01) road = min(road, length(aside + (2.0 * texel.rg - 1.0) * ROAD_RANGE));
-  }
-  vec4 terrain = textureLod(uTerrain, (p - uOrigin) / uSize, 0.0);
-  float paving = (128.0 - terrain.a * 255.0) * uUrbanScale, shore = (terrain.b * 255.0 - 128.0) * uSdScale;
-  return smoothstep(24.0, 2.0 * ROAD_RANGE, road) * smoothstep(10.0, 120.0, paving) * smoothstep(100.0, 350.0, shore);
-}
-
 void main() {
   vec2 share = (gl_FragCoord.xy - 0.5 - SHEET_MARGIN - 1.0) / ROCK_CELLS, p = fromPatch(share);
-  float grid = heightOf(smoothTerrain(p));
-  vec2 from = p;
-  vec3 rim = heightFrom(p);
-  if (rim.z > 0.0) {
-    float free = freedom(p);
-    // No spur runs across a road: what lay beyond would be a mound by itself.
-    if (gridHeight(rim.xy) > grid) free = min(free, min(freedom(0.5 * (p + rim.xy)), freedom(rim.xy)));
-    from = mix(p, rim.xy, free);
-  }
-  float h = craggedHeight(p + uNoiseOff, heightOf(smoothTerrain(from)), riverAt(p));
-  if (hasCanyon()) h = canyonHeight(p, from, h);
+  float grid = heightOf(smoothTerrain(p)), h = craggedHeight(p + uNoiseOff, grid, riverAt(p));
+  if (hasCanyon()) h = canyonHeight(p, h);
   vec2 broad = spline(uForms, share * FORM_CELLS + FORM_MARGIN + 0.5).xy;
   // Small numbers keep their fractions in half a float: the grid's height is added where this is read.
   rock = vec4(h - grid, ribsOn(p + uNoiseOff, broad, h));

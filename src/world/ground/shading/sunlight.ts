@@ -3,7 +3,6 @@
  * on a relief map these have a second light of their own, low from the west, and keep their shape.
  */
 
-import { levelled } from "./levelled.js";
 import { patchPlaces } from "./patch-places.js";
 import { relief } from "./relief.js";
 import { SHADE_FROM } from "./shadows.js";
@@ -11,7 +10,6 @@ import { SHADE_FROM } from "./shadows.js";
 export const sunlight = /* glsl */ `#version 300 es
 ${relief}
 ${patchPlaces}
-${levelled}
 uniform sampler2D uForms, uRock, uShade;
 /** Height to add to the grid's; -1 in a gully or at a wall's foot to 1 on a rib; light; steepness. */
 out vec4 sheet;
@@ -21,24 +19,24 @@ const float SHADE_FROM = ${SHADE_FROM.toFixed(1)};
 /** Light is looked for this much above the ground, so that it throws no shade on itself. */
 const float RAISED = 12.0;
 
-/** How deep a place lies among higher ground, 0 to 1.6; \`from\` is where its height is taken from. */
-float sunken(vec2 from, float h) {
+/** How deep p lies among higher ground, 0 to 1.6. */
+float sunken(vec2 p, float h) {
   float sum = 0.0;
   for (int k = 0; k < 12; k++) {
     float turn = 1.0472 * float(k) + (k < 6 ? 0.0 : 0.52), far = k < 6 ? 130.0 : 380.0;
-    sum += clamp((gridHeight(from + far * vec2(cos(turn), sin(turn))) - h) / far - 0.1, 0.0, 1.6);
+    sum += clamp((gridHeight(p + far * vec2(cos(turn), sin(turn))) - h) / far - 0.1, 0.0, 1.6);
   }
   return sum / 12.0;
 }
 
 /** The share of sunlight that nothing near blocks: a short march towards the sun, and the shade of what stands farther off. */
-float sunNear(vec2 from, vec2 share, float h) {
+float sunNear(vec2 p, vec2 share, float h) {
   vec2 toSun = normalize(uSun.xy);
   vec4 shade = spline(uShade, share * SHADE_CELLS + SHADE_MARGIN + 0.5);
   float sunSlope = uSun.z / length(uSun.xy), lit = clamp((h + RAISED - shade.x) / shade.y, 0.0, 1.0);
   for (float far = 4.0, k = 1.0; far < SHADE_FROM; k++) {
     far = 2.5 * k * k + 4.0;
-    lit = min(lit, clamp((h + RAISED + far * sunSlope - gridHeight(from + toSun * far)) / softness(far), 0.0, 1.0));
+    lit = min(lit, clamp((h + RAISED + far * sunSlope - gridHeight(p + toSun * far)) / softness(far), 0.0, 1.0));
   }
   return lit;
 }
@@ -68,9 +66,7 @@ void main() {
   vec2 litRise = mix(1.3 * rise, forms.xy + 0.6 * rise, high) + mix(1.0, 0.8, high) * here.zw;
   // A range's valleys lie below mountains that only the light knows so high: their shade is half as deep.
   float shaded = uTreeTop > 0.0 ? 1.0 : mix(1.0, mix(0.4, 1.0, smoothstep(0.15, 0.45, altitude)), smoothstep(-80.0, 0.0, h));
-  vec3 rim = heightFrom(p);
-  vec2 from = rim.xy;
-  float deep = sunken(from, h), lit = min(sunNear(from, share, h), mix(1.0, smoothstep(0.0, 0.5, forms.w), shaded));
+  float deep = sunken(p, h), lit = min(sunNear(p, share, h), mix(1.0, smoothstep(0.0, 0.5, forms.w), shaded));
   float light = lightOn(litRise, forms.xy, lit, high);
   // Valleys see little of the sky. A wall has its own light already.
   float shelter = mix(1.0 - 0.45 * shaded, 1.0, smoothstep(0.55, 0.98, forms.z)) * (1.0 - 0.4 * smoothstep(0.0, 0.7, deep));
@@ -78,12 +74,5 @@ void main() {
   // Nothing falls to black.
   if (light < 0.6) light = 0.32 + 0.28 * exp((light - 0.6) / 0.28);
   vec2 steep = mix(rise, 0.7 * forms.xy + 0.7 * rise, high) + here.zw;
-  float steepness = length(steep);
-  if (rim.z > 0.0) {
-    // A rim is as steep all round: patches of snow, turf and rock with outlines of their own break the ring.
-    vec2 g = p + uNoiseOff;
-    float patchy = smoothstep(-0.25, 0.3, noise(g / 420.0 + 7.0) + 0.5 * noise(g / 150.0));
-    steepness *= mix(1.0, 0.45 + 0.75 * patchy, rim.z);
-  }
-  sheet = vec4(here.x, here.y - 2.5 * deep, light, steepness);
+  sheet = vec4(here.x, here.y - 2.5 * deep, light, length(steep));
 }`;
