@@ -6,6 +6,7 @@ import type { TheaterMode } from "../../../core/campaign/difficulty.js";
 import { buildTerrainData } from "../../build/terrain-job.js";
 import type { Road } from "../../terrain-data.js";
 import type { TerrainPiece } from "../../terrain-piece.js";
+import { coastAt } from "../../texels.js";
 import { ownsGround } from "../road-plan.js";
 
 before(loadGameData);
@@ -74,3 +75,25 @@ for (const { what, layout, theatre, seed } of PIECES)
         );
     });
   });
+
+test("from an airfield that has an island to itself a road leads to the beach", () => {
+  const { islands } = newTheatre("archipelago", "shop");
+  const island = islands.find(({ name }) => name === "FROST ATOLL")!;
+  island.roadOpts = () => ({ bridges: true });
+  const data = buildTerrainData(island);
+  const ends = data.roads.map(({ pts }) => [pts.slice(0, 2), pts.slice(-2)]);
+  const { gate } = island.airports[0];
+  const reached = [[gate.x - island.x, gate.y - island.y]];
+  for (const [x, y] of reached)
+    for (const [first, last] of ends)
+      for (const [from, to] of [
+        [first, last],
+        [last, first],
+      ])
+        if (Math.hypot(from[0] - x, from[1] - y) < 1 && !reached.includes(to)) reached.push(to);
+  assert.ok(reached.length > 2, "no road begins at the gate");
+  assert.ok(
+    reached.some(([x, y]) => coastAt(data, x, y) < 40),
+    "nobody gets to the water",
+  );
+});

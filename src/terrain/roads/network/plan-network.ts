@@ -11,6 +11,7 @@ import type { Road, TerrainData } from "../../terrain-data.js";
 import { texelOf } from "../../texels.js";
 import { isCorner } from "../corners.js";
 import { addRoad, type RoadPlan, smoothPath } from "../road-plan.js";
+import { isAlone, layLandingRoad } from "./landing-road.js";
 import {
   closeLinkSearch,
   type FoundWay,
@@ -54,6 +55,8 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, Uint8Array
     if (way) yield* buildLink(net, link, way);
     yield "go on";
   }
+  if (plan.data.sites.length === 0)
+    for (const member of net.members) if (isAlone(member)) layLandingRoad(net, member.starts[0]);
   closeLinkSearch(search);
   closeRoadNet(net);
   return net.marks;
