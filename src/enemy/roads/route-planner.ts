@@ -66,7 +66,7 @@ function nextGroup(): { goal: Point; units: LandUnit[] } | null {
       continue;
     }
     goal ??= pendingGoal;
-    if (away(pendingGoal, goal) > SAME_PLACE) continue;
+    if ((pendingGoal.x - goal.x) ** 2 + (pendingGoal.y - goal.y) ** 2 > SAME_PLACE ** 2) continue;
     seekers.delete(unit);
     units.push(unit);
   }
