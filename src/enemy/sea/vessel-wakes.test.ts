@@ -1,7 +1,10 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { camera, view } from "../../core/screen/camera.js";
+import type { Island } from "../../core/world/island.js";
 import type { Vessel } from "../../core/world/world-target.js";
+import { ROW } from "../../effects/sea/long-wake.js";
+import { setLandShapes } from "../../world/land-queries.js";
 import { emitVesselWake, updateVesselWakes, vesselWakes } from "./vessel-wakes.js";
 
 test("a hull has its long wake while it is near the view, and loses it lying still", () => {
@@ -17,4 +20,15 @@ test("a hull has its long wake while it is near the view, and loses it lying sti
   emitVesselWake(boat);
   for (let i = 0; i < 4502; i++) updateVesselWakes();
   assert.equal(vesselWakes.size, 0);
+});
+
+test("the wake that a hull brings along begins at the shore behind it", () => {
+  const points = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? 500 : -500, y: k > 1 ? 5000 : 0 }));
+  setLandShapes([{ name: "KEY", points, cell: null, landmass: null } as Partial<Island> as Island]);
+  const boat = { type: "boat", x: 1500, y: 1000, hd: 0, rotation: 0 } as Vessel;
+  emitVesselWake(boat);
+  const { rows, first, count } = vesselWakes.get(boat)!.wake;
+  const places = Array.from({ length: count }, (_, i) => rows[(first + i) * ROW.size + ROW.x]);
+  assert.ok(Math.min(...places) >= 500 && Math.min(...places) < 520);
+  setLandShapes([]);
 });

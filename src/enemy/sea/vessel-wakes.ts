@@ -8,6 +8,7 @@ import { particles } from "../../core/world/world-lists.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { addParticle, addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "../../effects/index.js";
 import type { LongWake } from "../../effects/sea/long-wake.js";
+import { isOnLand } from "../../world/index.js";
 import { HULL_KINDS } from "./hull-kinds.js";
 import { vesselEmitterPos } from "./hull-points.js";
 
@@ -55,12 +56,14 @@ function isNearView({ x, y }: Readonly<Point>): boolean {
   return Math.abs(dx) <= NEAR_VIEW && Math.abs(dy) <= NEAR_VIEW;
 }
 
+/** Straight back over open water: no hull has come across land. */
 function layBack(wake: LongWake): void {
   const { x, y, heading } = stern;
   const course = (heading * Math.PI) / 180;
   layWakeBack(wake, (behind) => {
     const was = { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
-    addWakeRow(wake, was);
+    if (isOnLand(was)) wake.count = 0;
+    else addWakeRow(wake, was);
   });
 }
 
