@@ -89,7 +89,7 @@ export function setGroundRelief(picture: ReliefMap | null): void {
 const ASKED = 4;
 
 /** How much of the land round a point is white in every season. */
-export function snowShare({ x, y }: Point): number {
+function snowShare({ x, y }: Point): number {
   if (!relief) return 0;
   const { snowMask, canvas } = relief;
   const column = Math.floor((x / THEATER_SIZE) * canvas.width);

@@ -26,6 +26,7 @@ export {
   clearTerrainTiles,
   invalidateTerrainTiles,
   isSeaHidden,
+  paleGround,
   terrainTilesSettled,
   updateTerrainCache,
 } from "./ground/tile-cache.js";
@@ -35,7 +36,6 @@ export {
   airfieldPicture,
   padPicture,
   setGroundRelief,
-  snowShare,
   warmUpPictures,
 } from "./ground-pictures.js";
 export { clearTreeGrid, TREE_NO_SHADOW, treeGridVersion } from "./growth/tree-entries.js";

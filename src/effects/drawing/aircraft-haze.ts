@@ -1,24 +1,22 @@
-/** The air under an aircraft of ours, which parts its grey from ground as grey as itself. */
+/** Parts an aircraft of ours from the ground: it is dark over pale land, and over the rest pale in a dark haze. */
 
 import { Container, type PointData, Sprite } from "pixi.js";
-import { unit } from "../../core/numbers.js";
+import { lerp, unit } from "../../core/numbers.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
-import { builtIslands, snowShare } from "../../world/index.js";
+import { smooth } from "../../landscape/noise/smooth.js";
+import { builtIslands, paleGround } from "../../world/index.js";
 import { lerpC } from "../colors.js";
 
 /**
- * A haze follows the aircraft's outline, dark below a pale one and pale below a dark one: faint copies of its silhouette,
- * strewn over a disc, blur into one. Their number, the strength of each, and the disc's radius against the aircraft's
- * picture.
+ * The haze follows the aircraft's outline: faint copies of its silhouette, strewn over a disc, blur into one. Their
+ * number, the strength of each, and the disc's radius against the aircraft's picture.
  */
 const COPIES = 24;
 const COPY_ALPHA = 0.055;
 const SPREAD = 0.14;
 const DARK = 0x0a1018;
-/** Added to what lies below. */
-const GLOW = 0xaab2bc;
 const GOLDEN_ANGLE = Math.PI * (3 - Math.sqrt(5));
 
 /**
@@ -29,9 +27,12 @@ const SNOW_MIST = { tint: 0xdde4ec, alpha: 0.55, size: 2.6 } as const;
 const SHADE = { tint: 0x10161c, alpha: 0.48, size: 2.2 } as const;
 /** It comes and goes over so many units outside a town. */
 const TOWN_EDGE = 400;
-/** Over snow and frosted woods the aircraft itself is darker: a pale one is lost there, whatever lies round it. */
-const OVER_SNOW = 0x727c88;
+/** What its own grey is dimmed to over pale land. */
+const DIMMED = 0x727c88;
 const OWN_GREY = 0xffffff;
+/** Half dimmed it would be lost among snow and rock: it turns between these shares of pale land. */
+const STAYS = 0.4;
+const TURNED = 0.75;
 
 interface Wisp {
   sprite: Sprite;
@@ -82,23 +83,30 @@ function townShare(at: PointData): number {
 /** How much of its haze an aircraft keeps at a height, from 0 on the ground to 1: it goes only over the runway itself. */
 export const hazeAt = (height: number): number => 1 - (1 - height) ** 4;
 
-const whiteShare = (at: PointData): number => (SEASON === WINTER ? 1 : snowShare(at));
+/** How pale it is below an aircraft, 0 to 1. Over a town, as far as `town` says, that is the mist. */
+function paleBelow(at: PointData, town: number): number {
+  return smooth(STAYS, TURNED, lerp(paleGround(at), SEASON === WINTER ? 1 : 0, town));
+}
+
+const tintOver = (pale: number): number => lerpC(OWN_GREY, DIMMED, pale);
 
 /** Of an aircraft of ours: `share` is 1 in flight and 0 on the ground. */
 export function aircraftTint(share: number, at: PointData): number {
-  return lerpC(OWN_GREY, OVER_SNOW, share * whiteShare(at));
+  return tintOver(share * paleBelow(at, townShare(at)));
 }
 
 /** Follows the aircraft's picture as it is drawn now; `share` is 1 in flight and 0 on the ground. */
 export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share: number): void {
   layer.visible = share > 0;
-  aircraft.tint = aircraftTint(share, aircraft.position);
-  if (!layer.visible) return;
   const { texture, position, scale } = aircraft;
+  const town = townShare(position);
+  const pale = paleBelow(position, town);
+  aircraft.tint = tintOver(share * pale);
+  if (!layer.visible) return;
   const width = texture.width * scale.x;
   const height = texture.width * scale.y;
 
-  const mistShare = share * townShare(position);
+  const mistShare = share * town;
   mist.sprite.visible = mistShare > 0;
   if (mist.sprite.visible && particleTextures.puff) {
     mist.sprite.texture = particleTextures.puff;
@@ -109,14 +117,11 @@ export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share:
     setOpacity(mist.sprite, mist.opacity, alpha * mistShare);
   }
 
-  // Light on snow is nothing to see, and parts a dark aircraft from the rock between.
-  const isPale = whiteShare(position) > 0.5;
+  const alpha = COPY_ALPHA * share * (1 - pale);
   for (const { sprite, opacity, dx, dy } of copies) {
-    sprite.tint = isPale ? GLOW : DARK;
-    sprite.blendMode = isPale ? "add" : "normal";
     sprite.texture = texture;
     sprite.position.set(position.x + dx * width, position.y + dy * height);
     sprite.scale.copyFrom(scale);
-    setOpacity(sprite, opacity, COPY_ALPHA * share);
+    setOpacity(sprite, opacity, alpha);
   }
 }

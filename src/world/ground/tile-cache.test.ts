@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import type { RenderTexture } from "pixi.js";
+import type { Container, RenderTexture } from "pixi.js";
 import { bootWithoutScreen, startCampaign } from "../../../tools/without-screen/game-in-node.js";
 import { startAtSector } from "../../campaign/index.js";
 import { prepareSortie } from "../../campaign/launch/launch.js";
@@ -8,6 +8,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { clearTakeoffPoint } from "../../core/jet/takeoff-point.js";
 import { camera, view } from "../../core/screen/camera.js";
+import { islandLayer } from "../../core/screen/layers.js";
 import { app } from "../../core/screen/renderer.js";
 import { placeCamera } from "../../drawing/place-camera.js";
 import { settleCamera } from "../../flight/index.js";
@@ -30,9 +31,11 @@ import {
 function countPictures(): Map<RenderTexture, number> {
   const pictures = new Map<RenderTexture, number>();
   const renderer = {
-    gl: { getExtension: () => null },
+    gl: new Proxy({}, { get: () => () => null }),
     screen: { width: 1920, height: 1080 },
-    render: ({ target }: { target: RenderTexture }) => pictures.set(target, (pictures.get(target) ?? 0) + 1),
+    render({ container, target }: { container: Container; target: RenderTexture }) {
+      if (container === islandLayer) pictures.set(target, (pictures.get(target) ?? 0) + 1);
+    },
   };
   Object.assign(app, { renderer });
   return pictures;

@@ -20,6 +20,7 @@ import type { PatchRect } from "./drawn-ground.js";
 import { edgeDistance } from "./edge-distance.js";
 import { hidePatches, showPatch } from "./ground-mesh.js";
 import { drawTimed, readTileTimes } from "./tile-timer.js";
+import { findPale, SQUARES, takePale } from "./tile-tones.js";
 
 const TILE_PX = 512;
 /** A tile's extent in world units: the world layer squashes its height back to 512 px at zoom 1. */
@@ -50,6 +51,8 @@ interface Tile {
   sprite: Sprite;
   /** It shows land alone. */
   isInland: boolean;
+  /** Which of its squares are pale, 0 to 1. */
+  pale_i: Float32Array;
 }
 
 const tiles = new Map<number, Tile>();
@@ -155,7 +158,8 @@ function newTile(tx: number, ty: number): Tile {
   const sprite = new Sprite({ texture: target, x: tx * TILE_W, y: ty * TILE_H, eventMode: "none" });
   sprite.scale.set(1, UNSQUASH);
   terrainTileLayer.addChild(sprite);
-  const tile = { key: tileKey(tx, ty), tx, ty, target, sprite, isInland: false };
+  const pale_i = new Float32Array(SQUARES ** 2);
+  const tile = { key: tileKey(tx, ty), tx, ty, target, sprite, isInland: false, pale_i };
   tiles.set(tile.key, tile);
   return tile;
 }
@@ -191,6 +195,7 @@ function renderTile(tx: number, ty: number): boolean {
       transform: toTile,
     }),
   );
+  findPale(tile.target, tile.pale_i);
   return true;
 }
 
@@ -270,6 +275,7 @@ export function updateTerrainCache(
 ): void {
   if (!app.renderer) return;
   readTileTimes();
+  takePale();
   fitTilesToScreen();
   shown.x0 = Math.floor(corner.x / TILE_W);
   shown.x1 = Math.floor((corner.x + viewWidth) / TILE_W);
@@ -280,6 +286,28 @@ export function updateTerrainCache(
   wholeFrames = terrainTilesSettled() ? wholeFrames + 1 : 0;
   for (const tile of tiles.values()) tile.sprite.visible = isShown(tile.tx, tile.ty, 1);
   keepBudget();
+}
+
+/** A smooth bump three squares wide, by the distance from its middle: those of all squares add up to 1. */
+function bump(distance: number): number {
+  const d = Math.abs(distance);
+  return d < 0.5 ? 0.75 - d * d : 0.5 * (1.5 - d) ** 2;
+}
+
+/** How pale the ground is that is seen round a point: 1 over snow and sand, 0 over all darker land and at sea. */
+export function paleGround({ x, y }: Readonly<Point>): number {
+  const across = (x / TILE_W) * SQUARES;
+  const down = (y / TILE_H) * SQUARES;
+  let share = 0;
+  for (let row = Math.floor(down) - 1; row <= down + 1; row++)
+    for (let column = Math.floor(across) - 1; column <= across + 1; column++) {
+      const tx = Math.floor(column / SQUARES);
+      const ty = Math.floor(row / SQUARES);
+      const tile = tiles.get(tileKey(tx, ty));
+      const pale = tile?.pale_i[(row - ty * SQUARES) * SQUARES + column - tx * SQUARES] ?? 0;
+      share += pale * bump(column + 0.5 - across) * bump(row + 0.5 - down);
+    }
+  return share;
 }
 
 /** True when land fills the view and what the next frames may bring into it: nobody sees the sea. */
