@@ -5,7 +5,7 @@ import { lerp, unit } from "../../core/numbers.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
-import { smooth } from "../../landscape/noise/smooth.js";
+import { smooth } from "../../landscape/index.js";
 import { builtIslands, paleGround } from "../../world/index.js";
 import { lerpC } from "../colors.js";
 

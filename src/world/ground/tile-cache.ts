@@ -19,8 +19,8 @@ import { landform } from "../theatre-land.js";
 import type { PatchRect } from "./drawn-ground.js";
 import { edgeDistance } from "./edge-distance.js";
 import { hidePatches, showPatch } from "./ground-mesh.js";
+import { findPale, SQUARES, takePale } from "./pale-squares.js";
 import { drawTimed, readTileTimes } from "./tile-timer.js";
-import { findPale, SQUARES, takePale } from "./tile-tones.js";
 
 const TILE_PX = 512;
 /** A tile's extent in world units: the world layer squashes its height back to 512 px at zoom 1. */

@@ -5,7 +5,7 @@
 
 import { RenderTexture, Sprite, type Texture } from "pixi.js";
 import { app } from "../../core/screen/renderer.js";
-import { smooth } from "../../landscape/noise/smooth.js";
+import { smooth } from "../../landscape/index.js";
 
 /** A picture is looked at in so many squares a side, each about as wide as an aircraft. */
 export const SQUARES = 4;
