@@ -19,7 +19,7 @@ import { noiseTexture } from "./noise-texture.js";
 import { landForms } from "./shading/land-forms.js";
 import { wholeTarget } from "./shading/lifted-vertex.js";
 import { FORMS_SIZE, ROCK_SIZE, SHADE_SIZE, SHEET_SIZE } from "./shading/patch-places.js";
-import { MOST_TOWERS, rock } from "./shading/rock.js";
+import { HIGH_ROAD_ROOM, MOST_HIGH_ROADS, MOST_TOWERS, rock } from "./shading/rock.js";
 import { shadows } from "./shading/shadows.js";
 import { sunlight } from "./shading/sunlight.js";
 
@@ -83,6 +83,11 @@ function newStep(
       patch: {
         uPatch: { value: new Float32Array(3), type: "vec3<f32>" },
         uTowers: { value: new Float32Array(8 * MOST_TOWERS), type: "vec4<f32>", size: 2 * MOST_TOWERS },
+        uHighRoads: {
+          value: new Float32Array(4 * MOST_HIGH_ROADS),
+          type: "vec4<f32>",
+          size: MOST_HIGH_ROADS,
+        },
       },
     },
   });
@@ -135,6 +140,46 @@ function listTowers({ data, towers }: Land, { x, y, side }: GroundPatch, numbers
   }
 }
 
+/** Below this no crags rise, height units. */
+const NO_CRAGS = 25;
+/** Stretches whose directions differ by less than this cosine are drawn as one. */
+const STRAIGHT_ON = 0.998;
+
+/** Writes the stretches of road between towns that a high patch's crags keep clear of. */
+function listHighRoads(
+  { data: { roads } }: Land,
+  { x, y, side, highest }: GroundPatch,
+  numbers: Float32Array,
+): void {
+  numbers.fill(0);
+  if (highest < NO_CRAGS) return;
+  const reach = HIGH_ROAD_ROOM + 0.05 * side;
+  let at = 0;
+  for (const { kind, pts } of roads) {
+    // Towns have their paving.
+    if (kind === "street" || kind === "lane") continue;
+    // Where the stretch at hand began; it ends at the road's next bend.
+    let first = 0;
+    for (let k = 2; k < pts.length; k += 2) {
+      if (k + 2 < pts.length && goesStraightOn(pts, first, k)) continue;
+      const [ax, ay, bx, by] = [pts[first], pts[first + 1], pts[k], pts[k + 1]];
+      first = k;
+      if (Math.max(ax, bx) < x - reach || Math.min(ax, bx) > x + side + reach) continue;
+      if (Math.max(ay, by) < y - reach || Math.min(ay, by) > y + side + reach) continue;
+      if (at === numbers.length) return;
+      numbers.set([ax, ay, bx, by], at);
+      at += 4;
+    }
+  }
+}
+
+/** Whether a road that came from its point `first` goes on past the one at `k` in the same direction. */
+function goesStraightOn(pts: readonly number[], first: number, k: number): boolean {
+  const [ux, uy] = [pts[k] - pts[first], pts[k + 1] - pts[first + 1]];
+  const [vx, vy] = [pts[k + 2] - pts[k], pts[k + 3] - pts[k + 1]];
+  return ux * vx + uy * vy > STRAIGHT_ON * Math.sqrt((ux * ux + uy * uy) * (vx * vx + vy * vy));
+}
+
 function fillSheet(land: Land, patch: GroundPatch, texture: RenderTexture): void {
   steps ??= makeSteps(land);
   for (const { mesh, target } of steps) {
@@ -142,9 +187,13 @@ function fillSheet(land: Land, patch: GroundPatch, texture: RenderTexture): void
     resources.uTerrain = land.textures.uTerrain;
     resources.uRiver = land.textures.uRiver;
     resources.piece = land.pieceUniforms;
-    const { uPatch, uTowers } = (resources.patch as UniformGroup).uniforms as Record<string, Float32Array>;
+    const { uPatch, uTowers, uHighRoads } = (resources.patch as UniformGroup).uniforms as Record<
+      string,
+      Float32Array
+    >;
     uPatch.set(patch.place);
     listTowers(land, patch, uTowers);
+    listHighRoads(land, patch, uHighRoads);
     // Over nothing, the renderer's blending leaves the numbers as they are.
     app.renderer.render({ container: mesh, target: target ?? texture, clearColor: [0, 0, 0, 0] });
     // The piece's own may go at any time.

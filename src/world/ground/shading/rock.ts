@@ -8,13 +8,32 @@ import { relief } from "./relief.js";
 
 /** Towers that can reach into one patch. */
 export const MOST_TOWERS = 6;
+/** Stretches of roads that a patch's crags keep clear of, and how far off they rise freely, world units. */
+export const MOST_HIGH_ROADS = 64;
+export const HIGH_ROAD_ROOM = 150;
 
 const crags = /* glsl */ `
+#define HIGH_ROAD_ROOM ${HIGH_ROAD_ROOM.toFixed(1)}
 /** Without the kink at 0, which would draw a scratch along every ridge. */
 float softAbs(float x) { return sqrt(x * x + 0.003); }
 
+/** Stretches of roads through the mountains: both ends; after the last one nothing. */
+uniform vec4 uHighRoads[${MOST_HIGH_ROADS}];
+
+/** How freely crags may rise at p, 0 to 1: what drives on a road or stands in a town knows the grid's heights alone. */
+float openCountry(vec2 p) {
+  float nearest = HIGH_ROAD_ROOM;
+  for (int k = 0; k < ${MOST_HIGH_ROADS} && uHighRoads[k] != vec4(0.0); k++) {
+    vec2 along = uHighRoads[k].zw - uHighRoads[k].xy, off = p - uHighRoads[k].xy;
+    nearest = min(nearest, length(off - along * clamp(dot(off, along) / dot(along, along), 0.0, 1.0)));
+  }
+  float paving = (128.0 - 255.0 * textureLod(uTerrain, (p - uOrigin) / uSize, 0.0).a) * uUrbanScale;
+  return smoothstep(20.0, HIGH_ROAD_ROOM, nearest) * smoothstep(0.0, 100.0, paving);
+}
+
 /** Crags and rolls on the grid's smooth height. Beaches and river valleys stay flat. */
-float craggedHeight(vec2 g, float smoothHeight, River river) {
+float craggedHeight(vec2 p, float smoothHeight, River river) {
+  vec2 g = p + uNoiseOff;
   float h = smoothHeight, rough = smoothstep(8.0, 30.0, h);
   if (rough > 0.0) {
     float mountain = smoothstep(0.08, 0.6, h / uMaxH);
@@ -23,7 +42,7 @@ float craggedHeight(vec2 g, float smoothHeight, River river) {
       vec2 q = g / 900.0 + 0.55 * vec2(noise(g / 1700.0 + 3.0), noise(g / 1700.0 - 7.0));
       float ridge = 1.0 - softAbs(noise(q));
       float spur = 1.0 - softAbs(noise(2.37 * vec2(0.8 * q.x + 0.6 * q.y, 0.8 * q.y - 0.6 * q.x) + 5.0));
-      detail += 85.0 * mountain * (0.65 * ridge * ridge + 0.35 * spur * spur - 0.42);
+      detail += 85.0 * mountain * openCountry(p) * (0.65 * ridge * ridge + 0.35 * spur * spur - 0.42);
     }
     float valley = river.halfWidth > 0.5 ? mix(0.06, 1.0, smoothstep(0.0, 140.0, river.bank)) : 1.0;
     h += detail * rough * valley;
@@ -148,7 +167,7 @@ ${ribs}
 ${canyon}
 void main() {
   vec2 share = (gl_FragCoord.xy - 0.5 - SHEET_MARGIN - 1.0) / ROCK_CELLS, p = fromPatch(share);
-  float grid = heightOf(smoothTerrain(p)), h = craggedHeight(p + uNoiseOff, grid, riverAt(p));
+  float grid = heightOf(smoothTerrain(p)), h = craggedHeight(p, grid, riverAt(p));
   if (hasCanyon()) h = canyonHeight(p, h);
   vec2 broad = spline(uForms, share * FORM_CELLS + FORM_MARGIN + 0.5).xy;
   // Small numbers keep their fractions in half a float: the grid's height is added where this is read.
