@@ -22,7 +22,7 @@ export interface Flyer extends Pose {
  * may turn, 1 unless it has to be harder.
  */
 export function steerTo(flyer: Flyer, point: Readonly<Point>, speed: number, effort = 1): void {
-  const way = wallRoute(flyer.x, flyer.y, point.x, point.y) ?? point;
+  const way = wallRoute(flyer, point) ?? point;
   const hardest = TURN * effort * speedTurnK(flyer.speed);
   const turn = turnTowards(flyer, bearingTo(flyer, way), hardest);
   flyer.bank += (-(turn / hardest) * TURN_BANK - flyer.bank) * BANK_EASE;

@@ -52,8 +52,9 @@ const WARNING_LOUDNESS = 1.2;
 const INAUDIBLE = 0.02;
 
 /** Fires at its prey when it is in range and the last missile is long enough ago. */
-export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget, d2: number): void {
+export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget): void {
   const missile = fighter.fast ? RADAR_MISSILE : HEAT_SEEKER;
+  const d2 = (prey.x - fighter.x) ** 2 + (prey.y - fighter.y) ** 2;
   if (d2 >= missile.rangeSq || (d2 < TOO_NEAR_SQ && prey !== tanker)) return;
   if (now() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;
   if (prey === player && !missile.seesIntoCanyon && jetHidden()) return;

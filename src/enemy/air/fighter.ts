@@ -102,7 +102,7 @@ const DO: Readonly<Record<Task, (fighter: EnemyFighter) => void>> = {
   attack(fighter) {
     const prey = seen.prey!;
     steerFor(fighter, prey, seen.speed);
-    if (!isAfterShip(fighter)) fireAtPrey(fighter, prey as MissileTarget, seen.d2);
+    if (!isAfterShip(fighter)) fireAtPrey(fighter, prey as MissileTarget);
     steerRoundPeaks(fighter, prey, seen.speed);
   },
   patrol(fighter) {

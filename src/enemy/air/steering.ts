@@ -41,7 +41,7 @@ function wayRoundPeaks(fighter: EnemyFighter, goal: Readonly<Point>): Point | nu
     ways.set(fighter, found);
   }
   if (found.left === 0) {
-    found.way = wallRoute(fighter.x, fighter.y, goal.x, goal.y);
+    found.way = wallRoute(fighter, goal);
     found.left = LOOK_EVERY;
   }
   found.left--;

@@ -18,10 +18,10 @@ export const SAM_SETUP_SQ = PIXELS_PER_MILE ** 2;
 /** Setting up and packing up, ticks. */
 export const SAM_SWITCH_TICKS = 300;
 
-/** What a state does in a tick, given the jet's squared distance; the answer is the next tick's state. */
-const STATES: Readonly<Record<SamState, (truck: LandUnit, d2: number) => SamState>> = {
-  mobile(truck, d2) {
-    if (d2 > SAM_SETUP_SQ) return "mobile";
+/** What a state does in a tick; the answer is the next tick's state. */
+const STATES: Readonly<Record<SamState, (truck: LandUnit) => SamState>> = {
+  mobile(truck) {
+    if (!isJetWithin(SAM_SETUP_SQ, truck)) return "mobile";
     truck.spotted = true;
     return "setup";
   },
@@ -29,14 +29,18 @@ const STATES: Readonly<Record<SamState, (truck: LandUnit, d2: number) => SamStat
     layLauncher(truck);
     return truck.samT! >= SAM_SWITCH_TICKS ? "sam" : "setup";
   },
-  sam(truck, d2) {
+  sam(truck) {
     layLauncher(truck);
-    if (d2 <= SAM_RANGE_SQ) return "sam";
+    if (isJetWithin(SAM_RANGE_SQ, truck)) return "sam";
     truck.spotted = false;
     return "stow";
   },
   stow: ({ samT }) => (samT! >= SAM_SWITCH_TICKS ? "mobile" : "stow"),
 };
+
+function isJetWithin(rangeSq: number, { x, y }: LandUnit): boolean {
+  return (x - player.x) ** 2 + (y - player.y) ** 2 <= rangeSq;
+}
 
 function layLauncher(truck: LandUnit): void {
   const victim = gunVictim(truck);
@@ -50,10 +54,9 @@ export function isLauncherUp({ samState }: LandUnit): boolean {
 
 /** One tick, at any distance from the jet. */
 export function updateSamTruck(truck: LandUnit): void {
-  const d2 = (truck.x - player.x) ** 2 + (truck.y - player.y) ** 2;
   const state = truck.samState ?? "mobile";
   truck.samT = (truck.samT ?? 0) + enemyTick.stride;
-  const next = STATES[state](truck, d2);
+  const next = STATES[state](truck);
   if (next !== state) truck.samT = 0;
   truck.samState = next;
   truck.halted = next !== "mobile";

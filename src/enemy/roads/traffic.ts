@@ -131,11 +131,11 @@ function isAhead(other: LandUnit, unit: LandUnit): boolean {
 
 export const standingAhead = (unit: LandUnit): LandUnit[] => standing.filter((other) => isAhead(other, unit));
 
-export function comingTowards(unit: LandUnit): LandUnit[] {
-  const { heading } = unit;
-  const isOncoming = (other: LandUnit): boolean => Math.abs(angleBetween(heading, other.heading)) > ONCOMING;
-  return traffic.filter((other) => isAhead(other, unit) && isOncoming(other));
-}
+const isOncoming = (other: LandUnit, unit: LandUnit): boolean =>
+  Math.abs(angleBetween(unit.heading, other.heading)) > ONCOMING;
+
+export const comingTowards = (unit: LandUnit): LandUnit[] =>
+  traffic.filter((other) => isAhead(other, unit) && isOncoming(other, unit));
 
 /** Another one stands nearer than this to a point, world units. */
 export function isOccupied({ x, y }: Readonly<Point>, room: number, unit: LandUnit): boolean {

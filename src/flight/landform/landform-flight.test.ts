@@ -84,7 +84,7 @@ test("a flyer finds its way through a pass to the far side, however fast, and ne
       let turned = 0;
       let ticks = 0;
       while (Math.hypot(flyer.x - goal.x, flyer.y - goal.y) > 3000 && ticks++ < 20_000) {
-        const next = wallRoute(flyer.x, flyer.y, goal.x, goal.y) ?? goal;
+        const next = wallRoute(flyer, goal) ?? goal;
         const turn = Math.max(
           -turnRate,
           Math.min(turnRate, turnBetween(flyer.heading, headingTo(flyer, next))),

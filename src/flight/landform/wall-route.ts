@@ -137,11 +137,9 @@ function corridor(wall: MountainWall, from: Point, to: Point): Point | null {
 }
 
 /** Where to steer for instead of the target to pass the wall; null when the straight way is clear. */
-export function wallRoute(x: number, y: number, targetX: number, targetY: number): Point | null {
+export function wallRoute(from: Readonly<Point>, target: Readonly<Point>): Readonly<Point> | null {
   if (landform?.kind !== "wall") return null;
   const wall = landform;
-  const from = { x, y };
-  const target = { x: targetX, y: targetY };
   const side = wall.sideAt(from);
   let goal = target;
   if (wall.sideAt(target) === side) {
@@ -152,6 +150,6 @@ export function wallRoute(x: number, y: number, targetX: number, targetY: number
     if (way.isInPass) return way.goal;
     goal = way.goal;
   }
-  if (lineClear(wall, from, goal)) return goal === target ? null : goal;
-  return corridor(wall, from, goal) ?? goal;
+  const straight = goal === target ? null : goal;
+  return lineClear(wall, from, goal) ? straight : (corridor(wall, from, goal) ?? straight);
 }

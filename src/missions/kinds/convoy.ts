@@ -74,12 +74,10 @@ function* place(): Placing<Convoy> {
 }
 
 /** A bridge that has fallen ahead stops each on the near bank, at his own place in the column. */
-function isCutOff({ x, y, route }: LandUnit, place: number): boolean {
-  return route!.bridges.some(
-    (bridge) =>
-      bridge.i >= route!.i &&
-      Math.hypot(bridge.x - x, bridge.y - y) < BRIDGE_SIGHT + place * GAP &&
-      isBridgeDown(bridge),
+function isCutOff(unit: LandUnit, place: number): boolean {
+  const { bridges, i } = unit.route!;
+  return bridges.some(
+    (bridge) => bridge.i >= i && away(bridge, unit) < BRIDGE_SIGHT + place * GAP && isBridgeDown(bridge),
   );
 }
 
