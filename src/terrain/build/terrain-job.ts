@@ -24,6 +24,7 @@ import { measureCoast } from "./coast-distance.js";
 import { pieceFlats } from "./flats.js";
 import { shapeGround } from "./ground-rows.js";
 import { type PieceGrid, pieceGrid } from "./piece-grid.js";
+import { withoutRangeSteps } from "./range-seams.js";
 import { shapeRims } from "./rims.js";
 
 /** Every piece of a theatre has its job from the start, so the large grids come with its first step. */
@@ -137,7 +138,8 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
 
   data.parishes = yield* layParishes(data);
   yield* shapeRims(data, piece);
-  yield* packTerrain(data);
+  const levelled = [...flats, ...data.sites];
+  yield* withoutRangeSteps(data, piece.landmass?.rangeField, levelled, packTerrain(data));
   yield* packBiome(data, flats);
   takeBack(data.cellD, data.arid, data.cold);
   data.cellD = null;

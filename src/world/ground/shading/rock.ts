@@ -55,8 +55,11 @@ float craggedHeight(vec2 p, float smoothHeight, River river) {
 `;
 
 const ribs = /* glsl */ `
-/** Waves across the fall line, one to a cell of this width: how far out the point stands, -1 to 1, and its rise. */
-vec3 ribsAt(vec2 at, vec2 down, float width) {
+/**
+ * Waves across the fall line, one to a cell of this width: how far out the point stands, -1 to 1, and its rise. The softer,
+ * the rounder they are.
+ */
+vec3 ribsAt(vec2 at, vec2 down, float width, float soft) {
   vec2 across = vec2(-down.y, down.x), q = at / width, home = floor(q), within = q - home, sum = vec2(0.0);
   for (int k = 0; k < 9; k++) {
     vec2 cell = vec2(k % 3 - 1, k / 3 - 1), off = within - cell - 0.5 - 0.35 * hash(home + cell);
@@ -64,7 +67,7 @@ vec3 ribsAt(vec2 at, vec2 down, float width) {
     sum += weight * weight * vec2(cos(phase), sin(phase));
   }
   sum /= max(length(sum), 0.4);
-  return vec3(sum.x, -across * sum.y / sqrt(sum.y * sum.y + 0.06));
+  return vec3(sum.x, -across * sum.y / sqrt(sum.y * sum.y + soft));
 }
 
 /**
@@ -78,14 +81,18 @@ vec3 ribsOn(vec2 g, vec2 broad, float h) {
   float high = isWall ? smoothstep(0.36, 0.56, altitude) : smoothstep(0.30, 0.50, altitude);
   float strength = high * mix(0.9, 1.0, face) * smoothstep(0.04, 0.55, length(broad));
   if (strength <= 0.0) return vec3(0.0);
-  vec2 fall = broad + 0.05 * noises(g / 650.0).xy, astray = 30.0 * noises(g / 260.0).xy + 9.0 * noises(g / 60.0).xy;
-  float width = isWall ? 900.0 : 520.0, share = isWall ? mix(0.1, 0.62, face) : 0.62, next = 0.45;
+  vec4 bends = noises(g / 650.0);
+  vec2 fall = broad + 0.05 * bends.xy, astray = 30.0 * noises(g / 260.0).xy + 9.0 * noises(g / 60.0).xy;
+  // A range's even slopes would have sharp ribs dead straight: their shade would break off as if cut with a knife.
+  if (!isWall) astray = 1.7 * astray + 140.0 * bends.zw;
+  float width = isWall ? 900.0 : 520.0, share = isWall ? mix(0.1, 0.62, face) : 0.62, next = 0.45, soft = isWall ? 0.06 : 0.5;
   vec3 all = vec3(0.0);
   for (int k = 0; k < 3; k++) {
-    vec3 wave = share * ribsAt(g + 31.0 * float(k) + astray, -normalize(fall + 1e-5), width);
+    vec3 wave = share * ribsAt(g + 31.0 * float(k) + astray, -normalize(fall + 1e-5), width, soft);
     all += vec3(wave.x / 1.39, strength * wave.yz);
     fall += 1.2 * strength * wave.yz;
     width *= 0.42;
+    soft = max(0.06, 0.5 * soft);
     share = next;
     next *= 0.72;
   }
