@@ -1,6 +1,6 @@
 /**
  * The road of an airfield or compound that has an island to itself. Whatever it needs comes by boat: from its gate a road
- * leads to a beach near by, where trucks turn round a loop and a ramp runs down to the water.
+ * leads to a beach near by, where trucks turn on a small round and a ramp runs down to the water.
  */
 
 import type { SettlementGate } from "../../terrain-data.js";

@@ -97,3 +97,22 @@ test("from an airfield that has an island to itself a road leads to the beach", 
     "nobody gets to the water",
   );
 });
+
+test("a highway ends on the last road that joins it", () => {
+  const { islands } = newTheatre("coast", "look");
+  const end = { x: 64_500, y: 220_500 };
+  const piece = islands
+    .flatMap(({ pieces = [] }) => pieces)
+    .find((candidate) => candidate.cell && ownsGround(candidate, end))!;
+  piece.roadOpts = () => ({ bridges: true });
+  const { roads } = buildTerrainData(piece);
+  const endsNear = roads.flatMap(({ kind, pts }) =>
+    [0, pts.length - 2]
+      .map((k) => ({ kind, x: pts[k] + piece.x, y: pts[k + 1] + piece.y }))
+      .filter(({ x, y }) => Math.hypot(x - end.x, y - end.y) < 200),
+  );
+  const highway = endsNear.find(({ kind }) => kind === "highway");
+  const joining = endsNear.find(({ kind }) => kind !== "highway");
+  assert.ok(highway && joining);
+  assert.ok(Math.hypot(highway.x - joining.x, highway.y - joining.y) < 1, "it sticks out into the fields");
+});

@@ -55,6 +55,8 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, Uint8Array
     if (way) yield* buildLink(net, link, way);
     yield "go on";
   }
+  for (const road of plan.data.roads)
+    if (road.kind === "highway") for (const step of [2, -2]) endAtJunction(plan.data, road, step);
   if (plan.data.sites.length === 0)
     for (const member of net.members) if (isAlone(member)) layLandingRoad(net, member.starts[0]);
   closeLinkSearch(search);
@@ -131,6 +133,30 @@ function* buildLink(net: RoadNet, { member, start, isLoop }: Link, way: FoundWay
   yield* addEdge(net, addRoad(data, kind, [...head, ...smoothPath(data, path), ...tail]), member);
   if (isLoop) start.used = true;
   else join(net, member, start);
+}
+
+/** A highway that ends so soon after its last junction ends there, world units. */
+const STUB = 170;
+
+/** Cuts off a highway's last few steps into the fields past the road that it ends on; `step` tells which end. */
+function endAtJunction({ roads }: TerrainData, highway: Road, step: number): void {
+  const { pts } = highway;
+  const isJoined = (k: number): boolean =>
+    roads.some(
+      (road) =>
+        road !== highway &&
+        [0, road.pts.length - 2].some(
+          (end) => Math.hypot(road.pts[end] - pts[k], road.pts[end + 1] - pts[k + 1]) < 1,
+        ),
+    );
+  let k = step > 0 ? 0 : pts.length - 2;
+  for (let length = 0; !isJoined(k); k += step) {
+    if (k + step < 0 || k + step >= pts.length) return;
+    length += Math.hypot(pts[k + step] - pts[k], pts[k + step + 1] - pts[k + 1]);
+    if (length > STUB) return;
+  }
+  if (step > 0) pts.splice(0, k);
+  else pts.length = k + 2;
 }
 
 /** The node of a road nearest to a point: one of its vertices, or a new one put into it. */
