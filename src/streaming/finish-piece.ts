@@ -2,7 +2,7 @@
 
 import { SHOW_BUILDINGS, SHOW_TREES } from "../core/constants.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
-import { pieceRoadsIn, pieceRoadsOut, townGarrison } from "../enemy/index.js";
+import { clearRoadsOf, pieceRoadsIn, pieceRoadsOut, townGarrison } from "../enemy/index.js";
 import { clearYards, forgetTerrain, forgetWorkings } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
@@ -45,7 +45,7 @@ export function finishTerrain(piece: TerrainPiece, data: TerrainData): TimeSlice
     if (SHOW_TREES) jobs.push(createTreeJob(piece, data));
     jobs.push(createGrowthFinish());
   }
-  jobs.push({
+  jobs.push(slicedJob(clearRoadsOf(piece)), {
     step() {
       forgetWorkings(data);
       return true;

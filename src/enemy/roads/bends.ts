@@ -66,12 +66,12 @@ function relay(route: VehicleRoute, line: readonly number[], passed: number): vo
 
 /** The way turns sharply at its next point, or already where the vehicle is. */
 function isBeforeCorner({ x, y, heading }: LandUnit, { pts, k, i }: VehicleRoute): boolean {
-  if (i >= k.length - 1) return false;
+  if (i >= k.length) return false;
   const dx = pts[2 * i] - x;
   const dy = pts[2 * i + 1] - y;
   const away = Math.sqrt(dx * dx + dy * dy);
   if (away > 1 && Math.abs(angleBetween(heading, Math.atan2(dy, dx))) > SHARP) return true;
-  if (away > 1.5 * RADIUS) return false;
+  if (i === k.length - 1 || away > 1.5 * RADIUS) return false;
   const next = Math.atan2(pts[2 * i + 3] - pts[2 * i + 1], pts[2 * i + 2] - pts[2 * i]);
   const turn = Math.abs(angleBetween(heading, next));
   return turn > SHARP && away < RADIUS * Math.min(1.5, Math.tan(turn / 2));

@@ -3,6 +3,7 @@
 import { angleBetween, away, type Point, segmentDistance } from "../../core/geometry.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound } from "../../core/world/world-target.js";
+import { isBuiltOver } from "../../world/index.js";
 import { crossesWater } from "./dry-ground.js";
 
 /** A compound's walls stand no farther than this from its middle, world units; units park outside. */
@@ -45,4 +46,22 @@ export function acrossCountry(
   };
   if (crossesWater(from, via) || crossesWater(via, to)) return [to.x, to.y];
   return [...acrossCountry(from, via, halvings - 1), ...acrossCountry(via, to, halvings - 1)];
+}
+
+/** Steps in which a drive is looked along for houses, and how near to a wall it may lead, world units. */
+const HOUSE_STEP = 12;
+const WALL_ROOM = 4;
+
+/** Houses stand between two points; one in which the drive ends doesn't count. */
+export function crossesHouses(from: Readonly<Point>, to: Readonly<Point>): boolean {
+  const steps = Math.floor(away(from, to) / HOUSE_STEP);
+  const isBuilt = (step: number): boolean => {
+    const share = step / steps;
+    const at = { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share };
+    return isBuiltOver(at, WALL_ROOM);
+  };
+  let last = steps;
+  while (last > 0 && isBuilt(last)) last--;
+  for (let step = 1; step < last; step++) if (isBuilt(step)) return true;
+  return false;
 }

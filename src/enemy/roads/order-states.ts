@@ -29,6 +29,13 @@ export function setOut(unit: LandUnit, route: VehicleRoute): void {
   unit.moved = true;
 }
 
+/** It still waits for its way, but beside the place where it stood. */
+export function waitAside(unit: LandUnit, route: VehicleRoute): void {
+  const [x, y] = route.pts.slice(-2);
+  unit.route = route;
+  unit.goal = { x, y };
+}
+
 export function arrive(unit: LandUnit): void {
   if (unit.pendingGoal) {
     // It has only pulled over, or was on its way elsewhere: it still waits for a way.

@@ -13,17 +13,16 @@ import { enemyTick } from "../enemy-tick.js";
 import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
 import { speedOf } from "../vehicles/on-the-road.js";
-import { steerAhead } from "./bends.js";
+import { driveOn } from "./drive-on.js";
 import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
-import { followRoute } from "./follow-route.js";
 import { driveHalf } from "./half-way.js";
 import { islandOf, islandsOf, landKey } from "./lands.js";
 import { closeRoadsAt } from "./lay-roads.js";
 import { arrive } from "./order-states.js";
 import { forgetSeekers, routeUnit, seekAgain } from "./route-planner.js";
 import { checkSector } from "./sector-handover.js";
-import { pullOver, sendTo } from "./send-units.js";
-import { isBehindAnother, isOccupied } from "./traffic.js";
+import { makeWay, pullOver, sendTo } from "./send-units.js";
+import { isOccupied } from "./traffic.js";
 
 /** After the last report that it heard of, a unit stands by for this long, ms. */
 const STAND_DOWN = 180_000;
@@ -68,11 +67,10 @@ function standBy(unit: LandUnit): void {
 }
 
 function drive(unit: LandUnit, route: VehicleRoute): void {
-  if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || isBehindAnother(unit)) return;
-  if (findsSpotTaken(unit)) return;
-  steerAhead(unit, route);
-  if (!followRoute(unit, route, speedOf(unit), enemyTick.stride)) return;
+  if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || findsSpotTaken(unit)) return;
+  if (!driveOn(unit, route, speedOf(unit), enemyTick.stride)) return;
   arrive(unit);
+  makeWay(unit);
   checkSector(unit);
 }
 

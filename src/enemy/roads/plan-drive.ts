@@ -2,9 +2,9 @@
 
 import type { Point } from "../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
-import { KEEP_RIGHT } from "../vehicles/on-the-road.js";
+import { keepRight } from "./drive-on.js";
 import { crossesWater } from "./dry-ground.js";
-import { type Line, lineLength, moveRight, pointAlong, project, stretchLength, subPts } from "./lines.js";
+import { type Line, lineLength, pointAlong, project, stretchLength, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
 import { acrossCountry } from "./off-road.js";
 import { isFree, lookRound } from "./spots.js";
@@ -68,8 +68,7 @@ export function driveByRoad(
   if (stop === null) return null;
   cutShort(way, before + stop);
   const { pts, k, bridges } = way;
-  k[0] = k[1];
-  moveRight(pts, KEEP_RIGHT, k);
+  keepRight(way);
   k[0] = OFF_ROAD;
   /** From the unit to before the road. */
   const onto = [unit.x, unit.y, ...acrossCountry(unit, { x: pts[0], y: pts[1] }).slice(0, -2)];

@@ -1,8 +1,15 @@
 /** Sends groups of units somewhere, each to a spot of its own: the nearest unit takes the first. */
 
 import type { Point } from "../../core/geometry.js";
-import type { LandUnit } from "../../core/world/world-target.js";
+import type { Work } from "../../core/time/time-sliced-job.js";
+import { kindOf } from "../../core/world/target-kinds.js";
+import { worldTargets } from "../../core/world/world-lists.js";
+import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
+import { isBuiltOver, ownsPoint } from "../../world/index.js";
 import { roadAt } from "./nearest-road.js";
+import { crossesHouses } from "./off-road.js";
+import { setOut, waitAside } from "./order-states.js";
 import { driveStraight } from "./plan-drive.js";
 import { routeUnit } from "./route-planner.js";
 import { isFree, lookRound } from "./spots.js";
@@ -18,9 +25,20 @@ const RING_SPOTS = 6;
 const RING_TWIST = 0.13;
 /** Nobody parks on a road: so far off its middle he stands clear of it, world units. */
 const ROAD_ROOM = 45;
+/** Spots in a town are reached from a road no farther off, world units. */
+const ROAD_REACH = 300;
+/** Nearer to its middle he stands on it, world units; and this near to a house in its wall. */
+const CARRIAGEWAY = 28;
+const HALF_WIDTH = 8;
 /** Between the columns and rows of a grid, world units, and how many spots are tried for each unit. */
 const GRID_GAP = 70;
 const GRID_TRIES = 4;
+
+/** Between it and the road that passes it stand houses. */
+function isHemmedIn(spot: Readonly<Point>): boolean {
+  const road = roadAt(spot, ROAD_REACH);
+  return road !== null && crossesHouses(spot, road);
+}
 
 const awayFrom =
   (centre: Readonly<Point>) =>
@@ -39,7 +57,7 @@ function sendToSpots(
   const sent: LandUnit[] = [];
   for (const spot of spots) {
     if (sent.length === waiting.length) break;
-    if (!isFree(spot, around) || roadAt(spot, ROAD_ROOM)) continue;
+    if (!isFree(spot, around) || roadAt(spot, ROAD_ROOM) || isHemmedIn(spot)) continue;
     const unit = waiting[sent.length];
     routeUnit(unit, spot.x, spot.y);
     sent.push(unit);
@@ -63,18 +81,43 @@ export function sendTo(units: readonly LandUnit[], x: number, y: number): number
   return sendToSpots(units, { x, y }, FIRST_RING + RING_GAP * RINGS, ringsRound({ x, y })).length;
 }
 
-/** A unit that waits for a way does so at a free spot beside it; false when there is none. */
-export function pullOver(unit: LandUnit): boolean {
+/** Drives a unit straight to a free spot beside it; false when there is none. */
+function moveAside(unit: LandUnit, begin: (unit: LandUnit, route: VehicleRoute) => void): boolean {
   const around = lookRound(unit, FIRST_RING + RING_GAP * PULL_OVER_RINGS, [unit]);
   for (const spot of ringsRound(unit, PULL_OVER_RINGS)) {
-    const isOpen = isFree(spot, around) && !roadAt(spot, ROAD_ROOM);
+    const isOpen = isFree(spot, around) && !roadAt(spot, ROAD_ROOM) && !crossesHouses(spot, unit);
     const route = isOpen ? driveStraight(unit, spot) : null;
     if (!route) continue;
-    unit.route = route;
-    unit.goal = spot;
+    begin(unit, route);
     return true;
   }
   return false;
+}
+
+/** A unit that waits for a way does so beside it; false when there is no room. */
+export const pullOver = (unit: LandUnit): boolean => moveAside(unit, waitAside);
+
+/** On a road or in a house. */
+const isInTheWay = (at: Readonly<Point>): boolean =>
+  roadAt(at, CARRIAGEWAY) !== null || isBuiltOver(at, HALF_WIDTH);
+
+/** Whoever had to stop on a road drives off it, if there is room beside it. */
+export function makeWay(unit: LandUnit): void {
+  if (unit.holding && isInTheWay(unit)) moveAside(unit, setOut);
+}
+
+/**
+ * A piece's roads and houses stand. Whoever was sent there before anybody knew of them, and has parked in their way or is
+ * about to, takes another spot.
+ */
+export function* clearRoadsOf(piece: TerrainPiece): Work {
+  const units = worldTargets.filter((unit) => unit.alive && !unit.mission && kindOf(unit).followsCalls);
+  for (const unit of units as LandUnit[]) {
+    const spot = unit.goal ?? (unit.parked ? unit : null);
+    if (!spot || !ownsPoint(piece, spot) || !isInTheWay(spot)) continue;
+    if (spot !== unit || !moveAside(unit, setOut)) sendTo([unit], spot.x, spot.y);
+    yield "go on";
+  }
 }
 
 /** Rows across the point, the first on it and the others behind, for units that face a map angle. */

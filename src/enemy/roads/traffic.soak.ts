@@ -23,7 +23,7 @@ import type { BridgeTarget, Compound, LandUnit, WorldTarget } from "../../core/w
 import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { killTarget } from "../../weapons/index.js";
-import { insideShore, landAt } from "../../world/index.js";
+import { insideShore, isBuiltOver, landAt } from "../../world/index.js";
 import { reportDetection } from "../command.js";
 import { hulls } from "../sea/hulls.js";
 import { isBridgeDown } from "./fallen-bridges.js";
@@ -49,6 +49,8 @@ const IN_EACH_OTHER = 20;
 const HALF_BRIDGE = 260;
 /** As near to a road's middle a unit drives on it, world units. */
 const ON_ROAD = 30;
+/** Nobody parks nearer to it than this, world units. */
+const CARRIAGEWAY = 20;
 /** A unit that drives gets somewhere in so many looks; one in a queue has ten times as long. */
 const PATIENCE = 15;
 const QUEUE_SHARE = 0.1;
@@ -62,6 +64,8 @@ function note(problem: string, { id, x, y }: WorldTarget): void {
 interface Seen extends Point {
   /** Looks since it last got nearer to its route's end. */
   stuck: number;
+  /** Looks since it parked on a road or in a house. */
+  blocks: number;
   i: number;
   /** It waits for a way, of which half will lie behind it: time has passed between two sorties. */
   leaps: boolean;
@@ -94,10 +98,14 @@ function lookAtUnit(unit: LandUnit, standing: readonly LandUnit[]): void {
   const last = seen.get(unit);
   if (!landAt(x, y) && !isOnBridge(unit) && !isOverBrook(unit)) note("in the water", unit);
   if (last && !last.leaps && !isNear(unit, last, FARTHEST)) note("jumped", unit);
+  // Its land may have been built just now: then it drives off.
+  const isInTheWay = unit.holding && !route && (isBuiltOver(unit, 0) || roadAt(unit, CARRIAGEWAY));
+  const blocks = isInTheWay ? (last?.blocks ?? 0) + 1 : 0;
+  if (blocks > PATIENCE) note("parks on a road or in a house", unit);
   const isHeldUp = !route || unit.fighting || unit.halted || route.i !== last?.i || !isNear(unit, last, 1);
   const stuck = isHeldUp ? 0 : last.stuck + (isBehindAnother(unit) ? QUEUE_SHARE : 1);
   if (stuck > PATIENCE) note("gets nowhere", unit);
-  seen.set(unit, { x, y, stuck, i: route?.i ?? 0, leaps: unit.halfOnPlan === true });
+  seen.set(unit, { x, y, stuck, blocks, i: route?.i ?? 0, leaps: unit.halfOnPlan === true });
   if (isStanding(unit) && standing.some((other) => other !== unit && isNear(unit, other, IN_EACH_OTHER)))
     note("stands in another one", unit);
 }

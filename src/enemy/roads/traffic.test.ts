@@ -6,6 +6,7 @@ import { finishNow } from "../../core/time/time-sliced-job.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit } from "../../core/world/world-target.js";
+import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
 import { setLandShapes } from "../../world/land-queries.js";
 import { resetBridges } from "./fallen-bridges.js";
@@ -14,6 +15,7 @@ import { arrive } from "./order-states.js";
 import { stepRoute } from "./orders.js";
 import { clearRoads } from "./road-network.js";
 import { routeUnit, updateRoutePlanner } from "./route-planner.js";
+import { clearRoadsOf } from "./send-units.js";
 import { updateTraffic } from "./traffic.js";
 
 const LAND = "KEY";
@@ -75,6 +77,25 @@ test("whoever finds somebody on his spot takes another one", () => {
   drive(4000);
   assert.ok(unit.holding && !unit.route);
   assert.ok(away(unit, stuck) > 40 && away(unit, stuck) < 200, `${away(unit, stuck)} apart`);
+});
+
+test("whoever has parked where a road turns out to be, or is on his way there, finds a place beside it by himself", () => {
+  const parked = addTruck(13_000, 10_003, 0);
+  arrive(parked);
+  const driving = addTruck(10_100, 10_005, 0);
+  routeUnit(driving, 17_000, 10_010);
+  const beside = addTruck(12_000, 10_060, 0);
+  arrive(beside);
+  drive(10);
+  finishNow(clearRoadsOf(theaterManager.islands[0] as TerrainPiece));
+  let { x, y } = parked;
+  drive(20_000, () => {
+    assert.ok(Math.hypot(parked.x - x, parked.y - y) < 2, "it jumps");
+    ({ x, y } = parked);
+  });
+  for (const unit of [parked, driving])
+    assert.ok(unit.holding && Math.abs(unit.y - 10_000) > 40, `it stands ${unit.y - 10_000} off the road`);
+  assert.equal(beside.y, 10_060, "whoever is in nobody's way stays");
 });
 
 test("where the pilot sees it, a vehicle drives round whoever stands on its road or comes the other way", () => {

@@ -44,8 +44,8 @@ export const isSeen = ({ x, y }: Readonly<Point>): boolean =>
 /** On the move by an order, or free to drive about. */
 function isDriving(unit: LandUnit): boolean {
   const { parked, halted, fighting, route, pendingGoal, road } = unit;
-  if (parked || halted || fighting) return false;
-  return Boolean(route) || (typeof road === "number" && !pendingGoal && isSeen(unit));
+  if (halted || fighting) return false;
+  return Boolean(route) || (!parked && typeof road === "number" && !pendingGoal && isSeen(unit));
 }
 
 /** Once a tick, before anybody drives. */
@@ -111,7 +111,7 @@ export function isBehindAnother(unit: LandUnit): boolean {
 
 function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
   const { x, y, heading } = unit;
-  if (Math.abs(other.x - x) > GAP || Math.abs(other.y - y) > GAP) return false;
+  if ((other.x - x) ** 2 + (other.y - y) ** 2 > GAP ** 2) return false;
   const own = traffic.indexOf(unit);
   if (own < 0) return false;
   const turn = Math.abs(angleBetween(heading, other.heading));

@@ -6,13 +6,11 @@
 import { chance } from "../../core/chance.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { turned } from "../../landscape/index.js";
-import { steerAhead } from "../roads/bends.js";
+import { driveOn } from "../roads/drive-on.js";
 import { BRIDGE_SIGHT, isBridgeDown } from "../roads/fallen-bridges.js";
-import { followRoute } from "../roads/follow-route.js";
 import { beside, project } from "../roads/lines.js";
 import { roadAt } from "../roads/nearest-road.js";
 import type { RoadEdge, RoadNode } from "../roads/road-network.js";
-import { isBehindAnother } from "../roads/traffic.js";
 import { ROAD_PACE } from "../roads/ways.js";
 import { KEEP_RIGHT, speedOf } from "./on-the-road.js";
 
@@ -109,8 +107,5 @@ export function stroll(vehicle: LandUnit): void {
   const way = strolls.get(vehicle);
   if (!way) begin(vehicle);
   else if (seesGap(vehicle, way)) strollAlong(vehicle, way.edge, farEnd(way.edge, way.to));
-  else if (!isBehindAnother(vehicle)) {
-    steerAhead(vehicle, way.route);
-    if (followRoute(vehicle, way.route, speedOf(vehicle))) goOn(vehicle, way);
-  }
+  else if (driveOn(vehicle, way.route, speedOf(vehicle))) goOn(vehicle, way);
 }

@@ -5,7 +5,7 @@ import { away } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
-import { BRIDGE_SIGHT, followRoute, isBridgeDown, lineLength, putAlong } from "../../enemy/index.js";
+import { driveForTasking, keepRight, lineLength, putAlong } from "../../enemy/index.js";
 import { magic, sabre } from "../calls.js";
 import { hitsGround, rank } from "../flight-now.js";
 import { enterWorld, isAlive, leaveWorld, missionVehicle, nearestOf, newUnitId } from "../mission-units.js";
@@ -48,12 +48,14 @@ function* place(): Placing<Convoy> {
   const plan = yield* planConvoy(margin(), speed, length);
   if (!plan) return null;
   const { town, way } = plan;
+  keepRight(way);
   const [x, y] = way.pts;
-  // One pace on all roads.
-  const k = way.k.map(() => 1);
   const units = keys.map((key, i) => {
     const unit = missionVehicle({ id: newUnitId("convoy"), key, sector: town.sector, x, y, rot: 0 });
-    unit.route = { ...way, k, i: 1, bi: 0 };
+    // One pace on all roads. Each drives round corners and obstacles on a line of his own.
+    const k = way.k.map(() => 1);
+    const bridges = way.bridges.map((bridge) => ({ ...bridge }));
+    unit.route = { pts: [...way.pts], k, bridges, i: 1, bi: 0 };
     unit.detection = 1;
     putAlong(unit, unit.route, Math.max(1, length - GAP * i));
     return unit;
@@ -71,14 +73,6 @@ function* place(): Placing<Convoy> {
     speed,
     sector: town.sector,
   });
-}
-
-/** A bridge that has fallen ahead stops each on the near bank, at his own place in the column. */
-function isCutOff(unit: LandUnit, place: number): boolean {
-  const { bridges, i } = unit.route!;
-  return bridges.some(
-    (bridge) => bridge.i >= i && away(bridge, unit) < BRIDGE_SIGHT + place * GAP && isBridgeDown(bridge),
-  );
 }
 
 /** Seconds to the town's edge along the rest of the road. */
@@ -99,12 +93,12 @@ function warn(tasking: Convoy, lead: LandUnit, toEdge: number): void {
 
 function tick(tasking: Convoy): Outcome | null {
   const { units, town, speed } = tasking;
-  units.forEach((unit, place) => {
-    if (!unit.alive) return;
+  const column = units.filter(isAlive);
+  for (const unit of column) {
     unit.detection = 1;
-    if (!unit.halted && !isCutOff(unit, place)) followRoute(unit, unit.route!, speed);
-  });
-  const lead = nearestOf(units.filter(isAlive), town);
+    driveForTasking(unit, speed);
+  }
+  const lead = nearestOf(column, town);
   if (!lead) return { result: "success", lines: ["CONVOY DESTROYED"] };
   tasking.key = lead;
   tasking.x = lead.x;

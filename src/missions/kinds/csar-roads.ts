@@ -5,6 +5,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import type { VehicleRoute } from "../../core/world/world-target.js";
+import { keepRight } from "../../enemy/index.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
 import { builtIslands, landAt } from "../../world/index.js";
@@ -92,6 +93,7 @@ function* waysTo(
       found.every(({ pts }) => Math.hypot(pts[0] - x, pts[1] - y) >= APART),
     );
     if (!way) return null;
+    keepRight(way);
     const pts = [...way.pts, survivor.x, survivor.y];
     found.push({ pts, k: new Array(pts.length / 2).fill(1), bridges: way.bridges, i: 1, bi: 0 });
   }

@@ -8,7 +8,7 @@ import { isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { isSamUnit, VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { puff, puffKind } from "../../effects/index.js";
-import { BRIDGE_SIGHT, followRoute, isBridgeDown, sendTo } from "../../enemy/index.js";
+import { driveForTasking, sendTo } from "../../enemy/index.js";
 import {
   coverJollyAbort,
   coverJollyClear,
@@ -138,13 +138,8 @@ function begun(tasking: RescueCover): void {
 
 function drive(unit: LandUnit): void {
   unit.detection = 1;
-  const { route, vehicle } = unit;
   // The island's own drive by themselves.
-  if (!unit.mission || !route || unit.halted) return;
-  const isCutOff = route.bridges.some(
-    (bridge) => bridge.i >= route.i && away(bridge, unit) < BRIDGE_SIGHT && isBridgeDown(bridge),
-  );
-  if (!isCutOff) followRoute(unit, route, VEHICLE_KINDS[vehicle!].speed);
+  if (unit.mission) driveForTasking(unit);
 }
 
 function callThreats(tasking: RescueCover, movers: readonly LandUnit[], nearest: number): void {
@@ -210,7 +205,6 @@ function tick(tasking: RescueCover): Outcome | null {
   const first = nearestOf(movers, tasking);
   const nearest = first ? away(first, tasking) : Infinity;
   if (nearest <= CAUGHT) {
-    for (const unit of tasking.movers) if (unit.mission) unit.route = null;
     return {
       result: "failed",
       lines: ["CONTACT LOST WITH HAMMER 2-1"],
@@ -255,7 +249,10 @@ export const rescueCover: TaskingKind<RescueCover> = {
   begun,
   tick,
   ended({ movers }, result) {
-    for (const unit of movers) unit.onTask = false;
+    for (const unit of movers) {
+      unit.onTask = false;
+      if (unit.mission) unit.route = null;
+    }
     if (result !== "success") coverJollyAbort();
   },
   draw: (tasking) => mark.show(tasking),

@@ -1,0 +1,36 @@
+/** How a vehicle drives along its way, whoever has sent it: on its own side of the road, and never into another one. */
+
+import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+import { KEEP_RIGHT, speedOf } from "../vehicles/on-the-road.js";
+import { steerAhead } from "./bends.js";
+import { BRIDGE_SIGHT, isBridgeDown } from "./fallen-bridges.js";
+import { followRoute } from "./follow-route.js";
+import { moveRight } from "./lines.js";
+import { isBehindAnother } from "./traffic.js";
+import type { Drive } from "./way-from.js";
+
+/** Moves a way over the roads from their middle to the right: the faster a road, the wider it is. */
+export function keepRight({ pts, k }: Drive): void {
+  // No stretch leads to the first point.
+  k[0] = k[1];
+  moveRight(pts, KEEP_RIGHT, k);
+  k[0] = 0;
+}
+
+/** Drives on for a tick or several; true once the route is at its end. */
+export function driveOn(unit: LandUnit, route: VehicleRoute, speed: number, ticks = 1): boolean {
+  if (isBehindAnother(unit)) return false;
+  steerAhead(unit, route);
+  return followRoute(unit, route, speed, ticks);
+}
+
+/** One tick of a tasking's vehicle: it fights nobody on its way, and before a bridge that is down it waits. */
+export function driveForTasking(unit: LandUnit, speed = speedOf(unit)): void {
+  const { x, y, route, halted } = unit;
+  if (!route || halted) return;
+  const isCutOff = route.bridges.some(
+    (bridge) =>
+      bridge.i >= route.i && Math.hypot(bridge.x - x, bridge.y - y) < BRIDGE_SIGHT && isBridgeDown(bridge),
+  );
+  if (!isCutOff) driveOn(unit, route, speed);
+}
