@@ -13,9 +13,12 @@ export const SQUARES = 4;
 const PX = 8;
 const SIDE = SQUARES * PX;
 
-/** Meadows, woods and rock are darker than the first, snow and sand brighter than the second. */
-const DARK = 0.42;
-const PALE = 0.46;
+/**
+ * Red light parts snow, sand and frosted meadows from grass, rock, and snow in the shade, which is blue: those have less
+ * than the first, the others more than the second.
+ */
+const DARK = 0.43;
+const PALE = 0.49;
 
 interface Reading {
   buffer: WebGLBuffer;
@@ -43,14 +46,11 @@ export function findPale(picture: Texture, pale_i: Float32Array): void {
   readings.push({ buffer, done: gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0)!, pale_i });
 }
 
-/** How bright the pixels of a square are, 0 to 1. */
-function brightness(column: number, row: number): number {
+/** How red the pixels of a square are, 0 to 1. */
+function redness(column: number, row: number): number {
   let sum = 0;
   for (let y = row * PX; y < (row + 1) * PX; y++)
-    for (let x = column * PX; x < (column + 1) * PX; x++) {
-      const at = 4 * (y * SIDE + x);
-      sum += 0.3 * pixels[at] + 0.59 * pixels[at + 1] + 0.11 * pixels[at + 2];
-    }
+    for (let x = column * PX; x < (column + 1) * PX; x++) sum += pixels[4 * (y * SIDE + x)];
   return sum / (255 * PX * PX);
 }
 
@@ -65,6 +65,6 @@ export function takePale(): void {
     gl.deleteBuffer(buffer);
     gl.deleteSync(done);
     for (let i = 0; i < pale_i.length; i++)
-      pale_i[i] = smooth(DARK, PALE, brightness(i % SQUARES, Math.floor(i / SQUARES)));
+      pale_i[i] = smooth(DARK, PALE, redness(i % SQUARES, Math.floor(i / SQUARES)));
   }
 }

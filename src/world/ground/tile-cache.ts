@@ -294,7 +294,7 @@ function bump(distance: number): number {
   return d < 0.5 ? 0.75 - d * d : 0.5 * (1.5 - d) ** 2;
 }
 
-/** How pale the ground is that is seen round a point: 1 over snow and sand, 0 over all darker land and at sea. */
+/** How pale the ground is that is seen round a point: 1 over sunlit snow and sand, 0 over all darker land and at sea. */
 export function paleGround({ x, y }: Readonly<Point>): number {
   const across = (x / TILE_W) * SQUARES;
   const down = (y / TILE_H) * SQUARES;
