@@ -126,6 +126,12 @@ export function plannedCity(piece: TerrainPiece, hasRoadNet: boolean): Point {
   return { x: piece.x + x, y: piece.y + y };
 }
 
+/** Writes the textures that the ground is drawn from. */
+function* packPicture(data: TerrainData, flats: readonly Flat[]): Work {
+  yield* packTerrain(data);
+  yield* packBiome(data, flats);
+}
+
 function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid): Work {
   const options = piece.roadOpts?.() ?? {};
   data.heights = yield* filledGrid(Float32Array, data.W * data.H);
@@ -139,8 +145,7 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   data.parishes = yield* layParishes(data);
   yield* shapeRims(data, piece);
   const levelled = [...flats, ...data.sites];
-  yield* withoutRangeSteps(data, piece.landmass?.rangeField, levelled, packTerrain(data));
-  yield* packBiome(data, flats);
+  yield* withoutRangeSteps(data, piece.landmass?.rangeField, levelled, packPicture(data, flats));
   takeBack(data.cellD, data.arid, data.cold);
   data.cellD = null;
   data.arid = null;

@@ -20,6 +20,9 @@ const STEEPEST_FIELD = 0.07;
 /** Nearer to the sea, or lower, grow neither crops nor forests, world units. */
 const LEAST_INLAND = 120;
 const LEAST_HEIGHT = 9;
+/** Up the mountains forests thin out from the first on and end at the second, shares of the highest ground. */
+const THIN_FOREST = 0.36;
+const TREE_LINE = 0.5;
 /** Fields give way where a forest is denser than the first, and no one tills it from the second on. */
 const FOREST_EDGE = 0.05;
 const FOREST = 0.4;
@@ -116,7 +119,7 @@ const band_i = new Float64Array(ROW_POINTS);
 const spot: Claim = { x: 0.5, y: 0.5, value: 0.5, beside: 0.5 };
 
 function growWoods(data: TerrainData, flats: readonly Flat[], { y, row, from, end }: Stretch): void {
-  const { W, texel, ox, wx, wy } = data;
+  const { W, texel, ox, wx, wy, heights, maxH } = data;
   const arid = data.arid!;
   let count = 0;
   for (let column = from; column < end; column++) {
@@ -130,11 +133,12 @@ function growWoods(data: TerrainData, flats: readonly Flat[], { y, row, from, en
   woods_t.fill(0);
   for (let i = 0; i < count; i++) {
     if (band_i[i] === 0) continue;
-    const dry = arid[row * W + from + place_i[i]];
+    const at = row * W + from + place_i[i];
     spot.x = trees.x_i[i];
     spot.y = y;
     readClearings(data, flats, spot);
-    woods_t[place_i[i]] = band_i[i] * (1 - smooth(0.25, 0.45, dry)) * spot.value;
+    const lowland = 1 - smooth(THIN_FOREST, TREE_LINE, heights[at] / maxH);
+    woods_t[place_i[i]] = band_i[i] * (1 - smooth(0.25, 0.45, arid[at])) * lowland * spot.value;
   }
 }
 
@@ -239,7 +243,7 @@ function isInland({ heights, sd }: TerrainData, at: number): boolean {
 function bearsTrees(data: TerrainData, at: number): boolean {
   const { heights, maxH, riverD, urban } = data;
   const h = heights[at];
-  if (!isInland(data, at) || h <= 12 || h >= 0.5 * maxH || data.arid![at] >= 0.45) return false;
+  if (!isInland(data, at) || h <= 12 || h >= TREE_LINE * maxH || data.arid![at] >= 0.45) return false;
   return (!riverD || riverD[at] > 30) && (!urban || urban[at] < -60);
 }
 
