@@ -7,7 +7,9 @@ import type { Island } from "../core/world/island.js";
 import { newTarget } from "../core/world/new-target.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type { Compound, EnemyFighter, LandUnit, Vessel } from "../core/world/world-target.js";
+import type { MountainWall } from "../landscape/landform/landform.js";
 import { theaterManager } from "../theatre/index.js";
+import { setLandform } from "../world/index.js";
 import { setLandShapes } from "../world/land-queries.js";
 import { onKill, reportDetection } from "./command.js";
 import { arrive } from "./roads/order-states.js";
@@ -128,6 +130,24 @@ test("where several guns fire, a unit drives on to the nearest of them instead o
   passSeconds(1);
   reportDetection(add<LandUnit>("sam", 5, -2));
   assert.ok(unit.pendingGoal);
+});
+
+test("no road leads over the mountain wall: whoever stands behind it isn't called, and nobody drives across", () => {
+  const sideAt = ({ x }: Point): number => Math.sign(x - MIDDLE - 2 * MILE);
+  setLandform({ kind: "wall", sideAt } as MountainWall);
+  try {
+    const near = addUnit(-9);
+    const behind = addUnit(3);
+    const shooter = add<LandUnit>("sam", 0);
+    reportDetection(shooter);
+    assert.ok(near.pendingGoal && near.answer);
+    assert.ok(!behind.pendingGoal && !behind.answer);
+    routeUnit(behind, shooter.x, shooter.y);
+    for (let tick = 0; tick < 100; tick++) updateRoutePlanner();
+    assert.ok(near.route && !behind.route);
+  } finally {
+    setLandform(null);
+  }
 });
 
 test("a retreating unit that is cut off from its refuge heeds calls again", () => {

@@ -3,7 +3,7 @@
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
 import { islandNamed, theaterManager } from "../../theatre/index.js";
-import { landNameAt, ownsPoint } from "../../world/index.js";
+import { landform, landNameAt, ownsPoint } from "../../world/index.js";
 
 const MAINLAND = "L";
 /** A sea island's reach, as a share of its size. */
@@ -46,4 +46,9 @@ export function landOf(at: Readonly<Point>): string | null {
 /** Every sector of a land, or the one island. */
 export function islandsOf(land: string): Island[] {
   return theaterManager.islands.filter((island) => landKey(island) === land);
+}
+
+/** No road leads through the mountain wall: whoever is sent to its other side would wait for a way for ever. */
+export function isBehindWall(from: Readonly<Point>, at: Readonly<Point>): boolean {
+  return landform?.kind === "wall" && landform.sideAt(from) !== landform.sideAt(at);
 }

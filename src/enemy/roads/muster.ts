@@ -8,6 +8,7 @@ import type { LandUnit } from "../../core/world/world-target.js";
 import { convexDistance } from "../../landscape/index.js";
 import { neighboursOf } from "../sectors.js";
 import { isDry } from "./dry-ground.js";
+import { isBehindWall } from "./lands.js";
 import { LISTS } from "./sector-handover.js";
 import { sendToGrid } from "./send-units.js";
 
@@ -71,14 +72,14 @@ function refugeIn({ x, y, cell, structures }: Island): Point | null {
   return null;
 }
 
-/** All mobile units of a sector fall back to the nearest sector next to it that is still theirs, if there is one. */
+/** All mobile units of a sector fall back to the nearest sector next to it that is still theirs, if they can get to one. */
 export function retreat(sector: Island): void {
   const isTheirs = ({ name, held, landmass }: Island): boolean =>
     landmass !== null && !held && !gameState.sectorsSecured.includes(name);
-  const [refuge] = neighboursOf(sector).filter(isTheirs);
+  const [refuge] = neighboursOf(sector).filter((other) => isTheirs(other) && !isBehindWall(sector, other));
   const at = refuge && refugeIn(refuge);
   if (!at) return;
   const units = LISTS.flatMap((list) => sector[list]).filter(isMobile);
-  for (const unit of units) Object.assign(unit, { retreat: true, fighting: false });
-  sendToGrid(units, at, facing(at, sector));
+  for (const unit of sendToGrid(units, at, facing(at, sector)))
+    Object.assign(unit, { retreat: true, fighting: false });
 }

@@ -4,6 +4,7 @@ import type { Point } from "../../core/geometry.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { seekWater } from "./dry-ground.js";
 import { isOpen } from "./fallen-bridges.js";
+import { isBehindWall } from "./lands.js";
 import { distanceTo, type LinePlace, project } from "./lines.js";
 import { markMainNetwork } from "./main-network.js";
 import { edgesInCell, ROAD_CELL, type RoadEdge } from "./road-network.js";
@@ -68,6 +69,7 @@ export function* seekRoad(
   for (let away = 0; away * ROAD_CELL <= reach + ROAD_CELL; away++) {
     eachInRing(column, row, away, (edge) => {
       if (!edge.isMain || edge.land !== land || edge.search === search || !isOpen(edge)) return;
+      if (isBehindWall(from, edge.a)) return;
       edge.search = search;
       roads.push(edge);
       away_r.push(distanceTo(edge.pts, x, y));

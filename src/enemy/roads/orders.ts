@@ -16,7 +16,7 @@ import { speedOf } from "../vehicles/on-the-road.js";
 import { driveOn } from "./drive-on.js";
 import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
 import { driveHalf } from "./half-way.js";
-import { islandOf, islandsOf, landKey } from "./lands.js";
+import { isBehindWall, islandOf, islandsOf, landKey } from "./lands.js";
 import { closeRoadsAt } from "./lay-roads.js";
 import { arrive } from "./order-states.js";
 import { forgetSeekers, routeUnit, seekAgain } from "./route-planner.js";
@@ -129,7 +129,7 @@ function nearestCompound(unit: LandUnit, islands: readonly Island[]): Compound |
   for (const { structures } of islands)
     for (const compound of structures) {
       const away = Math.hypot(compound.x - unit.x, compound.y - unit.y);
-      if (!compound.alive || compound.unplaced || away >= least) continue;
+      if (!compound.alive || compound.unplaced || away >= least || isBehindWall(unit, compound)) continue;
       nearest = compound;
       least = away;
     }

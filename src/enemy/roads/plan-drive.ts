@@ -4,6 +4,7 @@ import type { Point } from "../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { keepRight } from "./drive-on.js";
 import { crossesWater } from "./dry-ground.js";
+import { isBehindWall } from "./lands.js";
 import { type Line, lineLength, pointAlong, project, stretchLength, subPts } from "./lines.js";
 import type { RoadPlace } from "./nearest-road.js";
 import { acrossCountry } from "./off-road.js";
@@ -18,9 +19,9 @@ const QUEUE_GAP = 60;
 
 const offRoad = (count: number): number[] => new Array<number>(count).fill(OFF_ROAD);
 
-/** A drive across country; null where water lies in between. */
+/** A drive across country; null where water or the mountain wall lies in between. */
 export function driveStraight(from: Readonly<Point>, to: Readonly<Point>): VehicleRoute | null {
-  if (crossesWater(from, to)) return null;
+  if (isBehindWall(from, to) || crossesWater(from, to)) return null;
   const pts = [from.x, from.y, ...acrossCountry(from, to)];
   return { pts, k: [0, ...offRoad(pts.length / 2 - 1)], bridges: [], i: 1, bi: 0 };
 }

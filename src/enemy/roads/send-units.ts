@@ -7,6 +7,7 @@ import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { isBuiltOver, ownsPoint } from "../../world/index.js";
+import { isBehindWall } from "./lands.js";
 import { roadAt } from "./nearest-road.js";
 import { crossesHouses } from "./off-road.js";
 import { setOut, waitAside } from "./order-states.js";
@@ -45,14 +46,17 @@ const awayFrom =
   (a: Readonly<Point>, b: Readonly<Point>): number =>
     (a.x - centre.x) ** 2 + (a.y - centre.y) ** 2 - (b.x - centre.x) ** 2 - (b.y - centre.y) ** 2;
 
-/** Gives out spots in their order as long as there are free ones; whoever gets none stays. The answer is who goes. */
+/**
+ * Gives out spots in their order as long as there are free ones. Whoever gets none stays, and so does everybody who can't
+ * get there. The answer is who goes.
+ */
 function sendToSpots(
   units: readonly LandUnit[],
   centre: Readonly<Point>,
   reach: number,
   spots: Iterable<Point>,
 ): LandUnit[] {
-  const waiting = [...units].sort(awayFrom(centre));
+  const waiting = units.filter((unit) => !isBehindWall(unit, centre)).sort(awayFrom(centre));
   const around = lookRound(centre, reach, units);
   const sent: LandUnit[] = [];
   for (const spot of spots) {
@@ -132,10 +136,10 @@ function* gridAt({ x, y }: Readonly<Point>, facing: number, count: number): Gene
   }
 }
 
-/** Lines units up at a point, facing a map angle; they no longer answer any report. */
-export function sendToGrid(units: readonly LandUnit[], at: Readonly<Point>, facing: number): void {
+/** Lines units up at a point, facing a map angle; they no longer answer any report. The answer is who goes. */
+export function sendToGrid(units: readonly LandUnit[], at: Readonly<Point>, facing: number): LandUnit[] {
   const reach = GRID_GAP * GRID_TRIES * Math.ceil(Math.sqrt(units.length));
-  for (const unit of sendToSpots(units, at, reach, gridAt(at, facing, units.length))) {
-    unit.answer = null;
-  }
+  const sent = sendToSpots(units, at, reach, gridAt(at, facing, units.length));
+  for (const unit of sent) unit.answer = null;
+  return sent;
 }
