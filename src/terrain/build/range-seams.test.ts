@@ -1,9 +1,9 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { finishNow, type Work } from "../../core/time/time-sliced-job.js";
+import { finishNow } from "../../core/time/time-sliced-job.js";
 import type { RangeField } from "../../landscape/landmass/landmass.js";
 import type { TerrainData } from "../terrain-data.js";
-import { withoutRangeSteps } from "./range-seams.js";
+import { slopeRangeSteps } from "./range-seams.js";
 
 const SIDE = 80;
 const MIDDLE = 40;
@@ -21,21 +21,15 @@ function twoRanges(): { data: TerrainData; field: RangeField } {
   };
 }
 
-test("where two ranges meet, the picture has a slope and the ground keeps its step", () => {
+test("where two ranges meet, the ground has a slope instead of a step", () => {
   const { data, field } = twoRanges();
-  const own = data.heights.slice();
-  let drawn = own;
-  function* draw(): Work {
-    drawn = data.heights.slice();
-    yield "go on";
-  }
   const disc = { x: 4000, y: 1500, r: 800 };
-  finishNow(withoutRangeSteps(data, field, [disc], draw()));
+  finishNow(slopeRangeSteps(data, field, [disc]));
 
-  const row = drawn.subarray(60 * SIDE, 61 * SIDE);
+  const { heights } = data;
+  const row = heights.subarray(60 * SIDE, 61 * SIDE);
   const steps = Array.from(row.subarray(1), (height, i) => Math.abs(height - row[i]));
   assert.ok(Math.max(...steps) < 20, `a step of ${Math.max(...steps)} is left`);
   assert.deepEqual([row[5], row[SIDE - 5]], [160, 40], "far off nothing changes");
-  assert.equal(drawn[15 * SIDE + MIDDLE - 1], 160, "nor where the ground was levelled");
-  assert.deepEqual(data.heights, own);
+  assert.equal(heights[15 * SIDE + MIDDLE - 1], 160, "nor where the ground was levelled");
 });

@@ -1,7 +1,7 @@
 /**
  * Where two mountain ranges meet, the crests of each follow its own direction, and the ground changes from one to the other
- * at a line of cells: a step of up to 120 height units, dead straight. Towns, roads and saves rest on these heights, so they
- * stay; only the picture shows a slope there.
+ * at a line of cells: a step of up to 120 height units, dead straight. Towns and roads are planned on these heights, and once
+ * they are, the step becomes a slope.
  */
 
 import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
@@ -103,32 +103,26 @@ function freedom({ W, texel, ox, oy, riverD }: TerrainData, discs: readonly Flat
   return free;
 }
 
-/** Lets the ground have slopes in place of the steps while `work` draws it. `discs` are levelled. */
-export function* withoutRangeSteps(
+/** Makes slopes of a piece's steps. `discs` are levelled, and stay so. */
+export function* slopeRangeSteps(
   data: TerrainData,
   field: RangeField | undefined,
   discs: readonly Flat[],
-  work: Work,
 ): Work {
   const seams = field ? yield* findSeams(data, field) : [];
-  if (seams.length === 0) {
-    yield* work;
-    return;
-  }
+  if (seams.length === 0) return;
   const { heights } = data;
-  const drawn = yield* filledGrid(Float32Array, heights.length);
-  yield* markSeams(data, seams, drawn);
-  for (let at = 0, worked = 0; at < drawn.length; at++) {
+  const sloped = yield* filledGrid(Float32Array, heights.length);
+  yield* markSeams(data, seams, sloped);
+  for (let at = 0, worked = 0; at < sloped.length; at++) {
     const height = heights[at];
-    const share = height > 0 && drawn[at] > 0 ? drawn[at] * freedom(data, discs, at) : 0;
-    drawn[at] = share > 0 ? height + (slopeAt(data, at) - height) * share : height;
+    const share = height > 0 && sloped[at] > 0 ? sloped[at] * freedom(data, discs, at) : 0;
+    sloped[at] = share > 0 ? height + (slopeAt(data, at) - height) * share : height;
     worked += share > 0 ? 1 : 0.01;
     if (worked < TEXELS_PER_UNIT) continue;
     worked = 0;
     yield "go on";
   }
-  data.heights = drawn;
-  yield* work;
-  data.heights = heights;
-  takeBack(drawn);
+  data.heights = sloped;
+  takeBack(heights);
 }

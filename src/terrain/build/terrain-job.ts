@@ -24,7 +24,7 @@ import { measureCoast } from "./coast-distance.js";
 import { pieceFlats } from "./flats.js";
 import { shapeGround } from "./ground-rows.js";
 import { type PieceGrid, pieceGrid } from "./piece-grid.js";
-import { withoutRangeSteps } from "./range-seams.js";
+import { slopeRangeSteps } from "./range-seams.js";
 import { shapeRims } from "./rims.js";
 
 /** Every piece of a theatre has its job from the start, so the large grids come with its first step. */
@@ -126,12 +126,6 @@ export function plannedCity(piece: TerrainPiece, hasRoadNet: boolean): Point {
   return { x: piece.x + x, y: piece.y + y };
 }
 
-/** Writes the textures that the ground is drawn from. */
-function* packPicture(data: TerrainData, flats: readonly Flat[]): Work {
-  yield* packTerrain(data);
-  yield* packBiome(data, flats);
-}
-
 function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid): Work {
   const options = piece.roadOpts?.() ?? {};
   data.heights = yield* filledGrid(Float32Array, data.W * data.H);
@@ -144,8 +138,9 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
 
   data.parishes = yield* layParishes(data);
   yield* shapeRims(data, piece);
-  const levelled = [...flats, ...data.sites];
-  yield* withoutRangeSteps(data, piece.landmass?.rangeField, levelled, packPicture(data, flats));
+  yield* slopeRangeSteps(data, piece.landmass?.rangeField, [...flats, ...data.sites]);
+  yield* packTerrain(data);
+  yield* packBiome(data, flats);
   takeBack(data.cellD, data.arid, data.cold);
   data.cellD = null;
   data.arid = null;
