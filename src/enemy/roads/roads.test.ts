@@ -68,6 +68,17 @@ test("roads meet where they touch: at a common point, at one's end, and where st
   assert.equal(roadnetSize().edges, 2, "beside a road is not on it");
 });
 
+test("through a town's blocks a way turns once, not at every corner", () => {
+  const streets = [0, 1, 2, 3, 4].flatMap((k) => [
+    road([1000, 1000 + 300 * k, 2200, 1000 + 300 * k], { kind: "street" }),
+    road([1000 + 300 * k, 1000, 1000 + 300 * k, 2200], { kind: "street" }),
+  ]);
+  lay(...streets);
+  const { pts } = wayFrom(waysTo(2200, 2200), roadNear(1000, 1000))!;
+  const isTurn = (k: number): boolean => (pts[k] === pts[k - 2]) !== (pts[k + 2] === pts[k]);
+  assert.equal(pts.filter((_, k) => k % 2 === 0 && k > 0 && k + 3 < pts.length && isTurn(k)).length, 1);
+});
+
 test("a road laid later joins an older one, and takes only itself away", () => {
   lay(road([1000, 1000, 5000, 1000]));
   finishNow(addRoads([road([3000, 1000, 3000, 4000])], "later", LAND));

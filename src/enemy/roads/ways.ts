@@ -4,6 +4,7 @@
  */
 
 import { chance } from "../../core/chance.js";
+import { angleBetween, DEGREE } from "../../core/geometry.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { CellHeap } from "../../landscape/index.js";
 import type { RoadKind } from "../../terrain/terrain-data.js";
@@ -41,6 +42,23 @@ const byTime = ({ kind }: RoadEdge): number => 1 / ROAD_PACE[kind];
 /** The way's length. */
 export const byLength = (): number => 1;
 
+/**
+ * A sharp corner costs as much as so many world units of street. In a town's grid many ways are equally long, and nobody
+ * turns at every block.
+ */
+const CORNER = 10;
+
+const SHARP = 135 * DEGREE;
+
+/** Which way an edge leaves a node, radians. */
+function bearing({ pts, a }: RoadEdge, node: RoadNode): number {
+  const k = a === node ? 2 : pts.length - 4;
+  return Math.atan2(pts[k + 1] - node.y, pts[k] - node.x);
+}
+
+const isCorner = (node: RoadNode, one: RoadEdge, next: RoadEdge): boolean =>
+  Math.abs(angleBetween(bearing(one, node), bearing(next, node))) < SHARP;
+
 /** Nodes, or roads, looked at in one step of a search. */
 const NODES_A_STEP = 200;
 const ROADS_A_STEP = 500;
@@ -73,7 +91,8 @@ export function* searchWays(
   for (let looked = 1; !heap.empty; looked++) {
     const cost = heap.least;
     const id = heap.pop();
-    const { a, b } = next_n[id]!;
+    const onward = next_n[id]!;
+    const { a, b } = onward;
     const node = a.id === id ? a : b;
     if (cost > most) break;
     if (looked % NODES_A_STEP === 0) {
@@ -81,8 +100,11 @@ export function* searchWays(
       if (version !== roadsVersion) return null;
     }
     if (cost > cost_n[id]) continue;
-    for (const road of node.edges)
-      if (isOpen(road)) reach(road.a === node ? road.b : road.a, cost + road.len * price(road), road);
+    for (const road of node.edges) {
+      if (!isOpen(road)) continue;
+      const begins = cost + (isCorner(node, road, onward) ? CORNER : 0);
+      reach(road.a === node ? road.b : road.a, begins + road.len * price(road), road);
+    }
   }
   return ways;
 }
