@@ -47,9 +47,11 @@ vec3 layRiver(vec3 ground) {
   vec3 colour = mix(deep, vec3(0.27, 0.42, 0.36), smoothstep(0.3, 1.0, across));
   colour *= 0.90 + 0.16 * noises(flow / vec2(34, 6)).x + 0.10 * noises(flow / vec2(11, 3)).y;
   colour += vec3(0.10, 0.12, 0.12) * smoothstep(0.5, 0.9, noises(g / 15.0).z) * (1.0 - across);
-  if (winter > 0.5) {
+  // Down in a canyon the ice breaks up into floes, and there is none on its floor.
+  float icy = smoothstep(0.45, 0.55, winter + min(mild, winter) * (1.1 * noises(g / 40.0).y + 0.8 * n95.x + 0.6 * across - 0.4));
+  if (icy > 0.0) {
     vec3 churned = mix(colour * 0.8, vec3(0.86, 0.92, 0.95), 0.7 * smoothstep(0.35, 0.85, noises(g / 15.0).w) * smoothstep(0.6, 1.0, river.open));
-    colour = mix(frozen(flow, across), churned, smoothstep(0.15, 0.55, river.open + 0.18 * n60.z));
+    colour = mix(colour, mix(frozen(flow, across), churned, smoothstep(0.15, 0.55, river.open + 0.18 * n60.z)), icy);
   }
   float fall = smoothstep(0.7, 1.3, slope) * smoothstep(0.3, 0.7, river.open + 1.0 - winter);
   if (h < -20.0) {
