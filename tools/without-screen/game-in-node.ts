@@ -71,6 +71,16 @@ async function boot(): Promise<void> {
   await Promise.all([loadAllAssets(shippedFiles), payloadManager.loadPayloads(), loadBalance()]);
 }
 
+/** One for each kind of theatre. */
+export const CAMPAIGNS: readonly (readonly [seed: string, difficulty: DifficultyName])[] = [
+  ["soak", "ensign"],
+  ["soak", "lieutenant"],
+  ["soak", "ace"],
+  ["m2-soak", "ace"],
+  ["m3-soak", "ace"],
+  ["m4-soak", "ace"],
+];
+
 /** The same seed gives the same theatre and, with the same hands on the stick, the same flights. */
 export async function startCampaign(seed: string, difficulty: DifficultyName = "ensign"): Promise<void> {
   setChance(new SeededRandom(`${seed}-chance`));

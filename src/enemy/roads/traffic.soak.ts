@@ -8,6 +8,7 @@
 
 import {
   bootWithoutScreen,
+  CAMPAIGNS,
   flyOneTick,
   putInFlight,
   startCampaign,
@@ -30,14 +31,6 @@ import { isBridgeDown } from "./fallen-bridges.js";
 import { roadAt } from "./nearest-road.js";
 import { isBehindAnother } from "./traffic.js";
 
-const THEATRES: readonly (readonly [seed: string, difficulty: DifficultyName])[] = [
-  ["soak", "ensign"],
-  ["soak", "lieutenant"],
-  ["soak", "ace"],
-  ["m2-soak", "ace"],
-  ["m3-soak", "ace"],
-  ["m4-soak", "ace"],
-];
 const MINUTE = 3600;
 /** Ticks between two looks at everybody. */
 const LOOK_EVERY = 120;
@@ -186,7 +179,7 @@ function soak(minutes: number, random: SeededRandom): void {
 
 const [minutes = "60", seed, difficulty] = process.argv.slice(2);
 await bootWithoutScreen();
-for (const theatre of seed ? [[seed, difficulty as DifficultyName] as const] : THEATRES) {
+for (const theatre of seed ? [[seed, difficulty as DifficultyName] as const] : CAMPAIGNS) {
   console.log(theatre.join(", "));
   problems.clear();
   await startCampaign(...theatre);

@@ -5,7 +5,12 @@
  *   node --import ./tools/without-screen/browser-stand-in.mjs --import tsx src/enemy/sea/sailing.soak.ts [minutes] [seed difficulty]
  */
 
-import { bootWithoutScreen, startCampaign, startSortie } from "../../../tools/without-screen/game-in-node.js";
+import {
+  bootWithoutScreen,
+  CAMPAIGNS,
+  startCampaign,
+  startSortie,
+} from "../../../tools/without-screen/game-in-node.js";
 import type { DifficultyName } from "../../core/campaign/difficulty.js";
 import { timeStep } from "../../core/constants.js";
 import { SeededRandom } from "../../core/seeded-random.js";
@@ -16,14 +21,6 @@ import { hulls, vesselsTick } from "./hulls.js";
 import { updateVessel } from "./patrol.js";
 import { newSeaWatch, type SeaWatch, watchSea } from "./sea-watch.js";
 
-const THEATRES: readonly (readonly [seed: string, difficulty: DifficultyName])[] = [
-  ["soak", "ensign"],
-  ["soak", "lieutenant"],
-  ["soak", "ace"],
-  ["m2-soak", "ace"],
-  ["m3-soak", "ace"],
-  ["m4-soak", "ace"],
-];
 const MINUTE = 3600;
 const CALL_EVERY = 2 * MINUTE;
 
@@ -53,7 +50,7 @@ function sail(from: number, to: number, each: (tick: number) => void): SeaWatch 
 }
 
 await bootWithoutScreen();
-for (const theatre of seed ? [[seed, difficulty as DifficultyName] as const] : THEATRES) {
+for (const theatre of seed ? [[seed, difficulty as DifficultyName] as const] : CAMPAIGNS) {
   await startCampaign(...theatre);
   startSortie();
   const random = new SeededRandom(`${theatre[0]}-sea`);
