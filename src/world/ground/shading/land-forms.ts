@@ -24,12 +24,24 @@ float crests(vec2 g) {
 }
 
 /**
+ * Where the light looks for the height of a range's ground at p. The ranges' crests run dead straight for a mile and end
+ * square, which their flattened tops hide and the light would bring out again: it bends them.
+ */
+vec2 bent(vec2 p) {
+  float high = smoothstep(110.0, 230.0, gridHeight(p));
+  if (uTreeTop > 0.0 || high == 0.0) return p;
+  vec2 g = p + uNoiseOff;
+  return p + high * (420.0 * noises(g / 1500.0).xy + 160.0 * noises(g / 560.0).zw);
+}
+
+/**
  * The ground's height as the light sees it. Ranges are low, since aircraft fly above them and towns lie among them: they
  * are lit as if nobody had flattened their tops and all above the hills stood three times as tall. A mountain wall and a
  * canyon need no such help.
  */
 float litHeight(vec2 p, float cell) {
   float e = 0.25 * cell;
+  p = bent(p);
   vec4 near = vec4(gridHeight(p - e), gridHeight(p + vec2(e, -e)), gridHeight(p + vec2(-e, e)), gridHeight(p + e));
   float height = dot(near, vec4(0.25));
   if (uTreeTop > 0.0 || height < 50.0) return height;
@@ -37,8 +49,8 @@ float litHeight(vec2 p, float cell) {
   float left = height > CAPPED ? max(0.03, 1.0 - (height - CAPPED) / CAP_ROOM) : 1.0;
   height = min(height, CAPPED) - CAP_ROOM * log(left);
   float over = height > 170.0 ? height - 110.0 : (height - 50.0) * (height - 50.0) / 240.0;
-  // Levelled ground stays level in the light too; a flattened top only looks like it.
-  float uneven = smoothstep(0.1, 1.5, (abs(near.x - near.w) + abs(near.y - near.z)) / left);
+  // Levelled ground stays level in the light too. Higher up nothing is built, and a summit only looks level.
+  float uneven = max(smoothstep(0.1, 1.5, abs(near.x - near.w) + abs(near.y - near.z)), smoothstep(165.0, 205.0, height));
   float crest = smoothstep(105.0, 230.0, height) * uneven;
   return height + 2.0 * over + (crest > 0.0 ? 900.0 * crest * crests(p + uNoiseOff) : 0.0);
 }
@@ -65,5 +77,6 @@ void main() {
   float sunSlope = uSun.z / length(uSun.xy), clearance = 1.0;
   for (float far = 1.2 * cell; far < LONGEST_SHADOW; far *= 1.08)
     clearance = min(clearance, (here + far * sunSlope - litHeight(p + toSun * far, cell)) / (0.12 * far + 60.0));
-  forms = vec4(rise, sky, clearance);
+  // However deep a point in the high country lies in the shade, it darkens no more of its neighbours.
+  forms = vec4(rise, sky, uTreeTop == 0.0 && here > 150.0 ? max(-0.5, clearance) : clearance);
 }`;

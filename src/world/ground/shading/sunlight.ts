@@ -41,6 +41,20 @@ float sunNear(vec2 p, vec2 share, float h) {
   return lit;
 }
 
+/**
+ * Whether the sun's ray clears the mountains, from 0 on. Where only one point of the large forms lies in the shade of a
+ * range, that would be a round blot on the snow: there the points round it have their say.
+ */
+float rayAt(vec2 share, float own, float high) {
+  if (high == 0.0) return own;
+  float around = 0.0;
+  for (int k = 0; k < 4; k++) {
+    vec2 at = share * FORM_CELLS + FORM_MARGIN + 0.5 + vec2(k % 2 * 2 - 1, k / 2 * 2 - 1);
+    around += 0.25 * textureLod(uForms, at / vec2(textureSize(uForms, 0)), 0.0).w;
+  }
+  return mix(own, around, 0.6 * high);
+}
+
 /** On high ranges the large forms count for more than the rock on them, and level snow leaves room for brighter slopes. */
 float lightOn(vec2 rise, vec2 broad, float lit, float high) {
   vec3 whole = normalize(vec3(-broad, 1.0)), normal = normalize(vec3(-rise, 1.0));
@@ -66,7 +80,7 @@ void main() {
   vec2 litRise = mix(1.3 * rise, forms.xy + 0.6 * rise, high) + mix(1.0, 0.8, high) * here.zw;
   // A range's valleys lie below mountains that only the light knows so high: their shade is half as deep.
   float shaded = uTreeTop > 0.0 ? 1.0 : mix(1.0, mix(0.4, 1.0, smoothstep(0.15, 0.45, altitude)), smoothstep(-80.0, 0.0, h));
-  float deep = sunken(p, h), lit = min(sunNear(p, share, h), mix(1.0, smoothstep(0.0, 0.5, forms.w), shaded));
+  float deep = sunken(p, h), lit = min(sunNear(p, share, h), mix(1.0, smoothstep(0.0, 0.5, rayAt(share, forms.w, high)), shaded));
   float light = lightOn(litRise, forms.xy, lit, high);
   // Valleys see little of the sky. A wall has its own light already.
   float shelter = mix(1.0 - 0.45 * shaded, 1.0, smoothstep(0.55, 0.98, forms.z)) * (1.0 - 0.4 * smoothstep(0.0, 0.7, deep));
