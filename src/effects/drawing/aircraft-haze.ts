@@ -4,6 +4,7 @@ import { Container, type PointData, Sprite } from "pixi.js";
 import { lerp, unit } from "../../core/numbers.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
+import { now } from "../../core/time/clock.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { smooth } from "../../landscape/index.js";
 import { builtIslands, paleGround } from "../../world/index.js";
@@ -30,13 +31,27 @@ const TOWN_EDGE = 400;
 /** What its own grey is dimmed to over pale land. */
 const DIMMED = 0x727c88;
 const OWN_GREY = 0xffffff;
-/** Half dimmed it would be lost among snow and rock: it turns between these shares of pale land. */
+/** It turns between these shares of pale land. */
 const STAYS = 0.4;
 const TURNED = 0.75;
+/**
+ * Half dimmed it would be lost among snow and rock, so it is one or the other and turns quickly. Among patches of both a dark
+ * one is found sooner: it turns dark from the first share of `paleBelow` on and back below the second, and doesn't flicker.
+ */
+const TURNS_DARK = 0.35;
+const TURNS_BACK = 0.1;
+const TURN_MS = 200;
 
 interface Wisp {
   sprite: Sprite;
   opacity: Opacity;
+}
+
+/** How an aircraft turns: which way, how far it has come, 0 to 1, and when. */
+export interface Turn {
+  toDark: boolean;
+  dark: number;
+  at: number;
 }
 
 export interface AircraftHaze {
@@ -45,6 +60,7 @@ export interface AircraftHaze {
   mist: Wisp;
   /** `dx`, `dy`: off the aircraft's middle, as shares of its picture. */
   copies: readonly (Wisp & { dx: number; dy: number })[];
+  turn: Turn;
 }
 
 /** Lays a haze right below an aircraft's sprite, which stands in its layer already. */
@@ -62,7 +78,7 @@ export function newHaze(aircraft: Sprite): AircraftHaze {
     const direction = i * GOLDEN_ANGLE;
     return { ...wisp(DARK), dx: reach * Math.cos(direction), dy: reach * Math.sin(direction) };
   });
-  return { aircraft, layer, mist, copies };
+  return { aircraft, layer, mist, copies, turn: { toDark: false, dark: 0, at: now() } };
 }
 
 /** 1 over a town, 0 over open country. */
@@ -95,13 +111,25 @@ export function aircraftTint(share: number, at: PointData): number {
   return tintOver(share * paleBelow(at, townShare(at)));
 }
 
+/** Turns an aircraft dark over pale ground and back over other, and answers how far it has come. */
+export function turnOver(turn: Turn, pale: number): number {
+  if (pale > TURNS_DARK) turn.toDark = true;
+  else if (pale < TURNS_BACK) turn.toDark = false;
+  const time = now();
+  const step = (time - turn.at) / TURN_MS;
+  turn.at = time;
+  turn.dark = unit(turn.dark + (turn.toDark ? step : -step));
+  return turn.dark;
+}
+
 /** Follows the aircraft's picture as it is drawn now; `share` is 1 in flight and 0 on the ground. */
-export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share: number): void {
+export function drawHaze(haze: AircraftHaze, share: number): void {
+  const { aircraft, layer, mist, copies } = haze;
   layer.visible = share > 0;
   const { texture, position, scale } = aircraft;
   const town = townShare(position);
-  const pale = paleBelow(position, town);
-  aircraft.tint = tintOver(share * pale);
+  const dark = turnOver(haze.turn, paleBelow(position, town));
+  aircraft.tint = tintOver(share * dark);
   if (!layer.visible) return;
   const width = texture.width * scale.x;
   const height = texture.width * scale.y;
@@ -117,7 +145,7 @@ export function drawHaze({ aircraft, layer, mist, copies }: AircraftHaze, share:
     setOpacity(mist.sprite, mist.opacity, alpha * mistShare);
   }
 
-  const alpha = COPY_ALPHA * share * (1 - pale);
+  const alpha = COPY_ALPHA * share * (1 - dark);
   for (const { sprite, opacity, dx, dy } of copies) {
     sprite.texture = texture;
     sprite.position.set(position.x + dx * width, position.y + dy * height);
