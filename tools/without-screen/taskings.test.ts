@@ -11,9 +11,12 @@ import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { finishNow } from "../../src/core/time/time-sliced-job.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { BridgeTarget, WorldTarget } from "../../src/core/world/world-target.js";
+import { speedOf } from "../../src/enemy/index.js";
 import { secureSectorAt } from "../../src/flight/sectors/securing.js";
+import { jetTicksTo } from "../../src/missions/flight-now.js";
 import { contestedSector, missionUpdates } from "../../src/missions/index.js";
 import { dropTheBridge } from "../../src/missions/kinds/bridge.js";
+import { rescueCover } from "../../src/missions/kinds/csar.js";
 import { KINDS } from "../../src/missions/kinds/kinds.js";
 import { startRetake } from "../../src/missions/retake/raise-ring.js";
 import { runningKind, runningTasking } from "../../src/missions/running.js";
@@ -123,6 +126,24 @@ test("nothing is offered that cannot be won, and the laptop tells only what hold
   record.next = { type: "launcher", sector: null, hint: false };
   wait(0.5, () => runningTasking() !== null);
   assert.ok(runningTasking() && runningTasking()!.type !== "launcher");
+});
+
+test("the jet can be with a pilot in need a minute before anybody else", async () => {
+  await bootWithoutScreen();
+  // Small islands, whose own vehicles join the hunt.
+  await startCampaign("jyv106");
+  let hunters = 0;
+  for (let tries = 0; tries < 12; tries++) {
+    begin("AGM-179 JAGM", front);
+    const tasking = finishNow(rescueCover.place(false));
+    if (!tasking) continue;
+    const locals = tasking.movers.filter(({ mission }) => !mission);
+    hunters += locals.length;
+    for (const unit of locals)
+      assert.ok(away(unit, tasking) > (jetTicksTo(tasking) + 3600) * speedOf(unit), `${unit.id} is too near`);
+    rescueCover.ended!(tasking, "expired");
+  }
+  assert.ok(hunters > 0);
 });
 
 test("what a convoy brings into a town turns up as air defence, until it is destroyed", async () => {

@@ -8,7 +8,7 @@ import { isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { isSamUnit, VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { puff, puffKind } from "../../effects/index.js";
-import { driveForTasking, sendTo } from "../../enemy/index.js";
+import { driveForTasking, sendTo, speedOf } from "../../enemy/index.js";
 import {
   coverJollyAbort,
   coverJollyClear,
@@ -61,8 +61,9 @@ function vehicles(): readonly VehicleKey[] {
   return rank() === 5 ? ["jeep", "gun_truck", "jeep"] : ["gun_truck", "apc", "gun_truck"];
 }
 
-/** The first vehicle arrives so many ticks after the jet. */
-const margin = (): number => Math.max(60, 110 - 8 * (rank() - 2)) * 60;
+/** Ticks until the first vehicle may be with him: the jet is there well before. */
+const firstArrival = (survivor: Readonly<Point>): number =>
+  jetTicksTo(survivor) + Math.max(60, 110 - 8 * (rank() - 2)) * 60;
 
 function samNear({ x, y }: Readonly<Point>, sector: string): LandUnit[] {
   for (let tries = 0; tries < SAM_TRIES; tries++) {
@@ -76,13 +77,16 @@ function samNear({ x, y }: Readonly<Point>, sector: string): LandUnit[] {
   return [];
 }
 
-/** A sea island's own armed vehicles join the hunt, by their own ways. */
+/** A sea island's own armed vehicles join the hunt, by their own ways; whoever is too near for the jet to be first stays. */
 function callLocals(survivor: Readonly<Point>, sector: string): LandUnit[] {
   const island = islandNamed(sector);
   if (!island || island.landmass) return [];
-  const locals = island.groundTargets.filter(
-    (unit) => unit.alive && !unit.mission && unit.vehicle && !unit.unarmed && away(unit, survivor) < LOCAL,
-  );
+  const arrival = firstArrival(survivor);
+  const locals = island.groundTargets.filter((unit) => {
+    const distance = away(unit, survivor);
+    const isArmed = unit.alive && !unit.mission && unit.vehicle && !unit.unarmed;
+    return isArmed && distance < LOCAL && distance > arrival * speedOf(unit);
+  });
   sendTo(locals, survivor.x, survivor.y);
   const coming = locals.filter(({ pendingGoal }) => pendingGoal);
   for (const unit of coming) unit.onTask = true;
@@ -93,7 +97,7 @@ function* place(): Placing<RescueCover> {
   if (!coverJollyFree()) return null;
   const keys = vehicles();
   const found = yield* findHidingPlace((at) => {
-    const arrival = jetTicksTo(at) + margin();
+    const arrival = firstArrival(at);
     return keys.map((key, i) => arrival * VEHICLE_KINDS[key].speed * (1 + STAGGER * i));
   });
   if (!found || !coverJollyFree()) return null;
