@@ -17,8 +17,8 @@ test("over patches of snow and rock the jet is dark or pale, never in between fo
     }
     return dark;
   };
-  assert.equal(flyOver([0.2]), 0);
-  assert.equal(flyOver([0.5]), 1);
-  assert.equal(flyOver([0.2, 0.5, 0.15, 0.3]), 1, "it doesn't flicker");
-  assert.equal(flyOver([0.05]), 0);
+  assert.equal(flyOver([0.65]), 0);
+  assert.equal(flyOver([0.9]), 1);
+  assert.equal(flyOver([0.6, 0.9, 0.55, 0.7]), 1, "it doesn't flicker");
+  assert.equal(flyOver([0.3]), 0);
 });

@@ -35,11 +35,11 @@ const OWN_GREY = 0xffffff;
 const STAYS = 0.4;
 const TURNED = 0.75;
 /**
- * Half dimmed it would be lost among snow and rock, so it is one or the other and turns quickly. Among patches of both a dark
- * one is found sooner: it turns dark from the first share of `paleBelow` on and back below the second, and doesn't flicker.
+ * Half dimmed it would be lost among snow and rock, so it is one or the other and turns quickly: dark from the first share of
+ * `paleBelow` on and back below the second. Over ground between the two it keeps what it is, and doesn't flicker.
  */
-const TURNS_DARK = 0.35;
-const TURNS_BACK = 0.1;
+const TURNS_DARK = 0.8;
+const TURNS_BACK = 0.5;
 const TURN_MS = 200;
 
 interface Wisp {
