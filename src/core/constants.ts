@@ -1,5 +1,7 @@
 /** Units, the projection, the physics step and the small tables that every subsystem reads. */
 
+import { clamp } from "./numbers.js";
+
 /** World units to the mile: every range given in miles is multiplied by it. */
 export const PIXELS_PER_MILE = 1000;
 /** The same for ranges given in kilometres. */
@@ -100,8 +102,8 @@ const TURN_SPEED_MIN = 0.4;
 const TURN_SPEED_MAX = 1.4;
 
 /** The speed's factor on a turn rate: it falls with speed, so the turning radius grows with its square. */
-export function speedTurnK(speed: number | undefined): number {
-  return Math.max(TURN_SPEED_MIN, Math.min(TURN_SPEED_MAX, TURN_REF_SPEED / Math.max(speed ?? 0, 0.1)));
+export function speedTurnK(speed: number): number {
+  return clamp(TURN_REF_SPEED / Math.max(speed, 0.1), TURN_SPEED_MIN, TURN_SPEED_MAX);
 }
 
 /** No trees are placed when false. */

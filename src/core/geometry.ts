@@ -7,6 +7,9 @@ import { clamp, unit } from "./numbers.js";
  * A record without a place yet (`x: null`) must not begin with x and y: the engine keeps the numbers of all records
  * that begin alike in one form, and for the sake of a null there every point in the game would make a new object
  * whenever it moves.
+ *
+ * A function that reads places of more than four forms (a target, the jet, the wingman, an airfield …) makes an object of
+ * each x and y. What is asked in every tick for everybody is therefore handed a plain point, filled anew for each.
  */
 export interface Point {
   x: number;
@@ -55,6 +58,16 @@ export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
   return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
 }
 
+/** How far off an aircraft's nose a place lies, 0 to 180 degrees. */
+export function offNose(flyer: Readonly<Pose>, { x, y }: Readonly<Point>): number {
+  const heading = flyer.heading * DEGREE;
+  const dx = x - flyer.x;
+  const dy = y - flyer.y;
+  const ahead = dx * Math.sin(heading) - dy * Math.cos(heading);
+  const aside = dx * Math.cos(heading) + dy * Math.sin(heading);
+  return Math.atan2(Math.abs(aside), ahead) / DEGREE;
+}
+
 const COMPASS = [
   "north",
   "northeast",
@@ -76,6 +89,11 @@ export function turnTowards(flyer: Pose, heading: number, most: number): number 
   const turn = clamp(turnBetween(flyer.heading, heading), -most, most);
   flyer.heading = (flyer.heading + turn + 360) % 360;
   return turn;
+}
+
+/** The same towards a place. */
+export function turnTo(flyer: Pose, place: Readonly<Point>, most: number): number {
+  return turnTowards(flyer, bearingTo(flyer, place), most);
 }
 
 /** The heading frame that shows a world heading best; of two equally near ones the lower. */

@@ -145,15 +145,16 @@ function isFreeFighter(target: WorldTarget): target is EnemyFighter {
 }
 
 /** The nearest fighters in the air fly there, and the sector's shelters wake. */
-function callJets({ x, y }: Readonly<Point>): void {
+function callJets(spot: Readonly<Point>): void {
+  const { x, y } = spot;
   const at = now();
-  const sector = at - jetsCalledAt < JET_HOLD ? null : sectorOf(x, y);
+  const sector = at - jetsCalledAt < JET_HOLD ? null : sectorOf(spot);
   if (!sector) return;
   const reach = reachOf(sector);
   const near = (fighter: EnemyFighter): boolean =>
-    away(fighter, { x, y }) < JET_REACH && reach.has(sectorOf(fighter.x, fighter.y)?.name ?? "");
+    away(fighter, spot) < JET_REACH && reach.has(sectorOf(fighter)?.name ?? "");
   const jets = worldTargets.filter(isFreeFighter).filter(near);
-  jets.sort((a, b) => away(a, { x, y }) - away(b, { x, y }));
+  jets.sort((a, b) => away(a, spot) - away(b, spot));
   for (const jet of jets.slice(0, JETS_CALLED)) jet.vector = { x, y, until: at + VECTOR_MS };
   const rows = shelterRows(sector).filter(({ parts }) => parts.length > 0);
   for (const row of rows) Object.assign(row, { alertUntil: at + ALERT_MS, vector: { x, y } });

@@ -1,5 +1,7 @@
 /** What holds for every enemy unit in the tick that runs. */
 export const enemyTick = {
+  /** The clock as the tick began, ms. */
+  now: 0,
   /** A sortie flies. */
   isFighting: false,
   /** The jet is down in the canyon. */

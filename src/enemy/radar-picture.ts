@@ -36,7 +36,7 @@ export function updateDetection(target: WorldTarget): void {
   const d2 = (target.x - player.x) ** 2 + (target.y - player.y) ** 2;
   const isNear = d2 <= RADAR_SQ;
   if (enemyTick.isJetHidden) {
-    if (isNear && kindOf(target).fliesHigh && seesIntoCanyon(target.x, target.y)) target.detection = 1;
+    if (isNear && kindOf(target).fliesHigh && seesIntoCanyon(target)) target.detection = 1;
     else fade(target);
   } else if (kindOf(target).staysOnRadar) {
     if (isNear) see(target);

@@ -1,7 +1,7 @@
 /** Whose airspace a point lies in, and which sectors lie next to each other. */
 
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import { segmentDistance } from "../core/geometry.js";
+import { type Point, segmentDistance } from "../core/geometry.js";
 import type { Island } from "../core/world/island.js";
 import type { Polygon } from "../landscape/landmass/landmass.js";
 import { islandNamed, theaterManager } from "../theatre/index.js";
@@ -17,14 +17,14 @@ const TOUCH = 60;
 const BORDER_POINTS = 2;
 
 /** The sector whose land a point lies on; at sea the one with the nearest airfield, if any is near. */
-export function sectorOf(x: number, y: number): Island | null {
-  const name = landNameAt(x, y);
+export function sectorOf(at: Readonly<Point>): Island | null {
+  const name = landNameAt(at);
   if (name) return islandNamed(name) ?? null;
   let nearest: Island | null = null;
   let nearestSq = SEA_REACH ** 2;
   for (const island of theaterManager.islands)
     for (const field of island.airports) {
-      const distanceSq = (field.x - x) ** 2 + (field.y - y) ** 2;
+      const distanceSq = (field.x - at.x) ** 2 + (field.y - at.y) ** 2;
       if (distanceSq >= nearestSq) continue;
       nearest = island;
       nearestSq = distanceSq;

@@ -74,20 +74,23 @@ function placeSlot(leader: Readonly<Leader>, { right, back }: SlotOffset, side: 
   slot.vy = -Math.cos(heading) * leader.speed + turn * dx;
 }
 
+/** On that side the slot would lie nearer to the peaks than `margin`. */
+function isTight(leader: Readonly<Leader>, offset: SlotOffset, side: 1 | -1, margin: number): boolean {
+  placeSlot(leader, offset, side);
+  return peaksNear(slot, margin);
+}
+
 /** Beside the mountain wall the slot changes to the side that has room. */
 function chooseSide(flyer: FormationFlyer, leader: Readonly<Leader>, offset: SlotOffset): void {
-  if (!peaksNear(leader.x, leader.y, WALL_SIGHT)) {
+  if (!peaksNear(leader, WALL_SIGHT)) {
     flyer.slotK = 1;
     return;
   }
-  const isTight = (side: 1 | -1, margin: number): boolean => {
-    placeSlot(leader, offset, side);
-    return peaksNear(slot.x, slot.y, margin);
-  };
   if (flyer.slotK !== 1) {
-    if (!isTight(1, PEAKS_FAR)) flyer.slotK = 1;
-    else if (flyer.slotK === -1 && isTight(-1, PEAKS_CLEAR)) flyer.slotK = 0;
-  } else if (isTight(1, PEAKS_CLEAR)) flyer.slotK = isTight(-1, PEAKS_CLEAR) ? 0 : -1;
+    if (!isTight(leader, offset, 1, PEAKS_FAR)) flyer.slotK = 1;
+    else if (flyer.slotK === -1 && isTight(leader, offset, -1, PEAKS_CLEAR)) flyer.slotK = 0;
+  } else if (isTight(leader, offset, 1, PEAKS_CLEAR))
+    flyer.slotK = isTight(leader, offset, -1, PEAKS_CLEAR) ? 0 : -1;
 }
 
 const aim: Point = { x: 0, y: 0 };

@@ -1,7 +1,7 @@
 /** How the aircraft that fly with the player are steered: each turns, banks and speeds up as its own speed lets it. */
 
 import { speedTurnK } from "../core/constants.js";
-import { bearingTo, type Point, type Pose, turnTowards } from "../core/geometry.js";
+import { type Point, type Pose, turnTo } from "../core/geometry.js";
 import { wallRoute, wallSteer } from "../flight/index.js";
 import { TURN } from "./performance.js";
 
@@ -24,7 +24,7 @@ export interface Flyer extends Pose {
 export function steerTo(flyer: Flyer, point: Readonly<Point>, speed: number, effort = 1): void {
   const way = wallRoute(flyer, point) ?? point;
   const hardest = TURN * effort * speedTurnK(flyer.speed);
-  const turn = turnTowards(flyer, bearingTo(flyer, way), hardest);
+  const turn = turnTo(flyer, way, hardest);
   flyer.bank += (-(turn / hardest) * TURN_BANK - flyer.bank) * BANK_EASE;
   flyer.speed += (speed - flyer.speed) * SPEED_EASE;
 }

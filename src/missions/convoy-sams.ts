@@ -30,7 +30,7 @@ function settle(sector: { name: string; x: number; y: number }): ConvoySam | nul
     const angle = between(0, 2 * Math.PI);
     const reach = between(0, REACH);
     const at = { x: sector.x + Math.cos(angle) * reach, y: sector.y + Math.sin(angle) * reach };
-    if (!landAt(at.x, at.y) || landNameAt(at.x, at.y) !== sector.name || isSamNear(at, CLEAR)) continue;
+    if (!landAt(at.x, at.y) || landNameAt(at) !== sector.name || isSamNear(at, CLEAR)) continue;
     return {
       pending: false,
       id: newUnitId("convoysam"),

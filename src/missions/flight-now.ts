@@ -28,8 +28,8 @@ export function rank(): number {
 export const isSecured = (sector: string): boolean => gameState.sectorsSecured.includes(sector);
 
 /** The enemy's sector on whose land a point lies; null at sea and behind the line. */
-export function enemySectorAt(x: number, y: number): string | null {
-  const name = landNameAt(x, y);
+export function enemySectorAt(at: Readonly<Point>): string | null {
+  const name = landNameAt(at);
   return name && !isSecured(name) ? name : null;
 }
 

@@ -97,7 +97,13 @@ export const isAlive = ({ alive }: WorldTarget): boolean => alive;
 /** The one nearest to a point; null when there is none. */
 export function nearestOf<T extends Readonly<Point>>(things: readonly T[], to: Readonly<Point>): T | null {
   let nearest: T | null = null;
-  for (const thing of things) if (!nearest || away(thing, to) < away(nearest, to)) nearest = thing;
+  let least = Infinity;
+  for (const thing of things) {
+    const distance = away(thing, to);
+    if (distance >= least) continue;
+    nearest = thing;
+    least = distance;
+  }
   return nearest;
 }
 

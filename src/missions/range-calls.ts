@@ -16,8 +16,12 @@ const BANNER_MS = 2500;
 
 /** The thresholds that have just been passed, miles. */
 export function milesPassed({ calls }: RunningTasking, distance: number, miles: readonly number[]): number[] {
-  const passed = miles.filter((mile) => distance <= mile * PIXELS_PER_MILE && !calls.has(`${mile} mi`));
-  for (const mile of passed) calls.add(`${mile} mi`);
+  const passed: number[] = [];
+  for (const mile of miles) {
+    if (distance > mile * PIXELS_PER_MILE || calls.has(`${mile} mi`)) continue;
+    calls.add(`${mile} mi`);
+    passed.push(mile);
+  }
   return passed;
 }
 

@@ -63,7 +63,8 @@ function closeIn(tasking: RunningTasking): void {
   const here = playerCentre();
   tasking.closed += away(jet, tasking) - away(here, tasking);
   tasking.isAccepted = tasking.closed > CLOSER;
-  Object.assign(jet, here);
+  jet.x = here.x;
+  jet.y = here.y;
 }
 
 /** One tick of it, whether the jet is in the air or not. */
@@ -110,7 +111,7 @@ function end(result: TaskingResult | null): void {
   setCruiseHold(false);
   kind.ended?.(tasking, result);
   if (result === "expired" && !kind.hasEnemysOwn) leaveWorld(tasking.units);
-  if (result) logResult(kind.type, result, tasking.sector ?? landNameAt(tasking.x, tasking.y));
+  if (result) logResult(kind.type, result, tasking.sector ?? landNameAt(tasking));
   else silenceOlder();
 }
 
@@ -126,7 +127,10 @@ export function missionWaypoint(): NamedPoint | null {
   if (!running) return null;
   const { kind, tasking } = running;
   const { x, y } = tasking.isFound ? tasking.key : tasking;
-  return Object.assign(waypoint, { name: kind.waypoint, x, y });
+  waypoint.name = kind.waypoint;
+  waypoint.x = x;
+  waypoint.y = y;
+  return waypoint;
 }
 
 /** Each frame: last frame's marks on the ground go, those of the tasking that runs show. */

@@ -33,14 +33,14 @@ beforeEach(() => {
 test("a river is water, yet its sector's land", () => {
   assert.equal(landAt(20, 50), true);
   assert.equal(landAt(50, 50), false);
-  assert.equal(landNameAt(50, 50), "Kestrel");
+  assert.equal(landNameAt({ x: 50, y: 50 }), "Kestrel");
 });
 
 test("an islet without a name is land, the sea is nobody's", () => {
   assert.equal(landAt(205, 5), true);
-  assert.equal(landNameAt(205, 5), null);
+  assert.equal(landNameAt({ x: 205, y: 5 }), null);
   assert.equal(landAt(150, 5), false);
-  assert.equal(landNameAt(150, 5), null);
+  assert.equal(landNameAt({ x: 150, y: 5 }), null);
 });
 
 test("both neighbours own a point on their common border, whichever way their cells run", () => {

@@ -55,7 +55,7 @@ export function insideShore(x: number, y: number): boolean {
 }
 
 /** The name of the island or sector round a point, its rivers included; null over the sea. */
-export function landNameAt(x: number, y: number): string | null {
+export function landNameAt({ x, y }: Readonly<Point>): string | null {
   asked.x = x;
   asked.y = y;
   return shapeAt(asked)?.name || null;

@@ -10,12 +10,12 @@ export const HIDDEN_DEPTH = 0.5;
 const FOLLOW = 4000;
 const RIM = 700;
 
-export function isInCanyon(x: number, y: number): boolean {
-  return landform?.kind === "canyon" && landform.blocked(x, y);
+export function isInCanyon(at: Readonly<Point>): boolean {
+  return landform?.kind === "canyon" && landform.blocked(at);
 }
 
 /** How far inside the canyon's rims a point is; far outside where there is no canyon. */
-function insideCanyon(x: number, y: number): number {
+function insideCanyon({ x, y }: Readonly<Point>): number {
   return landform?.kind === "canyon" ? landform.inside(x, y) : -Infinity;
 }
 
@@ -25,13 +25,13 @@ export function jetHidden(): boolean {
 }
 
 /** A fighter there sees into the canyon. */
-export function seesIntoCanyon(x: number, y: number): boolean {
-  return insideCanyon(x, y) > -FOLLOW;
+export function seesIntoCanyon(from: Readonly<Point>): boolean {
+  return insideCanyon(from) > -FOLLOW;
 }
 
 /** A gun there can shoot into the canyon. */
-export function onRim(x: number, y: number): boolean {
-  return insideCanyon(x, y) > -RIM;
+export function onRim(at: Readonly<Point>): boolean {
+  return insideCanyon(at) > -RIM;
 }
 
 /** The line crosses the peaks outside a pass. */

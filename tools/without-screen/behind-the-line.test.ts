@@ -44,7 +44,7 @@ test("who drives into a secured sector is offered at once, again after the next 
   wait(25, isOffered, hold());
   const left = runningTasking()!;
   assert.equal(left?.type, "intruder");
-  assert.equal(landNameAt(left.x, left.y), left.sector);
+  assert.equal(landNameAt(left), left.sector);
   fly(0.1);
   assert.ok(activeWaypoints.some(({ name }) => name === "MSN INTRUDER"));
 

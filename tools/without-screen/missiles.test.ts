@@ -261,7 +261,7 @@ test("down in the canyon no radar sees the jet, and a missile on its way loses i
   startSortie();
   const spot = { x: 0, y: 0 };
   search: for (spot.x = 0; spot.x < THEATER_SIZE; spot.x += 1000)
-    for (spot.y = 0; spot.y < THEATER_SIZE; spot.y += 1000) if (isInCanyon(spot.x, spot.y)) break search;
+    for (spot.y = 0; spot.y < THEATER_SIZE; spot.y += 1000) if (isInCanyon(spot)) break search;
   for (const [name, launcher] of Object.entries(LAUNCHERS)) {
     const missile = launchedAt(spot, launcher);
     canyon.k = 1;

@@ -237,7 +237,7 @@ test("a search beside the mountain wall leaves out what lies in its peaks", asyn
     carryTo(x, y);
     order("SEARCH");
     const search = wingman.search!;
-    const inPeaks = search.laps[0].findIndex((point) => peaksNear(point.x, point.y));
+    const inPeaks = search.laps[0].findIndex((point) => peaksNear(point));
     if (inPeaks < 0) continue;
     unreached++;
     search.idx = inPeaks;

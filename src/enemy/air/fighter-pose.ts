@@ -1,6 +1,5 @@
 /** What the picture of a fighter needs to know of its last tick: where it was, how it banks, how deep it flies. */
 
-import { SHADOW_OFFSET } from "../../core/constants.js";
 import { turnBetween } from "../../core/geometry.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { canyonFollow } from "../../flight/index.js";
@@ -20,7 +19,5 @@ export function fighterPreMove(fighter: EnemyFighter): void {
   const wanted = Math.abs(turn) > TURNING ? Math.sign(turn) * FULL_BANK : 0;
   fighter.bank += (wanted - fighter.bank) * ROLL;
   fighter.prevHeading = fighter.heading;
-  const groundX = fighter.x + SHADOW_OFFSET.x;
-  const groundY = fighter.y + SHADOW_OFFSET.y;
-  canyonFollow(fighter, groundX, groundY, !fighter.ground, Math.abs(fighter.bank) <= BANKED);
+  canyonFollow(fighter, !fighter.ground, Math.abs(fighter.bank) <= BANKED);
 }

@@ -4,11 +4,11 @@
  */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
+import { offNose, type Point } from "../../core/geometry.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
-import { now } from "../../core/time/clock.js";
 import { type EnemyFighter, radarStands } from "../../core/world/world-target.js";
 import { wallSteer } from "../../flight/index.js";
+import { enemyTick } from "../enemy-tick.js";
 import { emitFighterAfterburner } from "./afterburner.js";
 import { breakAway, missileAfter } from "./break-away.js";
 import { fireAtPrey } from "./fighter-missiles.js";
@@ -59,7 +59,7 @@ function decideToAttack(fighter: EnemyFighter): void {
   if (isRaiding) fighter.isEngaging = true;
   if (d2 > INTEREST_SQ && !isAfterShip(fighter)) fighter.isEngaging = false;
   if (fighter.isEngaging) return;
-  const isInSight = d2 < SIGHT_SQ && headingDiff(bearingTo(fighter, prey), fighter.heading) <= SIGHT_CONE;
+  const isInSight = d2 < SIGHT_SQ && offNose(fighter, prey) <= SIGHT_CONE;
   const { station } = fighter;
   fighter.isEngaging = isInSight || (d2 < INTEREST_SQ && !!station && radarStands(station));
 }
@@ -69,7 +69,8 @@ function lookRound(fighter: EnemyFighter): void {
   seen.isHomeward = isHomeward;
   fighter.quarry = isHomeward ? null : findQuarry(fighter);
   seen.prey = isHomeward ? null : preyOf(fighter);
-  seen.d2 = seen.prey ? (seen.prey.x - fighter.x) ** 2 + (seen.prey.y - fighter.y) ** 2 : Infinity;
+  seen.d2 = Infinity;
+  if (seen.prey) seen.d2 = (seen.prey.x - fighter.x) ** 2 + (seen.prey.y - fighter.y) ** 2;
   // Whoever goes for the ship lets nothing turn him away.
   seen.missile = isAfterShip(fighter) ? null : missileAfter(fighter);
   seen.speed = fighter.raidSpeed ?? (fighter.fast ? INTERCEPTOR_SPEED : SPEED);
@@ -86,9 +87,14 @@ const circle: Point = { x: 0, y: 0 };
 
 /** The middle of its circle: the place that it was sent to, while that holds, or its patrol's. */
 function circleOf(fighter: EnemyFighter): Readonly<Point> {
-  if (fighter.vector && fighter.vector.until <= now()) fighter.vector = null;
-  circle.x = fighter.vector?.x ?? fighter.islandCenterX;
-  circle.y = fighter.vector?.y ?? fighter.islandCenterY;
+  if (fighter.vector && fighter.vector.until <= enemyTick.now) fighter.vector = null;
+  if (fighter.vector) {
+    circle.x = fighter.vector.x;
+    circle.y = fighter.vector.y;
+  } else {
+    circle.x = fighter.islandCenterX;
+    circle.y = fighter.islandCenterY;
+  }
   return circle;
 }
 

@@ -3,7 +3,7 @@
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_UPM, SHADOW_OFFSET } from "../../core/constants.js";
-import { bearingTo, headingDiff, type Point, turnTowards } from "../../core/geometry.js";
+import { bearingTo, headingDiff, type Point, turnTo, turnTowards } from "../../core/geometry.js";
 import { eased } from "../../core/numbers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, EnemyFighter, GroundRun } from "../../core/world/world-target.js";
@@ -128,7 +128,7 @@ function taxi(fighter: EnemyFighter, run: GroundRun): void {
     }
     fighter.x += ((next.x - fighter.x) / way) * left;
     fighter.y += ((next.y - fighter.y) / way) * left;
-    turnTowards(fighter, bearingTo(fighter, next), TURN);
+    turnTo(fighter, next, TURN);
     left = 0;
   }
   if (run.i >= run.path.length) run.phase = "lineup";

@@ -36,7 +36,7 @@ function consider(fighter: EnemyFighter, who: Quarry, at: Readonly<Point>, reach
 /** Nobody hunts a jet that takes off or lands: it could not defend itself. */
 function isJetFairGame(fighter: EnemyFighter): boolean {
   if (!playerEngageable() || player.isTakingOff || player.isLanding) return false;
-  return !jetHidden() || seesIntoCanyon(fighter.x, fighter.y);
+  return !jetHidden() || seesIntoCanyon(fighter);
 }
 
 /** Whom it hunts from now on; it does not change over for a little. */

@@ -17,7 +17,16 @@ import { landNameAt } from "../../world/index.js";
 import { neighboursOf, sectorOf } from "../sectors.js";
 import { startGroundRun } from "./ground-run.js";
 import { takeArrivalsIn } from "./homeward.js";
-import { buryLine, isReady, isShelter, isShelterRow, lineOf, setLine, sheltersOf } from "./shelters.js";
+import {
+  buryLine,
+  hasShelter,
+  isReady,
+  isShelter,
+  isShelterRow,
+  lineOf,
+  setLine,
+  sheltersOf,
+} from "./shelters.js";
 
 /** How far a radar station watches for the jet, squared, world units. */
 export const ALERT_SQ = (30 * PIXELS_PER_MILE) ** 2;
@@ -74,7 +83,7 @@ function radarStation({ structures }: Island): Compound | null {
 function radarSees(island: Island, jet: Readonly<Point>): boolean {
   const station = radarStation(island);
   if (!station || (station.x - jet.x) ** 2 + (station.y - jet.y) ** 2 > ALERT_SQ) return false;
-  return radarStands(station) && sectorOf(jet.x, jet.y) === island;
+  return radarStands(station) && sectorOf(jet) === island;
 }
 
 /** A detection wakes a row for a minute, and until the pair that it called has gone. */
@@ -143,7 +152,7 @@ function forgetSpots({ structures }: Island): void {
 
 function sendOwn(island: Island, alarm: Alarm, delay: number): void {
   if (alarm.pair === null) {
-    if (sheltersOf(island).some(isReady)) alarm.pair = delay;
+    if (hasShelter(island, isReady)) alarm.pair = delay;
     return;
   }
   alarm.pair -= LOOK_EVERY;
@@ -156,7 +165,7 @@ function sendOwn(island: Island, alarm: Alarm, delay: number): void {
 function sendNeighbours(island: Island, { help }: Alarm, delay: number): void {
   const place = island.airports[0] ?? island;
   for (const neighbour of neighboursOf(island)) {
-    if (!sheltersOf(neighbour).some(isReady)) continue;
+    if (!hasShelter(neighbour, isReady)) continue;
     const left = (help.get(neighbour) ?? delay + LOOK_EVERY) - LOOK_EVERY;
     help.set(neighbour, left > 0 ? left : Math.round(between(REINFORCE_MIN, REINFORCE_MAX)));
     if (left > 0) continue;
@@ -175,7 +184,7 @@ function updateAlarm(island: Island, jet: Readonly<Point>, isJetUp: boolean): vo
     return;
   }
   const delay = isSeen ? RADAR_DELAY : ATTACK_DELAY;
-  if (sheltersOf(island).some(({ alive }) => alive)) sendOwn(island, alarm, delay);
+  if (hasShelter(island, ({ alive }) => alive)) sendOwn(island, alarm, delay);
   else sendNeighbours(island, alarm, delay);
 }
 
@@ -191,7 +200,7 @@ export function updateShelters(islands: readonly Island[], jet: Readonly<Point>,
 /** Any damage to a compound's part wakes its sector for ten minutes; a lost shelter takes its fighters along. */
 export function compoundAttacked(part: CompoundPart): void {
   if (!part.alive && isShelter(part)) buryLine(part);
-  const island = islandNamed(landNameAt(part.x, part.y));
+  const island = islandNamed(landNameAt(part));
   if (!island) return;
   const alarm = alarmOf(island);
   if (alarm.attack === 0) alarm.attack = ATTACK_HOLD;

@@ -18,6 +18,13 @@ export function sheltersOf(island: Island): CompoundPart[] {
   return shelterRows(island).flatMap(({ parts }) => parts.filter(isShelter));
 }
 
+/** One of an island's shelters is such a one. */
+export function hasShelter(island: Island, isWanted: (shelter: CompoundPart) => boolean): boolean {
+  for (const row of island.structures)
+    if (isShelterRow(row)) for (const part of row.parts) if (isShelter(part) && isWanted(part)) return true;
+  return false;
+}
+
 /** The shelters that stand at an airfield. */
 export function sheltersAt(island: Island, airfield: Airport): CompoundPart[] {
   return sheltersOf(island).filter(({ alive, compound }) => alive && compound.airport === airfield.id);

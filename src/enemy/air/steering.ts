@@ -1,7 +1,7 @@
 /** How a fighter turns: towards a point, round a circle, and along the mountain wall. */
 
 import { AIR_TURN_K, speedTurnK } from "../../core/constants.js";
-import { bearingTo, type Point, turnTowards } from "../../core/geometry.js";
+import { bearingTo, type Point, turnTo, turnTowards } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { wallRoute } from "../../flight/index.js";
@@ -14,8 +14,13 @@ const OFF_PEAKS = 2;
 /** Ticks between two looks for a way round the peaks, which goes through miles of them. */
 const LOOK_EVERY = 12;
 
+/** `rate`: how hard it turns for a place at military power. */
+function turnFor(fighter: EnemyFighter, place: Readonly<Point>, rate: number, speed: number): void {
+  turnTo(fighter, place, rate * AIR_TURN_K * speedTurnK(speed));
+}
+
 export function steerFor(fighter: EnemyFighter, goal: Readonly<Point>, speed: number): void {
-  turnTowards(fighter, bearingTo(fighter, goal), PURSUIT * AIR_TURN_K * speedTurnK(speed));
+  turnFor(fighter, goal, PURSUIT, speed);
 }
 
 /** Flies a circle clockwise: far outside it turns in, near the middle out. */
@@ -51,5 +56,5 @@ function wayRoundPeaks(fighter: EnemyFighter, goal: Readonly<Point>): Point | nu
 /** In the fourth mission the way to a place may lead through a pass or along the peaks. */
 export function steerRoundPeaks(fighter: EnemyFighter, goal: Readonly<Point>, speed: number): void {
   const way = wayRoundPeaks(fighter, goal);
-  if (way) turnTowards(fighter, bearingTo(fighter, way), OFF_PEAKS * AIR_TURN_K * speedTurnK(speed));
+  if (way) turnFor(fighter, way, OFF_PEAKS, speed);
 }

@@ -6,7 +6,7 @@
 import { say } from "../../audio/index.js";
 import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, type Point, turnTowards } from "../../core/geometry.js";
+import { bearingTo, type Point, turnTo } from "../../core/geometry.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { newTarget } from "../../core/world/new-target.js";
@@ -126,7 +126,7 @@ export function flyMissile(missile: AntiShipMissile, ship: Readonly<Point> | nul
   }
   target.prevX = target.x;
   target.prevY = target.y;
-  turnTowards(target, bearingTo(target, ship), ASM_TURN);
+  turnTo(target, ship, ASM_TURN);
   const course = (target.heading * Math.PI) / 180;
   target.x += ASM_SPEED * Math.sin(course);
   target.y -= ASM_SPEED * Math.cos(course);

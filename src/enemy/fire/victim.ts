@@ -36,7 +36,7 @@ const isJetUp = (): boolean => playerEngageable() && !player.isLanding && !playe
 /** The nearest friendly aircraft that can be engaged from a point. Every call fills the same record. */
 export function gunVictim(from: Readonly<Point>): Readonly<Victim> | null {
   nearest.d2 = Number.POSITIVE_INFINITY;
-  if (isJetUp() && (!jetHidden() || onRim(from.x, from.y))) consider(player, playerCentre(), from);
+  if (isJetUp() && (!jetHidden() || onRim(from))) consider(player, playerCentre(), from);
   if (isWingmanUp()) consider(wingman, wingman, from);
   if (droneAirborne(drones.lead)) consider(drones.lead, drones.lead, from);
   if (droneAirborne(drones.wing)) consider(drones.wing, drones.wing, from);

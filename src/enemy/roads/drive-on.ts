@@ -1,7 +1,7 @@
 /** How a vehicle drives along its way, whoever has sent it: on its own side of the road, and never into another one. */
 
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
-import { KEEP_RIGHT, speedOf } from "../vehicles/on-the-road.js";
+import { KEEP_RIGHT } from "../vehicles/on-the-road.js";
 import { steerAhead } from "./bends.js";
 import { BRIDGE_SIGHT, isBridgeDown } from "./fallen-bridges.js";
 import { followRoute } from "./follow-route.js";
@@ -18,19 +18,19 @@ export function keepRight({ pts, k }: Drive): void {
 }
 
 /** Drives on for a tick or several; true once the route is at its end. */
-export function driveOn(unit: LandUnit, route: VehicleRoute, speed: number, ticks = 1): boolean {
+export function driveOn(unit: LandUnit, route: VehicleRoute, ticks = 1): boolean {
   if (isBehindAnother(unit)) return false;
   steerAhead(unit, route);
-  return followRoute(unit, route, speed, ticks);
+  return followRoute(unit, route, ticks);
 }
 
 /** One tick of a tasking's vehicle: it fights nobody on its way, and before a bridge that is down it waits. */
-export function driveForTasking(unit: LandUnit, speed = speedOf(unit)): void {
+export function driveForTasking(unit: LandUnit): void {
   const { x, y, route, halted } = unit;
   if (!route || halted) return;
-  const isCutOff = route.bridges.some(
-    (bridge) =>
-      bridge.i >= route.i && Math.hypot(bridge.x - x, bridge.y - y) < BRIDGE_SIGHT && isBridgeDown(bridge),
-  );
-  if (!isCutOff) driveOn(unit, route, speed);
+  for (const bridge of route.bridges) {
+    const isAhead = bridge.i >= route.i && (bridge.x - x) ** 2 + (bridge.y - y) ** 2 < BRIDGE_SIGHT ** 2;
+    if (isAhead && isBridgeDown(bridge)) return;
+  }
+  driveOn(unit, route);
 }

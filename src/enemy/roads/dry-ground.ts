@@ -3,7 +3,7 @@
 import { away, type Point } from "../../core/geometry.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
-import { isOnLand, landAt } from "../../world/index.js";
+import { isOnLand } from "../../world/index.js";
 import { islandOf } from "./lands.js";
 
 /** Nearer to a bank than this a drive gets its wheels wet, world units. */
@@ -57,10 +57,14 @@ function isWet(
   first: number,
   end: number,
 ): boolean {
-  const { x, y } = from;
-  const dx = (to.x - x) / steps;
-  const dy = (to.y - y) / steps;
-  for (let i = first; i < end; i++) if (!landAt(x + dx * i, y + dy * i)) return true;
+  const dx = (to.x - from.x) / steps;
+  const dy = (to.y - from.y) / steps;
+  const at = { x: 0, y: 0 };
+  for (let i = first; i < end; i++) {
+    at.x = from.x + dx * i;
+    at.y = from.y + dy * i;
+    if (!isOnLand(at)) return true;
+  }
   return false;
 }
 

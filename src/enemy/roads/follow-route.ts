@@ -2,6 +2,7 @@
 
 import { angleBetween } from "../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+import { speedOf } from "../vehicles/on-the-road.js";
 
 /** The most that a hull turns in a tick, radians. */
 const HULL_TURN = 0.06;
@@ -18,17 +19,19 @@ function steerHull(unit: LandUnit, wanted: number, most: number): number {
   return Math.abs(off - turn);
 }
 
-/** Drives on for a tick or several, each of so many world units on a street; true once the route is at its end. */
-export function followRoute(unit: LandUnit, route: VehicleRoute, speed: number, ticks = 1): boolean {
+/** Drives on for a tick or several; true once the route is at its end. */
+export function followRoute(unit: LandUnit, route: VehicleRoute, ticks = 1): boolean {
   const { pts, k } = route;
+  const speed = speedOf(unit);
   const last = k.length;
   if (route.i >= last) return true;
   // Points closer than this say nothing about the way ahead.
   while (route.i < last - 1 && isAt(unit, pts, route.i)) route.i++;
   const wanted = Math.atan2(pts[2 * route.i + 1] - unit.y, pts[2 * route.i] - unit.x);
   const off = steerHull(unit, wanted, HULL_TURN * ticks);
+  if (off > STANDS_FROM) return false;
   /** The share of that time that is left. */
-  let left = off > STANDS_FROM ? 0 : Math.cos(off);
+  let left = Math.cos(off);
   while (left > 0 && route.i < last) {
     const dx = pts[2 * route.i] - unit.x;
     const dy = pts[2 * route.i + 1] - unit.y;

@@ -11,7 +11,7 @@ const ISLAND_REACH = 1.3;
 
 /** The sector of the mainland at a point, its rivers and shores included; null on a sea island. */
 export function sectorAt(at: Readonly<Point>): Island | null {
-  const island = islandNamed(landNameAt(at.x, at.y));
+  const island = islandNamed(landNameAt(at));
   if (island) return island.landmass && island;
   // Off its shores a sector reaches as far as its cell.
   return theaterManager.islands.find((other) => other.landmass && ownsPoint(other, at)) ?? null;

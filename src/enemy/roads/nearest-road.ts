@@ -63,13 +63,12 @@ export function* seekRoad(
   const row = Math.floor(y / ROAD_CELL);
   const search = ++searches;
   const roads: RoadEdge[] = [];
-  /** How far off each of them is; Infinity once water was found before it. */
+  /** How far off each of them is; Infinity once water or the mountain wall was found before it. */
   const away_r: number[] = [];
   let looks = 0;
   for (let away = 0; away * ROAD_CELL <= reach + ROAD_CELL; away++) {
     eachInRing(column, row, away, (edge) => {
       if (!edge.isMain || edge.land !== land || edge.search === search || !isOpen(edge)) return;
-      if (isBehindWall(from, edge.a)) return;
       edge.search = search;
       roads.push(edge);
       away_r.push(distanceTo(edge.pts, x, y));
@@ -79,9 +78,10 @@ export function* seekRoad(
     for (let r = leastOf(away_r); away_r[r] <= sure; r = leastOf(away_r)) {
       const edge = roads[r];
       const place = { ...project(edge.pts, x, y), edge };
+      away_r[r] = Infinity;
+      if (isBehindWall(from, place)) continue;
       if (!needsDryWay || !(yield* seekWater(from, place))) return place;
       if (++looks === MOST_LOOKS) return null;
-      away_r[r] = Infinity;
       yield "go on";
     }
     if (away % RINGS_A_STEP === 0) yield "go on";

@@ -12,7 +12,6 @@ import { theaterManager } from "../../theatre/index.js";
 import { enemyTick } from "../enemy-tick.js";
 import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
-import { speedOf } from "../vehicles/on-the-road.js";
 import { driveOn } from "./drive-on.js";
 import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
 import { driveHalf } from "./half-way.js";
@@ -68,7 +67,7 @@ function standBy(unit: LandUnit): void {
 
 function drive(unit: LandUnit, route: VehicleRoute): void {
   if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || findsSpotTaken(unit)) return;
-  if (!driveOn(unit, route, speedOf(unit), enemyTick.stride)) return;
+  if (!driveOn(unit, route, enemyTick.stride)) return;
   arrive(unit);
   makeWay(unit);
   checkSector(unit);

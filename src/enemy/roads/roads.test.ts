@@ -173,7 +173,7 @@ test("a vehicle follows its road to the end, slows down to turn, and never leave
   const unit = { x: 1000, y: 1000, vehicle: "jeep", heading: 0 } as LandUnit;
   const route = { pts: [1000, 1000, 1300, 1000, 1300, 1300], k: [0, 1, 2], bridges: [], i: 1, bi: 0 };
   let ticks = 0;
-  while (!followRoute(unit, route, 1)) {
+  while (!followRoute(unit, route)) {
     ticks++;
     const isOnLine = Math.abs(unit.y - 1000) < 1e-6 || Math.abs(unit.x - 1300) < 1e-6;
     assert.ok(isOnLine && ticks < 600);

@@ -27,6 +27,8 @@ const seekers = new Set<LandUnit>();
 let work: Work | null = null;
 /** Units that found no way, and the roads' version then: as long as that lasts, there is none. */
 const stuck = new WeakMap<LandUnit, number>();
+/** The same for units that can't get to any road from where they stand: wherever they are sent, nobody looks again. */
+const roadless = new WeakMap<LandUnit, number>();
 
 /** A new flown world: nobody of an older one looks for a way any more. */
 export function forgetSeekers(): void {
@@ -106,6 +108,13 @@ function* planNext(): Work {
   }
 }
 
+function* seekEntry(unit: LandUnit, land: string): Generator<WorkUnit, RoadPlace | null, void> {
+  if (roadless.get(unit) === roadsVersion) return null;
+  const entry = yield* seekRoad(unit, land);
+  if (!entry) roadless.set(unit, roadsVersion);
+  return entry;
+}
+
 function* planDrive(
   unit: LandUnit,
   to: Point,
@@ -117,7 +126,7 @@ function* planDrive(
   const isNear = away(unit, to) < Math.max(NEAR, end?.d ?? 0);
   const straight = isNear ? driveStraight(unit, to) : null;
   if (straight) return straight;
-  const entry = ways && (yield* seekRoad(unit, land));
+  const entry = ways && (yield* seekEntry(unit, land));
   if (!entry) return driveStraight(unit, to);
   return driveByRoad(unit, entry, ways, to);
 }
@@ -125,6 +134,7 @@ function* planDrive(
 /** Who was on his way when the last sortie ended has half of it behind him, unless the player would see him jump. */
 function setOutBy(unit: LandUnit, route: VehicleRoute): void {
   setOut(unit, route);
+  roadless.delete(unit);
   const isSeen = away(unit, player) < SEEN_FROM;
   if (unit.halfOnPlan && !isSeen) driveHalf(unit, route);
   unit.halfOnPlan = false;

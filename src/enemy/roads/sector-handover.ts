@@ -4,6 +4,7 @@
  */
 
 import { gameState } from "../../core/campaign/game-state.js";
+import { player } from "../../core/jet/player.js";
 import type { Island } from "../../core/world/island.js";
 import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -44,8 +45,14 @@ export function checkSector(unit: LandUnit): void {
 const LOOK_EVERY = 60;
 let turn = 0;
 
-/** Parked where it was checked last, a unit can't have left its sector. */
-const isAtRest = ({ parked, route, home }: LandUnit): boolean => parked === true && !route && Boolean(home);
+/** World units from the jet: farther off, nobody moves without a route. */
+const DRIVES_ABOUT = 10_000;
+
+/** Standing where it was checked last, a unit can't have left its sector. */
+function isAtRest({ x, y, home, route, parked }: LandUnit): boolean {
+  if (route || !home) return false;
+  return parked === true || Math.max(Math.abs(x - player.x), Math.abs(y - player.y)) > DRIVES_ABOUT;
+}
 
 export function updateSectors(): void {
   turn = (turn + 1) % LOOK_EVERY;

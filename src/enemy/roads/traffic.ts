@@ -3,12 +3,12 @@
  * there. So a column that stops, at a dropped bridge or anywhere else, never stands in itself.
  */
 
-import { angleBetween, type Point } from "../../core/geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { now } from "../../core/time/clock.js";
 import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit } from "../../core/world/world-target.js";
+import { enemyTick } from "../enemy-tick.js";
 
 /** From the jet, world units: farther off, nobody drives about without orders. */
 const SEEN_FROM = 8000;
@@ -20,22 +20,29 @@ const CROSSING = 48;
 const CROSSING_WIDTH = 28;
 /** So far ahead a driver looks for whoever stands in his way, world units. */
 const AHEAD = 120;
-/** Whoever heads elsewhere by more is not of the same column, or comes the other way; radians. */
-const SAME_WAY = 0.8;
-const ONCOMING = 2.2;
+/** Whoever heads elsewhere by more is not of the same column, or comes the other way; cosines of 0.8 and 2.2 radians. */
+const SAME_WAY = Math.cos(0.8);
+const ONCOMING = Math.cos(2.2);
 /** Again and again nobody gives way at a crossing for a moment, or four could wait for one another for ever; ms. */
 const JAMS_END_EVERY = 4000;
 const JAMS_END_FOR = 1000;
 
-/** Who drives, from west to east, who stands, and how many ticks ago that was looked up. */
+/** Who drives, who stands, and how many ticks ago that was looked up. */
 const traffic: LandUnit[] = [];
 const standing: LandUnit[] = [];
 const LOOK_EVERY = 15;
 let lookedAgo = 0;
-/** The x of each who drives, then: hundreds may drive at once, and each asks only for those near him. */
-let x_i = new Float64Array(0);
-/** Nobody drives farther until the next look, world units. */
+/**
+ * Hundreds may drive at once, and each asks only for those near him. So the map is cut into columns, and of the drivers in
+ * each the last is known, and who comes before whom; −1 where there is nobody. Far apart, two columns may share a place.
+ */
+const COLUMNS = 2048;
+const last_c = new Int32Array(COLUMNS).fill(-1);
+let before_i = new Int32Array(0);
+/** Nobody drives farther until the next look; a column is as wide as anybody who matters can then be away. World units. */
 const MOST_DRIVEN = 30;
+const COLUMN = GAP + MOST_DRIVEN;
+const columnOf = ({ x }: LandUnit): number => Math.floor(x / COLUMN) & (COLUMNS - 1);
 
 /** Near enough to the jet for its pilot to see how it drives. */
 export const isSeen = ({ x, y }: Readonly<Point>): boolean =>
@@ -63,20 +70,13 @@ export function updateTraffic(): void {
   }
   traffic.length = drive;
   standing.length = stand;
-  traffic.sort((a, b) => Math.sign(a.x - b.x));
-  if (x_i.length < traffic.length) x_i = new Float64Array(2 * traffic.length);
-  for (let i = 0; i < traffic.length; i++) x_i[i] = traffic[i].x;
-}
-
-/** The first in the list who was at `x` or east of it. */
-function firstFrom(x: number): number {
-  let low = 0;
-  for (let high = traffic.length; low < high; ) {
-    const middle = (low + high) >> 1;
-    if (x_i[middle] < x) low = middle + 1;
-    else high = middle;
+  last_c.fill(-1);
+  if (before_i.length < drive) before_i = new Int32Array(2 * drive);
+  for (let i = 0; i < drive; i++) {
+    const column = columnOf(traffic[i]);
+    before_i[i] = last_c[column];
+    last_c[column] = i;
   }
-  return low;
 }
 
 /** How far ahead of a unit a point lies. */
@@ -103,9 +103,10 @@ function crosses(other: LandUnit, unit: LandUnit): boolean {
 
 /** Somebody drives right in front of a unit; of two in one place, or at one crossing, the first in the list drives on. */
 export function isBehindAnother(unit: LandUnit): boolean {
-  const reach = GAP + MOST_DRIVEN;
-  for (let i = firstFrom(unit.x - reach); i < traffic.length && x_i[i] < unit.x + reach; i++)
-    if (traffic[i] !== unit && isInWay(traffic[i], unit, i)) return true;
+  const own = columnOf(unit);
+  for (let column = own - 1; column <= own + 1; column++)
+    for (let i = last_c[column & (COLUMNS - 1)]; i >= 0; i = before_i[i])
+      if (traffic[i] !== unit && isInWay(traffic[i], unit, i)) return true;
   return false;
 }
 
@@ -114,10 +115,10 @@ function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
   if ((other.x - x) ** 2 + (other.y - y) ** 2 > GAP ** 2) return false;
   const own = traffic.indexOf(unit);
   if (own < 0) return false;
-  const turn = Math.abs(angleBetween(heading, other.heading));
-  if (turn < SAME_WAY) return leads(other, unit, place < own);
+  const alike = Math.cos(heading - other.heading);
+  if (alike > SAME_WAY) return leads(other, unit, place < own);
   // Where nobody sees them, whole columns set out at once: they needn't wait for each other at every corner.
-  const givesWay = turn < ONCOMING && now() % JAMS_END_EVERY > JAMS_END_FOR && isSeen(unit);
+  const givesWay = alike > ONCOMING && enemyTick.now % JAMS_END_EVERY > JAMS_END_FOR && isSeen(unit);
   return givesWay && crosses(other, unit) && (place < own || !crosses(unit, other));
 }
 
@@ -132,7 +133,7 @@ function isAhead(other: LandUnit, unit: LandUnit): boolean {
 export const standingAhead = (unit: LandUnit): LandUnit[] => standing.filter((other) => isAhead(other, unit));
 
 const isOncoming = (other: LandUnit, unit: LandUnit): boolean =>
-  Math.abs(angleBetween(unit.heading, other.heading)) > ONCOMING;
+  Math.cos(unit.heading - other.heading) < ONCOMING;
 
 export const comingTowards = (unit: LandUnit): LandUnit[] =>
   traffic.filter((other) => isAhead(other, unit) && isOncoming(other, unit));

@@ -12,7 +12,7 @@ import { beside, project } from "../roads/lines.js";
 import { roadAt } from "../roads/nearest-road.js";
 import type { RoadEdge, RoadNode } from "../roads/road-network.js";
 import { ROAD_PACE } from "../roads/ways.js";
-import { KEEP_RIGHT, speedOf } from "./on-the-road.js";
+import { KEEP_RIGHT } from "./on-the-road.js";
 
 /** A vehicle that joined a road stands on it; this much it may be off, world units. */
 const ON_ROAD = 60;
@@ -107,5 +107,5 @@ export function stroll(vehicle: LandUnit): void {
   const way = strolls.get(vehicle);
   if (!way) begin(vehicle);
   else if (seesGap(vehicle, way)) strollAlong(vehicle, way.edge, farEnd(way.edge, way.to));
-  else if (driveOn(vehicle, way.route, speedOf(vehicle))) goOn(vehicle, way);
+  else if (driveOn(vehicle, way.route)) goOn(vehicle, way);
 }

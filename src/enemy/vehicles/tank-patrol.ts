@@ -9,7 +9,7 @@ import { isOnLand } from "../../world/index.js";
 import { layTurret } from "../fire/turret.js";
 import { GUN_RANGE_SQ, GUN_TURN } from "../fire/unit-fire.js";
 import { gunVictim } from "../fire/victim.js";
-import { TANK_SPEED } from "./on-the-road.js";
+import { TANK } from "./on-the-road.js";
 import { tankDustPoint, tankFrame } from "./tank-sprites.js";
 
 const PLAIN_ROAM = 1000;
@@ -66,8 +66,8 @@ function patrol(tank: LandUnit): void {
   const homeY = tank.homeY! - tank.y;
   if (homeX ** 2 + homeY ** 2 > (tank.roam ?? PLAIN_ROAM) ** 2) headHome(tank);
   const heading = (tank.patrolHeading! * Math.PI) / 180;
-  ahead.x = tank.x + Math.sin(heading) * TANK_SPEED;
-  ahead.y = tank.y - Math.cos(heading) * TANK_SPEED;
+  ahead.x = tank.x + Math.sin(heading) * TANK.speed;
+  ahead.y = tank.y - Math.cos(heading) * TANK.speed;
   if (isOnLand(ahead)) {
     tank.x = ahead.x;
     tank.y = ahead.y;

@@ -3,6 +3,8 @@
  * rim. Down there the jet is hidden: the enemy's radars lose it, and its own is blind.
  */
 
+import { SHADOW_OFFSET } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { CANYON_SCALE, type CanyonState, canyon, newCanyonState } from "../../core/jet/canyon-state.js";
 import { player } from "../../core/jet/player.js";
 import { unit } from "../../core/numbers.js";
@@ -40,20 +42,17 @@ function canyonStep(state: CanyonState, isDown: boolean, isLevel: boolean): void
 
 /** The jet's tick over a canyon. */
 export function updateCanyonFlight(): void {
-  const ground = jetGround();
-  // Whole units are near enough, and unlike fractions they leave nothing behind where they are handed on.
-  const x = ground.x | 0;
-  const y = ground.y | 0;
   const isLevel = Math.abs(player.bankAngle) < LEVEL_BANK && !player.maneuver;
-  canyonStep(canyon, isJetFlying() && isInCanyon(x, y), isLevel);
+  canyonStep(canyon, isJetFlying() && isInCanyon(jetGround()), isLevel);
   if (canyon.k > HIDDEN_DEPTH) nudgeUnderBridges();
 }
 
-/** One tick of another aircraft's canyon state, by its ground point. */
+/** The point under another aircraft: filled anew for each. */
+const ground: Point = { x: 0, y: 0 };
+
+/** One tick of another aircraft's canyon state. */
 export function canyonFollow(
-  aircraft: { cy?: CanyonState },
-  groundX: number,
-  groundY: number,
+  aircraft: Readonly<Point> & { cy?: CanyonState },
   isFlying = true,
   isLevel = true,
 ): void {
@@ -64,7 +63,9 @@ export function canyonFollow(
     return;
   }
   aircraft.cy ??= newCanyonState();
-  canyonStep(aircraft.cy, isFlying && isInCanyon(groundX, groundY), isLevel);
+  ground.x = aircraft.x + SHADOW_OFFSET.x;
+  ground.y = aircraft.y + SHADOW_OFFSET.y;
+  canyonStep(aircraft.cy, isFlying && isInCanyon(ground), isLevel);
 }
 
 /** The drawn size of an aircraft in the canyon. */

@@ -44,9 +44,8 @@ test("a jet that heads for the mountain wall is rolled away from it", () => {
       let wasWarned = false;
       const before = { x: player.x, y: player.y };
       fly(1500, () => {
-        const { x, y } = jetGround();
         wasWarned ||= gcas.isActive;
-        assert.equal(wall.blocked(x, y), false);
+        assert.equal(wall.blocked(jetGround()), false);
         const step = Math.hypot(player.x - before.x, player.y - before.y);
         assert.ok(step < 17, `it leapt ${step} units`);
         before.x = player.x;
@@ -94,7 +93,7 @@ test("a flyer finds its way through a pass to the far side, however fast, and ne
         flyer.x += speed * Math.sin((flyer.heading * Math.PI) / 180);
         flyer.y -= speed * Math.cos((flyer.heading * Math.PI) / 180);
         wallSteer(flyer, speed, true);
-        assert.equal(wall.blocked(flyer.x, flyer.y), false);
+        assert.equal(wall.blocked(flyer), false);
         assert.ok(Math.abs(turned) < 300, `it circles ${share} of the wall's length along`);
       }
       assert.ok(ticks < 20_000, `from ${share} of the wall's length`);

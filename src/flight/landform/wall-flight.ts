@@ -3,7 +3,7 @@
  * from the peaks; every other aircraft is steered along them.
  */
 
-import { type Point, type Pose, turnBetween } from "../../core/geometry.js";
+import { DEGREE, type Point, type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import type { MountainWall } from "../../landscape/landform/landform.js";
@@ -40,22 +40,31 @@ const mountainWall = (): MountainWall | null => (landform?.kind === "wall" ? lan
 
 /** The push that puts a point on the peaks back off them, straight away from the spine; null where none is due. */
 function offPeaks(wall: MountainWall, point: Readonly<Point>): Point | null {
-  const { x, y } = point;
-  if (!wall.blocked(x, y)) return null;
+  if (!wall.blocked(point)) return null;
   const { s, d, side } = wall.at(point);
   const spine = wall.pointAt(s);
-  const awayX = x - spine.x;
-  const awayY = y - spine.y;
+  const awayX = point.x - spine.x;
+  const awayY = point.y - spine.y;
   const length = Math.hypot(awayX, awayY);
   if (length === 0) return null;
   const push = wall.coreSide(s, side > 0 ? 0 : 1) - d + CLEARANCE;
   return { x: (awayX / length) * push, y: (awayY / length) * push };
 }
 
+/** The place that is looked at: filled anew for each. */
+const looked: Point = { x: 0, y: 0 };
+
+/** The place so many world units ahead of an aircraft. */
+function lookAhead({ x, y, heading }: Readonly<Pose>, way: number): Readonly<Point> {
+  looked.x = x + Math.sin(heading * DEGREE) * way;
+  looked.y = y - Math.cos(heading * DEGREE) * way;
+  return looked;
+}
+
 /** What lies on the jet's track: whether it is on the peaks now, and the ticks until it meets them; infinite when clear. */
 const track = { isOnPeaks: false, ticksToPeaks: Infinity };
 
-function lookAhead(wall: MountainWall, from: Readonly<Point>): void {
+function findTrack(wall: MountainWall, from: Readonly<Point>): void {
   track.isOnPeaks = false;
   track.ticksToPeaks = Infinity;
   const heading = (player.heading * Math.PI) / 180;
@@ -65,7 +74,9 @@ function lookAhead(wall: MountainWall, from: Readonly<Point>): void {
   const stepX = Math.sin(heading) * speed;
   const stepY = -Math.cos(heading) * speed;
   for (let t = 0; t <= WARN_TICKS; t += STEP_TICKS) {
-    if (!wall.blocked(x + stepX * t, y + stepY * t)) continue;
+    looked.x = x + stepX * t;
+    looked.y = y + stepY * t;
+    if (!wall.blocked(looked)) continue;
     if (t === 0) track.isOnPeaks = true;
     else {
       track.ticksToPeaks = t;
@@ -109,7 +120,7 @@ function slideAlong(wall: MountainWall, { x, y }: Readonly<Point>): boolean {
     const sin = Math.sin(bend) * gcas.side;
     const slideX = flownX * cos - flownY * sin;
     const slideY = flownX * sin + flownY * cos;
-    if (wall.blocked(fromX + slideX, fromY + slideY)) continue;
+    if (wall.blocked({ x: fromX + slideX, y: fromY + slideY })) continue;
     player.x += slideX - flownX;
     player.y += slideY - flownY;
     return true;
@@ -129,7 +140,7 @@ export function updateWallFlight(wall: MountainWall): void {
     return;
   }
   const ground = jetGround();
-  lookAhead(wall, ground);
+  findTrack(wall, ground);
   const hit = track.ticksToPeaks;
   gcas.warns = hit < Infinity;
   if (!gcas.isActive && hit <= TAKE_TICKS) takeControls(wall, ground);
@@ -147,10 +158,8 @@ export function updateWallFlight(wall: MountainWall): void {
 }
 
 /** On the peaks, or within `margin` of them. */
-export function peaksNear(x: number, y: number, margin = 0): boolean {
-  const wall = mountainWall();
-  if (!wall) return false;
-  return margin > 0 ? wall.near(x, y, margin) : wall.blocked(x, y);
+export function peaksNear({ x, y }: Readonly<Point>, margin = 0): boolean {
+  return mountainWall()?.near(x, y, margin) ?? false;
 }
 
 /** Which way along the spine leads to the pass nearest an arc length. */
@@ -164,7 +173,7 @@ function towardsPass(wall: MountainWall, s: number): 1 | -1 {
 
 /** Turns an aircraft's heading along the wall: on its own way, or towards the nearest pass. */
 function turnAlong(wall: MountainWall, aircraft: Pose, keepsWay: boolean): void {
-  const { s } = wall.at(aircraft);
+  const { s } = wall.at(lookAhead(aircraft, 0));
   const spine = wall.pointAt(s);
   const heading = (aircraft.heading * Math.PI) / 180;
   const isAhead = Math.sin(heading) * spine.ux - Math.cos(heading) * spine.uy >= 0;
@@ -184,15 +193,10 @@ export function wallSteer(aircraft: Pose, speed = 8, keepsWay = false): void {
   const wall = mountainWall();
   if (!wall) return;
   const look = Math.max(LOOK_AHEAD, LOOK_TICKS * speed);
-  if (wall.at(aircraft).d > look + WIDEST_PEAKS) return;
-  const heading = (aircraft.heading * Math.PI) / 180;
-  const lookX = Math.sin(heading) * look;
-  const lookY = -Math.cos(heading) * look;
-  const { x, y } = aircraft;
-  if (wall.blocked(x + lookX, y + lookY) || wall.blocked(x + lookX / 2, y + lookY / 2)) {
+  if (wall.at(lookAhead(aircraft, 0)).d > look + WIDEST_PEAKS) return;
+  if (wall.blocked(lookAhead(aircraft, look)) || wall.blocked(lookAhead(aircraft, look / 2)))
     turnAlong(wall, aircraft, keepsWay);
-  }
-  const push = offPeaks(wall, aircraft);
+  const push = offPeaks(wall, lookAhead(aircraft, 0));
   if (!push) return;
   aircraft.x += push.x;
   aircraft.y += push.y;

@@ -28,13 +28,20 @@ const CORRIDOR_STEP = 3000;
 const CORRIDOR_CLEARANCE = 2500;
 const CORE_SAMPLES = 7;
 
+/** The place that is looked at: filled anew for each, and a fighter looks along miles of them. */
+const looked: Point = { x: 0, y: 0 };
+
 function lineClear(wall: MountainWall, from: Point, to: Point, reach = LINE_REACH): boolean {
-  const length = away(from, to);
+  const dx = to.x - from.x;
+  const dy = to.y - from.y;
+  const length = Math.sqrt(dx * dx + dy * dy);
   const checked = Math.min(length, reach);
   const count = Math.ceil(checked / LINE_STEP);
   for (let i = 1; i <= count; i++) {
     const share = (checked * i) / count / length;
-    if (wall.blocked(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share)) return false;
+    looked.x = from.x + dx * share;
+    looked.y = from.y + dy * share;
+    if (wall.blocked(looked)) return false;
   }
   return true;
 }
@@ -84,6 +91,7 @@ function project(point: Point, a: Point, b: Point): { along: number; off: number
 
 /** The end of the pass that a flyer has just come through, until it is out. */
 function wayOut(wall: MountainWall, from: Point, side: number): Point | null {
+  if (wall.at(from).d > PASS_NEAR) return null;
   for (const pass of wall.passPoints) {
     if (away(pass, from) > PASS_NEAR) continue;
     const { near, far } = passCrossing(wall, pass, side);
@@ -98,6 +106,11 @@ function seesWayOut(wall: MountainWall, from: Point, near: Point, far: Point): b
   return away(from, far) < SIGHT * away(near, far) && lineClear(wall, from, far, Infinity);
 }
 
+/** The length of the way from one point to another by a pass: all of them plain points, unlike those that `away` reads. */
+function wayBy({ x, y }: PassPoint, from: Readonly<Point>, to: Readonly<Point>): number {
+  return Math.sqrt((from.x - x) ** 2 + (from.y - y) ** 2) + Math.sqrt((to.x - x) ** 2 + (to.y - y) ** 2);
+}
+
 /** The pass on the shortest way, and whether the flyer is already on its crossing. */
 function wayThrough(
   wall: MountainWall,
@@ -105,9 +118,13 @@ function wayThrough(
   to: Point,
   side: number,
 ): { goal: Point; isInPass: boolean } {
-  let best = wall.passPoints[0];
+  let [best] = wall.passPoints;
+  let least = Infinity;
   for (const pass of wall.passPoints) {
-    if (away(from, pass) + away(pass, to) < away(from, best) + away(best, to)) best = pass;
+    const way = wayBy(pass, from, to);
+    if (way >= least) continue;
+    best = pass;
+    least = way;
   }
   const { near, far } = passCrossing(wall, best, side);
   const { along, off } = project(from, near, far);
@@ -136,10 +153,21 @@ function corridor(wall: MountainWall, from: Point, to: Point): Point | null {
   return wall.sideAt(left) === wall.sideAt(from) ? left : right;
 }
 
+/** Whose way is sought, and where to: filled anew for each search. */
+const start: Point = { x: 0, y: 0 };
+const end: Point = { x: 0, y: 0 };
+
 /** Where to steer for instead of the target to pass the wall; null when the straight way is clear. */
 export function wallRoute(from: Readonly<Point>, target: Readonly<Point>): Readonly<Point> | null {
   if (landform?.kind !== "wall") return null;
-  const wall = landform;
+  start.x = from.x;
+  start.y = from.y;
+  end.x = target.x;
+  end.y = target.y;
+  return findRoute(landform, start, end);
+}
+
+function findRoute(wall: MountainWall, from: Readonly<Point>, target: Readonly<Point>): Point | null {
   const side = wall.sideAt(from);
   let goal = target;
   if (wall.sideAt(target) === side) {

@@ -86,8 +86,7 @@ function isHostile(area: string): boolean {
 }
 
 function watchLand(): void {
-  const { x, y } = playerCentre();
-  const area = landNameAt(x, y);
+  const area = landNameAt(playerCentre());
   if (area && area !== watch.area && !watch.called.has(area) && isHostile(area)) {
     watch.called.add(area);
     say("new_area", { speaker: "magic", cooldown: 30 });

@@ -1,7 +1,6 @@
 /** The drones' flight, state by state: with the leader, to the tanker, home, and back again rearmed. */
 
 import { say } from "../../audio/index.js";
-import { SHADOW_OFFSET } from "../../core/constants.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { type CcaDrone, type DroneState, wingman } from "../../core/sortie/wingman.js";
@@ -155,8 +154,6 @@ export function flyDrone(drone: CcaDrone): void {
   if (isAloft(drone) && drone.state !== "rtb" && isLeaderLost(drone)) sendHome(drone);
   if (drone.id === "wing" && wingman.down) drone.stay = true;
   STATES[drone.state](drone);
-  const { x, y, bank } = drone;
-  const isLevel = Math.abs(bank) < LEVEL_BANK;
-  canyonFollow(drone, x + SHADOW_OFFSET.x, y + SHADOW_OFFSET.y, isAloft(drone), isLevel);
+  canyonFollow(drone, isAloft(drone), Math.abs(drone.bank) < LEVEL_BANK);
   considerLoad(drone);
 }

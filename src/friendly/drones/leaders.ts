@@ -19,9 +19,13 @@ const wingmanPose: Leader = { x: 0, y: 0, heading: 0, speed: 0, bank: 0, turn: 0
 export function leaderOf({ id }: Readonly<CcaDrone>): Readonly<Leader> | null {
   if (id === "lead") return leadPose();
   if (!isWingmanUp()) return null;
-  const { x, y, heading, speed, bank } = wingman;
-  const turn = turnBetween(wingman.prevHeading, heading);
-  return Object.assign(wingmanPose, { x, y, heading, speed, bank, turn });
+  wingmanPose.x = wingman.x;
+  wingmanPose.y = wingman.y;
+  wingmanPose.heading = wingman.heading;
+  wingmanPose.speed = wingman.speed;
+  wingmanPose.bank = wingman.bank;
+  wingmanPose.turn = turnBetween(wingman.prevHeading, wingman.heading);
+  return wingmanPose;
 }
 
 /** The player is lost, or the drone's own leader neither flies nor lands. */

@@ -2,7 +2,7 @@
 
 import { say } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { away, bearingTo, type Point, type Pose, turnTowards } from "../../core/geometry.js";
+import { away, type Point, type Pose, turnTo } from "../../core/geometry.js";
 import { JOLLY_SPEED } from "../../core/jet/speeds.js";
 import { eased, lerp } from "../../core/numbers.js";
 import { type Base, nearestField, parkJolly, spotOn, unparkJolly } from "./bases.js";
@@ -88,7 +88,7 @@ function moveTowards(flight: JollyFlight, to: Readonly<Point>, speed: number): v
 /** One tick on the way to a point; the answer is how far it was before. */
 export function flyTo(flight: JollyFlight, point: Readonly<Point>): number {
   const distance = away(flight, point);
-  if (distance > 1) turnTowards(flight, bearingTo(flight, point), TURN);
+  if (distance > 1) turnTo(flight, point, TURN);
   moveTowards(flight, point, Math.min(JOLLY_SPEED, CREEP + SLOWING * distance));
   return distance;
 }

@@ -20,7 +20,7 @@ const KICK = { aside: 1, up: 1.5 } as const;
 
 export const isHoseTrailed = (): boolean => tanker.hoseOut > TRAILED;
 
-/** Where the drogue is, if there is one. */
+/** Where the drogue is, if it is out. */
 export function drogueAt(): Point | null {
   return tanker.drogue && add(tanker, tanker.drogue);
 }
@@ -39,8 +39,12 @@ function turbulence(): Point {
   return offset(tanker.heading, ahead, right, 0.25 * Math.sin(1.07 * s + 2));
 }
 
-/** One tick of the drogue; `isHeld`: a probe has it. */
+/** One tick of the drogue, which is stowed as long as the hose is in; `isHeld`: a probe has it. */
 export function swingDrogue(isHeld: boolean): void {
+  if (tanker.hoseOut === 0) {
+    tanker.drogue = null;
+    return;
+  }
   const rest = minus(drogueRest(tanker, tanker.hoseOut), tanker);
   tanker.drogue ??= { ...rest, prevX: rest.x, prevY: rest.y, vx: 0, vy: 0 };
   const { drogue } = tanker;

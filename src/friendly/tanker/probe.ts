@@ -9,7 +9,7 @@ import {
   UNSQUASH,
 } from "../../core/constants.js";
 import { frameForHeading, type Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { clamp, lerp } from "../../core/numbers.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
@@ -76,14 +76,14 @@ function moveProbe(jet: { probeOut: number }, isWanted: boolean): void {
   jet.probeOut = clamp(isWanted ? 1 : 0, jet.probeOut - OUT_STEP, jet.probeOut + OUT_STEP);
 }
 
-const isAtTanker = (x: number, y: number): boolean =>
-  tanker.active && Math.hypot(x - tanker.x, y - tanker.y) < OUT_WITHIN;
+const isAtTanker = ({ x, y }: Readonly<Point>): boolean =>
+  tanker.active && (x - tanker.x) ** 2 + (y - tanker.y) ** 2 < OUT_WITHIN ** 2;
 
 /** Each tick. */
 export function updateProbes(): void {
   const { isCrashing, isLanding, isTakingOff } = player;
   const isFree = !isCrashing && !isLanding && !isTakingOff;
-  moveProbe(player, isFree && isAtTanker(playerCentreX(), playerCentreY()));
+  moveProbe(player, isFree && isAtTanker(playerCentre()));
   const wantsFuel = wingman.active && wingman.task === "fuel" && isTankerUp();
-  moveProbe(wingman, wantsFuel && isAtTanker(wingman.x, wingman.y));
+  moveProbe(wingman, wantsFuel && isAtTanker(wingman));
 }

@@ -44,8 +44,9 @@ function turnForHome(): number {
 
 /** Nearer than its own turning circle it could only fly round and round its base. */
 export function isTankerHome(): boolean {
+  if (tanker.mode !== "rtb") return false;
   const home = tankerHome(tanker);
-  return tanker.mode === "rtb" && Math.hypot(home.x - tanker.x, home.y - tanker.y) < TURN_R;
+  return Math.hypot(home.x - tanker.x, home.y - tanker.y) < TURN_R;
 }
 
 export function flyTanker(): void {

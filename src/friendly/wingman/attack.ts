@@ -4,7 +4,7 @@ import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, SHADOW_OFFSET } from "../../core/constants.js";
-import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
+import { offNose, type Point } from "../../core/geometry.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
 import { now } from "../../core/time/clock.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
@@ -116,7 +116,10 @@ export function flyAttack(): void {
 
 /** A target beside her that lies within her turning circle would be circled for ever: she makes room for another run. */
 function isTooTight(target: WorldTarget): boolean {
-  return distanceTo(pointOver(target)) < 2 * circleAt(wingman.speed) && offNose(pointOver(target)) > BESIDE;
+  return (
+    distanceTo(pointOver(target)) < 2 * circleAt(wingman.speed) &&
+    offNose(wingman, pointOver(target)) > BESIDE
+  );
 }
 
 const over: Point = { x: 0, y: 0 };
@@ -132,7 +135,7 @@ function chase(aim: Readonly<Point>): void {
   const distance = distanceTo(aim);
   const { reach, off, slow, fighter, closing } = DOGFIGHT;
   if (distance > reach) steerTo(wingman, aim, AIR_RUN);
-  else if (offNose(aim) > off) steerTo(wingman, aim, slow, HARDEST);
+  else if (offNose(wingman, aim) > off) steerTo(wingman, aim, slow, HARDEST);
   else steerTo(wingman, aim, Math.min(AIR_RUN, fighter + distance / closing));
 }
 
@@ -146,8 +149,6 @@ function runIn(target: WorldTarget): void {
   // Bombs fall from the ground below her; the gun is pointed at what she sees.
   else steerTo(wingman, groundWeapon(target) ? pointOver(target) : bodyOf(target), GROUND_RUN);
 }
-
-const offNose = (point: Readonly<Point>): number => headingDiff(wingman.heading, bearingTo(wingman, point));
 
 /** Something of hers is on its way to the target, or to the compound that it belongs to. */
 function inFlightAt(target: WorldTarget): boolean {
@@ -190,7 +191,7 @@ function isReady(wait = NEXT_SHOT): boolean {
 function fireAtAircraft(target: WorldTarget): boolean {
   if (!isReady() || inFlightAt(target)) return false;
   const distance = distanceTo(target);
-  const off = offNose(target);
+  const off = offNose(wingman, target);
   for (const weapon of airMissiles()) {
     const { reachMi, sight } = weaponNamed(weapon);
     if (distance >= reachMi * PIXELS_PER_MILE) continue;
@@ -206,7 +207,7 @@ function fireAtAircraft(target: WorldTarget): boolean {
 function fireAtRadar(target: WorldTarget, weapon: string): void {
   const { reachMi, sight } = weaponNamed(weapon);
   const isInReach = distanceTo(target) < reachMi * PIXELS_PER_MILE;
-  const isInCone = "cone" in sight && offNose(target) < sight.cone;
+  const isInCone = "cone" in sight && offNose(wingman, target) < sight.cone;
   if (isInReach && isInCone && !armInFlight() && shoot(weapon, target, "magnum")) startSeadRun();
 }
 
@@ -214,7 +215,7 @@ function dropOn(target: WorldTarget, weapon: string): void {
   const { family, reachMi } = weaponNamed(weapon);
   const point = pointOver(target);
   const ahead = Math.hypot(point.x - wingman.x, point.y - wingman.y);
-  const off = offNose(point);
+  const off = offNose(wingman, point);
   let hasFired = false;
   if (family === "missile") {
     const isInReach = distanceTo(target) < reachMi * PIXELS_PER_MILE && off < OFF_NOSE.missile;
@@ -237,7 +238,9 @@ function strafe(target: WorldTarget): void {
   const isAir = wingman.task === "air";
   const aim = isAir ? missileAim(target) : bodyOf(target);
   const isOn =
-    wingman.cannon > 0 && distanceTo(aim) < GUN.reach && offNose(aim) < (isAir ? GUN.offAir : GUN.offGround);
+    wingman.cannon > 0 &&
+    distanceTo(aim) < GUN.reach &&
+    offNose(wingman, aim) < (isAir ? GUN.offAir : GUN.offGround);
   if (isOn && wingman.burst < GUN.burst) {
     wingman.burst++;
     wingmanShooter.aim = aim;

@@ -3,7 +3,7 @@
 import { say } from "../../audio/index.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayNumber } from "../../core/airfields/airport-geometry.js";
-import { PIXELS_PER_MILE, SHADOW_OFFSET } from "../../core/constants.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player, playerEngageable } from "../../core/jet/player.js";
 import type { LandingRun } from "../../core/sortie/landing-run.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
@@ -172,8 +172,8 @@ const TASKS: Readonly<Record<WingmanTask, Task>> = {
 
 /** One tick of whatever she does. */
 export function flyWingman(): void {
-  const { x, y, bank, landing } = wingman;
-  canyonFollow(wingman, x + SHADOW_OFFSET.x, y + SHADOW_OFFSET.y, !landing, Math.abs(bank) < LEVEL_BANK);
+  const { bank, landing } = wingman;
+  canyonFollow(wingman, !landing, Math.abs(bank) < LEVEL_BANK);
   wingman.seadAB = false;
   if (landing) {
     land(landing);

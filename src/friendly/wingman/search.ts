@@ -82,7 +82,7 @@ function considerSweep(plan: SearchPlan): void {
 }
 
 const isPassed = (point: Readonly<Point>): boolean =>
-  distanceTo(point) < PASSED || peaksNear(point.x, point.y, BESIDE_PEAKS);
+  distanceTo(point) < PASSED || peaksNear(point, BESIDE_PEAKS);
 
 export function flySearch(): void {
   const { search } = wingman;

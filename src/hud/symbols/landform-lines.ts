@@ -86,7 +86,7 @@ function addHatching(wall: MountainWall, add: AddLine): void {
   for (let c = x0 + y0; c <= x1 + y1; c += HATCH * Math.SQRT2) {
     let run: number[] = [];
     for (let x = Math.max(x0, c - y1); x <= Math.min(x1, c - y0); x += HATCH_STEP) {
-      if (wall.blocked(x, c - x)) run.push(x, c - x);
+      if (wall.blocked({ x, y: c - x })) run.push(x, c - x);
       else {
         addHatch(run, add);
         run = [];

@@ -15,7 +15,7 @@ export function straightenBridges(pts: number[], canyon: Canyon): void {
     let isCrossing = false;
     for (let k = 0; k < pts.length && !isCrossing; k += 2)
       isCrossing =
-        canyon.onBridge(pts[k], pts[k + 1], ASIDE) === bridge && canyon.blocked(pts[k], pts[k + 1]);
+        canyon.onBridge(pts[k], pts[k + 1], ASIDE) === bridge && canyon.blocked({ x: pts[k], y: pts[k + 1] });
     if (isCrossing) drawOnto(pts, bridge);
   }
 }

@@ -19,7 +19,7 @@ test("highways stay on the map and on land, and cross the canyon by its bridges 
         assert.ok(Math.min(x, y, THEATER_SIZE - x, THEATER_SIZE - y) > -grid.cs, layout);
         const cell = Math.floor((y - grid.y0) / grid.cs) * grid.G + Math.floor((x - grid.x0) / grid.cs);
         assert.ok(grid.land[cell], `${layout} at sea, ${x}, ${y}`);
-        if (relief?.blocked(x, y))
+        if (relief?.blocked({ x, y }))
           assert.ok(relief.kind === "canyon" && relief.onBridge(x, y, 50), `${layout} at ${x}, ${y}`);
       }
   }

@@ -84,7 +84,8 @@ export class HighwayNetwork {
   /** Marks a cell as built on. A bridge is taken up whole: no second highway squeezes past on it. */
   private mark(cell: number): void {
     const { G, onHw, canyon } = this.grid;
-    const isOver = (over: number): boolean => canyon?.blocked(this.grid.x(over), this.grid.y(over)) ?? false;
+    const isOver = (over: number): boolean =>
+      canyon?.blocked({ x: this.grid.x(over), y: this.grid.y(over) }) ?? false;
     onHw[cell] = 1;
     if (!isOver(cell)) return;
     for (const row of [-G, 0, G])
@@ -152,7 +153,7 @@ export class HighwayNetwork {
     const { canyon } = this.grid;
     for (let off = 0; canyon && off < pts.length; off += 2)
       for (const at of [vertex - off, vertex + off])
-        if (at >= 0 && at < pts.length && !canyon.blocked(pts[at], pts[at + 1])) return at;
+        if (at >= 0 && at < pts.length && !canyon.blocked({ x: pts[at], y: pts[at + 1] })) return at;
     return vertex;
   }
 

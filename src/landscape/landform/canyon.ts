@@ -119,7 +119,7 @@ export class Canyon extends Relief {
     return this.within_k[0];
   }
 
-  blocked(x: number, y: number): boolean {
+  blocked({ x, y }: Readonly<Point>): boolean {
     return this.near(x, y, 0);
   }
 

@@ -50,9 +50,11 @@ test("bridges span the canyon from rim to rim, well apart, with no tower under t
   assert.ok(bridges.length > 0 && bridges.length <= 4);
   for (const [i, bridge] of bridges.entries()) {
     assert.ok(i === 0 || bridge.s - bridges[i - 1].s >= 40_000);
-    assert.ok(!canyon.blocked(bridge.ax, bridge.ay) && !canyon.blocked(bridge.bx, bridge.by));
+    assert.ok(
+      !canyon.blocked({ x: bridge.ax, y: bridge.ay }) && !canyon.blocked({ x: bridge.bx, y: bridge.by }),
+    );
     const [x, y] = [(bridge.ax + bridge.bx) / 2, (bridge.ay + bridge.by) / 2];
-    assert.ok(canyon.blocked(x, y));
+    assert.ok(canyon.blocked({ x, y }));
     assert.ok(canyon.extra(x, y) < -500);
     assert.equal(canyon.onBridge(x, y), bridge);
     for (const tower of towers)
@@ -92,7 +94,7 @@ test("the wall parts south from north, and only its passes let a line of sight t
     for (const { s, half } of wall.passes) {
       assert.equal(wall.coreHalf(s), 0);
       const { x, y } = wall.pointAt(s);
-      assert.ok(!wall.blocked(x, y));
+      assert.ok(!wall.blocked({ x, y }));
       assert.ok(!isCrossingBlocked(s));
       assert.ok(isCrossingBlocked(s + half + 6000));
     }
@@ -101,6 +103,6 @@ test("the wall parts south from north, and only its passes let a line of sight t
       assert.equal(wall.sideAt({ x, y: THEATER_SIZE + 50_000 }), 1);
     }
     const { x, y } = wall.pointAt(wall.passes[1].s + 9000);
-    assert.ok(wall.blocked(x, y) && wall.extra(x, y) > 450);
+    assert.ok(wall.blocked({ x, y }) && wall.extra(x, y) > 450);
   }
 });

@@ -48,6 +48,8 @@ export class MountainWall extends Relief {
   /** Of a row's points near the spine: how far down its face each lies, 0 at the crest to 1 at the foot, and what it adds. */
   private readonly share_k = new Float64Array(ROW_POINTS);
   private readonly extra_k = new Float64Array(ROW_POINTS);
+  /** The place whose side is asked for, thousands of times a second: filled anew for each. */
+  private readonly asked: Point = { x: 0, y: 0 };
 
   constructor(
     spine: Spine,
@@ -77,7 +79,7 @@ export class MountainWall extends Relief {
     return this.profile.coreSide(s, side);
   }
 
-  blocked(x: number, y: number): boolean {
+  blocked({ x, y }: Readonly<Point>): boolean {
     return this.near(x, y, 0);
   }
 
@@ -175,11 +177,14 @@ export class MountainWall extends Relief {
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */
   sideAt({ x, y }: Readonly<Point>): 1 | -1 {
-    return this.sideOf(x, y);
+    this.asked.x = x;
+    this.asked.y = y;
+    return this.sideAsked();
   }
 
-  private sideOf(x: number, y: number): 1 | -1 {
+  private sideAsked(): 1 | -1 {
     const { pts } = this;
+    const { x, y } = this.asked;
     const list = this.columns.get(Math.floor(x / COLUMN));
     let south = false;
     if (list)
@@ -195,19 +200,28 @@ export class MountainWall extends Relief {
 
   /** True when a straight line crosses the core, not through a pass's gap. */
   losBlocked(from: Readonly<Point>, to: Readonly<Point>): boolean {
-    const side = this.sideAt(from);
-    if (this.sideAt(to) === side) return false;
+    const { asked } = this;
+    asked.x = from.x;
+    asked.y = from.y;
+    const side = this.sideAsked();
+    asked.x = to.x;
+    asked.y = to.y;
+    return this.sideAsked() !== side && !this.crossesInGap(from, to, side);
+  }
+
+  private crossesInGap(from: Readonly<Point>, to: Readonly<Point>, side: 1 | -1): boolean {
+    const { asked } = this;
     const dx = to.x - from.x;
     const dy = to.y - from.y;
-    let x = from.x + dx / 2;
-    let y = from.y + dy / 2;
+    asked.x = from.x + dx / 2;
+    asked.y = from.y + dy / 2;
     // Halfway to the crossing, again and again.
     for (let step = 1 / 4, halving = 0; halving < HALVINGS; halving++, step /= 2) {
-      const way = this.sideOf(x, y) === side ? step : -step;
-      x += dx * way;
-      y += dy * way;
+      const way = this.sideAsked() === side ? step : -step;
+      asked.x += dx * way;
+      asked.y += dy * way;
     }
-    const crossing = this.at({ x, y });
-    return crossing.k < 0 || !this.profile.isInGap(crossing);
+    const crossing = this.at(asked);
+    return crossing.k >= 0 && this.profile.isInGap(crossing);
   }
 }

@@ -117,7 +117,7 @@ export abstract class Relief implements Spine {
   }
 
   /** Inside the canyon's rims, or on the wall's core outside a pass. */
-  abstract blocked(x: number, y: number): boolean;
+  abstract blocked(at: Readonly<Point>): boolean;
   /** Blocked, or within `margin` of it. */
   abstract near(x: number, y: number, margin: number): boolean;
 

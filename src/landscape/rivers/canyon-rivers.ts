@@ -32,7 +32,8 @@ export function addCanyonRivers(landmass: Landmass, rivers: River[]): River[] {
   const place = new Map<number, number>();
   for (const [index, river] of rivers.entries()) {
     let rim = 0;
-    while (rim < river.hw.length && !relief.blocked(river.pts[2 * rim], river.pts[2 * rim + 1])) rim++;
+    while (rim < river.hw.length && !relief.blocked({ x: river.pts[2 * rim], y: river.pts[2 * rim + 1] }))
+      rim++;
     const parent = place.get(river.parent) ?? -1;
     const kept =
       rim === river.hw.length ? { ...river, parent } : intoCanyon(river, rim, relief, floor, height);

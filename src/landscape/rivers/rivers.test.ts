@@ -146,7 +146,7 @@ test("the canyon takes in the rivers that reach it", () => {
   assert.ok(falls.length > 0);
   for (const { fall, parent, pts } of falls) {
     assert.equal(parent, 0);
-    assert.ok(!canyon.blocked(fall!.x, fall!.y) && canyon.blocked(fall!.fx, fall!.fy));
+    assert.ok(!canyon.blocked(fall!) && canyon.blocked({ x: fall!.fx, y: fall!.fy }));
     assert.ok(canyon.inside(pts[pts.length - 2], pts[pts.length - 1]) > 0);
   }
 });

@@ -54,7 +54,7 @@ function bridgesInReach(): BridgeTarget[] {
   const jet = playerCentre();
   const isFit = (bridge: BridgeTarget): boolean => {
     const distance = away(bridge, jet);
-    return distance >= LEAST_WAY && distance <= FAR && enemySectorAt(bridge.ax, bridge.ay) !== null;
+    return distance >= LEAST_WAY && distance <= FAR && enemySectorAt({ x: bridge.ax, y: bridge.ay }) !== null;
   };
   return standingBridges()
     .filter(isFit)

@@ -42,7 +42,7 @@ function* townsInReach(): Generator<"go on", Town[], void> {
     for (const { kind, x, y, r } of piece.terrain?.sites ?? []) {
       const at = { x: piece.x + x, y: piece.y + y };
       const distance = away(jet, at);
-      const sector = r > 0 && distance >= NEAR && distance <= FAR ? enemySectorAt(at.x, at.y) : null;
+      const sector = r > 0 && distance >= NEAR && distance <= FAR ? enemySectorAt(at) : null;
       if (sector) (kind === "village" ? villages : towns).push({ ...at, r, sector });
     }
     yield "go on";

@@ -52,8 +52,8 @@ function* place(): Placing<Convoy> {
   const [x, y] = way.pts;
   const units = keys.map((key, i) => {
     const unit = missionVehicle({ id: newUnitId("convoy"), key, sector: town.sector, x, y, rot: 0 });
-    // One pace on all roads. Each drives round corners and obstacles on a line of his own.
-    const k = way.k.map(() => 1);
+    // One speed for all of them, on all roads. Each drives round corners and obstacles on a line of his own.
+    const k = way.k.map(() => speed / VEHICLE_KINDS[key].speed);
     const bridges = way.bridges.map((bridge) => ({ ...bridge }));
     unit.route = { pts: [...way.pts], k, bridges, i: 1, bi: 0 };
     unit.detection = 1;
@@ -84,7 +84,9 @@ function secondsLeft({ x, y, route }: LandUnit, { town, speed }: Convoy): number
 
 function warn(tasking: Convoy, lead: LandUnit, toEdge: number): void {
   for (const mile of milesPassed(tasking, toEdge, [3, 2, 1])) showRange(convoy.title, `TOWN: ${mile} MI`);
-  const isDue = tasking.ticks > JUST_SAID && !tasking.calls.has("near");
+  // No road is shorter than the straight way, which is measured already.
+  const isNear = toEdge / tasking.speed / 60 <= WARN_SECONDS;
+  const isDue = isNear && tasking.ticks > JUST_SAID && !tasking.calls.has("near");
   if (isDue && secondsLeft(lead, tasking) <= WARN_SECONDS && isFirst(tasking, "near"))
     magic("msn_convoy_near", { ids: ["magic_msn_convoy_near_1"], maxWait: 10 });
   if (toEdge <= LAST_WARNING && isFirst(tasking, "last"))
@@ -92,11 +94,11 @@ function warn(tasking: Convoy, lead: LandUnit, toEdge: number): void {
 }
 
 function tick(tasking: Convoy): Outcome | null {
-  const { units, town, speed } = tasking;
+  const { units, town } = tasking;
   const column = units.filter(isAlive);
   for (const unit of column) {
     unit.detection = 1;
-    driveForTasking(unit, speed);
+    driveForTasking(unit);
   }
   const lead = nearestOf(column, town);
   if (!lead) return { result: "success", lines: ["CONVOY DESTROYED"] };

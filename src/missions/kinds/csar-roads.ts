@@ -59,7 +59,7 @@ function* roadPoints(): Generator<"go on", Point[], void> {
       const k = 2 * Math.floor((chance() * pts.length) / 2);
       const at = { x: piece.x + pts[k], y: piece.y + pts[k + 1] };
       const distance = away(jet, at);
-      if (distance < NEAR || distance > FAR || !enemySectorAt(at.x, at.y)) continue;
+      if (distance < NEAR || distance > FAR || !enemySectorAt(at)) continue;
       const isNoisy = noisy.some((compound) => away(compound, at) < QUIET);
       if (!isNoisy && towns.every((town) => away(town, at) > town.r + HIDES_FAR)) points.push(at);
     }
@@ -107,7 +107,7 @@ export function* findHidingPlace(lengthsFor: (at: Readonly<Point>) => number[]):
     const [road] = points.splice(Math.floor(chance() * points.length), 1);
     const survivor = hideBy(road);
     const ways = yield* waysTo(survivor, road, lengthsFor(road));
-    const sector = enemySectorAt(survivor.x, survivor.y);
+    const sector = enemySectorAt(survivor);
     if (ways && sector) return { survivor, sector, ways };
     yield "go on";
   }

@@ -48,7 +48,7 @@ const around = ({ x, y }: Readonly<Point>, near: number, far: number): Point => 
 function* seekSpot(only: string | null): Placing<Point & { sector: string }> {
   for (let tries = 1; tries <= TRIES; tries++) {
     const at = around(playerCentre(), NEAR, FAR);
-    const sector = landAt(at.x, at.y) ? enemySectorAt(at.x, at.y) : null;
+    const sector = landAt(at.x, at.y) ? enemySectorAt(at) : null;
     if (sector && (!only || sector === only) && !isSamNear(at, SAM_CLEAR)) return { ...at, sector };
     if (tries % TRIES_A_TICK === 0) yield "go on";
   }
@@ -56,8 +56,7 @@ function* seekSpot(only: string | null): Placing<Point & { sector: string }> {
 }
 
 function* place(): Placing<LauncherTasking> {
-  const { x, y } = playerCentre();
-  const here = enemySectorAt(x, y);
+  const here = enemySectorAt(playerCentre());
   const spot = (here && (yield* seekSpot(here))) ?? (yield* seekSpot(null));
   if (!spot) return null;
   const { sector } = spot;

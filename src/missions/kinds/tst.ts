@@ -72,7 +72,7 @@ function pickHouse(
     piece.terrain!.buildings!.listNear(x, y, BESIDE, near);
     const house = near.length > 0 ? houseIn(piece, near[Math.floor(chance() * near.length)]) : null;
     if (!house || away(jet, house) < NEAR || away(jet, house) > FAR) continue;
-    if (enemySectorAt(house.x, house.y)) return house;
+    if (enemySectorAt(house)) return house;
   }
   return null;
 }
@@ -84,7 +84,7 @@ function lookIn(piece: TerrainPiece, site: Settlement, seen: { area: number }): 
   const distance = away(playerCentre(), town);
   const reach = OUTSKIRTS * site.r;
   if (!shares || distance < NEAR - reach || distance > FAR + reach) return null;
-  const sector = enemySectorAt(town.x, town.y);
+  const sector = enemySectorAt(town);
   if (!sector || !piece.terrain?.buildings) return null;
   seen.area += site.r ** 2;
   const house = chance() < site.r ** 2 / seen.area ? pickHouse(piece, site, shares) : null;

@@ -42,7 +42,7 @@ function buildSeaGrid(): SeaGrid {
   const indexOf = new Map<string, number>();
   for (let row = 0; row < side; row++) {
     for (let column = 0; column < side; column++) {
-      const name = landNameAt((column + 0.5) * CELL, (row + 0.5) * CELL);
+      const name = landNameAt({ x: (column + 0.5) * CELL, y: (row + 0.5) * CELL });
       if (name === null) continue;
       let index = indexOf.get(name);
       if (index === undefined) {

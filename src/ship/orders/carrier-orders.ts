@@ -71,7 +71,7 @@ function* findReroute(sector: string): Generator<void, void> {
 export function carrierSawKill(target: WorldTarget, killer: Killer): void {
   if (killer !== "lead" || !carrier.active || carrierAnchored()) return;
   if (kindOf(target).place !== "land") return;
-  const sector = landNameAt(target.x, target.y);
+  const sector = landNameAt(target);
   if (sector !== null) routeToSector(sector);
 }
 

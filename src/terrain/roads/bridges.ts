@@ -68,7 +68,7 @@ function readExactBank({ data, piece }: RoadPlan, reading: Reading): void {
 
 function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
   const landform = piece.landmass?.relief;
-  return landform?.kind === "canyon" && landform.blocked(x + piece.x, y + piece.y);
+  return landform?.kind === "canyon" && landform.blocked({ x: x + piece.x, y: y + piece.y });
 }
 
 /** The highways' decks from rim to rim of the canyon, which draws those bridges itself. */

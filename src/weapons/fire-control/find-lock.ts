@@ -3,6 +3,7 @@
 import { sensorOf, weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { offNose } from "../../core/geometry.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { now } from "../../core/time/clock.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
@@ -12,7 +13,7 @@ import { radarBlocked } from "../../world/index.js";
 import { bodyOf, isAirTarget, isWorldTarget } from "../aim.js";
 import { dropLock, type Shooter } from "../shooter.js";
 import { gbuRange } from "../trigger/bomb-shots.js";
-import { distanceSq, offNose } from "./bearing.js";
+import { distanceSq } from "./bearing.js";
 
 /** The heat seeker looks for a better target this often. */
 const HEAT_LOOKS_MS = 2000;

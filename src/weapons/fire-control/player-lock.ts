@@ -2,13 +2,13 @@
 
 import { audio } from "../../audio/index.js";
 import { sensorOf } from "../../core/arsenal/arsenal.js";
+import { offNose } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { unit } from "../../core/numbers.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { Lock } from "../shooter.js";
 import { playerShooter } from "../shooters.js";
 import { hasRounds, isArmed, selectedWeapon } from "./aiming.js";
-import { offNose } from "./bearing.js";
 import { findLock } from "./find-lock.js";
 
 /** The heat seeker's tone: full within the first angle off the nose, quiet from the second on, degrees. */

@@ -1,7 +1,7 @@
 /** MSN: how far the mission is, and whose land lies below. */
 
 import { gameState } from "../../../core/campaign/game-state.js";
-import { playerCentreX, playerCentreY } from "../../../core/jet/player.js";
+import { playerCentre } from "../../../core/jet/player.js";
 import { contestedSector } from "../../../missions/index.js";
 import { islandNamed, theaterManager } from "../../../theatre/index.js";
 import { landNameAt } from "../../../world/index.js";
@@ -27,7 +27,7 @@ export function sectorState(name: string | null): Piece {
 
 export function writeMsn(): Piece[] {
   const [secured, total] = sectorCount();
-  const name = landNameAt(playerCentreX(), playerCentreY());
+  const name = landNameAt(playerCentre());
   return [
     line("SECTORS ", as("strong", `${secured}/${total}`)),
     line(bar(total ? secured / total : 0)),
