@@ -12,6 +12,7 @@ import { airLayer, weatherLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
 import { readSetting, storeSetting } from "../../core/settings.js";
 import { now } from "../../core/time/clock.js";
+import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { setSceneGrade } from "../tilt-shift.js";
 import { clearVehicles } from "./bare-ground.js";
 import { forgetFlow, moveWeather } from "./drift.js";
@@ -36,6 +37,11 @@ const HAZE_KEY = "q71.haze";
 /** Longest step, seconds: after a stall the weather goes on where it was. */
 const LONGEST_STEP = 0.1;
 const FIRST_STEP = 0.016;
+/**
+ * The share of fresh snow that stays where a winter's land isn't white already. That is on a canyon's mild floor: as white
+ * as the upland, nobody would see how deep it lies.
+ */
+const LEFT_IN_WINTER = 0.3;
 /** Fainter weather isn't drawn. */
 const FAINT = 0.003;
 /** Weather time starts again after this long, seconds. */
@@ -192,7 +198,7 @@ function setInputs(dt: number): void {
   uniforms.uDesat = cur.desat;
   uniforms.uShade = cur.shade;
   uniforms.uWet = cur.wet;
-  uniforms.uSettle = cur.settle;
+  uniforms.uSettle = cur.settle * (SEASON === WINTER ? LEFT_IN_WINTER : 1);
   uniforms.uSheets = cur.sheets;
   uniforms.uDensity = cur.density;
   uniforms.uDropA = cur.dropA;
