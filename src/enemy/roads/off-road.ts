@@ -13,7 +13,7 @@ const ROUND = 1.1;
 /** Each bend halves the angle round the compound that is left. */
 const MOST_HALVINGS = 3;
 
-/** The first yard that a straight drive would cross; not one in which it begins or ends. */
+/** The first yard that a straight drive would cross: not one that it only leaves, or enters by the gate before it. */
 function yardBetween(from: Readonly<Point>, to: Readonly<Point>): Point | null {
   for (const target of worldTargets) {
     if (target.compound !== true || target.unplaced || (target as Compound).airport) continue;
@@ -23,10 +23,18 @@ function yardBetween(from: Readonly<Point>, to: Readonly<Point>): Point | null {
       Math.min(from.x, to.x) > x + YARD_R ||
       Math.max(from.y, to.y) < y - YARD_R ||
       Math.min(from.y, to.y) > y + YARD_R;
-    if (isFarOff || Math.min(away(from, target), away(to, target)) < YARD_R) continue;
-    if (segmentDistance(x, y, from.x, from.y, to.x, to.y) < YARD_R) return target;
+    if (isFarOff) continue;
+    const [near, far] = [away(from, target), away(to, target)].sort((a, b) => a - b);
+    const reach = segmentDistance(x, y, from.x, from.y, to.x, to.y);
+    if (far >= YARD_R && reach < Math.min(near - 1, YARD_R)) return target;
   }
   return null;
+}
+
+/** Outside a yard, before a gate in its wall. */
+function beforeGate(gate: Readonly<Point>, yard: Readonly<Point>): Point {
+  const out = (ROUND * YARD_R) / away(gate, yard);
+  return { x: yard.x + (gate.x - yard.x) * out, y: yard.y + (gate.y - yard.y) * out };
 }
 
 /** The points of a drive across country after its first, flat x, y; the last is where it ends. */
@@ -37,6 +45,12 @@ export function acrossCountry(
 ): number[] {
   const yard = halvings > 0 ? yardBetween(from, to) : null;
   if (!yard) return [to.x, to.y];
+  const gate = [from, to].find((end) => away(end, yard) < YARD_R);
+  if (gate) {
+    const outside = beforeGate(gate, yard);
+    if (crossesWater(from, outside) || crossesWater(outside, to)) return [to.x, to.y];
+    return [...acrossCountry(from, outside, halvings - 1), ...acrossCountry(outside, to, halvings - 1)];
+  }
   const begins = Math.atan2(from.y - yard.y, from.x - yard.x);
   const ends = Math.atan2(to.y - yard.y, to.x - yard.x);
   const middle = begins + angleBetween(begins, ends) / 2;

@@ -1,16 +1,18 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { gameState } from "../../core/campaign/game-state.js";
+import { type Point, segmentDistance } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { LandUnit } from "../../core/world/world-target.js";
+import type { LandUnit, WorldTarget } from "../../core/world/world-target.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
 import { setLandShapes } from "../../world/land-queries.js";
 import { resetBridges } from "./fallen-bridges.js";
 import { addRoads } from "./lay-roads.js";
+import { acrossCountry } from "./off-road.js";
 import { arrive } from "./order-states.js";
 import { stepRoute } from "./orders.js";
 import { clearRoads } from "./road-network.js";
@@ -19,6 +21,7 @@ import { clearRoadsOf } from "./send-units.js";
 import { updateTraffic } from "./traffic.js";
 
 const LAND = "KEY";
+const YARD = { x: 60_000, y: 60_000 };
 const away = (a: LandUnit, b: LandUnit): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 function addTruck(x: number, y: number, heading: number): LandUnit {
@@ -137,5 +140,25 @@ test("units that wait for a way in one place pull over until nobody stands in an
   for (const unit of units) {
     assert.ok(unit.pendingGoal && !unit.route, "it still waits");
     for (const other of units) assert.ok(unit === other || away(unit, other) > 25, "one stands in another");
+  }
+});
+
+test("nobody drives through a compound, neither past it nor to the gate in its wall", () => {
+  const yard = { type: "compound", compound: true, alive: true, ...YARD };
+  worldTargets.push(yard as Partial<WorldTarget> as WorldTarget);
+  const by = (x: number, y: number): Point => ({ x: YARD.x + x, y: YARD.y + y });
+  const gate = by(-290, 0);
+  for (const [from, to, least] of [
+    [by(-900, 40), by(900, 0), 380],
+    [by(500, 0), gate, 289],
+    [gate, by(480, 120), 289],
+    [by(-800, 90), gate, 289],
+  ] as const) {
+    const points = [from.x, from.y, ...acrossCountry(from, to)];
+    assert.deepEqual(points.slice(-2), [to.x, to.y]);
+    for (let i = 2; i < points.length; i += 2) {
+      const [ax, ay, bx, by] = points.slice(i - 2, i + 2);
+      assert.ok(segmentDistance(YARD.x, YARD.y, ax, ay, bx, by) > least, `${from.x},${from.y} ${points}`);
+    }
   }
 });
