@@ -57,7 +57,7 @@ function sendToSpots(
   spots: Iterable<Point>,
 ): LandUnit[] {
   const waiting = units.filter((unit) => !isBehindWall(unit, centre)).sort(awayFrom(centre));
-  const around = lookRound(centre, reach, units);
+  const around = lookRound(centre, reach, waiting);
   const sent: LandUnit[] = [];
   for (const spot of spots) {
     if (sent.length === waiting.length) break;
