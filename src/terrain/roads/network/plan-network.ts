@@ -55,8 +55,11 @@ export function* planRoadNetwork(plan: RoadPlan): Generator<WorkUnit, Uint8Array
     if (way) yield* buildLink(net, link, way);
     yield "go on";
   }
-  for (const road of plan.data.roads)
-    if (road.kind === "highway") for (const step of [2, -2]) endAtJunction(plan.data, road, step);
+  for (const road of plan.data.roads) {
+    if (road.kind !== "highway") continue;
+    for (const step of [2, -2]) endAtJunction(plan.data, road, step);
+    yield "go on";
+  }
   if (plan.data.sites.length === 0)
     for (const member of net.members) if (isAlone(member)) layLandingRoad(net, member.starts[0]);
   closeLinkSearch(search);
@@ -141,14 +144,10 @@ const STUB = 170;
 /** Cuts off a highway's last few steps into the fields past the road that it ends on; `step` tells which end. */
 function endAtJunction({ roads }: TerrainData, highway: Road, step: number): void {
   const { pts } = highway;
+  const endsAt = (road: Road, end: number, k: number): boolean =>
+    Math.abs(road.pts[end] - pts[k]) < 1 && Math.abs(road.pts[end + 1] - pts[k + 1]) < 1;
   const isJoined = (k: number): boolean =>
-    roads.some(
-      (road) =>
-        road !== highway &&
-        [0, road.pts.length - 2].some(
-          (end) => Math.hypot(road.pts[end] - pts[k], road.pts[end + 1] - pts[k + 1]) < 1,
-        ),
-    );
+    roads.some((road) => road !== highway && (endsAt(road, 0, k) || endsAt(road, road.pts.length - 2, k)));
   let k = step > 0 ? 0 : pts.length - 2;
   for (let length = 0; !isJoined(k); k += step) {
     if (k + step < 0 || k + step >= pts.length) return;
