@@ -64,7 +64,7 @@ async function standUp(island: Island, isWaiting: () => boolean): Promise<void> 
     while (isWaiting() && !terrainReadyNear(piece.x, piece.y, 1)) updateTerrainBuilds(piece, 100, 1);
 }
 
-async function findTarget(island: Island, name: string): Promise<Spot | null> {
+async function findTarget(island: Island, name: string): Promise<Point | null> {
   const { groundTargets, samSites, seaTargets, airTargets, structures } = island;
   const compound = structures.find(({ type }) => type.includes(name));
   if (compound) {
@@ -104,8 +104,9 @@ async function findPlace(place: string, theatre: Theatre): Promise<Spot | null> 
   const named = islands.find((island) => island.name.toLowerCase() === name);
   if (named) return named;
   for (const island of islands) {
-    const spot = await findTarget(island, gameName(name));
-    if (spot) return spot;
+    const target = await findTarget(island, gameName(name));
+    // Where it heads itself is no way to fly over it.
+    if (target) return { x: target.x, y: target.y };
   }
   return null;
 }

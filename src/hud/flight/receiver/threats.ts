@@ -163,7 +163,7 @@ export function drawContacts(marks: StampBatch, unitMarks: StampBatch): number {
 
 function aircraftMark(
   marks: StampBatch,
-  { heading = 0 }: WorldTarget,
+  { heading }: WorldTarget,
   kind: TargetKind,
   opacity: number,
 ): IParticle {
