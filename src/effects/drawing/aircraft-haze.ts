@@ -54,6 +54,8 @@ export interface Turn {
   at: number;
 }
 
+export const newTurn = (): Turn => ({ toDark: false, dark: 0, at: now() });
+
 export interface AircraftHaze {
   aircraft: Sprite;
   layer: Container;
@@ -78,7 +80,7 @@ export function newHaze(aircraft: Sprite): AircraftHaze {
     const direction = i * GOLDEN_ANGLE;
     return { ...wisp(DARK), dx: reach * Math.cos(direction), dy: reach * Math.sin(direction) };
   });
-  return { aircraft, layer, mist, copies, turn: { toDark: false, dark: 0, at: now() } };
+  return { aircraft, layer, mist, copies, turn: newTurn() };
 }
 
 /** 1 over a town, 0 over open country. */
@@ -104,13 +106,6 @@ function paleBelow(at: PointData, town: number): number {
   return smooth(STAYS, TURNED, lerp(paleGround(at), SEASON === WINTER ? 1 : 0, town));
 }
 
-const tintOver = (pale: number): number => lerpC(OWN_GREY, DIMMED, pale);
-
-/** Of an aircraft of ours: `share` is 1 in flight and 0 on the ground. */
-export function aircraftTint(share: number, at: PointData): number {
-  return tintOver(share * paleBelow(at, townShare(at)));
-}
-
 /** Turns an aircraft dark over pale ground and back over other, and answers how far it has come. */
 export function turnOver(turn: Turn, pale: number): number {
   if (pale > TURNS_DARK) turn.toDark = true;
@@ -122,14 +117,17 @@ export function turnOver(turn: Turn, pale: number): number {
   return turn.dark;
 }
 
+/** Of an aircraft of ours: `share` is 1 in flight and 0 on the ground, `town` 1 over a town and 0 off it. */
+export function aircraftTint(turn: Turn, share: number, at: PointData, town = townShare(at)): number {
+  return lerpC(OWN_GREY, DIMMED, share * turnOver(turn, paleBelow(at, town)));
+}
+
 /** Follows the aircraft's picture as it is drawn now; `share` is 1 in flight and 0 on the ground. */
-export function drawHaze(haze: AircraftHaze, share: number): void {
-  const { aircraft, layer, mist, copies } = haze;
+export function drawHaze({ aircraft, layer, mist, copies, turn }: AircraftHaze, share: number): void {
   layer.visible = share > 0;
   const { texture, position, scale } = aircraft;
   const town = townShare(position);
-  const dark = turnOver(haze.turn, paleBelow(position, town));
-  aircraft.tint = tintOver(share * dark);
+  aircraft.tint = aircraftTint(turn, share, position, town);
   if (!layer.visible) return;
   const width = texture.width * scale.x;
   const height = texture.width * scale.y;
@@ -145,7 +143,7 @@ export function drawHaze(haze: AircraftHaze, share: number): void {
     setOpacity(mist.sprite, mist.opacity, alpha * mistShare);
   }
 
-  const alpha = COPY_ALPHA * share * (1 - dark);
+  const alpha = COPY_ALPHA * share * (1 - turn.dark);
   for (const { sprite, opacity, dx, dy } of copies) {
     sprite.texture = texture;
     sprite.position.set(position.x + dx * width, position.y + dy * height);

@@ -13,7 +13,8 @@ import type { AtlasFrame } from "../../core/pictures/heading-atlas.js";
 import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { airLayer, jetLayer, playerShadowSprite, shadowLayer } from "../../core/screen/layers.js";
 import { type CcaDrone, type DroneId, drones } from "../../core/sortie/wingman.js";
-import { aircraftTint, hazeAt } from "../../effects/index.js";
+import type { Turn } from "../../effects/drawing/aircraft-haze.js";
+import { aircraftTint, hazeAt, newTurn } from "../../effects/index.js";
 import { canyonScale } from "../../flight/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { drawnOnStand } from "../stands.js";
@@ -29,6 +30,7 @@ const SHADOW_MERGES = 0.02;
 interface Sprites {
   body: Sprite;
   shadow: Sprite;
+  turn: Turn;
 }
 const sprites: Record<DroneId, Sprites | null> = { lead: null, wing: null };
 
@@ -37,7 +39,7 @@ function makeSprites(id: DroneId): Sprites {
   const shadow = new Sprite({ label: `${id}DroneShadow`, tint: 0x000000, alpha: SHADOW.alpha });
   airLayer.addChildAt(body, airLayer.getChildIndex(jetLayer));
   shadowLayer.addChildAt(shadow, shadowLayer.getChildIndex(playerShadowSprite));
-  return { body, shadow };
+  return { body, shadow, turn: newTurn() };
 }
 
 function place(sprite: Sprite, { tex, anchor }: AtlasFrame, x: number, y: number, scale: number): void {
@@ -50,14 +52,14 @@ function place(sprite: Sprite, { tex, anchor }: AtlasFrame, x: number, y: number
   sprite.visible = true;
 }
 
-function drawParked({ body }: Sprites, { parked }: CcaDrone): void {
+function drawParked({ body, turn }: Sprites, { parked }: CcaDrone): void {
   const spot = parked && drawnOnStand(parked);
   const frame = spot && dronePicture(spot.heading, 0);
   if (spot && frame) place(body, frame, spot.x, spot.y, AIRCRAFT_SCALE * ON_GROUND);
-  body.tint = aircraftTint(0, body);
+  body.tint = aircraftTint(turn, 0, body);
 }
 
-function drawInAir({ body, shadow }: Sprites, drone: CcaDrone): void {
+function drawInAir({ body, shadow, turn }: Sprites, drone: CcaDrone): void {
   const { prevHeading, heading, bank, cy, landing } = drone;
   const frame = dronePicture(headingBetweenTicks(prevHeading, heading), bank, cy?.pitch);
   if (!frame) return;
@@ -68,7 +70,7 @@ function drawInAir({ body, shadow }: Sprites, drone: CcaDrone): void {
   const scale = AIRCRAFT_SCALE * lerp(1, ON_GROUND, down) * canyonScale(cy);
   const field = landing?.ap;
   place(body, frame, x, y - (field ? terrainLiftAt(field.x, field.y) * down : 0), scale);
-  body.tint = aircraftTint(hazeAt(up), body);
+  body.tint = aircraftTint(turn, hazeAt(up), body);
   if (up <= SHADOW_MERGES) return;
   const groundX = x + SHADOW_OFFSET.x * up;
   const groundY = y + SHADOW_OFFSET.y * up;
