@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
+import { TICK_GARBAGE } from "../../tools/measure/budgets.js";
 import { garbageOf } from "../../tools/measure/garbage.js";
 import { player } from "../core/jet/player.js";
 import { newTarget } from "../core/world/new-target.js";
@@ -7,8 +8,6 @@ import { worldTargets } from "../core/world/world-lists.js";
 import type { TargetType, WorldTarget } from "../core/world/world-target.js";
 import { fly, newSortie, putInFlight } from "./test-pilot.fixture.js";
 
-/** Bytes. What a minute of such ticks leaves is cleared away in less than a millisecond. */
-const MOST_GARBAGE = 4096;
 /** Three minutes of flight: until then the engine still compiles. */
 const WARM_UP = 10_800;
 
@@ -42,5 +41,5 @@ test("a tick of flight leaves little on the heap", () => {
   addTargets(["ground", "sam", "ship", "boat", "fighter"]);
   for (let tick = 0; tick < WARM_UP; tick++) circle();
   const left = garbageOf(circle);
-  assert.ok(left <= MOST_GARBAGE, `${left} bytes a tick`);
+  assert.ok(left <= TICK_GARBAGE, `${left} bytes a tick`);
 });

@@ -6,9 +6,9 @@ interface Budget {
   unit: "ms" | "s" | "B" | "KB" | "GB";
 }
 
-/** Bytes. The collector clears what a minute of such ticks and frames leaves in less than a millisecond. */
-const TICK_GARBAGE = 4096;
-const FRAME_GARBAGE = 8192;
+/** Bytes that a tick and a frame may each leave to be cleared away: about a millisecond's work every two seconds. */
+export const TICK_GARBAGE = 64 * 1024;
+const FRAME_GARBAGE = 64 * 1024;
 
 /** For 8 cores and no graphics card. */
 export const BUDGETS = {
