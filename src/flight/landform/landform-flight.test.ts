@@ -10,7 +10,7 @@ import { jetHidden } from "../../world/sight.js";
 import { requestManeuver } from "../maneuvers/maneuver.js";
 import { fly, newSortie, putInFlight } from "../test-pilot.fixture.js";
 import { jetGround } from "./jet-ground.js";
-import { gcas, wallSteer } from "./wall-flight.js";
+import { gcas, slideOffPeaks, wallSteer } from "./wall-flight.js";
 import { wallRoute } from "./wall-route.js";
 
 beforeEach(newSortie);
@@ -98,6 +98,27 @@ test("a flyer finds its way through a pass to the far side, however fast, and ne
       }
       assert.ok(ticks < 20_000, `from ${share} of the wall's length`);
     }
+  }
+});
+
+test("a flyer that presses into the peaks slides along them, and no farther in a tick than it flies", () => {
+  const wall = planWall("peaks", bayOutline("peaks", 1), 1);
+  setLandform(wall);
+  const speed = 12;
+  for (const aside of [-40, -20, 0, 20, 40]) {
+    const at = beside(wall, wall.len / 2, 9000);
+    let slid = 0;
+    for (let tick = 0; tick < 2000; tick++) {
+      const way = ((headingTo(at, wall.pointAt(wall.len / 2)) + aside) * Math.PI) / 180;
+      const wanted = { x: speed * Math.sin(way), y: -speed * Math.cos(way) };
+      const step = slideOffPeaks(at, wanted);
+      if (step.x !== wanted.x) slid++;
+      assert.ok(Math.abs(Math.hypot(step.x, step.y) - speed) < 1e-6);
+      at.x += step.x;
+      at.y += step.y;
+      assert.equal(wall.blocked(at), false);
+    }
+    assert.ok(slid > 0, `${aside}° off the straight way`);
   }
 });
 

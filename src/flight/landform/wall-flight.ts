@@ -27,6 +27,7 @@ const MIN_SPEED = 4;
 const CLEARANCE = 60;
 /** A way into the peaks is bent in steps of this many radians until it passes them. */
 const BEND_STEP = Math.PI / 36;
+const EITHER_SIDE = [1, -1] as const;
 /** Other aircraft look this far ahead, turn this hard (degrees a tick) and edge away from the wall. */
 const LOOK_AHEAD = 1500;
 const LOOK_TICKS = 90;
@@ -109,23 +110,40 @@ export function bankSeen(): number {
   return fromBank + ((player.bankAngle - fromBank) * ticks) / ROLL_TICKS;
 }
 
+/** A step from a place clear of the peaks, turned by as little as passes them, to one side or the other; null when nothing does. */
+function passPeaks(
+  wall: MountainWall,
+  { x, y }: Readonly<Point>,
+  step: Readonly<Point>,
+  sides: readonly number[],
+): Point | null {
+  for (let bend = 0; bend < Math.PI; bend += BEND_STEP)
+    for (const side of sides) {
+      const cos = Math.cos(bend);
+      const sin = Math.sin(bend) * side;
+      const bent = { x: step.x * cos - step.y * sin, y: step.x * sin + step.y * cos };
+      if (!wall.blocked({ x: x + bent.x, y: y + bent.y })) return bent;
+    }
+  return null;
+}
+
 /** Lets a jet that has just met the peaks slide along them instead, as far as it flew; false when there is no such way. */
 function slideAlong(wall: MountainWall, { x, y }: Readonly<Point>): boolean {
-  const flownX = player.x - player.prevX;
-  const flownY = player.y - player.prevY;
-  const fromX = x - flownX;
-  const fromY = y - flownY;
-  for (let bend = BEND_STEP; bend < Math.PI; bend += BEND_STEP) {
-    const cos = Math.cos(bend);
-    const sin = Math.sin(bend) * gcas.side;
-    const slideX = flownX * cos - flownY * sin;
-    const slideY = flownX * sin + flownY * cos;
-    if (wall.blocked({ x: fromX + slideX, y: fromY + slideY })) continue;
-    player.x += slideX - flownX;
-    player.y += slideY - flownY;
-    return true;
-  }
-  return false;
+  const flown = { x: player.x - player.prevX, y: player.y - player.prevY };
+  const slid = passPeaks(wall, { x: x - flown.x, y: y - flown.y }, flown, [gcas.side]);
+  if (!slid) return false;
+  player.x += slid.x - flown.x;
+  player.y += slid.y - flown.y;
+  return true;
+}
+
+/**
+ * An aircraft's step in this tick: one that would end on the peaks leads along them instead, and is as long. Whoever
+ * flies by it is never pushed off them in the next tick, which would be seen as a jump.
+ */
+export function slideOffPeaks(from: Readonly<Point>, step: Readonly<Point>): Readonly<Point> {
+  const wall = mountainWall();
+  return (wall && passPeaks(wall, from, step, EITHER_SIDE)) ?? step;
 }
 
 export function releaseControls(): void {
