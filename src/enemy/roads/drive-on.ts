@@ -3,7 +3,6 @@
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { KEEP_RIGHT } from "../vehicles/on-the-road.js";
 import { steerAhead } from "./bends.js";
-import { BRIDGE_SIGHT, isBridgeDown } from "./fallen-bridges.js";
 import { followRoute } from "./follow-route.js";
 import { moveRight } from "./lines.js";
 import { isBehindAnother } from "./traffic.js";
@@ -22,15 +21,4 @@ export function driveOn(unit: LandUnit, route: VehicleRoute, ticks = 1): boolean
   if (isBehindAnother(unit)) return false;
   steerAhead(unit, route);
   return followRoute(unit, route, ticks);
-}
-
-/** One tick of a tasking's vehicle: it fights nobody on its way, and before a bridge that is down it waits. */
-export function driveForTasking(unit: LandUnit): void {
-  const { x, y, route, halted } = unit;
-  if (!route || halted) return;
-  for (const bridge of route.bridges) {
-    const isAhead = bridge.i >= route.i && (bridge.x - x) ** 2 + (bridge.y - y) ** 2 < BRIDGE_SIGHT ** 2;
-    if (isAhead && isBridgeDown(bridge)) return;
-  }
-  driveOn(unit, route);
 }

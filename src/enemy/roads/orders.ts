@@ -48,14 +48,37 @@ export function isUnderOrders({ route, pendingGoal, answer }: LandUnit): boolean
 /** One tick of a unit under orders. */
 export function stepRoute(unit: LandUnit): void {
   if (unit.route) drive(unit, unit.route);
-  else if (unit.pendingGoal) waitForWay(unit);
+  else if (unit.pendingGoal) waitForWay(unit, enemyTick.stride);
   else standBy(unit);
 }
 
+/** The one pace of each vehicle of a tasking on all roads: so its column stays together on every way that it takes. */
+const columnPaces = new WeakMap<LandUnit, number>();
+
+/** One tick of a tasking's vehicle: it fights nobody on its way. */
+export function driveForTasking(unit: LandUnit): void {
+  const { route, halted } = unit;
+  if (halted) return;
+  if (!route) {
+    if (unit.pendingGoal) waitForWay(unit, 1);
+    return;
+  }
+  const pace = columnPaces.get(unit) ?? route.k[route.i];
+  columnPaces.set(unit, pace);
+  if (route.k[route.i] !== pace) route.k.fill(pace);
+  if (!findsBridgeDown(unit, route) && driveOn(unit, route)) arrive(unit);
+}
+
+/** It stays where it is: its tasking is over. */
+export function stopForGood(unit: LandUnit): void {
+  unit.route = unit.goal = unit.pendingGoal = null;
+  unit.parked = true;
+}
+
 /** A column that has stopped where its road is narrow or turns may stand in itself: then they make room while they wait. */
-function waitForWay(unit: LandUnit): void {
+function waitForWay(unit: LandUnit, ticks: number): void {
   if (!unit.waited && isOccupied(unit, IN_EACH_OTHER, unit) && pullOver(unit)) return;
-  unit.waited = (unit.waited ?? 0) + enemyTick.stride;
+  unit.waited = (unit.waited ?? 0) + ticks;
   if (unit.waited < RETRY) return;
   unit.waited = 0;
   seekAgain(unit);
@@ -109,10 +132,10 @@ function discovered(bridge: Readonly<Point>): void {
   rememberBridge(bridge);
   closeRoadsAt(bridge);
   for (const target of worldTargets) {
-    const { alive, route, mission } = target as LandUnit;
+    const { alive, route } = target as LandUnit;
     const isAhead = ({ x, y, i }: VehicleRoute["bridges"][number]): boolean =>
       i >= route!.i && Math.hypot(x - bridge.x, y - bridge.y) <= SAME_BRIDGE;
-    if (alive && !mission && route?.bridges.some(isAhead)) turnBack(target as LandUnit, route);
+    if (alive && route?.bridges.some(isAhead)) turnBack(target as LandUnit, route);
   }
 }
 

@@ -9,6 +9,7 @@ import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { driveHalf } from "./half-way.js";
 import { landOf } from "./lands.js";
+import { lineLength } from "./lines.js";
 import { type RoadPlace, seekRoad } from "./nearest-road.js";
 import { layHighways } from "./network-roads.js";
 import { sendOff, setOut } from "./order-states.js";
@@ -22,6 +23,9 @@ const SAME_PLACE = 1500;
 const NEAR = 400;
 /** The jet's view and its radar's sharp eye end before this, world units. */
 const SEEN_FROM = 10_000;
+
+/** A tasking waits for nobody who has to drive farther than this, which takes over ten minutes; world units. */
+const LONGEST_DETOUR = 25_000;
 
 const seekers = new Set<LandUnit>();
 let work: Work | null = null;
@@ -41,6 +45,11 @@ export function routeUnit(unit: LandUnit, x: number, y: number): void {
   sendOff(unit, x, y);
   stuck.delete(unit);
   seekers.add(unit);
+}
+
+/** No open road leads to where it is bound or, for a tasking's vehicle, none by which it would be there in time. */
+export function isCutOff(unit: LandUnit): boolean {
+  return Boolean(unit.pendingGoal) && stuck.has(unit);
 }
 
 /** Another try for a unit that waits. */
@@ -98,7 +107,7 @@ function* planNext(): Work {
     const to = unit.pendingGoal;
     if (!unit.alive || !to || seekers.has(unit)) continue;
     const route = land && landOf(unit) === land ? yield* planDrive(unit, to, land, ways, end) : null;
-    if (route) setOutBy(unit, route);
+    if (route && !isTooLong(unit, route)) setOutBy(unit, route);
     else {
       stuck.set(unit, version);
       // Cut off, it has nowhere to fall back to: it heeds calls again.
@@ -107,6 +116,9 @@ function* planNext(): Work {
     yield "go on";
   }
 }
+
+const isTooLong = ({ mission }: LandUnit, { pts }: VehicleRoute): boolean =>
+  Boolean(mission) && lineLength(pts) > LONGEST_DETOUR;
 
 function* seekEntry(unit: LandUnit, land: string): Generator<WorkUnit, RoadPlace | null, void> {
   if (roadless.get(unit) === roadsVersion) return null;
@@ -134,6 +146,7 @@ function* planDrive(
 /** Who was on his way when the last sortie ended has half of it behind him, unless the player would see him jump. */
 function setOutBy(unit: LandUnit, route: VehicleRoute): void {
   setOut(unit, route);
+  stuck.delete(unit);
   roadless.delete(unit);
   const isSeen = away(unit, player) < SEEN_FROM;
   if (unit.halfOnPlan && !isSeen) driveHalf(unit, route);

@@ -9,14 +9,15 @@ import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit, WorldTarget } from "../../core/world/world-target.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
+import { terrainIslands } from "../../world/ground-lift.js";
 import { setLandShapes } from "../../world/land-queries.js";
 import { resetBridges } from "./fallen-bridges.js";
 import { addRoads } from "./lay-roads.js";
 import { acrossCountry } from "./off-road.js";
 import { arrive } from "./order-states.js";
-import { stepRoute } from "./orders.js";
+import { driveForTasking, stepRoute } from "./orders.js";
 import { clearRoads } from "./road-network.js";
-import { routeUnit, updateRoutePlanner } from "./route-planner.js";
+import { isCutOff, routeUnit, updateRoutePlanner } from "./route-planner.js";
 import { clearRoadsOf } from "./send-units.js";
 import { updateTraffic } from "./traffic.js";
 
@@ -140,6 +141,46 @@ test("units that wait for a way in one place pull over until nobody stands in an
   for (const unit of units) {
     assert.ok(unit.pendingGoal && !unit.route, "it still waits");
     for (const other of units) assert.ok(unit === other || away(unit, other) > 25, "one stands in another");
+  }
+});
+
+test("a tasking's column takes another way round a bridge that is down; without one in reach it is cut off", () => {
+  const bridge = { x: 12_000, y: 10_000, s: 2000 };
+  terrainIslands.splice(0, Infinity, { seed: "land", x: 0, y: 0 } as TerrainPiece);
+  const detours = {
+    "a short one": { pts: [10_000, 10_000, 10_000, 13_000, 14_000, 13_000, 14_000, 10_000], arrives: true },
+    "one of an hour": {
+      pts: [10_000, 10_000, 10_000, 40_000, 14_000, 40_000, 14_000, 10_000],
+      arrives: false,
+    },
+    none: { pts: [10_000, 10_000, 10_000, 13_000], arrives: false },
+  };
+  for (const [which, { pts, arrives }] of Object.entries(detours)) {
+    clearRoads();
+    worldTargets.length = 0;
+    Object.assign(gameState, { bridgesKnownDown: [], destroyedTargets: [] });
+    resetBridges();
+    const street = { pts: [10_000, 10_000, 14_000, 10_000], kind: "street" as const, bridges: [bridge] };
+    finishNow(addRoads([street, { pts, kind: "main", bridges: [] }], "test", LAND));
+    const column = [11_100, 11_000].map((x) => Object.assign(addTruck(x, 10_005, 0), { mission: true }));
+    for (const unit of column)
+      unit.route = {
+        pts: [unit.x, 10_005, 14_000, 10_005],
+        k: [1, 1],
+        bridges: [{ ...bridge, i: 1 }],
+        i: 1,
+        bi: 0,
+      };
+    gameState.destroyedTargets.push(`br:land:${bridge.x / 20}:${bridge.y / 20}`);
+    for (let tick = 0; tick < 25_000; tick++) {
+      updateRoutePlanner();
+      updateTraffic();
+      column.forEach(driveForTasking);
+    }
+    for (const unit of column) {
+      assert.equal(isCutOff(unit), !arrives, which);
+      assert.equal(unit.x > 13_000, arrives, which);
+    }
   }
 });
 

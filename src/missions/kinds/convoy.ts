@@ -77,7 +77,9 @@ function* place(): Placing<Convoy> {
 
 /** Seconds to the town's edge along the rest of the road. */
 function secondsLeft({ x, y, route }: LandUnit, { town, speed }: Convoy): number {
-  const { pts, i } = route!;
+  // Before a bridge that is down it looks for another way.
+  if (!route) return Infinity;
+  const { pts, i } = route;
   const toNext = Math.hypot(pts[2 * i] - x, pts[2 * i + 1] - y) || 0;
   return Math.max(0, toNext + lineLength(pts, 2 * i) - town.r) / speed / 60;
 }

@@ -8,7 +8,7 @@ import { isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { isSamUnit, VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { puff, puffKind } from "../../effects/index.js";
-import { driveForTasking, sendTo, speedOf } from "../../enemy/index.js";
+import { driveForTasking, sendTo, speedOf, stopForGood } from "../../enemy/index.js";
 import {
   coverJollyAbort,
   coverJollyClear,
@@ -255,7 +255,7 @@ export const rescueCover: TaskingKind<RescueCover> = {
   ended({ movers }, result) {
     for (const unit of movers) {
       unit.onTask = false;
-      if (unit.mission) unit.route = null;
+      if (unit.mission) stopForGood(unit);
     }
     if (result !== "success") coverJollyAbort();
   },
