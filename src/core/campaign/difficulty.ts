@@ -17,6 +17,8 @@ export interface Difficulty {
   terrain: TheaterMode;
   /** Health that an enemy missile's hit takes off the jet or the wingman. */
   missileDamage: number;
+  /** From one fighter's missile at somebody to the next one's, ms: his turn to attack. */
+  missilePause: number;
 }
 export const DIFFICULTY: Readonly<Record<DifficultyName, Difficulty>> = {
   ensign: {
@@ -27,6 +29,7 @@ export const DIFFICULTY: Readonly<Record<DifficultyName, Difficulty>> = {
     permadeath: false,
     terrain: "archipelago",
     missileDamage: 30,
+    missilePause: 10_000,
   },
   lieutenant: {
     fighters: 1.5,
@@ -36,6 +39,7 @@ export const DIFFICULTY: Readonly<Record<DifficultyName, Difficulty>> = {
     permadeath: false,
     terrain: "bigisland",
     missileDamage: 50,
+    missilePause: 8000,
   },
   ace: {
     fighters: 2,
@@ -45,5 +49,6 @@ export const DIFFICULTY: Readonly<Record<DifficultyName, Difficulty>> = {
     permadeath: true,
     terrain: "coast",
     missileDamage: 50,
+    missilePause: 6000,
   },
 };

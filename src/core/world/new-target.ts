@@ -131,6 +131,7 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   quarry: NONE,
   isEngaging: NONE,
   vector: NONE,
+  pass: NONE,
   evade: NONE,
   raid: NONE,
   raidSpeed: NONE,

@@ -230,6 +230,8 @@ export interface EnemyFighter extends WorldTarget {
   quarry?: Player | Wingman | CcaDrone | null;
   isEngaging?: boolean;
   vector?: FighterVector | null;
+  /** Its run at its prey, and the ticks that it has turned with it near by, or been on its way out. */
+  pass?: { isOut: boolean; ticks: number };
   /** While it breaks away from a missile: the side, and the ticks until it changes. */
   evade?: { side: 1 | -1; flip: number } | null;
   /** A side mission's raider after the tanker (true) or the carrier, and its speed in world units a tick. */

@@ -1,8 +1,10 @@
 /** The missiles that enemy fighters fire, and when. */
 
 import { audio } from "../../audio/index.js";
+import { DIFFICULTY } from "../../core/campaign/difficulty.js";
+import { gameState } from "../../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { bearingTo, headingDiff, offNose, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
@@ -12,6 +14,7 @@ import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { wingAudible } from "../../friendly/index.js";
 import { jetHidden } from "../../world/index.js";
+import { hasOtherJustFired } from "./teamwork.js";
 
 /** A kind of missile and its use: ranges in world units squared, times in ms and ticks, turns in radians a tick. */
 interface FighterMissile {
@@ -42,8 +45,15 @@ export const RADAR_MISSILE: FighterMissile = {
   seesIntoCanyon: false,
 };
 
-/** Nobody fires from nearer at those who could answer: there would be no time for it. The tanker never can. World units squared. */
-const TOO_NEAR_SQ = (2 * PIXELS_PER_MILE) ** 2;
+/**
+ * Nobody fires from nearer at those who could answer: there would be no time for it. A missile from behind takes longer,
+ * and against a radar's the prey must turn first. The tanker never can answer. World units.
+ */
+const NEAREST = { ahead: 2 * PIXELS_PER_MILE, behind: PIXELS_PER_MILE, radar: 6 * PIXELS_PER_MILE } as const;
+/** Its prey flies away from it: off its own way by less than this, degrees. */
+const FLIES_AWAY = 60;
+/** It fires at what lies this near to its nose, degrees: from farther off the missile would be lost at once. */
+const AHEAD = 30;
 /** World units a tick. */
 const LAUNCH_SPEED = 15;
 const DAMAGE = 30;
@@ -51,12 +61,21 @@ const WARNING_LOUDNESS = 1.2;
 /** Fainter than this a warning is not worth its place among the sounds. */
 const INAUDIBLE = 0.02;
 
-/** Fires at its prey when it is in range and the last missile is long enough ago. */
+function nearestFor(fighter: EnemyFighter, prey: MissileTarget): number {
+  if (prey === tanker) return 0;
+  if (fighter.fast) return NEAREST.radar;
+  const fliesAway =
+    "heading" in prey && headingDiff(prey.heading as number, bearingTo(fighter, prey)) < FLIES_AWAY;
+  return fliesAway ? NEAREST.behind : NEAREST.ahead;
+}
+
+/** Fires at its prey when that is in range and ahead, and the last missile is long enough ago. */
 export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget): void {
   const missile = fighter.fast ? RADAR_MISSILE : HEAT_SEEKER;
   const d2 = (prey.x - fighter.x) ** 2 + (prey.y - fighter.y) ** 2;
-  if (d2 >= missile.rangeSq || (d2 < TOO_NEAR_SQ && prey !== tanker)) return;
-  if (now() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;
+  if (d2 >= missile.rangeSq || now() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;
+  if (offNose(fighter, prey) > AHEAD || d2 < nearestFor(fighter, prey) ** 2) return;
+  if (hasOtherJustFired(fighter, DIFFICULTY[gameState.difficulty].missilePause)) return;
   if (prey === player && !missile.seesIntoCanyon && jetHidden()) return;
   fighter.lastFireTime = now();
   launch(fighter, prey, missile);

@@ -4,10 +4,10 @@
  */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { offNose, type Point } from "../../core/geometry.js";
+import { bearingTo, DEGREE, offNose, type Point } from "../../core/geometry.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { type EnemyFighter, radarStands } from "../../core/world/world-target.js";
-import { wallSteer } from "../../flight/index.js";
+import { slideOffPeaks, wallSteer } from "../../flight/index.js";
 import { enemyTick } from "../enemy-tick.js";
 import { emitFighterAfterburner } from "./afterburner.js";
 import { breakAway, missileAfter } from "./break-away.js";
@@ -15,8 +15,10 @@ import { fireAtPrey } from "./fighter-missiles.js";
 import { fighterPreMove } from "./fighter-pose.js";
 import { stepGroundFighter } from "./ground-run.js";
 import { flyHome, headsHome } from "./homeward.js";
+import { attackCourse } from "./passes.js";
 import { findQuarry, isAfterShip, isAfterTanker, preyOf } from "./quarry.js";
-import { flyCircle, steerFor, steerRoundPeaks } from "./steering.js";
+import { flyCircle, steerOn, steerRoundPeaks } from "./steering.js";
+import { joinFight } from "./teamwork.js";
 
 /** World units a tick: 320 and 480 knots. */
 export const SPEED = 8;
@@ -35,105 +37,99 @@ const CIRCLE = 3000;
 
 type Task = "break away" | "fly home" | "attack" | "patrol";
 
+/** What a fighter knows in its turn. */
 interface Sight {
   /** What comes for it. */
   missile: Missile | null;
   isHomeward: boolean;
-  /** What it could attack, and its squared distance. */
+  /** What it could attack. */
   prey: Readonly<Point> | null;
-  d2: number;
   /** Its own speed without the afterburner, world units a tick. */
   speed: number;
 }
-/** What the fighter whose turn it is knows: one record, filled anew for each. */
-const seen: Sight = { missile: null, isHomeward: false, prey: null, d2: 0, speed: 0 };
+
+const isRaider = (fighter: EnemyFighter): boolean => isAfterShip(fighter) || isAfterTanker(fighter);
 
 /** Whether it attacks: it begins when it sees its prey or is called in, and gives up when that is far away. */
-function decideToAttack(fighter: EnemyFighter): void {
-  const { prey, d2 } = seen;
-  if (!prey) {
-    fighter.isEngaging = false;
-    return;
-  }
-  const isRaiding = isAfterShip(fighter) || isAfterTanker(fighter);
-  if (isRaiding) fighter.isEngaging = true;
-  if (d2 > INTEREST_SQ && !isAfterShip(fighter)) fighter.isEngaging = false;
-  if (fighter.isEngaging) return;
+function isAttacking(fighter: EnemyFighter, prey: Readonly<Point> | null): boolean {
+  if (!prey) return false;
+  if (isAfterShip(fighter)) return true;
+  const d2 = (prey.x - fighter.x) ** 2 + (prey.y - fighter.y) ** 2;
+  if (d2 > INTEREST_SQ) return false;
   const isInSight = d2 < SIGHT_SQ && offNose(fighter, prey) <= SIGHT_CONE;
   const { station } = fighter;
-  fighter.isEngaging = isInSight || (d2 < INTEREST_SQ && !!station && radarStands(station));
+  return fighter.isEngaging || isRaider(fighter) || isInSight || (!!station && radarStands(station));
 }
 
-function lookRound(fighter: EnemyFighter): void {
+function lookRound(fighter: EnemyFighter): Sight {
   const isHomeward = headsHome(fighter);
-  seen.isHomeward = isHomeward;
   fighter.quarry = isHomeward ? null : findQuarry(fighter);
-  seen.prey = isHomeward ? null : preyOf(fighter);
-  seen.d2 = Infinity;
-  if (seen.prey) seen.d2 = (seen.prey.x - fighter.x) ** 2 + (seen.prey.y - fighter.y) ** 2;
-  // Whoever goes for the ship lets nothing turn him away.
-  seen.missile = isAfterShip(fighter) ? null : missileAfter(fighter);
-  seen.speed = fighter.raidSpeed ?? (fighter.fast ? INTERCEPTOR_SPEED : SPEED);
-  decideToAttack(fighter);
+  const prey = isHomeward ? null : preyOf(fighter);
+  fighter.isEngaging = isAttacking(fighter, prey);
+  return {
+    // Whoever goes for the ship lets nothing turn him away.
+    missile: isAfterShip(fighter) ? null : missileAfter(fighter),
+    isHomeward,
+    prey,
+    speed: fighter.raidSpeed ?? (fighter.fast ? INTERCEPTOR_SPEED : SPEED),
+  };
 }
 
-function nextTask(fighter: EnemyFighter): Task {
-  if (seen.missile) return "break away";
-  if (seen.isHomeward) return "fly home";
-  return fighter.isEngaging ? "attack" : "patrol";
+function nextTask({ isEngaging }: EnemyFighter, { missile, isHomeward }: Sight): Task {
+  if (missile) return "break away";
+  if (isHomeward) return "fly home";
+  return isEngaging ? "attack" : "patrol";
 }
-
-const circle: Point = { x: 0, y: 0 };
 
 /** The middle of its circle: the place that it was sent to, while that holds, or its patrol's. */
 function circleOf(fighter: EnemyFighter): Readonly<Point> {
   if (fighter.vector && fighter.vector.until <= enemyTick.now) fighter.vector = null;
-  if (fighter.vector) {
-    circle.x = fighter.vector.x;
-    circle.y = fighter.vector.y;
-  } else {
-    circle.x = fighter.islandCenterX;
-    circle.y = fighter.islandCenterY;
-  }
-  return circle;
+  return fighter.vector ?? { x: fighter.islandCenterX, y: fighter.islandCenterY };
 }
 
-const DO: Readonly<Record<Task, (fighter: EnemyFighter) => void>> = {
-  "break away"(fighter) {
-    breakAway(fighter, seen.missile!, flyingSpeed(fighter));
+const flyingSpeed = ({ ab }: EnemyFighter, { speed }: Sight): number => speed * (1 + (EVADE_AB - 1) * ab);
+
+/** Each steers the fighter for a tick, and says whether it wants its afterburner. */
+const DO: Readonly<Record<Task, (fighter: EnemyFighter, sight: Sight) => boolean>> = {
+  "break away"(fighter, sight) {
+    breakAway(fighter, sight.missile!, flyingSpeed(fighter, sight));
+    return true;
   },
-  "fly home"(fighter) {
-    flyHome(fighter, seen.speed);
+  "fly home"(fighter, { speed }) {
+    flyHome(fighter, speed);
+    return false;
   },
-  attack(fighter) {
-    const prey = seen.prey!;
-    steerFor(fighter, prey, seen.speed);
+  attack(fighter, { prey, speed }) {
+    const { heading, isOut } = isRaider(fighter)
+      ? { heading: bearingTo(fighter, prey!), isOut: false }
+      : attackCourse(fighter, prey!);
+    steerOn(fighter, heading, speed);
     if (!isAfterShip(fighter)) fireAtPrey(fighter, prey as MissileTarget);
-    steerRoundPeaks(fighter, prey, seen.speed);
+    if (!isOut) steerRoundPeaks(fighter, prey!, speed);
+    return isOut;
   },
-  patrol(fighter) {
+  patrol(fighter, { speed }) {
     const middle = circleOf(fighter);
     const radius = fighter.vector ? CIRCLE : fighter.patrolRadius || CIRCLE;
-    flyCircle(fighter, middle, radius, seen.speed);
-    steerRoundPeaks(fighter, middle, seen.speed);
+    flyCircle(fighter, middle, radius, speed);
+    steerRoundPeaks(fighter, middle, speed);
+    return false;
   },
 };
 
-const flyingSpeed = ({ ab }: EnemyFighter): number => seen.speed * (1 + (EVADE_AB - 1) * ab);
-
 function fly(fighter: EnemyFighter): void {
-  lookRound(fighter);
-  const task = nextTask(fighter);
-  const isBreaking = task === "break away";
-  fighter.ab += isBreaking ? SPOOL_UP * (1 - fighter.ab) : -SPOOL_DOWN * fighter.ab;
-  if (!isBreaking) fighter.evade = null;
-  DO[task](fighter);
-  const speed = flyingSpeed(fighter);
-  // Whole units are near enough to look ahead by, and unlike fractions they leave nothing behind.
-  wallSteer(fighter, speed | 0);
-  const way = (fighter.heading * Math.PI) / 180;
-  fighter.x += Math.sin(way) * speed;
-  fighter.y -= Math.cos(way) * speed;
+  const sight = lookRound(fighter);
+  if (fighter.isEngaging) joinFight(fighter);
+  const task = nextTask(fighter, sight);
+  if (task !== "break away") fighter.evade = null;
+  const isHot = DO[task](fighter, sight);
+  fighter.ab += isHot ? SPOOL_UP * (1 - fighter.ab) : -SPOOL_DOWN * fighter.ab;
+  const speed = flyingSpeed(fighter, sight);
+  wallSteer(fighter, speed);
+  const way = fighter.heading * DEGREE;
+  const step = slideOffPeaks(fighter, { x: Math.sin(way) * speed, y: -Math.cos(way) * speed });
+  fighter.x += step.x;
+  fighter.y += step.y;
   emitFighterAfterburner(fighter);
 }
 

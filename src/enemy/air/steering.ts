@@ -23,6 +23,10 @@ export function steerFor(fighter: EnemyFighter, goal: Readonly<Point>, speed: nu
   turnFor(fighter, goal, PURSUIT, speed);
 }
 
+export function steerOn(fighter: EnemyFighter, heading: number, speed: number): void {
+  turnTowards(fighter, heading, PURSUIT * AIR_TURN_K * speedTurnK(speed));
+}
+
 /** Flies a circle clockwise: far outside it turns in, near the middle out. */
 export function flyCircle(
   fighter: EnemyFighter,
