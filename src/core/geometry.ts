@@ -53,6 +53,19 @@ export function away(a: Readonly<Point>, b: Readonly<Point>): number {
   return Math.sqrt(dx * dx + dy * dy);
 }
 
+/** The one nearest to a point; null when there is none. Of equally near ones the first. */
+export function nearestOf<T extends Readonly<Point>>(things: Iterable<T>, to: Readonly<Point>): T | null {
+  let nearest: T | null = null;
+  let least = Infinity;
+  for (const thing of things) {
+    const distance = away(thing, to);
+    if (distance >= least) continue;
+    nearest = thing;
+    least = distance;
+  }
+  return nearest;
+}
+
 /** The compass heading from one point to another, degrees. */
 export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
   return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;

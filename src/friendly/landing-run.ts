@@ -21,7 +21,6 @@ import {
   worldToCarrierLocal,
 } from "../core/ship/carrier.js";
 import type { LandingPhase, LandingRun, Stand } from "../core/sortie/landing-run.js";
-import { worldAirports } from "../core/world/world-lists.js";
 import { circleAt, TURN } from "./performance.js";
 import { type Flyer, moveOn, steerTo } from "./steering.js";
 
@@ -72,21 +71,6 @@ const ROLLOUT = Math.round(
 const TRAP = 100;
 const TRAP_WAY = 0.45;
 const OFF_THE_WIRE = 160;
-
-/** The airfield open for landing that is nearest, or null for the ship: she is also the answer when nothing is open. */
-export function nearestLanding({ x, y }: Readonly<Point>): Airport | null {
-  const ship = carrierPivotWorld();
-  const takesLandings = carrier.active && !carrier.deckClosed;
-  let nearest: Airport | null = null;
-  let least = takesLandings ? (ship.x - x) ** 2 + (ship.y - y) ** 2 : Infinity;
-  for (const airport of worldAirports) {
-    const square = (airport.x - x) ** 2 + (airport.y - y) ** 2;
-    if (!airport.landingEnabled || square >= least) continue;
-    nearest = airport;
-    least = square;
-  }
-  return nearest;
-}
 
 /** Where a landing place is now: the ship steams on. */
 export function landingPlace(ap: Airport | null): Readonly<Point> {

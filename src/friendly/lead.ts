@@ -1,10 +1,10 @@
 /** The player's jet as those who fly with it see it. */
 
 import type { Airport } from "../core/airfields/airport.js";
+import { nearestLanding } from "../core/airfields/nearest-landing.js";
 import { turnBetween } from "../core/geometry.js";
 import { player, playerCentreX, playerCentreY, playerEngageable } from "../core/jet/player.js";
 import type { Leader } from "./formation.js";
-import { nearestLanding } from "./landing-run.js";
 
 const pose: Leader = { x: 0, y: 0, heading: 0, speed: 0, bank: 0, turn: 0 };
 
@@ -32,5 +32,5 @@ export function isLeadLanding(): boolean {
 /** The field that he is landing on, or the nearest; null: the ship. */
 export function leadsField(): Airport | null {
   const { isLanding, isLandingAtAirport, airportTarget } = player;
-  return isLanding && isLandingAtAirport ? airportTarget : nearestLanding(leadPose());
+  return isLanding && isLandingAtAirport ? airportTarget : (nearestLanding(leadPose())?.ap ?? null);
 }

@@ -1,7 +1,7 @@
 /** Makes a side mission's units, brings them into the world and takes them out. */
 
 import { unitHealth } from "../core/campaign/unit-health.js";
-import { away, type Point } from "../core/geometry.js";
+import { away, nearestOf, type Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
 import { now } from "../core/time/clock.js";
 import { newTarget } from "../core/world/new-target.js";
@@ -93,19 +93,6 @@ export function reveal(units: readonly WorldTarget[]): void {
 }
 
 export const isAlive = ({ alive }: WorldTarget): boolean => alive;
-
-/** The one nearest to a point; null when there is none. */
-export function nearestOf<T extends Readonly<Point>>(things: readonly T[], to: Readonly<Point>): T | null {
-  let nearest: T | null = null;
-  let least = Infinity;
-  for (const thing of things) {
-    const distance = away(thing, to);
-    if (distance >= least) continue;
-    nearest = thing;
-    least = distance;
-  }
-  return nearest;
-}
 
 export const nearestToJet = <T extends Readonly<Point>>(things: readonly T[]): T | null =>
   nearestOf(things, playerCentre());

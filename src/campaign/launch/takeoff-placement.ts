@@ -3,6 +3,7 @@
 import { AIRPORT_TAKEOFF } from "../../core/airfields/airfield-scales.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayPoint } from "../../core/airfields/airport-geometry.js";
+import { nearestLanding } from "../../core/airfields/nearest-landing.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { carrierAbsent, carrierAnchored } from "../../core/campaign/mission.js";
 import { JET_GROUND_SCALE } from "../../core/constants.js";
@@ -34,19 +35,6 @@ function carrierToStart(): void {
   if (!carrierAnchored()) carrier.heading = carrierPathHeading(carrierPivotY());
 }
 
-/** The open airfield nearest a point. */
-function fallbackField(x: number, y: number): Airport | null {
-  let nearest: Airport | null = null;
-  let least = Infinity;
-  for (const airport of worldAirports) {
-    const distance = (airport.x - x) ** 2 + (airport.y - y) ** 2;
-    if (!airport.landingEnabled || distance >= least) continue;
-    least = distance;
-    nearest = airport;
-  }
-  return nearest;
-}
-
 /** The airfield to take off from, or null for the ship. */
 function takeoffField(): Airport | null {
   if (takeoffPoint.x === null) {
@@ -54,7 +42,8 @@ function takeoffField(): Airport | null {
     takeoffPoint.isAirport = false;
   }
   if (!takeoffPoint.isAirport && carrierAbsent()) {
-    const nearest = fallbackField(takeoffPoint.x ?? START_WORLD_X, takeoffPoint.y ?? START_WORLD_Y);
+    const start = { x: takeoffPoint.x ?? START_WORLD_X, y: takeoffPoint.y ?? START_WORLD_Y };
+    const nearest = nearestLanding(start, false)?.ap;
     if (nearest) {
       takeoffPoint.isAirport = true;
       takeoffPoint.airportId = nearest.id;

@@ -1,10 +1,9 @@
 /** Fuel: what the engine burns, what it takes to get home, and the moment when the tank is dry. */
 
 import { audio } from "../../audio/index.js";
-import type { Point } from "../../core/geometry.js";
+import { nearestLanding } from "../../core/airfields/nearest-landing.js";
+import { away, type Point } from "../../core/geometry.js";
 import { hasTouchedDown, player } from "../../core/jet/player.js";
-import { carrier, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
-import { worldAirports } from "../../core/world/world-lists.js";
 
 /** A full tank lasts 12 minutes at military power. */
 export const FULL_TANK_TICKS = 43_200;
@@ -16,15 +15,10 @@ export const BINGO_EXTRA = 0.03;
 export const JOKER_EXTRA = 0.1;
 
 /** The share of a full tank that it takes from a point to the nearest landing place; infinite when there is none. */
-export function bingoFuel({ x, y }: Readonly<Point>): number {
-  let nearestSq = Infinity;
-  if (carrier.active && !carrier.deckClosed)
-    nearestSq = (carrierPivotX() - x) ** 2 + (carrierPivotY() - y) ** 2;
-  for (const airport of worldAirports) {
-    if (!airport.landingEnabled) continue;
-    nearestSq = Math.min(nearestSq, (airport.x - x) ** 2 + (airport.y - y) ** 2);
-  }
-  return Math.sqrt(nearestSq) / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
+export function bingoFuel(from: Readonly<Point>): number {
+  const place = nearestLanding(from);
+  const way = place ? away(place, from) : Infinity;
+  return way / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
 }
 
 export function burnFuel(): void {

@@ -2,6 +2,7 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import { gameState } from "../../core/campaign/game-state.js";
+import { nearestOf } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { isGameRunning } from "../../core/run-flags.js";
 import { requestWaypoint } from "../../core/sortie/waypoint.js";
@@ -17,19 +18,6 @@ const BANNER_MS = 2500;
 
 const opensNow = (airport: Airport): boolean => !airport.landingEnabled && !airport.closed;
 
-/** The sector's airfield nearest the jet that can be landed on. */
-function nearestField(island: Island): Airport | null {
-  let nearest: Airport | null = null;
-  let nearestDistance = Infinity;
-  for (const airport of island.airports) {
-    const distance = Math.hypot(airport.x - player.x, airport.y - player.y);
-    if (airport.closed || distance >= nearestDistance) continue;
-    nearest = airport;
-    nearestDistance = distance;
-  }
-  return nearest;
-}
-
 function announce(island: Island): void {
   const fields = island.airports.length > 1 ? "AIRFIELDS" : "AIRFIELD";
   if (isGameRunning) {
@@ -37,7 +25,10 @@ function announce(island: Island): void {
       showBanner("SECTOR SECURED", [shownName(island.name), `${fields} OPEN FOR LANDING`]),
     );
   }
-  const field = nearestField(island);
+  const field = nearestOf(
+    island.airports.filter(({ closed }) => !closed),
+    player,
+  );
   if (field) requestWaypoint(field.name);
   wingmanAreaClear();
   magicAreaClear();

@@ -1,18 +1,13 @@
 /** The drones' flight, state by state: with the leader, to the tanker, home, and back again rearmed. */
 
 import { say } from "../../audio/index.js";
+import { nearestLanding } from "../../core/airfields/nearest-landing.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { type CcaDrone, type DroneState, wingman } from "../../core/sortie/wingman.js";
 import { canyonFollow } from "../../flight/index.js";
 import { flyFormation } from "../formation.js";
-import {
-  LANDING_BEGINS,
-  landingPlace,
-  nearestLanding,
-  newLandingRun,
-  updateLandingRun,
-} from "../landing-run.js";
+import { LANDING_BEGINS, landingPlace, newLandingRun, updateLandingRun } from "../landing-run.js";
 import { circle, moveOn, steerTo } from "../steering.js";
 import { flyBesideTanker } from "../tanker/beside.js";
 import { spawnTankerOnDemand } from "../tanker/call-up.js";
@@ -83,7 +78,7 @@ function visitTanker(drone: CcaDrone): void {
 }
 
 function flyHome(drone: CcaDrone): void {
-  drone.home ??= { ap: nearestLanding(drone) };
+  drone.home ??= { ap: nearestLanding(drone)?.ap ?? null };
   const place = landingPlace(drone.home.ap);
   steerTo(drone, place, HOMEWARD);
   moveOn(drone);

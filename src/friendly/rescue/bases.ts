@@ -3,8 +3,9 @@
 import { AIRPORT_UPM } from "../../core/airfields/airfield-scales.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayPoint } from "../../core/airfields/airport-geometry.js";
+import { nearestLanding } from "../../core/airfields/nearest-landing.js";
 import type { Point } from "../../core/geometry.js";
-import { carrier, carrierLocalToWorld, carrierPivotWorld } from "../../core/ship/carrier.js";
+import { carrier, carrierLocalToWorld } from "../../core/ship/carrier.js";
 import type { Stand } from "../../core/sortie/landing-run.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 
@@ -25,17 +26,9 @@ const SHIP: Readonly<Base> = { key: "ship", name: "Daver", ap: null };
 const airfield = (ap: Airport): Base => ({ key: `ap:${ap.id}`, name: ap.name || "the field", ap });
 
 /** The nearest field that is open for landing, or the ship: her helicopter spot is free even while her deck is closed. */
-export function nearestField({ x, y }: Readonly<Point>): Base {
-  const ship = carrierPivotWorld();
-  let nearest: Airport | null = null;
-  let least = Math.hypot(ship.x - x, ship.y - y);
-  for (const ap of worldAirports) {
-    const distance = Math.hypot(ap.x - x, ap.y - y);
-    if (!ap.landingEnabled || distance >= least) continue;
-    nearest = ap;
-    least = distance;
-  }
-  return nearest ? airfield(nearest) : SHIP;
+export function nearestField(from: Readonly<Point>): Base {
+  const ap = nearestLanding(from, true)?.ap;
+  return ap ? airfield(ap) : SHIP;
 }
 
 /** The base that a save names; the ship when the airfield is not there. */

@@ -3,6 +3,7 @@
  * whole racetrack clear of the enemy's missiles and fighters.
  */
 
+import { nearestLanding } from "../../core/airfields/nearest-landing.js";
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_KM, PIXELS_PER_MILE, VIEW_SQUASH } from "../../core/constants.js";
 import { bearingTo, type Point, type Pose } from "../../core/geometry.js";
@@ -10,7 +11,7 @@ import { view } from "../../core/screen/camera.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { guidesMissiles, isBandit } from "../../core/world/target-kinds.js";
-import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
+import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced } from "../../core/world/world-target.js";
 
 /** The racetrack: its straight legs and its turns' radius, world units. */
@@ -36,24 +37,9 @@ interface Threat extends Point {
 
 const square = (a: Readonly<Point>, b: Readonly<Point>): number => (a.x - b.x) ** 2 + (a.y - b.y) ** 2;
 
-function nearest<Place extends Point>(places: readonly Place[], to: Readonly<Point>): Place | null {
-  let best: Place | null = null;
-  for (const place of places) if (!best || square(place, to) < square(best, to)) best = place;
-  return best;
-}
-
-const openFields = () => worldAirports.filter(({ landingEnabled }) => landingEnabled);
-
 /** The tanker's base: the ship, her deck closed or not; without her the nearest open airfield. */
 export function tankerHome(from: Readonly<Point>): Readonly<Point> {
-  const field = carrier.active ? null : nearest(openFields(), from);
-  return field ?? carrierPivotWorld();
-}
-
-/** Where the jet can land, or null. */
-function nearestBase(from: Readonly<Point>): Readonly<Point> | null {
-  const takesLandings = carrier.active && !carrier.deckClosed;
-  return nearest<Point>(takesLandings ? [carrierPivotWorld(), ...openFields()] : openFields(), from);
+  return (carrier.active ? null : nearestLanding(from, false)) ?? carrierPivotWorld();
 }
 
 function threats(): Threat[] {
@@ -115,8 +101,8 @@ function clearSpot(jet: Readonly<Point>, base: Readonly<Point>): TankerStart | n
 
 /** With nothing clear it starts from home. Either way it flies off from the jet, which closes in from behind. */
 export function tankerStart(jet: Readonly<Point>): TankerStart {
-  const base = nearestBase(jet);
-  const spot = base && clearSpot(jet, { ...base });
+  const base = nearestLanding(jet);
+  const spot = base && clearSpot(jet, base);
   if (spot) return spot;
   const { x, y } = tankerHome(jet);
   return { x, y, heading: (bearingTo(jet, { x, y }) + 360) % 360, turnDir: 1 };

@@ -3,6 +3,7 @@
 import { say } from "../../audio/index.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayNumber } from "../../core/airfields/airport-geometry.js";
+import { nearestLanding } from "../../core/airfields/nearest-landing.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player, playerEngageable } from "../../core/jet/player.js";
 import type { LandingRun } from "../../core/sortie/landing-run.js";
@@ -11,14 +12,7 @@ import { newWingman, type WingmanTask, wingman } from "../../core/sortie/wingman
 import { now } from "../../core/time/clock.js";
 import { canyonFollow } from "../../flight/index.js";
 import { flyFormation, type SlotOffset } from "../formation.js";
-import {
-  LANDING_BEGINS,
-  landingPlace,
-  nearestLanding,
-  newLandingRun,
-  standAfter,
-  updateLandingRun,
-} from "../landing-run.js";
+import { LANDING_BEGINS, landingPlace, newLandingRun, standAfter, updateLandingRun } from "../landing-run.js";
 import { isLeadAirborne, isLeadLanding, leadPose, leadsField } from "../lead.js";
 import { BURNER, CRUISE } from "../performance.js";
 import { circle, moveOn, steerTo } from "../steering.js";
@@ -86,7 +80,7 @@ function flyCover(): void {
 }
 
 function flyHome(): void {
-  wingman.home ??= { ap: nearestLanding(wingman) };
+  wingman.home ??= { ap: nearestLanding(wingman)?.ap ?? null };
   const { ap } = wingman.home;
   steerTo(wingman, landingPlace(ap), isBurning() ? BURNER : HOMEWARD);
   moveOn(wingman);

@@ -1,7 +1,7 @@
 /** The laps of a search: closed ways inside a sector's outline, which her radar covers from there. */
 
 import { PIXELS_PER_KM, PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { nearestOf, type Point } from "../../core/geometry.js";
 import { type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
@@ -57,20 +57,11 @@ function lapInside(outline: readonly Point[], inset: number): Point[] {
 
 /** The sector that the lead is over, else the nearest. */
 function leadsSector(): Island | null {
-  const { x, y } = leadPose();
+  const lead = leadPose();
   const over = theaterManager.islands.find(
-    ({ points }) => points.length >= 3 && pointInPolygon(x, y, points),
+    ({ points }) => points.length >= 3 && pointInPolygon(lead.x, lead.y, points),
   );
-  if (over) return over;
-  let nearest: Island | null = null;
-  let least = Infinity;
-  for (const island of theaterManager.islands) {
-    const distance = Math.hypot(island.x - x, island.y - y);
-    if (distance >= least) continue;
-    nearest = island;
-    least = distance;
-  }
-  return nearest;
+  return over ?? nearestOf(theaterManager.islands, lead);
 }
 
 /** Null where there is no room for a lap. */

@@ -3,7 +3,7 @@
 import { carrierAbsent } from "../../core/campaign/mission.js";
 import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { away, type Point } from "../../core/geometry.js";
+import { away, nearestOf, type Point } from "../../core/geometry.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { newTarget } from "../../core/world/new-target.js";
@@ -12,7 +12,7 @@ import { emitVesselWake, moveVessel, steerVessel } from "../../enemy/index.js";
 import { landAt } from "../../world/index.js";
 import { callRemaining, later, sabre, speak } from "../calls.js";
 import { rank, strikesOnePoint } from "../flight-now.js";
-import { enterWorld, healthOf, isAlive, leaveWorld, nearestOf, newUnitId } from "../mission-units.js";
+import { enterWorld, healthOf, isAlive, leaveWorld, newUnitId } from "../mission-units.js";
 import { callRange, isFirst, milesPassed, showRange } from "../range-calls.js";
 import { enemySea, hitShip, whyNoShipAttack } from "../ship-attack.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";

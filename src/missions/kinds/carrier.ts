@@ -3,12 +3,12 @@
 import { carrierAbsent } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
-import { away, bearingTo, type Point } from "../../core/geometry.js";
+import { away, bearingTo, nearestOf, type Point } from "../../core/geometry.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { callRemaining, later, speak } from "../calls.js";
 import { hitsAircraft, rank } from "../flight-now.js";
-import { enterWorld, missionFighter, nearestOf } from "../mission-units.js";
+import { enterWorld, missionFighter } from "../mission-units.js";
 import { callRange, milesPassed, showRange } from "../range-calls.js";
 import { runningTasking } from "../running.js";
 import { enemySea, hitShip, whyNoShipAttack } from "../ship-attack.js";

@@ -1,14 +1,14 @@
 /** A convoy drives for a town. What gets through turns up as air defence later on. */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { away } from "../../core/geometry.js";
+import { away, nearestOf } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { driveForTasking, keepRight, lineLength, putAlong } from "../../enemy/index.js";
 import { magic, sabre } from "../calls.js";
 import { hitsGround, rank } from "../flight-now.js";
-import { enterWorld, isAlive, leaveWorld, missionVehicle, nearestOf, newUnitId } from "../mission-units.js";
+import { enterWorld, isAlive, leaveWorld, missionVehicle, newUnitId } from "../mission-units.js";
 import { isFirst, milesPassed, showRange } from "../range-calls.js";
 import { missionRecord } from "../record.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";

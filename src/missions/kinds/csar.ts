@@ -2,7 +2,7 @@
 
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { away, type Point } from "../../core/geometry.js";
+import { away, nearestOf, type Point } from "../../core/geometry.js";
 import { JOLLY_SPEED } from "../../core/jet/speeds.js";
 import { isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { isSamUnit, VEHICLE_KINDS } from "../../core/world/target-kinds.js";
@@ -22,7 +22,7 @@ import { landAt } from "../../world/index.js";
 import { later, magic, sabre, speak } from "../calls.js";
 import { hitsGround, jetTicksTo, rank } from "../flight-now.js";
 import { GroundMark } from "../ground-marks.js";
-import { enterWorld, isAlive, missionVehicle, nearestOf, newUnitId } from "../mission-units.js";
+import { enterWorld, isAlive, missionVehicle, newUnitId } from "../mission-units.js";
 import { isFirst } from "../range-calls.js";
 import { runningTasking } from "../running.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
