@@ -51,9 +51,11 @@ function airfieldSprite(airport: Airport): Sprite {
   return sprite;
 }
 
-/** A field opens when its sector is clear, and stays open whatever has driven into a secured one since. */
+/** A field opens when its sector is clear, and stays open whatever has driven into it since. */
 function openAirfields(island: Island): void {
-  const isOpen = !holdsOut(island) || gameState.sectorsSecured.includes(island.name);
+  const { sectorsCleared, sectorsSecured } = gameState;
+  const isWon = sectorsSecured.includes(island.name) || sectorsCleared?.includes(island.name);
+  const isOpen = isWon || !holdsOut(island);
   for (const airport of island.airports) {
     airport.sprite = airfieldSprite(airport);
     airport.sprite.position.set(airport.x, airport.y);

@@ -69,6 +69,13 @@ const alive = (): string[] =>
     .map(({ id }) => id)
     .sort();
 
+/** The radar that tells each fighter out of his shelter where the jet is. */
+const calledBy = (): (string | undefined)[][] =>
+  theaterManager.islands
+    .flatMap(({ airTargets }) => airTargets.filter((fighter) => fighter.alive))
+    .map(({ id, station }) => [id, station?.id])
+    .sort();
+
 /** Flying fighters that are on their way to a place. */
 function sentTo(place: Point): EnemyFighter[] {
   const isSent = ({ vector }: EnemyFighter): boolean => vector?.x === place.x && vector.y === place.y;
@@ -137,6 +144,7 @@ test("a save finds every fighter where he was: none is lost, doubled or revived"
   assert.ok(buried.every((fighter) => !fighter?.alive));
   const living = alive();
   const places = fightersSave(theaterManager.islands);
+  const stations = calledBy();
   saveProgress();
 
   const [{ saves }] = listCampaigns();
@@ -145,6 +153,7 @@ test("a save finds every fighter where he was: none is lost, doubled or revived"
   assert.equal(new Set(ids).size, ids.length, "nobody is doubled");
   assert.deepEqual(alive(), living);
   assert.deepEqual(fightersSave(theaterManager.islands), places);
+  assert.deepEqual(calledBy(), stations);
 });
 
 test("what a save says of fighters is believed only where it is possible", async () => {
@@ -233,7 +242,7 @@ test("nobody sees a fighter vanish: he is taken in out of view, and what was aft
   );
 });
 
-test("a sector whose last fighter has landed elsewhere opens at once", async () => {
+test("a sector whose last fighter has landed elsewhere opens at once, and he outlives a load", async () => {
   await startCampaign("harbour", "ensign");
   const { sector } = flyAlone();
   const [last] = sector.airTargets;
@@ -251,4 +260,10 @@ test("a sector whose last fighter has landed elsewhere opens at once", async () 
   loiter(1);
   assert.ok(last.alive && !worldTargets.includes(last));
   assert.ok(sector.airports.some(({ landingEnabled }) => landingEnabled));
+
+  const living = alive();
+  assert.ok(living.includes(last.id));
+  saveProgress();
+  await resumeCampaign(listCampaigns()[0].saves[0], "ensign");
+  assert.deepEqual(alive(), living);
 });

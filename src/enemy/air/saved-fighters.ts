@@ -8,7 +8,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Island } from "../../core/world/island.js";
 import type { CompoundPart, EnemyFighter } from "../../core/world/world-target.js";
-import { SORTIE } from "./scrambles.js";
+import { radarStation, SORTIE } from "./scrambles.js";
 import { giveShelter, lineOf, setLine, sheltersOf } from "./shelters.js";
 
 /** In a shelter: its id and the place in its line, 0 at the door. */
@@ -138,7 +138,10 @@ function putInAir(fighter: EnemyFighter, saved: SavedFlying, { islands, airfield
   fighter.airfield = airfields.get(String(ap)) ?? fighter.airfield;
   fighter.rtbTo = airfields.get(String(home)) ?? null;
   fighter.sortieLeft = left ?? null;
-  islands.get(saved.isl)!.airTargets.push(fighter);
+  const island = islands.get(saved.isl)!;
+  // Who has an airfield was called up from it, and the sector's radar still tells him where to fly.
+  if (fighter.airfield) fighter.station ??= radarStation(island);
+  island.airTargets.push(fighter);
 }
 
 /** A line that has just been saved comes behind whoever the save does not know. */

@@ -75,7 +75,7 @@ function alarmOf(island: Island): Alarm {
 /** Until Magic may call the next scramble. */
 let callWait = 0;
 
-function radarStation({ structures }: Island): Compound | null {
+export function radarStation({ structures }: Island): Compound | null {
   return structures.find(({ type }) => type === "radar_station") ?? null;
 }
 

@@ -18,23 +18,30 @@ function listClearedSectors(islands: readonly Island[], destroyed: ReadonlySet<s
 }
 
 /**
- * Won already: nothing more is added. What stands on the island so far says nothing: with all of that destroyed, the
- * city's headquarters or the difficulty's extra units may still hold out. Only old saves, without a list, go by it.
+ * Won already, in a save from before cleared sectors were listed: nothing more was added to it then. In every other save
+ * a sector comes back whole, since some of its units may have driven out of it before it fell.
  */
 export function isSettled(island: Island): boolean {
-  const { sectorsCleared, sectorsSecured } = gameState;
-  if (sectorsSecured.includes(island.name)) return true;
-  return sectorsCleared ? sectorsCleared.includes(island.name) : isCleared(island);
+  if (gameState.sectorsCleared) return false;
+  return gameState.sectorsSecured.includes(island.name) || isCleared(island);
+}
+
+/** Whoever the save knows alive had left his sector before it was cleared, or has come back since. */
+function savedAlive(): Set<string> {
+  const { vehicles, fighters } = gameState;
+  const drivers = Array.isArray(vehicles) ? (vehicles as ({ id?: string } | null)[]) : [];
+  return new Set([...drivers.map((unit) => unit?.id ?? ""), ...Object.keys(fighters ?? {})]);
 }
 
 export function settleClearedSectors(islands: readonly Island[]): void {
   const destroyed = new Set(gameState.destroyedTargets);
+  const survivors = gameState.sectorsCleared ? savedAlive() : new Set<string>();
   gameState.sectorsCleared ??= listClearedSectors(islands, destroyed);
   const won = new Set([...gameState.sectorsCleared, ...gameState.sectorsSecured]);
   for (const island of islands) {
     if (!won.has(island.name)) continue;
     for (const target of sectorTargets(island)) {
-      if (!target.alive) continue;
+      if (!target.alive || survivors.has(target.id)) continue;
       Object.assign(target, { alive: false, health: 0, preDestroyed: true });
       destroyed.add(target.id);
     }

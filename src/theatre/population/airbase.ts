@@ -131,8 +131,8 @@ function shelterFighters(site: Site, rows: readonly { row: Compound; airport: Ai
 }
 
 /**
- * The island's last SAM site stands at the airfield instead; if it was destroyed, so is the new one. A sector that
- * was won has lost the difficulty's sites, but what stood at its airfield stays, as a ruin: roads lead round it.
+ * The island's last SAM site stands at the airfield instead; if it was destroyed, so is the new one. In old saves a won
+ * sector lacks the difficulty's sites, but what stood at its airfield stays, as a ruin: roads lead round it.
  */
 function moveSamToAirfield(site: Site, airport: Airport): void {
   const { samSites, name } = site.island;
