@@ -28,6 +28,7 @@ function freshMissionKeys(): Partial<GameState> {
     smoke: [],
     theaterSize: NEW_THEATER_SIZE,
     forecast: null,
+    forecastLock: null,
     wingmanDown: null,
     jolly: null,
     scenesSeen: [],

@@ -3,7 +3,7 @@ import { beforeEach, test } from "node:test";
 import { gameState, type Mission, newGameState } from "../core/campaign/game-state.js";
 import { setChance } from "../core/chance.js";
 import { SeededRandom } from "../core/seeded-random.js";
-import { ensureForecast, forecastNewSortie, setForecastKeeper } from "../effects/index.js";
+import { ensureForecast, forecastNewSortie, lockNextForecast, setForecastKeeper } from "../effects/index.js";
 import { weather } from "../effects/weather/weather.js";
 import { atisText } from "../hud/laptop/theatre/theatre-card.js";
 import { loadGame } from "./load-game.js";
@@ -63,4 +63,21 @@ test("an older save that is played on takes no newer day's weather back", (t) =>
   loadGame(oldest);
   assert.equal(ensureForecast().day, 0);
   assert.deepEqual(listCampaigns()[0].saves[0].data, newest);
+});
+
+test("who flies one sortie an evening meets a scene's storm once", (t) => {
+  t.mock.timers.enable({ apis: ["Date"], now: 1e12 });
+  gameState.mission = 1;
+  lockNextForecast("storm");
+  recordSave(gameState);
+  ensureForecast();
+  const flown: string[] = [];
+  for (let evening = 0; evening < 3; evening++) {
+    loadGame(listCampaigns()[0].saves[0].data);
+    flown.push(ensureForecast().kind);
+    forecastNewSortie();
+    t.mock.timers.tick(DAY);
+    recordSave(gameState);
+  }
+  assert.deepEqual(flown, ["storm", "clear", "clear"]);
 });

@@ -50,7 +50,9 @@ export function saveLoadouts(): void {
 /** Notes a fresh forecast in the newest save, unless an older one is played: that takes no newer day's weather back. */
 export function saveForecast(forecast: Forecast): void {
   patchLatest(gameState, (data) => {
-    if ((data.day ?? 0) === forecast.day) data.forecast = { ...forecast };
+    if ((data.day ?? 0) !== forecast.day) return;
+    data.forecast = { ...forecast };
+    data.forecastLock = null;
   });
 }
 

@@ -168,7 +168,11 @@ export function ensureForecast(): Forecast {
   const day = today();
   gameState.day = day;
   const stored = storedFor(day);
-  if (stored) return stored;
+  if (stored) {
+    // It was rolled after the scene that fixed it: older saves still hold the lock, and would fix the next day's, too.
+    gameState.forecastLock = null;
+    return stored;
+  }
   const forecast = roll(day);
   gameState.forecast = { ...forecast };
   if (gameState.seed) keep(forecast);
