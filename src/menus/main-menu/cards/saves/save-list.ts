@@ -61,31 +61,32 @@ function deletion({ id, saves }: CampaignRecord): HTMLElement {
   return place;
 }
 
-function saveRow(campaign: CampaignRecord, save: SaveRecord): HTMLElement {
+function saveRow(id: string, save: SaveRecord, isLatest: boolean): HTMLElement {
   const row = button("", "save-row", () => {
-    pressed = { id: campaign.id, at: save.at };
-    openResume(campaign.id, save.at);
+    pressed = { id, at: save.at };
+    openResume(id, save.at);
   });
-  letPadGoOn(row, campaign.id, save.at);
+  letPadGoOn(row, id, save.at);
   const time = makeElement("span", "", saveTime(save));
-  if (save === campaign.saves[0]) time.append(makeElement("small", "tag", "latest"));
+  if (isLatest) time.append(makeElement("small", "tag", "latest"));
   row.append(time, makeElement("span", "where", `${sectorsText(save)} · ${whereText(save)}`));
   return row;
 }
 
 function campaignBox(campaign: CampaignRecord): HTMLElement {
+  // The store begins with the save that was taken up last, which may be hours older than another.
+  const saves = campaign.saves.toSorted((a, b) => b.at - a.at);
   const box = makeElement("div", "campaign");
   const head = makeElement("header");
   const title = makeElement("div", "title", campaignTitle(campaign));
-  const newest = campaign.saves[0];
   const facts = [
     DIFF[campaign.difficulty] ?? DIFF.ensign,
     `last played ${ago(campaign.updated)}`,
-    sectorsText(newest),
+    sectorsText(saves[0]),
   ];
   title.append(makeElement("small", "", facts.join(" · ")));
   head.append(title, deletion(campaign));
-  box.append(head, ...campaign.saves.map((save) => saveRow(campaign, save)));
+  box.append(head, ...saves.map((save, i) => saveRow(campaign.id, save, i === 0)));
   return box;
 }
 
