@@ -13,7 +13,7 @@ import { pageElement } from "../core/screen/page.js";
 import { app, canvas } from "../core/screen/renderer.js";
 import { carrier } from "../core/ship/carrier.js";
 import { tanker } from "../core/sortie/tanker.js";
-import { now } from "../core/time/clock.js";
+import { now, passWarTime } from "../core/time/clock.js";
 import { render, renderBelowLaptop } from "../drawing/index.js";
 import { type CloudManager, updateWeather } from "../effects/index.js";
 import { cockpitOpen, type HUD, updateCockpit } from "../hud/index.js";
@@ -75,6 +75,7 @@ export function runTicks(dt: number): number {
   let ticks = 0;
   while (loop.backlog >= timeStep && ticks < MAX_TICKS_PER_FRAME && isFlying()) {
     rememberPlaces();
+    passWarTime(timeStep);
     updatePhysics(clouds);
     loop.backlog -= timeStep;
     ticks++;

@@ -9,7 +9,7 @@ import { cannonRadar } from "../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../core/constants.js";
 import { player, playerEngageable } from "../core/jet/player.js";
 import { camera } from "../core/screen/camera.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import { updateSortieWaits } from "../core/time/sortie-waits.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import { followJet } from "../drawing/index.js";
@@ -97,7 +97,7 @@ function fireAutomaticGun(): void {
 }
 
 function mayDeployFlares(): boolean {
-  return !player.flaresWasHeld || now() - player.lastFlareTime > FLARES_AGAIN_MS;
+  return !player.flaresWasHeld || warTime() - player.lastFlareTime > FLARES_AGAIN_MS;
 }
 
 function useFlares(): void {

@@ -13,7 +13,7 @@ import {
 } from "../core/pictures/heading-atlas.js";
 import { isNearView } from "../core/screen/camera.js";
 import { bridgeLayer } from "../core/screen/layers.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import type { BridgeTarget } from "../core/world/world-target.js";
 import { explode } from "../effects/index.js";
 import { SEASON, WINTER } from "../landscape/ground/climate.js";
@@ -91,7 +91,7 @@ function drawPiece(name: PieceName, variant: number, part: Readonly<Point>, tint
 function drawFallingSpan(layout: BridgeLayout, span: Readonly<Point>, fall: FallingSpan): void {
   const { deck, mapDegrees, scale } = layout;
   const rest = layout.water - 2;
-  const progress = unit((now() - fall.t0) / FALL_MS);
+  const progress = unit((warTime() - fall.t0) / FALL_MS);
   pose.lift = deck + (rest - deck) * progress * progress;
   if (progress === 0) {
     drawPiece("span", 0, span);

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { gameState } from "../core/campaign/game-state.js";
 import type { Point } from "../core/geometry.js";
-import { setClock } from "../core/time/clock.js";
+import { passWarTime, warTime } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
 import { newTarget } from "../core/world/new-target.js";
 import { worldTargets } from "../core/world/world-lists.js";
@@ -16,10 +16,8 @@ import { arrive } from "./roads/order-states.js";
 import { routeUnit, updateRoutePlanner } from "./roads/route-planner.js";
 import { vesselsTick } from "./sea/hulls.js";
 
-let time = 0;
-setClock(() => time);
 const passSeconds = (seconds: number): void => {
-  time += seconds * 1000;
+  passWarTime(seconds * 1000);
 };
 
 const MILE = 1000;
@@ -108,7 +106,7 @@ test("whoever is on his way to a caller, or stands by there, gets no new order b
   passSeconds(21);
   reportDetection(shooter);
   assert.ok(!unit.pendingGoal && unit.route === route);
-  assert.equal(unit.answer?.at, time, "it hears that the report is fresh");
+  assert.equal(unit.answer?.at, warTime(), "it hears that the report is fresh");
   arrive(unit);
   passSeconds(21);
   reportDetection(shooter);

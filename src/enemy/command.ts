@@ -7,7 +7,7 @@ import { gameState } from "../core/campaign/game-state.js";
 import { between } from "../core/chance.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
 import { away, type Point } from "../core/geometry.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
 import { isBandit, kindOf } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
@@ -62,10 +62,10 @@ function unitsWithin(at: Readonly<Point>, reach: number, land: string | null): L
 
 /** A shot gives its firer away: jets, hulls or land units come to the spot. */
 export function reportDetection(shooter: WorldTarget): void {
-  if (shooter.mission || now() - (shooter.reportedAt ?? -Infinity) < REPORT_HOLD) return;
-  shooter.reportedAt = now();
+  if (shooter.mission || warTime() - (shooter.reportedAt ?? -Infinity) < REPORT_HOLD) return;
+  shooter.reportedAt = warTime();
   const { answer } = shooter as LandUnit;
-  if (answer) answer.at = now();
+  if (answer) answer.at = warTime();
   callJets(shooter);
   if (kindOf(shooter).place === "sea") callHulls(shooter as Vessel);
   else if (gameState.roadNet && isOnLand(shooter)) callLandUnits(shooter);
@@ -87,10 +87,10 @@ const spots = new Map<string, number>();
 
 /** True once for a spot, until its hold is over. */
 function isNewSpot({ x, y }: Readonly<Point>): boolean {
-  for (const [spot, at] of spots) if (now() - at > REPORT_HOLD) spots.delete(spot);
+  for (const [spot, at] of spots) if (warTime() - at > REPORT_HOLD) spots.delete(spot);
   const spot = `${Math.round(x / SPOT)},${Math.round(y / SPOT)}`;
   if (spots.has(spot)) return false;
-  spots.set(spot, now());
+  spots.set(spot, warTime());
   return true;
 }
 
@@ -117,18 +117,18 @@ function isAnswering(unit: LandUnit, caller: Readonly<Point>): boolean {
 }
 
 function callLandUnits(caller: WorldTarget): void {
-  if (now() - landCalledAt < CALL_GAP) {
+  if (warTime() - landCalledAt < CALL_GAP) {
     waiting.push(caller);
     return;
   }
   if (!isNewSpot(caller)) return;
-  landCalledAt = now();
+  landCalledAt = warTime();
   const near = unitsWithin(caller, REPORT_REACH, landOf(caller));
   const free = near.filter((unit) => unit !== caller && !unit.fighting);
   const coming = free.filter((unit) => isAnswering(unit, caller));
   const called = free.filter((unit) => !coming.includes(unit));
   sendTo(called, caller.x, caller.y);
-  for (const unit of free) if (unit.pendingGoal || coming.includes(unit)) unit.answer = { at: now() };
+  for (const unit of free) if (unit.pendingGoal || coming.includes(unit)) unit.answer = { at: warTime() };
 }
 
 /** When jets were last sent anywhere, ms. */
@@ -147,7 +147,7 @@ function isFreeFighter(target: WorldTarget): target is EnemyFighter {
 /** The nearest fighters in the air fly there, and the sector's shelters wake. */
 function callJets(spot: Readonly<Point>): void {
   const { x, y } = spot;
-  const at = now();
+  const at = warTime();
   const sector = at - jetsCalledAt < JET_HOLD ? null : sectorOf(spot);
   if (!sector) return;
   const reach = reachOf(sector);

@@ -5,7 +5,7 @@ import { setChance } from "../core/chance.js";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning, setPaused } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
-import { setClock } from "../core/time/clock.js";
+import { passWarTime } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
 import { newTarget } from "../core/world/new-target.js";
 import { particles, projectiles, worldTargets } from "../core/world/world-lists.js";
@@ -17,9 +17,6 @@ import { buildCompound, newCompound } from "./compounds/compound.js";
 import { resetCompoundLayers } from "./compounds/reset-compounds.js";
 import { gunVictim } from "./fire/victim.js";
 import { updateTargetDetection } from "./update-targets.js";
-
-let time = 0;
-setClock(() => time);
 
 const JET = 100_000;
 
@@ -40,7 +37,7 @@ function placeCompound(type: "command_post" | "supply_depot", dx: number, dy: nu
 
 function tick(times = 1): void {
   for (let i = 0; i < times; i++) {
-    time += 1000 / 60;
+    passWarTime(1000 / 60);
     updateTargetDetection();
   }
 }
@@ -58,7 +55,7 @@ before(() => {
 });
 
 beforeEach(() => {
-  time += 60_000;
+  passWarTime(60_000);
   setChance({ next: () => 0.5 });
   worldTargets.length = projectiles.length = 0;
   particles.clear();

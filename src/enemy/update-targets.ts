@@ -6,7 +6,7 @@
 import { player } from "../core/jet/player.js";
 import { isGameRunning, isPaused } from "../core/run-flags.js";
 import { RADAR_SQ } from "../core/sortie/weapon-constants.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import { isSamTruck, kindOf, type TargetKind } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type {
@@ -96,7 +96,7 @@ function updateTarget(target: WorldTarget, kind: TargetKind): void {
 }
 
 export function updateTargetDetection(): void {
-  enemyTick.now = now();
+  enemyTick.now = warTime();
   enemyTick.isFighting = isGameRunning && !isPaused;
   enemyTick.isJetHidden = jetHidden();
   enemyTick.hasSoughtRoad = false;

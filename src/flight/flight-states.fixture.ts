@@ -14,7 +14,7 @@ import type { Point } from "../core/geometry.js";
 import { player, playerCentre } from "../core/jet/player.js";
 import { newRound } from "../core/sortie/new-shot.js";
 import { drones, wingman } from "../core/sortie/wingman.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
 import { newTarget } from "../core/world/new-target.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
@@ -73,7 +73,7 @@ function rouseAll(): void {
     sendTo([...island.groundTargets, ...island.samSites].filter(isMobile), x, y);
     for (const row of island.structures)
       if (row.type === "airfield_shelters" && row.parts.length > 0)
-        Object.assign(row, { alertUntil: now() + 60_000, vector: { x: player.x, y: player.y } });
+        Object.assign(row, { alertUntil: warTime() + 60_000, vector: { x: player.x, y: player.y } });
   });
   spawnTankerOnDemand(false);
   startNow("convoy");

@@ -1,4 +1,4 @@
-/** Flies the jet in tests: through the real tick, with a clock that goes with it, over an open sea. */
+/** Flies the jet in tests: through the real tick, over an open sea. */
 
 import { runTicks } from "../boot/main-loop.js";
 import type { Airport } from "../core/airfields/airport.js";
@@ -16,19 +16,16 @@ import {
   carrierLocalToWorld,
   placeCarrierPivot,
 } from "../core/ship/carrier.js";
-import { setClock } from "../core/time/clock.js";
 import { particles, projectiles, worldAirports, worldTargets } from "../core/world/world-lists.js";
 import { carrierPathHeading, setCarrierPath } from "../ship/course/route-north.js";
 import { theaterManager } from "../theatre/index.js";
 import { flightNewSortie } from "./new-sortie.js";
 
 const SEA = 400_000;
-const clock = { ms: 0 };
 
 /** A fresh sortie on the deck of a ship that steams north through an empty theatre. */
 export function newSortie(): void {
   setChance(new SeededRandom("test-pilot"));
-  setClock(() => clock.ms);
   setTheaterSize(SEA);
   Object.assign(gameState, newGameState());
   theaterManager.islands = [];
@@ -54,7 +51,6 @@ export function newSortie(): void {
 export function fly(ticks: number, each?: () => boolean | undefined): void {
   for (let i = 0; i < ticks; i++) {
     if (each?.()) return;
-    clock.ms += timeStep;
     runTicks(timeStep);
   }
 }

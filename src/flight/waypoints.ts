@@ -9,7 +9,7 @@ import { madeOnce } from "../core/made-once.js";
 import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
 import { tanker } from "../core/sortie/tanker.js";
 import { activeWaypoints, type NamedPoint, type Waypoint, waypointRequest } from "../core/sortie/waypoint.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import { worldAirports } from "../core/world/world-lists.js";
 import { jollyInAir } from "../friendly/index.js";
 import { missionWaypoint, retakeWaypoint } from "../missions/index.js";
@@ -96,7 +96,7 @@ export function updateWaypoints(): void {
   if (waypointRequest.name !== null && select(waypointRequest.name)) {
     waypointRequest.name = null;
   } else {
-    if (waypointRequest.name !== null && now() - waypointRequest.atMs > REQUEST_MS)
+    if (waypointRequest.name !== null && warTime() - waypointRequest.atMs > REQUEST_MS)
       waypointRequest.name = null;
     select(selected);
   }

@@ -6,7 +6,7 @@
 import { speedTurnK } from "../core/constants.js";
 import { type Point, turnTowards } from "../core/geometry.js";
 import { clamp, unit } from "../core/numbers.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import { peaksNear } from "../flight/index.js";
 import { HARDEST, TURN } from "./performance.js";
 import { BANK_EASE, type Flyer, moveOn, steerTo } from "./steering.js";
@@ -61,7 +61,7 @@ function placeSlot(leader: Readonly<Leader>, { right, back }: SlotOffset, side: 
   const heading = (leader.heading * Math.PI) / 180;
   const hard = unit((Math.abs(leader.bank) - HARD_BANK.from) / (HARD_BANK.full - HARD_BANK.from));
   const inwards = leader.bank * right * side > 0 ? TRAIL.outside : TRAIL.inside;
-  const seconds = now() / 1000;
+  const seconds = warTime() / 1000;
   const across =
     right * side * (1 - inwards * hard) + WANDER.across * Math.sin(seconds * WANDER.quick + right);
   const behind = back + TRAIL.back * hard + WANDER.along * Math.sin(seconds * WANDER.slow + right);

@@ -2,14 +2,12 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { isPaused, setDialogueActive, setGameRunning, setPaused } from "../core/run-flags.js";
-import { setClock } from "../core/time/clock.js";
+import { passWarTime, warTime } from "../core/time/clock.js";
 import { requestManeuver } from "../flight/maneuvers/maneuver.js";
 import { hudRangeFactor } from "../hud/flight/hud-range.js";
 import { actionForKey, keyFor, keyHeld, resetKeyBinds, setKeyBind } from "./key-bindings.js";
 import { letGoOfTappedKeys, listenToKeys } from "./keyboard.js";
 
-let time = 0;
-setClock(() => time);
 listenToKeys();
 
 function send(type: "keydown" | "keyup", key: string, fields: object = {}): void {
@@ -41,15 +39,19 @@ test("a key that is taken swaps, and the game's own keys stay free", () => {
 
 test("the turn goes to the steering key pressed last, and back", () => {
   const { turnState } = player;
+  const begun = warTime();
   press("a");
-  time = 2000;
+  passWarTime(2000);
   press("a", { repeat: true });
-  assert.deepEqual([turnState.direction, turnState.startTime], ["left", 0]);
+  assert.deepEqual([turnState.direction, turnState.startTime], ["left", begun]);
   press("D");
   assert.equal(turnState.direction, "right");
-  time = 3000;
+  passWarTime(1000);
   release("D");
-  assert.deepEqual([turnState.isTurning, turnState.direction, turnState.startTime], [true, "left", 3000]);
+  assert.deepEqual(
+    [turnState.isTurning, turnState.direction, turnState.startTime],
+    [true, "left", begun + 3000],
+  );
   release("a");
   assert.equal(turnState.isTurning, false);
 });

@@ -7,7 +7,7 @@ import { audio } from "../audio/index.js";
 import { hideDialogue, showDialogue } from "../campaign/index.js";
 import { player } from "../core/jet/player.js";
 import { dialogueActive, isGameRunning, isPaused } from "../core/run-flags.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import { requestManeuver } from "../flight/index.js";
 import { wingmanMenuPress } from "../friendly/index.js";
 import { cycleHudRange, mfdWaypointPress, mfdWeaponPress } from "../hud/index.js";
@@ -80,7 +80,7 @@ function takeTurn(direction: "left" | "right"): void {
   turnState.isTurning = true;
   turnState.direction = direction;
   turnState.lastInputSource = "keyboard";
-  turnState.startTime = now();
+  turnState.startTime = warTime();
 }
 
 /** A released steering key hands the turn to the other one when that is still held. */

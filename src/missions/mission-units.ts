@@ -3,7 +3,7 @@
 import { unitHealth } from "../core/campaign/unit-health.js";
 import { away, nearestOf, type Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
-import { now } from "../core/time/clock.js";
+import { warTime } from "../core/time/clock.js";
 import { newTarget } from "../core/world/new-target.js";
 import { isSamUnit, TARGET_KINDS } from "../core/world/target-kinds.js";
 import { worldTargets } from "../core/world/world-lists.js";
@@ -64,7 +64,7 @@ export function missionFighter({ x, y, heading, circle, radius, raid, raidSpeed 
     alive: true,
     preDestroyed: false,
     detection: 1,
-    lastFireTime: now(),
+    lastFireTime: warTime(),
     mission: true as const,
     revealed: true,
     islandCenterX: circle.x,

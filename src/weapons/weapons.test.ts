@@ -10,7 +10,7 @@ import { camera, view } from "../core/screen/camera.js";
 import { killer } from "../core/sortie/killer.js";
 import { newMissile } from "../core/sortie/new-shot.js";
 import { wingman } from "../core/sortie/wingman.js";
-import { setClock } from "../core/time/clock.js";
+import { passWarTime } from "../core/time/clock.js";
 import { newTarget } from "../core/world/new-target.js";
 import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import type { WorldTarget } from "../core/world/world-target.js";
@@ -27,9 +27,6 @@ import { updateProjectiles } from "./shots/update-shots.js";
 import { gbuFallTicks, gbuRange } from "./trigger/bomb-shots.js";
 import { fireSelectedWeapon } from "./trigger/fire-selected.js";
 import { fireWeapon } from "./trigger/fire-weapon.js";
-
-let time = 0;
-setClock(() => time);
 
 function unit(id: string, x: number, y: number, more: Partial<WorldTarget> = {}): WorldTarget {
   const target: WorldTarget = newTarget({
@@ -55,14 +52,14 @@ function arm(weapon: string, rounds = 100): void {
 
 function tick(times: number, each: () => void = () => {}): void {
   for (let i = 0; i < times; i++) {
-    time += 1000 / 60;
+    passWarTime(1000 / 60);
     each();
     updateProjectiles();
   }
 }
 
 beforeEach(() => {
-  time += 60_000;
+  passWarTime(60_000);
   setChance({ next: () => 0.5 });
   setGameRunning(true);
   Object.assign(gameState, newGameState(), { seed: "kestrel" });

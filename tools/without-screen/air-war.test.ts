@@ -8,6 +8,7 @@ import { player } from "../../src/core/jet/player.js";
 import { camera, view } from "../../src/core/screen/camera.js";
 import { newMissile } from "../../src/core/sortie/new-shot.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
+import { warTime } from "../../src/core/time/clock.js";
 import type { Island } from "../../src/core/world/island.js";
 import { projectiles, worldTargets } from "../../src/core/world/world-lists.js";
 import type { CompoundPart, EnemyFighter } from "../../src/core/world/world-target.js";
@@ -19,14 +20,7 @@ import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { islandFighters, sectorTargets } from "../../src/theatre/sector-targets.js";
 import { killTarget } from "../../src/weapons/index.js";
-import {
-  bootWithoutScreen,
-  flyOneTick,
-  gameTime,
-  putInFlight,
-  startCampaign,
-  startSortie,
-} from "./game-in-node.js";
+import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
 import { listenIn } from "./listen-in.js";
 
 beforeEach(bootWithoutScreen);
@@ -85,7 +79,7 @@ const onGround = (): EnemyFighter[] =>
   worldTargets.filter((target): target is EnemyFighter => "ground" in target && Boolean(target.ground));
 
 test("a run's first moment and a loaded game are like any other: whoever fires is heard, whoever is seen called", async () => {
-  assert.equal(gameTime(), 0);
+  assert.equal(warTime(), 0);
   const heard = await listenIn();
   await startCampaign("harbour", "ensign");
   const { sector } = flyAlone();
@@ -102,7 +96,7 @@ test("a run's first moment and a loaded game are like any other: whoever fires i
   putInFlight(station.x, station.y);
   loiter(6);
   assert.equal(onGround().length, 2);
-  assert.ok(gameTime() < MINUTE * 1000 && heard.some(({ key }) => key === "magic:scramble"));
+  assert.ok(warTime() < MINUTE * 1000 && heard.some(({ key }) => key === "magic:scramble"));
 });
 
 test("the radar station wakes the shelters: a pair takes off, fights, comes home and waits for the next alarm", async () => {
@@ -185,7 +179,7 @@ test("a detection sends a pair to its spot, though its minute is over before the
   putInFlight(sector.x + 90_000, sector.y);
   const spot = { x: sector.x + 3000, y: sector.y };
   const row = sector.structures.find(isShelters)!;
-  Object.assign(row, { alertUntil: gameTime() + MINUTE * 1000, vector: spot });
+  Object.assign(row, { alertUntil: warTime() + MINUTE * 1000, vector: spot });
   loiter(MINUTE - 1);
   assert.equal(sentTo(spot).length, 0);
   loiter(3);

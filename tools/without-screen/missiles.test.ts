@@ -9,7 +9,7 @@ import { canyon } from "../../src/core/jet/canyon-state.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import type { Missile, Projectile } from "../../src/core/sortie/projectile.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
-import { now, setClock } from "../../src/core/time/clock.js";
+import { warTime } from "../../src/core/time/clock.js";
 import { newTarget } from "../../src/core/world/new-target.js";
 import { projectiles, worldTargets } from "../../src/core/world/world-lists.js";
 import { type Compound, isPart, type WorldTarget } from "../../src/core/world/world-target.js";
@@ -18,14 +18,7 @@ import { requestManeuver } from "../../src/flight/index.js";
 import { resetManeuver } from "../../src/flight/maneuvers/maneuver.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { isInCanyon, jetHidden, radarBlocked } from "../../src/world/index.js";
-import {
-  bootWithoutScreen,
-  flyOneTick,
-  gameTime,
-  putInFlight,
-  startCampaign,
-  startSortie,
-} from "./game-in-node.js";
+import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
 import { hold, letGo } from "./hands.js";
 
 before(async () => {
@@ -121,7 +114,7 @@ function isHit({ missile: name, place }: Launcher, pilot: Pilot, miles: number, 
   for (let tick = 0; !incoming() && tick < 600; tick++) flyOneTick();
   const missile = incoming();
   assert.ok(missile, `nothing was launched from ${miles} miles`);
-  for (const target of worldTargets) target.lastFireTime = now() + 1e9;
+  for (const target of worldTargets) target.lastFireTime = warTime() + 1e9;
   while (projectiles.includes(missile)) {
     if (missile.target === player) pilot(missile);
     flyOneTick();
@@ -193,22 +186,19 @@ test("guns fire at where the jet is: who crosses them on the afterburner is hard
 
 /** When shots left in the first 40 seconds of a run, ms, while everybody hangs in his place. */
 function firesAt(place: Launcher["place"], away: number): number[] {
-  let time = 0;
-  setClock(() => time);
   setChance({ next: () => 0.5 });
   putInFlight(SKY.x, SKY.y);
   worldTargets.length = projectiles.length = 0;
   worldTargets.push(...place(SKY.x, SKY.y - away));
   const held = [player, ...worldTargets].map((it) => ({ it, x: it.x, y: it.y }));
   const at: number[] = [];
-  for (; time < 40_000; time += timeStep) {
+  for (let time = 0; time < 40_000; time += timeStep) {
     for (const { it, x, y } of held) Object.assign(it, { x, y });
     Object.assign(player, { health: 100, fuel: 19_000 });
     flyOneTick();
     for (const shot of projectiles) if (isEnemyShot(shot)) at.push(time);
     projectiles.length = 0;
   }
-  setClock(gameTime);
   return at;
 }
 const isEnemyShot = (shot: Projectile): boolean =>

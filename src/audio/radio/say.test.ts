@@ -1,12 +1,10 @@
 import assert from "node:assert/strict";
-import { afterEach, test } from "node:test";
-import { setClock } from "../../core/time/clock.js";
+import { test } from "node:test";
+import { passWarTime, warTime } from "../../core/time/clock.js";
 import { audio } from "../audio-manager.js";
 import { RadioQueue } from "./radio-queue.js";
 import { say } from "./say.js";
 import { loadVoiceLines } from "./voice-lines.js";
-
-afterEach(() => setClock());
 
 const LINES = `id,speaker,event,dir,priority,text,direction
 routine,magic,picture,,1,Clean.,
@@ -37,7 +35,7 @@ test("small talk stays unsaid rather than repeat a line of the last minute", asy
   mock.getter(audio, "ctx", () => null);
   await loadVoiceLines();
   const heardAt = [1000, 1010, 1059, 1061, 1070].filter((second) => {
-    setClock(() => second * 1000);
+    passWarTime(second * 1000 - warTime());
     return say("mudspike", { fresh: true }) !== null;
   });
   assert.deepEqual(heardAt, [1000, 1061]);

@@ -1,6 +1,6 @@
 /** Says one radio event: its line goes on the air as soon as the radio is free, with its caption. */
 
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { wait } from "../../core/time/waits.js";
 import { audio } from "../audio-manager.js";
 import type { SayOptions, VoiceLine } from "../sound-records.js";
@@ -56,22 +56,23 @@ async function isRecorded(path: string): Promise<boolean> {
   return answer;
 }
 
-const isWorn = ({ id }: VoiceLine): boolean => now() - (saidAt.get(id) ?? Number.NEGATIVE_INFINITY) < WORN_MS;
+const isWorn = ({ id }: VoiceLine): boolean =>
+  warTime() - (saidAt.get(id) ?? Number.NEGATIVE_INFINITY) < WORN_MS;
 
 /** Null when nothing is said. */
 export function say(event: string, options: SayOptions = {}): VoiceLine | null {
   const { speaker = "sabre", cooldown = 4, force = false, fresh = false } = options;
   const key = `${speaker}:${event}`;
   const last = lastSaid.get(key);
-  const isTooSoon = !force && last !== undefined && now() - last.at < cooldown * 1000;
+  const isTooSoon = !force && last !== undefined && warTime() - last.at < cooldown * 1000;
   const isOffTheAir = speaker === "sabre" && isSabreSilent && !FROM_THE_GROUND.has(event);
   const line = isTooSoon || isOffTheAir ? undefined : chooseLine(linesOf(key), options, last?.id, isWorn);
   if (!line || (fresh && isWorn(line))) {
     options.onEnd?.();
     return null;
   }
-  lastSaid.set(key, { id: line.id, at: now() });
-  saidAt.set(line.id, now());
+  lastSaid.set(key, { id: line.id, at: warTime() });
+  saidAt.set(line.id, warTime());
   void speak(line, options);
   return line;
 }

@@ -1,7 +1,7 @@
 /** The places that the player can navigate to, nearest first; the tick rebuilds the list in place. */
 
 import type { Point } from "../geometry.js";
-import { now } from "../time/clock.js";
+import { warTime } from "../time/clock.js";
 
 export interface NamedPoint extends Point {
   name: string;
@@ -24,5 +24,5 @@ export const waypointRequest = { name: null as string | null, atMs: 0 };
 /** Selects the waypoint of this name as soon as it is listed; null takes a request back. */
 export function requestWaypoint(name: string | null): void {
   waypointRequest.name = name;
-  waypointRequest.atMs = now();
+  waypointRequest.atMs = warTime();
 }

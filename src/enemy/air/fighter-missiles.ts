@@ -9,7 +9,7 @@ import { player } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { wingAudible } from "../../friendly/index.js";
@@ -73,11 +73,11 @@ function nearestFor(fighter: EnemyFighter, prey: MissileTarget): number {
 export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget): void {
   const missile = fighter.fast ? RADAR_MISSILE : HEAT_SEEKER;
   const d2 = (prey.x - fighter.x) ** 2 + (prey.y - fighter.y) ** 2;
-  if (d2 >= missile.rangeSq || now() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;
+  if (d2 >= missile.rangeSq || warTime() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;
   if (offNose(fighter, prey) > AHEAD || d2 < nearestFor(fighter, prey) ** 2) return;
   if (hasOtherJustFired(fighter, DIFFICULTY[gameState.difficulty].missilePause)) return;
   if (prey === player && !missile.seesIntoCanyon && jetHidden()) return;
-  fighter.lastFireTime = now();
+  fighter.lastFireTime = warTime();
   launch(fighter, prey, missile);
   warn(prey);
 }

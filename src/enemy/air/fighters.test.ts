@@ -7,14 +7,11 @@ import { setGameRunning } from "../../core/run-flags.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { setClock } from "../../core/time/clock.js";
+import { passWarTime } from "../../core/time/clock.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { updateFighter } from "./fighter.js";
-
-let time = 0;
-setClock(() => time);
 
 const MILE = 1000;
 const JET = 100_000;
@@ -39,14 +36,14 @@ function fighter(miles: number, heading: number, more: Partial<EnemyFighter> = {
 
 function fly(it: EnemyFighter, ticks: number, eachTick = (): void => {}): void {
   for (let i = 0; i < ticks; i++) {
-    time += 1000 / 60;
+    passWarTime(1000 / 60);
     eachTick();
     updateFighter(it);
   }
 }
 
 beforeEach(() => {
-  time += 1e6;
+  passWarTime(1e6);
   setGameRunning(true);
   setChance({ next: () => 0.5 });
   worldTargets.length = projectiles.length = 0;

@@ -8,7 +8,7 @@ import { say } from "../../audio/index.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, SHOW_ENEMIES } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { type Compound, type CompoundPart, radarStands } from "../../core/world/world-target.js";
@@ -88,7 +88,7 @@ function radarSees(island: Island, jet: Readonly<Point>): boolean {
 
 /** A detection wakes a row for a minute, and until the pair that it called has gone. */
 function isAlerted({ alertUntil = 0, vector }: Compound, { pair, help }: Alarm): boolean {
-  return alertUntil > now() || (Boolean(vector) && (pair !== null || help.size > 0));
+  return alertUntil > warTime() || (Boolean(vector) && (pair !== null || help.size > 0));
 }
 
 /** Rows that sleep again forget the spot of their detection; true while one is awake. */
@@ -121,7 +121,7 @@ function launch(shelter: CompoundPart, island: Island, help: Readonly<Point> | n
   );
   startGroundRun(fighter, shelter, row, airfield);
   const spot = help ?? row.vector;
-  const until = now() + (help ? HELP_MS : SPOT_MS);
+  const until = warTime() + (help ? HELP_MS : SPOT_MS);
   fighter.vector = spot ? { x: spot.x, y: spot.y, until } : null;
   fighter.isEngaging = false;
   // Whoever is called up is told where to fly by the sector's radar, as long as it stands.

@@ -6,7 +6,7 @@
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, bearingTo, type Point, turnBetween } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 
 /**
@@ -25,10 +25,10 @@ let tick = Number.NaN;
 
 /** Each tick for everybody who has found his prey, also while he breaks away from a missile. */
 export function joinFight(fighter: EnemyFighter): void {
-  if (now() !== tick) {
+  if (warTime() !== tick) {
     fighting = joined;
     joined = [];
-    tick = now();
+    tick = warTime();
   }
   joined.push(fighter);
 }
@@ -37,7 +37,9 @@ export function joinFight(fighter: EnemyFighter): void {
 export function hasOtherJustFired(fighter: EnemyFighter, ms: number): boolean {
   return fighting.some(
     (other) =>
-      other !== fighter && other.quarry === fighter.quarry && now() - (other.lastFireTime ?? -Infinity) < ms,
+      other !== fighter &&
+      other.quarry === fighter.quarry &&
+      warTime() - (other.lastFireTime ?? -Infinity) < ms,
   );
 }
 

@@ -1,6 +1,6 @@
 /** What a compound's live parts do: radars turn, launchers and guns engage the aircraft nearest to them. */
 
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import type { CompoundPart } from "../../core/world/world-target.js";
 import { reportDetection } from "../command.js";
 import { rearm } from "../fire/rearm.js";
@@ -37,8 +37,8 @@ function isGuided({ compound }: CompoundPart): boolean {
 
 function fireLauncher(part: CompoundPart, victim: Readonly<Victim>): void {
   layTurret(part, victim, LAUNCHER_TURN);
-  if (now() - (part.lastFireTime ?? -Infinity) <= SAM_INTERVAL * rearm(part)) return;
-  part.lastFireTime = now();
+  if (warTime() - (part.lastFireTime ?? -Infinity) <= SAM_INTERVAL * rearm(part)) return;
+  part.lastFireTime = warTime();
   reportDetection(part);
   launchSam(part, "STRUCT-SAM", partMuzzle(part));
 }
@@ -46,8 +46,8 @@ function fireLauncher(part: CompoundPart, victim: Readonly<Victim>): void {
 function fireGun(part: CompoundPart, victim: Readonly<Victim>): void {
   const isAimed = layTurret(part, victim, GUN_TURN);
   soundGun(part, isAimed, "enemy-cannon-inter-3");
-  if (!isAimed || now() - (part.lastCannonTime ?? -Infinity) <= GUN_INTERVAL * rearm(part)) return;
-  part.lastCannonTime = now();
+  if (!isAimed || warTime() - (part.lastCannonTime ?? -Infinity) <= GUN_INTERVAL * rearm(part)) return;
+  part.lastCannonTime = warTime();
   reportDetection(part);
   fireRound(part, "aa", partMuzzle(part));
 }

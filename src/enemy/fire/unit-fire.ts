@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { isLandUnit, kindOf, type TargetKind } from "../../core/world/target-kinds.js";
 import type { LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
 import { jetHidden, radarBlocked, terrainLiftAt } from "../../world/index.js";
@@ -48,8 +48,8 @@ function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
     site.turretRotation ??= site.rotation;
     layTurret(site, victim, LAUNCHER_TURN);
   }
-  if (now() - (site.lastFireTime ?? -Infinity) <= SAM_INTERVAL * rearm(site)) return;
-  site.lastFireTime = now();
+  if (warTime() - (site.lastFireTime ?? -Infinity) <= SAM_INTERVAL * rearm(site)) return;
+  site.lastFireTime = warTime();
   reportDetection(site);
   top.x = site.x;
   top.y = site.y - terrainLiftAt(site.x, site.y);
@@ -57,16 +57,16 @@ function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
 }
 
 function fireFromShip(ship: Vessel, victim: Readonly<Victim>, gun: Gun): void {
-  if (!ship.samDown && now() - (ship.lastFireTime ?? -Infinity) > SAM_INTERVAL) {
-    ship.lastFireTime = now();
+  if (!ship.samDown && warTime() - (ship.lastFireTime ?? -Infinity) > SAM_INTERVAL) {
+    ship.lastFireTime = warTime();
     reportDetection(ship);
     launchSam(ship, "SHIP-SAM", vesselEmitterPos(ship, "sam"));
   }
   if (victim.d2 > GUN_RANGE_SQ) return;
   const isAimed = layTurret(ship, victim, GUN_TURN);
   soundGun(ship, isAimed, gun.sound);
-  if (!isAimed || now() - (ship.lastCannonTime ?? -Infinity) <= GUN_INTERVAL) return;
-  ship.lastCannonTime = now();
+  if (!isAimed || warTime() - (ship.lastCannonTime ?? -Infinity) <= GUN_INTERVAL) return;
+  ship.lastCannonTime = warTime();
   reportDetection(ship);
   fireRound(ship, gun.hits, vesselEmitterPos(ship, "cannon"));
 }
@@ -80,8 +80,8 @@ function muzzleOf(unit: WorldTarget): Readonly<Point> {
 function fireGun(unit: WorldTarget, victim: Readonly<Victim>, gun: Gun): void {
   const isAimed = layTurret(unit, victim, GUN_TURN);
   soundGun(unit, isAimed, gun.sound);
-  if (!isAimed || now() - (unit.lastFireTime ?? -Infinity) <= GUN_INTERVAL * rearm(unit)) return;
-  unit.lastFireTime = now();
+  if (!isAimed || warTime() - (unit.lastFireTime ?? -Infinity) <= GUN_INTERVAL * rearm(unit)) return;
+  unit.lastFireTime = warTime();
   reportDetection(unit);
   fireRound(unit, gun.hits, muzzleOf(unit));
 }

@@ -4,7 +4,7 @@
  */
 
 import type { Point } from "../../core/geometry.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, VehicleRoute } from "../../core/world/world-target.js";
@@ -85,7 +85,7 @@ function waitForWay(unit: LandUnit, ticks: number): void {
 }
 
 function standBy(unit: LandUnit): void {
-  if (!unit.fighting && now() - unit.answer!.at > STAND_DOWN) standDown(unit);
+  if (!unit.fighting && warTime() - unit.answer!.at > STAND_DOWN) standDown(unit);
 }
 
 function drive(unit: LandUnit, route: VehicleRoute): void {

@@ -3,7 +3,7 @@
  * puts him: this puts those who have moved back.
  */
 
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit } from "../../core/world/world-target.js";
@@ -72,7 +72,7 @@ function restore(unit: LandUnit, island: Island, entry: SavedUnit): void {
   Object.assign(unit, { moved: true, townPlaced: true, leash: undefined, parked: !goal });
   if (hold) unit.holding = { x: hold[0], y: hold[1] };
   if (goal) sendOff(unit, goal[0], goal[1]);
-  if (ans === 1) unit.answer = { at: now() };
+  if (ans === 1) unit.answer = { at: warTime() };
   const sector = home && home !== island.name && islandNamed(home);
   if (sector) handOver(unit, sector);
 }

@@ -14,7 +14,7 @@ import {
 import type { DifficultyName } from "../../core/campaign/difficulty.js";
 import { timeStep } from "../../core/constants.js";
 import { SeededRandom } from "../../core/seeded-random.js";
-import { setClock } from "../../core/time/clock.js";
+import { passWarTime } from "../../core/time/clock.js";
 import { tickCoastRun } from "../../missions/coast/coast-run.js";
 import { reportDetection } from "../command.js";
 import { hulls, vesselsTick } from "./hulls.js";
@@ -39,7 +39,7 @@ function tell(what: string, { slide, gap, faults }: SeaWatch): void {
 function sail(from: number, to: number, each: (tick: number) => void): SeaWatch {
   const watch = newSeaWatch();
   for (let tick = from; tick < to; tick++) {
-    setClock(() => tick * timeStep);
+    passWarTime(timeStep);
     each(tick);
     vesselsTick();
     hulls.forEach(updateVessel);

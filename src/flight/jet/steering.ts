@@ -3,7 +3,7 @@
 import { AIR_TURN_K, KNOTS_PER_SPEED, speedTurnK } from "../../core/constants.js";
 import { frameForHeading } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { isNearDrogue } from "../../friendly/index.js";
 import { controlFailure } from "../damage/damage.js";
 
@@ -27,7 +27,7 @@ function keyBank(): number {
   let bank = FIRST_BANK;
   if (isNearDrogue()) bank = GENTLE_BANK;
   else if (player.currentSpeed * KNOTS_PER_SPEED > HARD_TURN_KTS) {
-    const held = now() - startTime;
+    const held = warTime() - startTime;
     bank = KEY_BANKS.find((step) => held > step.afterMs)?.bank ?? FIRST_BANK;
   }
   return direction === "left" ? bank : -bank;

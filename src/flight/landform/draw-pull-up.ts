@@ -6,7 +6,7 @@ import { isGameRunning } from "../../core/run-flags.js";
 import { MONO_FONT } from "../../core/screen/fonts.js";
 import { uiLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { gcas } from "./wall-flight.js";
 
 const FLASH_MS = 250;
@@ -41,8 +41,8 @@ function warningText(): Text {
 
 function playTone(): void {
   const { ctx, masterGain } = audio;
-  if (!ctx || !masterGain || now() - lastToneAt <= TONE_EVERY_MS) return;
-  lastToneAt = now();
+  if (!ctx || !masterGain || warTime() - lastToneAt <= TONE_EVERY_MS) return;
+  lastToneAt = warTime();
   const start = ctx.currentTime;
   const note = ctx.createOscillator();
   note.type = "square";
@@ -65,7 +65,7 @@ export function drawPullUp(): void {
   }
   const text = warningText();
   text.text = gcas.isActive ? "AUTO GCAS" : "PULL UP";
-  text.visible = Math.floor(now() / FLASH_MS) % 2 === 0;
+  text.visible = Math.floor(warTime() / FLASH_MS) % 2 === 0;
   text.position.set(app.screen.width / 2 / uiScale(), (app.screen.height * 0.36) / uiScale());
   playTone();
 }

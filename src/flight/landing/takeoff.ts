@@ -9,7 +9,7 @@ import {
   carrierDeckFrame,
   carrierLocalToWorld,
 } from "../../core/ship/carrier.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { rumble } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 
@@ -36,8 +36,8 @@ function runUp(): void {
     player.takeoffStartTime = 0;
     return;
   }
-  if (player.takeoffStartTime === 0) player.takeoffStartTime = now();
-  if (now() - player.takeoffStartTime <= RUN_UP_MS) return;
+  if (player.takeoffStartTime === 0) player.takeoffStartTime = warTime();
+  if (warTime() - player.takeoffStartTime <= RUN_UP_MS) return;
   player.isTakeoffStarted = true;
   player.takeoffProgress = 0;
   // The catapult's stroke.

@@ -12,7 +12,7 @@ import { deckAim } from "../../core/jet/landing-aim.js";
 import { isGearDown, player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
 import { APPROACH_KTS } from "../../core/jet/speeds.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 
 /** How near the jet is when the ship, Paddles' corrections, his wave-off and the tower come in, world units. */
@@ -84,7 +84,7 @@ function clearToLand({ said }: Approach, { heading }: Airport): void {
 function callOnDeck(pass: Approach): void {
   const call = (event: string, silence: number, priority?: number): void => {
     pass.said.add(event);
-    pass.next = now() + silence;
+    pass.next = warTime() + silence;
     say(event, { speaker: "paddles", force: true, priority });
   };
   if (!pass.said.has("contact")) {
@@ -92,7 +92,7 @@ function callOnDeck(pass: Approach): void {
     return;
   }
   const ship = carrierPivotWorld();
-  if (!isWithin(CORRECTED, ship) || now() < pass.next) return;
+  if (!isWithin(CORRECTED, ship) || warTime() < pass.next) return;
   const toRight = deckAim().cross;
   const tooFast = player.currentSpeed * KNOTS_PER_SPEED - APPROACH_KTS;
   const isHopeless = Math.abs(toRight) > OFF_LINE.tooMuch || Math.abs(tooFast) > OFF_SPEED.tooMuch;

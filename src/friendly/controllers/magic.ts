@@ -11,7 +11,7 @@ import { away, compassWord } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { isTankerUp } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
 import { type EnemyFighter, isPlaced, siteOf, type WorldTarget } from "../../core/world/world-target.js";
@@ -52,8 +52,8 @@ export function magicNewSortie(): void {
 }
 
 function mayCheckIn(airborneAt: number): boolean {
-  if (!wingman.active && !wingman.pending) return now() - airborneAt > CHECKS_IN_ALONE;
-  return wingman.joinedAt > airborneAt && now() - wingman.joinedAt > watch.checkinDelay;
+  if (!wingman.active && !wingman.pending) return warTime() - airborneAt > CHECKS_IN_ALONE;
+  return wingman.joinedAt > airborneAt && warTime() - wingman.joinedAt > watch.checkinDelay;
 }
 
 function watchFuel(): void {
@@ -72,8 +72,8 @@ function watchFighters(): void {
   const bandit = worldTargets.find(isNewHot);
   if (!bandit) return;
   watch.called.add(bandit.id);
-  const isOneMore = now() - watch.banditAt < MORE;
-  watch.banditAt = now();
+  const isOneMore = warTime() - watch.banditAt < MORE;
+  watch.banditAt = warTime();
   if (isOneMore) say("bandit_more", { speaker: "magic", force: true });
   else say("bandit", { speaker: "magic", force: true, dir: compassWord(playerCentre(), bandit) });
 }
@@ -110,13 +110,13 @@ function watchRadars(): void {
 
 /** Each tick of the jet's free flight. */
 export function updateMagic(): void {
-  watch.airborneAt ??= now();
+  watch.airborneAt ??= warTime();
   if (!watch.isCheckedIn) {
     if (!mayCheckIn(watch.airborneAt)) return;
     watch.isCheckedIn = true;
     say("checkin", { speaker: "magic", force: true });
   }
-  if (now() - watch.airborneAt < WATCHES) return;
+  if (warTime() - watch.airborneAt < WATCHES) return;
   watchFuel();
   watch.ticks++;
   if (watch.ticks % FIGHTERS_EVERY === 0) watchFighters();

@@ -9,7 +9,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { showBanner } from "../../hud/index.js";
 import { answerLater } from "../wingman/radio.js";
 import {
@@ -46,10 +46,10 @@ export function setRescue(flight: WingmanRescue | null): void {
 
 function flyOut(flight: WingmanRescue, her: Readonly<Point>): void {
   if (++flight.t === INBOUND_TICKS && away(flight, her) > INBOUND_RANGE) {
-    flight.inboundAt = now();
+    flight.inboundAt = warTime();
     jollySays("inbound");
   }
-  closeIn(flight, her, flight.t > INBOUND_TICKS && now() - flight.inboundAt > BETWEEN_CALLS_MS);
+  closeIn(flight, her, flight.t > INBOUND_TICKS && warTime() - flight.inboundAt > BETWEEN_CALLS_MS);
 }
 
 function takeAboard(flight: WingmanRescue, her: Readonly<Point>): void {

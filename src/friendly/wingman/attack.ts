@@ -6,7 +6,7 @@ import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, SHADOW_OFFSET } from "../../core/constants.js";
 import { offNose, type Point } from "../../core/geometry.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -165,7 +165,7 @@ function shoot(weapon: string, target: WorldTarget, call: string): boolean {
   lockOn(wingmanShooter, weapon, target);
   const shot = fireWeapon(wingmanShooter, weapon);
   if (!shot) return false;
-  wingman.lastShot = now();
+  wingman.lastShot = warTime();
   if (wingman.task !== "air") awaitVerdict(shot, target);
   // What flies far is announced; of what falls on the ground the effect is the news.
   if (call === "rifle" || call === "weapon_away") tell(call, { cooldown: GROUND_CALLS });
@@ -185,7 +185,7 @@ function attack(target: WorldTarget): void {
 }
 
 function isReady(wait = NEXT_SHOT): boolean {
-  return now() - wingman.lastShot > wait;
+  return warTime() - wingman.lastShot > wait;
 }
 
 function fireAtAircraft(target: WorldTarget): boolean {

@@ -8,7 +8,7 @@ import { PIXELS_PER_MILE, speedTurnK } from "../../core/constants.js";
 import { headingDiff } from "../../core/geometry.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { ejectChaff, ejectFlare, releaseCountermeasures } from "../../weapons/index.js";
 import { HARDEST, TURN } from "../performance.js";
@@ -102,9 +102,10 @@ function release(kind: "flares" | "chaff"): void {
 /** Each tick, after she has flown. */
 export function throwDecoys(): void {
   if (wingman.chaffIn > 0 && --wingman.chaffIn === 0 && wingman.chaff > 0) release("chaff");
-  if (!threat || now() - wingman.lastFlare <= NEXT_PROGRAMME || wingman.flares + wingman.chaff === 0) return;
+  if (!threat || warTime() - wingman.lastFlare <= NEXT_PROGRAMME || wingman.flares + wingman.chaff === 0)
+    return;
   if (isRadarGuided(threat.name) ? ticksLeft(threat) > CHAFF_AT : distanceTo(threat) > FLARE_AT) return;
-  wingman.lastFlare = now();
+  wingman.lastFlare = warTime();
   threat.wingFlared = true;
   if (wingman.chaff > 0) wingman.chaffIn = CHAFF_DELAY;
   if (wingman.flares > 0) release("flares");

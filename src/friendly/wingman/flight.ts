@@ -9,7 +9,7 @@ import { player, playerEngageable } from "../../core/jet/player.js";
 import type { LandingRun } from "../../core/sortie/landing-run.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { newWingman, type WingmanTask, wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { canyonFollow } from "../../flight/index.js";
 import { flyFormation, type SlotOffset } from "../formation.js";
 import { LANDING_BEGINS, landingPlace, newLandingRun, standAfter, updateLandingRun } from "../landing-run.js";
@@ -66,7 +66,7 @@ function callRejoin(distance: number): void {
   }
   if (distance >= IN_PLACE || !wingman.joinCall) return;
   wingman.joinCall = false;
-  wingman.joinedAt = now();
+  wingman.joinedAt = warTime();
   tell("join", { cooldown: 60 });
 }
 

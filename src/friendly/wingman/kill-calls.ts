@@ -5,7 +5,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { playerEngageable } from "../../core/jet/player.js";
 import type { Killer } from "../../core/sortie/killer.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { COMPOUND_KINDS, hasRadar, isBandit } from "../../core/world/target-kinds.js";
 import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { answerLater, tell } from "./radio.js";
@@ -47,16 +47,16 @@ export function wingmanSawKill(target: WorldTarget, killer: Killer): void {
   if (!wingman.active || killer === null || (killer === "lead" && distanceTo(target) > SEES)) return;
   const kill = killOf(target, killer);
   if (!kill || (waiting.kill && waiting.kill.worth >= kill.worth)) return;
-  if (!waiting.kill) waiting.since = now();
+  if (!waiting.kill) waiting.since = warTime();
   waiting.kill = kill;
 }
 
 /** Each tick. */
 export function callKill(): void {
   const { kill, since, calledAt } = waiting;
-  if (!kill || now() - since < SETTLED || now() - calledAt < ONE_CALL) return;
+  if (!kill || warTime() - since < SETTLED || warTime() - calledAt < ONE_CALL) return;
   waiting.kill = null;
-  waiting.calledAt = now();
+  waiting.calledAt = warTime();
   const { event, priority } = kill;
   tell(event, { priority, cooldown: 3 });
 }

@@ -3,7 +3,7 @@
 import { audio, say } from "../../audio/index.js";
 import { isTankerUp } from "../../core/sortie/tanker.js";
 import { type Assignment, isWingmanUp, wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { activeMission, missionNear, missionNeedsSearch, searchLaps } from "../../missions/index.js";
@@ -67,14 +67,14 @@ export function wingmanMenuPress(): void {
     menu.open = true;
     menu.idx = 0;
   }
-  menu.at = now();
+  menu.at = warTime();
   audio.playOneShot("switch", 0.5);
 }
 
 /** Each tick, whether she flies or not. */
 export function sendOrder(): void {
   const { menu } = wingman;
-  if (!menu.open || now() - menu.at <= SENT_AFTER) return;
+  if (!menu.open || warTime() - menu.at <= SENT_AFTER) return;
   menu.open = false;
   const order = openEntries[menu.idx];
   if (order === TANKER) spawnTankerOnDemand(true);

@@ -3,7 +3,7 @@
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, compassWord, type Point } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { isBandit, isLauncher, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPart, siteOf, type WorldTarget } from "../../core/world/world-target.js";
@@ -62,11 +62,11 @@ function spot(target: WorldTarget): void {
 
 /** Each tick of a search, and of an attack that it led to: one find at a time, as the lead would look for it. */
 export function callFind(): void {
-  if (waiting.length === 0 || !hasRoom(FIND_ROOM) || now() - foundAt < BETWEEN_FINDS) return;
+  if (waiting.length === 0 || !hasRoom(FIND_ROOM) || warTime() - foundAt < BETWEEN_FINDS) return;
   const target = waiting.shift();
   if (!target?.alive) return;
   if (isBandit(target)) {
-    if (tell("bandit", { dir: clockFromLead(target) })) foundAt = now();
+    if (tell("bandit", { dir: clockFromLead(target) })) foundAt = warTime();
     return;
   }
   const lead = leadPose();
@@ -74,7 +74,7 @@ export function callFind(): void {
   const dir = compassWord(lead, target);
   const suffix = ` (${Math.max(1, Math.round(miles))} mi)`;
   const options = { dir, suffix, cooldown: SAME_KIND, priority: 2 };
-  if (tell(`contact_${contactKind(target)}`, options)) foundAt = now();
+  if (tell(`contact_${contactKind(target)}`, options)) foundAt = warTime();
 }
 
 /** One look round. */

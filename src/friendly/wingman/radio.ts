@@ -2,7 +2,7 @@
 
 import { say } from "../../audio/index.js";
 import type { SayOptions } from "../../audio/sound-records.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 
 /** After anything that she says, routine news waits so long, ms. */
@@ -14,7 +14,7 @@ let spokeAt = Number.NEGATIVE_INFINITY;
 
 function speak(event: string, options: SayOptions): boolean {
   const line = say(event, options);
-  if (line) spokeAt = now();
+  if (line) spokeAt = warTime();
   return line !== null;
 }
 
@@ -25,7 +25,7 @@ export function answer(event: string, options: SayOptions = {}): void {
 
 /** She has been quiet for long enough, ms, to tell something. */
 export function hasRoom(quiet = ROOM): boolean {
-  return now() - spokeAt >= quiet;
+  return warTime() - spokeAt >= quiet;
 }
 
 /** News: never in the words of the last minute, and unless it is urgent not on the heels of her last call. */

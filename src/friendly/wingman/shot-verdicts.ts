@@ -1,7 +1,7 @@
 /** Her shots at the ground that have yet to show what they did: she owns up to those that did nothing. */
 
 import type { Projectile } from "../../core/sortie/projectile.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { tell } from "./radio.js";
@@ -33,10 +33,10 @@ export function judgeShots(): void {
   for (let i = shots.length - 1; i >= 0; i--) {
     const { shot, target, health, goneAt } = shots[i];
     if (goneAt === null) {
-      if (!projectiles.includes(shot)) shots[i].goneAt = now();
+      if (!projectiles.includes(shot)) shots[i].goneAt = warTime();
       continue;
     }
-    if (now() - goneAt <= SETTLED) continue;
+    if (warTime() - goneAt <= SETTLED) continue;
     shots.splice(i, 1);
     if (target.alive && target.health >= health - 1) tell("bda_miss", { cooldown: 8 });
   }

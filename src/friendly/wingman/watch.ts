@@ -9,7 +9,7 @@ import { isNearView } from "../../core/screen/camera.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import { siteOf } from "../../core/world/world-target.js";
@@ -58,7 +58,7 @@ const nothingSeen = (): Seen => ({
   leadDamage: 0,
   hasCalledEjection: false,
   fuelCalledAt: null,
-  checkedInAt: now(),
+  checkedInAt: warTime(),
   gunsAt: Number.NEGATIVE_INFINITY,
   nails: new Set(),
 });
@@ -125,8 +125,8 @@ function watchSky(seen: Seen): void {
   }
   if (!isUnderFire || !isNearView(wingman.x, wingman.y, 0)) return;
   // Who flies on through the fire knows of it.
-  if (now() - seen.gunsAt > GUNS_QUIET && !tell("aaa", { cooldown: 25 })) return;
-  seen.gunsAt = now();
+  if (warTime() - seen.gunsAt > GUNS_QUIET && !tell("aaa", { cooldown: 25 })) return;
+  seen.gunsAt = warTime();
 }
 
 function watchMissile(missile: Missile): void {
@@ -160,8 +160,8 @@ function watchRadars({ nails }: Seen): void {
 /** On a long quiet flight she says that she is still there. */
 function checkIn(seen: Seen): void {
   if (wingman.task !== "wing" || !isLeadAirborne()) return;
-  if (now() - lastRadio() <= QUIET || now() - seen.checkedInAt <= CHECK_IN) return;
-  seen.checkedInAt = now();
+  if (warTime() - lastRadio() <= QUIET || warTime() - seen.checkedInAt <= CHECK_IN) return;
+  seen.checkedInAt = warTime();
   tell("ops_normal");
 }
 

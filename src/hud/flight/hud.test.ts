@@ -3,7 +3,7 @@ import { beforeEach, test } from "node:test";
 import { Container } from "pixi.js";
 import { player } from "../../core/jet/player.js";
 import { activeWaypoints, type Waypoint } from "../../core/sortie/waypoint.js";
-import { setClock } from "../../core/time/clock.js";
+import { passWarTime } from "../../core/time/clock.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -16,11 +16,8 @@ import { RING, SCOPE, scopeRange, toScopeHeld, toScopeRing, updateScope } from "
 import { drawContacts } from "./receiver/threats.js";
 import { fuelColour, throttleShare } from "./throttle-gauge.js";
 
-let time = 0;
-setClock(() => time);
-
 beforeEach(() => {
-  time += 10_000;
+  passWarTime(10_000);
   activeWaypoints.length = 0;
   worldTargets.length = 0;
   Object.assign(player, { x: 0, y: 0, selectedWaypointIndex: 0, selectedWeaponIndex: 0 });
@@ -51,7 +48,7 @@ test("waypoint presses step through the order of the first press, though the lis
   activeWaypoints.push(waypoint("D"));
   mfdWaypointPress();
   assert.equal(selected(), "D", "one newly listed comes after the others");
-  time += 1501;
+  passWarTime(1501);
   assert.equal(mfdPageShown(), "home");
   assert.equal(mfd.order, null);
 });

@@ -6,7 +6,7 @@ import { FRAME_HEADINGS } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { addParticle } from "../../effects/index.js";
 import { jetNozzle } from "../../flight/index.js";
 import { releaseCountermeasures } from "./lure.js";
@@ -85,7 +85,7 @@ function releaseDecoy(kind: "flare" | "chaff"): void {
 /** One press of the countermeasures control. */
 export function deployFlares(): void {
   if (player.cmBusy > 0 || player.ejected) return;
-  player.lastFlareTime = now();
+  player.lastFlareTime = warTime();
   if (player.flares + player.chaff === 0) return;
   player.cmBusy = CHAFF_DELAY;
   player.chaffIn = player.chaff > 0 ? CHAFF_DELAY : 0;

@@ -5,7 +5,7 @@ import type { Sensor } from "../../core/arsenal/weapon.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { offNose } from "../../core/geometry.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { siteOf, type WorldTarget } from "../../core/world/world-target.js";
@@ -48,12 +48,12 @@ const seekHeat: Search = (shooter, cone) => {
   const pose = shooter.pose();
   const sees = ({ x, y }: MissileTarget): boolean => shooter.sees(x, y);
   if (lock.target && !(isAlive(lock.target) && offNose(pose, lock.target) <= cone)) lock.target = null;
-  if (!lock.target || now() >= lock.lookAgainAt) {
+  if (!lock.target || warTime() >= lock.lookAgainAt) {
     const better = cheapest(cone, (target) =>
       isAirTarget(target) && sees(target) ? offNose(pose, target) : Infinity,
     );
     lock.target = better ?? lock.target;
-    if (lock.target) lock.lookAgainAt = now() + HEAT_LOOKS_MS;
+    if (lock.target) lock.lookAgainAt = warTime() + HEAT_LOOKS_MS;
   }
   lock.isReady = lock.target !== null && sees(lock.target);
 };

@@ -2,7 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import type { Weapon } from "../../core/arsenal/weapon.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import type { Shooter } from "../shooter.js";
 import { playerShooter } from "../shooters.js";
 
@@ -29,11 +29,11 @@ export function advanceTrigger(): void {
 
 export function isWaiting({ lastRoundTick, lastFireTime }: Shooter, weapon: Weapon): boolean {
   if (weapon.family === "cannon") return tick - lastRoundTick < CANNON_TICKS;
-  return now() - lastFireTime < waitMs(weapon);
+  return warTime() - lastFireTime < waitMs(weapon);
 }
 
 /** One wait for all weapons: a bomb right after a burst waits for its own time from the last round. */
 export function startWait(shooter: Shooter, weapon: Weapon): void {
-  shooter.lastFireTime = now();
+  shooter.lastFireTime = warTime();
   if (weapon.family === "cannon") shooter.lastRoundTick = tick;
 }

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
-import { afterEach, test } from "node:test";
-import { setClock } from "../../core/time/clock.js";
+import { test } from "node:test";
+import { passWarTime } from "../../core/time/clock.js";
 import type { BridgeTarget } from "../../core/world/world-target.js";
 import { bridgeLayout } from "./bridge-layout.js";
 import { collapseBridge, collapseOf } from "./collapse.js";
@@ -11,10 +11,8 @@ function bridge(state: Partial<BridgeTarget> = {}): BridgeTarget {
   return { x: 500, y: 0, ax: 0, ay: 0, bx: 1000, by: 0, hw: half, alive: true, ...state } as BridgeTarget;
 }
 
-afterEach(() => setClock());
-
 test("the spans nearest the hit fall one after another, tipping towards it", () => {
-  setClock(() => 5000);
+  passWarTime(5000);
   const cases: [x: number, falls: [span: number, start: number, toward: number][]][] = [
     [
       50,

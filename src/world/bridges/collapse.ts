@@ -1,7 +1,7 @@
 /** How a bridge falls: the spans nearest the hit break off one after another and come to lie in the river. */
 
 import type { Point } from "../../core/geometry.js";
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
 import type { BridgeTarget } from "../../core/world/world-target.js";
 import { type BridgeLayout, bridgeLayout } from "./bridge-layout.js";
 
@@ -48,7 +48,7 @@ function fallFrom(
 /** The bridge has been brought down: it falls from where the latest blast hit it, else from its middle. */
 export function collapseBridge(bridge: BridgeTarget): void {
   const layout = bridgeLayout(bridge);
-  collapses.set(bridge, fallFrom(layout, bridge, bridge.lastHit ?? bridge, now(), false));
+  collapses.set(bridge, fallFrom(layout, bridge, bridge.lastHit ?? bridge, warTime(), false));
 }
 
 /** Null while it stands. One that was destroyed before this flight lies in the river from its middle on. */

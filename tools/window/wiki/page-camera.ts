@@ -134,13 +134,10 @@ export async function hearMagic(): Promise<void> {
   showCaption(speaker, speaker, text, 60_000);
 }
 
-/** Presses one of the display's buttons so often; the clock stands still, so that its list stays. */
+/** Presses one of the display's buttons so often. */
 export async function pressDisplay(button: "weapon" | "waypoint" | "wingman", times: number): Promise<void> {
-  const { now, setClock } = await import("../../../src/core/time/clock.js");
   const { mfdWaypointPress, mfdWeaponPress } = await import("../../../src/hud/index.js");
   const { wingmanMenuPress } = await import("../../../src/friendly/index.js");
-  const time = now();
-  setClock(() => time);
   const presses = { weapon: mfdWeaponPress, waypoint: mfdWaypointPress, wingman: wingmanMenuPress };
   for (let i = 0; i < times; i++) presses[button]();
 }

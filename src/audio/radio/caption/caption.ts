@@ -1,7 +1,7 @@
 /** The radio's caption over the flight: who speaks, with a portrait, and the words. */
 
 import { makeElement, pageElement } from "../../../core/screen/page.js";
-import { now } from "../../../core/time/clock.js";
+import { warTime } from "../../../core/time/clock.js";
 
 /** How long a caption stays at least, ms. */
 export const CAPTION_MS = 3200;
@@ -12,7 +12,7 @@ const withoutPortrait = new Set<string>();
 let shownAt = 0;
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
 
-/** When the last caption was shown, ms of the game's clock; 0 before the first. */
+/** When the last caption was shown, ms of the war's clock; 0 before the first. */
 export function lastRadio(): number {
   return shownAt;
 }
@@ -31,7 +31,7 @@ function portrait(speaker: string, box: HTMLElement): HTMLElement[] {
 }
 
 export function showCaption(speaker: string, name: string, words: string, ms: number): void {
-  shownAt = now();
+  shownAt = warTime();
   const box = pageElement("radioCaption");
   const text = makeElement("div", "rc-text");
   text.append(makeElement("b", "", name.toUpperCase()), ` ${words}`);

@@ -4,7 +4,7 @@ import { audio } from "../../../audio/index.js";
 import { player } from "../../../core/jet/player.js";
 import { activeWaypoints, requestWaypoint } from "../../../core/sortie/waypoint.js";
 import { wingman } from "../../../core/sortie/wingman.js";
-import { now } from "../../../core/time/clock.js";
+import { warTime } from "../../../core/time/clock.js";
 
 /** The display goes back to its home page this long after the last press, ms. */
 export const MFD_MS = 1500;
@@ -25,12 +25,12 @@ function openPage(page: MfdPage): void {
   // The wingman's order menu gives way without sending anything.
   wingman.menu.open = false;
   mfd.page = page;
-  mfd.at = now();
+  mfd.at = warTime();
 }
 
 /** The page to draw now; the wingman's orders lie over the others. */
 export function mfdPageShown(): MfdPage | "wingman" {
-  if (mfd.page !== "home" && now() - mfd.at > MFD_MS) {
+  if (mfd.page !== "home" && warTime() - mfd.at > MFD_MS) {
     mfd.page = "home";
     mfd.order = null;
   }
