@@ -7,6 +7,7 @@ import { THEATER_SIZE, timeStep } from "../../src/core/constants.js";
 import { bearingTo, type Point, turnBetween } from "../../src/core/geometry.js";
 import { canyon } from "../../src/core/jet/canyon-state.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
+import { setPaused } from "../../src/core/run-flags.js";
 import type { Missile, Projectile } from "../../src/core/sortie/projectile.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { warTime } from "../../src/core/time/clock.js";
@@ -18,7 +19,14 @@ import { requestManeuver } from "../../src/flight/index.js";
 import { resetManeuver } from "../../src/flight/maneuvers/maneuver.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { isInCanyon, jetHidden, radarBlocked } from "../../src/world/index.js";
-import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
+import {
+  bootWithoutScreen,
+  fly,
+  flyOneTick,
+  putInFlight,
+  startCampaign,
+  startSortie,
+} from "./game-in-node.js";
 import { hold, letGo } from "./hands.js";
 
 before(async () => {
@@ -184,8 +192,8 @@ test("guns fire at where the jet is: who crosses them on the afterburner is hard
   assert.ok(crossing < 25 && circling > 50, `${crossing} and ${circling}`);
 });
 
-/** When shots left in the first 40 seconds of a run, ms, while everybody hangs in his place. */
-function firesAt(place: Launcher["place"], away: number): number[] {
+/** When shots left in the first 40 seconds of a run, ms, while everybody hangs in his place; every 5 s the game may be held. */
+function firesAt(place: Launcher["place"], away: number, heldSeconds = 0): number[] {
   setChance({ next: () => 0.5 });
   putInFlight(SKY.x, SKY.y);
   worldTargets.length = projectiles.length = 0;
@@ -198,13 +206,19 @@ function firesAt(place: Launcher["place"], away: number): number[] {
     flyOneTick();
     for (const shot of projectiles) if (isEnemyShot(shot)) at.push(time);
     projectiles.length = 0;
+    if (Math.round(time / timeStep) % 300 === 0) holdGame(heldSeconds);
   }
   return at;
+}
+function holdGame(seconds: number): void {
+  setPaused(true);
+  fly(seconds);
+  setPaused(false);
 }
 const isEnemyShot = (shot: Projectile): boolean =>
   shot.type === "enemy-bullet" || (shot.type === "missile" && shot.isEnemy === true);
 
-test("the enemy fires from a run's first moment and by the game's clock: setting the machine's changes nothing", (t) => {
+test("the enemy fires from a run's first moment and by the war's clock: a pause reloads nobody, nor does setting the machine's", (t) => {
   Object.assign(wingman, { active: false, pending: false });
   const firers = [
     ...Object.entries(LAUNCHERS).map(([name, { miles, place }]) => ({ name, place, away: miles * MILE })),
@@ -216,6 +230,9 @@ test("the enemy fires from a run's first moment and by the game's clock: setting
       shots.length > 1 && shots[0] < 5000,
       `${name}: ${shots.length} shots, the first at ${shots[0]} ms`,
     );
+    const held = firesAt(place, away, 60);
+    const isOnTime = held.every((at, i) => Math.abs(at - shots[i]) < 3 * timeStep);
+    assert.ok(isOnTime && held.length === shots.length, `${name} with pauses: ${held} instead of ${shots}`);
     let date = Date.now();
     const setBackAndForth = t.mock.method(Date, "now", () => {
       date = -date;
