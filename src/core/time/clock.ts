@@ -18,9 +18,9 @@ export function setClock(next: () => number = machineClock): void {
   source = next;
 }
 
-/** Milliseconds flown since the program's start; never goes back. */
+/** Milliseconds flown since the program's start; never goes back. Whole ones, so that equal waits take equally many ticks. */
 export function warTime(): number {
-  return flown;
+  return Math.round(flown);
 }
 
 /** Only the main loop lets the war go on, a tick at a time; and tests. */
