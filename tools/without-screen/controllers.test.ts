@@ -128,10 +128,17 @@ test("Magic has said all that he knows, each at its moment", () => {
   player.heading = tanker.heading;
   stayOver(island, 3);
   assert.match(hears("magic:tanker")?.words ?? "", /ahead/);
-  player.fuel = 0.05 * player.maxFuel;
-  heard.length = 0;
-  stayOver(island, 1);
-  assert.match(hears("magic:fuel")?.words ?? "", /Tanker/);
+  for (const [share, word] of [
+    [0.12, /Tanker/],
+    [0.05, /home/],
+  ] as const) {
+    player.fuel = player.maxFuel;
+    stayOver(island, 1);
+    player.fuel = share * player.maxFuel;
+    heard.length = 0;
+    stayOver(island, 1);
+    assert.match(hears("magic:fuel")?.words ?? "", word, "a tanker that he cannot reach is none");
+  }
   tankerHit(200);
   assert.equal(tanker.lost, true);
   spawnTankerOnDemand();
@@ -241,6 +248,12 @@ test("the tower is silent once the pilot has left for the menu", async () => {
   exitToMenu();
   await wait(2100);
   assert.equal(hears("tower:landed"), undefined);
+});
+
+test("Magic begins to watch half a minute after the takeoff, whatever the wingman does", () => {
+  wingman.joinedAt = Number.NEGATIVE_INFINITY;
+  stayOver(player, 31, () => Object.assign(wingman, { task: "search", joinedAt: Number.NEGATIVE_INFINITY }));
+  assert.ok(hears("magic:checkin"));
 });
 
 test("a call that is no longer true is not made", () => {

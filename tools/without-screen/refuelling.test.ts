@@ -2,12 +2,14 @@
 
 import assert from "node:assert/strict";
 import { before, test } from "node:test";
+import type { Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { SeededRandom } from "../../src/core/seeded-random.js";
+import { carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { newTarget } from "../../src/core/world/new-target.js";
-import { worldTargets } from "../../src/core/world/world-lists.js";
+import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
 import { wingmanMenuItems } from "../../src/friendly/index.js";
 import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
@@ -150,12 +152,34 @@ test("ordered to take fuel, she calls a tanker of her own, which leaves after he
   assert.ok(wingman.fuel > 0.95);
 });
 
+function standSite({ x, y }: Readonly<Point>): void {
+  const state = { health: 100, maxHealth: 100, alive: true, preDestroyed: false, detection: 0 };
+  worldTargets.push(newTarget({ type: "sam", x, y, rotation: 0, id: `site-${x}`, ...state }) as WorldTarget);
+}
+
+test("with the way home barred it comes up on the way to another field, or past home", () => {
+  const ship = carrierPivotWorld();
+  const home = { x: ship.x - OVER_THE_SEA.x, y: ship.y - OVER_THE_SEA.y };
+  for (const isOtherOpen of [false, true]) {
+    callTanker();
+    tanker.active = false;
+    const [field] = worldAirports;
+    Object.assign(field, { x: OVER_THE_SEA.x - home.x, y: OVER_THE_SEA.y - home.y });
+    field.landingEnabled = isOtherOpen;
+    for (const share of [0.25, 0.5, 0.75, 1])
+      standSite({ x: OVER_THE_SEA.x + home.x * share, y: OVER_THE_SEA.y + home.y * share });
+    spawnTankerOnDemand();
+    const miles = Math.hypot(tanker.x - OVER_THE_SEA.x, tanker.y - OVER_THE_SEA.y) / 1000;
+    const shipAway = Math.hypot(home.x, home.y) / 1000;
+    assert.ok(isOtherOpen ? miles < 25 : miles > shipAway, `${miles} miles off, the ship ${shipAway}`);
+  }
+});
+
 test("its racetrack stays out of the enemy's reach", () => {
   callTanker(90);
-  const state = { health: 100, maxHealth: 100, alive: true, preDestroyed: false, detection: 0 };
-  const site = { x: tanker.x, y: tanker.y, rotation: 0, id: "site", ...state };
+  const site = { x: tanker.x, y: tanker.y };
   tanker.active = false;
-  worldTargets.push(newTarget({ type: "sam", ...site }) as WorldTarget);
+  standSite(site);
   spawnTankerOnDemand();
   for (let tick = 0; tick < 3 * MINUTE; tick++) {
     Object.assign(player, { ...OVER_THE_SEA, fuel: player.maxFuel });

@@ -14,9 +14,14 @@ export function isDeckOpen(): boolean {
   return carrier.active && !carrier.deckClosed;
 }
 
-/** The landing place nearest a point; null while nothing is open. `withShip` false leaves her out, true counts her in. */
-export function nearestLanding(from: Readonly<Point>, withShip = isDeckOpen()): LandingPlace | null {
+/** All that are open now. `withShip` false leaves her out, true counts her in. */
+export function landingPlaces(withShip = isDeckOpen()): LandingPlace[] {
   const places: LandingPlace[] = withShip ? [{ ...carrierPivotWorld(), ap: null }] : [];
   for (const ap of worldAirports) if (ap.landingEnabled) places.push({ x: ap.x, y: ap.y, ap });
-  return nearestOf(places, from);
+  return places;
+}
+
+/** The landing place nearest a point; null while nothing is open. */
+export function nearestLanding(from: Readonly<Point>, withShip?: boolean): LandingPlace | null {
+  return nearestOf(landingPlaces(withShip), from);
 }

@@ -14,11 +14,13 @@ export const IDLE_SAVING = 0.7;
 export const BINGO_EXTRA = 0.03;
 export const JOKER_EXTRA = 0.1;
 
-/** The share of a full tank that it takes from a point to the nearest landing place; infinite when there is none. */
+/** The share of a full tank that a way takes at military power, with the reserve; the way in world units. */
+export const fuelFor = (way: number): number => way / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
+
+/** The same from a point to the nearest landing place; infinite when there is none. */
 export function bingoFuel(from: Readonly<Point>): number {
   const place = nearestLanding(from);
-  const way = place ? away(place, from) : Infinity;
-  return way / (FULL_TANK_TICKS * player.forwardSpeed) + BINGO_EXTRA;
+  return fuelFor(place ? away(place, from) : Infinity);
 }
 
 export function burnFuel(): void {

@@ -9,17 +9,18 @@ import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, compassWord } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
-import { isTankerUp } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { warTime } from "../../core/time/clock.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
 import { type EnemyFighter, isPlaced, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { landNameAt } from "../../world/index.js";
+import { canJetReachTanker } from "../tanker/reach.js";
 import { isInPicture } from "./reports.js";
 
-/** Ms after the takeoff: he checks in with a lead who flies alone, and begins to watch. */
+/** Ms after the takeoff: he checks in with a lead who flies alone, at the latest with any, and begins to watch. */
 const CHECKS_IN_ALONE = 10_000;
+const CHECKS_IN_ANYWAY = 30_000;
 const WATCHES = 15_000;
 /** Ms after the wingman has called herself in. */
 const AFTER_JOIN = { least: 1000, most: 4000 } as const;
@@ -52,7 +53,8 @@ export function magicNewSortie(): void {
 }
 
 function mayCheckIn(airborneAt: number): boolean {
-  if (!wingman.active && !wingman.pending) return warTime() - airborneAt > CHECKS_IN_ALONE;
+  const isAlone = !wingman.active && !wingman.pending;
+  if (warTime() - airborneAt > (isAlone ? CHECKS_IN_ALONE : CHECKS_IN_ANYWAY)) return true;
   return wingman.joinedAt > airborneAt && warTime() - wingman.joinedAt > watch.checkinDelay;
 }
 
@@ -62,7 +64,11 @@ function watchFuel(): void {
     if (share > watch.fuelWarned + REFUELLED) watch.fuelWarned = null;
   } else if (share < player.jokerFuel) {
     watch.fuelWarned = share;
-    say("fuel", { speaker: "magic", force: true, ids: [isTankerUp() ? "magic_fuel_1" : "magic_fuel_2"] });
+    say("fuel", {
+      speaker: "magic",
+      force: true,
+      ids: [canJetReachTanker() ? "magic_fuel_1" : "magic_fuel_2"],
+    });
   }
 }
 

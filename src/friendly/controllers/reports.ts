@@ -11,6 +11,7 @@ import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { COMPOUND_KINDS, isBandit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPart, type WorldTarget } from "../../core/world/world-target.js";
+import { canJetReachTanker } from "../tanker/reach.js";
 
 /** Fighters within this are part of the picture. */
 const PICTURE = 40 * PIXELS_PER_MILE;
@@ -58,10 +59,14 @@ export function magicAreaClear(): void {
   laterInSortie(AFTER.areaClear, () => playerEngageable() && magic("area_clear"));
 }
 
-/** The tanker has been called up: he says so if it lies ahead. */
+/** The tanker has been called up: he says where it is, or that the jet has no fuel left to go there. */
 export function magicTanker(): void {
   laterInSortie(AFTER.tanker, () => {
     if (!isTankerUp()) return;
+    if (!canJetReachTanker()) {
+      magic("fuel", { ids: ["magic_fuel_2"] });
+      return;
+    }
     const isAhead = headingDiff(player.heading, bearingTo(playerCentre(), tanker)) < AHEAD;
     const ids = isAhead ? ["magic_tanker_1"] : ["magic_tanker_2", "magic_tanker_3"];
     magic("tanker", { ids, force: false });

@@ -2,15 +2,16 @@
 
 import { say } from "../../audio/index.js";
 import { nearestLanding } from "../../core/airfields/nearest-landing.js";
+import { AIRCRAFT_UPM } from "../../core/constants.js";
 import { isNearView } from "../../core/screen/camera.js";
-import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
+import { tanker } from "../../core/sortie/tanker.js";
 import { type CcaDrone, type DroneState, wingman } from "../../core/sortie/wingman.js";
 import { canyonFollow } from "../../flight/index.js";
 import { flyFormation } from "../formation.js";
 import { LANDING_BEGINS, landingPlace, newLandingRun, updateLandingRun } from "../landing-run.js";
 import { circle, moveOn, steerTo } from "../steering.js";
 import { flyBesideTanker } from "../tanker/beside.js";
-import { spawnTankerOnDemand } from "../tanker/call-up.js";
+import { callTankerFor } from "../tanker/call-up.js";
 import { isLeaderLost, leaderOf, leadersLanding, SLOTS } from "./leaders.js";
 import { isArmed } from "./rounds.js";
 import { followIntoAir, launch, OUT_OF_VIEW } from "./sortie.js";
@@ -20,8 +21,11 @@ const JOINED = 400;
 /** A full tank lasts 12 minutes; with less than the second share of it left it needs the tanker. */
 const FUEL_BURN = 1 / 43_200;
 const THIRSTY = 0.18;
-/** Its stations off the tanker, metres ahead and to the right: clear of the hose and of the wingman's. */
-const STATIONS = { lead: [-4, -26], wing: [-10, 46] } as const;
+/** Its stations off the tanker: clear of the hose and of the wingman's. */
+const STATIONS = {
+  lead: { right: -26 * AIRCRAFT_UPM, back: 4 * AIRCRAFT_UPM },
+  wing: { right: 46 * AIRCRAFT_UPM, back: 10 * AIRCRAFT_UPM },
+} as const;
 /** Ticks in its station until it is full. */
 const FILLING = 600;
 /** Ticks on the ground before it comes back, unless its base is in view, and at the latest. */
@@ -45,9 +49,12 @@ export function sendHome(drone: CcaDrone): void {
 function burnFuel(drone: CcaDrone): void {
   drone.fuel = Math.max(0, drone.fuel - FUEL_BURN);
   if (drone.fuel >= THIRSTY) return;
+  if (tanker.lost || !callTankerFor(drone, drone.fuel)) {
+    sendHome(drone);
+    return;
+  }
   drone.state = "fuel";
   drone.t = 0;
-  if (!isTankerUp()) spawnTankerOnDemand(false);
   callForDrone(drone, "drone_tanker");
 }
 
@@ -69,8 +76,7 @@ function visitTanker(drone: CcaDrone): void {
     flyHome(drone);
     return;
   }
-  const [ahead, right] = STATIONS[drone.id];
-  if (!flyBesideTanker(drone, ahead, right) || ++drone.t < FILLING) return;
+  if (!flyBesideTanker(drone, STATIONS[drone.id]) || ++drone.t < FILLING) return;
   drone.fuel = 1;
   drone.state = "join";
   tanker.sabreFed = true;

@@ -1,6 +1,7 @@
 /** Calls the tanker: it comes up, stays, or turns back on its way home. */
 
 import { audio, say } from "../../audio/index.js";
+import type { Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
@@ -8,6 +9,7 @@ import { requestWaypoint } from "../../core/sortie/waypoint.js";
 import { magicTanker } from "../controllers/reports.js";
 import { isTankerLoaded } from "./picture.js";
 import { beginRacetrack, PATTERN_SPEED } from "./racetrack.js";
+import { canJetReachTanker, canReachTanker, isAwaited } from "./reach.js";
 import { tankerStart } from "./start-point.js";
 
 const TANKER_HEALTH = 100;
@@ -26,11 +28,21 @@ export function spawnTankerOnDemand(select = true): void {
     say("no_tanker", { speaker: "magic" });
     return;
   }
-  if (isTankerUp()) tanker.called ||= select;
+  if (isTankerUp() && (canJetReachTanker() || tankerOnScreen() || isAwaited())) tanker.called ||= select;
   else if (tankerOnScreen()) turnBack(select);
-  else start(select);
-  if (select) requestWaypoint(WAYPOINT);
+  else {
+    start(select);
+    magicTanker();
+  }
+  // Nobody is led where he would run dry.
+  if (select && canJetReachTanker()) requestWaypoint(WAYPOINT);
   audio.playOneShot("switch", 0.8);
+}
+
+/** Calls the tanker for another aircraft, unless one is up; false when that has no fuel left to get there. */
+export function callTankerFor(flyer: Readonly<Point>, fuel: number): boolean {
+  if (!isTankerUp()) spawnTankerOnDemand(false);
+  return canReachTanker(flyer, fuel);
 }
 
 function turnBack(called: boolean): void {
@@ -67,5 +79,4 @@ function start(called: boolean): void {
     sabreFed: false,
   });
   beginRacetrack();
-  magicTanker();
 }

@@ -3,7 +3,6 @@
 import { AIRCRAFT_UPM, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import type { TankerPlace } from "../../core/sortie/tanker.js";
-import { tanker } from "../../core/sortie/tanker.js";
 
 /** The store's tail under the left wing, metres: out, aft and below the tanker's point. */
 const STORE = { left: 3.05, aft: 1.6, below: 0.52 } as const;
@@ -36,11 +35,6 @@ export function fromFrame({ ahead, right }: Readonly<TankerPlace>, heading: numb
 
 export const add = (a: Readonly<Point>, b: Readonly<Point>): Point => ({ x: a.x + b.x, y: a.y + b.y });
 export const minus = (a: Readonly<Point>, b: Readonly<Point>): Point => ({ x: a.x - b.x, y: a.y - b.y });
-
-/** A place to fly beside the tanker, metres from it. */
-export function tankerStation(ahead: number, right: number): Point {
-  return add(tanker, offset(tanker.heading, ahead, right));
-}
 
 /** How the tanker lies: in a tick, or between two when it is drawn. */
 export interface TankerPose extends Pose {

@@ -1,11 +1,11 @@
 /**
- * Where the tanker comes up: on the line from the jet to the nearest place where it can land, out of sight, with its
- * whole racetrack clear of the enemy's missiles and fighters.
+ * Where the tanker comes up: at the nearest place out of sight that lies on the way from the jet to any of its landing
+ * places, or beyond one, and from which its whole racetrack is clear of the enemy's missiles and fighters.
  */
 
-import { nearestLanding } from "../../core/airfields/nearest-landing.js";
+import { landingPlaces, nearestLanding } from "../../core/airfields/nearest-landing.js";
 import { chance } from "../../core/chance.js";
-import { PIXELS_PER_KM, PIXELS_PER_MILE, VIEW_SQUASH } from "../../core/constants.js";
+import { PIXELS_PER_KM, PIXELS_PER_MILE, THEATER_SIZE, VIEW_SQUASH } from "../../core/constants.js";
 import { bearingTo, type Point, type Pose } from "../../core/geometry.js";
 import { view } from "../../core/screen/camera.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
@@ -13,6 +13,7 @@ import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { guidesMissiles, isBandit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPlaced } from "../../core/world/world-target.js";
+import { peaksNear } from "../../flight/index.js";
 
 /** The racetrack: its straight legs and its turns' radius, world units. */
 export const PATTERN_LEG = 9 * PIXELS_PER_MILE;
@@ -20,12 +21,13 @@ export const TURN_R = 3 * PIXELS_PER_MILE;
 
 const SAM_CLEAR = SAM_RANGE_MI * PIXELS_PER_MILE;
 const FIGHTER_CLEAR = 15 * PIXELS_PER_MILE;
-/** Nearest to the jet, this far outside the view, and how much farther out the search goes on. */
+/** Nearest to the jet, and this far outside the view. */
 const NEAREST = 7 * PIXELS_PER_MILE;
 const OUT_OF_VIEW = 1500;
-const SEARCHED = 10 * PIXELS_PER_MILE;
-/** Line and racetrack are looked at every kilometre. */
+/** Lines and racetracks are looked at every kilometre. */
 const STEP = PIXELS_PER_KM;
+/** The mountain wall would bend the racetrack so near its peaks, world units. */
+const PEAKS_CLEAR = 1500;
 
 export interface TankerStart extends Pose {
   turnDir: 1 | -1;
@@ -53,14 +55,20 @@ function threats(): Threat[] {
   return found;
 }
 
-const isClear = (point: Readonly<Point>, all: readonly Threat[]): boolean =>
-  all.every((threat) => square(point, threat) >= threat.reach ** 2);
+const isInTheatre = ({ x, y }: Readonly<Point>): boolean =>
+  Math.min(x, y) > 0 && Math.max(x, y) < THEATER_SIZE;
 
-/** Points of the racetrack that begins at `start` along the unit vector `way`; `side`: 1 turns right. */
-function* racetrack(start: Readonly<Point>, way: Readonly<Point>, side: 1 | -1): Generator<Point> {
+const isClear = (point: Readonly<Point>, all: readonly Threat[]): boolean =>
+  isInTheatre(point) &&
+  all.every((threat) => square(point, threat) >= threat.reach ** 2) &&
+  !peaksNear(point, PEAKS_CLEAR);
+
+/** Points of the racetrack that begins at `start`. */
+function* racetrack(start: Readonly<TankerStart>): Generator<Point> {
+  const way = wayAlong(start.heading);
   const at = (ahead: number, aside: number): Point => ({
-    x: start.x + way.x * ahead - way.y * aside * side,
-    y: start.y + way.y * ahead + way.x * aside * side,
+    x: start.x + way.x * ahead - way.y * aside * start.turnDir,
+    y: start.y + way.y * ahead + way.x * aside * start.turnDir,
   });
   for (let ahead = 0; ahead <= PATTERN_LEG; ahead += STEP) {
     yield at(ahead, 0);
@@ -72,37 +80,36 @@ function* racetrack(start: Readonly<Point>, way: Readonly<Point>, side: 1 | -1):
   }
 }
 
-function isRacetrackClear(
-  start: Readonly<Point>,
-  way: Readonly<Point>,
-  side: 1 | -1,
-  all: readonly Threat[],
-): boolean {
-  for (const point of racetrack(start, way, side)) if (!isClear(point, all)) return false;
+function isRacetrackClear(start: Readonly<TankerStart>, all: readonly Threat[]): boolean {
+  for (const point of racetrack(start)) if (!isClear(point, all)) return false;
   return true;
 }
 
-function clearSpot(jet: Readonly<Point>, base: Readonly<Point>): TankerStart | null {
-  const distance = Math.hypot(base.x - jet.x, base.y - jet.y);
-  const heading = (bearingTo(jet, base) + 360) % 360;
-  const way = { x: Math.sin((heading * Math.PI) / 180), y: -Math.cos((heading * Math.PI) / 180) };
+/** One unit along a heading. */
+function wayAlong(heading: number): Point {
+  const angle = (heading * Math.PI) / 180;
+  return { x: Math.sin(angle), y: -Math.cos(angle) };
+}
+
+function clearSpot(jet: Readonly<Point>): TankerStart | null {
   const all = threats();
-  const start = Math.max(NEAREST, Math.hypot(view.w, view.h / VIEW_SQUASH) / 2 + OUT_OF_VIEW);
-  const end = Math.max(distance, start + SEARCHED);
+  const headings = landingPlaces().map((place) => (bearingTo(jet, place) + 360) % 360);
   const sides: (1 | -1)[] = chance() < 0.5 ? [1, -1] : [-1, 1];
-  for (let away = start; away < end; away += STEP) {
-    const spot = { x: jet.x + way.x * away, y: jet.y + way.y * away };
-    if (!isClear(spot, all)) continue;
-    for (const turnDir of sides)
-      if (isRacetrackClear(spot, way, turnDir, all)) return { ...spot, heading, turnDir };
-  }
+  const start = Math.max(NEAREST, Math.hypot(view.w, view.h / VIEW_SQUASH) / 2 + OUT_OF_VIEW);
+  for (let away = start; away < THEATER_SIZE; away += STEP)
+    for (const heading of headings) {
+      const way = wayAlong(heading);
+      const spot = { x: jet.x + way.x * away, y: jet.y + way.y * away, heading };
+      if (!isClear(spot, all)) continue;
+      for (const turnDir of sides)
+        if (isRacetrackClear({ ...spot, turnDir }, all)) return { ...spot, turnDir };
+    }
   return null;
 }
 
 /** With nothing clear it starts from home. Either way it flies off from the jet, which closes in from behind. */
 export function tankerStart(jet: Readonly<Point>): TankerStart {
-  const base = nearestLanding(jet);
-  const spot = base && clearSpot(jet, base);
+  const spot = clearSpot(jet);
   if (spot) return spot;
   const { x, y } = tankerHome(jet);
   return { x, y, heading: (bearingTo(jet, { x, y }) + 360) % 360, turnDir: 1 };

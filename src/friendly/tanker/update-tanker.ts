@@ -3,13 +3,13 @@
 import { PIXELS_PER_KM, PIXELS_PER_MILE } from "../../core/constants.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { drones } from "../../core/sortie/wingman.js";
 import { explode } from "../../effects/index.js";
 import { tankerOnScreen } from "./call-up.js";
 import { approachDrogue, breakContact } from "./contact.js";
 import { swingDrogue, trailHose } from "./drogue.js";
 import { updateProbes } from "./probe.js";
 import { flyTanker, isTankerHome } from "./racetrack.js";
+import { isAwaited } from "./reach.js";
 import { endForgottenVisit, isWingmanPluggedIn } from "./wingman-visit.js";
 
 /** It goes home once the jet is two kilometres off. */
@@ -26,8 +26,7 @@ function leave(): void {
 
 /** Everybody who came for fuel has had it. */
 function isServed(): boolean {
-  if (tanker.lock || tanker.sabre) return false;
-  if (drones.lead.state === "fuel" || drones.wing.state === "fuel") return false;
+  if (tanker.lock || isAwaited()) return false;
   return tanker.gaveFuel || (tanker.sabreFed && !tanker.called);
 }
 
@@ -40,7 +39,8 @@ export function updateTanker(): void {
   flyTanker();
   // Nobody sees it vanish.
   const isAboard = isTankerHome() && !tankerOnScreen();
-  if (isAboard || away > Math.max(LEFT_BEHIND, tanker.spawnD + LEFT_AFTER_START)) {
+  const isLeftBehind = away > Math.max(LEFT_BEHIND, tanker.spawnD + LEFT_AFTER_START) && !isAwaited();
+  if (isAboard || isLeftBehind) {
     leave();
     return;
   }

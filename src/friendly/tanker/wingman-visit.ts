@@ -1,20 +1,22 @@
 /** The wingman at the tanker: she waits off its right wing until the lead has had his turn, then takes the drogue. */
 
 import { audio } from "../../audio/index.js";
-import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { AIRCRAFT_UPM, PIXELS_PER_MILE } from "../../core/constants.js";
+import { type Point, turnTowards } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { tanker, type WingmanVisit } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { bingoFuel } from "../../flight/index.js";
+import { TURN } from "../performance.js";
+import { BANK_EASE } from "../steering.js";
 import { flyBesideTanker } from "./beside.js";
 import { BESIDE_BANK, FUEL_RATE, freeDrogue, gapToDrogue, placeOnDrogue, seenLength } from "./contact.js";
 import { holdDrogue, isHoseTrailed } from "./drogue.js";
 import { add, minus, toFrame } from "./geometry.js";
 import { wingmanProbe } from "./probe.js";
 
-/** Her slot, metres ahead and to the right of the tanker. */
-const SLOT = { ahead: -4, right: 24 } as const;
+/** Her slot, off the tanker's right wing. */
+const SLOT = { right: 24 * AIRCRAFT_UPM, back: 4 * AIRCRAFT_UPM } as const;
 /** The lead this near keeps her waiting, until he has been on the drogue. */
 const LEAD_NEAR = 2 * PIXELS_PER_MILE;
 /** Ticks that he must be clear before she moves, and those that she takes to the drogue. */
@@ -62,7 +64,7 @@ function isLeadFirst(visit: WingmanVisit): boolean {
 }
 
 function waitInSlot(visit: WingmanVisit): void {
-  if (!flyBesideTanker(wingman, SLOT.ahead, SLOT.right)) {
+  if (!flyBesideTanker(wingman, SLOT)) {
     visit.clear = 0;
     return;
   }
@@ -84,9 +86,9 @@ function wanderOf(t: number): [ahead: number, right: number, up: number] {
 
 function takeFuel(visit: WingmanVisit): "contact" | "full" | null {
   visit.t++;
-  wingman.heading = tanker.heading;
+  turnTowards(wingman, tanker.heading, TURN);
   wingman.speed = tanker.speed;
-  wingman.bank = BESIDE_BANK * tanker.bank;
+  wingman.bank += (BESIDE_BANK * tanker.bank - wingman.bank) * BANK_EASE;
   const { x, y } = placeOnDrogue(visit.from, visit.t, EASE, wanderOf(visit.t));
   wingman.x = x;
   wingman.y = y;
