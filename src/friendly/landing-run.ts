@@ -45,8 +45,8 @@ const TURN_IN = -FINAL_OUT - 4 * TURN_R;
 const DOWNWIND = { along: -FINAL_OUT - 5 * TURN_R, cross: 2.2 * TURN_R } as const;
 /** It steers for a point of the centre line so far ahead: the nearer the line, the nearer, as the ship turns hers away. */
 const LOOK_AHEAD = { least: 900, most: 2.5 * TURN_R, perCross: 2 } as const;
-/** A final lasts at least so many ticks. */
-const SHORTEST_FINAL = 120;
+/** On the final it slows down by so much a tick: from the gate's speed to its own in two seconds. */
+const SLOWING = (GATE_SPEED - APPROACH) / 120;
 /** Share of the bank kept each tick while the wings come level. */
 const LEVELLING = 0.9;
 
@@ -86,7 +86,7 @@ export function newLandingRun(ap: Airport | null): LandingRun {
     mode: null,
     side: 1,
     from: nowhere(),
-    dur: 0,
+    length: 0,
     p: 0,
     local: nowhere(),
     path: [],
@@ -151,8 +151,8 @@ function beginFinal(flyer: Flyer, run: LandingRun): void {
   const { x, y } = findTouchdown(run.ap);
   const from = run.ap ? flyer : worldToCarrierLocal(flyer);
   run.from = { x: from.x, y: from.y };
-  run.dur = Math.max(SHORTEST_FINAL, Math.round(Math.hypot(x - flyer.x, y - flyer.y) / APPROACH));
-  flyer.speed = APPROACH;
+  run.length = Math.hypot(x - flyer.x, y - flyer.y);
+  run.s = 0;
   enter(run, "final");
 }
 
@@ -171,7 +171,9 @@ function final(flyer: Flyer, run: LandingRun): void {
   const { ap, from } = run;
   const target = findTouchdown(ap);
   lineUp(flyer, target.heading);
-  run.p = Math.min(1, ++run.t / run.dur);
+  flyer.speed = Math.max(APPROACH, flyer.speed - SLOWING);
+  run.s += flyer.speed;
+  run.p = Math.min(1, run.s / run.length);
   const to = ap ? target : carrier.deckTouchdown;
   aim.x = lerp(from.x, to.x, run.p);
   aim.y = lerp(from.y, to.y, run.p);

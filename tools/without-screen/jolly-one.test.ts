@@ -23,6 +23,7 @@ import {
 import { saveProgress } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { bootWithoutScreen, flyOneTick, startCampaign, startSortie } from "./game-in-node.js";
+import { tap } from "./hands.js";
 import { type HeardCall, listenIn } from "./listen-in.js";
 import { takeOff } from "./strike-pilot.js";
 
@@ -77,6 +78,19 @@ test("he brings her home to the ship, and she flies with the next takeoff", () =
   startSortie();
   takeOff();
   waitUntil(() => wingman.active, 1);
+});
+
+test("brought to an airfield, she is accounted for there, and no jet of hers stands on it", () => {
+  const [field] = worldAirports;
+  field.landingEnabled = true;
+  gameState.wingmanDown = { x: field.x + 5000, y: field.y };
+  Object.assign(wingman, { pending: false, parked: null, down: true });
+  waitUntil(() => wingman.landed);
+  for (let tick = 0; tick < 600; tick++) flyOneTick();
+  tap("q");
+  flyOneTick();
+  assert.equal(heard.at(-1)?.key, "tower:two_parked");
+  assert.equal(wingman.parked, null);
 });
 
 test("a save keeps him in the air; one that makes no sense lets him set out afresh", async () => {

@@ -12,8 +12,13 @@ import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { CompoundPart, WorldTarget } from "../../src/core/world/world-target.js";
-import { peaksNear } from "../../src/flight/index.js";
-import { wingmanHit, wingmanMenuItems, wingmanStatus } from "../../src/friendly/index.js";
+import { bingoFuel, peaksNear } from "../../src/flight/index.js";
+import {
+  spawnTankerOnDemand,
+  wingmanHit,
+  wingmanMenuItems,
+  wingmanStatus,
+} from "../../src/friendly/index.js";
 import { enemySectorsNear } from "../../src/missions/flight-now.js";
 import { runningTasking } from "../../src/missions/running.js";
 import type { RunningTasking } from "../../src/missions/tasking.js";
@@ -308,6 +313,59 @@ test("she lands by herself on ship and field, also with the last of her fuel, an
   assert.equal(wingman.parked?.ap, field);
   press("q");
   assert.equal(heard.at(-1)?.key, "tower:two_parked", "called in vain, she is accounted for");
+});
+
+test("an order to go home can be taken back until she is on her final", async () => {
+  await fliesOut("Mk-82 Snakeye");
+  const steps = (): void => {
+    const step = Math.hypot(wingman.x - wingman.prevX, wingman.y - wingman.prevY);
+    assert.ok(Math.abs(step - wingman.speed) < 0.7, `a step of ${step} at speed ${wingman.speed}`);
+  };
+  const landsUntil = (phase: string): void => {
+    for (let second = 0; second < 240 && wingman.landing?.phase !== phase; second++) circle(1);
+    assert.equal(wingman.landing?.phase, phase);
+  };
+  order("RTB");
+  landsUntil("approach");
+  obeys("WING", "ack", "JOINING");
+  circle(90, steps);
+  assert.equal(wingmanStatus().status, "ON THE WING");
+
+  order("RTB");
+  landsUntil("final");
+  let { speed } = wingman;
+  heard.length = 0;
+  stepTo("FUEL");
+  circle(3, () => {
+    assert.ok(speed - wingman.speed < 0.1, `from ${speed} to ${wingman.speed} in a tick`);
+    speed = wingman.speed;
+  });
+  assert.deepEqual([wingman.landing?.phase, tanker.active, saidBySabre()], ["final", false, []]);
+});
+
+test("at bingo she turns for a tanker that she can reach, else for home, whatever else she is told", async () => {
+  for (const [miles, task] of [
+    [10, "fuel"],
+    [70, "rtb"],
+  ] as const) {
+    await fliesOut("Mk-82 Snakeye");
+    worldTargets.length = 0;
+    carryTo(player.x, player.y - 60_000);
+    spawnTankerOnDemand();
+    Object.assign(tanker, { x: player.x, y: player.y - miles * 1000, leg: 9000 });
+    wingman.fuel = bingoFuel(wingman) - 0.001;
+    heard.length = 0;
+    circle(8);
+    assert.equal(wingman.task, task);
+    assert.ok(saidBySabre().some(({ key }) => key === "sabre:bingo"));
+    heard.length = 0;
+    order("WING");
+    assert.equal(wingman.task, task);
+    assert.equal(saidBySabre()[0]?.key, "sabre:bingo");
+    circle(600);
+    assert.equal(wingman.landed, task === "rtb");
+    assert.equal(wingmanStatus().status, task === "rtb" ? "ON DECK" : "ON THE WING");
+  }
 });
 
 test("shot down she is missed in the next sortie and in the save, until she is brought back", async () => {

@@ -120,7 +120,7 @@ export interface Wingman extends Companion {
   lastFlare: number;
   chaffIn: number;
   /** Calls that she makes once a tank. */
-  warned: { joker: boolean; bingo: boolean; fire: boolean; tankerVisual: boolean };
+  warned: { joker: boolean; fire: boolean; tankerVisual: boolean };
   /** She has lost sight of the lead; she has yet to call herself in; when she last did, ms. */
   blindCalled: boolean;
   joinCall: boolean;
@@ -175,7 +175,7 @@ export function newWingman(): Wingman {
     burst: 0,
     lastFlare: Number.NEGATIVE_INFINITY,
     chaffIn: 0,
-    warned: { joker: false, bingo: false, fire: false, tankerVisual: false },
+    warned: { joker: false, fire: false, tankerVisual: false },
     blindCalled: false,
     joinCall: false,
     joinedAt: Number.NEGATIVE_INFINITY,

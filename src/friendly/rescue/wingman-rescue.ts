@@ -61,9 +61,11 @@ function bringHome(flight: WingmanRescue): void {
   rescue = null;
   gameState.wingmanDown = null;
   wingman.down = false;
-  // For the rest of this sortie she stands on the ground.
+  // For the rest of this sortie she is on the ground there, without a jet.
+  const { ap } = homeOf(flight);
   wingman.landed = true;
-  jollySays("two_home", homeOf(flight).ap ? "ground" : "deck");
+  wingman.home = { ap };
+  jollySays("two_home", ap ? "ground" : "deck");
   showBanner("CORRAK TWO RECOVERED", ["AVAILABLE NEXT SORTIE"]);
 }
 

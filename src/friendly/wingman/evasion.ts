@@ -74,13 +74,16 @@ function squareTo(radarX: number, radarY: number): number {
   return headingDiff(wingman.heading, left) < 90 ? left : away + 90;
 }
 
-/** Turns her square to the radar that guides the missile, as late as she can; false when there is nothing to turn from. */
+/**
+ * Turns her square to the radar that guides the missile, as late as she can; false when there is nothing to turn from.
+ * Once begun she goes on: each tick of the turn leaves less of it to fly, and she would put it off again.
+ */
 export function evade(): boolean {
   if (!threat || !isRadarGuided(threat.name) || threat.siteX === Infinity) return false;
   const square = squareTo(threat.siteX, threat.siteY);
-  const turning = headingDiff(wingman.heading, square) / (TURN * HARDEST * speedTurnK(wingman.speed));
-  if (ticksLeft(threat) > turning + SQUARE_AT) return false;
   if (!threat.wingSpiked) {
+    const turning = headingDiff(wingman.heading, square) / (TURN * HARDEST * speedTurnK(wingman.speed));
+    if (ticksLeft(threat) > turning + SQUARE_AT) return false;
     threat.wingSpiked = true;
     tell("mudspike", { cooldown: 60, priority: 3 });
   }

@@ -99,6 +99,7 @@ function land(run: LandingRun): void {
   updateLandingRun(wingman, run);
   if (run.phase !== "parked") return;
   wingman.parked = standAfter(run, wingman.heading);
+  wingman.home = { ap: run.ap };
   wingman.landing = null;
   wingman.active = false;
   wingman.landed = true;

@@ -1,9 +1,9 @@
 /** Her tank: what she burns, when she turns for the tanker or for home, and what happens when she does neither. */
 
-import { isTankerUp } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { bingoFuel } from "../../flight/index.js";
 import { JOKER_EXTRA } from "../../flight/jet/fuel.js";
+import { canReachTanker } from "../tanker/reach.js";
 import { shotDown } from "./damage.js";
 import { answer, tell } from "./radio.js";
 import { beginTask } from "./tasks.js";
@@ -11,6 +11,20 @@ import { beginTask } from "./tasks.js";
 /** Share of a full tank that a tick on the wing burns: it lasts 12 minutes there, less on any other task. */
 const FUEL_BURN = 1 / 43_200;
 const ON_A_TASK = 1.3;
+
+/**
+ * Her fuel takes her to the nearest landing place and no farther. With all of them closed there is nowhere to turn to:
+ * she stays until one opens.
+ */
+export function isAtBingo(): boolean {
+  const bingo = bingoFuel(wingman);
+  return bingo < Infinity && wingman.fuel < bingo;
+}
+
+/** To the tanker if she gets there, else home. */
+export function goForFuel(): void {
+  beginTask(canReachTanker(wingman, wingman.fuel) ? "fuel" : "rtb");
+}
 
 /** Each tick; from the start of her landing run she burns nothing. */
 export function burnWingmanFuel(): void {
@@ -21,15 +35,12 @@ export function burnWingmanFuel(): void {
     shotDown();
     return;
   }
-  const bingo = bingoFuel(wingman);
-  // With every landing place closed there is nowhere to turn to: she stays until one opens.
-  if (bingo === Infinity) return;
-  if (wingman.fuel < bingo + JOKER_EXTRA && !warned.joker) {
+  const joker = bingoFuel(wingman) + JOKER_EXTRA;
+  if (joker < Infinity && wingman.fuel < joker && !warned.joker) {
     warned.joker = true;
     tell("joker");
   }
-  if (wingman.fuel >= bingo || warned.bingo || task === "fuel" || task === "rtb") return;
-  warned.bingo = true;
+  if (task === "fuel" || task === "rtb" || !isAtBingo()) return;
   answer("bingo");
-  beginTask(isTankerUp() ? "fuel" : "rtb");
+  goForFuel();
 }

@@ -1,7 +1,7 @@
 /** The lead's orders: one button steps through them, and the one that is left showing is sent. */
 
 import { audio, say } from "../../audio/index.js";
-import { isTankerUp } from "../../core/sortie/tanker.js";
+import { tanker } from "../../core/sortie/tanker.js";
 import { type Assignment, isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { warTime } from "../../core/time/clock.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
@@ -10,10 +10,11 @@ import { activeMission, missionNear, missionNeedsSearch, searchLaps } from "../.
 import type { Tasking } from "../../missions/tasking.js";
 import { isLeadAirborne, leadPose } from "../lead.js";
 import { jollyInAir } from "../rescue/update-rescue.js";
-import { spawnTankerOnDemand } from "../tanker/call-up.js";
+import { callTankerFor, spawnTankerOnDemand } from "../tanker/call-up.js";
 import { arm, hasWeaponFor, seadArmed } from "./arms.js";
 import { isTooHot, startRetreat } from "./breaks.js";
 import { isBurning } from "./damage.js";
+import { isAtBingo } from "./fuel.js";
 import { forgetFinds } from "./radar-sweep.js";
 import { answer, tell } from "./radio.js";
 import { startSeadSweep } from "./search.js";
@@ -55,7 +56,7 @@ function tellWhereSheIs(): void {
     const phase = jollyInAir()?.phase;
     const isAboard = phase === "back" || phase === "land";
     say(isAboard ? "two_aboard_jolly" : "two_down_status", { speaker: "magic" });
-  } else if (wingman.landed) say("two_parked", { speaker: wingman.parked?.ap ? "tower" : "daver" });
+  } else if (wingman.landed) say("two_parked", { speaker: wingman.home?.ap ? "tower" : "daver" });
 }
 
 export function wingmanMenuPress(): void {
@@ -81,7 +82,17 @@ export function sendOrder(): void {
   else if (order && wingman.active) command(order);
 }
 
+/** What she does whatever her tank says. */
+const FOR_FUEL: ReadonlySet<string> = new Set(["FUEL", "RTB"]);
+
 export function command(order: string): void {
+  const { landing } = wingman;
+  // On her final she has her hands full.
+  if (landing && landing.phase !== "approach") return;
+  if (isAtBingo() && !FOR_FUEL.has(order)) {
+    answer("bingo");
+    return;
+  }
   dropPlans();
   forgetFinds(order === "SEARCH" || order === "SEAD");
   ORDERS[order]();
@@ -162,14 +173,19 @@ function rejoin(): void {
 }
 
 function refuel(): void {
-  beginTask("fuel");
-  if (!isTankerUp()) spawnTankerOnDemand(false);
-  answer("ack");
+  const isInReach = callTankerFor(wingman, wingman.fuel);
+  // Magic has said that there is none any more: she goes on with what she does.
+  if (tanker.lost) return;
+  if (isInReach) {
+    beginTask("fuel");
+    answer("ack");
+  } else goHome();
 }
 
 function goHome(): void {
   wingman.standing = null;
-  beginTask("rtb");
+  // Already on her way, she flies on.
+  if (wingman.task !== "rtb") beginTask("rtb");
   answer(isBurning() ? "rtb_damaged" : "rtb");
 }
 

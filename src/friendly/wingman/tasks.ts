@@ -24,6 +24,7 @@ export function beginTask(task: WingmanTask, target: WorldTarget | null = null):
   wingman.seadRetreat = null;
   wingman.search = null;
   wingman.home = null;
+  wingman.landing = null;
   wingman.loiter = null;
   wingman.burst = 0;
 }
