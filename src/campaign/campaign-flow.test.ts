@@ -5,7 +5,7 @@ import { readFileSync } from "node:fs";
 import { beforeEach, type TestContext, test } from "node:test";
 import { run, startClock } from "../../tools/without-screen/played-time.js";
 import { gameState } from "../core/campaign/game-state.js";
-import { player, playerCentreX, playerCentreY } from "../core/jet/player.js";
+import { player, playerCentre } from "../core/jet/player.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import { isGameRunning, setGameRunning } from "../core/run-flags.js";
 import { pageElement } from "../core/screen/page.js";
@@ -100,7 +100,7 @@ test("every difficulty leads from New Game to the ship's deck, and back there af
       assert.ok(player.weapons.length > 1);
     } else standReady();
     const spot = carrierLocalToWorld(carrier.deckSpot);
-    assert.ok(Math.hypot(playerCentreX() - spot.x, playerCentreY() - spot.y) < 1);
+    assert.ok(Math.hypot(playerCentre().x - spot.x, playerCentre().y - spot.y) < 1);
     const names = theaterManager.islands.map(({ name }) => name);
     await flyHome(t);
     await quitAndResume(t);

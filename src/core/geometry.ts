@@ -1,16 +1,8 @@
 /** Points, poses and headings as the whole game writes them: x east, y south, headings clockwise from north. */
 
 import { FRAME_HEADINGS } from "./constants.js";
-import { clamp, unit } from "./numbers.js";
+import { asShare, clamp } from "./numbers.js";
 
-/**
- * A record without a place yet (`x: null`) must not begin with x and y: the engine keeps the numbers of all records
- * that begin alike in one form, and for the sake of a null there every point in the game would make a new object
- * whenever it moves.
- *
- * A function that reads places of more than four forms (a target, the jet, the wingman, an airfield …) makes an object of
- * each x and y. What is asked in every tick for everybody is therefore handed a plain point, filled anew for each.
- */
 export interface Point {
   x: number;
   y: number;
@@ -134,7 +126,7 @@ export function segmentDistance(
 ): number {
   const dx = bx - ax;
   const dy = by - ay;
-  const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+  const t = asShare(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
   const ex = ax + dx * t - x;
   const ey = ay + dy * t - y;
   return Math.sqrt(ex * ex + ey * ey);

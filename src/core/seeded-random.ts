@@ -9,27 +9,20 @@ export function hashString(text: string): number {
 
 /** One stream of numbers. Each feature draws from a stream of its own, named `<owner's seed>-<feature>`. */
 export class SeededRandom {
-  /** Signed, and a number from the start: the engine then changes it in place. */
-  private state = 0;
+  /** A whole number of 32 bits. */
+  private state: number;
 
   constructor(seed: string) {
-    this.state = hashString(seed) | 0;
+    this.state = hashString(seed);
   }
 
-  /**
-   * The next number of the stream, 0 (included) to 1 (excluded). So short that the engine always builds it into its
-   * caller: it would make an object of a fraction that a call hands back.
-   */
+  /** The next number of the stream, 0 (included) to 1 (excluded). */
   next(): number {
-    this.step();
-    return (this.state >>> 0) / 4_294_967_296;
+    this.state = (Math.imul(this.state, 1_664_525) + 1_013_904_223) >>> 0;
+    return this.state / 2 ** 32;
   }
 
-  private step(): void {
-    this.state = (Math.imul(this.state, 1_664_525) + 1_013_904_223) | 0;
-  }
-
-  /** As many draws as the array holds, for loops that would leave each one as garbage. */
+  /** As many draws as the array holds, for loops over thousands. */
   fill(draws: Float64Array): void {
     for (let i = 0; i < draws.length; i++) draws[i] = this.next();
   }

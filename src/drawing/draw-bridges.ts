@@ -3,7 +3,7 @@
 import { Sprite, type Texture } from "pixi.js";
 import { HEADING_FRAMES, UNITS_PER_METRE, UNSQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import { unit } from "../core/numbers.js";
+import { asShare } from "../core/numbers.js";
 import {
   type AtlasFrame,
   frameAfter,
@@ -91,7 +91,7 @@ function drawPiece(name: PieceName, variant: number, part: Readonly<Point>, tint
 function drawFallingSpan(layout: BridgeLayout, span: Readonly<Point>, fall: FallingSpan): void {
   const { deck, mapDegrees, scale } = layout;
   const rest = layout.water - 2;
-  const progress = unit((warTime() - fall.t0) / FALL_MS);
+  const progress = asShare((warTime() - fall.t0) / FALL_MS);
   pose.lift = deck + (rest - deck) * progress * progress;
   if (progress === 0) {
     drawPiece("span", 0, span);
@@ -127,7 +127,7 @@ function drawBridge(bridge: BridgeTarget): void {
 }
 
 function isShown({ x, y, ax, ay, bx, by }: BridgeTarget): boolean {
-  return isNearView(x, y, (Math.abs(bx - ax) + Math.abs(by - ay)) / 2 + MARGIN);
+  return isNearView({ x, y }, (Math.abs(bx - ax) + Math.abs(by - ay)) / 2 + MARGIN);
 }
 
 /** Each drawn frame. */

@@ -5,7 +5,7 @@ import { BANK_ANGLES, SHADOW_OFFSET, UNSQUASH } from "../core/constants.js";
 import { canyon } from "../core/jet/canyon-state.js";
 import { drawnJet } from "../core/jet/drawn-jet.js";
 import { player } from "../core/jet/player.js";
-import { unit } from "../core/numbers.js";
+import { asShare } from "../core/numbers.js";
 import { type BankSets, type GearState, jetSprites } from "../core/pictures/jet-sprites.js";
 import { interpolationAlpha } from "../core/run-flags.js";
 import {
@@ -16,7 +16,6 @@ import {
   playerShadowSprite,
   projectileGraphics,
 } from "../core/screen/layers.js";
-import { opaque, setOpacity } from "../core/screen/opacity.js";
 import { carrier } from "../core/ship/carrier.js";
 import type { AircraftHaze } from "../effects/drawing/aircraft-haze.js";
 import { drawHaze, hazeAt, newHaze } from "../effects/index.js";
@@ -89,8 +88,6 @@ function orderGlows(): void {
 }
 
 let haze: AircraftHaze | null = null;
-const jetOpacity = opaque();
-const shadowOpacity = opaque();
 
 export function drawJet(): void {
   const maneuver = maneuverFrame();
@@ -98,7 +95,7 @@ export function drawJet(): void {
   if (texture) jetSprite.texture = texture;
   const scale = player.visualScale * (maneuver?.scale ?? 1) * canyonScale(canyon);
   jetSprite.scale.set(scale, scale * UNSQUASH);
-  setOpacity(jetSprite, jetOpacity, player.alpha);
+  jetSprite.alpha = player.alpha;
   jetSprite.position.set(
     drawnJet.x + drawnJet.deckDx,
     drawnJet.y + drawnJet.deckDy - drawnJet.fieldLift - maneuverLift(interpolationAlpha),
@@ -124,11 +121,11 @@ export function drawJetShadow(): void {
 
   const lift = terrainLiftAt(drawnJet.shadowX, drawnJet.shadowY);
   // A canyon's floor lies below zero: down there the jet is no farther from its shadow than over the plain.
-  const nearness = unit(lift / SHADOW_OFFSET.y);
+  const nearness = asShare(lift / SHADOW_OFFSET.y);
   playerShadowSprite.texture = jetSprite.texture;
   playerShadowSprite.position.set(drawnJet.shadowX, drawnJet.shadowY - lift);
   playerShadowSprite.scale.set(
     player.visualScale * SHADOW_SIZE * player.shadowScale * (1 + NEAR_GROWTH * nearness),
   );
-  setOpacity(playerShadowSprite, shadowOpacity, SHADOW_ALPHA + NEAR_DARKENING * nearness);
+  playerShadowSprite.alpha = SHADOW_ALPHA + NEAR_DARKENING * nearness;
 }

@@ -2,7 +2,7 @@
 
 import type { Texture } from "pixi.js";
 import { VIEW_SQUASH } from "../core/constants.js";
-import { eased, unit } from "../core/numbers.js";
+import { asShare, eased } from "../core/numbers.js";
 import { particleTextures } from "../core/pictures/sprite-registry.js";
 import { camera, view } from "../core/screen/camera.js";
 import { carrierWakeLayer, vesselWakeLayer } from "../core/screen/layers.js";
@@ -55,7 +55,7 @@ function rowShare(odo: number, behind: number, step: number): number {
   const number = Math.round(odo / step);
   if (number === 0) return 1;
   const reach = THINNED_AFTER * step * (number & -number);
-  return unit((reach - behind) / (THINNING * reach));
+  return asShare((reach - behind) / (THINNING * reach));
 }
 
 /** How strongly a row shows, `a` of the way to the wake's end: it swells in at the stern and dies away. */

@@ -1,6 +1,6 @@
 /** Blends 24-bit colours. */
 
-import { unit } from "../core/numbers.js";
+import { asShare } from "../core/numbers.js";
 
 /** From `a` to `b` by `share`, channel by channel. */
 export function lerpC(a: number, b: number, share: number): number {
@@ -19,5 +19,5 @@ export function colorAlong(stops: readonly ColorStop[], at: number): number {
   while (i < stops.length - 1 && at > stops[i][0]) i++;
   const from = stops[i - 1];
   const to = stops[i];
-  return lerpC(from[1], to[1], unit((at - from[0]) / (to[0] - from[0])));
+  return lerpC(from[1], to[1], asShare((at - from[0]) / (to[0] - from[0])));
 }

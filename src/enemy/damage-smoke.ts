@@ -2,7 +2,7 @@
 
 import { between, chance } from "../core/chance.js";
 import { HIGH_Z, LIFT_PER_HEIGHT } from "../core/constants.js";
-import { isTargetNearView } from "../core/screen/camera.js";
+import { isNearView } from "../core/screen/camera.js";
 import { kindOf } from "../core/world/target-kinds.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import { addParticle, puff, puffKind } from "../effects/index.js";
@@ -36,7 +36,7 @@ const FLAMES = [
 
 /** One tick of a live target. */
 export function emitDamageSmoke(target: WorldTarget): void {
-  if (target.health <= SMOKES * target.maxHealth && isTargetNearView(target, 0)) smokeAndBurn(target);
+  if (target.health <= SMOKES * target.maxHealth && isNearView(target, 0)) smokeAndBurn(target);
 }
 
 /** The place in `BANDS` of a share of full health. */

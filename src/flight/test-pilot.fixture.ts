@@ -7,7 +7,7 @@ import { setChance } from "../core/chance.js";
 import { JET_FLIGHT_SCALE, setTheaterSize, timeStep } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { landingAim } from "../core/jet/landing-aim.js";
-import { player, playerCentreX, playerCentreY, resetPlayerState } from "../core/jet/player.js";
+import { player, playerCentre, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning, setPaused } from "../core/run-flags.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import {
@@ -103,4 +103,4 @@ export function approachRunway(airport: Airport, away = 600): void {
   lineUp(airport.threshold, airport.heading, away);
 }
 
-export const jetCentre = (): Point => ({ x: playerCentreX(), y: playerCentreY() });
+export const jetCentre = (): Point => playerCentre();

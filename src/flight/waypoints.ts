@@ -5,7 +5,6 @@ import { gameState } from "../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
-import { madeOnce } from "../core/made-once.js";
 import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
 import { tanker } from "../core/sortie/tanker.js";
 import { activeWaypoints, type NamedPoint, type Waypoint, waypointRequest } from "../core/sortie/waypoint.js";
@@ -34,9 +33,6 @@ function entryFor(name: string, type: Waypoint["type"]): Entry {
   return entry;
 }
 
-/** A distance as it reads, by its tenths of a mile. */
-const distanceText = madeOnce((tenths: number) => (tenths / 10).toFixed(1));
-
 /** How many of `activeWaypoints` belong to this tick's list. */
 let listed = 0;
 
@@ -46,7 +42,7 @@ function list(name: string, type: Waypoint["type"], { x, y }: Readonly<Point>): 
   entry.x = x;
   entry.y = y;
   const away = Math.sqrt((x - player.x) ** 2 + (y - player.y) ** 2);
-  entry.dist = distanceText(Math.round((10 * away) / PIXELS_PER_MILE));
+  entry.dist = (away / PIXELS_PER_MILE).toFixed(1);
   entry.away = away;
 
   let place = listed++;

@@ -1,7 +1,7 @@
 /** How much the player hears of what happens to others. */
 
 import { VIEW_SQUASH } from "../core/constants.js";
-import { unit } from "../core/numbers.js";
+import { asShare } from "../core/numbers.js";
 import { camera, view } from "../core/screen/camera.js";
 
 /** This far outside the view nothing is heard any more, screen px at zoom 1. */
@@ -14,5 +14,5 @@ const outside = (at: number, side: number): number => Math.max(0, -at, at - side
 export function wingAudible(x: number, y: number): number {
   const across = outside(x - camera.x, view.w);
   const down = outside((y - camera.y) * VIEW_SQUASH, view.h);
-  return unit(1 - Math.sqrt(across * across + down * down) / OUT_OF_HEARING);
+  return asShare(1 - Math.sqrt(across * across + down * down) / OUT_OF_HEARING);
 }

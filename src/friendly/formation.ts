@@ -5,7 +5,7 @@
 
 import { speedTurnK } from "../core/constants.js";
 import { type Point, turnTowards } from "../core/geometry.js";
-import { clamp, unit } from "../core/numbers.js";
+import { asShare, clamp } from "../core/numbers.js";
 import { warTime } from "../core/time/clock.js";
 import { peaksNear } from "../flight/index.js";
 import { HARDEST, TURN } from "./performance.js";
@@ -59,7 +59,7 @@ const slot = { x: 0, y: 0, vx: 0, vy: 0 };
 
 function placeSlot(leader: Readonly<Leader>, { right, back }: SlotOffset, side: number): void {
   const heading = (leader.heading * Math.PI) / 180;
-  const hard = unit((Math.abs(leader.bank) - HARD_BANK.from) / (HARD_BANK.full - HARD_BANK.from));
+  const hard = asShare((Math.abs(leader.bank) - HARD_BANK.from) / (HARD_BANK.full - HARD_BANK.from));
   const inwards = leader.bank * right * side > 0 ? TRAIL.outside : TRAIL.inside;
   const seconds = warTime() / 1000;
   const across =

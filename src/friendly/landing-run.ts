@@ -235,7 +235,7 @@ function taxi(flyer: Flyer, run: LandingRun): void {
 }
 
 function onMap(ap: Airport | null, point: Readonly<Point>): Point {
-  return ap ? point : { ...carrierLocalToWorld(point) };
+  return ap ? point : carrierLocalToWorld(point);
 }
 
 const PHASES: Readonly<Record<LandingPhase, (flyer: Flyer, run: LandingRun) => void>> = {

@@ -3,15 +3,14 @@
 import type { Airport } from "../core/airfields/airport.js";
 import { nearestLanding } from "../core/airfields/nearest-landing.js";
 import { turnBetween } from "../core/geometry.js";
-import { player, playerCentreX, playerCentreY, playerEngageable } from "../core/jet/player.js";
+import { player, playerCentre, playerEngageable } from "../core/jet/player.js";
 import type { Leader } from "./formation.js";
 
 const pose: Leader = { x: 0, y: 0, heading: 0, speed: 0, bank: 0, turn: 0 };
 
 /** Every call fills the same record. */
 export function leadPose(): Readonly<Leader> {
-  pose.x = playerCentreX();
-  pose.y = playerCentreY();
+  Object.assign(pose, playerCentre());
   pose.heading = player.heading;
   pose.speed = player.currentSpeed;
   pose.bank = player.bankAngle;

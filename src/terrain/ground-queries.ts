@@ -1,7 +1,7 @@
 /** Questions about a finished piece's ground, at points local to the piece. */
 
 import type { Point } from "../core/geometry.js";
-import { unit } from "../core/numbers.js";
+import { asShare } from "../core/numbers.js";
 import { NO_RIVER, ROAD_RANGE } from "./scales.js";
 import type { TerrainData } from "./terrain-data.js";
 
@@ -17,8 +17,8 @@ export function readGrid(grid: Float32Array, data: TerrainData, reading: Reading
   const gy = (reading.y - data.oy) / texel - 0.5;
   const i = Math.max(0, Math.min(W - 2, Math.floor(gx)));
   const j = Math.max(0, Math.min(H - 2, Math.floor(gy)));
-  const u = unit(gx - i);
-  const v = unit(gy - j);
+  const u = asShare(gx - i);
+  const v = asShare(gy - j);
   const at = j * W + i;
   const north = grid[at] + (grid[at + 1] - grid[at]) * u;
   const south = grid[at + W] + (grid[at + W + 1] - grid[at + W]) * u;

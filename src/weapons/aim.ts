@@ -2,7 +2,7 @@
 
 import { VIEW_SQUASH } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import { type Player, player, playerCentreX, playerCentreY } from "../core/jet/player.js";
+import { type Player, player, playerCentre } from "../core/jet/player.js";
 import type { MissileTarget } from "../core/sortie/projectile.js";
 import { tanker } from "../core/sortie/tanker.js";
 import type { CcaDrone, Wingman } from "../core/sortie/wingman.js";
@@ -58,8 +58,7 @@ export function missileAim(target: MissileTarget): Readonly<Point> {
   aim.x = target.x;
   aim.y = target.y;
   if (isPlayer(target)) {
-    aim.x = playerCentreX();
-    aim.y = playerCentreY();
+    Object.assign(aim, playerCentre());
   } else if (target !== tanker && isWorldTarget(target) && !isAirTarget(target)) aim.y = bodyOf(target).y;
   return aim;
 }

@@ -2,7 +2,7 @@
 
 import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import { JET_FLIGHT_SCALE, PIXELS_PER_MILE, SHADOW_OFFSET } from "../core/constants.js";
-import { player, playerCentreX, playerCentreY } from "../core/jet/player.js";
+import { player, playerCentre } from "../core/jet/player.js";
 import { wingman } from "../core/sortie/wingman.js";
 import { jetHidden } from "../world/index.js";
 import { isOnScreen } from "./fire-control/bearing.js";
@@ -14,8 +14,7 @@ const jet = newPose();
 
 function jetPose(): Readonly<ShooterPose> {
   const height = player.shadowOffsetMultiplier;
-  jet.x = playerCentreX();
-  jet.y = playerCentreY();
+  Object.assign(jet, playerCentre());
   jet.heading = player.heading;
   jet.speed = player.currentSpeed;
   jet.gx = jet.x + SHADOW_OFFSET.x * height;

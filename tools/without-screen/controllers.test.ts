@@ -76,7 +76,7 @@ function enemy(type: WorldTarget["type"], { x, y }: Readonly<Point>, more = {}):
 }
 
 test("the ship fights off a boat alone, and says so", () => {
-  const ship = { ...carrierPivotWorld() };
+  const ship = carrierPivotWorld();
   fly(10);
   const boat = enemy("boat", { x: ship.x + 4 * MILE, y: ship.y });
   const away = { x: ship.x - 12 * MILE, y: ship.y };

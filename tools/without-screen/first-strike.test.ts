@@ -4,7 +4,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
-import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
+import { player, playerCentre } from "../../src/core/jet/player.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { isCleared, sectorTargets } from "../../src/theatre/sector-targets.js";
@@ -46,7 +46,7 @@ test("an ensign clears the nearest island, lands there, and flies on from it wit
   startSortie();
   assert.ok(player.weapons.includes(released[0]));
   assert.ok(
-    Math.hypot(field.x - playerCentreX(), field.y - playerCentreY()) < 1500,
+    Math.hypot(field.x - playerCentre().x, field.y - playerCentre().y) < 1500,
     "it starts from its new field",
   );
 });

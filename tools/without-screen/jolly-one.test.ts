@@ -39,7 +39,7 @@ beforeEach(async () => {
   heard.length = 0;
 });
 
-const spotOnDeck = (): Point => ({ ...carrierLocalToWorld(carrier.jollySpot) });
+const spotOnDeck = (): Point => carrierLocalToWorld(carrier.jollySpot);
 const phase = (): string | undefined => jollyInAir()?.phase;
 const calls = (): string[] => heard.filter(({ key }) => /jolly|rescued/.test(key)).map(({ key }) => key);
 

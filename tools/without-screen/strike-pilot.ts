@@ -5,7 +5,7 @@ import { runwayCoords, runwayPoint } from "../../src/core/airfields/airport-geom
 import { weaponNamed } from "../../src/core/arsenal/arsenal.js";
 import { SHADOW_OFFSET } from "../../src/core/constants.js";
 import { bearingTo, type Point, turnBetween } from "../../src/core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
+import { player, playerCentre } from "../../src/core/jet/player.js";
 import { isGameRunning } from "../../src/core/run-flags.js";
 import { kindOf } from "../../src/core/world/target-kinds.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
@@ -33,7 +33,8 @@ const BOMB_MISS = 50;
 /** The point below the jet. */
 export function groundPoint(): Point {
   const height = player.shadowOffsetMultiplier;
-  return { x: playerCentreX() + SHADOW_OFFSET.x * height, y: playerCentreY() + SHADOW_OFFSET.y * height };
+  const { x, y } = playerCentre();
+  return { x: x + SHADOW_OFFSET.x * height, y: y + SHADOW_OFFSET.y * height };
 }
 
 /** Turns towards a point; the answer is how far the nose is off it, degrees. */
@@ -80,7 +81,7 @@ function nextTarget(targets: readonly WorldTarget[]): WorldTarget | undefined {
 
 /** From where a target is aimed at: what flies is in the jet's own plane. */
 function aimFrom(target: WorldTarget): Point {
-  return kindOf(target).place === "air" ? { x: playerCentreX(), y: playerCentreY() } : groundPoint();
+  return kindOf(target).place === "air" ? playerCentre() : groundPoint();
 }
 
 /** Fires the selected weapon as it is made to be aimed. */

@@ -7,7 +7,7 @@ import type { DifficultyName } from "../../src/core/campaign/difficulty.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../src/core/constants.js";
 import type { Point } from "../../src/core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../src/core/jet/player.js";
+import { player, playerCentre } from "../../src/core/jet/player.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
@@ -376,7 +376,7 @@ test("shot down she is missed in the next sortie and in the save, until she is b
   wingmanHit(30);
   assert.deepEqual([wingman.active, wingman.down], [false, true]);
   const spot = gameState.wingmanDown;
-  assert.ok(spot && Math.hypot(spot.x - playerCentreX(), spot.y - playerCentreY()) < 3000);
+  assert.ok(spot && Math.hypot(spot.x - playerCentre().x, spot.y - playerCentre().y) < 3000);
   circle(12);
   assert.deepEqual(
     saidBySabre()
@@ -419,7 +419,7 @@ test("what she did in one campaign is nothing to the next", async () => {
 
 test("she stays with the lead through his hardest turns, and never touches him", async () => {
   await fliesOut("Mk-82 Snakeye");
-  const distance = (): number => Math.hypot(wingman.x - playerCentreX(), wingman.y - playerCentreY());
+  const distance = (): number => Math.hypot(wingman.x - playerCentre().x, wingman.y - playerCentre().y);
   for (const key of ["a", "d"]) {
     let nearest = Infinity;
     let farthest = 0;

@@ -3,7 +3,7 @@
  * made live, so that no call sounds like the one before. The chain also renders offline.
  */
 
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { mulberry32 } from "../../core/seeded-random.js";
 import { noiseOf } from "../mix/noise.js";
 
@@ -246,7 +246,7 @@ export function transmit(
   settings: Partial<RadioSettings> = {},
 ): Transmission {
   const o = { ...RADIO_DEFAULTS, ...settings };
-  const noise = unit(o.noise);
+  const noise = asShare(o.noise);
   const random = mulberry32(o.seed ?? Math.floor(Math.random() * 2 ** 32));
   const start = ctx.currentTime + o.delay + 0.01;
   const voiceStart = start + o.preroll;

@@ -1,7 +1,7 @@
 /** The sounds that run through a whole sortie and follow the flying: engines, wind, ship and sea. */
 
 import { player } from "../../core/jet/player.js";
-import { clamp, unit } from "../../core/numbers.js";
+import { asShare, clamp } from "../../core/numbers.js";
 import { holdLevel, rampLevel } from "../mix/mixer.js";
 import type { EscortId } from "../sound-records.js";
 import { loopSeconds, type PlayedSound, play, type SoundBoard } from "./sound-board.js";
@@ -168,7 +168,7 @@ export function followEscort(
 ): void {
   if (player.isCrashing) return;
   const escort = loops.escorts[id];
-  const near = unit(1 - (distance - ESCORT_FULL) / (ESCORT_SILENT - ESCORT_FULL));
+  const near = asShare(1 - (distance - ESCORT_FULL) / (ESCORT_SILENT - ESCORT_FULL));
   const level = near * near * loudness;
   approach(board, escort.engine, (ENGINE - ENGINE_UNDER_BURNER * burner) * level, 0.3);
   approach(board, escort.afterburner, burner * level, 0.3);

@@ -3,7 +3,7 @@
  * loading screen, too, in the gaps that drawing the ground leaves.
  */
 
-import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { playerCentre } from "../../core/jet/player.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
 
 /** Less time than this is not worth a step, ms. */
@@ -14,8 +14,7 @@ let isAsked = false;
 function useIdleTime(idle: IdleDeadline): void {
   isAsked = false;
   if (idle.timeRemaining() < LEAST_TIME) return;
-  const x = playerCentreX();
-  const y = playerCentreY();
+  const { x, y } = playerCentre();
   if (!terrainReadyNear(x, y)) updateTerrainBuilds({ x, y }, idle.timeRemaining());
 }
 

@@ -6,7 +6,7 @@
 
 import { audio, isAudioStarted, setAudioStarted } from "../../audio/index.js";
 import { gameState } from "../../core/campaign/game-state.js";
-import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { playerCentre } from "../../core/jet/player.js";
 import { setGameRunning } from "../../core/run-flags.js";
 import { fadeToBlack, isAllBlack, liftBlack } from "../../core/screen/launch-black.js";
 import { pageElement } from "../../core/screen/page.js";
@@ -86,8 +86,7 @@ function buildAround(x: number, y: number, budgetMs: number, radius?: number): v
 
 /** True when nothing round the jet waits to be built. Land that cannot be built holds nobody up. */
 function buildLand(budgetMs: number): boolean {
-  const x = playerCentreX();
-  const y = playerCentreY();
+  const { x, y } = playerCentre();
   try {
     buildAround(x, y, budgetMs);
     const isReady = terrainReadyNear(x, y);

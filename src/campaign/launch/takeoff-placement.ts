@@ -18,7 +18,7 @@ import {
   carrierApproachHeading,
   carrierDeckFrame,
   carrierLocalToWorld,
-  carrierPivotY,
+  carrierPivotWorld,
 } from "../../core/ship/carrier.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import { carrierPathHeading } from "../../ship/index.js";
@@ -32,7 +32,7 @@ function carrierToStart(): void {
   carrier.holdFailed = null;
   carrier.relocated = false;
   gameState.carrierSectors = [];
-  if (!carrierAnchored()) carrier.heading = carrierPathHeading(carrierPivotY());
+  if (!carrierAnchored()) carrier.heading = carrierPathHeading(carrierPivotWorld().y);
 }
 
 /** The airfield to take off from, or null for the ship. */

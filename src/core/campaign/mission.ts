@@ -2,7 +2,7 @@
 
 import { UNLOCK_ALL_WEAPONS } from "../constants.js";
 import type { Point } from "../geometry.js";
-import { carrier, carrierPivotX, placeCarrierPivot } from "../ship/carrier.js";
+import { carrier, carrierPivotWorld, placeCarrierPivot } from "../ship/carrier.js";
 import type { TheaterMode } from "./difficulty.js";
 import { gameState, type Mission } from "./game-state.js";
 import { isUnlockAllSeed } from "./test-seeds.js";
@@ -84,7 +84,7 @@ export function syncCarrierPresence(): void {
     carrier.active = true;
     return;
   }
-  const pivotX = carrierPivotX();
+  const pivotX = carrierPivotWorld().x;
   const isParked = pivotX < PARKING_X / 2;
   if (carrierAbsent()) {
     carrier.active = false;

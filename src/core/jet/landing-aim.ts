@@ -3,7 +3,7 @@
 import { FRAME_HEADINGS, KNOTS_PER_SPEED, SHADOW_OFFSET } from "../constants.js";
 import { headingDiff, type Point } from "../geometry.js";
 import { carrier, carrierApproachHeading, worldToCarrierLocal } from "../ship/carrier.js";
-import { player, playerCentreX, playerCentreY } from "./player.js";
+import { player, playerCentre } from "./player.js";
 import { APPROACH_KTS } from "./speeds.js";
 
 /** A landing takes the jet over only when it comes in on line and at approach speed. */
@@ -15,25 +15,19 @@ export function landAimDist(): number {
   return 300 + Math.max(0, (player.currentSpeed - 3) / 13) * 900 + 550;
 }
 
-const aim: Point = { x: 0, y: 0 };
-
-/** Every call fills the same record. */
-export function landingAim(): Readonly<Point> {
+export function landingAim(): Point {
   const height = player.shadowOffsetMultiplier;
   const heading = (player.heading * Math.PI) / 180;
   const ahead = landAimDist();
-  aim.x = playerCentreX() + SHADOW_OFFSET.x * height + Math.sin(heading) * ahead;
-  aim.y = playerCentreY() + SHADOW_OFFSET.y * height - Math.cos(heading) * ahead;
-  return aim;
+  const { x, y } = playerCentre();
+  return {
+    x: x + SHADOW_OFFSET.x * height + Math.sin(heading) * ahead,
+    y: y + SHADOW_OFFSET.y * height - Math.cos(heading) * ahead,
+  };
 }
 
-const aimOnDeck = { along: 0, cross: 0 };
-
-/**
- * That point seen from the deck: how far up the angled deck's centre line, and how far to its right, world units.
- * Every call fills the same record.
- */
-export function deckAim(): Readonly<typeof aimOnDeck> {
+/** That point seen from the deck: how far up the angled deck's centre line, and how far to its right, world units. */
+export function deckAim(): { along: number; cross: number } {
   const local = worldToCarrierLocal(landingAim());
   const scaleX = carrier.width / carrier.logicalWidth;
   const scaleY = carrier.height / carrier.logicalHeight;
@@ -43,9 +37,7 @@ export function deckAim(): Readonly<typeof aimOnDeck> {
   const length = Math.sqrt(lineX * lineX + lineY * lineY);
   const dx = (local.x - a.x) * scaleX;
   const dy = (local.y - a.y) * scaleY;
-  aimOnDeck.along = (dx * lineX + dy * lineY) / length;
-  aimOnDeck.cross = (dy * lineX - dx * lineY) / length;
-  return aimOnDeck;
+  return { along: (dx * lineX + dy * lineY) / length, cross: (dy * lineX - dx * lineY) / length };
 }
 
 /** The jet as drawn points along a runway or deck, and flies at approach speed. */

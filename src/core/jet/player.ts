@@ -230,22 +230,9 @@ export function resetPlayerState(): void {
 const HALF_FRAME = JET_FRAME_PX / 2;
 
 /** The jet's centre on the map: the middle of its drawn frame. */
-export function playerCentreX(): number {
-  const { x, visualScale } = player;
-  return x + visualScale * HALF_FRAME;
-}
-export function playerCentreY(): number {
-  const { y, visualScale } = player;
-  return y + visualScale * HALF_FRAME;
-}
-
-const centre: Point = { x: 0, y: 0 };
-
-/** The same as a point; every call fills the same record. */
-export function playerCentre(): Readonly<Point> {
-  centre.x = playerCentreX();
-  centre.y = playerCentreY();
-  return centre;
+export function playerCentre(): Point {
+  const half = player.visualScale * HALF_FRAME;
+  return { x: player.x + half, y: player.y + half };
 }
 
 /** Puts the jet's centre on a point of the map. */

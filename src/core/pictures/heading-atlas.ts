@@ -56,10 +56,6 @@ export function bankedAtlas(page: Texture, data: unknown): BankedAtlas {
   return { headings, banks };
 }
 
-// The next two are so short that the engine builds them into their callers: none of the hundreds of angles in a frame
-// becomes an object.
-const { round } = Math;
-
 /** Map angle of a model's nose in frame 0, degrees: south-west. Later frames turn anticlockwise. */
 const FIRST_FRAME_ANGLE = 135;
 
@@ -70,7 +66,7 @@ export function turnsTo(mapDegrees: number): number {
 
 /** The frame that shows a model best after so many turns, in a set of `headings` frames: a power of two. */
 export function frameAfter(turns: number, headings: number): number {
-  return round(turns * headings) & (headings - 1);
+  return Math.round(turns * headings) & (headings - 1);
 }
 
 /** The frame for a compass heading. */

@@ -2,7 +2,6 @@
 
 import { VIEW_SQUASH } from "../constants.js";
 import type { Point } from "../geometry.js";
-import type { WorldTarget } from "../world/world-target.js";
 
 /** The view's placement; the drawing places it every frame, the tick eases its look-ahead. */
 export const camera = {
@@ -27,26 +26,12 @@ export const view = {
   h: globalThis.innerHeight ?? 1080,
 };
 
-/** Of points and targets alone: with more kinds of records the engine makes an object of every number it reads. */
-function isNear({ x, y }: Readonly<Point>, margin: number): boolean {
+/** True for a map point in the view, or outside it by less than `margin` world units. */
+export function isNearView({ x, y }: Readonly<Point>, margin: number): boolean {
   return (
     x > camera.x - margin &&
     x < camera.x + view.w + margin &&
     y > camera.y - margin &&
     y < camera.y + view.h / VIEW_SQUASH + margin
   );
-}
-
-const asked: Point = { x: 0, y: 0 };
-
-/** True for a map point in the view, or outside it by less than `margin` world units. */
-export function isNearView(x: number, y: number, margin: number): boolean {
-  asked.x = x;
-  asked.y = y;
-  return isNear(asked, margin);
-}
-
-/** The same for a target. Thousands are asked for in a frame: handed on as they are, they make no new numbers. */
-export function isTargetNearView(target: Readonly<WorldTarget>, margin: number): boolean {
-  return isNear(target, margin);
 }

@@ -69,55 +69,37 @@ export interface DeckPoint extends Point {
 /** How far a height draws a point up the screen, map units: it does not turn with the ship. */
 const liftOf = (zM: number): number => zM * carrier.liftPerMetre * SCALE_Y;
 
-const onMap: Point = { x: 0, y: 0 };
-const onDeck: Point = { x: 0, y: 0 };
-
-/**
- * The world point at which a deck point is drawn. `at` places the ship's corner elsewhere, for drawing between ticks.
- * Every call fills the same record.
- */
-export function carrierLocalToWorld(
-  point: Readonly<DeckPoint>,
-  at: Readonly<Point> = carrier,
-): Readonly<Point> {
+/** The world point at which a deck point is drawn. `at` places the ship's corner elsewhere, for drawing between ticks. */
+export function carrierLocalToWorld(point: Readonly<DeckPoint>, at: Readonly<Point> = carrier): Point {
   const lift = point.zM === undefined ? liftOf(carrier.deckHeightM) : liftOf(point.zM);
   const east = (point.x - carrier.pivot.x) * SCALE_X;
   const south = (point.y - carrier.pivot.y) * SCALE_Y + lift;
   const turn = (carrier.heading * Math.PI) / 180;
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
-  onMap.x = at.x + PIVOT_EAST + east * cos - south * sin;
-  onMap.y = at.y + PIVOT_SOUTH + east * sin + south * cos - lift;
-  return onMap;
+  return {
+    x: at.x + PIVOT_EAST + east * cos - south * sin,
+    y: at.y + PIVOT_SOUTH + east * sin + south * cos - lift,
+  };
 }
 
-/**
- * The flight deck's point drawn at a world point: the exact inverse of `carrierLocalToWorld` at the ship's present
- * place. Every call fills the same record.
- */
-export function worldToCarrierLocal(point: Readonly<Point>): Readonly<Point> {
+/** The flight deck's point drawn at a world point: the exact inverse of `carrierLocalToWorld` at the ship's present place. */
+export function worldToCarrierLocal(point: Readonly<Point>): Point {
   const lift = liftOf(carrier.deckHeightM);
   const dx = point.x - (carrier.x + PIVOT_EAST);
   const dy = point.y - (carrier.y + PIVOT_SOUTH) + lift;
   const turn = (carrier.heading * Math.PI) / 180;
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
-  onDeck.x = (dx * cos + dy * sin) / SCALE_X + carrier.pivot.x;
-  onDeck.y = (-dx * sin + dy * cos - lift) / SCALE_Y + carrier.pivot.y;
-  return onDeck;
+  return {
+    x: (dx * cos + dy * sin) / SCALE_X + carrier.pivot.x,
+    y: (-dx * sin + dy * cos - lift) / SCALE_Y + carrier.pivot.y,
+  };
 }
 
 /** The ship's turning point on the map. */
-export const carrierPivotX = (): number => carrier.x + PIVOT_EAST;
-export const carrierPivotY = (): number => carrier.y + PIVOT_SOUTH;
-
-const pivot: Point = { x: 0, y: 0 };
-
-/** The same as a point; every call fills the same record. */
-export function carrierPivotWorld(): Readonly<Point> {
-  pivot.x = carrierPivotX();
-  pivot.y = carrierPivotY();
-  return pivot;
+export function carrierPivotWorld(): Point {
+  return { x: carrier.x + PIVOT_EAST, y: carrier.y + PIVOT_SOUTH };
 }
 
 /** Moves the ship so that its turning point lies at a world point. */
@@ -126,12 +108,9 @@ export function placeCarrierPivot({ x, y }: Readonly<Point>): void {
   carrier.y = y - PIVOT_SOUTH;
 }
 
-/** From the ship's heading to the angled deck's, and once round, so that their sum is never negative. */
-const DECK_TURN = carrier.deckAngleOffset + 360;
-
-/** The angled deck's heading on the map: so short that the engine always builds it into whoever asks. */
+/** The angled deck's heading on the map. */
 export function carrierApproachHeading(): number {
-  return (carrier.heading + DECK_TURN) % 360;
+  return (carrier.heading + carrier.deckAngleOffset + 360) % 360;
 }
 
 /** The jet's heading frame along the angled deck. */

@@ -1,6 +1,6 @@
 /** The targets in the view and round it: of thousands the few dozen that whoever draws or aims has to look at. */
 
-import { camera, isTargetNearView } from "../screen/camera.js";
+import { camera, isNearView } from "../screen/camera.js";
 import { now } from "../time/clock.js";
 import { worldTargets } from "./world-lists.js";
 import type { WorldTarget } from "./world-target.js";
@@ -12,10 +12,10 @@ const MARGIN = NEAR_VIEW + 1000;
 const LOOK_EVERY = 250;
 const JUMP = 500;
 
-const near: WorldTarget[] = [];
+let near: readonly WorldTarget[] = [];
 const looked = { at: -Infinity, x: 0, y: 0, targets: 0, newest: undefined as WorldTarget | undefined };
 
-/** In the order of `worldTargets`; nobody keeps it. */
+/** In the order of `worldTargets`. */
 export function targetsNearView(): readonly WorldTarget[] {
   const newest = worldTargets[worldTargets.length - 1];
   const isFresh =
@@ -30,9 +30,6 @@ export function targetsNearView(): readonly WorldTarget[] {
   looked.y = camera.y;
   looked.targets = worldTargets.length;
   looked.newest = newest;
-  let count = 0;
-  for (let i = 0; i < worldTargets.length; i++)
-    if (isTargetNearView(worldTargets[i], MARGIN)) near[count++] = worldTargets[i];
-  near.length = count;
+  near = worldTargets.filter((target) => isNearView(target, MARGIN));
   return near;
 }

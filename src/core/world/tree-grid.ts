@@ -15,7 +15,7 @@ export const TREE_STRIDE = 6;
 /** Cell key to the flat list of its trees and buildings: a theatre has millions of numbers here. */
 export const treeGrid = new Map<number, Float32Array>();
 
-/** Cells reach this far either side of the origin: a key stays below 2^30, which the engine holds without a box. */
+/** Cells reach this far either side of the origin. */
 const KEY_HALF_RANGE = 1 << 14;
 
 /** The key of the cell with these cell coordinates. */

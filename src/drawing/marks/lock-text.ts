@@ -1,6 +1,5 @@
 /** Styles the HUD's lock text, which fire control words and places: green and flashing, or bright and steady. */
 
-import { opaque, setOpacity } from "../../core/screen/opacity.js";
 import { now } from "../../core/time/clock.js";
 import type { HUD } from "../../hud/index.js";
 import { hasRounds } from "../../weapons/index.js";
@@ -25,8 +24,6 @@ function style(
   missileTargetTextGlow2.alpha = 0.55;
 }
 
-const opacity = opaque();
-
 export function drawLockText(hud: HUD | null): void {
   if (!hud) return;
   const { missileTargetText, missileTargetTextGlow1, missileTargetTextGlow2 } = hud;
@@ -36,11 +33,11 @@ export function drawLockText(hud: HUD | null): void {
     style(hud, fires);
   }
   if (fires) {
-    setOpacity(missileTargetText, opacity, 1);
+    missileTargetText.alpha = 1;
     if (hasRounds()) return;
     missileTargetText.visible = false;
   } else {
-    setOpacity(missileTargetText, opacity, now() % FLASH_MS < SHOWN_MS ? 1 : 0);
+    missileTargetText.alpha = now() % FLASH_MS < SHOWN_MS ? 1 : 0;
   }
   missileTargetTextGlow1.visible = false;
   missileTargetTextGlow2.visible = false;

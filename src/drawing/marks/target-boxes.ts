@@ -3,7 +3,7 @@
 import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { camera, isTargetNearView, view } from "../../core/screen/camera.js";
+import { camera, isNearView, view } from "../../core/screen/camera.js";
 import { targetsNearView } from "../../core/world/near-view.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import { isPlaced, type WorldTarget } from "../../core/world/world-target.js";
@@ -37,7 +37,7 @@ function isBodyInView({ x, y }: Readonly<Point>): boolean {
 export function drawTargetBoxes(): void {
   if (player.alpha <= 0 || player.isCrashing) return;
   for (const target of targetsNearView()) {
-    if (!isTargetNearView(target, FAR) || !isBoxed(target)) continue;
+    if (!isNearView(target, FAR) || !isBoxed(target)) continue;
     const body = bodyOf(target);
     if (!isBodyInView(body)) continue;
     box.place(body);

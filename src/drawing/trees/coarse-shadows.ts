@@ -5,7 +5,7 @@
 
 import { AlphaFilter, Rectangle } from "pixi.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { drawingQuality } from "../../core/screen/drawing-quality.js";
 import { treeShadowLayer } from "../../core/screen/layers.js";
@@ -19,7 +19,7 @@ const FAINT = 0.3;
 
 /** Their strength, 0 to 1. */
 export function shadowStrength(): number {
-  return drawingQuality.shadowResolution === 1 ? sunlight() : unit((sunlight() - FAINT) / (1 - FAINT));
+  return drawingQuality.shadowResolution === 1 ? sunlight() : asShare((sunlight() - FAINT) / (1 - FAINT));
 }
 
 /** Each drawn frame, once the camera has its place. */

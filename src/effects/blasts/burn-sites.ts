@@ -148,7 +148,7 @@ function updateFire(site: Fire): boolean {
   site.fire = site.fireTime > 0 ? site.fire0 * Math.max(0, 1 - site.t / site.fireTime) : 0;
   const strength = steamStrength(site);
   if (strength <= 0 && site.fire <= 0) return false;
-  if (!isNearView(site.x, site.y, AWAKE)) return true;
+  if (!isNearView(site, AWAKE)) return true;
   if (!site.hasLift || (!site.isLiftFixed && site.t % LIFT_TICKS === 0)) {
     site.lift = groundLiftAt(site.x, site.y);
     site.hasLift = true;

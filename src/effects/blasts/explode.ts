@@ -204,7 +204,7 @@ export function explode(
 
 function goOff(x: number, y: number, kind: BlastKind, options: BlastOptions): void {
   const { size = 1, loudness = 0 } = options;
-  if (loudness > 0 && isNearView(x, y, 0)) audio.playOneShot("crash", loudness, true);
+  if (loudness > 0 && isNearView({ x, y }, 0)) audio.playOneShot("crash", loudness, true);
   const isInAir = kind === "air";
   const isDry = isInAir || kind === "small_air" || options.onDeck;
   const onWater = kind === "water" || (!isDry && !landAt(x, y));

@@ -1,7 +1,7 @@
 /** Heavy fragments that a blast throws up: white-hot at first, black when they come down inside the shock's ring. */
 
 import { between, chance } from "../../core/chance.js";
-import { clamp, unit } from "../../core/numbers.js";
+import { asShare, clamp } from "../../core/numbers.js";
 import { ShortLived } from "../../core/short-lived.js";
 import type { Blast } from "./blast-parts.js";
 
@@ -91,7 +91,7 @@ export const shrapnel = new ShortLived<ShrapnelPiece>(() => ({
 
 /** 20 pieces of a small bomb, 50 of a large one. */
 function usualCount(strength: number): number {
-  return Math.round(10 + 15 * unit((strength - 0.35) / 1.85));
+  return Math.round(10 + 15 * asShare((strength - 0.35) / 1.85));
 }
 
 function drawShape(): number {
@@ -174,7 +174,7 @@ export function shrapColour({ landed, t, T, hue }: Readonly<ShrapnelPiece>): num
   while (i < COOLING.length - 1 && u > COOLING[i][0]) i++;
   const from = COOLING[i - 1];
   const to = COOLING[i];
-  const share = unit((u - from[0]) / (to[0] - from[0]));
+  const share = asShare((u - from[0]) / (to[0] - from[0]));
   let colour = 0;
   for (let channel = 1; channel <= 3; channel++) {
     const level = from[channel] + (to[channel] - from[channel]) * share + HUE_SPREAD * hue;

@@ -1,9 +1,8 @@
 /** Parts an aircraft of ours from the ground: it is dark over pale land, and over the rest pale in a dark haze. */
 
 import { Container, type PointData, Sprite } from "pixi.js";
-import { lerp, unit } from "../../core/numbers.js";
+import { asShare, lerp } from "../../core/numbers.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
-import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
 import { now } from "../../core/time/clock.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import { smooth } from "../../landscape/index.js";
@@ -42,11 +41,6 @@ const TURNS_DARK = 0.8;
 const TURNS_BACK = 0.5;
 const TURN_MS = 200;
 
-interface Wisp {
-  sprite: Sprite;
-  opacity: Opacity;
-}
-
 /** How an aircraft turns: which way, how far it has come, 0 to 1, and when. */
 export interface Turn {
   toDark: boolean;
@@ -59,9 +53,9 @@ export const newTurn = (): Turn => ({ toDark: false, dark: 0, at: now() });
 export interface AircraftHaze {
   aircraft: Sprite;
   layer: Container;
-  mist: Wisp;
+  mist: Sprite;
   /** `dx`, `dy`: off the aircraft's middle, as shares of its picture. */
-  copies: readonly (Wisp & { dx: number; dy: number })[];
+  copies: readonly { sprite: Sprite; dx: number; dy: number }[];
   turn: Turn;
 }
 
@@ -69,16 +63,13 @@ export interface AircraftHaze {
 export function newHaze(aircraft: Sprite): AircraftHaze {
   const layer = new Container({ label: "aircraftHaze" });
   aircraft.parent?.addChildAt(layer, aircraft.parent.getChildIndex(aircraft));
-  const wisp = (tint: number): Wisp => ({
-    sprite: layer.addChild(new Sprite({ anchor: 0.5, tint })),
-    opacity: opaque(),
-  });
-  const mist = wisp(DARK);
+  const wisp = (): Sprite => layer.addChild(new Sprite({ anchor: 0.5, tint: DARK }));
+  const mist = wisp();
   const copies = Array.from({ length: COPIES }, (_, i) => {
     // Evenly strewn: each copy a golden angle on from the last one, and a little farther out.
     const reach = SPREAD * Math.sqrt((i + 0.5) / COPIES);
     const direction = i * GOLDEN_ANGLE;
-    return { ...wisp(DARK), dx: reach * Math.cos(direction), dy: reach * Math.sin(direction) };
+    return { sprite: wisp(), dx: reach * Math.cos(direction), dy: reach * Math.sin(direction) };
   });
   return { aircraft, layer, mist, copies, turn: newTurn() };
 }
@@ -92,7 +83,7 @@ function townShare(at: PointData): number {
       const dx = at.x - terrain.wx - x;
       const dy = at.y - terrain.wy - y;
       const outside = Math.sqrt(dx * dx + dy * dy) - r;
-      share = Math.max(share, unit(1 - outside / TOWN_EDGE));
+      share = Math.max(share, asShare(1 - outside / TOWN_EDGE));
     }
   }
   return share;
@@ -113,7 +104,7 @@ export function turnOver(turn: Turn, pale: number): number {
   const time = now();
   const step = (time - turn.at) / TURN_MS;
   turn.at = time;
-  turn.dark = unit(turn.dark + (turn.toDark ? step : -step));
+  turn.dark = asShare(turn.dark + (turn.toDark ? step : -step));
   return turn.dark;
 }
 
@@ -133,21 +124,21 @@ export function drawHaze({ aircraft, layer, mist, copies, turn }: AircraftHaze, 
   const height = texture.width * scale.y;
 
   const mistShare = share * town;
-  mist.sprite.visible = mistShare > 0;
-  if (mist.sprite.visible && particleTextures.puff) {
-    mist.sprite.texture = particleTextures.puff;
-    mist.sprite.position.copyFrom(position);
+  mist.visible = mistShare > 0;
+  if (mist.visible && particleTextures.puff) {
+    mist.texture = particleTextures.puff;
+    mist.position.copyFrom(position);
     const { tint, alpha, size } = SEASON === WINTER ? SNOW_MIST : SHADE;
-    mist.sprite.tint = tint;
-    mist.sprite.setSize(size * width, size * height);
-    setOpacity(mist.sprite, mist.opacity, alpha * mistShare);
+    mist.tint = tint;
+    mist.setSize(size * width, size * height);
+    mist.alpha = alpha * mistShare;
   }
 
   const alpha = COPY_ALPHA * share * (1 - turn.dark);
-  for (const { sprite, opacity, dx, dy } of copies) {
+  for (const { sprite, dx, dy } of copies) {
     sprite.texture = texture;
     sprite.position.set(position.x + dx * width, position.y + dy * height);
     sprite.scale.copyFrom(scale);
-    setOpacity(sprite, opacity, alpha);
+    sprite.alpha = alpha;
   }
 }

@@ -53,7 +53,7 @@ function drawCraters(): void {
   brush.alpha = 0.92;
   for (let i = 0; i < decals.count; i++) {
     const { x, y, r, f, flip } = decals.all[i];
-    if (!isNearView(x, y, MARGIN)) continue;
+    if (!isNearView({ x, y }, MARGIN)) continue;
     const scale = (r * CRATER_WIDTH) / craters.fw;
     brush.x = x;
     brush.y = y;
@@ -65,7 +65,7 @@ function drawCraters(): void {
 
 /** A flash on the ground spreads while it fades; in the air it only fades. */
 function drawFlash({ x, y, r, t, life, a, ground }: BlastFlash): void {
-  if (!isNearView(x, y, MARGIN)) return;
+  if (!isNearView({ x, y }, MARGIN)) return;
   const rest = 1 - t / life;
   const scale = ((2 * r) / painted.glow.width) * (ground ? 1 + 0.3 * (1 - rest) : 1);
   brush.x = x;
@@ -98,16 +98,16 @@ function listStanding(): void {
   order.begin((camera.y - view.h / VIEW_SQUASH / 2) | 0);
   for (let i = 0; i < booms.count; i++) {
     const { x, depth } = booms.all[i];
-    if (isNearView(x, depth, MARGIN)) order.add(BOOM + i, depth | 0);
+    if (isNearView({ x, y: depth }, MARGIN)) order.add(BOOM + i, depth | 0);
   }
   for (let i = 0; i < fires.count; i++) {
     const { x, y, hasLift, fire } = fires.all[i];
-    if (fire > LEAST_FIRE && hasLift && isNearView(x, y, MARGIN)) order.add(FIRE + i, (y + 1) | 0);
+    if (fire > LEAST_FIRE && hasLift && isNearView({ x, y }, MARGIN)) order.add(FIRE + i, (y + 1) | 0);
   }
   listPuffs();
   for (let i = 0; i < debris.count; i++) {
     const { x, y } = debris.all[i];
-    if (isNearView(x, y, MARGIN)) order.add(CHUNK + i, y | 0);
+    if (isNearView({ x, y }, MARGIN)) order.add(CHUNK + i, y | 0);
   }
   order.sort();
 }
@@ -168,7 +168,7 @@ function drawStanding(): void {
 
 /** The flickering light of a fire on the ground round it. */
 function drawFireGlow({ x, y, lift, hasLift, size, fire, water }: Fire): void {
-  if (fire < LEAST_FIRE || water || !hasLift || !isNearView(x, y, MARGIN)) return;
+  if (fire < LEAST_FIRE || water || !hasLift || !isNearView({ x, y }, MARGIN)) return;
   const flicker = 0.8 + 0.2 * Math.sin(frame.time / 70 + x) * Math.sin(frame.time / 113 + y);
   brush.x = x;
   brush.y = y - lift;
@@ -181,7 +181,7 @@ function drawFireGlow({ x, y, lift, hasLift, size, fire, water }: Fire): void {
 function drawRings(): void {
   for (let i = 0; i < rings.count; i++) {
     const { x, y, r0, r1, t, life, a } = rings.all[i];
-    if (!isNearView(x, y, r1)) continue;
+    if (!isNearView({ x, y }, r1)) continue;
     const u = t / life;
     const radius = r0 + (r1 - r0) * (1 - (1 - u) ** 2);
     brush.x = x;
@@ -195,7 +195,7 @@ function drawRings(): void {
 
 /** A streak along its way over the screen. */
 function drawSpark({ x, y, px, py, vx, vy, s, t, life, air }: Spark): void {
-  if (!isNearView(x, y, MARGIN)) return;
+  if (!isNearView({ x, y }, MARGIN)) return;
   const vyDrawn = vy * VIEW_SQUASH;
   const speed = Math.sqrt(vx * vx + vyDrawn * vyDrawn);
   brush.x = betweenTicks(px, x);

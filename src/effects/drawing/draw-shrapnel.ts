@@ -57,6 +57,6 @@ export function drawShrapnel(): void {
   const pixel = Math.max(1, Math.round(app.screen.height / HUD_DESIGN_H));
   for (let i = 0; i < shrapnel.count; i++) {
     const piece = shrapnel.all[i];
-    if (isNearView(piece.x, piece.y, MARGIN)) drawPiece(piece, pixel);
+    if (isNearView(piece, MARGIN)) drawPiece(piece, pixel);
   }
 }

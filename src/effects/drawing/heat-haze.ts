@@ -60,7 +60,7 @@ export function rippleFilter(): DisplacementFilter {
 
 export function drawHeatHaze(): void {
   const wave = haze.now;
-  if (!wave || !isNearView(wave.x, wave.y, wave.r)) {
+  if (!wave || !isNearView(wave, wave.r)) {
     if (worldLayer.filters?.length) worldLayer.filters = [];
     return;
   }

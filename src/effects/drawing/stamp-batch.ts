@@ -5,7 +5,7 @@
  */
 
 import { type Container, type IParticle, ParticleContainer, type Texture } from "pixi.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 
 /** Without a colour of its own a stamp shows its picture's. */
 const WHITE = 0xffffff;
@@ -71,7 +71,7 @@ export class StampBatch {
     tint = WHITE,
     rotation = 0,
   ): void {
-    const stamp = this.next(texture, tint, Math.round(unit(alpha) * OPAQUE));
+    const stamp = this.next(texture, tint, Math.round(asShare(alpha) * OPAQUE));
     stamp.x = x;
     stamp.y = y;
     stamp.scaleX = width / texture.orig.width;

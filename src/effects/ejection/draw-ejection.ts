@@ -4,7 +4,7 @@ import { Container, Graphics, Sprite, type Texture } from "pixi.js";
 import { chance } from "../../core/chance.js";
 import { AIRCRAFT_SCALE, HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
-import { lerp, unit } from "../../core/numbers.js";
+import { asShare, lerp } from "../../core/numbers.js";
 import { cutFrame } from "../../core/pictures/sheet-frames.js";
 import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { shadowLayer, tankerLayer } from "../../core/screen/layers.js";
@@ -132,7 +132,7 @@ function drawChute(
   { t, open, phase, landT }: Readonly<Ejection>,
   at: Readonly<Point>,
 ): void {
-  const fallen = phase === "landed" ? unit(landT / COLLAPSE) : 0;
+  const fallen = phase === "landed" ? asShare(landT / COLLAPSE) : 0;
   const frame = SWAY[Math.floor(t / SWAY_TICKS) % SWAY.length];
   const height = (1.15 - 0.15 * Math.min(1, 1.4 * open)) * (1 - 0.75 * fallen);
   chute.texture = parachutes[frame];

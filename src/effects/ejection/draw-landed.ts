@@ -4,7 +4,7 @@ import { Container, Graphics, Sprite, type Texture } from "pixi.js";
 import { between, chance } from "../../core/chance.js";
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { carrierLayer, worldLayer } from "../../core/screen/layers.js";
 import { type Ejection, WIND } from "./ejection.js";
 import { raggedOutline } from "./ragged-outline.js";
@@ -185,13 +185,13 @@ export function drawLanded(
   const { all, figure, heap, lines, dye, sodden } = landed;
   figure.visible = pilot !== null;
   if (pilot) figure.texture = pilot;
-  const settled = unit(landT / SETTLED);
+  const settled = asShare(landT / SETTLED);
   all.position.copyFrom(at);
   heap?.scale.set(settled);
   if (lines) lines.visible = settled > 0.3;
   if (dye) spreadDye(dye, landT);
   sodden?.scale.set(settled);
-  if (sodden) sodden.alpha = SODDEN_ALPHA * unit(1 - landT / SUNK);
+  if (sodden) sodden.alpha = SODDEN_ALPHA * asShare(1 - landT / SUNK);
 }
 
 export function clearLanded(): void {

@@ -7,7 +7,7 @@
 import { audio, say } from "../../audio/index.js";
 import { AIRCRAFT_UPM, LIFT_PER_HEIGHT } from "../../core/constants.js";
 import { bearingTo, type Point, type Pose, turnBetween } from "../../core/geometry.js";
-import { eased, lerp, unit } from "../../core/numbers.js";
+import { asShare, eased, lerp } from "../../core/numbers.js";
 import { startFade } from "../screen-fade.js";
 import { type Ejection, ejection } from "./ejection.js";
 import { rotorWash } from "./ejection-smoke.js";
@@ -154,8 +154,8 @@ function flyIn(flight: RescueFlight): void {
 function hoist(flight: RescueFlight): void {
   const { t } = flight;
   flight.z = HOVERING + 2 * Math.sin(0.05 * t);
-  flight.cable = t < ABOARD ? unit(t / CABLE_DOWN) : unit(1 - (t - ABOARD) / (CABLE_IN - ABOARD));
-  flight.pilotUp = unit((t - HOOKED_ON) / (ABOARD - HOOKED_ON));
+  flight.cable = t < ABOARD ? asShare(t / CABLE_DOWN) : asShare(1 - (t - ABOARD) / (CABLE_IN - ABOARD));
+  flight.pilotUp = asShare((t - HOOKED_ON) / (ABOARD - HOOKED_ON));
   if (t === ABOARD) jollySays("pickup");
   if (t === HOIST_TICKS) enter(flight, "out");
 }
@@ -164,7 +164,7 @@ function flyOut(flight: RescueFlight): void {
   const { t, turnFrom, homeHeading } = flight;
   // The pilot's ground lies exactly behind him: he turns right.
   const turn = Math.abs(turnBetween(turnFrom, homeHeading));
-  flight.heading = (turnFrom + turn * eased(unit(t / TURN_TICKS))) % 360;
+  flight.heading = (turnFrom + turn * eased(asShare(t / TURN_TICKS))) % 360;
   if (t > SPEED_UP_FROM) flight.speed = Math.min(TOP_SPEED, flight.speed + SPEED_UP);
   flight.x += Math.sin(radians(flight.heading)) * flight.speed;
   flight.y -= Math.cos(radians(flight.heading)) * flight.speed;
@@ -197,6 +197,6 @@ export function flyRescueFlight(flight: RescueFlight, pilot: Ejection): void {
 
 /** How far the camera looks from the pilot towards him. */
 export function cameraPull({ phase, t }: Readonly<RescueFlight>): number {
-  if (phase === "in") return 0.3 * eased(unit(t / 60)) * (1 - t / IN_TICKS);
-  return phase === "out" ? 0.65 * eased(unit(t / 120)) : 0;
+  if (phase === "in") return 0.3 * eased(asShare(t / 60)) * (1 - t / IN_TICKS);
+  return phase === "out" ? 0.65 * eased(asShare(t / 120)) : 0;
 }

@@ -61,7 +61,7 @@ function drawMotor(missile: Missile): void {
   const speed = Math.sqrt(vx * vx + vy * vy);
   const x = betweenTicks(missile.prevX, missile.x);
   const y = betweenTicks(missile.prevY, missile.y);
-  if (flight?.hasJetEngine || speed === 0 || !isNearView(x, y, MARGIN)) return;
+  if (flight?.hasJetEngine || speed === 0 || !isNearView({ x, y }, MARGIN)) return;
   const size = flight?.size ?? 1;
   const tail = (0.42 * size * weaponLength(explosiveNamed(name).sprite)) / speed;
   flame.x = x - vx * tail;
@@ -127,7 +127,7 @@ export function clearFlashes(): void {
 }
 
 function drawFlash({ x, y, vx, vy, ux, uy, length }: MuzzleFlash): void {
-  if (!isNearView(x, y, MARGIN)) return;
+  if (!isNearView({ x, y }, MARGIN)) return;
   const back = 1 - interpolationAlpha;
   flame.x = x - vx * back;
   flame.y = y - vy * back;

@@ -220,8 +220,8 @@ function fillIn(plume: Plume, rate: number): void {
 function updatePlume(plume: Plume): boolean {
   plume.t++;
   if (plume.t >= plume.life) return false;
-  if (!isNearView(plume.x, plume.y, PLUME_NEAR)) {
-    plume.warm &&= isNearView(plume.x, plume.y, PLUME_FAR);
+  if (!isNearView(plume, PLUME_NEAR)) {
+    plume.warm &&= isNearView(plume, PLUME_FAR);
     return true;
   }
   if (!plume.hasLift || plume.t % LIFT_TICKS === 0) {

@@ -1,6 +1,6 @@
 /** Tracks and warm engines keep fresh snow off vehicles and the ground round them: a pilot finds them at once. */
 
-import { isTargetNearView } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { groundLiftAt } from "../../world/index.js";
@@ -14,7 +14,7 @@ export function clearVehicles(): void {
   const { uniforms } = inputs;
   let count = 0;
   for (const target of worldTargets) {
-    if (!target.alive || !isTargetNearView(target, LIFT) || !isLandUnit(target)) continue;
+    if (!target.alive || !isNearView(target, LIFT) || !isLandUnit(target)) continue;
     uniforms.uBare[2 * count] = target.x;
     uniforms.uBare[2 * count + 1] = target.y - groundLiftAt(target.x, target.y);
     if (++count === BARE_PLACES) break;

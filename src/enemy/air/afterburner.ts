@@ -2,7 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { AIRCRAFT_SCALE, AIRCRAFT_UPM } from "../../core/constants.js";
-import { isTargetNearView } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 
@@ -18,7 +18,7 @@ const MARGIN = 1500;
 const FLAME = { r: 255, g: 175, b: 0, a: 0.8 };
 
 export function emitFighterAfterburner(fighter: EnemyFighter): void {
-  if (fighter.ab <= LIT || !isTargetNearView(fighter, MARGIN)) return;
+  if (fighter.ab <= LIT || !isNearView(fighter, MARGIN)) return;
   const way = (fighter.heading * Math.PI) / 180;
   burn(fighter, Math.sin(way), -Math.cos(way), -ASIDE);
   burn(fighter, Math.sin(way), -Math.cos(way), ASIDE);

@@ -3,7 +3,7 @@
 import { Container, type Texture } from "pixi.js";
 import { AIRCRAFT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET, UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { lerp, unit } from "../../core/numbers.js";
+import { asShare, lerp } from "../../core/numbers.js";
 import { type FighterPose, fighterPicture } from "../../core/pictures/fighter-sprites.js";
 import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { isNearView } from "../../core/screen/camera.js";
@@ -80,7 +80,7 @@ function drawWhole(fighter: EnemyFighter): void {
   const groundX = drawnX + SHADOW_OFFSET.x * height;
   const groundY = drawnY + SHADOW_OFFSET.y * height;
   const lift = terrainLiftAt(groundX, groundY);
-  const near = unit(lift / SHADOW_OFFSET.y);
+  const near = asShare(lift / SHADOW_OFFSET.y);
   const scale = AIRCRAFT_SCALE * lerp(GROUND_K, 1, height) * canyonScale(cy);
   const flying = FLYING_SHADOW;
   showShadow(
@@ -130,7 +130,7 @@ export function drawFighters(): void {
     const target = worldTargets[i];
     if (kindOf(target).body !== "fighter") continue;
     if (!target.alive) drawWreck(target as EnemyFighter);
-    else if (isNearView(target.x, target.y, MARGIN)) drawWhole(target as EnemyFighter);
+    else if (isNearView(target, MARGIN)) drawWhole(target as EnemyFighter);
   }
   jetSprites().end();
   shadows.end();

@@ -2,7 +2,7 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import type { Point } from "../../core/geometry.js";
-import { isTargetNearView } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
@@ -65,7 +65,7 @@ export function flyHome(fighter: EnemyFighter, speed: number): void {
   steerFor(fighter, field, speed);
   steerRoundPeaks(fighter, field, speed);
   const isOver = Math.hypot(field.x - fighter.x, field.y - fighter.y) <= LAND_R;
-  if (isOver && !isTargetNearView(fighter, UNSEEN)) arrived.push(fighter);
+  if (isOver && !isNearView(fighter, UNSEEN)) arrived.push(fighter);
 }
 
 /** Nothing that was after it finds it any more. */

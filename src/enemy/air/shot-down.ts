@@ -4,7 +4,8 @@
  */
 
 import { between, chance } from "../../core/chance.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { away } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { explode, puff, puffKind, rumble, smokePlume } from "../../effects/index.js";
 import { breakFighter, type FighterPiece, hasFighterPieces, updateFighterPiece } from "./break-up.js";
@@ -35,9 +36,9 @@ export function clearFighterWrecks(): void {
   wrecks.clear();
 }
 
-function shakeJet({ x, y }: EnemyFighter): void {
+function shakeJet(fighter: EnemyFighter): void {
   if (player.isLanding || player.isTakingOff || player.ejected || player.alpha <= 0) return;
-  if (Math.hypot(x - playerCentreX(), y - playerCentreY()) <= NEAR_BLAST) rumble(1, 0.8, 450);
+  if (away(fighter, playerCentre()) <= NEAR_BLAST) rumble(1, 0.8, 450);
 }
 
 function blowUpOnGround(x: number, y: number): void {

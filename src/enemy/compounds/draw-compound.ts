@@ -7,7 +7,7 @@ import { Container, Sprite } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
 import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
 import { type AtlasFrame, frameAfter, turnsTo } from "../../core/pictures/heading-atlas.js";
-import { isTargetNearView } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { compoundPadLayer, structureLayer, treeLayer } from "../../core/screen/layers.js";
 import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import type { Compound, CompoundPart, CompoundPlace } from "../../core/world/world-target.js";
@@ -144,7 +144,7 @@ export function drawCompound(compound: Compound): void {
 
 /** Once per frame: compounds farther than `margin` outside the view keep their sprites, hidden. */
 export function hideFarCompounds(margin: number): void {
-  for (const view of views) if (!isTargetNearView(view.compound, margin)) setVisible(view, false);
+  for (const view of views) if (!isNearView(view.compound, margin)) setVisible(view, false);
 }
 
 /** The flown world is set up anew: every compound is drawn afresh when it next comes into view. */

@@ -2,7 +2,7 @@
 
 import { between } from "../../core/chance.js";
 import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
-import { isTargetNearView } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import type { Compound, CompoundPart } from "../../core/world/world-target.js";
 import { burn, explode, puff, puffKind } from "../../effects/index.js";
 import { HIDDEN_AFTER } from "../wrecks.js";
@@ -33,7 +33,7 @@ const seen = new Set<Compound>();
 /** Once per tick: sets off the parts that have died. What was lost before the compound was first seen is cold. */
 export function updateRuins(compound: Compound): void {
   if (!seen.has(compound)) {
-    if (compound.unplaced || !isTargetNearView(compound, SEEN_MARGIN)) return;
+    if (compound.unplaced || !isNearView(compound, SEEN_MARGIN)) return;
     seen.add(compound);
     for (const part of compound.parts) {
       part.wreckInitialized = false;

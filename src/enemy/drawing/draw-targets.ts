@@ -1,7 +1,7 @@
 /** Draws the enemy's units and compounds in view, once a frame. */
 
 import { HEADING_FRAMES } from "../../core/constants.js";
-import { isTargetNearView } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { targetsNearView } from "../../core/world/near-view.js";
 import { kindOf, type TargetBody } from "../../core/world/target-kinds.js";
 import type { Compound, LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
@@ -49,7 +49,7 @@ const DRAWINGS: Readonly<Record<TargetBody, Draw>> = {
 export function drawTargets(): void {
   beginUnits();
   for (const target of targetsNearView())
-    if (isTargetNearView(target, MARGIN)) DRAWINGS[kindOf(target).body]?.(target);
+    if (isNearView(target, MARGIN)) DRAWINGS[kindOf(target).body]?.(target);
   endUnits();
   hideFarCompounds(MARGIN);
 }

@@ -5,15 +5,12 @@
 
 import { type Container, Sprite, type Texture } from "pixi.js";
 import type { Point } from "../../core/geometry.js";
-import { type Opacity, opaque, setOpacity } from "../../core/screen/opacity.js";
 
 /** The anchor of pictures that bring none of their own. */
 const MIDDLE: Readonly<Point> = { x: 0.5, y: 0.5 };
 
 export class SpritePool {
   private readonly sprites: Sprite[] = [];
-  /** By sprite. */
-  private readonly opacities: Opacity[] = [];
   /** How many the frame shows, and how many the last one showed. */
   private shown = 0;
   private shownBefore = 0;
@@ -31,11 +28,10 @@ export class SpritePool {
     if (!sprite) {
       sprite = new Sprite();
       this.sprites.push(sprite);
-      this.opacities.push(opaque());
       this.layer.addChild(sprite);
     }
-    setOpacity(sprite, this.opacities[this.shown], alpha);
     this.shown++;
+    sprite.alpha = alpha;
     sprite.texture = texture;
     sprite.anchor.copyFrom(texture.defaultAnchor ?? MIDDLE);
     sprite.position.copyFrom(at);
@@ -45,6 +41,6 @@ export class SpritePool {
 
   /** Sprites left over fade: hiding them would make the renderer sort its whole scene anew. */
   end(): void {
-    for (let i = this.shown; i < this.shownBefore; i++) setOpacity(this.sprites[i], this.opacities[i], 0);
+    for (let i = this.shown; i < this.shownBefore; i++) this.sprites[i].alpha = 0;
   }
 }

@@ -56,8 +56,7 @@ export function drawDrones(): void {
   shadows.begin();
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (target.type === "drone" && target.alive && isNearView(target.x, target.y, MARGIN))
-      drawDrone(target as LowDrone);
+    if (target.type === "drone" && target.alive && isNearView(target, MARGIN)) drawDrone(target as LowDrone);
   }
   drones.end();
   shadows.end();

@@ -1,8 +1,8 @@
 /** What the enemy's guns and launchers put into the air. */
 
 import { audio } from "../../audio/index.js";
-import type { Point } from "../../core/geometry.js";
-import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { away, type Point } from "../../core/geometry.js";
+import { playerCentre } from "../../core/jet/player.js";
 import { newMissile, newRound } from "../../core/sortie/new-shot.js";
 import { GUN_HIT_P, type GunKind } from "../../core/sortie/weapon-constants.js";
 import { projectiles } from "../../core/world/world-lists.js";
@@ -49,8 +49,7 @@ export function soundGun(gun: WorldTarget, isAimed: boolean, clip: string): void
     guns.push(gun);
     isHeard.push(true);
   }
-  const distance = Math.sqrt((gun.x - playerCentreX()) ** 2 + (gun.y - playerCentreY()) ** 2);
-  audio.updateGroundUnitM60(gun.id, isAimed, clip, distance);
+  audio.updateGroundUnitM60(gun.id, isAimed, clip, away(gun, playerCentre()));
 }
 
 /** Once per tick, after all guns: those that engage nobody any more fall silent. */

@@ -1,7 +1,7 @@
 /** Lines on the map as flat lists x, y, x, y, … and places along them, in world units. */
 
 import type { Point } from "../../core/geometry.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { turned } from "../../landscape/index.js";
 
 export type Line = readonly number[];
@@ -39,7 +39,7 @@ function findNearest(pts: Line, x: number, y: number): void {
     const dx = pts[k + 2] - pts[k];
     const dy = pts[k + 3] - pts[k + 1];
     const length = Math.sqrt(dx * dx + dy * dy);
-    const t = unit(((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (length * length || 1));
+    const t = asShare(((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (length * length || 1));
     const footX = pts[k] + dx * t;
     const footY = pts[k + 1] + dy * t;
     const d = Math.sqrt((footX - x) ** 2 + (footY - y) ** 2);

@@ -3,7 +3,7 @@
 import { chance } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
-import { camera, isTargetNearView, view } from "../../core/screen/camera.js";
+import { camera, isNearView, view } from "../../core/screen/camera.js";
 import { particles } from "../../core/world/world-lists.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { addParticle, addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "../../effects/index.js";
@@ -50,7 +50,7 @@ function findStern(vessel: Vessel): void {
   stern.heading = (vessel.hd * 180) / Math.PI + 90;
 }
 
-function isNearView({ x, y }: Readonly<Point>): boolean {
+function isNearMiddle({ x, y }: Readonly<Point>): boolean {
   const dx = x - camera.x - view.w / 2;
   const dy = y - camera.y - view.h / VIEW_SQUASH / 2;
   return Math.abs(dx) <= NEAR_VIEW && Math.abs(dy) <= NEAR_VIEW;
@@ -68,7 +68,7 @@ function layBack(wake: LongWake): void {
 }
 
 function updateVesselWake(vessel: Vessel): void {
-  if (!isNearView(stern)) {
+  if (!isNearMiddle(stern)) {
     vesselWakes.delete(vessel);
     return;
   }
@@ -131,7 +131,7 @@ function addBowWave(vessel: Vessel): void {
 export function emitVesselWake(vessel: Vessel): void {
   findStern(vessel);
   updateVesselWake(vessel);
-  if (particles.count <= MAX_PARTICLES && isTargetNearView(vessel, BOW_SEEN)) addBowWave(vessel);
+  if (particles.count <= MAX_PARTICLES && isNearView(vessel, BOW_SEEN)) addBowWave(vessel);
   if (particles.count <= MAX_PARTICLES && chance() < HULL_KINDS[vessel.type].foamRate) addFoam(vessel);
 }
 

@@ -4,7 +4,7 @@ import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
 import { JET_FLIGHT_SCALE } from "../../core/constants.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { explode, pilotDown } from "../../effects/index.js";
 import { groundSeenAt } from "../../world/index.js";
 
@@ -21,8 +21,9 @@ const FADE = 0.02;
 
 /** The wreck's fireball, the blast on the ground and the fuel that cooks off round it. */
 function triggerExplosion(): void {
-  const seenY = playerCentreY() - drawnJet.fieldLift;
-  const { x, y } = groundSeenAt(playerCentreX(), seenY);
+  const jet = playerCentre();
+  const seenY = jet.y - drawnJet.fieldLift;
+  const { x, y } = groundSeenAt(jet.x, seenY);
   // On the ship nothing digs, and no water rises.
   const isOnDeck = player.isTakingOff && !player.isLandingAtAirport;
   const ground = isOnDeck ? { onDeck: true, crater: false, burn: 0 } : null;

@@ -4,7 +4,7 @@ import { between, chance } from "../../core/chance.js";
 import { AIRCRAFT_SCALE, HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
 import type { Pose } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
 import { puff, puffKind, rumble, startParticle } from "../../effects/index.js";
 import { maneuverNozzle } from "../exhaust/nozzle.js";
@@ -23,8 +23,9 @@ const source = { x: 0, y: 0, z: 0, scale: 1 };
 
 /** The nozzle while the jet rolls or loops, else its middle. */
 function findSource(): void {
-  source.x = playerCentreX();
-  source.y = playerCentreY() - drawnJet.fieldLift;
+  const { x, y } = playerCentre();
+  source.x = x;
+  source.y = y - drawnJet.fieldLift;
   source.z = HIGH_Z * player.shadowOffsetMultiplier + maneuverLift() / LIFT_PER_HEIGHT;
   source.scale = player.visualScale;
   const frame = maneuverFrame();

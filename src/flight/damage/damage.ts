@@ -5,7 +5,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { explode } from "../../effects/index.js";
 
 /** Health in percent at or below which each stage shows. */
@@ -85,8 +85,9 @@ export function updateDamage(): void {
   updateFlames();
   updateControlFailure();
   if (player.crashTick % BLAST_EVERY === 0 && chance() < BLAST_CHANCE) {
-    const x = playerCentreX() + between(-10, 10);
-    const y = playerCentreY() - drawnJet.fieldLift + between(-10, 10);
+    const jet = playerCentre();
+    const x = jet.x + between(-10, 10);
+    const y = jet.y - drawnJet.fieldLift + between(-10, 10);
     explode(x, y, "air", { size: between(0.22, 0.42) });
   }
 }

@@ -2,7 +2,7 @@
 
 import { say } from "../../audio/index.js";
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { showBanner } from "../../hud/index.js";
 
@@ -48,8 +48,9 @@ function call(event: string, dir?: string): void {
 export function boundaryCheck(): void {
   if (player.isCrashing || player.ejected || player.isLanding || player.isTakingOff) return;
   if (crossing.stage === 3) return;
-  const outX = outside(playerCentreX());
-  const outY = outside(playerCentreY());
+  const { x, y } = playerCentre();
+  const outX = outside(x);
+  const outY = outside(y);
   const out = Math.max(Math.abs(outX), Math.abs(outY));
   if (out === 0) {
     if (crossing.stage > 0 && ++crossing.insideTicks > FORGIVEN_TICKS) crossing.stage = 0;

@@ -2,7 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { FRAME_HEADINGS } from "../../core/constants.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { addParticle } from "../../effects/index.js";
 import { jetNozzle, type Nozzle } from "./nozzle.js";
 
@@ -87,8 +87,9 @@ export function emitFlame(burner: Readonly<Burner>): void {
 export function emitGunSmoke(): void {
   const heading = (FRAME_HEADINGS[player.currentFrame] * Math.PI) / 180;
   const ahead = MUZZLE_AHEAD * player.visualScale;
-  const muzzleX = playerCentreX() + ahead * Math.sin(heading);
-  const muzzleY = playerCentreY() - ahead * Math.cos(heading);
+  const { x, y } = playerCentre();
+  const muzzleX = x + ahead * Math.sin(heading);
+  const muzzleY = y - ahead * Math.cos(heading);
   for (let i = 0; i < 3; i++) {
     const back = 1 - i / 2;
     const puff = addParticle(

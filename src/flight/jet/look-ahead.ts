@@ -1,7 +1,7 @@
 /** The camera looks ahead of the jet, and after the player's bombs. */
 
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { hasTouchedDown, player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { hasTouchedDown, player, playerCentre } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import { camera, view } from "../../core/screen/camera.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
@@ -53,8 +53,9 @@ function aimAhead(): void {
 function aimAtBomb(x: number, y: number): void {
   const mostX = view.w * BOMB_REACH;
   const mostY = view.h * BOMB_REACH;
-  aim.x = clamp((x - playerCentreX()) * BOMB_PULL, -mostX, mostX);
-  aim.y = clamp((y - playerCentreY()) * VIEW_SQUASH * BOMB_PULL, -mostY, mostY);
+  const jet = playerCentre();
+  aim.x = clamp((x - jet.x) * BOMB_PULL, -mostX, mostX);
+  aim.y = clamp((y - jet.y) * VIEW_SQUASH * BOMB_PULL, -mostY, mostY);
   aim.easing = BOMB_EASING;
 }
 

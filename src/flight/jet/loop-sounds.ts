@@ -2,7 +2,8 @@
 
 import { audio, isAudioStarted } from "../../audio/index.js";
 import type { EscortId } from "../../audio/sound-records.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { away, type Point } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { type CcaDrone, drones, isWingmanUp, wingman } from "../../core/sortie/wingman.js";
@@ -15,9 +16,7 @@ const OUT_OF_EARSHOT = 1e9;
 /** A drone's engine against a jet's. */
 const DRONE_LOUDNESS = 0.7;
 
-function distanceTo(x: number, y: number): number {
-  return Math.sqrt((playerCentreX() - x) ** 2 + (playerCentreY() - y) ** 2);
-}
+const distanceTo = (source: Readonly<Point>): number => away(source, playerCentre());
 
 function updateEngineSound(): void {
   if (player.isLanding && player.landingEngine) {
@@ -32,9 +31,9 @@ export function updateLoopSounds(): void {
   if (!isAudioStarted) return;
   updateEngineSound();
   audio.updateAirBrakeAudio(player.airBrakeIntensity);
-  audio.updateTankerEngine(tanker.active ? distanceTo(tanker.x, tanker.y) : OUT_OF_EARSHOT);
+  audio.updateTankerEngine(tanker.active ? distanceTo(tanker) : OUT_OF_EARSHOT);
   const toCarrier = carrier.active
-    ? distanceTo(carrier.x + carrier.width / 2, carrier.y + carrier.height / 2)
+    ? distanceTo({ x: carrier.x + carrier.width / 2, y: carrier.y + carrier.height / 2 })
     : OUT_OF_EARSHOT;
   audio.updateCarrierAudio(toCarrier, seaWaveVolume());
 }
@@ -46,13 +45,13 @@ function isFlying(drone: CcaDrone): boolean {
 }
 
 function updateDroneSound(id: EscortId, drone: CcaDrone): void {
-  const distance = isFlying(drone) ? distanceTo(drone.x, drone.y) : OUT_OF_EARSHOT;
+  const distance = isFlying(drone) ? distanceTo(drone) : OUT_OF_EARSHOT;
   audio.updateEscort(id, distance, drone.ab, DRONE_LOUDNESS);
 }
 
 /** The wingman and the drones, heard as they come close. */
 export function updateEscortSounds(): void {
-  audio.updateEscort("wing", isWingmanUp() ? distanceTo(wingman.x, wingman.y) : OUT_OF_EARSHOT, wingman.ab);
+  audio.updateEscort("wing", isWingmanUp() ? distanceTo(wingman) : OUT_OF_EARSHOT, wingman.ab);
   updateDroneSound("wingDrone", drones.wing);
   updateDroneSound("leadDrone", drones.lead);
 }

@@ -1,7 +1,7 @@
 /** Aircraft push the smoke aside that they fly through. */
 
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
-import { isNearView, isTargetNearView } from "../../core/screen/camera.js";
+import { player, playerCentre } from "../../core/jet/player.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
 import { NEAR_VIEW, targetsNearView } from "../../core/world/near-view.js";
 import { isBandit } from "../../core/world/target-kinds.js";
@@ -17,24 +17,23 @@ const jet: PassingAircraft = { x: 0, y: 0, prevX: 0, prevY: 0 };
 export function washFromJet(): void {
   const height = player.shadowOffsetMultiplier;
   if (height <= LOWEST_WASH || player.isExploded || player.alpha === 0) return;
-  jet.x = playerCentreX();
-  jet.y = playerCentreY();
+  Object.assign(jet, playerCentre());
   jet.prevX = jet.x - (player.x - player.prevX);
   jet.prevY = jet.y - (player.y - player.prevY);
   jetWash(jet, height);
 }
 
 function washFromDrone(drone: CcaDrone): void {
-  if (droneAirborne(drone) && isNearView(drone.x, drone.y, NEAR_VIEW)) jetWash(drone);
+  if (droneAirborne(drone) && isNearView(drone, NEAR_VIEW)) jetWash(drone);
 }
 
 export function washFromOthers(): void {
   washFromDrone(drones.lead);
   washFromDrone(drones.wing);
-  if (wingman.active && isNearView(wingman.x, wingman.y, NEAR_VIEW)) jetWash(wingman);
+  if (wingman.active && isNearView(wingman, NEAR_VIEW)) jetWash(wingman);
   const near = targetsNearView();
   for (let i = 0; i < near.length; i++) {
     const target = near[i];
-    if (target.alive && isTargetNearView(target, NEAR_VIEW) && isBandit(target)) jetWash(target);
+    if (target.alive && isNearView(target, NEAR_VIEW) && isBandit(target)) jetWash(target);
   }
 }

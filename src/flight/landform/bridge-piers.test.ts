@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { after, before, test } from "node:test";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import type { Landmass } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -53,7 +53,7 @@ test("a jet passes under a bridge between its piers, as it is seen", () => {
         player.y -= 10 * Math.cos(course);
         nudgeUnderBridges();
         for (const { x, y, head } of piers)
-          nearest = Math.min(nearest, Math.hypot(x - playerCentreX(), y - head - playerCentreY()));
+          nearest = Math.min(nearest, Math.hypot(x - playerCentre().x, y - head - playerCentre().y));
       }
       assert.ok(nearest > 90, `heading ${heading}: ${nearest} from a pier`);
     }

@@ -1,7 +1,7 @@
 /** The canyon's highway bridges: how high their decks lie, where their piers stand, and the jet's way between them. */
 
 import type { Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { lerp } from "../../core/numbers.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
@@ -100,8 +100,7 @@ export function nudgeUnderBridges(): void {
   const speedSq = vx * vx + vy * vy;
   if (!decks || speedSq === 0) return;
   const speed = Math.sqrt(speedSq);
-  const jetX = playerCentreX();
-  const jetY = playerCentreY();
+  const { x: jetX, y: jetY } = playerCentre();
   for (const deck of decks) {
     const geometry = known.get(deck);
     if (!geometry) continue;

@@ -7,7 +7,7 @@ import { SHADOW_OFFSET } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { CANYON_SCALE, type CanyonState, canyon, newCanyonState } from "../../core/jet/canyon-state.js";
 import { player } from "../../core/jet/player.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { isInCanyon, landform } from "../../world/index.js";
 import { HIDDEN_DEPTH } from "../../world/sight.js";
 import { nudgeUnderBridges } from "./bridge-piers.js";
@@ -37,7 +37,7 @@ function canyonStep(state: CanyonState, isDown: boolean, isLevel: boolean): void
   state.pitch = isDown ? -5 : 5;
   if (!isLevel) return;
   if (state.nose > 0) state.nose--;
-  else state.k = unit(state.k + dir / DROP_TICKS);
+  else state.k = asShare(state.k + dir / DROP_TICKS);
 }
 
 /** The jet's tick over a canyon. */

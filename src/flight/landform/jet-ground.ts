@@ -2,15 +2,12 @@
 
 import { SHADOW_OFFSET } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 
-const ground: Point = { x: 0, y: 0 };
-
-/** The point under the flying jet. The record is used again by the next call. */
-export function jetGround(): Readonly<Point> {
-  ground.x = playerCentreX() + SHADOW_OFFSET.x;
-  ground.y = playerCentreY() + SHADOW_OFFSET.y;
-  return ground;
+/** The point under the flying jet. */
+export function jetGround(): Point {
+  const { x, y } = playerCentre();
+  return { x: x + SHADOW_OFFSET.x, y: y + SHADOW_OFFSET.y };
 }
 
 /** In free flight: what takes off, lands, climbs out or falls passes over every rule of the land. */

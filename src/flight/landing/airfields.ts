@@ -72,7 +72,7 @@ export function drawAirfields(): void {
   lamps ??= new StampBatch(airportLightLayer, "approachLights");
   lamps.begin();
   for (const airport of worldAirports) {
-    if (!isNearView(airport.x, airport.y, LIGHT_MARGIN)) continue;
+    if (!isNearView(airport, LIGHT_MARGIN)) continue;
     const lift = terrainLiftAt(airport.x, airport.y);
     if (airport.sprite) airport.sprite.y = airport.y - lift;
     drawLights(airport, lift);

@@ -3,7 +3,7 @@
 import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../core/airfields/airfield-scales.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
-import { frameForHeading, type Point } from "../../core/geometry.js";
+import { away, frameForHeading, type Point } from "../../core/geometry.js";
 import {
   deckAim,
   isOnApproach,
@@ -11,7 +11,7 @@ import {
   landingAim,
   wantsToLand,
 } from "../../core/jet/landing-aim.js";
-import { player, playerCentre, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { IDLE_SPEED } from "../../core/jet/speeds.js";
 import {
   carrier,
@@ -28,13 +28,9 @@ const RUNWAY_REACH = 2000;
 /** The shortest glide, ticks. */
 const MIN_GLIDE = 90;
 
-function distanceToJet({ x, y }: Readonly<Point>): number {
-  return Math.sqrt((x - playerCentreX()) ** 2 + (y - playerCentreY()) ** 2);
-}
-
 /** A glide's length in ticks, flown at approach speed. */
 function glideTicks(to: Readonly<Point>): number {
-  return Math.max(MIN_GLIDE, Math.round(distanceToJet(to) / IDLE_SPEED));
+  return Math.max(MIN_GLIDE, Math.round(away(playerCentre(), to) / IDLE_SPEED));
 }
 
 function beginGlide(to: Readonly<Point>, frame: number, airport: Airport | null): void {
@@ -71,11 +67,12 @@ export function captureOnCarrier(): void {
 
 export function captureOnRunway(airport: Airport): void {
   if (!airport.landingEnabled || !wantsToLand() || !isOnApproach(airport.heading)) return;
-  if (distanceToJet(airport.threshold) > RUNWAY_REACH) return;
+  if (away(playerCentre(), airport.threshold) > RUNWAY_REACH) return;
   const aim = landingAim();
   const { along, cross } = runwayCoords(airport, aim.x, aim.y);
   if (along < AIRPORT_AIM.from || along > AIRPORT_AIM.to || Math.abs(cross) > AIRPORT_AIM.half) return;
-  player.airportLandingStartX = playerCentreX();
-  player.airportLandingStartY = playerCentreY();
+  const { x, y } = playerCentre();
+  player.airportLandingStartX = x;
+  player.airportLandingStartY = y;
   beginGlide(runwayPoint(airport, AIRPORT_TOUCHDOWN), frameForHeading(airport.heading), airport);
 }

@@ -2,21 +2,21 @@
 
 import { chance } from "../../core/chance.js";
 import type { ThrottleKnot } from "../../core/jet/player.js";
-import { eased, unit } from "../../core/numbers.js";
+import { asShare, eased } from "../../core/numbers.js";
 
 /** Share of the glide from which on the throttle stays at idle. */
 const IDLE_FROM = 0.9;
 
 /** `from`: how far the throttle was pulled back at the capture. */
 export function landingEnginePlan(from: number): ThrottleKnot[] {
-  const plan: ThrottleKnot[] = [[0, unit(from)]];
+  const plan: ThrottleKnot[] = [[0, asShare(from)]];
   const count = chance() < 0.5 ? 3 : 4;
   for (let i = 1; i <= count; i++) {
     const progress = (IDLE_FROM * i) / (count + 1);
     const left = 1 - progress / IDLE_FROM;
     const isBurst = i % 2 === 1;
     const pulledBack = isBurst ? 1 - (0.25 + 0.35 * chance()) * (0.5 + left) : 1 - 0.12 * chance() * left;
-    plan.push([progress + (chance() - 0.5) * 0.06, unit(pulledBack)]);
+    plan.push([progress + (chance() - 0.5) * 0.06, asShare(pulledBack)]);
   }
   plan.push([IDLE_FROM, 1]);
   return plan;
@@ -28,7 +28,7 @@ export function landingEngineAt(plan: readonly ThrottleKnot[], progress: number)
     const [toProgress, to] = plan[i];
     if (progress >= toProgress) continue;
     const [fromProgress, from] = plan[i - 1];
-    const u = unit((progress - fromProgress) / (toProgress - fromProgress));
+    const u = asShare((progress - fromProgress) / (toProgress - fromProgress));
     return from + (to - from) * eased(u);
   }
   return 1;

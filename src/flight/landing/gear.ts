@@ -3,8 +3,8 @@
 import { audio } from "../../audio/index.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { away, type Point } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { APPROACH_KTS } from "../../core/jet/speeds.js";
 import { clamp } from "../../core/numbers.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
@@ -19,8 +19,8 @@ const UP_ABOVE_KTS = APPROACH_KTS + 60;
 /** Share of the climb-out after which it is retracted. */
 export const RETRACT_AT = 0.25;
 
-function isNear({ x, y }: Readonly<Point>): boolean {
-  return (x - playerCentreX()) ** 2 + (y - playerCentreY()) ** 2 <= GEAR_RANGE ** 2;
+function isNear(place: Readonly<Point>): boolean {
+  return away(place, playerCentre()) <= GEAR_RANGE;
 }
 
 function isInReach({ landingEnabled, threshold }: Airport): boolean {

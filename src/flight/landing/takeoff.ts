@@ -2,7 +2,7 @@
 
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
 import { frameForHeading, headingDiff } from "../../core/geometry.js";
-import { centreJet, player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { centreJet, player, playerCentre } from "../../core/jet/player.js";
 import {
   carrier,
   carrierApproachHeading,
@@ -51,8 +51,7 @@ function liftOff(): void {
   player.currentSpeed = LIFT_OFF_SPEED;
   player.isClimbing = true;
   player.climbProgress = 0;
-  const x = playerCentreX();
-  const y = playerCentreY();
+  const { x, y } = playerCentre();
   player.climbLine = player.isLandingAtAirport
     ? { x, y, heading: player.heading, lift: terrainLiftAt(x, y) }
     : null;
@@ -98,8 +97,9 @@ function holdClimbLine(): void {
   const rightX = Math.cos(heading);
   const rightY = Math.sin(heading);
   const height = player.shadowOffsetMultiplier;
-  const groundX = playerCentreX() + SHADOW_OFFSET.x * height - line.x;
-  const groundY = playerCentreY() + SHADOW_OFFSET.y * height - line.y;
+  const { x, y } = playerCentre();
+  const groundX = x + SHADOW_OFFSET.x * height - line.x;
+  const groundY = y + SHADOW_OFFSET.y * height - line.y;
   const across = groundX * rightX + groundY * rightY;
   player.x -= across * rightX;
   player.y -= across * rightY;

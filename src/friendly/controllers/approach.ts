@@ -7,9 +7,9 @@ import { say } from "../../audio/index.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayNumber } from "../../core/airfields/airport-geometry.js";
 import { KNOTS_PER_SPEED, PIXELS_PER_MILE } from "../../core/constants.js";
-import { headingDiff, type Point } from "../../core/geometry.js";
+import { away, headingDiff, type Point } from "../../core/geometry.js";
 import { deckAim } from "../../core/jet/landing-aim.js";
-import { isGearDown, player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { isGearDown, player, playerCentre } from "../../core/jet/player.js";
 import { APPROACH_KTS } from "../../core/jet/speeds.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { warTime } from "../../core/time/clock.js";
@@ -41,10 +41,8 @@ interface Approach {
 
 let approach: Approach | null = null;
 
-function isWithin(reach: number, { x, y }: Readonly<Point>): boolean {
-  const dx = x - playerCentreX();
-  const dy = y - playerCentreY();
-  return dx * dx + dy * dy <= reach * reach;
+function isWithin(reach: number, place: Readonly<Point>): boolean {
+  return away(place, playerCentre()) <= reach;
 }
 
 function isLinedUp({ landingEnabled, threshold, heading }: Airport): boolean {

@@ -108,7 +108,7 @@ function waitOnGround(drone: CcaDrone): void {
   const leader = drone.stay || isLeaderLost(drone) ? null : leaderOf(drone);
   if (!leader || ++drone.t < RELAUNCH.soonest) return;
   const { x, y } = landingPlace(drone.home?.ap ?? null);
-  if (isNearView(x, y, OUT_OF_VIEW) && drone.t <= RELAUNCH.latest) return;
+  if (isNearView({ x, y }, OUT_OF_VIEW) && drone.t <= RELAUNCH.latest) return;
   Object.assign(drone, { weapons: { ...drone.sortieLoad }, fuel: 1, health: 100, hitCalled: false });
   launch(drone, leader, { x, y });
 }

@@ -54,5 +54,5 @@ export function followIntoAir(drone: CcaDrone): void {
   const leader = isLeadAirborne() ? leaderOf(drone) : null;
   if (!leader) return;
   const spot = drone.parked && drawnOnStand(drone.parked);
-  if (!spot || !isNearView(spot.x, spot.y, OUT_OF_VIEW)) launch(drone, leader);
+  if (!spot || !isNearView(spot, OUT_OF_VIEW)) launch(drone, leader);
 }

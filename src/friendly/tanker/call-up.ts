@@ -18,7 +18,7 @@ const WAYPOINT = "MQ-25 TANKER";
 const IN_SIGHT = 200;
 
 export function tankerOnScreen(): boolean {
-  return tanker.active && isNearView(tanker.x, tanker.y, IN_SIGHT);
+  return tanker.active && isNearView(tanker, IN_SIGHT);
 }
 
 /** `select`: the player himself calls, and it becomes his waypoint. */
@@ -51,7 +51,7 @@ function turnBack(called: boolean): void {
 }
 
 function start(called: boolean): void {
-  const jet = { ...playerCentre() };
+  const jet = playerCentre();
   const { x, y, heading, turnDir } = tankerStart(jet);
   Object.assign(tanker, {
     x,

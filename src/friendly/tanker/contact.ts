@@ -7,7 +7,7 @@ import { audio } from "../../audio/index.js";
 import { KNOTS_PER_SPEED, VIEW_SQUASH } from "../../core/constants.js";
 import { frameForHeading, headingDiff, type Point } from "../../core/geometry.js";
 import { centreJet, player, playerCentre } from "../../core/jet/player.js";
-import { eased, lerp, unit } from "../../core/numbers.js";
+import { asShare, eased, lerp } from "../../core/numbers.js";
 import { type TankerContact, type TankerPlace, tanker } from "../../core/sortie/tanker.js";
 import { drogueAt, holdDrogue, isHoseTrailed, letGoOfDrogue } from "./drogue.js";
 import { add, drogueRest, fromFrame, minus, offset, toFrame } from "./geometry.js";
@@ -117,7 +117,7 @@ export function placeOnDrogue(
   const tip = smoothTip(heading, BESIDE_BANK * tanker.bank);
   const wanted = minus(add(drogueRest(tanker), offset(heading, ...wander)), add(tanker, tip));
   const to = toFrame(wanted, heading);
-  const way = eased(unit(t / ease));
+  const way = eased(asShare(t / ease));
   const place = { ahead: lerp(from.ahead, to.ahead, way), right: lerp(from.right, to.right, way) };
   return add(tanker, fromFrame(place, heading));
 }

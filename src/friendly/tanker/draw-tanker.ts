@@ -12,13 +12,12 @@ import {
 import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { AtlasFrame } from "../../core/pictures/heading-atlas.js";
 import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { camera, isNearView } from "../../core/screen/camera.js";
 import { MONO_FONT } from "../../core/screen/fonts.js";
 import { airLayer, jetLayer, shadowLayer, tankerLayer, uiLayer } from "../../core/screen/layers.js";
-import { opaque, setOpacity } from "../../core/screen/opacity.js";
 import { uiScale } from "../../core/screen/renderer.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
@@ -51,7 +50,6 @@ interface Display {
 }
 
 let display: Display | null = null;
-const fade = { first: opaque(), second: opaque(), shadow: opaque() };
 
 function makeDisplay(): Display {
   const group = new Container({ label: "tanker" });
@@ -96,8 +94,8 @@ function drawBody({ group, first, second }: Display, pose: Readonly<TankerPose>)
   placeSprite(first, picture.first, pose.x, pose.y, AIRCRAFT_SCALE);
   placeSprite(second, picture.second, pose.x, pose.y, AIRCRAFT_SCALE);
   const isFirstBelow = share < 0.5;
-  setOpacity(first, fade.first, isFirstBelow ? 1 : 2 * (1 - share));
-  setOpacity(second, fade.second, isFirstBelow ? 2 * share : 1);
+  first.alpha = isFirstBelow ? 1 : 2 * (1 - share);
+  second.alpha = isFirstBelow ? 2 * share : 1;
   const [below, above] = isFirstBelow ? [first, second] : [second, first];
   if (group.getChildIndex(below) > group.getChildIndex(above)) group.swapChildren(below, above);
   return isFirstBelow ? picture.first : picture.second;
@@ -107,7 +105,7 @@ function drawShadow({ shadow }: Display, frame: AtlasFrame, { x, y }: Readonly<P
   const groundX = x + SHADOW_OFFSET.x;
   const groundY = y + SHADOW_OFFSET.y;
   const lift = terrainLiftAt(groundX, groundY);
-  const near = unit(lift / SHADOW_OFFSET.y);
+  const near = asShare(lift / SHADOW_OFFSET.y);
   placeSprite(
     shadow,
     frame,
@@ -115,7 +113,7 @@ function drawShadow({ shadow }: Display, frame: AtlasFrame, { x, y }: Readonly<P
     groundY - lift,
     SHADOW.size * AIRCRAFT_SCALE * (1 + SHADOW.growth * near),
   );
-  setOpacity(shadow, fade.shadow, SHADOW.alpha + SHADOW.darkening * near);
+  shadow.alpha = SHADOW.alpha + SHADOW.darkening * near;
 }
 
 /** Whoever is farther south is nearer to the viewer. */
@@ -193,7 +191,7 @@ export function drawTanker(): void {
   const held = drawProbes(front);
   const x = betweenTicks(tanker.prevX, tanker.x);
   const y = betweenTicks(tanker.prevY, tanker.y);
-  const isSeen = tanker.active && isNearView(x, y, MARGIN);
+  const isSeen = tanker.active && isNearView({ x, y }, MARGIN);
   group.visible = shadow.visible = isSeen;
   cue.visible = false;
   if (!isSeen) return;

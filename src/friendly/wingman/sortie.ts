@@ -53,7 +53,7 @@ function waitForTakeoff(): void {
 export function followIntoAir(): void {
   if (!wingman.pending || !isLeadAirborne()) return;
   const spot = wingman.parked && drawnOnStand(wingman.parked);
-  if (!spot || !isNearView(spot.x, spot.y, OUT_OF_VIEW)) spawn();
+  if (!spot || !isNearView(spot, OUT_OF_VIEW)) spawn();
 }
 
 function spawn(): void {

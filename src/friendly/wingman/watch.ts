@@ -123,7 +123,7 @@ function watchSky(seen: Seen): void {
     if (shot.type === "enemy-bullet") isUnderFire ||= isNearLead(shot, GUNS_NEAR);
     else if (shot.type === "missile" && shot.isEnemy) watchMissile(shot);
   }
-  if (!isUnderFire || !isNearView(wingman.x, wingman.y, 0)) return;
+  if (!isUnderFire || !isNearView(wingman, 0)) return;
   // Who flies on through the fire knows of it.
   if (warTime() - seen.gunsAt > GUNS_QUIET && !tell("aaa", { cooldown: 25 })) return;
   seen.gunsAt = warTime();

@@ -1,6 +1,6 @@
 /** What a page of the cockpit's display is made of: a picture that it paints, words that it writes, or both. */
 
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { makeElement } from "../../core/screen/page.js";
 import type { Glass } from "./glass.js";
 
@@ -45,6 +45,6 @@ export function pieceNode(piece: Piece): Node | string {
     return words;
   }
   const gauge = makeElement("span", `gauge ${piece.look}`);
-  gauge.style.setProperty("--level", `${Math.round(100 * unit(piece.level))}%`);
+  gauge.style.setProperty("--level", `${Math.round(100 * asShare(piece.level))}%`);
   return gauge;
 }

@@ -3,7 +3,7 @@
 import { Container } from "pixi.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { AMBER, addPanel, type Display, GREEN, hudTriangle, RED, SH, WHITE } from "./hud-style.js";
 import { addPainting, cssColour } from "./painting.js";
 import { addWords, numberWords, setWords } from "./type/words.js";
@@ -30,7 +30,7 @@ const THOUSANDS = new Intl.NumberFormat("en-US");
 const FUEL_STEP = 0.002;
 
 function ringAngle(share: number): number {
-  return RING_START + RING_SWEEP * unit(share);
+  return RING_START + RING_SWEEP * asShare(share);
 }
 
 function paintRing(

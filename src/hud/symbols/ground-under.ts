@@ -1,7 +1,7 @@
 /** What lies under the jet, read from the theatre's relief picture: displays darken over bright ground. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { playerCentre } from "../../core/jet/player.js";
 import type { ReliefMap } from "../../landscape/relief-map/relief-map.js";
 
 /** Ground this near to the jet counts, world units. */
@@ -44,8 +44,9 @@ export function surveyGround(relief: ReliefMap | null): void {
 function look(): BrightGround {
   const { kinds, size } = mask;
   const scale = size / THEATER_SIZE;
-  const cx = playerCentreX() * scale;
-  const cy = playerCentreY() * scale;
+  const jet = playerCentre();
+  const cx = jet.x * scale;
+  const cy = jet.y * scale;
   const r = SNOW_NEAR * scale;
   let seen = 0;
   let sand = 0;

@@ -1,7 +1,7 @@
 /** Where mountains stand and how they are shaped: along a landmass's ranges, or about a sea island's one massif. */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { RangeAxis, RangeField } from "../landmass/landmass.js";
 import { fbmAlong, type Octaves, ridgedAt } from "../noise/noise.js";
 import { smooth } from "../noise/smooth.js";
@@ -89,11 +89,11 @@ export function mountainFns(P: TerrainParams): MountainFns {
     const { G, cs, dn, hf, nearest, axes } = field;
     const fy = (y + noy - field.y0) / cs - 0.5;
     const j = Math.max(0, Math.min(G - 2, Math.floor(fy)));
-    const v = unit(fy - j);
+    const v = asShare(fy - j);
     for (let i = 0; i < count; i++) {
       const fx = (x_i[i] + nox - field.x0) / cs - 0.5;
       const column = Math.max(0, Math.min(G - 2, Math.floor(fx)));
-      const u = unit(fx - column);
+      const u = asShare(fx - column);
       const a = j * G + column;
       const c = a + G;
       const north = dn[a] + (dn[a + 1] - dn[a]) * u;

@@ -1,7 +1,7 @@
 /** How far a point is from the nearest highway: towns and city sites keep clear of them. */
 
 import { addToList, squareKey } from "../../core/keyed-lists.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { Highway } from "./highway.js";
 
 export class HighwayIndex {
@@ -46,7 +46,7 @@ export class HighwayIndex {
           const o = list[i];
           const dx = ends_s[o + 2] - ends_s[o];
           const dy = ends_s[o + 3] - ends_s[o + 1];
-          const t = unit(((x - ends_s[o]) * dx + (y - ends_s[o + 1]) * dy) / (dx * dx + dy * dy || 1));
+          const t = asShare(((x - ends_s[o]) * dx + (y - ends_s[o + 1]) * dy) / (dx * dx + dy * dy || 1));
           const ex = ends_s[o] + dx * t - x;
           const ey = ends_s[o + 1] + dy * t - y;
           const square = ex * ex + ey * ey;

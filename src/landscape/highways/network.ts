@@ -1,6 +1,6 @@
 /** The highways as lines. New ones leave and join those built before at shared points, square to them. */
 
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { chaikin, resample, simplify, turned } from "../ground/lines.js";
 import { easeBends, easeMeeting } from "./bends.js";
 import { straightenBridges } from "./canyon-bridges.js";
@@ -168,7 +168,7 @@ export class HighwayNetwork {
         const py = y - highway.pts[k + 1];
         const dx = highway.pts[k + 2] - highway.pts[k];
         const dy = highway.pts[k + 3] - highway.pts[k + 1];
-        const t = unit((px * dx + py * dy) / (dx * dx + dy * dy || 1));
+        const t = asShare((px * dx + py * dy) / (dx * dx + dy * dy || 1));
         const square = (dx * t - px) ** 2 + (dy * t - py) ** 2;
         if (square >= least) continue;
         least = square;

@@ -1,6 +1,6 @@
 /** The canyon's floor river: it loops from wall to wall and has left some of its loops behind as oxbow lakes. */
 
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { ROW_POINTS } from "../ground/ground-row.js";
 import { wearCornersDown } from "../ground/lines.js";
@@ -113,7 +113,7 @@ function lakeEnds(line: readonly number[], i: number, j: number, keep: number): 
   const near = (k: number): boolean => {
     const px = line[2 * k] - ax;
     const py = line[2 * k + 1] - ay;
-    const t = unit((px * dx + py * dy) / square);
+    const t = asShare((px * dx + py * dy) / square);
     return (px - dx * t) ** 2 + (py - dy * t) ** 2 < keep * keep;
   };
   let from = i + 1;

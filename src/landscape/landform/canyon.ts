@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import { addToList, squareKey } from "../../core/keyed-lists.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { type PointRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 import { smooth } from "../noise/smooth.js";
 import { type CanyonProfile, type RiverBelt, slopeWidth } from "./canyon-profile.js";
@@ -203,7 +203,7 @@ export class Canyon extends Relief {
       const sheer = 0.93 * wall + 0.07 * smooth(scree, scree + SCREE, e);
       // Or a short lip, then a long wooded slope that eases out onto the floor.
       const wooded = smooth(0.45, 0.7, shape.slope_i[k]);
-      const down = 1 - (1 - unit(e / slopeWidth(half_i[k]))) ** 1.6;
+      const down = 1 - (1 - asShare(e / slopeWidth(half_i[k]))) ** 1.6;
       const slope = 0.12 * smooth(0, 160, e) + 0.88 * down;
 
       const fall = sheer * (1 - wooded) + slope * wooded;

@@ -1,7 +1,7 @@
 /** Plans the canyon: across the push, with towers on its floor and up to four bridges. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { noisePoints } from "../ground/ground-row.js";
 import { valueNoiseAlong } from "../noise/noise.js";
@@ -118,6 +118,6 @@ function chooseBridges(canyon: Canyon): CanyonBridge[] {
 function toBridge({ ax, ay, bx, by }: CanyonBridge, x: number, y: number): number {
   const dx = bx - ax;
   const dy = by - ay;
-  const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy));
+  const t = asShare(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy));
   return Math.hypot(ax + dx * t - x, ay + dy * t - y);
 }

@@ -2,7 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import { squareKey } from "../../core/keyed-lists.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { type PointRow, pointRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 
 /** A line with its arc lengths. */
@@ -163,7 +163,7 @@ export abstract class Relief implements Spine {
         const ay = pts[segment + 1];
         const dx = pts[segment + 2] - ax;
         const dy = pts[segment + 3] - ay;
-        const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+        const t = asShare(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
         const ex = ax + dx * t - x;
         const ey = ay + dy * t - y;
         const square = ex * ex + ey * ey;
@@ -209,7 +209,7 @@ export abstract class Relief implements Spine {
     const dx = pts[2 * j] - pts[2 * i];
     const dy = pts[2 * j + 1] - pts[2 * i + 1];
     const length = this.s[j] - this.s[i] || 1;
-    const t = unit((s - this.s[i]) / length);
+    const t = asShare((s - this.s[i]) / length);
     return { x: pts[2 * i] + dx * t, y: pts[2 * i + 1] + dy * t, ux: dx / length, uy: dy / length };
   }
 
@@ -259,6 +259,6 @@ export abstract class Relief implements Spine {
 function segmentDistance(pts: readonly number[], k: number, x: number, y: number): number {
   const dx = pts[k + 2] - pts[k];
   const dy = pts[k + 3] - pts[k + 1];
-  const t = unit(((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (dx * dx + dy * dy || 1));
+  const t = asShare(((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (dx * dx + dy * dy || 1));
   return Math.sqrt((pts[k] + dx * t - x) ** 2 + (pts[k + 1] + dy * t - y) ** 2);
 }

@@ -4,7 +4,7 @@
  */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { noise1 } from "../noise/line-noise.js";
 import type { Lake, Polygon, Vertex } from "./landmass.js";
@@ -110,7 +110,7 @@ export function lakeDistance(lake: Lake, x: number, y: number, reach = Infinity)
     const a = pts[k];
     const dx = pts[i].x - a.x;
     const dy = pts[i].y - a.y;
-    const t = unit(((x - a.x) * dx + (y - a.y) * dy) / (dx * dx + dy * dy || 1));
+    const t = asShare(((x - a.x) * dx + (y - a.y) * dy) / (dx * dx + dy * dy || 1));
     const ex = a.x + dx * t - x;
     const ey = a.y + dy * t - y;
     const square = ex * ex + ey * ey;

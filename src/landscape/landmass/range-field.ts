@@ -3,7 +3,7 @@
  * The height model runs for millions of points, so it reads this grid and never the ranges.
  */
 
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { smooth } from "../noise/smooth.js";
 import type { LandmassGrid, MountainRange, RangeAxis, RangeField, RangeSpur } from "./landmass.js";
 
@@ -114,7 +114,7 @@ function contend(
     const py = y0 + (j + 0.5) * cs - ay;
     for (let i = box.x0; i <= box.x1; i++) {
       const px = x0 + (i + 0.5) * cs - ax;
-      const t = unit((px * dx + py * dy) * perSquare);
+      const t = asShare((px * dx + py * dy) * perSquare);
       const ex = px - dx * t;
       const ey = py - dy * t;
       const half = wa + widening * t;
@@ -134,7 +134,7 @@ function raise(field: RangeField, cell: number, { range, id, a, b }: Segment): v
   const py = field.y0 + (Math.floor(cell / field.G) + 0.5) * field.cs - pts[2 * a + 1];
   const dx = pts[2 * b] - pts[2 * a];
   const dy = pts[2 * b + 1] - pts[2 * a + 1];
-  const t = unit((px * dx + py * dy) / (dx * dx + dy * dy || 1));
+  const t = asShare((px * dx + py * dy) / (dx * dx + dy * dy || 1));
   const away = Math.sqrt((px - dx * t) ** 2 + (py - dy * t) ** 2) / (w[a] + (w[b] - w[a]) * t);
   field.nearest[cell] = id;
   field.hf[cell] = hf[a] + (hf[b] - hf[a]) * t;
@@ -171,7 +171,7 @@ function drawSpurSegment(field: RangeField, { pts, hw, hf }: RangeSpur, k: numbe
       if (dn[cell] <= closest) continue;
       const px = x0 + (i + 0.5) * cs - ax;
       const along = (px * dx + py * dy) * perSquare;
-      const part = unit(along);
+      const part = asShare(along);
       const t = (k + part) / segments;
       const half = hw * (1 - 0.6 * t);
       const ex = px - dx * part;

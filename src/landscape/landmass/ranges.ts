@@ -1,6 +1,6 @@
 /** Mountain ranges: spines that follow the land's middle at a distance from its coasts, with peaks, passes and spurs. */
 
-import { clamp, unit } from "../../core/numbers.js";
+import { asShare, clamp } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths, chaikin } from "../ground/lines.js";
 import { type LineNoise, noise1 } from "../noise/line-noise.js";
@@ -197,7 +197,7 @@ function raiseRange(random: SeededRandom, pts: number[]): MountainRange {
   const w = s.map((at) => half * Math.max(0.45, 0.9 + 0.4 * width(at) + 0.25 * width2(at)));
   const hf = s.map((at) => {
     const sunk = Math.min(0.75, Math.max(0, pass(at) - 0.45) * 1.6);
-    const taper = unit(Math.min(at / 14_000, (total - at) / 14_000));
+    const taper = asShare(Math.min(at / 14_000, (total - at) / 14_000));
     return Math.max(0, (0.72 + 0.28 * height(at)) * (1 - sunk) * taper);
   });
   const jag = (): MountainRange["edge"][0] => {

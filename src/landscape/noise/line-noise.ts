@@ -1,6 +1,6 @@
 /** Smooth seeded noise along a line, about −1 to 1: how coasts, ranges and spines wander. */
 
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { SeededRandom } from "../../core/seeded-random.js";
 
 export interface LineNoise {
@@ -30,7 +30,7 @@ function eased(random: SeededRandom, count: number, spacing: number, from: numbe
     for (let i = 0; i < places; i++) {
       const u = (t_i[i] - from) / spacing;
       const k = Math.max(0, Math.min(count - 2, Math.floor(u)));
-      const f = unit(u - k);
+      const f = asShare(u - k);
       noise_i[i] = value_k[k] + (value_k[k + 1] - value_k[k]) * f * f * (3 - 2 * f);
     }
   };

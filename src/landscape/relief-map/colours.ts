@@ -1,7 +1,7 @@
 /** The relief picture's colours: by height, tinted by climate and season. Colours are red, green, blue in 0..1. */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { GroundRow } from "../ground/ground-row.js";
 import { smooth } from "../noise/smooth.js";
 
@@ -46,7 +46,7 @@ function rampColour(height: number): Colour {
   while (stop + 2 < RAMP.length && height > RAMP[stop + 1][0]) stop++;
   const [from, low] = RAMP[stop];
   const [to, high] = RAMP[stop + 1];
-  const t = unit((height - from) / (to - from));
+  const t = asShare((height - from) / (to - from));
   const mixed = (c: 0 | 1 | 2): number => low[c] + (high[c] - low[c]) * t;
   return [mixed(0), mixed(1), mixed(2)];
 }

@@ -1,7 +1,7 @@
 /** The relief's pixels, without a canvas. Each cell's colour is worked out once, and mixed for the pixels between them. */
 
 import { TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { type Climate, climateAlong, SEASON } from "../ground/climate.js";
 import { groundRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 import { reshaped } from "../ground/height-model.js";
@@ -187,7 +187,7 @@ class SourcePainter {
         );
         height = reshaped(height, depth);
         if (height < 0) {
-          light *= CANYON_DARKEST + (1 - CANYON_DARKEST) * unit(1 + height / CANYON_DEPTH);
+          light *= CANYON_DARKEST + (1 - CANYON_DARKEST) * asShare(1 + height / CANYON_DEPTH);
           height = CANYON_GROUND;
         }
       } else

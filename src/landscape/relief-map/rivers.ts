@@ -3,7 +3,7 @@
  * each pixel near a river takes the nearest segment's cover, and is painted once.
  */
 
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { River } from "../rivers/river.js";
 import type { ReliefPicture } from "./land.js";
 
@@ -58,7 +58,7 @@ function coverStroke(
     for (let x = Math.max(0, Math.floor(Math.min(ax, bx) - reach)); x <= right; x++) {
       const cx = x + 0.5 - ax;
       const cy = y + 0.5 - ay;
-      const t = unit((cx * dx + cy * dy) / square);
+      const t = asShare((cx * dx + cy * dy) / square);
       const away = Math.sqrt((cx - dx * t) ** 2 + (cy - dy * t) ** 2);
       // A stroke finer than a pixel covers no more of it than its own width.
       const share = Math.min(1, 2 * half, reach - away) * 255;

@@ -1,7 +1,7 @@
 /** The river through the mountain wall's low pass, redrawn as a channel that meanders from field to field. */
 
 import type { Point } from "../../core/geometry.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { arcLengths, wearCornersDown } from "../ground/lines.js";
 import type { MountainWall } from "../landform/landform.js";
@@ -129,7 +129,7 @@ function drawChannel(
     const tx = (pts[2 * segment + 2] - ax) / run;
     const ty = (pts[2 * segment + 3] - ay) / run;
     // Where a loop doubles back past this segment, its sample stays at the segment's start.
-    const t = unit((u[i] - s[segment]) / run);
+    const t = asShare((u[i] - s[segment]) / run);
     const x = ax + tx * run * t;
     const y = ay + ty * run * t;
     const fade = smooth(0, 3000, u[i]) * smooth(0, 3000, length - u[i]);

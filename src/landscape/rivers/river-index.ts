@@ -7,7 +7,7 @@
  */
 
 import type { Point } from "../../core/geometry.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { REACH, type River, type RiverSample, riverDepth, riverSample, VALLEY_SLOPE } from "./river.js";
 
 /** A run is listed this far beyond its valley's reach: no half width exceeds it, world units. */
@@ -183,7 +183,7 @@ export class RiverIndex {
     for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
       const dx = v[o + 5] - v[o];
       const dy = v[o + 6] - v[o + 1];
-      const t = unit(((x - v[o]) * dx + (y - v[o + 1]) * dy) / (dx * dx + dy * dy || 1));
+      const t = asShare(((x - v[o]) * dx + (y - v[o + 1]) * dy) / (dx * dx + dy * dy || 1));
       const vx = v[o] + dx * t - x;
       const vy = v[o + 1] + dy * t - y;
       if (Math.sqrt(vx * vx + vy * vy) - (v[o + 2] + (v[o + 7] - v[o + 2]) * t) < radius) return true;
@@ -272,7 +272,7 @@ export class RiverIndex {
     for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
       const dx = v[o + 5] - v[o];
       const dy = v[o + 6] - v[o + 1];
-      const t = unit(((x - v[o]) * dx + (y - v[o + 1]) * dy) / (dx * dx + dy * dy || 1));
+      const t = asShare(((x - v[o]) * dx + (y - v[o + 1]) * dy) / (dx * dx + dy * dy || 1));
       const vx = v[o] + dx * t - x;
       const vy = v[o + 1] + dy * t - y;
       const centre = Math.sqrt(vx * vx + vy * vy);

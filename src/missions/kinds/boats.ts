@@ -97,7 +97,7 @@ function newBoat({ x, y }: Readonly<Point>, ship: Readonly<Point>, isArmed: bool
 
 function* place(): Placing<BoatAttack> {
   if (whyNoShipAttack()) return null;
-  const ship = { ...carrierPivotWorld() };
+  const ship = carrierPivotWorld();
   const approach = yield* seekApproach(ship);
   if (!approach) return null;
   const wanted = rank() >= 6 ? 5 : rank() >= 4 ? 4 : chance() < 0.5 ? 2 : 3;

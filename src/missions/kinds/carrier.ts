@@ -51,7 +51,7 @@ function wayIn(ship: Readonly<Point>): number {
 
 function* place(): Placing<CarrierRaid> {
   if (whyNoShipAttack()) return null;
-  const ship = { ...carrierPivotWorld() };
+  const ship = carrierPivotWorld();
   const from = wayIn(ship);
   const fighter = (out: number, across: number, raid: EnemyFighter["raid"]): EnemyFighter => {
     const x = ship.x + Math.cos(from) * out - Math.sin(from) * across;

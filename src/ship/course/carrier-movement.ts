@@ -6,10 +6,10 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import { carrierAnchored, syncCarrierPresence } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { type Pose, turnBetween } from "../../core/geometry.js";
+import { away, type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
-import { carrier, carrierPivotX, carrierPivotY, placeCarrierPivot } from "../../core/ship/carrier.js";
+import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/ship/carrier.js";
 import type { CarrierRoute, HoldingPattern } from "../../core/ship/carrier-course.js";
 import { theaterManager } from "../../theatre/index.js";
 import { isPlanning, orderHold, updateCarrierOrders } from "../orders/carrier-orders.js";
@@ -50,9 +50,8 @@ export function updateCarrier(): void {
 
 /** She hurries while nobody is near who could see it. */
 function wantedPace(): number {
-  const dx = player.x + player.width / 2 - carrierPivotX();
-  const dy = player.y + player.height / 2 - carrierPivotY();
-  return dx * dx + dy * dy > FAR_OFF * FAR_OFF ? DASH : CRUISE;
+  const jet = { x: player.x + player.width / 2, y: player.y + player.height / 2 };
+  return away(jet, carrierPivotWorld()) > FAR_OFF ? DASH : CRUISE;
 }
 
 function moveOn(): void {
@@ -69,7 +68,7 @@ function changeSpeed(target: number): void {
 const stopLine = { y: 0 };
 
 function findStopLine(): void {
-  if (carrierAnchored()) stopLine.y = carrierPivotY();
+  if (carrierAnchored()) stopLine.y = carrierPivotWorld().y;
   else if (gameState.mission === 2) stopLine.y = THEATER_SIZE / 2;
   else {
     stopLine.y = Number.NEGATIVE_INFINITY;
@@ -81,7 +80,7 @@ function findStopLine(): void {
 }
 
 function steamNorth(): void {
-  const pivotY = carrierPivotY();
+  const pivotY = carrierPivotWorld().y;
   findStopLine();
   const left = Math.max(0, pivotY - stopLine.y);
   const mayHold = left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopLine.y;
@@ -127,7 +126,7 @@ function steamReroute(route: CarrierRoute): void {
   const goal = route.pts[route.i];
   const isLast = route.i === route.pts.length - 1;
   const reach = isLast ? END_REACHED : POINT_REACHED;
-  const isReached = (goal[0] - carrierPivotX()) ** 2 + (goal[1] - carrierPivotY()) ** 2 < reach ** 2;
+  const isReached = away({ x: goal[0], y: goal[1] }, carrierPivotWorld()) < reach;
   if (isReached && isLast) {
     carrier.route = null;
     return;
@@ -139,8 +138,7 @@ function steamReroute(route: CarrierRoute): void {
 
 /** A ship turns only as she moves. */
 function steerFor(goal: readonly [x: number, y: number]): void {
-  const x = carrierPivotX();
-  const y = carrierPivotY();
+  const { x, y } = carrierPivotWorld();
   const bearing = (Math.atan2(goal[0] - x, y - goal[1]) * 180) / Math.PI;
   const off = turnBetween(carrier.heading, bearing);
   const most = ((carrier.speed / TURN_RADIUS) * 180) / Math.PI;

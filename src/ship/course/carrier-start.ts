@@ -8,8 +8,7 @@ import { setStartWorld } from "../../core/jet/start-point.js";
 import {
   carrier,
   carrierLocalToWorld,
-  carrierPivotX,
-  carrierPivotY,
+  carrierPivotWorld,
   placeCarrierPivot,
   setCarrierStart,
 } from "../../core/ship/carrier.js";
@@ -39,7 +38,7 @@ const hasCurvedRoute = (mode: TheaterMode): boolean => gameState.carrierPath ===
 /** Lays the route and answers its x at a map y. */
 export function layCarrierRoute(seed: string, mode: TheaterMode, origin: Point): (y: number) => number {
   const isCurved = hasCurvedRoute(mode);
-  const cornerToPivot = carrierPivotX() - carrier.x;
+  const cornerToPivot = carrierPivotWorld().x - carrier.x;
   const startX = isCurved || holdsStation(mode) ? origin.x : origin.x + cornerToPivot;
   setCarrierPath(seed, startX, origin.y, isCurved);
   return isCurved ? carrierPathX : () => origin.x;
@@ -52,11 +51,11 @@ export function placeCarrier(mode: TheaterMode, origin: Point): void {
   const wasPlaced = saved?.x !== null && saved?.x !== undefined;
   if (mode === "interior" || mode === "bay") placeCarrierPivot(origin);
   else if (wasPlaced) {
-    const y = carrierPivotY();
+    const y = carrierPivotWorld().y;
     placeCarrierPivot({ x: carrierPathX(y), y });
   } else if (isOnRoute) placeCarrierPivot({ x: carrierPathX(origin.y), y: origin.y });
   else Object.assign(carrier, origin);
-  carrier.heading = carrierPathHeading(carrierPivotY());
+  carrier.heading = carrierPathHeading(carrierPivotWorld().y);
 
   carrier.hold = null;
   carrier.holdFailed = null;

@@ -39,7 +39,7 @@ export function orderHold(purpose: number | "route", clearance?: number): void {
 }
 
 function* findHold(purpose: number | "route", clearance?: number): Generator<void, void> {
-  const start = { ...carrierPivotWorld() };
+  const start = carrierPivotWorld();
   const hold = yield* planHold(start.x, start.y, carrier.heading, clearance);
   if (hold) {
     const here = carrierPivotWorld();
@@ -57,7 +57,7 @@ function routeToSector(sector: string): void {
 }
 
 function* findReroute(sector: string): Generator<void, void> {
-  const pts = yield* planReroute(sector, { ...carrierPivotWorld() });
+  const pts = yield* planReroute(sector, carrierPivotWorld());
   gameState.carrierSectors ??= [];
   gameState.carrierSectors.push(sector);
   if (!pts) return;

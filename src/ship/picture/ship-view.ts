@@ -5,7 +5,7 @@
  */
 
 import { CanvasSource, type Container, Texture } from "pixi.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { camera } from "../../core/screen/camera.js";
 import { app } from "../../core/screen/renderer.js";
 import { carrier } from "../../core/ship/carrier.js";
@@ -123,7 +123,7 @@ export function renderCarrier3D(now: number, force = false): void {
     last = next;
     next = key;
   }
-  const f = next.t > last.t ? unit((now - last.t) / (next.t - last.t)) : 1;
+  const f = next.t > last.t ? asShare((now - last.t) / (next.t - last.t)) : 1;
   fade.setMix(next.texture === 1 ? f : 1 - f);
   shownRock.roll = last.rock.roll + (next.rock.roll - last.rock.roll) * f;
   shownRock.pitch = last.rock.pitch + (next.rock.pitch - last.rock.pitch) * f;

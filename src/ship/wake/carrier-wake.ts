@@ -2,8 +2,8 @@
 
 import { chance } from "../../core/chance.js";
 import type { Point, Pose } from "../../core/geometry.js";
-import { unit } from "../../core/numbers.js";
-import { carrier, carrierLocalToWorld, carrierPivotX, carrierPivotY } from "../../core/ship/carrier.js";
+import { asShare } from "../../core/numbers.js";
+import { carrier, carrierLocalToWorld, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { particles } from "../../core/world/world-lists.js";
 import { addWakeRow, advanceWake, layWakeBack, newWake, startParticle } from "../../effects/index.js";
 import { ROW } from "../../effects/sea/long-wake.js";
@@ -62,8 +62,7 @@ function poseBehind({ x, y, heading }: Readonly<Pose>, behind: number): Readonly
 /** Follows the ship, and lays the whole wake afresh when she has been put somewhere else. */
 function updateLongWake(): void {
   if (carrier.speed < STANDING) carrierWake.tick++;
-  ship.x = carrierPivotX();
-  ship.y = carrierPivotY();
+  Object.assign(ship, carrierPivotWorld());
   ship.heading = carrier.heading;
   findStern(ship);
   if (isFarFromWake()) {
@@ -89,7 +88,7 @@ function isFarFromWake(): boolean {
   return (rows[newest + ROW.x] - stern.x) ** 2 + (rows[newest + ROW.y] - stern.y) ** 2 > JUMP ** 2;
 }
 
-const churnRate = (): number => CHURN_RATE * unit(carrier.speed / FULL_CHURN);
+const churnRate = (): number => CHURN_RATE * asShare(carrier.speed / FULL_CHURN);
 
 /** How the next churned water begins. */
 const foam = { x: 0, y: 0, size: 0, lifespan: 0 };

@@ -5,7 +5,7 @@
 
 import { away, type Point, segmentDistance } from "../../core/geometry.js";
 import { addToList, squareKey } from "../../core/keyed-lists.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { DeckSpan, RoadTexture, TerrainData } from "../terrain-data.js";
 import { type RoadSegments, SEGMENT } from "./road-segments.js";
@@ -83,7 +83,7 @@ class SegmentMap {
     const [ax, ay, bx, by] = this.number_s.subarray(SEGMENT * s, SEGMENT * s + 4);
     const dx = bx - ax;
     const dy = by - ay;
-    const along = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+    const along = asShare(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
     return { x: (x + ax + dx * along) / 2, y: (y + ay + dy * along) / 2 };
   }
 

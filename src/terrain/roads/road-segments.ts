@@ -3,7 +3,7 @@
  * twenty thousand, so they are kept as plain numbers.
  */
 
-import { lerp, unit } from "../../core/numbers.js";
+import { asShare, lerp } from "../../core/numbers.js";
 import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../grids.js";
 import type { DeckSpan, Road, TerrainData } from "../terrain-data.js";
@@ -109,8 +109,8 @@ function trackStyle(pts: readonly number[], k: number, before: RoadStyle): RoadS
   const begun = Math.hypot(pts[k] - pts[0], pts[k + 1] - pts[1]) / Math.min(TRACK_BEGIN, half);
   const left = Math.hypot(pts[last] - pts[k], pts[last + 1] - pts[k + 1]) / Math.min(TRACK_END, half);
   return {
-    hw: Math.ceil(lerp(before.hw, hw, unit(begun)) * unit(left)),
-    surface: Math.round(lerp(before.surface, surface, unit(begun))),
+    hw: Math.ceil(lerp(before.hw, hw, asShare(begun)) * asShare(left)),
+    surface: Math.round(lerp(before.surface, surface, asShare(begun))),
   };
 }
 

@@ -4,7 +4,7 @@
  * draws it with sharp edges.
  */
 
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { finishNow, type Work, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import { lendGrid, takeBack } from "../grids.js";
 import { ROAD_RANGE } from "../scales.js";
@@ -129,7 +129,7 @@ function drawSegment(canvas: Canvas, { number_s }: RoadSegments, segment: number
     const y = oy + (row + 0.5) * texel;
     for (let column = column0; column <= column1; column++) {
       const x = ox + (column + 0.5) * texel;
-      const along = unit(((x - ax) * sx + (y - ay) * sy) * perSquare);
+      const along = asShare(((x - ax) * sx + (y - ay) * sy) * perSquare);
       const dx = ax + sx * along - x;
       const dy = ay + sy * along - y;
       const distance = Math.sqrt(dx * dx + dy * dy);

@@ -3,7 +3,7 @@
 import type { DifficultyName, TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Push } from "../../landscape/landform/push.js";
 
@@ -48,7 +48,7 @@ export function setPushCorner(seed: string, mode: TheaterMode, baySide: 1 | -1):
 export function pushU(x: number, y: number): number | null {
   if (!pushCorner) return null;
   const along = (x - pushCorner.x) * pushCorner.dx + (y - pushCorner.y) * pushCorner.dy;
-  return unit(along / (THEATER_SIZE * Math.SQRT2));
+  return asShare(along / (THEATER_SIZE * Math.SQRT2));
 }
 
 function m2Zone(x: number, y: number): number {

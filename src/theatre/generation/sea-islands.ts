@@ -2,7 +2,7 @@
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Island } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
@@ -27,7 +27,7 @@ function comesNear({ x, y }: Point, outline: Polygon, reach: number): boolean {
     const dx = outline[i].x - a.x;
     const dy = outline[i].y - a.y;
     const along = ((x - a.x) * dx + (y - a.y) * dy) / (dx * dx + dy * dy || 1);
-    const t = unit(along);
+    const t = asShare(along);
     if ((a.x + dx * t - x) ** 2 + (a.y + dy * t - y) ** 2 < reach * reach) return true;
   }
   return false;

@@ -4,7 +4,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { carrierAnchored, wingmanName } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { jollyInAir, sabreOnMap } from "../../friendly/index.js";
@@ -64,7 +64,7 @@ export function drawLiveMarks(view: MapView): void {
 
 /** Where the player is: in flight on a live map, else where the last sortie ended. */
 export function playerPose({ live, theater }: MapView): Pose | null {
-  if (live) return { x: playerCentreX(), y: playerCentreY(), heading: player.heading };
+  if (live) return { ...playerCentre(), heading: player.heading };
   const { isLandingAtAirport, airportId, heading } = gameState.landedLocation;
   if (!isLandingAtAirport) return { ...carrierPivotWorld(), heading: heading ?? 0 };
   const airport = theater.islands.flatMap(({ airports }) => airports).find(({ id }) => id === airportId);

@@ -1,7 +1,7 @@
 /** The sea under the theatre map: deep water, swell, and shallows along every coast. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { newCanvas } from "../../core/screen/new-canvas.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
@@ -81,7 +81,7 @@ function depthColours(): Uint8ClampedArray {
     const from = k * DEPTH_STEP;
     while (band + 1 < DEPTHS.length && from >= DEPTHS[band + 1][0]) band++;
     const next = DEPTHS[Math.min(band + 1, DEPTHS.length - 1)];
-    const t = unit(1 - (next[0] - from) / (SEAM * next[0]));
+    const t = asShare(1 - (next[0] - from) / (SEAM * next[0]));
     for (let c = 1; c < 4; c++) colours[4 * k + c - 1] = DEPTHS[band][c] + (next[c] - DEPTHS[band][c]) * t;
   }
   return colours;

@@ -2,7 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import { killer } from "../../core/sortie/killer.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -30,7 +30,7 @@ const LARGEST_HALL = 220;
 function deckDistSq({ ax, ay, bx, by, hw }: BridgeTarget, x: number, y: number): number {
   const dx = bx - ax;
   const dy = by - ay;
-  const t = unit(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
+  const t = asShare(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1));
   const awayX = ax + dx * t - x;
   const awayY = ay + dy * t - y;
   return Math.max(0, Math.sqrt(awayX * awayX + awayY * awayY) - hw) ** 2;

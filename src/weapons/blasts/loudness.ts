@@ -3,7 +3,8 @@
 import { sensorOf } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { away } from "../../core/geometry.js";
+import { playerCentre } from "../../core/jet/player.js";
 import { camera, view } from "../../core/screen/camera.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { wingAudible } from "../../friendly/index.js";
@@ -13,15 +14,16 @@ const FAINTEST_AT = 20_000;
 const FAINTEST = 0.2;
 const LONG_RANGE: ReadonlySet<Sensor | null> = new Set(["emitter", "compound", "radar"]);
 
-export function impactVol({ x, y, name, fromWingman }: Missile): number {
+export function impactVol(missile: Missile): number {
+  const { x, y, name, fromWingman } = missile;
   if (fromWingman) return wingAudible(x, y);
   if (!LONG_RANGE.has(sensorOf(name))) return 1;
   const right = camera.x + view.w;
   const bottom = camera.y + view.h / VIEW_SQUASH;
   const outside = Math.hypot(Math.max(camera.x - x, 0, x - right), Math.max(camera.y - y, 0, y - bottom));
   if (outside === 0) return 1;
-  const away = Math.hypot(x - playerCentreX(), y - playerCentreY());
-  const edge = Math.max(0, away - outside);
-  const share = Math.min(1, (away - edge) / Math.max(1, FAINTEST_AT - edge));
+  const distance = away(missile, playerCentre());
+  const edge = Math.max(0, distance - outside);
+  const share = Math.min(1, (distance - edge) / Math.max(1, FAINTEST_AT - edge));
   return 1 - (1 - FAINTEST) * share;
 }

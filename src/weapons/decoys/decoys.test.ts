@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { setChance } from "../../core/chance.js";
-import { player, playerCentreX, playerCentreY, resetPlayerState } from "../../core/jet/player.js";
+import { player, playerCentre, resetPlayerState } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { particles, projectiles } from "../../core/world/world-lists.js";
@@ -22,8 +22,8 @@ function incoming(name: string, radarAt = 180, away = 1000): Missile {
   const missile = newMissile({
     name,
     isEnemy: true,
-    x: playerCentreX(),
-    y: playerCentreY() + away,
+    x: playerCentre().x,
+    y: playerCentre().y + away,
     vx: 0,
     vy: -20,
     target: player,
@@ -31,8 +31,8 @@ function incoming(name: string, radarAt = 180, away = 1000): Missile {
     lifespan: 600,
     damage: 40,
   });
-  missile.siteX = playerCentreX() + Math.sin(angle) * 9000;
-  missile.siteY = playerCentreY() - Math.cos(angle) * 9000;
+  missile.siteX = playerCentre().x + Math.sin(angle) * 9000;
+  missile.siteY = playerCentre().y - Math.cos(angle) * 9000;
   projectiles.push(missile);
   return missile;
 }

@@ -4,7 +4,7 @@ import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
-import { isTargetNearView } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import { targetsNearView } from "../../core/world/near-view.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import { isPlaced, type WorldTarget } from "../../core/world/world-target.js";
@@ -55,7 +55,7 @@ export function updateGunSolution(): void {
   const near = targetsNearView();
   for (let i = 0; i < near.length; i++) {
     const target = near[i];
-    if (!target.alive || !isTargetNearView(target, WATCHED)) continue;
+    if (!target.alive || !isNearView(target, WATCHED)) continue;
     const { isBoxed, takesRounds } = kindOf(target);
     if (!isBoxed || !takesRounds || !isPlaced(target)) continue;
     watch(target);

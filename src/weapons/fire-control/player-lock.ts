@@ -4,7 +4,7 @@ import { audio } from "../../audio/index.js";
 import { sensorOf } from "../../core/arsenal/arsenal.js";
 import { offNose } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { Lock } from "../shooter.js";
 import { playerShooter } from "../shooters.js";
@@ -44,7 +44,7 @@ function lookingWeapon(): string | null {
 /** Falls off by equal ratios, as the ear hears it. */
 function seekerTone({ target, isReady }: Lock): number {
   if (!target || !isReady) return TONE_QUIET;
-  const away = unit((offNose(playerShooter.pose(), target) - FULL_WITHIN) / (QUIET_FROM - FULL_WITHIN));
+  const away = asShare((offNose(playerShooter.pose(), target) - FULL_WITHIN) / (QUIET_FROM - FULL_WITHIN));
   return TONE_FULL * (TONE_QUIET / TONE_FULL) ** away;
 }
 

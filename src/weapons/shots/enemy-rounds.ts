@@ -2,7 +2,8 @@
 
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
-import { player, playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { away, type Point } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { drones, isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { addParticle, rumble } from "../../effects/index.js";
@@ -16,9 +17,7 @@ const PLAIN_DAMAGE = 5;
 export const AB_GUN_MISS = 0.25;
 const FLASH = { r: 255, g: 255, b: 200, a: 1 };
 
-function isNear({ x, y }: Round, atX: number, atY: number): boolean {
-  return (x - atX) ** 2 + (y - atY) ** 2 < HIT_DISTANCE * HIT_DISTANCE;
-}
+const reaches = (round: Round, aircraft: Readonly<Point>): boolean => away(round, aircraft) < HIT_DISTANCE;
 
 /** The round's one roll, whomever it reaches. */
 function gunHits(round: Round): boolean {
@@ -28,18 +27,18 @@ function gunHits(round: Round): boolean {
 
 export function hitEnemyRound(round: Round): void {
   const damage = round.damage || PLAIN_DAMAGE;
-  if (isWingmanUp() && isNear(round, wingman.x, wingman.y) && gunHits(round)) {
+  if (isWingmanUp() && reaches(round, wingman) && gunHits(round)) {
     wingmanHit(damage);
     round.lifespan = 0;
   }
   for (const id of ["lead", "wing"] as const) {
     const drone = drones[id];
-    if (round.lifespan <= 0 || !droneAirborne(drone) || !isNear(round, drone.x, drone.y)) continue;
+    if (round.lifespan <= 0 || !droneAirborne(drone) || !reaches(round, drone)) continue;
     if (!gunHits(round)) continue;
     droneHit(drone, damage);
     round.lifespan = 0;
   }
-  if (round.lifespan <= 0 || !isNear(round, playerCentreX(), playerCentreY())) return;
+  if (round.lifespan <= 0 || !reaches(round, playerCentre())) return;
   round.abMiss ??= player.afterburnerIntensity > 0 && chance() < AB_GUN_MISS;
   if (gunHits(round) && !round.abMiss && !maneuverEvades(round)) strikeJet(round, damage);
 }

@@ -3,7 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import { unit } from "../../core/numbers.js";
+import { asShare } from "../../core/numbers.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
@@ -38,7 +38,7 @@ function strikes({ x, y, vx, vy }: Round, target: WorldTarget, r: number): boole
   const ay = y * VIEW_SQUASH - sy;
   const tx = target.x - ax;
   const ty = bodyOf(target).y * VIEW_SQUASH - ay;
-  const along = unit((tx * vx + ty * sy) / (vx * vx + sy * sy || 1));
+  const along = asShare((tx * vx + ty * sy) / (vx * vx + sy * sy || 1));
   const dx = vx * along - tx;
   const dy = sy * along - ty;
   if (dx * dx + dy * dy >= r * r) return false;

@@ -5,7 +5,7 @@ import { bootWithoutScreen, startCampaign } from "../../../tools/without-screen/
 import { startAtSector } from "../../campaign/index.js";
 import { prepareSortie } from "../../campaign/launch/launch.js";
 import { gameState } from "../../core/campaign/game-state.js";
-import { playerCentreX, playerCentreY } from "../../core/jet/player.js";
+import { playerCentre } from "../../core/jet/player.js";
 import { clearTakeoffPoint } from "../../core/jet/takeoff-point.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { islandLayer } from "../../core/screen/layers.js";
@@ -43,8 +43,7 @@ function countPictures(): Map<RenderTexture, number> {
 
 /** The frames behind the loading screen until nothing waits any more, or too many. */
 function framesToTakeoff(): number {
-  const x = playerCentreX();
-  const y = playerCentreY();
+  const { x, y } = playerCentre();
   settleCamera();
   placeCamera();
   for (let frame = 1; frame < 2000; frame++) {

@@ -3,7 +3,6 @@
 import { Container, Graphics } from "pixi.js";
 import { wingmanName } from "../../../core/campaign/mission.js";
 import { player } from "../../../core/jet/player.js";
-import { madeOnce } from "../../../core/made-once.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { wingman } from "../../../core/sortie/wingman.js";
 import { droneRounds, wingmanMenuItems, wingmanStatus } from "../../../friendly/index.js";
@@ -90,9 +89,9 @@ const PAGES: Readonly<Record<ReturnType<typeof mfdPageShown>, Page>> = {
   wingman: { look: lookOrders, write: writeOrders },
 };
 
-const flareWords = madeOnce((count: number) => `FLR ${count}`);
-const chaffWords = madeOnce((count: number) => `CHF ${count}`);
-const distanceWords = madeOnce((miles: string) => `${miles} NM`);
+const flareWords = (count: number): string => `FLR ${count}`;
+const chaffWords = (count: number): string => `CHF ${count}`;
+const distanceWords = (miles: string): string => `${miles} NM`;
 
 const NO_ROUNDS = "0";
 

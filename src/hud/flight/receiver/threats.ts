@@ -3,8 +3,8 @@
 import type { IParticle } from "pixi.js";
 import { isRadarGuided } from "../../../core/arsenal/arsenal.js";
 import { gameState } from "../../../core/campaign/game-state.js";
-import type { Point } from "../../../core/geometry.js";
-import { player, playerCentreX, playerCentreY } from "../../../core/jet/player.js";
+import { bearingTo, DEGREE, type Point } from "../../../core/geometry.js";
+import { player, playerCentre } from "../../../core/jet/player.js";
 import type { Missile } from "../../../core/sortie/projectile.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { wingman } from "../../../core/sortie/wingman.js";
@@ -87,7 +87,7 @@ export function drawNotchGuides(marks: StampBatch): void {
     const guide = marks.next(NOTCH.texture, NOTCH_COLOR, 217);
     guide.x = 0;
     guide.y = 0;
-    guide.rotation = Math.atan2(siteY - playerCentreY(), siteX - playerCentreX()) + Math.PI / 2;
+    guide.rotation = bearingTo(playerCentre(), { x: siteX, y: siteY }) * DEGREE;
   }
 }
 

@@ -4,7 +4,6 @@
  */
 
 import { Container, Sprite } from "pixi.js";
-import { madeOnce } from "../../../core/made-once.js";
 import { uiScale } from "../../../core/screen/renderer.js";
 import { GREEN } from "../hud-style.js";
 import { type Letters, paintLetters } from "./letters.js";
@@ -79,11 +78,10 @@ export function restyleWords(words: Words, size: number, hasRim: boolean, anchor
 /** Shows a whole number. */
 export function numberWords(words: Words, text: (value: number) => string): (value: number) => void {
   let shown = Number.NaN;
-  const textOf = madeOnce(text);
   return (value) => {
     if (value === shown) return;
     shown = value;
-    setWords(words, textOf(value));
+    setWords(words, text(value));
   };
 }
 

@@ -5,7 +5,7 @@
  */
 
 import type { Point } from "../../../core/geometry.js";
-import { unit } from "../../../core/numbers.js";
+import { asShare } from "../../../core/numbers.js";
 import type { Work, WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { Road, TerrainData } from "../../terrain-data.js";
 import { texelOf } from "../../texels.js";
@@ -168,7 +168,7 @@ function nodeOn(road: Road, x: number, y: number): Point {
     const dx = pts[k + 2] - pts[k];
     const dy = pts[k + 3] - pts[k + 1];
     const along = ((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / (dx * dx + dy * dy || 1);
-    const held = unit(along);
+    const held = asShare(along);
     const square = (pts[k] + dx * held - x) ** 2 + (pts[k + 1] + dy * held - y) ** 2;
     if (square >= least) continue;
     least = square;
