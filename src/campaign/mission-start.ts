@@ -3,7 +3,7 @@
 import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { type GameState, gameState, type Mission } from "../core/campaign/game-state.js";
-import { MISSION_MODE, MISSION_RANK_BASE } from "../core/campaign/mission.js";
+import { isSecured, MISSION_MODE, MISSION_RANK_BASE } from "../core/campaign/mission.js";
 import { NEW_THEATER_SIZE } from "../core/constants.js";
 import { clearTakeoffPoint } from "../core/jet/takeoff-point.js";
 import { clearPlumes } from "../effects/index.js";
@@ -64,8 +64,6 @@ export function cannonUpgradeNews(): void {
 export function missionWon(): boolean {
   const sectors = theaterManager.islands.filter((island) => island.name);
   return (
-    gameState.mission < LAST_MISSION &&
-    sectors.length > 0 &&
-    sectors.every(({ name }) => gameState.sectorsSecured.includes(name))
+    gameState.mission < LAST_MISSION && sectors.length > 0 && sectors.every(({ name }) => isSecured(name))
   );
 }

@@ -3,6 +3,7 @@
 import { audio } from "../audio/index.js";
 import type { DifficultyName } from "../core/campaign/difficulty.js";
 import { gameState } from "../core/campaign/game-state.js";
+import { isSecured } from "../core/campaign/mission.js";
 import { missionForSeed, presetSectors } from "../core/campaign/test-seeds.js";
 import { chance } from "../core/chance.js";
 import type { Island } from "../core/world/island.js";
@@ -35,7 +36,7 @@ function securePresetSectors(seed: string): void {
   const count = presetSectors(seed);
   if (count === 0) return;
   const open = theaterManager.islands
-    .filter(({ name }) => name && !gameState.sectorsSecured.includes(name))
+    .filter(({ name }) => name && !isSecured(name))
     .sort((a, b) => pushOrder(a) - pushOrder(b))
     .slice(0, count);
   gameState.sectorsSecured.push(...open.map(({ name }) => name));

@@ -2,6 +2,7 @@
 
 import type { Airport } from "../core/airfields/airport.js";
 import { gameState } from "../core/campaign/game-state.js";
+import { isSecured } from "../core/campaign/mission.js";
 import { takeoffPoint } from "../core/jet/takeoff-point.js";
 import type { Island } from "../core/world/island.js";
 import { worldAirports } from "../core/world/world-lists.js";
@@ -27,8 +28,7 @@ export function startAtHeldField(): void {
 
 /** Makes a secured sector's airfield the next takeoff point and moves the parked jet there; false when it cannot be. */
 export function startAtSector(island: Island | null): boolean {
-  if (!island || !gameState.sectorsSecured.includes(island.name) || contestedSector(island.name))
-    return false;
+  if (!island || !isSecured(island.name) || contestedSector(island.name)) return false;
   const field = worldAirports.find((airport) => airport.islandName === island.name && airport.landingEnabled);
   if (!field) return false;
   startAtField(field);

@@ -20,16 +20,16 @@ import {
   type Vessel,
   type WorldTarget,
 } from "../core/world/world-target.js";
-import { theaterManager } from "../theatre/index.js";
+import { theaterManager, whoseAirspace, whoseLand } from "../theatre/index.js";
 import { isOnLand } from "../world/index.js";
 import { shelterRows } from "./air/shelters.js";
 import { dropWithBridge } from "./roads/fallen-with-bridge.js";
-import { islandOf, islandsOf, landKey, landOf, sectorAt } from "./roads/lands.js";
+import { islandsOf, landKey, landOf } from "./roads/lands.js";
 import { gatherRound, isMobile, retreat } from "./roads/muster.js";
 import { LISTS } from "./roads/sector-handover.js";
 import { sendTo } from "./roads/send-units.js";
 import { hulls } from "./sea/hulls.js";
-import { neighboursOf, sectorOf } from "./sectors.js";
+import { neighboursOf } from "./sectors.js";
 
 /** Between two reports of one unit, and before land units are sent to the same spot again, ms. */
 const REPORT_HOLD = 20_000;
@@ -148,11 +148,11 @@ function isFreeFighter(target: WorldTarget): target is EnemyFighter {
 function callJets(spot: Readonly<Point>): void {
   const { x, y } = spot;
   const at = warTime();
-  const sector = at - jetsCalledAt < JET_HOLD ? null : sectorOf(spot);
+  const sector = at - jetsCalledAt < JET_HOLD ? null : whoseAirspace(spot);
   if (!sector) return;
   const reach = reachOf(sector);
   const near = (fighter: EnemyFighter): boolean =>
-    away(fighter, spot) < JET_REACH && reach.has(sectorOf(fighter)?.name ?? "");
+    away(fighter, spot) < JET_REACH && reach.has(whoseAirspace(fighter)?.name ?? "");
   const jets = worldTargets.filter(isFreeFighter).filter(near);
   jets.sort((a, b) => away(a, spot) - away(b, spot));
   for (const jet of jets.slice(0, JETS_CALLED)) jet.vector = { x, y, until: at + VECTOR_MS };
@@ -172,10 +172,10 @@ export function onKill(target: WorldTarget): void {
   const { compound } = target;
   if (compound.alive || answered.has(compound)) return;
   answered.add(compound);
-  const island = islandOf(compound);
-  gatherRound(compound, unitsWithin(compound, COMPOUND_REACH, island && landKey(island)));
-  const sector = sectorAt(compound);
-  if (!sector || givenUp.has(sector) || !isLost(sector)) return;
+  const sector = whoseLand(compound);
+  gatherRound(compound, unitsWithin(compound, COMPOUND_REACH, sector && landKey(sector)));
+  // Nobody can drive away from a sea island.
+  if (!sector?.landmass || givenUp.has(sector) || !isLost(sector)) return;
   givenUp.add(sector);
   retreat(sector);
 }

@@ -1,36 +1,17 @@
-/** Whose airspace a point lies in, and which sectors lie next to each other. */
+/** Which sectors lie next to each other. */
 
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import { type Point, segmentDistance } from "../core/geometry.js";
+import { segmentDistance } from "../core/geometry.js";
 import type { Island } from "../core/world/island.js";
 import type { Polygon } from "../landscape/landmass/landmass.js";
-import { islandNamed, theaterManager } from "../theatre/index.js";
-import { landNameAt } from "../world/index.js";
+import { theaterManager } from "../theatre/index.js";
 
-/** At sea, the nearest enemy airfield this near answers. */
-const SEA_REACH = 30 * PIXELS_PER_MILE;
 /** Sea islands with no more water than this between them are neighbours. */
 const ADJ_GAP = 15 * PIXELS_PER_MILE;
 /** Outlines that run this close together are one border, world units. */
 const TOUCH = 60;
 /** A corner alone makes no border. */
 const BORDER_POINTS = 2;
-
-/** The sector whose land a point lies on; at sea the one with the nearest airfield, if any is near. */
-export function sectorOf(at: Readonly<Point>): Island | null {
-  const name = landNameAt(at);
-  if (name) return islandNamed(name) ?? null;
-  let nearest: Island | null = null;
-  let nearestSq = SEA_REACH ** 2;
-  for (const island of theaterManager.islands)
-    for (const field of island.airports) {
-      const distanceSq = (field.x - at.x) ** 2 + (field.y - at.y) ** 2;
-      if (distanceSq >= nearestSq) continue;
-      nearest = island;
-      nearestSq = distanceSq;
-    }
-  return nearest;
-}
 
 interface Box {
   x0: number;

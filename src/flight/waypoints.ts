@@ -1,7 +1,7 @@
 /** Keeps the list of places to fly to, nearest first, and the player's choice on its place as the order changes. */
 
 import type { Airport } from "../core/airfields/airport.js";
-import { gameState } from "../core/campaign/game-state.js";
+import { isSecured } from "../core/campaign/mission.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
@@ -55,8 +55,7 @@ function list(name: string, type: Waypoint["type"], { x, y }: Readonly<Point>): 
 }
 
 function listAirfield(airport: Airport): void {
-  const isSecured = !!airport.islandName && gameState.sectorsSecured.includes(airport.islandName);
-  if (!airport.landingEnabled && !isSecured) return;
+  if (!airport.landingEnabled && !isSecured(airport.islandName ?? "")) return;
   const entry = list(airport.name, "airport", airport);
   entry.landingEnabled = airport.landingEnabled;
   entry.dir = airport.dir;

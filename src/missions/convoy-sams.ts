@@ -1,5 +1,6 @@
 /** Air-defence gear that a convoy brought into a town: at later launches it stands in the enemy's rear until destroyed. */
 
+import { isSecured } from "../core/campaign/mission.js";
 import type { ConvoySam } from "../core/campaign/mission-record.js";
 import { between } from "../core/chance.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
@@ -7,7 +8,6 @@ import type { Point } from "../core/geometry.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import { theaterManager } from "../theatre/index.js";
 import { landAt, landNameAt } from "../world/index.js";
-import { isSecured } from "./flight-now.js";
 import { enterWorld, isSamNear, missionVehicle, newUnitId } from "./mission-units.js";
 import { missionRecord } from "./record.js";
 import { enemySea } from "./ship-attack.js";

@@ -3,8 +3,7 @@
 import { weaponNamed } from "../core/arsenal/arsenal.js";
 import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import type { Weapon } from "../core/arsenal/weapon.js";
-import { gameState } from "../core/campaign/game-state.js";
-import { heldSectorMission } from "../core/campaign/mission.js";
+import { isSecured } from "../core/campaign/mission.js";
 import { PIXELS_PER_KM } from "../core/constants.js";
 import { away, type Point } from "../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../core/jet/player.js";
@@ -19,13 +18,6 @@ import type { Aboard } from "./tasking.js";
 const FIELD_R = 4 * PIXELS_PER_KM;
 /** Slower than this nobody plans for the jet to come, world units a tick. */
 const LEAST_SPEED = 6;
-
-/** Sectors that the player has secured in this mission. */
-export function rank(): number {
-  return gameState.sectorsSecured.length - (heldSectorMission() ? 1 : 0);
-}
-
-export const isSecured = (sector: string): boolean => gameState.sectorsSecured.includes(sector);
 
 /** The enemy's sector on whose land a point lies; null at sea and behind the line. */
 export function enemySectorAt(at: Readonly<Point>): string | null {

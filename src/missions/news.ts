@@ -1,8 +1,8 @@
 /** What theatre command tells of side missions on the laptop: a hint of the next one, and how the last ones went. */
 
 import { gameState } from "../core/campaign/game-state.js";
+import { isSecured, missionRank } from "../core/campaign/mission.js";
 import type { MissionLogEntry } from "../core/campaign/mission-record.js";
-import { isSecured, rank } from "./flight-now.js";
 import { KINDS } from "./kinds/kinds.js";
 import { frontSector, schedule } from "./schedule.js";
 import type { MissionUpdate } from "./tasking.js";
@@ -15,7 +15,7 @@ const OLD = 3;
 function hint(): MissionUpdate[] {
   const { next } = schedule();
   const kind = KINDS.find(({ type }) => type === next?.type);
-  if (!next?.hint || rank() < HINT_RANK || !kind || kind.isAbsent?.()) return [];
+  if (!next?.hint || missionRank() < HINT_RANK || !kind || kind.isAbsent?.()) return [];
   const sector = next.sector && !isSecured(next.sector) ? next.sector : frontSector();
   return [{ kind: "pre", type: next.type, sector }];
 }

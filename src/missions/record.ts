@@ -1,6 +1,7 @@
 /** The side missions' saved record, as the campaign holds it: read with suspicion, and complete once asked for. */
 
 import { gameState } from "../core/campaign/game-state.js";
+import { missionRank } from "../core/campaign/mission.js";
 import type {
   MissionLogEntry,
   MissionRecord,
@@ -8,7 +9,6 @@ import type {
   TaskingType,
 } from "../core/campaign/mission-record.js";
 import { isPoint } from "../core/geometry.js";
-import { rank } from "./flight-now.js";
 
 type Complete = MissionRecord & { log: MissionLogEntry[] };
 
@@ -26,7 +26,14 @@ function sortieDay(): number {
 
 export function logResult(type: TaskingType, result: TaskingResult, sector: string | null): void {
   const record = missionRecord();
-  record.log.push({ type, result, rank: rank(), day: sortieDay(), sector, mission: gameState.mission });
+  record.log.push({
+    type,
+    result,
+    rank: missionRank(),
+    day: sortieDay(),
+    sector,
+    mission: gameState.mission,
+  });
   if (result !== "expired") record.tag = `tag_${type}_${result}`;
 }
 

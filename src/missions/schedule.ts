@@ -1,9 +1,10 @@
 /** The flying time to the next offer, and the kind that is meant for it: the laptop may announce that one. */
 
+import { missionRank } from "../core/campaign/mission.js";
 import type { MissionRecord } from "../core/campaign/mission-record.js";
 import { between, chance } from "../core/chance.js";
 import { playerCentre } from "../core/jet/player.js";
-import { enemySectorsNear, rank } from "./flight-now.js";
+import { enemySectorsNear } from "./flight-now.js";
 import { KINDS } from "./kinds/kinds.js";
 import { missionRecord } from "./record.js";
 
@@ -19,7 +20,7 @@ export const frontSector = (): string | null => enemySectorsNear(playerCentre())
 
 /** Draws the next kind; what is aboard by then nobody knows yet. */
 export function scheduleKind(): void {
-  const most = Math.max(rank(), FIRST_RANK);
+  const most = Math.max(missionRank(), FIRST_RANK);
   const kinds = KINDS.filter((kind) => kind.rank <= most && !kind.isAbsent?.());
   const kind = kinds[Math.floor(chance() * kinds.length)];
   missionRecord().next = kind ? { type: kind.type, sector: frontSector(), hint: chance() < HINTED } : null;

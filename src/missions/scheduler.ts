@@ -3,12 +3,13 @@
  * tried first and then all others that fit, each looking for its place a little in every tick.
  */
 
+import { missionRank } from "../core/campaign/mission.js";
 import type { TaskingType } from "../core/campaign/mission-record.js";
 import { chance } from "../core/chance.js";
 import { player } from "../core/jet/player.js";
 import { finishNow } from "../core/time/time-sliced-job.js";
 import { tickCoastRun } from "./coast/coast-run.js";
-import { isAirborne, isMissileAfterJet, isSabreLanding, rank, weaponsAboard } from "./flight-now.js";
+import { isAirborne, isMissileAfterJet, isSabreLanding, weaponsAboard } from "./flight-now.js";
 import { countIntruderTime, intruder, isIntruderDue } from "./kinds/intruder.js";
 import { KINDS } from "./kinds/kinds.js";
 import { startRetake } from "./retake/raise-ring.js";
@@ -42,7 +43,7 @@ export function forgetSearch(): void {
 }
 
 const canOffer = (kind: TaskingKind): boolean =>
-  kind.rank <= rank() && !kind.isAbsent?.() && kind.isArmed(weaponsAboard()) && kind.whyNot() === null;
+  kind.rank <= missionRank() && !kind.isAbsent?.() && kind.isArmed(weaponsAboard()) && kind.whyNot() === null;
 
 /** An offer waits for a quiet moment, and so does the search that ends with it. */
 const isBusy = (): boolean => player.isRefueling || isMissileAfterJet() || isSabreLanding();
@@ -112,7 +113,7 @@ export function updateMissions(): void {
     return;
   }
   if (!search && offerIntruders()) return;
-  if (rank() < FIRST_RANK) return;
+  if (missionRank() < FIRST_RANK) return;
   const clock = schedule();
   clock.flight++;
   if ((!search && clock.flight < clock.due) || isBusy()) return;

@@ -8,3 +8,4 @@ export { cityPiece } from "./population/city-piece.js";
 export { islandRemaining } from "./remaining.js";
 export { holdsOut } from "./sector-targets.js";
 export { islandNamed, TheaterManager, theaterManager } from "./theater-manager.js";
+export { sectorAt, whoseAirspace, whoseLand } from "./whose-sector.js";

@@ -4,6 +4,7 @@ import assert from "node:assert/strict";
 import { test } from "node:test";
 import { exitToMenu, leadToNextMission, resumeCampaign, returnHome } from "../../src/campaign/index.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
+import { missionRank } from "../../src/core/campaign/mission.js";
 import type { TaskingType } from "../../src/core/campaign/mission-record.js";
 import type { Point } from "../../src/core/geometry.js";
 import { player } from "../../src/core/jet/player.js";
@@ -14,7 +15,6 @@ import { wingman } from "../../src/core/sortie/wingman.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { BridgeTarget, LandUnit } from "../../src/core/world/world-target.js";
 import { coverJollyFree } from "../../src/friendly/index.js";
-import { rank } from "../../src/missions/flight-now.js";
 import { missionImpact } from "../../src/missions/index.js";
 import { runningKind, runningTasking } from "../../src/missions/running.js";
 import { schedule } from "../../src/missions/schedule.js";
@@ -208,7 +208,7 @@ function assertGoesOn(what: string): void {
   const { flight } = schedule();
   fly(2);
   // In a new mission it waits for the first sectors.
-  assert.equal(schedule().flight, flight + (rank() < 2 ? 0 : 120), `${what}: the clock runs`);
+  assert.equal(schedule().flight, flight + (missionRank() < 2 ? 0 : 120), `${what}: the clock runs`);
   assert.ok(!activeWaypoints.some(({ name }) => name.startsWith("MSN")), what);
 }
 

@@ -34,6 +34,16 @@ export function setCarrierAnchor(point: Point | null): void {
   anchorage = point;
 }
 
+/** Secured by the player or ours from the start. */
+export function isSecured(sector: string): boolean {
+  return gameState.sectorsSecured.includes(sector);
+}
+
+/** How many sectors the player has secured in this mission; the one held from the start was never his to win. */
+export function missionRank(): number {
+  return gameState.sectorsSecured.length - (heldSectorMission() ? 1 : 0);
+}
+
 /** The rank that weapon releases and the drones go by. */
 export function campaignRank(): number {
   return gameState.rankBase + gameState.sectorsSecured.length;
@@ -52,7 +62,7 @@ export function carrierAnchored(): boolean {
 export function carrierAbsent(): boolean {
   if (gameState.mission === 3) return true;
   if (gameState.mission !== 4) return false;
-  return baySectorName === null || !gameState.sectorsSecured.includes(baySectorName);
+  return baySectorName === null || !isSecured(baySectorName);
 }
 
 export function allWeaponsUnlocked(): boolean {

@@ -4,7 +4,7 @@
  */
 
 import { gameState } from "../../core/campaign/game-state.js";
-import { heldSectorMission } from "../../core/campaign/mission.js";
+import { missionRank } from "../../core/campaign/mission.js";
 import { between, chance } from "../../core/chance.js";
 import { SEA_STATES, type SeaStateName } from "../sea/sea-state.js";
 import type { Forecast, ForecastKind } from "./forecast-record.js";
@@ -123,8 +123,7 @@ function rollChange(kind: ForecastKind, plan: PlanEntry): Forecast["change"] {
 }
 
 function roll(day: number): Forecast {
-  const held = heldSectorMission() ? 1 : 0;
-  const plan = planFor(gameState.mission, gameState.sectorsSecured.length - held);
+  const plan = planFor(gameState.mission, missionRank());
   const lock = isKind(gameState.forecastLock) ? gameState.forecastLock : null;
   gameState.forecastLock = null;
   const kind = lock ?? (chance() < plan.chance ? weighted(plan) : "clear");

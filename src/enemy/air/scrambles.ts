@@ -12,9 +12,8 @@ import { warTime } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { type Compound, type CompoundPart, radarStands } from "../../core/world/world-target.js";
-import { islandNamed } from "../../theatre/index.js";
-import { landNameAt } from "../../world/index.js";
-import { neighboursOf, sectorOf } from "../sectors.js";
+import { sectorAt, whoseAirspace } from "../../theatre/index.js";
+import { neighboursOf } from "../sectors.js";
 import { startGroundRun } from "./ground-run.js";
 import { takeArrivalsIn } from "./homeward.js";
 import {
@@ -83,7 +82,7 @@ export function radarStation({ structures }: Island): Compound | null {
 function radarSees(island: Island, jet: Readonly<Point>): boolean {
   const station = radarStation(island);
   if (!station || (station.x - jet.x) ** 2 + (station.y - jet.y) ** 2 > ALERT_SQ) return false;
-  return radarStands(station) && sectorOf(jet) === island;
+  return radarStands(station) && whoseAirspace(jet) === island;
 }
 
 /** A detection wakes a row for a minute, and until the pair that it called has gone. */
@@ -200,7 +199,7 @@ export function updateShelters(islands: readonly Island[], jet: Readonly<Point>,
 /** Any damage to a compound's part wakes its sector for ten minutes; a lost shelter takes its fighters along. */
 export function compoundAttacked(part: CompoundPart): void {
   if (!part.alive && isShelter(part)) buryLine(part);
-  const island = islandNamed(landNameAt(part));
+  const island = sectorAt(part);
   if (!island) return;
   const alarm = alarmOf(island);
   if (alarm.attack === 0) alarm.attack = ATTACK_HOLD;

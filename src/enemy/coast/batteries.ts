@@ -1,7 +1,7 @@
 /** The coastal batteries: while their radar and a launcher stand, they fire at the player's ship, a missile at a time. */
 
 import { say } from "../../audio/index.js";
-import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, type Point } from "../../core/geometry.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
@@ -70,7 +70,7 @@ export function updateCoastal(islands: readonly Island[], airborne: boolean): vo
   if (ship && airborne)
     for (const { name, structures } of islands)
       for (const compound of structures)
-        if (compound.type === "coastal_battery" && compound.alive && !gameState.sectorsSecured.includes(name))
+        if (compound.type === "coastal_battery" && compound.alive && !isSecured(name))
           updateBattery(compound, ship);
   if (missiles.length === 0) return;
   // One that gets through closes the deck, and all the others have nothing left to strike.

@@ -3,8 +3,8 @@
 import { away, type Point } from "../../core/geometry.js";
 import { finishNow, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
+import { whoseLand } from "../../theatre/index.js";
 import { isOnLand } from "../../world/index.js";
-import { islandOf } from "./lands.js";
 
 /** Nearer to a bank than this a drive gets its wheels wet, world units. */
 const WET = 4;
@@ -16,7 +16,7 @@ const ON_ROAD = 30;
 
 /** The rivers of the land at a point: a sea island has its own. */
 export function riversAt(at: Readonly<Point>): RiverIndex | null {
-  const island = islandOf(at);
+  const island = whoseLand(at);
   const rivers = island?.landmass ? island.landmass.riverIndex : island?.riverIndex;
   return rivers && !rivers.empty ? rivers : null;
 }

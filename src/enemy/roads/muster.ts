@@ -1,6 +1,6 @@
 /** Where land units gather round a lost compound, and where they fall back to when their sector is lost. */
 
-import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import { away, type Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
 import { kindOf } from "../../core/world/target-kinds.js";
@@ -75,7 +75,7 @@ function refugeIn({ x, y, cell, structures }: Island): Point | null {
 /** All mobile units of a sector fall back to the nearest sector next to it that is still theirs, if they can get to one. */
 export function retreat(sector: Island): void {
   const isTheirs = ({ name, held, landmass }: Island): boolean =>
-    landmass !== null && !held && !gameState.sectorsSecured.includes(name);
+    landmass !== null && !held && !isSecured(name);
   const [refuge] = neighboursOf(sector).filter((other) => isTheirs(other) && !isBehindWall(sector, other));
   const at = refuge && refugeIn(refuge);
   if (!at) return;

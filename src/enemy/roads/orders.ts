@@ -8,14 +8,14 @@ import { warTime } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, VehicleRoute } from "../../core/world/world-target.js";
-import { theaterManager } from "../../theatre/index.js";
+import { theaterManager, whoseLand } from "../../theatre/index.js";
 import { enemyTick } from "../enemy-tick.js";
 import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
 import { driveOn } from "./drive-on.js";
 import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
 import { driveHalf } from "./half-way.js";
-import { isBehindWall, islandOf, islandsOf, landKey } from "./lands.js";
+import { isBehindWall, islandsOf, landKey } from "./lands.js";
 import { closeRoadsAt } from "./lay-roads.js";
 import { arrive } from "./order-states.js";
 import { forgetSeekers, routeUnit, seekAgain } from "./route-planner.js";
@@ -161,7 +161,7 @@ function nearestCompound(unit: LandUnit, islands: readonly Island[]): Compound |
 /** Sends a unit that answered a report back to its land's nearest compound; without one it holds where it is. */
 function standDown(unit: LandUnit): void {
   unit.answer = null;
-  const island = islandOf(unit);
+  const island = whoseLand(unit);
   const compound = nearestCompound(unit, island ? islandsOf(landKey(island)) : theaterManager.islands);
   if (!compound) return;
   const { x, y, clearR = COMPOUND_R } = compound;

@@ -7,8 +7,8 @@ import { warTime } from "../../core/time/clock.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit } from "../../core/world/world-target.js";
-import { islandNamed, theaterManager } from "../../theatre/index.js";
-import { islandOf, landKey } from "./lands.js";
+import { islandNamed, theaterManager, whoseLand } from "../../theatre/index.js";
+import { landKey } from "./lands.js";
 import { sendOff } from "./order-states.js";
 import { handOver, LISTS } from "./sector-handover.js";
 
@@ -56,7 +56,7 @@ function isSound(entry: Partial<SavedUnit> | null): entry is SavedUnit {
 
 /** No unit ever leaves its land. */
 function couldBeAt(entry: SavedUnit, home: Island): boolean {
-  const island = islandOf(entry);
+  const island = whoseLand(entry);
   return island !== null && landKey(island) === landKey(home);
 }
 

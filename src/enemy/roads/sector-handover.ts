@@ -3,7 +3,7 @@
  * sector's lists for the other's, and with its last unit a sector may be clear.
  */
 
-import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import { player } from "../../core/jet/player.js";
 import type { Island } from "../../core/world/island.js";
 import { isLandUnit } from "../../core/world/target-kinds.js";
@@ -11,8 +11,7 @@ import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { checkAirportUnlock } from "../../flight/index.js";
 import { intruderEntered } from "../../missions/index.js";
-import { theaterManager } from "../../theatre/index.js";
-import { sectorAt } from "./lands.js";
+import { theaterManager, whoseLand } from "../../theatre/index.js";
 
 /** An island's lists of land units. */
 export const LISTS = ["groundTargets", "samSites"] as const;
@@ -34,11 +33,11 @@ export function handOver(unit: LandUnit, to: Island): boolean {
 
 /** Brings the sector up to date that a unit counts for; on a sea island and at sea there is nothing to do. */
 export function checkSector(unit: LandUnit): void {
-  const sector = sectorAt(unit);
-  if (!sector || unit.home === sector.name || !handOver(unit, sector)) return;
+  const sector = whoseLand(unit);
+  if (!sector?.landmass || unit.home === sector.name || !handOver(unit, sector)) return;
   unit.townPlaced = true;
   checkAirportUnlock();
-  if (gameState.sectorsSecured.includes(sector.name)) intruderEntered(unit, sector.name);
+  if (isSecured(sector.name)) intruderEntered(unit, sector.name);
 }
 
 /** Every unit's sector is looked up once in so many ticks, a share of them in each. */

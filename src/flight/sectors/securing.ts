@@ -2,14 +2,14 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import { gameState } from "../../core/campaign/game-state.js";
-import { baySector } from "../../core/campaign/mission.js";
+import { baySector, isSecured } from "../../core/campaign/mission.js";
 import { missionSectorSecured } from "../../missions/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { payloadManager } from "../../weapons/index.js";
 
 export function secureSectorAt(airport: Airport): void {
   const island = theaterManager.islands.find(({ airports }) => airports.includes(airport));
-  if (!island || gameState.sectorsSecured.includes(island.name)) return;
+  if (!island || isSecured(island.name)) return;
   gameState.sectorsSecured.push(island.name);
   gameState.recentlySecured.push(island.name);
   missionSectorSecured(island.name);

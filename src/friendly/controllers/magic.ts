@@ -4,7 +4,7 @@
  */
 
 import { say } from "../../audio/index.js";
-import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, compassWord } from "../../core/geometry.js";
@@ -86,7 +86,7 @@ function watchFighters(): void {
 
 /** An island whose airfields are all open for landing is in friendly hands. */
 function isHostile(area: string): boolean {
-  if (gameState.sectorsSecured.includes(area)) return false;
+  if (isSecured(area)) return false;
   const fields = worldAirports.filter(({ islandName }) => islandName === area);
   return fields.length === 0 || fields.some(({ landingEnabled }) => !landingEnabled);
 }

@@ -1,6 +1,6 @@
 /** Fast boats run at the player's ship over open water. */
 
-import { carrierAbsent } from "../../core/campaign/mission.js";
+import { carrierAbsent, missionRank } from "../../core/campaign/mission.js";
 import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, nearestOf, type Point } from "../../core/geometry.js";
@@ -11,7 +11,7 @@ import type { Vessel } from "../../core/world/world-target.js";
 import { emitVesselWake, moveVessel, steerVessel } from "../../enemy/index.js";
 import { landAt } from "../../world/index.js";
 import { callRemaining, later, sabre, speak } from "../calls.js";
-import { rank, strikesOnePoint } from "../flight-now.js";
+import { strikesOnePoint } from "../flight-now.js";
 import { enterWorld, healthOf, isAlive, leaveWorld, newUnitId } from "../mission-units.js";
 import { callRange, isFirst, milesPassed, showRange } from "../range-calls.js";
 import { enemySea, hitShip, whyNoShipAttack } from "../ship-attack.js";
@@ -100,13 +100,13 @@ function* place(): Placing<BoatAttack> {
   const ship = carrierPivotWorld();
   const approach = yield* seekApproach(ship);
   if (!approach) return null;
-  const wanted = rank() >= 6 ? 5 : rank() >= 4 ? 4 : chance() < 0.5 ? 2 : 3;
+  const wanted = missionRank() >= 6 ? 5 : missionRank() >= 4 ? 4 : chance() < 0.5 ? 2 : 3;
   const units: Vessel[] = [];
   for (let i = 0; i < wanted; i++) {
     for (let tries = 0; tries < BOAT_TRIES; tries++) {
       const at = from(ship, approach.angle + between(-GROUP, GROUP), between(NEAR, FAR));
       if (units.some((boat) => away(boat, at) < APART) || !isWaterTo(at, ship)) continue;
-      units.push(newBoat(at, ship, i === 0 && rank() >= ARMED_RANK));
+      units.push(newBoat(at, ship, i === 0 && missionRank() >= ARMED_RANK));
       break;
     }
     yield "go on";

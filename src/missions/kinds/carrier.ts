@@ -1,13 +1,13 @@
 /** Fighters run in low on the player's ship, slowly enough to be met on the way. */
 
-import { carrierAbsent } from "../../core/campaign/mission.js";
+import { carrierAbsent, missionRank } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
 import { away, bearingTo, nearestOf, type Point } from "../../core/geometry.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { callRemaining, later, speak } from "../calls.js";
-import { hitsAircraft, rank } from "../flight-now.js";
+import { hitsAircraft } from "../flight-now.js";
 import { enterWorld, missionFighter } from "../mission-units.js";
 import { callRange, milesPassed, showRange } from "../range-calls.js";
 import { runningTasking } from "../running.js";
@@ -60,11 +60,11 @@ function* place(): Placing<CarrierRaid> {
     const raidSpeed = raid ? RAID_SPEED : undefined;
     return missionFighter({ x, y, heading, circle: ship, radius: AREA_R, raid, raidSpeed });
   };
-  const left = rank() >= 4 ? 3 : 2;
+  const left = missionRank() >= 4 ? 3 : 2;
   const units = Array.from({ length: left }, (_, i) =>
     fighter(START, (i - (left - 1) / 2) * ABREAST, "carrier"),
   );
-  if (rank() >= ESCORT_RANK) units.push(fighter(START + ESCORT_LAG, 0, false));
+  if (missionRank() >= ESCORT_RANK) units.push(fighter(START + ESCORT_LAG, 0, false));
   enterWorld(units);
   const middle: Point = { x: ship.x + Math.cos(from) * START, y: ship.y + Math.sin(from) * START };
   return newTasking<CarrierRaid>({ type: "carrier", units, ...middle, r: AREA_R, key: units[0], left });

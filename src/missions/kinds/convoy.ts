@@ -1,5 +1,6 @@
 /** A convoy drives for a town. What gets through turns up as air defence later on. */
 
+import { missionRank } from "../../core/campaign/mission.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, nearestOf } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
@@ -7,7 +8,7 @@ import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { driveForTasking, keepRight, lineLength, putAlong } from "../../enemy/index.js";
 import { magic, sabre } from "../calls.js";
-import { hitsGround, rank } from "../flight-now.js";
+import { hitsGround } from "../flight-now.js";
 import { enterWorld, isAlive, leaveWorld, missionVehicle, newUnitId } from "../mission-units.js";
 import { isFirst, milesPassed, showRange } from "../range-calls.js";
 import { missionRecord } from "../record.js";
@@ -26,14 +27,14 @@ const TRUCKS: readonly VehicleKey[] = ["supply_truck", "supply_truck", "supply_t
 
 /** The column by rank, its lead first. */
 function vehicles(): readonly VehicleKey[] {
-  if (rank() < 4) return TRUCKS;
-  if (rank() === 4) return [...TRUCKS, "gun_truck"];
-  if (rank() === 5) return [...TRUCKS, "supply_truck", "gun_truck"];
+  if (missionRank() < 4) return TRUCKS;
+  if (missionRank() === 4) return [...TRUCKS, "gun_truck"];
+  if (missionRank() === 5) return [...TRUCKS, "supply_truck", "gun_truck"];
   return ["gun_truck", "supply_truck", "supply_truck", "sam_truck", "supply_truck", "gun_truck"];
 }
 
 /** The convoy reaches the town so many ticks after the jet could. */
-const margin = (): number => Math.max(80, 150 - 10 * (rank() - 2)) * 60;
+const margin = (): number => Math.max(80, 150 - 10 * (missionRank() - 2)) * 60;
 
 interface Convoy extends RunningTasking {
   units: LandUnit[];
@@ -119,7 +120,8 @@ function tick(tasking: Convoy): Outcome | null {
   return null;
 }
 
-const escort = (): string => (rank() >= 6 ? ", SAM ESCORT" : rank() >= 4 ? ", GUN TRUCK ESCORT" : "");
+const escort = (): string =>
+  missionRank() >= 6 ? ", SAM ESCORT" : missionRank() >= 4 ? ", GUN TRUCK ESCORT" : "";
 
 export const convoy: TaskingKind<Convoy> = {
   type: "convoy",

@@ -1,5 +1,6 @@
 /** A pilot is down by a road in enemy country. Vehicles drive for him; the rescue helicopter needs time, and a quiet place. */
 
+import { missionRank } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, nearestOf, type Point } from "../../core/geometry.js";
@@ -20,7 +21,7 @@ import { showBanner } from "../../hud/index.js";
 import { islandNamed } from "../../theatre/index.js";
 import { landAt } from "../../world/index.js";
 import { later, magic, sabre, speak } from "../calls.js";
-import { hitsGround, jetTicksTo, rank } from "../flight-now.js";
+import { hitsGround, jetTicksTo } from "../flight-now.js";
 import { GroundMark } from "../ground-marks.js";
 import { enterWorld, isAlive, missionVehicle, newUnitId } from "../mission-units.js";
 import { isFirst } from "../range-calls.js";
@@ -56,14 +57,14 @@ interface RescueCover extends RunningTasking {
 }
 
 function vehicles(): readonly VehicleKey[] {
-  if (rank() < 4) return ["jeep", "jeep"];
-  if (rank() === 4) return ["jeep", "gun_truck"];
-  return rank() === 5 ? ["jeep", "gun_truck", "jeep"] : ["gun_truck", "apc", "gun_truck"];
+  if (missionRank() < 4) return ["jeep", "jeep"];
+  if (missionRank() === 4) return ["jeep", "gun_truck"];
+  return missionRank() === 5 ? ["jeep", "gun_truck", "jeep"] : ["gun_truck", "apc", "gun_truck"];
 }
 
 /** Ticks until the first vehicle may be with him: the jet is there well before. */
 const firstArrival = (survivor: Readonly<Point>): number =>
-  jetTicksTo(survivor) + Math.max(60, 110 - 8 * (rank() - 2)) * 60;
+  jetTicksTo(survivor) + Math.max(60, 110 - 8 * (missionRank() - 2)) * 60;
 
 function samNear({ x, y }: Readonly<Point>, sector: string): LandUnit[] {
   for (let tries = 0; tries < SAM_TRIES; tries++) {
@@ -109,7 +110,7 @@ function* place(): Placing<RescueCover> {
     unit.route = ways[i];
     return unit;
   });
-  const units = [...own, ...(rank() >= SAM_RANK ? samNear(survivor, sector) : [])];
+  const units = [...own, ...(missionRank() >= SAM_RANK ? samNear(survivor, sector) : [])];
   enterWorld(units);
   const movers = [...own, ...callLocals(survivor, sector)];
   return newTasking<RescueCover>({

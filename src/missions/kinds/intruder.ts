@@ -1,13 +1,14 @@
 /** Enemy units have driven into a sector that the player holds. Magic offers them as soon as nothing else runs. */
 
 import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import type { Island } from "../../core/world/island.js";
 import { shownName } from "../../core/world/shown-name.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit, WorldTarget } from "../../core/world/world-target.js";
 import { islandNamed } from "../../theatre/index.js";
 import { magic } from "../calls.js";
-import { hitsGround, isSecured } from "../flight-now.js";
+import { hitsGround } from "../flight-now.js";
 import { isAlive, nearestToJet } from "../mission-units.js";
 import { runningTasking } from "../running.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";

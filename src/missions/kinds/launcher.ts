@@ -1,6 +1,7 @@
 /** A SAM truck hides somewhere in a marked circle: found in time it can be destroyed, flown at blindly it fires. */
 
 import { Graphics } from "pixi.js";
+import { missionRank } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, VIEW_SQUASH } from "../../core/constants.js";
 import { away, bearingTo, headingDiff, type Point } from "../../core/geometry.js";
@@ -13,7 +14,7 @@ import { wingmanEngage } from "../../friendly/index.js";
 import { showBanner } from "../../hud/index.js";
 import { landAt } from "../../world/index.js";
 import { speak } from "../calls.js";
-import { enemySectorAt, hitsGround, rank } from "../flight-now.js";
+import { enemySectorAt, hitsGround } from "../flight-now.js";
 import { isSamNear, missionVehicle, newUnitId, reveal } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
 
@@ -36,8 +37,8 @@ interface LauncherTasking extends RunningTasking {
   key: LandUnit;
 }
 
-const searchRadius = (): number => Math.min(3500, 1900 + 250 * Math.max(0, rank() - 2));
-const guardCount = (): number => (rank() < 4 ? 0 : rank() < 6 ? 1 : 2);
+const searchRadius = (): number => Math.min(3500, 1900 + 250 * Math.max(0, missionRank() - 2));
+const guardCount = (): number => (missionRank() < 4 ? 0 : missionRank() < 6 ? 1 : 2);
 
 const around = ({ x, y }: Readonly<Point>, near: number, far: number): Point => {
   const angle = between(0, 2 * Math.PI);

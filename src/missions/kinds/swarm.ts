@@ -2,6 +2,7 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured, missionRank } from "../../core/campaign/mission.js";
 import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, bearingTo, nearestOf, type Point, turnTowards } from "../../core/geometry.js";
@@ -16,7 +17,7 @@ import { explode } from "../../effects/index.js";
 import { droneGround } from "../../enemy/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { magic, sabre } from "../calls.js";
-import { enemySectorsNear, hasGun, hitsAircraft, isSecured, rank } from "../flight-now.js";
+import { enemySectorsNear, hasGun, hitsAircraft } from "../flight-now.js";
 import { enterWorld, isAlive, newUnitId } from "../mission-units.js";
 import { callRange, isFirst, milesPassed, showRange } from "../range-calls.js";
 import { enemySea } from "../ship-attack.js";
@@ -88,7 +89,10 @@ function* place(isForced: boolean): Placing<Swarm> {
   const field = fieldInReach();
   const share = factoryShare();
   if (!field || (!isForced && chance() > 0.25 + 0.75 * share)) return null;
-  const count = Math.max(4, Math.round(Math.min(12, 6 + Math.max(0, rank() - 2)) * (0.4 + 0.6 * share)));
+  const count = Math.max(
+    4,
+    Math.round(Math.min(12, 6 + Math.max(0, missionRank() - 2)) * (0.4 + 0.6 * share)),
+  );
   const [enemy] = enemySectorsNear(field);
   const side = enemy ? Math.atan2(enemy.y - field.y, enemy.x - field.x) : enemySea();
   const from = side + between(-SPREAD, SPREAD);

@@ -1,5 +1,6 @@
 /** Fighters go for the tanker. */
 
+import { missionRank } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, bearingTo } from "../../core/geometry.js";
@@ -7,7 +8,7 @@ import { playerCentre } from "../../core/jet/player.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { spawnTankerOnDemand, tankerStart } from "../../friendly/index.js";
-import { hitsAircraft, rank } from "../flight-now.js";
+import { hitsAircraft } from "../flight-now.js";
 import { enterWorld, missionFighter } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
 
@@ -40,7 +41,7 @@ function* place(): Placing<TankerRaid> {
     return missionFighter({ x, y, heading, circle: { x, y }, radius: AREA_R, raid });
   };
   const raider = fighter(0, true);
-  const units = rank() >= ESCORT_RANK ? [raider, fighter(LAG, false)] : [raider];
+  const units = missionRank() >= ESCORT_RANK ? [raider, fighter(LAG, false)] : [raider];
   enterWorld(units);
   const { x, y } = raider;
   return newTasking<TankerRaid>({ type: "tanker", units, x, y, r: AREA_R, key: raider });

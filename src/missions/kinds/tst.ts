@@ -1,5 +1,6 @@
 /** A time-sensitive target: one marked house in a town. Whatever else is hit there warns the people in it. */
 
+import { missionRank } from "../../core/campaign/mission.js";
 import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, type Point } from "../../core/geometry.js";
@@ -10,7 +11,7 @@ import type { Settlement } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { builtIslands, houseIn } from "../../world/index.js";
 import type { MarkedHouse } from "../../world/town-buildings.js";
-import { enemySectorAt, hitsOneHouse, rank } from "../flight-now.js";
+import { enemySectorAt, hitsOneHouse } from "../flight-now.js";
 import { GroundMark } from "../ground-marks.js";
 import { enterWorld, leaveWorld, newUnitId } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
@@ -40,8 +41,8 @@ interface TownTarget extends RunningTasking {
  */
 function shareIn({ kind }: Settlement): readonly [from: number, to: number] | null {
   const isVillage = kind === "village";
-  if (rank() <= 4) return [isVillage ? 0 : 0.6, OUTSKIRTS];
-  if (rank() === 5) return [0, OUTSKIRTS];
+  if (missionRank() <= 4) return [isVillage ? 0 : 0.6, OUTSKIRTS];
+  if (missionRank() === 5) return [0, OUTSKIRTS];
   return isVillage ? null : [0, 0.4];
 }
 

@@ -2,13 +2,13 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
+import { missionRank } from "../../core/campaign/mission.js";
 import type { SavedVehicle } from "../../core/campaign/mission-record.js";
 import { between } from "../../core/chance.js";
 import { away, type Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
 import { landAt } from "../../world/index.js";
-import { rank } from "../flight-now.js";
 import { newUnitId } from "../mission-units.js";
 
 const TRIES = 12;
@@ -52,7 +52,9 @@ function vehicle(key: VehicleKey, at: Point | null, more: Partial<SavedVehicle> 
 
 function fieldGuard(field: Airport): SavedVehicle[] {
   const keys: VehicleKey[] =
-    rank() >= VETERANS ? ["sam_truck", "apc", "gun_truck", "gun_truck"] : ["sam_truck", "gun_truck", "jeep"];
+    missionRank() >= VETERANS
+      ? ["sam_truck", "apc", "gun_truck", "gun_truck"]
+      : ["sam_truck", "gun_truck", "jeep"];
   return keys.flatMap((key) => vehicle(key, spotRound(field, 300, 900, GUARD_TRIES, field)));
 }
 

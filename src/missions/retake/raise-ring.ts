@@ -3,7 +3,7 @@
 import type { Airport } from "../../core/airfields/airport.js";
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import { gameState } from "../../core/campaign/game-state.js";
-import { heldSectorMission } from "../../core/campaign/mission.js";
+import { heldSectorMission, isSecured, missionRank } from "../../core/campaign/mission.js";
 import type { SavedVehicle } from "../../core/campaign/mission-record.js";
 import { between, chance } from "../../core/chance.js";
 import { away, type Point } from "../../core/geometry.js";
@@ -16,7 +16,6 @@ import type { VehicleKey } from "../../core/world/world-target.js";
 import { showBanner } from "../../hud/index.js";
 import { landAt } from "../../world/index.js";
 import { later, magic, sabre, silenceOlder, speak } from "../calls.js";
-import { isSecured, rank } from "../flight-now.js";
 import { newUnitId } from "../mission-units.js";
 import { missionRecord } from "../record.js";
 import { placeRetake, RING_TITLE, RING_WAYPOINT, ring } from "./ring.js";
@@ -52,7 +51,7 @@ export function retakeWhyNot(): string {
   if (gameState.mission === 1) return "missions 2-4";
   if (ring()) return "a ring is already around a field";
   if (missionRecord().retakeDone?.[gameState.mission]) return "done this mission";
-  if (rank() < FIRST_RANK) return "needs 2 sectors secured this mission";
+  if (missionRank() < FIRST_RANK) return "needs 2 sectors secured this mission";
   return candidates().length === 0 ? "no field behind the line" : "";
 }
 
@@ -80,7 +79,7 @@ function spotInRing(field: Airport, share: number, taken: readonly Point[]): Poi
 }
 
 function layRing(field: Airport): SavedVehicle[] {
-  const keys = ringVehicles(rank());
+  const keys = ringVehicles(missionRank());
   const units: SavedVehicle[] = [];
   keys.forEach((key, i) => {
     const at = spotInRing(field, i / keys.length, units);

@@ -1,6 +1,7 @@
 /** Which scene is due: the N-th after the N-th sector of a mission, and its last one when every sector is secured. */
 
 import { type GameState, gameState } from "../../core/campaign/game-state.js";
+import { missionRank } from "../../core/campaign/mission.js";
 import { theaterManager } from "../../theatre/index.js";
 import type { SceneLine } from "./scene-table.js";
 
@@ -17,12 +18,10 @@ const MOST_SCENES = 10;
 /** The scene of a mission that plays now; null when there is none, or when it has been seen. */
 export function dueScene(scenes: ReadonlyMap<number, SceneLine[]> | undefined): DueScene | null {
   if (!scenes?.size) return null;
-  // One sector is ours from the start of missions 3 and 4: nobody had to secure it.
-  const held = gameState.mission >= 3 ? 1 : 0;
-  const secured = gameState.sectorsSecured.length - held;
-  const sectors = theaterManager.islands.filter(({ name }) => name).length - held;
+  const secured = missionRank();
+  const sectors = theaterManager.islands.filter(({ name }) => name).length;
   const last = Math.max(...scenes.keys());
-  const isLast = sectors > 0 && secured >= sectors;
+  const isLast = sectors > 0 && gameState.sectorsSecured.length >= sectors;
   // A small theatre is won before its tenth sector, a large one not yet with it.
   const number = isLast ? last : secured;
   const lines = scenes.get(number);

@@ -1,7 +1,8 @@
 /** Why a kind cannot be offered now, for developers. */
 
+import { missionRank } from "../../core/campaign/mission.js";
 import type { TaskingType } from "../../core/campaign/mission-record.js";
-import { rank, weaponsAboard } from "../flight-now.js";
+import { weaponsAboard } from "../flight-now.js";
 import { KINDS } from "../kinds/kinds.js";
 import { retakeWhyNot } from "../retake/raise-ring.js";
 
@@ -18,7 +19,7 @@ export function whyNot(type: TaskingType): string[] {
   const needed = kind?.rank ?? 2;
   const reason = kind ? kind.whyNot() : retakeWhyNot();
   return [
-    ...(rank() < needed ? [`rank ${rank()} < ${needed}`] : []),
+    ...(missionRank() < needed ? [`rank ${missionRank()} < ${needed}`] : []),
     ...(kind && !kind.isArmed(weaponsAboard()) ? ["weapons aboard"] : []),
     ...(reason ? [reason] : []),
   ];

@@ -1,9 +1,10 @@
 /** Starts a kind at once for a developer: rank, weapons, conditions and the clock don't matter. */
 
+import { missionRank } from "../../core/campaign/mission.js";
 import type { TaskingType } from "../../core/campaign/mission-record.js";
 import { isTestSeed } from "../../core/campaign/test-seeds.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
-import { isAirborne, rank } from "../flight-now.js";
+import { isAirborne } from "../flight-now.js";
 import { KINDS } from "../kinds/kinds.js";
 import { retakeWhyNot, startRetake } from "../retake/raise-ring.js";
 import { ring } from "../retake/ring.js";
@@ -36,7 +37,7 @@ export function startNow(type: TaskingType): string {
 const isType = (name: string): name is TaskingType => menuTypes().some((type) => type === name);
 
 function soon(type?: string): string {
-  if (rank() < FIRST_RANK) return `needs ${FIRST_RANK} sectors secured (have ${rank()})`;
+  if (missionRank() < FIRST_RANK) return `needs ${FIRST_RANK} sectors secured (have ${missionRank()})`;
   if (type !== undefined && !isType(type)) return `types: ${menuTypes().join(", ")}`;
   forceNext(type ?? null);
   return runningTasking()

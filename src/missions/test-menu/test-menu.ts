@@ -1,11 +1,11 @@
 /** The developers' panel for side missions: F10 in a campaign on a test seed. */
 
+import { missionRank } from "../../core/campaign/mission.js";
 import type { TaskingType } from "../../core/campaign/mission-record.js";
 import { isTestSeed } from "../../core/campaign/test-seeds.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { makeElement } from "../../core/screen/page.js";
 import { sendNearestUnits } from "../../enemy/index.js";
-import { rank } from "../flight-now.js";
 import { KINDS } from "../kinds/kinds.js";
 import { isSavedAlive, ring } from "../retake/ring.js";
 import { runningTasking } from "../running.js";
@@ -69,7 +69,7 @@ function footer(): string {
     : "None running";
   const hint = next?.hint ? ` (hinted on the laptop${next.sector ? `, ${next.sector}` : ""})` : "";
   const minutes = (Math.max(0, due - flight) / MINUTE).toFixed(1);
-  const none = rank() < FIRST_RANK ? ` (none before rank ${FIRST_RANK})` : "";
+  const none = missionRank() < FIRST_RANK ? ` (none before rank ${FIRST_RANK})` : "";
   return `${now} · Next: ${next ? labelOf(next.type) + hint : "-"} · Offer in ${minutes} min of flying${none}`;
 }
 

@@ -4,7 +4,7 @@
  */
 
 import { gameState } from "../../core/campaign/game-state.js";
-import { carrierAnchored, syncCarrierPresence } from "../../core/campaign/mission.js";
+import { carrierAnchored, isSecured, syncCarrierPresence } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import { away, type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
@@ -73,7 +73,7 @@ function findStopLine(): void {
   else {
     stopLine.y = Number.NEGATIVE_INFINITY;
     for (const island of theaterManager.islands) {
-      if (gameState.sectorsSecured.includes(island.name)) continue;
+      if (isSecured(island.name)) continue;
       for (const { y } of island.airports) stopLine.y = Math.max(stopLine.y, y);
     }
   }

@@ -4,7 +4,7 @@
  */
 
 import { gameState } from "../../core/campaign/game-state.js";
-import { carrierAnchored } from "../../core/campaign/mission.js";
+import { carrierAnchored, isSecured } from "../../core/campaign/mission.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Killer } from "../../core/sortie/killer.js";
 import { kindOf } from "../../core/world/target-kinds.js";
@@ -78,7 +78,7 @@ export function carrierSawKill(target: WorldTarget, killer: Killer): void {
 /** At a launch with one sector left in the first mission the ship makes for it straight away. */
 export function carrierToLastSector(): void {
   if (gameState.mission !== 1 || !carrier.active) return;
-  const left = theaterManager.islands.filter(({ name }) => !gameState.sectorsSecured.includes(name));
+  const left = theaterManager.islands.filter(({ name }) => !isSecured(name));
   if (left.length !== 1) return;
   routeToSector(left[0].name);
   while (search) updateCarrierOrders();

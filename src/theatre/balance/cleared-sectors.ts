@@ -1,6 +1,7 @@
 /** Which sectors the campaign has already won when their theatre is made again; those come back empty. */
 
 import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import type { Island } from "../../core/world/island.js";
 import { isCleared, sectorTargets } from "../sector-targets.js";
 
@@ -23,7 +24,7 @@ function listClearedSectors(islands: readonly Island[], destroyed: ReadonlySet<s
  */
 export function isSettled(island: Island): boolean {
   if (gameState.sectorsCleared) return false;
-  return gameState.sectorsSecured.includes(island.name) || isCleared(island);
+  return isSecured(island.name) || isCleared(island);
 }
 
 /** Whoever the save knows alive had left his sector before it was cleared, or has come back since. */

@@ -1,7 +1,7 @@
 /** Plans the theatre's land and populates its sectors. */
 
 import { gameState } from "../../core/campaign/game-state.js";
-import { setBaySector } from "../../core/campaign/mission.js";
+import { isSecured, setBaySector } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
@@ -159,7 +159,7 @@ export function populateSectors(plan: TheatrePlan, landmass: Landmass): void {
     island.pieces = sector.tiles.map((tile, j) => landPiece(landmass, tile, name, `${seed}-t${j}`, island));
     if (held) {
       island.held = true;
-      if (!gameState.sectorsSecured.includes(name)) gameState.sectorsSecured.push(name);
+      if (!isSecured(name)) gameState.sectorsSecured.push(name);
     }
     if (sector === baySector) {
       island.bay = true;

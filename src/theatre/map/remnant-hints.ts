@@ -1,6 +1,7 @@
 /** Red circles near the last enemies of a nearly cleared sector: where to look, without giving them away. */
 
 import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Island } from "../../core/world/island.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -51,7 +52,7 @@ function displaced({ x, y, key }: Group): RemnantHint {
 
 export function remnantHints(island: Island): RemnantHint[] {
   const { name } = island;
-  if (gameState.sectorsSecured.includes(name) || gameState.sectorsCleared?.includes(name)) return [];
+  if (isSecured(name) || gameState.sectorsCleared?.includes(name)) return [];
   const targets = sectorTargets(island);
   const live = targets.filter((target) => target.alive);
   return live.length < FEW * targets.length ? groupNearby(live).map(displaced) : [];

@@ -1,6 +1,6 @@
 /** The sectors' names, each where it hides no other and, if it can, no symbol. */
 
-import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import type { Point } from "../../core/geometry.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Island } from "../../core/world/island.js";
@@ -191,7 +191,7 @@ function spotBeside(room: Room, island: Island, width: number): Point | null {
 }
 
 function writeName(view: MapView, name: string, { x, y }: Point): void {
-  haloText(view, shownName(name), x, y, gameState.sectorsSecured.includes(name) ? "#ffe08a" : "#ffffff");
+  haloText(view, shownName(name), x, y, isSecured(name) ? "#ffe08a" : "#ffffff");
   if (!contestedSector(name)) return;
   setMapType(view, 9, 700);
   haloText(view, "CONTESTED", x, y + 11 * view.lineK, "#ffaa00");

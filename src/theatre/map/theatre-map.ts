@@ -1,6 +1,6 @@
 /** The campaign map: the whole theatre on one square, for the laptop, the cockpit and every wall. */
 
-import { gameState } from "../../core/campaign/game-state.js";
+import { isSecured } from "../../core/campaign/mission.js";
 import type { Island } from "../../core/world/island.js";
 import type { Theatre } from "../../core/world/theatre.js";
 import { contestedSector, searchedArea } from "../../missions/index.js";
@@ -78,7 +78,7 @@ function drawBorders(view: MapView, selected: Island | null): void {
   ctx.lineJoin = "bevel";
   const stroke = (island: Island): void => {
     const isContested = contestedSector(island.name);
-    const isOurs = gameState.sectorsSecured.includes(island.name);
+    const isOurs = isSecured(island.name);
     if (!isContested && !isOurs && island !== selected) return;
     const { border } = outlinePaths(view, island);
     const width = (isContested || isOurs ? 3 : 2) * lineK;

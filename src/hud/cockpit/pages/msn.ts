@@ -1,6 +1,7 @@
 /** MSN: how far the mission is, and whose land lies below. */
 
 import { gameState } from "../../../core/campaign/game-state.js";
+import { isSecured } from "../../../core/campaign/mission.js";
 import { playerCentre } from "../../../core/jet/player.js";
 import { contestedSector } from "../../../missions/index.js";
 import { islandNamed, theaterManager } from "../../../theatre/index.js";
@@ -19,7 +20,7 @@ export const sectorCount = (): readonly [secured: number, total: number] => [
 export function sectorState(name: string | null): Piece {
   if (name === null) return as("dim", "FEET WET");
   if (contestedSector(name)) return as("red", "CONTESTED");
-  if (gameState.sectorsSecured.includes(name)) return as("cyan", "SECURED");
+  if (isSecured(name)) return as("cyan", "SECURED");
   const airports = islandNamed(name)?.airports ?? [];
   const isCleared = airports.length > 0 && airports.every(({ landingEnabled }) => landingEnabled);
   return isCleared ? as("cyan", "CLEARED") : as("red", "HOSTILE");

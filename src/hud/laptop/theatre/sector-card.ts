@@ -1,7 +1,6 @@
 /** What the laptop's theatre page tells beside its map: a sector's state, or the theatre command's briefing. */
 
-import { gameState } from "../../../core/campaign/game-state.js";
-import { campaignRank } from "../../../core/campaign/mission.js";
+import { campaignRank, isSecured } from "../../../core/campaign/mission.js";
 import { makeElement, pageElement } from "../../../core/screen/page.js";
 import { openPopup } from "../../../core/screen/popup.js";
 import type { Island } from "../../../core/world/island.js";
@@ -23,7 +22,7 @@ function sectorState(island: Island): string[] {
       "CONTESTED. The enemy has surrounded its airfield: it is closed. " +
         "Break the ring before the next sector is secured, or the sector falls.",
     ];
-  if (gameState.sectorsSecured.includes(island.name)) {
+  if (isSecured(island.name)) {
     const padHint = document.body.classList.contains("pad-mode") ? " Press A to take off from here." : "";
     return [`Secured. Its airfield is open.${padHint}`];
   }

@@ -1,6 +1,7 @@
 /** What each kind of surface in a room shows of the theatre: a briefing slide, a laptop's page, a print on the wall. */
 
 import { gameState } from "../../../core/campaign/game-state.js";
+import { isSecured } from "../../../core/campaign/mission.js";
 import { newCanvas } from "../../../core/screen/new-canvas.js";
 import { SeededRandom } from "../../../core/seeded-random.js";
 import type { Island } from "../../../core/world/island.js";
@@ -44,7 +45,7 @@ function theatreName(): string {
 }
 
 function sectorStatus(island: Island): [word: string, colour: string] {
-  if (gameState.sectorsSecured.includes(island.name)) return ["SECURED", "#ffd66b"];
+  if (isSecured(island.name)) return ["SECURED", "#ffd66b"];
   return islandRemaining(island).length > 0 ? ["HOSTILE", "#ff5a4a"] : ["CLEARED", "#5fe07a"];
 }
 
