@@ -63,16 +63,6 @@ export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
   return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
 }
 
-/** How far off an aircraft's nose a place lies, 0 to 180 degrees. */
-export function offNose(flyer: Readonly<Pose>, { x, y }: Readonly<Point>): number {
-  const heading = flyer.heading * DEGREE;
-  const dx = x - flyer.x;
-  const dy = y - flyer.y;
-  const ahead = dx * Math.sin(heading) - dy * Math.cos(heading);
-  const aside = dx * Math.cos(heading) + dy * Math.sin(heading);
-  return Math.atan2(Math.abs(aside), ahead) / DEGREE;
-}
-
 const COMPASS = [
   "north",
   "northeast",

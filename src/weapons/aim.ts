@@ -7,7 +7,7 @@ import type { MissileTarget } from "../core/sortie/projectile.js";
 import { tanker } from "../core/sortie/tanker.js";
 import type { CcaDrone, Wingman } from "../core/sortie/wingman.js";
 import { kindOf } from "../core/world/target-kinds.js";
-import { isPart, type WorldTarget } from "../core/world/world-target.js";
+import { isPart, isWorldTarget, type WorldTarget } from "../core/world/world-target.js";
 import { partBase } from "../enemy/index.js";
 import { onTerrain } from "../world/index.js";
 
@@ -24,10 +24,6 @@ export function isWingman(target: MissileTarget): target is Wingman {
 }
 export function isCcaDrone(target: MissileTarget): target is CcaDrone {
   return "isDrone" in target;
-}
-/** An enemy: a unit, a compound or a part of one. */
-export function isWorldTarget(target: MissileTarget): target is WorldTarget {
-  return "detection" in target;
 }
 
 export function isPlayer(target: MissileTarget): target is Player {

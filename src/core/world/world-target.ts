@@ -337,6 +337,11 @@ export interface BridgeTarget extends WorldTarget {
   lastHit?: Point;
 }
 
+/** One of the enemy's, and not an aircraft of ours or a decoy. */
+export function isWorldTarget(thing: object): thing is WorldTarget {
+  return "detection" in thing;
+}
+
 export function isPart(target: WorldTarget): target is CompoundPart {
   return target.type === "part";
 }

@@ -4,8 +4,9 @@
  */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, DEGREE, offNose, type Point } from "../../core/geometry.js";
+import { bearingTo, DEGREE, type Point } from "../../core/geometry.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
+import { offNose } from "../../core/world/target-heading.js";
 import { type EnemyFighter, radarStands } from "../../core/world/world-target.js";
 import { slideOffPeaks, wallSteer } from "../../flight/index.js";
 import { enemyTick } from "../enemy-tick.js";

@@ -4,6 +4,7 @@ import { chance } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import { camera, isNearView, view } from "../../core/screen/camera.js";
+import { headingOf } from "../../core/world/target-heading.js";
 import { particles } from "../../core/world/world-lists.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { addParticle, addWakeRow, advanceWake, ageWake, layWakeBack, newWake } from "../../effects/index.js";
@@ -47,7 +48,7 @@ function findStern(vessel: Vessel): void {
   const { x, y } = vesselEmitterPos(vessel, "wake");
   stern.x = x;
   stern.y = y;
-  stern.heading = (vessel.hd * 180) / Math.PI + 90;
+  stern.heading = headingOf(vessel);
 }
 
 function isNearMiddle({ x, y }: Readonly<Point>): boolean {

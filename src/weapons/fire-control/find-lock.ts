@@ -3,14 +3,14 @@
 import { sensorOf, weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { offNose } from "../../core/geometry.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { warTime } from "../../core/time/clock.js";
+import { offNose } from "../../core/world/target-heading.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import { siteOf, type WorldTarget } from "../../core/world/world-target.js";
+import { isWorldTarget, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { radarBlocked } from "../../world/index.js";
-import { bodyOf, isAirTarget, isWorldTarget } from "../aim.js";
+import { bodyOf, isAirTarget } from "../aim.js";
 import { dropLock, type Shooter } from "../shooter.js";
 import { gbuRange } from "../trigger/bomb-shots.js";
 import { distanceSq } from "./bearing.js";

@@ -2,9 +2,9 @@
 
 import { audio } from "../../audio/index.js";
 import { sensorOf } from "../../core/arsenal/arsenal.js";
-import { offNose } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { asShare } from "../../core/numbers.js";
+import { offNose } from "../../core/world/target-heading.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { Lock } from "../shooter.js";
 import { playerShooter } from "../shooters.js";

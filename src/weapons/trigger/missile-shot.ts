@@ -5,7 +5,7 @@ import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { Missile } from "../../core/sortie/projectile.js";
-import { isWorldTarget } from "../aim.js";
+import { isWorldTarget } from "../../core/world/world-target.js";
 import { tableDamage } from "../loadout/payload-manager.js";
 import type { Shooter, ShooterPose } from "../shooter.js";
 

@@ -6,6 +6,7 @@ import { player, playerCentre } from "../../../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../../../core/ship/carrier.js";
 import { tanker } from "../../../core/sortie/tanker.js";
 import { drones, wingman } from "../../../core/sortie/wingman.js";
+import { headingOf } from "../../../core/world/target-heading.js";
 import { kindOf } from "../../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../../core/world/world-lists.js";
 import { droneAirborne, jollyInAir } from "../../../friendly/index.js";
@@ -156,7 +157,7 @@ function drawEnemies(view: View): void {
     if (mark === "compound" && !target.unplaced)
       fillDot(view.glass.context, ...placeOn(view, target), 3, INK.red);
     else if (mark === "fighter" && target.detection > 0)
-      drawIcon(view, "fighter", { x: target.x, y: target.y, heading: target.heading }, INK.red, 5);
+      drawIcon(view, "fighter", { x: target.x, y: target.y, heading: headingOf(target) }, INK.red, 5);
   }
 }
 

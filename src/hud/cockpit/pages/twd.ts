@@ -6,6 +6,7 @@ import type { Point, Pose } from "../../../core/geometry.js";
 import { player, playerCentre } from "../../../core/jet/player.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { drones, wingman } from "../../../core/sortie/wingman.js";
+import { headingOf } from "../../../core/world/target-heading.js";
 import { kindOf } from "../../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
 import type { WorldTarget } from "../../../core/world/world-target.js";
@@ -155,20 +156,20 @@ interface Look {
 }
 
 function lookOf(target: WorldTarget): Look | null {
-  const { heading = 0, rotation = 0, samDown } = target;
+  const heading = headingOf(target);
   switch (kindOf(target).mark) {
     case "fighter":
       return { icon: "fighter", colour: INK.red, size: 5, heading };
     case "drone":
       return { icon: "sam", colour: INK.red, size: 3, heading };
     case "site":
-      return { icon: "structure", colour: samDown ? INK.white : INK.amber, size: 5, heading: 0 };
+      return { icon: "structure", colour: target.samDown ? INK.white : INK.amber, size: 5, heading: 0 };
     case "compound": {
       const isActive = isCompound(target) && hasActiveRadar(target);
       return { icon: "structure", colour: isActive ? INK.amber : INK.white, size: 4, heading: 0 };
     }
     case "unit":
-      return { icon: "ground", colour: INK.red, size: 3, heading: (rotation * 180) / Math.PI };
+      return { icon: "ground", colour: INK.red, size: 3, heading };
     case null:
       return null;
   }

@@ -1,10 +1,11 @@
 /** What moves over the navigation map: the ways home, the flight, and what is worth a strike. */
 
-import type { Point, Pose } from "../../../core/geometry.js";
+import { DEGREE, type Point, type Pose } from "../../../core/geometry.js";
 import { player } from "../../../core/jet/player.js";
 import { carrier } from "../../../core/ship/carrier.js";
 import { tanker } from "../../../core/sortie/tanker.js";
 import { drones, wingman } from "../../../core/sortie/wingman.js";
+import { headingOf } from "../../../core/world/target-heading.js";
 import { kindOf } from "../../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../../core/world/world-lists.js";
 import type { StampBatch } from "../../../effects/index.js";
@@ -98,7 +99,7 @@ export function drawEnemies(marks: StampBatch): void {
     const mark = marks.next(symbol.texture, isAircraft ? RED : COMPOUND_COLOR, opacity);
     mark.x = target.x;
     mark.y = target.y;
-    if (isAircraft) mark.rotation = (target.heading * Math.PI) / 180;
+    if (isAircraft) mark.rotation = headingOf(target) * DEGREE;
     toMap(mark);
   }
 }

@@ -9,6 +9,7 @@ import type { Missile } from "../../../core/sortie/projectile.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { wingman } from "../../../core/sortie/wingman.js";
 import { now } from "../../../core/time/clock.js";
+import { headingOf } from "../../../core/world/target-heading.js";
 import { hasRadar, kindOf, type TargetKind } from "../../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
 import type { Compound, WorldTarget } from "../../../core/world/world-target.js";
@@ -161,17 +162,12 @@ export function drawContacts(marks: StampBatch, unitMarks: StampBatch): number {
   return count;
 }
 
-function aircraftMark(
-  marks: StampBatch,
-  { heading }: WorldTarget,
-  kind: TargetKind,
-  opacity: number,
-): IParticle {
+function aircraftMark(marks: StampBatch, target: WorldTarget, kind: TargetKind, opacity: number): IParticle {
   const mark =
     kind.mark === "fighter"
       ? marks.next(FIGHTER.texture, FIGHTER_COLOR, opacity)
       : marks.next(DRONE.texture, RED, opacity);
-  mark.rotation = (heading * Math.PI) / 180;
+  mark.rotation = headingOf(target) * DEGREE;
   return mark;
 }
 
@@ -187,7 +183,7 @@ function groundMark(
   if (isCompound(target))
     return marks.next(COMPOUND.texture, hasActiveRadar(target) ? AMBER : WHITE, opacity);
   const mark = unitMarks.next(UNIT.texture, target.spotted ? AMBER : RED, opacity);
-  mark.rotation = target.rotation ?? 0;
+  mark.rotation = headingOf(target) * DEGREE;
   return mark;
 }
 
