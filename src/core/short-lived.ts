@@ -1,52 +1,30 @@
-/**
- * Short-lived things of one kind, oldest first. There are thousands a second, so the records of those that have ended
- * are used again, and the list never shrinks: one that does is laid out anew each time it grows.
- */
+/** Short-lived things of one kind, oldest first. */
 export class ShortLived<T> {
-  /** The first `count` live; behind them lie the records that wait for the next ones. */
-  readonly all: T[] = [];
-  count = 0;
+  all: T[] = [];
 
-  /** `make` makes a record; past `limit` things the oldest makes room. */
-  constructor(
-    private readonly make: () => T,
-    private readonly limit = Infinity,
-  ) {}
+  /** Past `limit` things the oldest makes room. */
+  constructor(private readonly limit = Infinity) {}
 
-  /** The record of a new thing. It still holds an older one's values: set every field. */
-  add(): T {
-    if (this.count >= this.limit) this.dropOldest();
-    if (this.count === this.all.length) this.all.push(this.make());
-    return this.all[this.count++];
+  get count(): number {
+    return this.all.length;
+  }
+
+  add(thing: T): T {
+    if (this.count >= this.limit) this.all.shift();
+    this.all.push(thing);
+    return thing;
   }
 
   /** Moves everything on by one tick and drops those whose `step` says that they have ended. */
   advance(step: (thing: T) => boolean): void {
-    const { all, count } = this;
-    let kept = 0;
-    for (let i = 0; i < this.count; i++) {
-      const thing = all[i];
-      // What a step adds has its own first one in the next tick.
-      if (i < count && !step(thing)) continue;
-      all[i] = all[kept];
-      all[kept++] = thing;
-    }
-    this.count = kept;
-  }
-
-  /** Somebody holds on to the record of a thing that ends: it is never used again. */
-  letGo(thing: T): void {
-    this.all[this.all.indexOf(thing)] = this.make();
+    const before = this.all;
+    // What a step adds has its own first one in the next tick.
+    this.all = [];
+    const kept = before.filter(step);
+    this.all = this.all.length > 0 ? kept.concat(this.all) : kept;
   }
 
   clear(): void {
-    this.count = 0;
-  }
-
-  private dropOldest(): void {
-    const [oldest] = this.all;
-    this.count--;
-    for (let i = 0; i < this.count; i++) this.all[i] = this.all[i + 1];
-    this.all[this.count] = oldest;
+    this.all = [];
   }
 }

@@ -21,7 +21,7 @@ export { launchBlast } from "./ordnance/launch-blast.js";
 export { contrailStep, endContrail } from "./ordnance/missile-trail.js";
 export { beginOrdnance, drawOrdnance, endOrdnance, initOrdnanceSprites } from "./ordnance/weapon-sprites.js";
 export { drawParticles } from "./particles/draw-particles.js";
-export { addParticle, startParticle, updateParticles } from "./particles/particle-list.js";
+export { addParticle, updateParticles } from "./particles/particle-list.js";
 export { createParticleTextures } from "./particles/particle-textures.js";
 export { rumble } from "./rumble.js";
 export { clearFade, fadeThen } from "./screen-fade.js";

@@ -92,11 +92,14 @@ function riseSmoke({ x, y }: WorldTarget, lift: number, { size, tint, a }: Smoke
 }
 
 function emitFlame(x: number, y: number): void {
-  const flame = addParticle(x + between(-5, 5), y + between(-5, 5), between(0.5, 2), 20);
-  flame.vx = between(-0.4, 0.4);
-  flame.vy = between(-1.1, -0.3);
-  flame.color = FLAMES[chance() < 0.5 ? 0 : 1];
-  flame.shrinkRate = 0.08;
-  flame.isGlow = true;
-  flame.onGround = true;
+  addParticle("groundFlame", {
+    x: x + between(-5, 5),
+    y: y + between(-5, 5),
+    size: between(0.5, 2),
+    lifespan: 20,
+    vx: between(-0.4, 0.4),
+    vy: between(-1.1, -0.3),
+    color: FLAMES[chance() < 0.5 ? 0 : 1],
+    shrinkRate: 0.08,
+  });
 }

@@ -157,7 +157,9 @@ test("a damaged unit smokes where it stands, and burns when it is nearly gone", 
   unit.health = 37;
   assert.ok(smokes() && particles.count === 0);
   unit.health = 12;
-  assert.ok(smokes() && particles.all.slice(0, particles.count).some(({ isGlow }) => isGlow));
+  assert.ok(
+    smokes() && particles.all.slice(0, particles.count).some(({ kind }) => kind.look === "groundGlow"),
+  );
 });
 
 test("a SAM truck that the jet passes sets up, fires while it is in range, packs up and drives on", () => {

@@ -2,7 +2,7 @@
 
 import type { Airport } from "../airfields/airport.js";
 import { ShortLived } from "../short-lived.js";
-import { blankParticle } from "../sortie/particle.js";
+import type { Particle } from "../sortie/particle.js";
 import type { Projectile } from "../sortie/projectile.js";
 import type { WorldTarget } from "./world-target.js";
 
@@ -11,5 +11,4 @@ export const worldAirports: Airport[] = [];
 export const worldTargets: WorldTarget[] = [];
 /** Every shot in flight, whoever fired it. */
 export const projectiles: Projectile[] = [];
-/** A record is used again once its particle has faded. */
-export const particles = new ShortLived(blankParticle);
+export const particles = new ShortLived<Particle>();

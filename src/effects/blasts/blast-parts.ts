@@ -68,32 +68,10 @@ export interface CraterDecal {
 
 const MAX_DECALS = 160;
 
-export const booms = new ShortLived<BlastFlipbook>(() => ({
-  set: "",
-  x: 0,
-  y: 0,
-  t: 0,
-  life: 0,
-  size: 0,
-  air: false,
-  isMirrored: false,
-  turn: 0,
-  depth: 0,
-}));
-export const glows = new ShortLived<BlastFlash>(() => ({
-  x: 0,
-  y: 0,
-  t: 0,
-  life: 0,
-  r: 0,
-  a: 0,
-  ground: false,
-}));
-export const rings = new ShortLived<ShockRing>(() => ({ x: 0, y: 0, t: 0, life: 0, r0: 0, r1: 0, a: 0 }));
-export const decals = new ShortLived<CraterDecal>(
-  () => ({ x: 0, y: 0, r: 0, f: 0, flip: false }),
-  MAX_DECALS,
-);
+export const booms = new ShortLived<BlastFlipbook>();
+export const glows = new ShortLived<BlastFlash>();
+export const rings = new ShortLived<ShockRing>();
+export const decals = new ShortLived<CraterDecal>(MAX_DECALS);
 /** Only the latest big blast ripples. */
 const ripple: HeatHaze = { x: 0, y: 0, t: 0, life: 0, r: 0 };
 export const haze: { now: HeatHaze | null } = { now: null };

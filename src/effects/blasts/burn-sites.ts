@@ -52,67 +52,40 @@ export interface Fire {
   /** Age in ticks, and the share of the next steam puff that is due. */
   t: number;
   acc: number;
-  /** The first `flameCount` burn. */
   flames: Flame[];
-  flameCount: number;
 }
 
-export const fires = new ShortLived<Fire>(
-  () => ({
-    x: 0,
-    y: 0,
-    on: null,
-    lift: 0,
-    hasLift: false,
-    isLiftFixed: false,
-    fire: 0,
-    fire0: 0,
-    fireTime: 0,
-    smokeTime: 0,
-    size: 0,
-    smoke: 0,
-    smokeSize: 0,
-    water: false,
-    t: 0,
-    acc: 0,
-    flames: [],
-    flameCount: 0,
-  }),
-  MAX_SITES,
-);
+export const fires = new ShortLived<Fire>(MAX_SITES);
 
-function lightFlames({ size, flames, flameCount }: Fire): void {
-  while (flames.length < flameCount) flames.push({ dx: 0, dy: 0, ahead: 0, scale: 1 });
-  for (let i = 0; i < flameCount; i++) {
-    const flame = flames[i];
-    flame.dx = between(-0.45, 0.45) * size;
-    flame.dy = between(-0.3, 0.3) * size;
-    flame.ahead = between(0, 100);
-    flame.scale = between(0.7, 1.15);
-  }
-}
+const newFlame = (size: number): Flame => ({
+  dx: between(-0.45, 0.45) * size,
+  dy: between(-0.3, 0.3) * size,
+  ahead: between(0, 100),
+  scale: between(0.7, 1.15),
+});
 
 /** Starts a fire at a map point. */
 export function burn(x: number, y: number, options: BurnOptions): void {
   const { fire = 0.5, size = 20 } = options;
-  const site = fires.add();
-  site.x = x;
-  site.y = y;
-  site.on = options.on ?? null;
-  site.hasLift = options.lift !== null;
-  site.lift = options.lift === undefined ? groundLiftAt(x, y) : (options.lift ?? 0);
-  site.isLiftFixed = options.lift === 0;
-  site.fire = site.fire0 = fire;
-  site.fireTime = options.fireTime ?? 1800;
-  site.size = size;
-  site.smoke = options.smoke ?? 0.2;
-  site.smokeTime = options.smokeTime ?? 3600;
-  site.smokeSize = options.smokeSize ?? 30;
-  site.water = options.water ?? false;
-  site.t = 0;
-  site.acc = 0;
-  site.flameCount = Math.max(1, Math.round(size / FLAME_SPACE));
-  lightFlames(site);
+  fires.add({
+    x,
+    y,
+    on: options.on ?? null,
+    hasLift: options.lift !== null,
+    lift: options.lift === undefined ? groundLiftAt(x, y) : (options.lift ?? 0),
+    isLiftFixed: options.lift === 0,
+    fire,
+    fire0: fire,
+    fireTime: options.fireTime ?? 1800,
+    size,
+    smoke: options.smoke ?? 0.2,
+    smokeTime: options.smokeTime ?? 3600,
+    smokeSize: options.smokeSize ?? 30,
+    water: options.water ?? false,
+    t: 0,
+    acc: 0,
+    flames: Array.from({ length: Math.max(1, Math.round(size / FLAME_SPACE)) }, () => newFlame(size)),
+  });
 }
 
 /** Only water steams: on land the long smoke columns are the smoke of a kill. */

@@ -35,49 +35,33 @@ const MOST_BOUNCES = 3;
 const AIR_LIFE = 80;
 const SMOKING_SHARE = 0.2;
 
-export const debris = new ShortLived<DebrisChunk>(() => ({
-  x: 0,
-  y: 0,
-  lift: 0,
-  z: 0,
-  px: 0,
-  py: 0,
-  pz: 0,
-  vx: 0,
-  vy: 0,
-  vz: 0,
-  s: 0,
-  rot: 0,
-  vr: 0,
-  t: 0,
-  life: 0,
-  tex: 0,
-  smoking: false,
-  air: false,
-  bounces: 0,
-}));
+export const debris = new ShortLived<DebrisChunk>();
 
 export function throwDebris({ x, y, lift, k, inAir }: Blast): void {
   for (let left = Math.round((inAir ? 10 : 16) * k); left > 0; left--) {
     const angle = between(0, 2 * Math.PI);
     const speed = between(1.5, 6) * k;
-    const chunk = debris.add();
-    chunk.x = chunk.px = x;
-    chunk.y = chunk.py = y;
-    chunk.lift = lift;
-    chunk.z = chunk.pz = inAir ? 0 : 4;
-    chunk.vx = Math.cos(angle) * speed;
-    chunk.vy = Math.sin(angle) * speed;
-    chunk.vz = inAir ? between(-2, 3) : between(4, 11) * k;
-    chunk.s = between(2.5, 6) * Math.min(1.6, k);
-    chunk.rot = between(0, 2 * Math.PI);
-    chunk.vr = between(-0.4, 0.4);
-    chunk.t = 0;
-    chunk.life = inAir ? AIR_LIFE : between(200, 400);
-    chunk.tex = Math.floor(CHUNK_PICTURES * chance());
-    chunk.smoking = chance() < SMOKING_SHARE;
-    chunk.air = inAir;
-    chunk.bounces = 0;
+    debris.add({
+      x,
+      px: x,
+      y,
+      py: y,
+      lift,
+      z: inAir ? 0 : 4,
+      pz: inAir ? 0 : 4,
+      vx: Math.cos(angle) * speed,
+      vy: Math.sin(angle) * speed,
+      vz: inAir ? between(-2, 3) : between(4, 11) * k,
+      s: between(2.5, 6) * Math.min(1.6, k),
+      rot: between(0, 2 * Math.PI),
+      vr: between(-0.4, 0.4),
+      t: 0,
+      life: inAir ? AIR_LIFE : between(200, 400),
+      tex: Math.floor(CHUNK_PICTURES * chance()),
+      smoking: chance() < SMOKING_SHARE,
+      air: inAir,
+      bounces: 0,
+    });
   }
 }
 

@@ -66,52 +66,49 @@ interface PendingBlast {
   t: number;
 }
 const NO_OPTIONS: BlastOptions = {};
-const pending = new ShortLived<PendingBlast>(() => ({
-  x: 0,
-  y: 0,
-  kind: "small",
-  options: NO_OPTIONS,
-  t: 0,
-}));
+const pending = new ShortLived<PendingBlast>();
 
 function film({ x, y, lift, k, inAir }: Blast, { set, scale }: BlastLook, size: number): void {
   const pictures = effectSets.get(set);
   if (!pictures) return;
-  const boom = booms.add();
-  boom.set = set;
-  boom.x = x;
-  boom.y = y - lift;
   // Small blasts come in dozens: no two clouds are alike, nor begin together.
   const isOneOfMany = set === "exp_small";
-  boom.t = isOneOfMany ? between(0, 5) : 0;
-  boom.isMirrored = isOneOfMany && chance() < 0.5;
-  boom.turn = isOneOfMany ? between(-MOST_TURNED, MOST_TURNED) : 0;
-  boom.life = (pictures.frames.length * 60) / pictures.fps;
-  boom.size = scale * size * (isOneOfMany ? between(0.85, 1.2) : 1);
-  boom.air = inAir;
-  boom.depth = y + FILM_NEARER * k;
+  booms.add({
+    set,
+    x,
+    y: y - lift,
+    t: isOneOfMany ? between(0, 5) : 0,
+    isMirrored: isOneOfMany && chance() < 0.5,
+    turn: isOneOfMany ? between(-MOST_TURNED, MOST_TURNED) : 0,
+    life: (pictures.frames.length * 60) / pictures.fps,
+    size: scale * size * (isOneOfMany ? between(0.85, 1.2) : 1),
+    air: inAir,
+    depth: y + FILM_NEARER * k,
+  });
 }
 
 function flash({ x, y, lift, strength, inAir }: Blast): void {
-  const glow = glows.add();
-  glow.x = x;
-  glow.y = y - lift;
-  glow.r = 70 * strength;
-  glow.t = 0;
-  glow.life = 10 + 6 * strength;
-  glow.a = inAir ? 0.6 : 0.9;
-  glow.ground = !inAir;
+  glows.add({
+    x,
+    y: y - lift,
+    r: 70 * strength,
+    t: 0,
+    life: 10 + 6 * strength,
+    a: inAir ? 0.6 : 0.9,
+    ground: !inAir,
+  });
 }
 
 function shock({ x, y, lift, strength, onWater }: Blast): void {
-  const ring = rings.add();
-  ring.x = x;
-  ring.y = y - lift;
-  ring.r0 = 10 * strength;
-  ring.r1 = 260 * strength;
-  ring.t = 0;
-  ring.life = 14 + 10 * strength;
-  ring.a = onWater ? 0.5 : 0.75;
+  const ring = rings.add({
+    x,
+    y: y - lift,
+    r0: 10 * strength,
+    r1: 260 * strength,
+    t: 0,
+    life: 14 + 10 * strength,
+    a: onWater ? 0.5 : 0.75,
+  });
   if (strength >= RIPPLE_STRENGTH) startRipple(ring.x, ring.y, ring.r1, 22 + 10 * strength);
 }
 
@@ -140,12 +137,13 @@ function dustRing({ x, y, lift, strength, k, onWater }: Blast): void {
 function crater({ x, y, lift, k }: Blast, radius: number): void {
   const craters = effectSets.get("craters");
   if (!craters) return;
-  const decal = decals.add();
-  decal.f = Math.floor(craters.frames.length * chance());
-  decal.x = x;
-  decal.y = y - lift;
-  decal.r = radius * k;
-  decal.flip = chance() < 0.5;
+  decals.add({
+    f: Math.floor(craters.frames.length * chance()),
+    x,
+    y: y - lift,
+    r: radius * k,
+    flip: chance() < 0.5,
+  });
 }
 
 /** What is left when the blast is over: a fire on land, steam on the water. */
@@ -194,12 +192,13 @@ export function explode(
     goOff(x, y, kind, options);
     return;
   }
-  const later = pending.add();
-  later.x = x;
-  later.y = y;
-  later.kind = kind;
-  later.options = options;
-  later.t = options.delay;
+  pending.add({
+    x,
+    y,
+    kind,
+    options,
+    t: options.delay,
+  });
 }
 
 function goOff(x: number, y: number, kind: BlastKind, options: BlastOptions): void {

@@ -67,27 +67,7 @@ const REACH = 0.4;
 /** Most pieces fall nearly straight back down. */
 const REACH_BIAS = 2.2;
 
-export const shrapnel = new ShortLived<ShrapnelPiece>(() => ({
-  x: 0,
-  y: 0,
-  z: 0,
-  px: 0,
-  py: 0,
-  pz: 0,
-  lift: 0,
-  vx: 0,
-  vy: 0,
-  vz: 0,
-  g: 0,
-  T: 0,
-  t: 0,
-  shape: 0,
-  rot: 0,
-  vr: 0,
-  hue: 0,
-  landed: 0,
-  sea: false,
-}));
+export const shrapnel = new ShortLived<ShrapnelPiece>();
 
 /** 20 pieces of a small bomb, 50 of a large one. */
 function usualCount(strength: number): number {
@@ -111,23 +91,29 @@ function throwPiece({ x, y, lift, strength, k, onWater }: Blast): void {
   // Up to the apex in half its time, and back down in the other half.
   const g = (8 * apex) / T ** 2;
   const turns = between(3, 5) * (chance() < 0.5 ? -1 : 1);
-  const piece = shrapnel.add();
-  piece.x = piece.px = x + Math.cos(angle) * start;
-  piece.y = piece.py = y + Math.sin(angle) * start;
-  piece.z = piece.pz = 2;
-  piece.lift = lift;
-  piece.vx = (Math.cos(angle) * reach) / T;
-  piece.vy = (Math.sin(angle) * reach) / T;
-  piece.vz = (g * T) / 2;
-  piece.g = g;
-  piece.T = T;
-  piece.t = 0;
-  piece.shape = shape;
-  piece.rot = between(0, 2 * Math.PI);
-  piece.vr = shape === 0 ? 0 : (turns * 2 * Math.PI) / T;
-  piece.hue = between(-1, 1);
-  piece.landed = 0;
-  piece.sea = onWater;
+  const fromX = x + Math.cos(angle) * start;
+  const fromY = y + Math.sin(angle) * start;
+  shrapnel.add({
+    x: fromX,
+    px: fromX,
+    y: fromY,
+    py: fromY,
+    z: 2,
+    pz: 2,
+    lift,
+    vx: (Math.cos(angle) * reach) / T,
+    vy: (Math.sin(angle) * reach) / T,
+    vz: (g * T) / 2,
+    g,
+    T,
+    t: 0,
+    shape,
+    rot: between(0, 2 * Math.PI),
+    vr: shape === 0 ? 0 : (turns * 2 * Math.PI) / T,
+    hue: between(-1, 1),
+    landed: 0,
+    sea: onWater,
+  });
 }
 
 /** `count` is doubled; without one the strength decides. */

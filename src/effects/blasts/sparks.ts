@@ -32,33 +32,25 @@ const GRAVITY = 0.35;
 const DRAG = 0.93;
 const DUST = 0x5a5048;
 
-export const sparks = new ShortLived<Spark>(() => ({
-  x: 0,
-  y: 0,
-  px: 0,
-  py: 0,
-  vx: 0,
-  vy: 0,
-  t: 0,
-  life: 0,
-  s: 0,
-  air: false,
-}));
+export const sparks = new ShortLived<Spark>();
 
 /** Sparks from the drawn point of a blast; `k` is the factor on their speed. */
 function shower({ x, y, lift, k, inAir }: Blast, count: number, { speed, up, life }: Shower): void {
   for (let left = count; left > 0; left--) {
     const angle = between(0, 2 * Math.PI);
     const fast = between(speed[0], speed[1]) * k;
-    const spark = sparks.add();
-    spark.x = spark.px = x;
-    spark.y = spark.py = y - lift;
-    spark.vx = Math.cos(angle) * fast;
-    spark.vy = Math.sin(angle) * fast * UNSQUASH - between(0, up);
-    spark.t = 0;
-    spark.life = between(life[0], life[1]);
-    spark.s = between(3, 6);
-    spark.air = inAir;
+    sparks.add({
+      x,
+      px: x,
+      y: y - lift,
+      py: y - lift,
+      vx: Math.cos(angle) * fast,
+      vy: Math.sin(angle) * fast * UNSQUASH - between(0, up),
+      t: 0,
+      life: between(life[0], life[1]),
+      s: between(3, 6),
+      air: inAir,
+    });
   }
 }
 
@@ -76,14 +68,15 @@ export function hitSparks(x: number, y: number, count = 6): void {
   hit.y = y;
   hit.lift = terrainLiftAt(x, y);
   shower(hit, count, HIT_SPARKS);
-  const glow = glows.add();
-  glow.x = x;
-  glow.y = y - hit.lift;
-  glow.r = between(12, 20);
-  glow.t = 0;
-  glow.life = 5;
-  glow.a = 0.9;
-  glow.ground = false;
+  glows.add({
+    x,
+    y: y - hit.lift,
+    r: between(12, 20),
+    t: 0,
+    life: 5,
+    a: 0.9,
+    ground: false,
+  });
   hitDust.x = x;
   hitDust.y = y;
   hitDust.lift = hit.lift;

@@ -128,15 +128,14 @@ function drawBoom({ set, x, y, t, size, air, isMirrored, turn }: BlastFlipbook):
 }
 
 /** The flames rise out of the blast that lit them. */
-function drawFire({ x, y, lift, size, fire, t, flames, flameCount }: Fire): void {
+function drawFire({ x, y, lift, size, fire, t, flames }: Fire): void {
   const film = effectSets.get("fire_loop");
   if (!film) return;
   const grown = Math.min(1, t / FLAMES_GROW);
   const strength = film.scale * (size / 18) * (0.35 + 0.65 * Math.min(1, fire / 0.5)) * grown;
   const played = (frame.time / 1000) * film.fps;
   brush.alpha = 1;
-  for (let i = 0; i < flameCount; i++) {
-    const { dx, dy, ahead, scale } = flames[i];
+  for (const { dx, dy, ahead, scale } of flames) {
     brush.x = x + dx;
     brush.y = y + dy - lift;
     brush.scaleX = brush.scaleY = strength * scale;

@@ -86,30 +86,21 @@ interface MuzzleFlash extends Passing {
   uy: number;
   length: number;
 }
-const flashes = new ShortLived<MuzzleFlash>(() => ({
-  x: 0,
-  y: 0,
-  t: 0,
-  life: 0,
-  vx: 0,
-  vy: 0,
-  ux: 1,
-  uy: 0,
-  length: 0,
-}));
+const flashes = new ShortLived<MuzzleFlash>();
 
 /** A blink of fire at a drawn muzzle whose barrel points along a map angle; `vx`, `vy`: how the gun itself moves. */
 export function muzzleFlash(x: number, y: number, angle: number, length: number, vx = 0, vy = 0): void {
-  const flash = flashes.add();
-  flash.x = x;
-  flash.y = y;
-  flash.t = 0;
-  flash.life = FLASH_TICKS;
-  flash.vx = vx;
-  flash.vy = vy;
-  flash.ux = Math.cos(angle);
-  flash.uy = Math.sin(angle);
-  flash.length = length * between(0.75, 1.2);
+  flashes.add({
+    x,
+    y,
+    t: 0,
+    life: FLASH_TICKS,
+    vx,
+    vy,
+    ux: Math.cos(angle),
+    uy: Math.sin(angle),
+    length: length * between(0.75, 1.2),
+  });
 }
 
 const passFlash = (flash: MuzzleFlash): boolean => {

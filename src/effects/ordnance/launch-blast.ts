@@ -10,14 +10,15 @@ const exhaust = puffKind({ z: 2, drag: 0.95, s0: 16, tint: 0xe6e0d4, a: 0.75, ho
 
 /** At the drawn point from which it rises. */
 export function launchBlast({ x, y }: Readonly<Point>): void {
-  const flash = glows.add();
-  flash.x = x;
-  flash.y = y;
-  flash.r = 130;
-  flash.t = 0;
-  flash.life = 16;
-  flash.a = 0.9;
-  flash.ground = true;
+  glows.add({
+    x,
+    y,
+    r: 130,
+    t: 0,
+    life: 16,
+    a: 0.9,
+    ground: true,
+  });
   for (let i = 0; i < PUFFS; i++) {
     const way = (i / PUFFS) * 2 * Math.PI + between(0, 0.4);
     const speed = between(0.8, 3.2);

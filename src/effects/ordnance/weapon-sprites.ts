@@ -45,14 +45,14 @@ export function weaponLength(model: string): number {
 }
 
 /** A layer's sprites, used again every frame. */
-interface SpritePool {
+interface LayerSprites {
   layer: Container;
   sprites: Sprite[];
   used: number;
 }
-const pools: SpritePool[] = [];
+const pools: LayerSprites[] = [];
 
-function poolOf(layer: Container): SpritePool {
+function poolOf(layer: Container): LayerSprites {
   for (const pool of pools) if (pool.layer === layer) return pool;
   const pool = { layer, sprites: [], used: 0 };
   pools.push(pool);

@@ -1,8 +1,7 @@
 /** The life of the particles, of which the burning afterburner alone makes over a thousand a second. */
 
 import { chance } from "../../core/chance.js";
-import type { Point } from "../../core/geometry.js";
-import type { Particle } from "../../core/sortie/particle.js";
+import { PARTICLE_KINDS, type Particle, type ParticleName } from "../../core/sortie/particle.js";
 import { particles } from "../../core/world/world-lists.js";
 
 const MAX_PARTICLES = 3000;
@@ -16,114 +15,66 @@ const FLARE_TRAIL_CHANCE = 0.4;
 const FLARE_TRAIL_FULL = 150;
 const FLARE_TRAIL_COLOR = { r: 255, g: 255, b: 255, a: 0.6 };
 
-/** Field by field: copied from a blank record, each number would be made anew. */
-function makeBlank(particle: Particle): void {
-  particle.vx = 0;
-  particle.vy = 0;
-  particle.shrinkRate = 0;
-  particle.color = undefined;
-  particle.born = false;
-  particle.isGlow = false;
-  particle.onGround = false;
-  particle.isGunSmoke = false;
-  particle.isVapor = false;
-  particle.isWake = false;
-  particle.isVesselWake = false;
-  particle.isExpandingWake = false;
-  particle.isFlareCore = false;
-  particle.isChaff = false;
-}
+const WHITE = { r: 255, g: 255, b: 255, a: 1 };
 
-/** How a particle begins. */
-export interface ParticleStart extends Point {
-  size: number;
-  lifespan: number;
-}
-const start: ParticleStart = { x: 0, y: 0, size: 0, lifespan: 0 };
-
-function startAt(x: number, y: number): void {
-  start.x = x;
-  start.y = y;
-}
-
-function startWith(size: number, lifespan: number): void {
-  start.size = size;
-  start.lifespan = lifespan;
-}
+type ParticleStart = Pick<Particle, "x" | "y" | "size" | "lifespan"> & Partial<Particle>;
 
 /**
- * A new particle at the list's end, at rest; the caller gives it its look. Its numbers go over in a record: this and the
- * two above are so short that the engine mostly builds them in, and then makes no object of any of the four.
+ * A new particle, at rest and white unless told otherwise. One that streams from something on the move is told by
+ * `prevX` and `prevY` where it would have been a tick ago.
  */
-export function addParticle(x: number, y: number, size: number, lifespan: number): Particle {
-  startAt(x, y);
-  startWith(size, lifespan);
-  return startParticle(start);
+export function addParticle(name: ParticleName, start: ParticleStart): Particle {
+  const { x, y, size, lifespan } = start;
+  return particles.add({
+    kind: PARTICLE_KINDS[name],
+    prevX: x,
+    prevY: y,
+    vx: 0,
+    vy: 0,
+    maxSize: size,
+    shrinkRate: 0,
+    maxLifespan: lifespan,
+    color: WHITE,
+    isNew: start.prevX !== undefined,
+    ...start,
+  });
 }
 
-/** The same from a record that the caller keeps: it leaves nothing behind however the engine compiles the two. */
-export function startParticle({ x, y, size, lifespan }: Readonly<ParticleStart>): Particle {
-  const particle = particles.add();
-  makeBlank(particle);
-  particle.x = x;
-  particle.y = y;
-  particle.prevX = x;
-  particle.prevY = y;
-  particle.size = size;
-  particle.maxSize = size;
-  particle.lifespan = lifespan;
-  particle.maxLifespan = lifespan;
-  return particle;
-}
-
-function shedTrail(flare: Particle): void {
-  const trail = addParticle(flare.x, flare.y, (flare.size ?? 1) * 0.8, 80);
-  trail.maxLifespan = FLARE_TRAIL_FULL;
-  trail.vx = (flare.vx ?? 0) * 0.1;
-  trail.vy = (flare.vy ?? 0) * 0.1;
-  trail.color = FLARE_TRAIL_COLOR;
-  trail.shrinkRate = 0.02;
+function shedSmoke({ x, y, vx, vy, size }: Particle): void {
+  addParticle("smoke", {
+    x,
+    y,
+    size: size * 0.8,
+    lifespan: 80,
+    maxLifespan: FLARE_TRAIL_FULL,
+    vx: vx * 0.1,
+    vy: vy * 0.1,
+    color: FLARE_TRAIL_COLOR,
+    shrinkRate: 0.02,
+  });
 }
 
 /** One tick of a particle's life; false once it has faded. */
 function age(particle: Particle): boolean {
-  const { x, y, vx = 0, vy = 0 } = particle;
-  if (particle.born) {
-    // Its emitter set the previous point, so that it is drawn on the moving nozzle or wingtip.
-    particle.born = false;
-    particle.prevX = (particle.prevX ?? x) + vx;
-    particle.prevY = (particle.prevY ?? y) + vy;
-  } else {
-    particle.prevX = x;
-    particle.prevY = y;
-  }
+  const { kind, x, y, vx, vy, isNew, maxSize, maxLifespan } = particle;
+  particle.prevX = isNew ? particle.prevX + vx : x;
+  particle.prevY = isNew ? particle.prevY + vy : y;
+  particle.isNew = false;
   particle.x = x + vx;
   particle.y = y + vy;
-  const lifespan = particle.lifespan - 1;
-  let size = (particle.size ?? 1) - (particle.shrinkRate ?? 0);
-  if (particle.isExpandingWake)
-    size = ((particle.maxSize ?? 1) * lifespan) / (particle.maxLifespan ?? lifespan);
-  particle.lifespan = lifespan;
-  particle.size = size;
-  return lifespan > 0 && size > MIN_SIZE;
-}
-
-/** How many of the oldest have yet to make room in this tick. */
-let surplus = 0;
-
-function step(particle: Particle): boolean {
-  const hasToGo = surplus > 0;
-  if (hasToGo) surplus--;
-  if (hasToGo || !age(particle)) {
-    // A missile may still be after a decoy.
-    if (particle.isFlareCore || particle.isChaff) particles.letGo(particle);
-    return false;
-  }
-  if (particle.isFlareCore && chance() < FLARE_TRAIL_CHANCE) shedTrail(particle);
-  return true;
+  particle.lifespan--;
+  particle.size = kind.isFoam
+    ? (maxSize * particle.lifespan) / maxLifespan
+    : particle.size - particle.shrinkRate;
+  return particle.lifespan > 0 && particle.size > MIN_SIZE;
 }
 
 export function updateParticles(): void {
-  surplus = particles.count > MAX_PARTICLES ? particles.count - KEPT : 0;
-  particles.advance(step);
+  // How many of the oldest have yet to make room.
+  let surplus = particles.count > MAX_PARTICLES ? particles.count - KEPT : 0;
+  particles.advance((particle) => {
+    if (surplus-- > 0 || !age(particle)) return false;
+    if (particle.kind.leavesSmoke && chance() < FLARE_TRAIL_CHANCE) shedSmoke(particle);
+    return true;
+  });
 }

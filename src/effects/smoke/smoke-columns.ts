@@ -78,38 +78,23 @@ const LIFT_TICKS = 240;
 /** Share of its rise that a puff keeps each tick. */
 const RISE_KEPT = 0.998;
 
-const plumes = new ShortLived<Plume>(
-  () => ({
-    x: 0,
-    y: 0,
-    kind: "small",
-    t: 0,
-    life: 0,
-    str: 0,
-    size: 0,
-    acc: 0,
+const plumes = new ShortLived<Plume>(MAX_PLUMES);
+
+function addPlume(saved: Readonly<SavedPlume>, t: number): Plume {
+  return plumes.add({
+    x: saved.x,
+    y: saved.y,
+    kind: saved.kind,
+    t,
+    life: saved.life,
+    str: saved.str,
+    size: saved.size,
+    acc: chance(),
     lift: 0,
     hasLift: false,
     warm: false,
     isAfloat: false,
-  }),
-  MAX_PLUMES,
-);
-
-function addPlume(saved: Readonly<SavedPlume>, t: number): Plume {
-  const plume = plumes.add();
-  plume.x = saved.x;
-  plume.y = saved.y;
-  plume.kind = saved.kind;
-  plume.t = t;
-  plume.life = saved.life;
-  plume.str = saved.str;
-  plume.size = saved.size;
-  plume.acc = chance();
-  plume.hasLift = false;
-  plume.warm = false;
-  plume.isAfloat = false;
-  return plume;
+  });
 }
 
 /** A column that a new fire near it makes stronger, larger and longer-lived. */

@@ -35,19 +35,19 @@ function burn(fighter: EnemyFighter, fx: number, fy: number, aside: number): voi
     const speed = between(0.5, 2) * ab * AIRCRAFT_SCALE;
     // Spread along the way that the nozzle flew in this tick, so that the flame is one piece.
     const back = chance();
-    const flame = addParticle(
-      nozzleX - (stepX + fx * speed) * back,
-      nozzleY - (stepY + fy * speed) * back,
-      between(1, 3) * AIRCRAFT_SCALE,
-      between(4, 12),
-    );
-    flame.prevX = flame.x - stepX;
-    flame.prevY = flame.y - stepY;
-    flame.born = true;
-    flame.vx = -fx * speed;
-    flame.vy = -fy * speed;
-    flame.color = FLAME;
-    flame.shrinkRate = 0.2 * AIRCRAFT_SCALE;
-    flame.isGlow = true;
+    const flameX = nozzleX - (stepX + fx * speed) * back;
+    const flameY = nozzleY - (stepY + fy * speed) * back;
+    addParticle("flame", {
+      x: flameX,
+      y: flameY,
+      size: between(1, 3) * AIRCRAFT_SCALE,
+      lifespan: between(4, 12),
+      prevX: flameX - stepX,
+      prevY: flameY - stepY,
+      vx: -fx * speed,
+      vy: -fy * speed,
+      color: FLAME,
+      shrinkRate: 0.2 * AIRCRAFT_SCALE,
+    });
   }
 }

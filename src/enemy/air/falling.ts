@@ -64,10 +64,14 @@ const HEAT_SIZE = 2.2;
 
 /** The bright heart of a fire that falls: what burns round it is drawn as smoke is, and would look painted alone. */
 function glow({ x, y }: Readonly<Point>): void {
-  const heart = addParticle(x + between(-4, 4), y + between(-4, 4), HEAT_SIZE * between(0.7, 1.3), 12);
-  heart.color = HEAT;
-  heart.shrinkRate = HEAT_SIZE / 16;
-  heart.isGlow = true;
+  addParticle("flame", {
+    x: x + between(-4, 4),
+    y: y + between(-4, 4),
+    size: HEAT_SIZE * between(0.7, 1.3),
+    lifespan: 12,
+    color: HEAT,
+    shrinkRate: HEAT_SIZE / 16,
+  });
 }
 
 /** One tick's fire: it is drawn under what burns, so it reaches out past the point. */

@@ -92,19 +92,14 @@ function addFoam(vessel: Vessel): void {
   const spread = FOAM_SPREAD * scale;
   const astern = (vessel.rotation ?? 0) + Math.PI;
   const size = FOAM_SIZE * scale;
-  const foam = addParticle(
-    x + (chance() - 0.5) * spread,
-    y + (chance() - 0.5) * spread,
+  addParticle("foam", {
+    x: x + (chance() - 0.5) * spread,
+    y: y + (chance() - 0.5) * spread,
     size,
-    360 + 120 * chance(),
-  );
-  foam.prevX = x;
-  foam.prevY = y;
-  foam.vx = FOAM_SPEED * Math.cos(astern) + (chance() - 0.5) * 0.2;
-  foam.vy = FOAM_SPEED * Math.sin(astern) + (chance() - 0.5) * 0.2;
-  foam.maxSize = size;
-  foam.isVesselWake = true;
-  foam.isExpandingWake = true;
+    lifespan: 360 + 120 * chance(),
+    vx: FOAM_SPEED * Math.cos(astern) + (chance() - 0.5) * 0.2,
+    vy: FOAM_SPEED * Math.sin(astern) + (chance() - 0.5) * 0.2,
+  });
 }
 
 /** The water that the bow throws aside, each side's in turn: it drifts out and falls back along the hull. */
@@ -116,16 +111,10 @@ function addBowWave(vessel: Vessel): void {
   const x = vessel.x + (vessel.x - stern.x) * BOW;
   const y = vessel.y + (vessel.y - stern.y) * BOW;
   const size = BOW_SIZE * scale * (0.7 + 0.6 * chance());
-  const spray = addParticle(x, y, size, 90 + 50 * chance());
+  const lifespan = 90 + 50 * chance();
   const out = heading + (side * Math.PI) / 2;
   const speed = BOW_SPEED * (0.8 + 0.4 * chance());
-  spray.prevX = x;
-  spray.prevY = y;
-  spray.vx = speed * Math.cos(out);
-  spray.vy = speed * Math.sin(out);
-  spray.maxSize = size;
-  spray.isVesselWake = true;
-  spray.isExpandingWake = true;
+  addParticle("foam", { x, y, size, lifespan, vx: speed * Math.cos(out), vy: speed * Math.sin(out) });
 }
 
 /** The wake of one tick under way. */

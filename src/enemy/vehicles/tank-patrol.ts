@@ -97,11 +97,16 @@ function turnTurret(tank: LandUnit): void {
 function emitDust(tank: LandUnit): void {
   if (chance() >= DUST_RATE) return;
   const { x, y } = tankDustPoint(tank);
-  const dust = addParticle(x, y, between(3, 8), 60);
-  dust.vx = between(-0.75, 0.75);
-  dust.vy = between(-0.75, 0.75);
-  dust.color = DUST;
-  dust.shrinkRate = 0.06;
+  addParticle("smoke", {
+    x,
+    y,
+    size: between(3, 8),
+    lifespan: 60,
+    vx: between(-0.75, 0.75),
+    vy: between(-0.75, 0.75),
+    color: DUST,
+    shrinkRate: 0.06,
+  });
 }
 
 /** What a tank on the move does. Called from a list, each is compiled by itself, as the tick's turns are. */

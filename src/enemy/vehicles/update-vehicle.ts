@@ -48,9 +48,14 @@ function raiseDust(vehicle: LandUnit): void {
     x: vehicle.x - Math.cos(heading) * TAIL,
     y: vehicle.y - Math.sin(heading) * TAIL,
   });
-  const dust = addParticle(x, y, between(2, 5), 50);
-  dust.vx = between(-0.3, 0.3);
-  dust.vy = between(-0.3, 0.3);
-  dust.color = DUST;
-  dust.shrinkRate = -0.05;
+  addParticle("smoke", {
+    x,
+    y,
+    size: between(2, 5),
+    lifespan: 50,
+    vx: between(-0.3, 0.3),
+    vy: between(-0.3, 0.3),
+    color: DUST,
+    shrinkRate: -0.05,
+  });
 }

@@ -6,7 +6,7 @@ import type { Pose } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
-import { puff, puffKind, rumble, startParticle } from "../../effects/index.js";
+import { addParticle, puff, puffKind, rumble } from "../../effects/index.js";
 import { maneuverNozzle } from "../exhaust/nozzle.js";
 import { jetSpritePoint } from "../jet/sprite-points.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
@@ -80,29 +80,22 @@ const SPARK_COLORS = [
   { r: 255, g: 60, b: 0, a: 0.85 },
 ] as const;
 
-/** The next glow: the point that it leaves, its size and life, and how fast it may drift. */
-const ember = { x: 0, y: 0, size: 0, lifespan: 0, drift: 0 };
-
-function glow(): Particle {
-  const { drift } = ember;
-  const particle = startParticle(ember);
-  particle.prevX = source.x;
-  particle.prevY = source.y;
-  particle.vx = stream.x + between(-drift, drift);
-  particle.vy = stream.y + between(-drift, drift);
-  particle.isGlow = true;
-  return particle;
+/** A glow that drifts with what burns, by up to so much to either side. */
+function glow(
+  start: Pick<Particle, "x" | "y" | "size" | "lifespan" | "color" | "shrinkRate">,
+  drift: number,
+): void {
+  addParticle("flame", {
+    ...start,
+    vx: stream.x + between(-drift, drift),
+    vy: stream.y + between(-drift, drift),
+  });
 }
 
 function spark(): void {
-  ember.x = around(source.x, 4);
-  ember.y = around(source.y, 4);
-  ember.size = between(0.5, 2);
-  ember.lifespan = 20;
-  ember.drift = 0.25;
-  const particle = glow();
-  particle.color = SPARK_COLORS[chance() < 0.5 ? 0 : 1];
-  particle.shrinkRate = 0.08;
+  const [x, y] = [around(source.x, 4), around(source.y, 4)];
+  const drifting = { x, y, size: between(0.5, 2), lifespan: 20, shrinkRate: 0.08 };
+  glow({ ...drifting, color: SPARK_COLORS[chance() < 0.5 ? 0 : 1] }, 0.25);
 }
 
 /** Dozens overlap: thicker or wider ones would add up to a yellow disc. */
@@ -117,23 +110,13 @@ const FLAME_CORE = { r: 255, g: 240, b: 180, a: 1 };
 function emitFlames(strength: number): void {
   const scale = source.scale / 0.5;
   for (const color of TONGUES) {
-    ember.x = around(source.x, 5 * scale);
-    ember.y = around(source.y, 5 * scale);
-    ember.size = between(1.5, 3.5) * strength * scale;
-    ember.lifespan = between(14, 28);
-    ember.drift = 0.35;
-    const tongue = glow();
-    tongue.color = color;
-    tongue.shrinkRate = 0.06;
+    const x = around(source.x, 5 * scale);
+    const y = around(source.y, 5 * scale);
+    const size = between(1.5, 3.5) * strength * scale;
+    glow({ x, y, size, lifespan: between(14, 28), color, shrinkRate: 0.06 }, 0.35);
   }
-  ember.x = source.x;
-  ember.y = source.y;
-  ember.size = between(1, 2) * strength * scale;
-  ember.lifespan = 8;
-  ember.drift = 0;
-  const core = glow();
-  core.color = FLAME_CORE;
-  core.shrinkRate = 0.1;
+  const { x, y } = source;
+  glow({ x, y, size: between(1, 2) * strength * scale, lifespan: 8, color: FLAME_CORE, shrinkRate: 0.1 }, 0);
 }
 
 const healthPercent = (): number => (player.health / player.maxHealth) * 100;

@@ -15,7 +15,7 @@ const FLAME_SHRINKING = 0.12;
 const STANDING_SPEED = 1.5;
 const STANDING_SPREAD = 0.22;
 
-const GUN_SMOKE_COLOR = { r: 120, g: 120, b: 120, a: 0.4 };
+const GUN_SMOKE_COLOR = { r: 68, g: 68, b: 68, a: 0.4 };
 /** From the jet's middle to its muzzle, px of its frame. */
 const MUZZLE_AHEAD = 60;
 
@@ -71,15 +71,18 @@ export function emitFlame(burner: Readonly<Burner>): void {
     const x = burner.x + (vx - stepX) * back;
     const y = burner.y + (vy - stepY) * back;
     const size = between(1.5, 3) * scale * (isStanding ? 1.4 : 1);
-    const flame = addParticle(x, y, size, isStanding ? between(10, 22) : between(4, 10));
-    flame.prevX = x - stepX;
-    flame.prevY = y - stepY;
-    flame.born = true;
-    flame.vx = vx;
-    flame.vy = vy;
-    flame.color = FLAME_COLOR;
-    flame.shrinkRate = FLAME_SHRINKING * scale;
-    flame.isGlow = true;
+    addParticle("flame", {
+      x,
+      y,
+      size,
+      lifespan: isStanding ? between(10, 22) : between(4, 10),
+      prevX: x - stepX,
+      prevY: y - stepY,
+      vx,
+      vy,
+      color: FLAME_COLOR,
+      shrinkRate: FLAME_SHRINKING * scale,
+    });
   }
 }
 
@@ -92,16 +95,15 @@ export function emitGunSmoke(): void {
   const muzzleY = y - ahead * Math.cos(heading);
   for (let i = 0; i < 3; i++) {
     const back = 1 - i / 2;
-    const puff = addParticle(
-      muzzleX - (player.x - player.prevX) * back,
-      muzzleY - (player.y - player.prevY) * back,
-      between(2, 6) * player.visualScale,
-      180,
-    );
-    puff.vx = (chance() - 0.5) * 0.4;
-    puff.vy = (chance() - 0.5) * 0.4;
-    puff.color = GUN_SMOKE_COLOR;
-    puff.shrinkRate = 0.02;
-    puff.isGunSmoke = true;
+    addParticle("smoke", {
+      x: muzzleX - (player.x - player.prevX) * back,
+      y: muzzleY - (player.y - player.prevY) * back,
+      size: between(2, 6) * player.visualScale,
+      lifespan: 180,
+      vx: (chance() - 0.5) * 0.4,
+      vy: (chance() - 0.5) * 0.4,
+      color: GUN_SMOKE_COLOR,
+      shrinkRate: 0.02,
+    });
   }
 }

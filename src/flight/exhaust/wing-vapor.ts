@@ -57,15 +57,18 @@ function trailTip(tip: TipMove): void {
     const x = tip.fromX + stepX * share;
     const y = tip.fromY + stepY * share;
     // Nearly alike, so that the thread thins out evenly instead of breaking into dots.
-    const puff = addParticle(x, y, (5 + 2 * chance()) * thread.scale, thread.life);
-    puff.prevX = x - stepX;
-    puff.prevY = y - stepY;
-    puff.born = true;
-    puff.vx = (chance() - 0.5) * 0.1;
-    puff.vy = (chance() - 0.5) * 0.1;
-    puff.color = thread.color;
-    puff.shrinkRate = 0.05;
-    puff.isVapor = true;
+    addParticle("smoke", {
+      x,
+      y,
+      size: (5 + 2 * chance()) * thread.scale,
+      lifespan: thread.life,
+      prevX: x - stepX,
+      prevY: y - stepY,
+      vx: (chance() - 0.5) * 0.1,
+      vy: (chance() - 0.5) * 0.1,
+      color: thread.color,
+      shrinkRate: 0.05,
+    });
   }
 }
 

@@ -4,8 +4,9 @@ import { chance } from "../../core/chance.js";
 import type { Point, Pose } from "../../core/geometry.js";
 import { asShare } from "../../core/numbers.js";
 import { carrier, carrierLocalToWorld, carrierPivotWorld } from "../../core/ship/carrier.js";
+import { PARTICLE_KINDS } from "../../core/sortie/particle.js";
 import { particles } from "../../core/world/world-lists.js";
-import { addWakeRow, advanceWake, layWakeBack, newWake, startParticle } from "../../effects/index.js";
+import { addParticle, addWakeRow, advanceWake, layWakeBack, newWake } from "../../effects/index.js";
 import { ROW } from "../../effects/sea/long-wake.js";
 import { holdPose } from "../course/holding-pattern.js";
 import { carrierPathAt } from "../course/route-north.js";
@@ -90,26 +91,22 @@ function isFarFromWake(): boolean {
 
 const churnRate = (): number => CHURN_RATE * asShare(carrier.speed / FULL_CHURN);
 
-/** How the next churned water begins. */
-const foam = { x: 0, y: 0, size: 0, lifespan: 0 };
-
 /** Water churned up `age` ticks ago. */
 function addChurn({ x, y }: Readonly<Point>, age = 0): void {
   const vx = (chance() - 0.5) * 0.2;
   const vy = (chance() - 0.5) * 0.2;
   const maxSize = 60 + 40 * chance();
-  const life = CHURN_LIFE - age;
-  foam.x = x + vx * age;
-  foam.y = y + vy * age;
-  foam.size = (maxSize * life) / CHURN_LIFE;
-  foam.lifespan = life;
-  const churn = startParticle(foam);
-  churn.maxLifespan = CHURN_LIFE;
-  churn.maxSize = maxSize;
-  churn.vx = vx;
-  churn.vy = vy;
-  churn.isWake = true;
-  churn.isExpandingWake = true;
+  const lifespan = CHURN_LIFE - age;
+  addParticle("churn", {
+    x: x + vx * age,
+    y: y + vy * age,
+    size: (maxSize * lifespan) / CHURN_LIFE,
+    maxSize,
+    lifespan,
+    maxLifespan: CHURN_LIFE,
+    vx,
+    vy,
+  });
 }
 
 /** Fills the water astern back as if nothing had cleared it; the oldest first, as the list wants it. */
@@ -126,13 +123,10 @@ function fillChurnBack(): void {
   }
 }
 
-/** It lies at the list's front, so looking for it costs nothing. */
 function hasOldChurn(): boolean {
-  for (let i = 0; i < particles.count; i++) {
-    const { isWake, lifespan } = particles.all[i];
-    if (isWake && lifespan < CHURN_LIFE - CHURN_SHOWS) return true;
-  }
-  return false;
+  return particles.all.some(
+    ({ kind, lifespan }) => kind === PARTICLE_KINDS.churn && lifespan < CHURN_LIFE - CHURN_SHOWS,
+  );
 }
 
 /** Counts her time under way, and churns the water behind her anew when a new sortie has cleared the sea. */

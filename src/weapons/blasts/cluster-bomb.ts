@@ -21,11 +21,16 @@ export function openCanister(bomb: Bomb, { x, y }: Readonly<Point>): void {
   bomb.spots = spots;
   bomb.hasSplit = true;
   for (let i = 0; i < 6; i++) {
-    const smoke = addParticle(x, y, 5 + 10 * chance(), 20);
-    smoke.vx = 2 * chance() - 1;
-    smoke.vy = 2 * chance() - 1;
-    smoke.color = CANISTER_SMOKE;
-    smoke.shrinkRate = 0.25;
+    addParticle("smoke", {
+      x,
+      y,
+      size: 5 + 10 * chance(),
+      lifespan: 20,
+      vx: 2 * chance() - 1,
+      vy: 2 * chance() - 1,
+      color: CANISTER_SMOKE,
+      shrinkRate: 0.25,
+    });
   }
 }
 

@@ -3,7 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { between, chance } from "../../core/chance.js";
 import { FRAME_HEADINGS } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { DEGREE, type Point } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import type { Particle } from "../../core/sortie/particle.js";
 import { warTime } from "../../core/time/clock.js";
@@ -27,39 +27,24 @@ const MORE_PIECES = 6;
 /** How far they fan out to either side, degrees. */
 const SCATTER = 14;
 const FLARE_COLOR = { r: 255, g: 255, b: 0, a: 1 };
-const CHAFF_COLOR = { r: 180, g: 180, b: 180, a: 0.6 };
+const CHAFF_COLOR = { r: 170, g: 170, b: 170, a: 0.6 };
 
-/** A particle that leaves a point along a compass heading in degrees. */
-function eject(
-  { x, y }: Readonly<Point>,
-  heading: number,
-  speed: number,
-  size: number,
-  life: number,
-): Particle {
-  const way = (heading * Math.PI) / 180;
-  const piece = addParticle(x, y, size, life);
-  piece.vx = Math.sin(way) * speed;
-  piece.vy = -Math.cos(way) * speed;
-  return piece;
+/** Speeds along a compass heading in degrees. */
+function thrown(heading: number, speed: number): { vx: number; vy: number } {
+  const way = heading * DEGREE;
+  return { vx: Math.sin(way) * speed, vy: -Math.cos(way) * speed };
 }
 
 /** A flare leaves an aircraft. */
-export function ejectFlare(from: Readonly<Point>, heading: number): Particle {
-  const flare = eject(from, heading, FLARE_SPEED, 6, 120);
-  flare.color = FLARE_COLOR;
-  flare.shrinkRate = 0.02;
-  flare.isGlow = true;
-  flare.isFlareCore = true;
-  return flare;
+export function ejectFlare({ x, y }: Readonly<Point>, heading: number): Particle {
+  const way = thrown(heading, FLARE_SPEED);
+  return addParticle("flare", { x, y, size: 6, lifespan: 120, ...way, color: FLARE_COLOR, shrinkRate: 0.02 });
 }
 
-function ejectPiece(from: Readonly<Point>, heading: number): Particle {
+function ejectPiece({ x, y }: Readonly<Point>, heading: number): Particle {
   const speed = CHAFF_SPEED * between(0.8, 1.2);
-  const piece = eject(from, heading + between(-SCATTER, SCATTER), speed, between(2, 4), 300);
-  piece.color = CHAFF_COLOR;
-  piece.isChaff = true;
-  return piece;
+  const way = thrown(heading + between(-SCATTER, SCATTER), speed);
+  return addParticle("chaff", { x, y, size: between(2, 4), lifespan: 300, ...way, color: CHAFF_COLOR });
 }
 
 /** A bundle of chaff leaves an aircraft. The piece handed back is the one that a missile takes for it. */

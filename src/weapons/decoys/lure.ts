@@ -41,8 +41,12 @@ export function releaseCountermeasures(
     if (missile.type !== "missile" || !missile.isEnemy || missile.target !== aircraft) continue;
     if ((missile.x - pose.x) ** 2 + (missile.y - pose.y) ** 2 > CM_RANGE_SQ) continue;
     if (isRadarGuided(missile.name)) {
-      if (decoy.isChaff && chance() < (inNotch(pose, missile) ? CHAFF_NOTCH_P : CHAFF_P))
+      if (
+        decoy.kind.lures === "radar-guided" &&
+        chance() < (inNotch(pose, missile) ? CHAFF_NOTCH_P : CHAFF_P)
+      )
         missile.target = decoy;
-    } else if (decoy.isFlareCore && chance() < (isHot ? FLARE_HOT_P : FLARE_P)) missile.target = decoy;
+    } else if (decoy.kind.lures === "heat-seeking" && chance() < (isHot ? FLARE_HOT_P : FLARE_P))
+      missile.target = decoy;
   }
 }

@@ -30,11 +30,16 @@ function trailSmoke(bomb: Bomb): void {
   const heading = (bomb.heading * Math.PI) / 180;
   const tailX = x - Math.sin(heading) * TAIL;
   const tailY = y + Math.cos(heading) * TAIL;
-  const smoke = addParticle(tailX, tailY, 1 + 2 * chance(), 30);
-  smoke.vx = chance() - 0.5;
-  smoke.vy = chance() - 0.5;
-  smoke.color = SMOKE;
-  smoke.shrinkRate = 0.1;
+  addParticle("smoke", {
+    x: tailX,
+    y: tailY,
+    size: 1 + 2 * chance(),
+    lifespan: 30,
+    vx: chance() - 0.5,
+    vy: chance() - 0.5,
+    color: SMOKE,
+    shrinkRate: 0.1,
+  });
 }
 
 /** One tick of a bomb; true once it is down. */

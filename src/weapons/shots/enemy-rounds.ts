@@ -48,12 +48,16 @@ function strikeJet(round: Round, damage: number): void {
   audio.playOneShot("cannon-impact", 0.7);
   rumble(0.3, 0.7, 90);
   for (let i = 0; i < 5; i++) {
-    const spark = addParticle(round.x, round.y, 3 + 4 * chance(), 20);
-    spark.vx = 8 * chance() - 4;
-    spark.vy = 8 * chance() - 4;
-    spark.color = FLASH;
-    spark.shrinkRate = 0.2;
-    spark.isGlow = true;
+    addParticle("flame", {
+      x: round.x,
+      y: round.y,
+      size: 3 + 4 * chance(),
+      lifespan: 20,
+      vx: 8 * chance() - 4,
+      vy: 8 * chance() - 4,
+      color: FLASH,
+      shrinkRate: 0.2,
+    });
   }
   hurtJet(damage);
 }

@@ -1,7 +1,6 @@
 /** The one loop that flies and resolves every shot in the game, whoever fired it. */
 
 import { setKiller } from "../../core/sortie/killer.js";
-import { removeShot } from "../../core/sortie/new-shot.js";
 import type { Projectile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { explode } from "../../effects/index.js";
@@ -55,6 +54,6 @@ export function updateProjectiles(): void {
   for (let i = projectiles.length - 1; i >= 0; i--) {
     const shot = projectiles[i];
     setKiller(ownerOf(shot));
-    if (shot.type === "bomb" ? fallBomb(shot) : fly(shot)) removeShot(i);
+    if (shot.type === "bomb" ? fallBomb(shot) : fly(shot)) projectiles.splice(i, 1);
   }
 }
