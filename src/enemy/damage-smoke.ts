@@ -35,7 +35,7 @@ const FLAMES = [
 ] as const;
 
 /** One tick of a live target. */
-export function emitDamageSmoke(target: WorldTarget): void {
+export function emitTargetSmoke(target: WorldTarget): void {
   if (target.health <= SMOKES * target.maxHealth && isNearView(target, 0)) smokeAndBurn(target);
 }
 

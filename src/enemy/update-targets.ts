@@ -23,7 +23,7 @@ import { updateTaxiways } from "./air/ground-run.js";
 import { answerNextCall } from "./command.js";
 import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
-import { emitDamageSmoke } from "./damage-smoke.js";
+import { emitTargetSmoke } from "./damage-smoke.js";
 import { enemyTick } from "./enemy-tick.js";
 import { updateSamTruck } from "./fire/sam-truck.js";
 import { silenceGuns } from "./fire/shots.js";
@@ -92,7 +92,7 @@ function updateTarget(target: WorldTarget, kind: TargetKind): void {
   }
   act(target, kind);
   updateDetection(target);
-  emitDamageSmoke(target);
+  emitTargetSmoke(target);
 }
 
 export function updateTargetDetection(): void {

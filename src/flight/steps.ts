@@ -3,13 +3,7 @@
 import { player } from "../core/jet/player.js";
 import { updateCrashGlide } from "./damage/crash-glide.js";
 import { updateDamage } from "./damage/damage.js";
-import {
-  emitCrashSmoke,
-  emitDamageSmoke,
-  emitFire,
-  findSmokeSource,
-  fireBuzz,
-} from "./damage/damage-smoke.js";
+import { emitCrashSmoke, emitFire, emitJetSmoke, findSmokeSource, fireBuzz } from "./damage/damage-smoke.js";
 import { emitAfterburnerParticles, findFlame } from "./exhaust/jet-emitters.js";
 import { emitVaporParticles } from "./exhaust/wing-vapor.js";
 import { burnFuel, updateFlameout } from "./jet/fuel.js";
@@ -59,7 +53,7 @@ export const TRAIL_SMOKE_AND_FIRE: Steps = [
   emitVaporParticles,
   findSmokeSource,
   emitCrashSmoke,
-  emitDamageSmoke,
+  emitJetSmoke,
   emitFire,
   fireBuzz,
   washFromJet,

@@ -1,8 +1,8 @@
 /** The door to the friendly side: wingman, drones, tanker, rescue helicopter, and the controllers on the radio. */
 
 export { wingAudible } from "./audible.js";
-export { awacsNewSortie, updateAwacs } from "./controllers/controllers.js";
 export { magicAreaClear, magicSawKill } from "./controllers/reports.js";
+export { awacsNewSortie, updateAwacs } from "./controllers/update-awacs.js";
 export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js";
 export { droneHit } from "./drones/damage.js";
 export { drawUavs } from "./drones/draw-drones.js";
@@ -10,7 +10,7 @@ export { droneAirborne } from "./drones/flight.js";
 export { initUavPitchSprites, initUavSprites } from "./drones/picture.js";
 export { droneFor, droneRounds, droneTake } from "./drones/rounds.js";
 export { dronesNewSortie } from "./drones/sortie.js";
-export { updateUavs } from "./drones/update-drones.js";
+export { updateUavs } from "./drones/update-uavs.js";
 export { isLeadAirborne } from "./lead.js";
 export { drawRescue } from "./rescue/draw-jolly.js";
 export {

@@ -137,7 +137,7 @@ export function emitCrashSmoke(): void {
   spark();
 }
 
-export function emitDamageSmoke(): void {
+export function emitJetSmoke(): void {
   if (!isShotDown()) smokeByHealth(healthPercent());
 }
 
