@@ -12,8 +12,8 @@ import { initRenderer } from "../core/screen/renderer.js";
 import { nextFrame } from "../core/time/waits.js";
 import { warmUpFlight } from "../drawing/index.js";
 import {
-  CloudManager,
   createParticleTextures,
+  initClouds,
   initSea,
   initTiltShift,
   initWeather,
@@ -21,7 +21,7 @@ import {
   setupFxLayers,
   setWeatherClouds,
 } from "../effects/index.js";
-import { HUD, initLaptop, loadCockpitCorners, showMenu } from "../hud/index.js";
+import { hud, initHud, initLaptop, loadCockpitCorners, showMenu } from "../hud/index.js";
 import { padStatus } from "../input/index.js";
 import { initMenu, initPadNavigation } from "../menus/index.js";
 import { connectStory, initMissionMenu } from "../missions/index.js";
@@ -67,8 +67,8 @@ async function loadGame(): Promise<void> {
   initBaseSprites();
 
   void loadVoiceLines(); // The radio shows captions alone until they have come.
-  const hud = new HUD();
-  const clouds = new CloudManager();
+  initHud();
+  initClouds();
   createParticleTextures();
   // For a developer's console.
   Object.assign(globalThis, { theaterManager, hud, padStatus, groundView });
@@ -81,7 +81,7 @@ async function loadGame(): Promise<void> {
   await nextFrame();
   warmUpFlight();
   await warmUpTheatre();
-  showWorld(hud, clouds);
+  showWorld();
 }
 
 /** `launchedAt`: when the game's modules had loaded, ms of the game's clock. */

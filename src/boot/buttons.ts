@@ -1,11 +1,11 @@
 /** What the page's buttons do. Each screen's own controls are wired by the screen; these lead from one to another. */
 
 import { audio } from "../audio/index.js";
-import { exitToMenu, hideDialogue, launchSortie, returnHome, startNewGame } from "../campaign/index.js";
+import { exitToMenu, launchSortie, returnHome, startNewGame } from "../campaign/index.js";
 import { inDesktopShell } from "../core/screen/desktop-shell.js";
 import { pageElement } from "../core/screen/page.js";
 import { closePopup } from "../core/screen/popup.js";
-import { announceNewWeapons, showMenu } from "../hud/index.js";
+import { announceNewWeapons, hideDialogue, showMenu } from "../hud/index.js";
 import { openControllerSetup } from "../input/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
 import { perfRequest } from "../performance/capture.js";

@@ -15,8 +15,8 @@ import { carrier } from "../core/ship/carrier.js";
 import { tanker } from "../core/sortie/tanker.js";
 import { now, passWarTime } from "../core/time/clock.js";
 import { render, renderBelowLaptop } from "../drawing/index.js";
-import { type CloudManager, updateWeather } from "../effects/index.js";
-import { cockpitOpen, type HUD, updateCockpit } from "../hud/index.js";
+import { updateWeather } from "../effects/index.js";
+import { cockpitOpen, updateCockpit } from "../hud/index.js";
 import { handleGamepadInput } from "../input/index.js";
 import { navigateByPad } from "../menus/index.js";
 import { perfRecord } from "../performance/frame-record.js";
@@ -34,10 +34,10 @@ const FPS_WINDOW = 1000;
 const menu = pageElement("menu");
 const laptop = pageElement("laptop");
 
-let hud: HUD | null = null;
-let clouds: CloudManager | null = null;
+/** The pictures of the world have come. */
+let isWorldReady = false;
 
-/** Times in ms. A record's numbers change in place, where a variable's would be made anew. */
+/** Times in ms. */
 const loop = {
   lastFrame: 0,
   /** Game time not yet run as ticks. */
@@ -76,7 +76,7 @@ export function runTicks(dt: number): number {
   while (loop.backlog >= timeStep && ticks < MAX_TICKS_PER_FRAME && isFlying()) {
     rememberPlaces();
     passWarTime(timeStep);
-    updatePhysics(clouds);
+    updatePhysics();
     loop.backlog -= timeStep;
     ticks++;
   }
@@ -90,10 +90,9 @@ export function startMainLoop(): void {
   requestAnimationFrame(gameLoop);
 }
 
-/** From here on every frame draws the world: its pictures have come. */
-export function showWorld(flightHud: HUD, sky: CloudManager): void {
-  hud = flightHud;
-  clouds = sky;
+/** From here on every frame draws the world. */
+export function showWorld(): void {
+  isWorldReady = true;
 }
 
 function gameLoop(time: number): void {
@@ -102,11 +101,11 @@ function gameLoop(time: number): void {
   handleGamepadInput();
   navigateByPad();
   updateWakeLock();
-  if (hud) drawFrame(time, hud);
+  if (isWorldReady) drawFrame(time);
   loop.lastFrame = time;
 }
 
-function drawFrame(time: number, flightHud: HUD): void {
+function drawFrame(time: number): void {
   if (!menu.hidden) {
     // Nothing shows below it, but the rain must fall silent.
     updateWeather();
@@ -116,10 +115,10 @@ function drawFrame(time: number, flightHud: HUD): void {
   } else if (cockpitOpen()) {
     // It covers the window, and the game is held.
     updateCockpit();
-  } else drawWorld(time, time - loop.lastFrame, flightHud);
+  } else drawWorld(time, time - loop.lastFrame);
 }
 
-function drawWorld(time: number, dt: number, flightHud: HUD): void {
+function drawWorld(time: number, dt: number): void {
   countFrame(time);
   const ticksFrom = now();
   const ticks = isFlying() ? runTicks(dt) : 0;
@@ -127,7 +126,7 @@ function drawWorld(time: number, dt: number, flightHud: HUD): void {
   const isBlack = isAllBlack();
   const isSeen = !isBlack && !canvas.hidden;
   if (isBlack) buildAhead();
-  render(loop.fps, flightHud, isSeen);
+  render(loop.fps, isSeen);
   const drawFrom = now();
   if (isSeen) {
     app.render();

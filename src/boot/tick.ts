@@ -13,13 +13,7 @@ import { warTime } from "../core/time/clock.js";
 import { updateSortieWaits } from "../core/time/sortie-waits.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import { followJet } from "../drawing/index.js";
-import {
-  type CloudManager,
-  updateEjection,
-  updateForecast,
-  updateFx,
-  updateParticles,
-} from "../effects/index.js";
+import { clouds, updateEjection, updateForecast, updateFx, updateParticles } from "../effects/index.js";
 import {
   updateCoastal,
   updateShelters,
@@ -105,12 +99,12 @@ function useFlares(): void {
   player.flaresWasHeld = player.isHoldingFlares;
 }
 
-function driftClouds(clouds: CloudManager | null): void {
+function driftClouds(): void {
   clouds?.update(jetStep.dx * camera.zoom, jetStep.dy * VIEW_SQUASH * camera.zoom);
 }
 
 /** Everybody's turn, in order. `npm run bench` says what each of them costs. */
-export const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
+export const TURNS: readonly (() => void)[] = [
   ...FLY_JET,
   updateTanker,
   ...STEAM_ON,
@@ -158,6 +152,6 @@ export const TURNS: readonly ((clouds: CloudManager | null) => void)[] = [
   letGoOfTappedKeys,
 ];
 
-export function updatePhysics(clouds: CloudManager | null): void {
-  for (let i = 0; i < TURNS.length; i++) TURNS[i](clouds);
+export function updatePhysics(): void {
+  for (const turn of TURNS) turn();
 }

@@ -5,6 +5,5 @@ export { initLaunch, launchSortie } from "./launch/launch.js";
 export { startNewGame } from "./new-game.js";
 export { leadToNextMission } from "./next-mission.js";
 export { resumeCampaign } from "./resume.js";
-export { hideDialogue, showDialogue } from "./screens/pause.js";
 export { exitToMenu, returnHome, returnHomeAtOnce, updateSortieEnds } from "./sortie-ends.js";
 export { startAtSector } from "./takeoff-field.js";

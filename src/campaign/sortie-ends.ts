@@ -4,6 +4,7 @@
  */
 
 import { audio } from "../audio/index.js";
+import { homePoint } from "../core/airfields/home-base.js";
 import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { player } from "../core/jet/player.js";
@@ -20,7 +21,7 @@ import {
   startRescue,
 } from "../effects/index.js";
 import { isCrashOver, takeRecall, takeStandstill } from "../flight/index.js";
-import { showBanner, showMenu } from "../hud/index.js";
+import { hideDialogue, showBanner, showMenu } from "../hud/index.js";
 import { campaignLost } from "../saves/campaign-flags.js";
 import {
   campaignId,
@@ -29,10 +30,8 @@ import {
   setCampaignLost,
   setFlownSinceLoad,
 } from "../saves/index.js";
-import { homePoint } from "./home.js";
 import { endLanding } from "./landed.js";
 import { launchSortie } from "./launch/launch.js";
-import { hideDialogue } from "./screens/pause.js";
 
 /** The Ace player sees the banner this long before the screen goes black. */
 const CAMPAIGN_OVER_MS = 3500;

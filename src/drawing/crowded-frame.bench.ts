@@ -18,7 +18,7 @@ import type { DifficultyName } from "../core/campaign/difficulty.js";
 import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
 import { worldAirports, worldTargets } from "../core/world/world-lists.js";
-import { HUD } from "../hud/index.js";
+import { initHud } from "../hud/index.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { render } from "./frame.js";
@@ -93,7 +93,7 @@ async function garbageIn({ seed, difficulty, place, act }: Situation): Promise<n
   await bootWithoutScreen();
   await startCampaign(seed, difficulty);
   startSortie();
-  const hud = new HUD();
+  initHud();
   const { x, y } = place();
   putInFlight(x, y);
   while (!terrainReadyNear(x, y, BUILT)) updateTerrainBuilds({ x, y }, 1000, BUILT);
@@ -106,7 +106,7 @@ async function garbageIn({ seed, difficulty, place, act }: Situation): Promise<n
     act(frames++);
     flyOneTick();
   };
-  const frame = (): void => render(60, hud);
+  const frame = (): void => render(60);
   for (let left = WARM_UP; left > 0; left--) {
     tick();
     frame();

@@ -73,7 +73,7 @@ async function measureTime(): Promise<number> {
   const times = Array.from({ length: FRAMES }, () => {
     flyOn();
     const start = performance.now();
-    render(60, null);
+    render(60);
     return performance.now() - start;
   });
   if (activeTreeCount < TREES_IN_VIEW) throw new Error(`Only ${activeTreeCount} trees are in view`);
@@ -87,7 +87,7 @@ function circle(): void {
 }
 
 function draw(): void {
-  render(60, null);
+  render(60);
 }
 
 async function measureGarbage(): Promise<number> {

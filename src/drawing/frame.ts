@@ -4,7 +4,6 @@
  */
 
 import { VIEW_SQUASH } from "../core/constants.js";
-import type { Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
 import { camera, view } from "../core/screen/camera.js";
 import { isAllBlack } from "../core/screen/launch-black.js";
@@ -28,7 +27,7 @@ import {
   drawPullUp,
 } from "../flight/index.js";
 import { drawRescue, drawTanker, drawUavs, drawWingman } from "../friendly/index.js";
-import type { HUD } from "../hud/index.js";
+import { hud } from "../hud/index.js";
 import { drawMissionMarks } from "../missions/index.js";
 import { drawCarrier } from "../ship/index.js";
 import { updateTerrainBuilds } from "../streaming/index.js";
@@ -77,17 +76,13 @@ function markUnsafe(): void {
   drawSafeMark(drawBombAim());
 }
 
-const middle: Point = { x: 0, y: 0 };
-
 /** The land is built round the middle of the view. */
 function buildGround(): void {
-  middle.x = camera.x + view.w / 2;
-  middle.y = camera.y + view.h / VIEW_SQUASH / 2;
-  updateTerrainBuilds(middle);
+  updateTerrainBuilds({ x: camera.x + view.w / 2, y: camera.y + view.h / VIEW_SQUASH / 2 });
 }
 
 /** The ground's pictures are dear: behind the black only those to come are drawn. */
-function drawGround(_hud: HUD | null, isSeen: boolean): void {
+function drawGround(isSeen: boolean): void {
   if (isSeen || isAllBlack()) updateTerrainCache(camera, view.w, view.h, isSeen);
 }
 
@@ -99,7 +94,7 @@ function showPilotsView(): void {
   targetMarkLayer.visible = isPilotAboard;
 }
 
-type Turn = (hud: HUD | null, isSeen: boolean) => void;
+type Turn = (isSeen: boolean) => void;
 
 const SEA_AND_SKY: readonly Turn[] = [updateTiltShift, updateWeather, placeOcean, updateSea];
 
@@ -128,7 +123,7 @@ const GROUND: readonly Turn[] = [
   updateTrees,
 ];
 
-/** Everything's turn to be drawn. Called from a list, each is compiled by itself, as in the tick. */
+/** Everything's turn to be drawn. */
 const TURNS: readonly Turn[] = [
   placeCamera,
   drawCanyonDecks,
@@ -148,8 +143,8 @@ const TURNS: readonly Turn[] = [
   showPilotsView,
 ];
 
-export function render(fps: number, hud: HUD | null, isSeen = true): void {
-  for (let i = 0; i < TURNS.length; i++) TURNS[i](hud, isSeen);
+export function render(fps: number, isSeen = true): void {
+  for (const turn of TURNS) turn(isSeen);
   hud?.update(fps, theaterManager);
 }
 

@@ -83,3 +83,9 @@ export class CloudManager {
     }
   }
 }
+
+/** Null until the boot has a sky for them. */
+export let clouds: CloudManager | null = null;
+export function initClouds(): void {
+  clouds = new CloudManager();
+}

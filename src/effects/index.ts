@@ -3,7 +3,7 @@
 export { burn } from "./blasts/burn-sites.js";
 export { explode, wreckEffects } from "./blasts/explode.js";
 export { hitSparks, roundStrikes } from "./blasts/sparks.js";
-export { CloudManager } from "./clouds.js";
+export { clouds, initClouds } from "./clouds.js";
 export { aircraftTint, drawHaze, hazeAt, newHaze, newTurn } from "./drawing/aircraft-haze.js";
 export { drawFx } from "./drawing/draw-fx.js";
 export { initFx } from "./drawing/effect-sets.js";

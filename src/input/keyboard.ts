@@ -4,13 +4,12 @@
  */
 
 import { audio } from "../audio/index.js";
-import { hideDialogue, showDialogue } from "../campaign/index.js";
 import { player } from "../core/jet/player.js";
 import { dialogueActive, isGameRunning, isPaused } from "../core/run-flags.js";
 import { warTime } from "../core/time/clock.js";
 import { requestManeuver } from "../flight/index.js";
 import { wingmanMenuPress } from "../friendly/index.js";
-import { cycleHudRange, mfdWaypointPress, mfdWeaponPress } from "../hud/index.js";
+import { cycleHudRange, hideDialogue, mfdWaypointPress, mfdWeaponPress, showDialogue } from "../hud/index.js";
 import { keys } from "./held-keys.js";
 import type { KeyAction } from "./key-actions.js";
 import { actionForKey, keyHeld, normKey } from "./key-bindings.js";

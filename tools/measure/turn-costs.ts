@@ -22,9 +22,9 @@ if (!(name in FLIGHT_STATES)) throw new Error(`Say one of: ${Object.keys(FLIGHT_
 const costs = TURNS.map((turn) => ({ turn: turn.name, us: 0, most: 0 }));
 const timed = TURNS as (typeof TURNS)[number][];
 TURNS.forEach((turn, i) => {
-  timed[i] = (clouds) => {
+  timed[i] = () => {
     const start = performance.now();
-    turn(clouds);
+    turn();
     const us = 1000 * (performance.now() - start);
     costs[i].us += us / TICKS;
     costs[i].most = Math.max(costs[i].most, us);

@@ -128,7 +128,7 @@ const SCREENS: readonly [name: string, open: string, least: number][] = [
   [
     "pause",
     `${click("closeSecuredPopup")} document.getElementById("laptop").hidden = true;
-     (await import("./src/campaign/index.js")).showDialogue("PAUSED", "");`,
+     (await import("./src/hud/index.js")).showDialogue("PAUSED", "");`,
     4,
   ],
   ["controller setup", click("pausePadSetupButton"), 10],
@@ -174,7 +174,7 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
     "the next pause begins at Resume",
     [],
     `isOn("#resumeButton")`,
-    `(await import("./src/campaign/index.js")).showDialogue("PAUSED", "");`,
+    `(await import("./src/hud/index.js")).showDialogue("PAUSED", "");`,
   ],
   ["RB turns to the payload", [B, RB], `isOn("#leadLoadoutButton")`, `${SHOW} showMenu("theater");`],
   ["a weapon that is loaded full leaves the highlight on its row", [DOWN, DOWN, A], `isOn(".weapon-row")`],

@@ -22,11 +22,10 @@ import {
   setWingmanHudVisible,
   wingmanNewSortie,
 } from "../../friendly/index.js";
-import { resetCruiseMusic } from "../../hud/index.js";
+import { hideDialogue, resetCruiseMusic } from "../../hud/index.js";
 import { missionsNewSortie } from "../../missions/index.js";
 import { shipGunsNewSortie } from "../../ship/index.js";
 import { weaponsNewSortie } from "../../weapons/index.js";
-import { hideDialogue } from "../screens/pause.js";
 import { placeForTakeoff } from "./takeoff-placement.js";
 
 /** The order is fixed: each step finds what the ones before it have settled. */

@@ -1,7 +1,7 @@
 /** Styles the HUD's lock text, which fire control words and places: green and flashing, or bright and steady. */
 
 import { now } from "../../core/time/clock.js";
-import type { HUD } from "../../hud/index.js";
+import { type HUD, hud } from "../../hud/index.js";
 import { hasRounds } from "../../weapons/index.js";
 
 const NO_TARGET = "NO TARGET";
@@ -24,7 +24,7 @@ function style(
   missileTargetTextGlow2.alpha = 0.55;
 }
 
-export function drawLockText(hud: HUD | null): void {
+export function drawLockText(): void {
   if (!hud) return;
   const { missileTargetText, missileTargetTextGlow1, missileTargetTextGlow2 } = hud;
   const fires = missileTargetText.text !== NO_TARGET;

@@ -132,3 +132,9 @@ function sharpen(layer: Container, resolution: number): void {
     else sharpen(child, resolution);
   }
 }
+
+/** Null until the boot has the screen that it is laid out on. */
+export let hud: HUD | null = null;
+export function initHud(): void {
+  hud = new HUD();
+}

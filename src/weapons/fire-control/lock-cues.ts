@@ -1,5 +1,6 @@
 /** Shows the selected weapon's lock: boxes round its target, and the words over the aiming point. */
 
+import type { Text } from "pixi.js";
 import { sensorOf } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
@@ -8,7 +9,7 @@ import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { camera } from "../../core/screen/camera.js";
 import { uiScale } from "../../core/screen/renderer.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
-import type { HUD } from "../../hud/index.js";
+import { hud } from "../../hud/index.js";
 import { bodyOf } from "../aim.js";
 import type { Lock } from "../shooter.js";
 import { playerShooter } from "../shooters.js";
@@ -29,51 +30,53 @@ const diamond = new GreenMark((context) => {
 /** FIRE stands this far below the box, screen px. */
 const BELOW_BOX = 22;
 
+/** The words and their two glows. */
+const lockTexts = (): Text[] =>
+  hud ? [hud.missileTargetText, hud.missileTargetTextGlow1, hud.missileTargetTextGlow2] : [];
+
 /** Places the words at a world point, `down` px further down the screen. */
-function showText(hud: HUD, words: "FIRE" | "NO TARGET", x: number, y: number, down = 0): void {
+function showText(words: "FIRE" | "NO TARGET", x: number, y: number, down = 0): void {
   const left = ((x - camera.x) * camera.zoom) / uiScale();
   const top = ((y - camera.y) * VIEW_SQUASH * camera.zoom + down) / uiScale();
-  for (const text of [hud.missileTargetText, hud.missileTargetTextGlow1, hud.missileTargetTextGlow2]) {
+  for (const text of lockTexts()) {
     if (text.text !== words) text.text = words;
     text.position.set(left, top);
     text.visible = true;
   }
 }
 
-function showAhead(hud: HUD, hasLock: boolean): void {
+function showAhead(hasLock: boolean): void {
   const heading = (drawnJet.heading * Math.PI) / 180;
   const x = drawnJet.x + Math.sin(heading) * AHEAD;
-  showText(hud, hasLock ? "FIRE" : "NO TARGET", x, drawnJet.y - Math.cos(heading) * AHEAD);
+  showText(hasLock ? "FIRE" : "NO TARGET", x, drawnJet.y - Math.cos(heading) * AHEAD);
 }
 
-function hideText(hud: HUD): void {
-  hud.missileTargetText.visible = false;
-  hud.missileTargetTextGlow1.visible = false;
-  hud.missileTargetTextGlow2.visible = false;
+function hideText(): void {
+  for (const text of lockTexts()) text.visible = false;
 }
 
 /** The middle of the target's drawn body. */
 const body: Point = { x: 0, y: 0 };
 
 /** The double box, and FIRE below it once the bomb can reach. */
-function showBoxed(hud: HUD, target: WorldTarget, isReady: boolean): void {
+function showBoxed(target: WorldTarget, isReady: boolean): void {
   body.x = target.x;
   body.y = bodyOf(target).y;
   for (const box of boxes) box.place(body);
-  if (isReady) showText(hud, "FIRE", body.x, body.y + BOX / 2, BELOW_BOX);
-  else hideText(hud);
+  if (isReady) showText("FIRE", body.x, body.y + BOX / 2, BELOW_BOX);
+  else hideText();
 }
 
-function showLock(hud: HUD, { target, isReady }: Lock, sensor: Sensor | null): void {
-  if (sensor === "compound" || sensor === "emitter") showAhead(hud, isReady);
-  else if (sensor === "box" && target) showBoxed(hud, target as WorldTarget, isReady);
-  else if ((sensor === "box" || sensor === "radar") && !target) showAhead(hud, false);
-  else hideText(hud);
+function showLock({ target, isReady }: Lock, sensor: Sensor | null): void {
+  if (sensor === "compound" || sensor === "emitter") showAhead(isReady);
+  else if (sensor === "box" && target) showBoxed(target as WorldTarget, isReady);
+  else if ((sensor === "box" || sensor === "radar") && !target) showAhead(false);
+  else hideText();
   if (sensor === "heat" && target) diamond.place(target);
 }
 
-export function drawLockCues(hud: HUD | null): void {
+export function drawLockCues(): void {
   if (!hud) return;
   const weapon = selectedWeapon();
-  showLock(hud, playerShooter.lock, canAim() && weapon !== undefined ? sensorOf(weapon) : null);
+  showLock(playerShooter.lock, canAim() && weapon !== undefined ? sensorOf(weapon) : null);
 }

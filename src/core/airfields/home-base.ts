@@ -1,11 +1,11 @@
 /** Where home is in this sortie: the airfield it took off from, or the ship. */
 
-import type { Airport } from "../core/airfields/airport.js";
-import { carrierAbsent } from "../core/campaign/mission.js";
-import type { Point } from "../core/geometry.js";
-import { takeoffPoint } from "../core/jet/takeoff-point.js";
-import { carrierPivotWorld } from "../core/ship/carrier.js";
-import { worldAirports } from "../core/world/world-lists.js";
+import { carrierAbsent } from "../campaign/mission.js";
+import type { Point } from "../geometry.js";
+import { takeoffPoint } from "../jet/takeoff-point.js";
+import { carrierPivotWorld } from "../ship/carrier.js";
+import { worldAirports } from "../world/world-lists.js";
+import type { Airport } from "./airport.js";
 
 /** The airfield that the next sortie starts from; null when that is the ship. */
 export function homeBase(): Airport | null {

@@ -1,10 +1,10 @@
 /** The box that holds the game in flight: the pause, with its ways home. */
 
 import { audio } from "../../audio/index.js";
+import { homeBase } from "../../core/airfields/home-base.js";
 import { dialogueActive, setDialogueActive, setPaused } from "../../core/run-flags.js";
 import { pageElement } from "../../core/screen/page.js";
-import { hideCockpit, showCockpit } from "../../hud/index.js";
-import { homeBase } from "../home.js";
+import { hideCockpit, showCockpit } from "./cockpit.js";
 
 export function showDialogue(title: string, message: string): void {
   if (dialogueActive) return;
