@@ -5,7 +5,7 @@ import { wait } from "../core/time/waits.js";
 import { applyLevels, type Mixer, newMixer, rampLevel } from "./mix/mixer.js";
 import { MusicPlayer } from "./mix/music.js";
 import { DEFAULT_VOLUMES, storedVolumes, storeVolumes } from "./mix/volumes.js";
-import { broadcastOn } from "./radio/on-air.js";
+import { newRadioSet } from "./radio/on-air.js";
 import { RadioQueue } from "./radio/radio-queue.js";
 import { playDry } from "./radio/voice-files.js";
 import type {
@@ -23,6 +23,7 @@ import type {
 import { type EnemyGun, soundGun, stopGuns } from "./sounds/enemy-guns.js";
 import * as flight from "./sounds/flight-loops.js";
 import { newOneShots, type OneShots, playBurst, playOnce, playRush, startLoop } from "./sounds/one-shots.js";
+import { playPullUp } from "./sounds/pull-up.js";
 import { newRotor, type Rotor, setRotorLevel, stopRotor } from "./sounds/rotor.js";
 import {
   cutOff,
@@ -37,6 +38,8 @@ import {
 const CANNON = 0.8;
 const GEAR = 0.9;
 const LOCK = 0.6;
+/** A muted bus has faded after this, ms. */
+const MUTED_MS = 150;
 /** How often `quiet` looks, ms. */
 const QUIET_CHECK = 100;
 
@@ -53,7 +56,8 @@ export class AudioManager {
   private readonly board: SoundBoard | null = this.mixer && { mixer: this.mixer, sounds: this.sounds };
   private readonly music = this.mixer && new MusicPlayer(this.mixer);
   private readonly shots: OneShots | null = this.board && newOneShots(this.board);
-  private readonly calls = this.board && new RadioQueue(broadcastOn(this.board));
+  private readonly radioSet = this.board && newRadioSet(this.board);
+  private readonly calls = this.radioSet && new RadioQueue(this.radioSet.broadcast);
   private loops: flight.FlightLoops | null = null;
   private cannon: PlayedSound | null = null;
   private seeker: PlayedSound | null = null;
@@ -93,15 +97,32 @@ export class AudioManager {
     this.applyVolumes();
   }
 
-  /** Mutes everything while the game is paused. */
+  /** A pause mutes everything and holds it where it is: a call goes on where it was, and so does the music. */
   toggleMute(on: boolean): void {
     this.isMuted = on;
     this.applyVolumes();
+    if (!on) this.letGo();
+    else void wait(MUTED_MS).then(() => this.isMuted && this.hold());
+  }
+
+  private hold(): void {
+    this.ctx?.suspend().catch(() => {});
+    this.music?.hold();
+  }
+
+  private letGo(): void {
+    this.ctx?.resume().catch(() => {});
+    this.music?.letGo();
   }
 
   /** The common fade of effects and voice; the music is not under it. */
   fadeTo(level: number, seconds = 0): void {
     if (this.mixer) rampLevel(this.mixer.ctx, this.mixer.fade.gain, level, seconds);
+  }
+
+  /** The same at once, but later, unless another fade comes first. */
+  fadeLater(level: number, delay: number): void {
+    this.mixer?.fade.gain.setValueAtTime(level, this.mixer.ctx.currentTime + delay);
   }
 
   async loadSound(name: string, url: string, optional = false): Promise<void> {
@@ -203,6 +224,7 @@ export class AudioManager {
   // Helicopters.
 
   startHeli(): void {
+    if (this.board && this.loops) flight.stillWind(this.board, this.loops);
     if (this.board) this.heli ??= newRotor(this.board);
   }
 
@@ -302,11 +324,21 @@ export class AudioManager {
     this.playOneShot("lock", LOCK);
   }
 
+  playPullUp(): void {
+    if (this.board) playPullUp(this.board);
+  }
+
   // The radio.
 
   /** True once the call has played to its end, false when it was dropped. */
   async radio(source: string, options: RadioOptions = {}): Promise<boolean> {
     return (await this.calls?.call(source, options)) ?? false;
+  }
+
+  /** Whoever leaves a sortie hears no more of it. */
+  leaveRadio(): void {
+    this.dropRadio(() => true);
+    this.radioSet?.cut();
   }
 
   /** Drops the calls that wait and match. */

@@ -5,7 +5,7 @@ import { exitToMenu, launchSortie, returnHome, startNewGame } from "../campaign/
 import { inDesktopShell } from "../core/screen/desktop-shell.js";
 import { pageElement } from "../core/screen/page.js";
 import { closePopup } from "../core/screen/popup.js";
-import { announceNewWeapons, hideDialogue, showMenu } from "../hud/index.js";
+import { announceNewWeapons, hideDialogue, holdFlight, showMenu } from "../hud/index.js";
 import { openControllerSetup } from "../input/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
 import { perfRequest } from "../performance/capture.js";
@@ -112,6 +112,10 @@ export function wireButtons(): void {
   document.addEventListener("click", closeStartMenu);
   document.addEventListener("keydown", ({ key }) => {
     if (key === "Escape") pageElement("startMenu").hidden = true;
+  });
+  // Nobody flies in a minimised window.
+  document.addEventListener("visibilitychange", () => {
+    if (document.hidden) holdFlight();
   });
   showSpeaker();
   pageElement("exitGameButton").hidden = !inDesktopShell;

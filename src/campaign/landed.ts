@@ -14,7 +14,8 @@ import { theaterManager } from "../theatre/index.js";
 const END_FADE_MS = 1000;
 /** The black is full before the screens change behind it. */
 const BLACK_MS = 100;
-const SOUND_BACK_MS = 1500;
+/** Seconds until the last of the flight has faded behind the laptop. */
+const SOUND_BACK = 1.5;
 
 /** One end at a time. */
 let isEnding = false;
@@ -37,11 +38,11 @@ async function openLaptop(): Promise<void> {
   audio.fadeTo(0, END_FADE_MS / 1000);
   await wait(END_FADE_MS + BLACK_MS);
   isEnding = false;
+  // Whoever starts again sooner keeps his loading screen silent.
+  audio.fadeLater(1, SOUND_BACK);
   void sceneThen(() => {
     showMenu("theater");
     theaterManager.draw();
     liftBlack(END_FADE_MS);
   });
-  await wait(SOUND_BACK_MS);
-  audio.fadeTo(1);
 }

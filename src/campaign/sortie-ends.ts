@@ -48,7 +48,7 @@ function leaveSortie(): void {
   resetEjection();
   clearFx();
   audio.stopWeapons();
-  audio.dropRadio(() => true); // No call of this sortie is heard in the next.
+  audio.leaveRadio();
   forgetSortieWaits();
   setGameRunning(false);
 }

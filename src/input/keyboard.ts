@@ -9,7 +9,7 @@ import { dialogueActive, isGameRunning, isPaused } from "../core/run-flags.js";
 import { warTime } from "../core/time/clock.js";
 import { requestManeuver } from "../flight/index.js";
 import { wingmanMenuPress } from "../friendly/index.js";
-import { cycleHudRange, hideDialogue, mfdWaypointPress, mfdWeaponPress, showDialogue } from "../hud/index.js";
+import { cycleHudRange, hideDialogue, holdFlight, mfdWaypointPress, mfdWeaponPress } from "../hud/index.js";
 import { keys } from "./held-keys.js";
 import type { KeyAction } from "./key-actions.js";
 import { actionForKey, keyHeld, normKey } from "./key-bindings.js";
@@ -68,7 +68,7 @@ export function toggleAfterburner(): void {
 /** Holds the game, or lets it go on. */
 export function togglePause(): void {
   if (dialogueActive) hideDialogue();
-  else if (isGameRunning) showDialogue("PAUSED", "MISSION IS ON HOLD.");
+  else holdFlight();
 }
 
 /** A steering key turns the jet unless the gamepad's stick does so now. */

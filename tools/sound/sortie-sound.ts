@@ -7,7 +7,7 @@
 import type { AudioManager } from "../../src/audio/audio-manager.js";
 
 /** What is heard alone, to be measured against the rest. */
-export type Stem = "flight" | "warnings" | "radio";
+export type Stem = "flight" | "warnings" | "radio" | "music";
 
 export interface RenderedSortie {
   /** Left and right of all together, and the middle of each stem: 32-bit samples in base64. */
@@ -104,6 +104,8 @@ function sortieCues(seconds: number): Record<Stem | "weather", Cue[]> {
       [10, (audio) => audio.playOneShot("missile-warning", 1.5)],
       [16, (audio) => audio.playOneShot("missile-warning", 1.5)],
       // One launch in a quiet moment, one among the flares against the first.
+      [12, (audio) => audio.playPullUp()],
+      [12.5, (audio) => audio.playPullUp()],
       [27.5, (audio) => audio.playOneShot("missile-warning", 1.5)],
       [30, (audio) => audio.playOneShot("missile-warning", 1.5)],
     ],
@@ -115,7 +117,22 @@ function sortieCues(seconds: number): Record<Stem | "weather", Cue[]> {
       radioCall(34, "paddles_contact_1"),
       radioCall(38, "paddles_roger_ball_1"),
     ],
+    // The flight's music plays throughout.
+    music: [],
   };
+}
+
+/** Lets the engine's music players play one track into the recording: their own wait for loudspeakers. */
+async function musicInto(ctx: OfflineAudioContext): Promise<void> {
+  const response = await fetch("audio/chill1.mp3");
+  const buffer = await ctx.decodeAudioData(await response.arrayBuffer());
+  Object.assign(ctx, {
+    createMediaElementSource: () => {
+      const track = new AudioBufferSourceNode(ctx, { buffer, loop: true });
+      track.start();
+      return track;
+    },
+  });
 }
 
 /** A sound engine that plays into a recording: it opens a context of its own, and gets this one. */
@@ -123,8 +140,7 @@ async function engineInto(ctx: OfflineAudioContext, sounds: Map<string, AudioBuf
   const engine = await import("../../src/audio/audio-manager.js");
   const { SOUND_FILES } = await import("../../src/assets/sound-list.js");
   const { AudioContext } = window;
-  // No music: its players wait for loudspeakers.
-  Object.assign(ctx, { createMediaElementSource: () => ctx.createGain() });
+  await musicInto(ctx);
   Object.assign(window, {
     AudioContext: function OpenedContext() {
       return ctx;
@@ -199,6 +215,9 @@ async function renderSortie(seconds: number, rate: number): Promise<RenderedSort
     Math.random = mulberry32(1);
     const ctx = new OfflineAudioContext(2, seconds * rate, rate);
     const audio = await engineInto(ctx, sounds);
+    if (stems.includes("music")) audio.setMusic("cruise");
+    while (stems.includes("music") && !audio.musicTrack())
+      await new Promise((resolve) => setTimeout(resolve, 10));
     schedule(
       ctx,
       audio,
@@ -207,11 +226,12 @@ async function renderSortie(seconds: number, rate: number): Promise<RenderedSort
     return ctx.startRendering();
   };
   player.isCrashing = false;
-  const all = await render("flight", "weather", "warnings", "radio");
+  const all = await render("flight", "weather", "warnings", "radio", "music");
   const stems = {
     flight: packed(middleOf(await render("flight"))),
     warnings: packed(middleOf(await render("warnings"))),
     radio: packed(middleOf(await render("radio"))),
+    music: packed(middleOf(await render("music"))),
   };
   return {
     all: [packed(all.getChannelData(0)), packed(all.getChannelData(1))],
@@ -228,6 +248,7 @@ export function sortieScript(seconds: number, rate: number): string {
     weatherCues,
     radioCall,
     sortieCues,
+    musicInto,
     engineInto,
     schedule,
     packed,

@@ -8,8 +8,9 @@ import type { Volumes } from "../sound-records.js";
 export interface Mixer {
   ctx: AudioContext;
   effects: GainNode;
-  /** Takes the pitches of speech out of the effects while somebody speaks. */
+  /** Take the pitches of speech out of the effects and the music while somebody speaks. */
   room: BiquadFilterNode;
+  musicRoom: BiquadFilterNode;
   voice: GainNode;
   out: GainNode;
   fade: GainNode;
@@ -19,7 +20,7 @@ export interface Mixer {
 
 /** The music sits a little under the effects. */
 const MUSIC_TRIM = 0.7;
-/** A call is understood because the effects make room for it, not because it is loud: pitch, width and depth of the dip. */
+/** A call is understood because effects and music make room for it, not because it is loud: pitch, width and depth of the dip. */
 const SPEECH = { type: "peaking", frequency: 1500, Q: 0.5 } as const;
 const DIP_DB = -8;
 /** Time constants of the dip's coming and going, seconds. */
@@ -71,6 +72,7 @@ function mixerOn(ctx: AudioContext): Mixer {
     ctx,
     effects: gain(),
     room: new BiquadFilterNode(ctx, SPEECH),
+    musicRoom: new BiquadFilterNode(ctx, SPEECH),
     voice: gain(),
     out: gain(),
     fade: gain(),
@@ -82,15 +84,17 @@ function mixerOn(ctx: AudioContext): Mixer {
   mixer.voice.connect(mixer.out);
   const guard = peakGuard(ctx);
   mixer.out.connect(mixer.fade).connect(ceiling).connect(guard.input);
-  mixer.music.connect(mixer.musicOut).connect(guard.input);
+  mixer.music.connect(mixer.musicRoom).connect(mixer.musicOut).connect(guard.input);
   guard.output.connect(ctx.destination);
   return mixer;
 }
 
-/** Between two times on the audio clock the effects leave the pitches of speech to a call. */
-export function makeRoom({ room }: Mixer, from: number, to: number): void {
-  room.gain.setTargetAtTime(DIP_DB, from, DIP_IN);
-  room.gain.setTargetAtTime(0, to, DIP_OUT);
+/** Between two times on the audio clock effects and music leave the pitches of speech to a call. */
+export function makeRoom({ room, musicRoom }: Mixer, from: number, to: number): void {
+  for (const { gain } of [room, musicRoom]) {
+    gain.setTargetAtTime(DIP_DB, from, DIP_IN);
+    gain.setTargetAtTime(0, to, DIP_OUT);
+  }
 }
 
 /** A slider feels even over its range. */

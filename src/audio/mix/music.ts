@@ -50,6 +50,7 @@ export class MusicPlayer {
   private readonly mute: GainNode;
   /** Asked for before the tracks are known. */
   private waiting: MusicRequest | null = null;
+  private isHeld = false;
   private isReady = false;
 
   constructor(private readonly mixer: Mixer) {
@@ -96,8 +97,21 @@ export class MusicPlayer {
     if (this.playing !== deck || !this.screen) return;
     clearTimeout(this.gapTimer);
     this.gapTimer = setTimeout(() => {
-      if (this.playing === deck && this.screen) this.startNext(0);
+      if (this.playing === deck && this.screen && !this.isHeld) this.startNext(0);
     }, GAPS[this.screen]);
+  }
+
+  /** The track stops where it is, for a pause. */
+  hold(): void {
+    this.isHeld = true;
+    this.playing?.player.pause();
+  }
+
+  letGo(): void {
+    this.isHeld = false;
+    const deck = this.playing;
+    if (deck?.player.ended) this.trackEnded(deck);
+    else deck?.player.play().catch(() => {});
   }
 
   private startNext(fadeIn: number): void {

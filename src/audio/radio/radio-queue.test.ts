@@ -1,15 +1,7 @@
 import assert from "node:assert/strict";
-import { afterEach, beforeEach, test } from "node:test";
-import { setClock } from "../../core/time/clock.js";
+import { test } from "node:test";
+import { passWarTime } from "../../core/time/clock.js";
 import { RadioQueue } from "./radio-queue.js";
-
-/** Seconds that the game's clock shows. */
-let seconds = 0;
-beforeEach(() => {
-  seconds = 0;
-  setClock(() => seconds * 1000);
-});
-afterEach(() => setClock());
 
 /** A radio whose calls end when told to. */
 function radio() {
@@ -46,16 +38,16 @@ test("only time with a free radio makes a call old", async () => {
   const first = queue.call("long", {});
   await Promise.resolve();
   const second = queue.call("patient", { maxWait: 3 });
-  seconds = 30;
+  passWarTime(30_000);
   endCall();
   await first;
-  seconds = 32;
+  passWarTime(2000);
   await nextCall();
   assert.deepEqual(heard, ["long", "patient"]);
   const third = queue.call("stale", { maxWait: 3 });
   endCall();
   await second;
-  seconds = 40;
+  passWarTime(8000);
   await nextCall();
   assert.equal(await third, false);
 });

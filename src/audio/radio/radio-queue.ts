@@ -3,7 +3,8 @@
  * radio was free is dropped, since old news misleads.
  */
 
-import { now } from "../../core/time/clock.js";
+import { warTime } from "../../core/time/clock.js";
+import { waitInPlay } from "../../core/time/waits.js";
 import type { RadioOptions } from "../sound-records.js";
 
 /** Silence between two calls, ms, and what chance adds. */
@@ -40,7 +41,7 @@ export class RadioQueue {
   call(source: string, options: RadioOptions): Promise<boolean> {
     return new Promise((finish) => {
       const { priority = 1 } = options;
-      const call = { source, options, priority, waited: 0, since: now(), finish };
+      const call = { source, options, priority, waited: 0, since: warTime(), finish };
       // Equals keep their order.
       const place = this.waiting.findIndex((other) => other.priority < priority);
       this.waiting.splice(place < 0 ? this.waiting.length : place, 0, call);
@@ -64,19 +65,19 @@ export class RadioQueue {
   private async serve(): Promise<void> {
     for (let call = this.waiting.shift(); call; call = this.waiting.shift()) {
       const { maxWait = 4 } = call.options;
-      const waited = call.waited + now() - call.since;
+      const waited = call.waited + warTime() - call.since;
       if (waited > maxWait * 1000 + AT_ONCE_MS) {
         call.finish(false);
         continue;
       }
       this.current = call;
-      for (const other of this.waiting) other.waited += now() - other.since;
+      for (const other of this.waiting) other.waited += warTime() - other.since;
       const wasHeard = await this.broadcast(call.source, call.options);
-      for (const other of this.waiting) other.since = now();
+      for (const other of this.waiting) other.since = warTime();
       this.current = null;
       call.finish(wasHeard);
       if (!wasHeard) continue;
-      setTimeout(() => this.wake(), GAP_MS + GAP_MORE_MS * Math.random());
+      void waitInPlay(GAP_MS + GAP_MORE_MS * Math.random()).then(() => this.wake());
       break;
     }
     this.isServing = false;

@@ -1,7 +1,7 @@
 /** Recordings by their path: fetched and decoded once. The radio's are kept, since its calls come again. */
 
 import type { VoicePlayback } from "../sound-records.js";
-import type { SoundBoard } from "../sounds/sound-board.js";
+import { cutOff, type SoundBoard } from "../sounds/sound-board.js";
 import { unhurried } from "./unhurried.js";
 
 const cache = new Map<string, Promise<AudioBuffer | null>>();
@@ -42,10 +42,11 @@ export async function playDry(board: SoundBoard, path: string): Promise<VoicePla
   cache.delete(path);
   const buffer = unhurried(ctx, spoken);
   const source = new AudioBufferSourceNode(ctx, { buffer });
-  source.connect(voice);
+  const gain = new GainNode(ctx);
+  source.connect(gain).connect(voice);
   const done = new Promise<void>((resolve) => {
     source.onended = () => resolve();
   });
   source.start();
-  return { done, duration: buffer.duration, stop: () => source.stop() };
+  return { done, duration: buffer.duration, stop: () => cutOff(board, { source, gain }) };
 }

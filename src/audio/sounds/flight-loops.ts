@@ -26,6 +26,12 @@ const SHIP_REACH = 3000;
 /** Seconds of the flameout's wind-down. */
 const FLAMEOUT = 4.3;
 const FADE_OUT = 0.5;
+/** The wind round a parachute: its level, and in seconds how long the blast leaves nothing else, and how slowly it rises. */
+const CHUTE_WIND = 0.5;
+const CHUTE_HUSH = 0.8;
+const CHUTE_RISE = 1.2;
+/** Seconds from the helicopter's first murmur until its rotor is all that is heard. */
+const ROTOR_COVERS = 6;
 
 interface Escort {
   engine: PlayedSound | null;
@@ -207,7 +213,14 @@ export function crash({ mixer: { ctx } }: SoundBoard, loops: FlightLoops, isFlam
   fadeTo(loops.wind, 1.5);
 }
 
-/** The impact: the wind stops dead. */
+/** The impact: the jet's wind stops dead. Whoever hangs on his parachute hears his own come up. */
 export function hush({ mixer: { ctx } }: SoundBoard, { wind }: FlightLoops): void {
-  if (wind) rampLevel(ctx, wind.gain.gain, 0, 0);
+  if (!wind) return;
+  rampLevel(ctx, wind.gain.gain, 0, 0);
+  if (player.ejected) wind.gain.gain.setTargetAtTime(CHUTE_WIND, ctx.currentTime + CHUTE_HUSH, CHUTE_RISE);
+}
+
+/** The rotor covers the wind. */
+export function stillWind({ mixer: { ctx } }: SoundBoard, { wind }: FlightLoops): void {
+  if (wind) rampLevel(ctx, wind.gain.gain, 0, ROTOR_COVERS);
 }

@@ -11,14 +11,9 @@ import { gcas } from "./wall-flight.js";
 
 const FLASH_MS = 250;
 const TONE_EVERY_MS = 500;
-/** The tone's two notes (Hz) and its course in seconds. */
-const HIGH_NOTE = 900;
-const LOW_NOTE = 700;
-const SILENCE = 0.0001;
-const LOUDNESS = 0.12;
 
 let warning: Text | null = null;
-let lastToneAt = 0;
+let lastToneAt = Number.NEGATIVE_INFINITY;
 
 function warningText(): Text {
   if (!warning || warning.destroyed) {
@@ -39,22 +34,10 @@ function warningText(): Text {
   return warning;
 }
 
-function playTone(): void {
-  const { ctx, masterGain } = audio;
-  if (!ctx || !masterGain || warTime() - lastToneAt <= TONE_EVERY_MS) return;
+function soundTone(): void {
+  if (warTime() - lastToneAt <= TONE_EVERY_MS) return;
   lastToneAt = warTime();
-  const start = ctx.currentTime;
-  const note = ctx.createOscillator();
-  note.type = "square";
-  note.frequency.setValueAtTime(HIGH_NOTE, start);
-  note.frequency.setValueAtTime(LOW_NOTE, start + 0.12);
-  const level = ctx.createGain();
-  level.gain.setValueAtTime(SILENCE, start);
-  level.gain.exponentialRampToValueAtTime(LOUDNESS, start + 0.01);
-  level.gain.exponentialRampToValueAtTime(SILENCE, start + 0.24);
-  note.connect(level).connect(masterGain);
-  note.start(start);
-  note.stop(start + 0.26);
+  audio.playPullUp();
 }
 
 export function drawPullUp(): void {
@@ -67,5 +50,5 @@ export function drawPullUp(): void {
   text.text = gcas.isActive ? "AUTO GCAS" : "PULL UP";
   text.visible = Math.floor(warTime() / FLASH_MS) % 2 === 0;
   text.position.set(app.screen.width / 2 / uiScale(), (app.screen.height * 0.36) / uiScale());
-  playTone();
+  soundTone();
 }

@@ -2,11 +2,11 @@
 
 import { audio } from "../../audio/index.js";
 import { homeBase } from "../../core/airfields/home-base.js";
-import { dialogueActive, setDialogueActive, setPaused } from "../../core/run-flags.js";
+import { dialogueActive, isGameRunning, setDialogueActive, setPaused } from "../../core/run-flags.js";
 import { pageElement } from "../../core/screen/page.js";
 import { hideCockpit, showCockpit } from "./cockpit.js";
 
-export function showDialogue(title: string, message: string): void {
+function showDialogue(title: string, message: string): void {
   if (dialogueActive) return;
   setDialogueActive(true);
   setPaused(true);
@@ -20,6 +20,11 @@ export function showDialogue(title: string, message: string): void {
   dialogue.classList.toggle("paused", isPause);
   dialogue.hidden = false;
   if (isPause) showCockpit();
+}
+
+/** The pilot's pause, which is also what a window that nobody sees gets. */
+export function holdFlight(): void {
+  if (isGameRunning) showDialogue("PAUSED", "MISSION IS ON HOLD.");
 }
 
 export function hideDialogue(): void {

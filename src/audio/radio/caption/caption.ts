@@ -2,6 +2,7 @@
 
 import { makeElement, pageElement } from "../../../core/screen/page.js";
 import { warTime } from "../../../core/time/clock.js";
+import { waitInPlay } from "../../../core/time/waits.js";
 
 /** How long a caption stays at least, ms. */
 export const CAPTION_MS = 3200;
@@ -10,7 +11,8 @@ const FONT_SIZES = [32, 30, 28, 26, 24, 22, 20, 18];
 
 const withoutPortrait = new Set<string>();
 let shownAt = 0;
-let hideTimer: ReturnType<typeof setTimeout> | undefined;
+/** Captions shown so far: an older one's end doesn't hide the next. */
+let shown = 0;
 
 /** When the last caption was shown, ms of the war's clock; 0 before the first. */
 export function lastRadio(): number {
@@ -41,11 +43,12 @@ export function showCaption(speaker: string, name: string, words: string, ms: nu
     if (text.scrollHeight <= text.clientHeight) break;
   }
   box.classList.add("show");
-  clearTimeout(hideTimer);
-  hideTimer = setTimeout(hideCaption, ms);
+  const mine = ++shown;
+  void waitInPlay(ms).then(() => {
+    if (shown === mine) hideCaption();
+  });
 }
 
 export function hideCaption(): void {
-  clearTimeout(hideTimer);
   pageElement("radioCaption").classList.remove("show");
 }
