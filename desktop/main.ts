@@ -8,12 +8,21 @@ import { fileURLToPath } from "node:url";
 import { type Browser, startBrowser } from "./browser/browser.js";
 import { developerTools } from "./browser/developer-tools.js";
 import { findBrowser } from "./browser/find-browser.js";
-import { GAME_ADDRESS, onPageMessage, openGameFolder, openPage, stayInGame } from "./page/game-page.js";
+import type { Remote } from "./browser/remote-control.js";
+import {
+  evaluate,
+  GAME_ADDRESS,
+  onPageMessage,
+  openGameFolder,
+  openPage,
+  stayInGame,
+} from "./page/game-page.js";
 import { BOOT_ADDRESS, type GameServer, startGameServer } from "./page/game-server.js";
 import { captureFolder, deleteCaptures, performanceCapture } from "./performance-capture.js";
 import { browserFolder, profileFolder } from "./profile/profile.js";
 import { takeInstance } from "./profile/single-instance.js";
-import { keepStorageCopy, readStorageCopy, type StorageCopy } from "./profile/storage-copy.js";
+import { readStorageCopy, type StorageCopy } from "./profile/storage-copy.js";
+import { keepStorage, type StorageKeeper } from "./profile/storage-keeper.js";
 import { printPageMessages, runSmokeTest, smokeTestAskedFor } from "./smoke-test.js";
 import { type GameWindow, openGameWindow } from "./window/game-window.js";
 import { catchWindowKeys } from "./window/window-keys.js";
@@ -105,26 +114,32 @@ async function preparePage(browser: Browser, window: GameWindow, server: GameSer
     });
 }
 
-/** Leads the window from the black page into the game; resolves when there is nothing left to do but play. */
+/** Whoever plays on with his saves in danger must know it. */
+function tellSavingFailed(page: Remote, error: NodeJS.ErrnoException): void {
+  console.error(`The saves could not be written: ${error.message}`);
+  const isDiskFull = error.code === "ENOSPC" || error.code === "EDQUOT";
+  attempt(evaluate(page, `globalThis.savingFailed?.(${isDiskFull})`));
+}
+
+/** Leads the window from the black page into the game, and from then on keeps its saves. */
 async function showGame(
   browser: Browser,
   window: GameWindow,
   server: GameServer,
   copy: StorageCopy | null,
-): Promise<void> {
+): Promise<StorageKeeper> {
   const { page } = browser;
   await preparePage(browser, window, server);
   await openPage(page, BOOT_ADDRESS);
-  await keepStorageCopy(page, profile, copy);
+  const keeper = await keepStorage(page, profile, copy, (error) => tellSavingFailed(page, error));
   await openPage(page, GAME_ADDRESS);
   await page.send("Page.resetNavigationHistory");
-  if (!smokeTest) return;
-  await runSmokeTest(page, smokeTest);
-  await browser.close();
+  return keeper;
 }
 
 async function runGame(program: string): Promise<void> {
   let window: GameWindow | null = null;
+  let keeper: StorageKeeper | null = null;
   const instance = await takeInstance(profile, () => window && attempt(window.bringForward()));
   if (!instance) return;
 
@@ -136,7 +151,13 @@ async function runGame(program: string): Promise<void> {
   for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const)
     process.on(signal, () => void browser.close());
 
-  const shown = showGame(browser, window, server, copy).catch((error: Error) => {
+  const play = async (): Promise<void> => {
+    keeper = await showGame(browser, gameWindow, server, copy);
+    if (!smokeTest) return;
+    await runSmokeTest(browser.page, smokeTest);
+    await browser.close();
+  };
+  const played = play().catch((error: Error) => {
     // Closing the window while the game starts is no failure, but a smoke test then has no picture.
     if (smokeTest || !browser.hasGone()) {
       console.error(error.message);
@@ -144,8 +165,9 @@ async function runGame(program: string): Promise<void> {
     }
     return browser.close();
   });
-  await Promise.race([shown, browser.ended]);
+  await Promise.race([played, browser.ended]);
   await browser.ended;
+  await (keeper as StorageKeeper | null)?.finish();
   window.remember();
   server.close();
   instance.release();

@@ -1,7 +1,7 @@
 /** The copy of the saves: which one comes back, and that writing it never costs the last whole one. */
 
 import assert from "node:assert/strict";
-import { mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, mkdtempSync, rmSync, symlinkSync, utimesSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, test } from "node:test";
@@ -64,9 +64,9 @@ test("a copy is newer than the browser's storage unless the browser put everythi
 });
 
 test("the last whole copy outlives a write that is cut off, and a file that may not be written", async () => {
-  const writeCopy = copyWriter(folder);
-  await writeCopy({ save: "1" });
-  await writeCopy({ save: "2" });
+  const copy = copyWriter(folder);
+  await copy.write({ save: "1" });
+  await copy.write({ save: "2" });
   assert.equal(copied(), "2");
   // The next one goes over the older file: cut off there, the newer is still whole.
   write("storage-copy.json", '{"sa', 0);
@@ -74,8 +74,38 @@ test("the last whole copy outlives a write that is cut off, and a file that may 
 
   rmSync(join(folder, "storage-copy.json"));
   mkdirSync(join(folder, "storage-copy.json")); // Cannot be opened for writing, like a file that a scanner holds.
-  await writeCopy({ save: "3" });
+  await copy.write({ save: "3" });
   assert.equal(copied(), "3");
-  await writeCopy({ save: "4" });
+  await copy.write({ save: "4" });
   assert.equal(copied(), "4");
+});
+
+const hasFullDevice = existsSync("/dev/full");
+
+test("a full disk costs the older copy at most, however often it is tried", {
+  skip: !hasFullDevice,
+}, async () => {
+  const copy = copyWriter(folder);
+  await copy.write({ save: "1" });
+  await copy.write({ save: "2" });
+  const older = join(folder, "storage-copy.json");
+  rmSync(older);
+  symlinkSync("/dev/full", older); // Can be opened, but takes nothing.
+  for (let tries = 0; tries < 3; tries++) await assert.rejects(copy.write({ save: "3" }), { code: "ENOSPC" });
+  rmSync(older);
+  assert.equal(copied(), "2");
+  await copy.write({ save: "4" });
+  assert.equal(copied(), "4");
+});
+
+test("a copy that is vouched for counts, even after the browser has put everything away", async () => {
+  const copy = copyWriter(folder);
+  await copy.write({ save: "1" });
+  mkdirSync(join(folder, "browser", "Default"), { recursive: true });
+  write(join("browser", "Default", "Preferences"), '{"profile":{"exit_type":"Normal"}}', -5);
+  const isNewer = (): boolean | undefined => readStorageCopy(folder, join(folder, "browser"))?.isNewer;
+  assert.equal(isNewer(), false);
+  write(join("browser", "Default", "Preferences"), '{"profile":{"exit_type":"Normal"}}', 0);
+  await copy.vouch();
+  assert.equal(isNewer(), true);
 });

@@ -1,17 +1,11 @@
 /**
- * The player's saves live in the page's storage, which the browser writes to the disk late: a power cut or a crash
- * of the browser could cost minutes of them, and a browser in private mode forgets all of them at its end. So the
- * shell keeps a copy of its own, written anew at each change, and puts back what the browser has lost.
- *
- * The copy lies in two files that are written in turn. So one of them is whole at every moment, and no virus scanner
- * that holds the other can make an old save come back over a newer one.
+ * The shell's copy of the page's storage on the disk: two files that are written in turn. So one of them is whole at
+ * every moment, and no virus scanner that holds the other can make an old save come back over a newer one.
  */
 
 import { readFileSync, statSync } from "node:fs";
-import { open } from "node:fs/promises";
+import { open, utimes } from "node:fs/promises";
 import { join } from "node:path";
-import type { Remote } from "../browser/remote-control.js";
-import { evaluate } from "../page/game-page.js";
 
 /** Storage key to value. */
 export type StoredEntries = Record<string, string>;
@@ -66,9 +60,16 @@ export function readStorageCopy(profileFolder: string, browserFolder: string): S
   return copy && { entries: copy.entries, isNewer: !browserEndedWell(browserFolder, copy.writtenAt) };
 }
 
-/** Writes a text to the disk itself; a file that another program holds is refused. */
-async function writeThrough(file: string, text: string, writtenAt: number): Promise<void> {
-  const handle = await open(file, "w");
+/** What the system says of a file that another program holds, or that is another user's. */
+const REFUSALS: ReadonlySet<string | undefined> = new Set(["EACCES", "EPERM", "EBUSY", "EISDIR"]);
+
+/** Writes a text to the disk itself; false when the file may not be opened, and is as it was. */
+async function writeThrough(file: string, text: string, writtenAt: number): Promise<boolean> {
+  const handle = await open(file, "w").catch((error: NodeJS.ErrnoException) => {
+    if (REFUSALS.has(error.code)) return null;
+    throw error;
+  });
+  if (!handle) return false;
   try {
     await handle.writeFile(text);
     await handle.utimes(writtenAt / 1000, writtenAt / 1000);
@@ -76,76 +77,40 @@ async function writeThrough(file: string, text: string, writtenAt: number): Prom
   } finally {
     await handle.close();
   }
+  return true;
 }
 
-/** Makes the function that writes the copy: over the older file, and only if that is refused over the other. */
-export function copyWriter(profileFolder: string): (entries: StoredEntries) => Promise<void> {
+export interface CopyWriter {
+  write(entries: StoredEntries): Promise<void>;
+  /** Makes the last whole copy count as newer than all that the browser has stored until now. */
+  vouch(): Promise<void>;
+}
+
+/**
+ * Writes over the older file, and over the other only if that one may not be opened. On a full disk the older one is
+ * lost: the newer is then all that the player has, and stays.
+ */
+export function copyWriter(profileFolder: string): CopyWriter {
   const files = COPY_FILES.map((name) => join(profileFolder, name));
   const writtenAt = (file: string): number => readCopy(file)?.writtenAt ?? 0;
   files.sort((a, b) => writtenAt(a) - writtenAt(b));
   // Two copies of one moment, or one from before the clock was set back, must still tell which is newer.
   let latest = writtenAt(files[1]);
-  return async (entries) => {
-    const text = JSON.stringify(entries);
+  const nextTime = (): number => {
     latest = Math.max(Date.now(), Math.floor(latest) + 1);
-    const [older, newer] = files;
-    try {
-      await writeThrough(older, text, latest);
-      files.reverse();
-    } catch {
-      await writeThrough(newer, text, latest);
-    }
+    return latest;
   };
-}
-
-/** Puts back what the browser has lost, then follows every change. The page must be one of the game's origin. */
-export async function keepStorageCopy(
-  page: Remote,
-  profileFolder: string,
-  copy: StorageCopy | null,
-): Promise<void> {
-  if (copy && (copy.isNewer || (await evaluate(page, "localStorage.length")) === 0)) {
-    await evaluate(
-      page,
-      `localStorage.clear(); for (const [key, value] of Object.entries(${JSON.stringify(copy.entries)})) localStorage.setItem(key, value);`,
-    );
-  }
-  const entries = new Map(Object.entries((await evaluate(page, "({ ...localStorage })")) as StoredEntries));
-
-  const writeCopy = copyWriter(profileFolder);
-  let isStale = false;
-  let isWriting = false;
-  /** One write at a time; changes that come meanwhile are in the next. */
-  const write = async (): Promise<void> => {
-    isStale = true;
-    if (isWriting) return;
-    isWriting = true;
-    try {
-      while (isStale) {
-        isStale = false;
-        await writeCopy(Object.fromEntries(entries));
-      }
-    } catch (error) {
-      console.error("The copy of the saves could not be written", error);
-    }
-    isWriting = false;
+  return {
+    async write(entries) {
+      const text = JSON.stringify(entries);
+      const time = nextTime();
+      const [older, newer] = files;
+      if (await writeThrough(older, text, time)) files.reverse();
+      else if (!(await writeThrough(newer, text, time))) throw new Error(`${newer} may not be written`);
+    },
+    async vouch() {
+      const time = nextTime() / 1000;
+      await utimes(files[1], time, time);
+    },
   };
-
-  const follow = (storage: { isLocalStorage: boolean }, change: () => void): void => {
-    if (!storage.isLocalStorage) return;
-    change();
-    void write();
-  };
-  page.on("DOMStorage.domStorageItemAdded", ({ storageId, key, newValue }) =>
-    follow(storageId, () => entries.set(key, newValue)),
-  );
-  page.on("DOMStorage.domStorageItemUpdated", ({ storageId, key, newValue }) =>
-    follow(storageId, () => entries.set(key, newValue)),
-  );
-  page.on("DOMStorage.domStorageItemRemoved", ({ storageId, key }) =>
-    follow(storageId, () => entries.delete(key)),
-  );
-  page.on("DOMStorage.domStorageItemsCleared", ({ storageId }) => follow(storageId, () => entries.clear()));
-  await page.send("DOMStorage.enable");
-  void write();
 }

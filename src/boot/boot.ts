@@ -26,7 +26,7 @@ import { padStatus } from "../input/index.js";
 import { initMenu, initPadNavigation } from "../menus/index.js";
 import { connectStory, initMissionMenu } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
-import { patchLatest, saveForecast } from "../saves/index.js";
+import { patchLatest, publishSavingFailed, saveForecast } from "../saves/index.js";
 import { groundView } from "../streaming/index.js";
 import { theaterManager, warmUpTheatre } from "../theatre/index.js";
 import { payloadManager } from "../weapons/index.js";
@@ -49,6 +49,7 @@ async function openMainMenu(): Promise<void> {
   wireButtons();
   initPadNavigation();
   publishCaptureHooks();
+  publishSavingFailed();
   await loadFonts();
   showMenu("main");
 }

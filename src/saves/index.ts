@@ -2,7 +2,7 @@
 
 export { setCampaignLost, setFlownSinceLoad } from "./campaign-flags.js";
 export { loadGame, replaceCampaign } from "./load-game.js";
-export { saveForecast, saveGame, saveLoadouts, saveProgress } from "./save-game.js";
+export { publishSavingFailed, saveForecast, saveGame, saveLoadouts, saveProgress } from "./save-game.js";
 export {
   campaignId,
   campaignTitle,

@@ -62,6 +62,20 @@ function storeCampaign(): void {
   showNotice("This game could not be saved: the storage is full. Delete a campaign under Load Game.");
 }
 
+/** What the game has stored did not reach the disk: the shell, which writes it there, tries on. */
+function savingFailed(isDiskFull: boolean): void {
+  showNotice(
+    isDiskFull
+      ? "This game could not be saved: the disk is full. It will be saved as soon as there is room."
+      : "This game could not be saved: its folder can't be written.",
+  );
+}
+
+/** The shell finds this by name. */
+export function publishSavingFailed(): void {
+  Object.assign(globalThis, { savingFailed });
+}
+
 function recordLanding(): void {
   const { x, y, heading } = player;
   const airfield = player.isLandingAtAirport ? player.airportTarget : null;

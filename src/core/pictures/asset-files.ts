@@ -24,7 +24,8 @@ export function servedFiles(stamp: number): AssetFiles {
   return {
     address,
     async picture(path, isSharp = false) {
-      const file = await (await fetchFile(path)).blob();
+      // Asked for a blob, the browser would put a large file on the disk first, which may be full.
+      const file = new Blob([await (await fetchFile(path)).arrayBuffer()]);
       const isHalved = !isSharp && isSmallScreen();
       try {
         return makeTexture(path, await decodePicture(file, isHalved), isHalved ? 0.5 : 1);
