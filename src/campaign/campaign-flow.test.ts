@@ -103,7 +103,11 @@ test("every difficulty leads from New Game to the ship's deck, and back there af
     assert.ok(Math.hypot(playerCentre().x - spot.x, playerCentre().y - spot.y) < 1);
     const names = theaterManager.islands.map(({ name }) => name);
     await flyHome(t);
+    const load = payloadManager.exportLoadouts();
+    // Of another campaign, played in between.
+    payloadManager.importLoadouts({});
     await quitAndResume(t);
+    assert.deepEqual(payloadManager.exportLoadouts(), load, "the campaign's own load is back");
     assert.deepEqual(
       theaterManager.islands.map(({ name }) => name),
       names,

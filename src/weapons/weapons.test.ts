@@ -213,6 +213,21 @@ test("a heat seeker and a radar missile find a fighter, and one that overshoots 
   assert.ok(behind.alive && !projectiles.includes(missile));
 });
 
+test("a seeker and a radar lose a fighter that leaves their cone", () => {
+  Object.assign(camera, { y: player.y - 4500 });
+  for (const weapon of ["AIM-9X Sidewinder", "AIM-120D AMRAAM"]) {
+    const fighter = unit(weapon, player.x + 300, player.y - 3000, { type: "fighter" });
+    arm(weapon, 1);
+    updatePlayerLock();
+    assert.equal(lock.target, fighter, weapon);
+    // Still in reach, but behind the wing.
+    Object.assign(fighter, { x: player.x + 2000, y: player.y + 2000 });
+    updatePlayerLock();
+    assert.equal(lock.target, null, weapon);
+    fighter.alive = false;
+  }
+});
+
 test("a surface-to-air missile is not a miss because it leaves pointing north", () => {
   const site = unit("site", player.x, player.y - 6000, { type: "sam" });
   const missile = newMissile({

@@ -365,6 +365,13 @@ test("at bingo she turns for a tanker that she can reach, else for home, whateve
     circle(600);
     assert.equal(wingman.landed, task === "rtb");
     assert.equal(wingmanStatus().status, task === "rtb" ? "ON DECK" : "ON THE WING");
+    if (task === "rtb") continue;
+    // The next tank ends like the first.
+    wingman.fuel = bingoFuel(wingman) - 0.001;
+    heard.length = 0;
+    circle(8);
+    assert.ok(wingman.task === "fuel" || wingman.task === "rtb", wingman.task);
+    assert.ok(saidBySabre().some(({ key }) => key === "sabre:bingo"));
   }
 });
 
