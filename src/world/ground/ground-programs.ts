@@ -23,6 +23,13 @@ export interface PartDrawn {
   peaks: readonly [mode: number, from: number, parallax: number];
 }
 
+/** What of the ground is drawn: `uLayer` in the programs. */
+export enum GroundLayer {
+  All,
+  Shallows,
+  Land,
+}
+
 type Vec2 = readonly [number, number];
 type Vec3 = readonly [number, number, number];
 const float = (value: number) => ({ value, type: "f32" as const });
@@ -170,7 +177,12 @@ export function groundProgram(hasLand: boolean): GlProgram {
 
 /** Which part of the ground a copy draws. */
 export function partUniforms(part: PartDrawn): UniformGroup {
-  return new UniformGroup({ uOccl: vec3(part.occlusion), uPeak: vec3(part.peaks), uView: vec2([0, 0]) });
+  return new UniformGroup({
+    uOccl: vec3(part.occlusion),
+    uPeak: vec3(part.peaks),
+    uView: vec2([0, 0]),
+    uLayer: float(GroundLayer.All),
+  });
 }
 
 /** A shader for one patch of a piece. Open sea has no relief. */

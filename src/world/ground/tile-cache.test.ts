@@ -19,6 +19,7 @@ import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { theaterManager } from "../../theatre/index.js";
 import { builtIslands, terrainIslands } from "../ground-lift.js";
 import { setLandform } from "../theatre-land.js";
+import { GroundLayer } from "./ground-programs.js";
 import {
   clearTerrainTiles,
   invalidateTerrainTiles,
@@ -117,4 +118,38 @@ test("the ground's pictures meet without a gap, however coarse a small window ha
     }
   }
   camera.zoom = before;
+});
+
+test("where two coasts meet, no shallows are drawn over the other's land", () => {
+  countPictures();
+  const patch = { rect: { x0: -5000, y0: -5000, x1: 5000, y1: 5000 }, hasLand: false };
+  const newPiece = (landmass: object | null) => ({
+    x: 0,
+    y: 0,
+    size: 4000,
+    cell: null,
+    landmass,
+    terrainContainer: {},
+    groundMesh: {
+      cached: { part: { uniforms: { uLayer: 0 } }, mesh_p: new Map([[patch, {}]]) },
+      patches: [patch],
+    },
+  });
+  const layersDrawn = (pieces: ReturnType<typeof newPiece>[]): number[][] => {
+    const drawn: number[][] = [];
+    app.renderer.render = () =>
+      void drawn.push(pieces.map(({ groundMesh }) => groundMesh.cached.part.uniforms.uLayer));
+    terrainIslands.splice(0, Infinity, ...(pieces as unknown as TerrainPiece[]));
+    clearTerrainTiles();
+    updateTerrainCache({ x: 10, y: 10 }, 10, 10, false);
+    return drawn.slice(0, 2);
+  };
+  const mainland = {};
+  const { All, Shallows, Land } = GroundLayer;
+  assert.deepEqual(layersDrawn([newPiece(mainland), newPiece(mainland)])[0], [All, All]);
+  for (const other of [mainland, null])
+    assert.deepEqual(layersDrawn([newPiece(null), newPiece(other)]), [
+      [Shallows, Shallows],
+      [Land, Land],
+    ]);
 });

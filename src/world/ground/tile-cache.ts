@@ -19,6 +19,7 @@ import { landform } from "../theatre-land.js";
 import type { PatchRect } from "./drawn-ground.js";
 import { edgeDistance } from "./edge-distance.js";
 import { hidePatches, showPatch } from "./ground-mesh.js";
+import { GroundLayer } from "./ground-programs.js";
 import { findPale, SQUARES, takePale } from "./pale-squares.js";
 import { drawTimed, readTileTimes } from "./tile-timer.js";
 
@@ -138,18 +139,43 @@ function showPatches(piece: TerrainPiece, tx: number, ty: number): boolean {
   return any;
 }
 
-/** Makes the pieces under a tile visible; false over the open sea, which needs no tile. */
-function showPieces(tx: number, ty: number): boolean {
-  let any = false;
-  for (const piece of terrainIslands) {
-    if (!piece.terrainContainer) continue;
+/** Makes the pieces under a tile visible, and returns them: none over the open sea, which needs no tile. */
+function showPieces(tx: number, ty: number): TerrainPiece[] {
+  return terrainIslands.filter((piece) => {
+    if (!piece.terrainContainer) return false;
     piece.terrainContainer.visible = showPatches(piece, tx, ty);
-    any ||= piece.terrainContainer.visible;
-  }
-  return any;
+    return piece.terrainContainer.visible;
+  });
+}
+
+/** True when the pieces belong to more than one island or mainland. */
+function haveSeveralCoasts([first, ...others]: readonly TerrainPiece[]): boolean {
+  return others.some(({ landmass }) => !landmass || landmass !== first.landmass);
 }
 
 const toTile = new Matrix();
+
+/** Draws one layer of the pieces over what the tile shows. Land that isn't built yet comes with its shallows. */
+function drawLayer({ tx, ty, target }: Tile, pieces: readonly TerrainPiece[], layer: GroundLayer): void {
+  const isOver = layer === GroundLayer.Land;
+  for (const { groundMesh, terrainContainer } of pieces) {
+    if (groundMesh) groundMesh.cached.part.uniforms.uLayer = layer;
+    else terrainContainer!.visible = !isOver;
+  }
+  toTile.set(1, 0, 0, VIEW_SQUASH, -tx * TILE_W, -ty * TILE_H * VIEW_SQUASH);
+  app.renderer.render({
+    container: islandLayer,
+    target,
+    clear: !isOver,
+    clearColor: [0, 0, 0, 0],
+    transform: toTile,
+  });
+}
+
+/** Where two coasts meet, all shallows are drawn before any land: they reach far out and would cover the other's. */
+function layersOf(pieces: readonly TerrainPiece[]): readonly GroundLayer[] {
+  return haveSeveralCoasts(pieces) ? [GroundLayer.Shallows, GroundLayer.Land] : [GroundLayer.All];
+}
 
 function newTile(tx: number, ty: number): Tile {
   const target =
@@ -178,23 +204,17 @@ const openSea = new Set<number>();
 function renderTile(tx: number, ty: number): boolean {
   const key = tileKey(tx, ty);
   const known = tiles.get(key);
-  if (!showPieces(tx, ty)) {
+  const pieces = showPieces(tx, ty);
+  if (pieces.length === 0) {
     openSea.add(key);
     if (known) dropTile(known);
     return false;
   }
   const tile = known ?? newTile(tx, ty);
   tile.isInland = isComplete(tx, ty) && isInland(tx, ty);
-  toTile.set(1, 0, 0, VIEW_SQUASH, -tx * TILE_W, -ty * TILE_H * VIEW_SQUASH);
-  drawTimed(() =>
-    app.renderer.render({
-      container: islandLayer,
-      target: tile.target,
-      clear: true,
-      clearColor: [0, 0, 0, 0],
-      transform: toTile,
-    }),
-  );
+  drawTimed(() => {
+    for (const layer of layersOf(pieces)) drawLayer(tile, pieces, layer);
+  });
   findPale(tile.target, tile.pale_i);
   return true;
 }

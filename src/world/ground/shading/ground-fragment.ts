@@ -62,7 +62,7 @@ const landAndSea = [
 ].join("\n");
 
 const LAND_OVER_SEA = /* glsl */ `
-  if (land > 0.0) {
+  if (land > 0.0 && uLayer != 1.0) {
     vec4 ground = landColour();
     if (water > 0.0) ground = mix(ground, vec4(0.45, 0.88, 0.85, 0.42), riverMouth());
     colour = mix(colour, ground, land);
@@ -83,6 +83,7 @@ void main() {
   // What faces away from the view is always hidden; drawn, it would stick out behind a canyon's rim or a mountain's crest.
   if (!gl_FrontFacing) discard;
   vec4 colour = shallowSea();
+  if (uLayer == 2.0 || (uLayer == 1.0 && land == 1.0)) colour.a = 0.0;
   ${hasLand ? LAND_OVER_SEA : ""}
   finalColor = vec4(colour.rgb * colour.a, colour.a);
   ${inspect && hasLand ? `finalColor = vec4(${inspect}, 1.0);` : ""}

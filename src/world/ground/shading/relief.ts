@@ -46,6 +46,8 @@ uniform vec3 uOccl;
 uniform vec3 uPeak;
 /** The view's middle, from which live peaks lean away. */
 uniform vec2 uView;
+/** 0 land and shallows together, 1 the shallows alone, 2 the land alone. */
+uniform float uLayer;
 
 /** Two numbers from -1 to 1 for a lattice point. Without a sine they are the same on every graphics card. */
 vec2 hash(vec2 cell) {
