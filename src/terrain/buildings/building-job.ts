@@ -11,6 +11,7 @@ import type { TerrainPiece } from "../terrain-piece.js";
 import { coastAt, settlementAt } from "../texels.js";
 import { fit, frontTo, newPlots, type Plots, type Room } from "./building-plots.js";
 import { Buildings } from "./buildings.js";
+import { openStreets } from "./open-streets.js";
 import { buildFarmsteads, buildOutskirts } from "./outskirts.js";
 import { forgetRoads, listSegment } from "./roadsides.js";
 import {
@@ -62,6 +63,7 @@ function* buildTowns(data: TerrainData, piece: TerrainPiece, random: SeededRando
         buildOn(plots, sites[place], slotInRing(ring, i), random);
         if (i % SLOTS_PER_UNIT === 0) yield "go on";
       }
+  yield* openStreets(data.buildings);
   data.buildings.lasting = data.buildings.count;
   yield* buildOutskirts(plots);
   yield* buildFarmsteads(plots);

@@ -94,6 +94,14 @@ export class Buildings {
     this.cells.add(b, x, y, hu + hn);
   }
 
+  /** Puts another building on a part of a standing one's ground, in its place of the list. */
+  replace(b: number, { x, y, type, k }: Readonly<Building>): void {
+    this.place_b[2 * b] = x;
+    this.place_b[2 * b + 1] = y;
+    this.type_b[b] = typeNumber(type);
+    this.k_b[b] = k;
+  }
+
   private makeRoom(): void {
     this.place_b = longer(this.place_b);
     this.type_b = longer(this.type_b);
