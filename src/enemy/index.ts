@@ -10,6 +10,7 @@ export { coastalNewSortie, updateCoastal } from "./coast/batteries.js";
 export { onKill, sendNearestUnits } from "./command.js";
 export { newCityCompound, placeCityCompound } from "./compounds/city-compounds.js";
 export {
+  berthPort,
   buildCompound,
   layoutCompound,
   newCompound,

@@ -85,10 +85,6 @@ export function buildCompound(
 ): void {
   const layout = compoundSprites.layouts[compound.type];
   if (!layout) return;
-  const isPort = compound.type === "marina";
-  const rotDeg = isPort ? snapTo45(compound.frameIndex * DRAWN_STEP - 180) : compound.rotDeg;
-  const centre = isPort ? portCentre(compound, rotDeg, onLand, shoreIn) : compound;
-
   compound.parts = [];
   compound.decor = [];
   const count: Record<string, number> = {};
@@ -102,8 +98,16 @@ export function buildCompound(
     count[entry.key] = (count[entry.key] ?? 0) + 1;
     compound.parts.push(newPart(compound, entry, kind, count[entry.key], destroyed));
   }
-  layoutCompound(compound, centre.x, centre.y, rotDeg);
+  if (compound.type === "marina") berthPort(compound, onLand, shoreIn);
+  else layoutCompound(compound, compound.x, compound.y, compound.rotDeg);
   settleCompound(compound);
+}
+
+/** Lays a port out whose centre is a point of the beach: its quay then stands at the shore and faces the water. */
+export function berthPort(port: Compound, onLand: LandTest | null, shoreIn: number): void {
+  const rotDeg = snapTo45(port.frameIndex * DRAWN_STEP - 180);
+  const { x, y } = portCentre(port, rotDeg, onLand, shoreIn);
+  layoutCompound(port, x, y, rotDeg);
 }
 
 /** Stands while any part does; with none left at the start it was lost before. */

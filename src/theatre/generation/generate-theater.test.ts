@@ -8,7 +8,9 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { mapLake } from "../../world/index.js";
 import { motorPoolsNewSortie } from "../balance/new-sortie.js";
 import { zoneTargets } from "../balance/zones.js";
+import { standsInWater } from "../population/dry-yards.js";
 import { islandFighters, sectorTargets } from "../sector-targets.js";
+import { touch } from "./sea-islands.js";
 
 before(loadGameData);
 
@@ -47,6 +49,23 @@ test("no unit stands on an airfield, and no port on another", () => {
     const ports = structures.filter((compound) => compound.type === "marina");
     for (const a of ports)
       for (const b of ports) assert.ok(a === b || Math.hypot(a.x - b.x, a.y - b.y) > 450, `${a.id}, ${b.id}`);
+  }
+});
+
+test("islands keep a channel between them, and nothing enemy is built in the sea or on a river", () => {
+  // In each of these, two islands touched or a compound stood in the water.
+  const rows: [TheaterMode, string][] = [
+    ["archipelago", "soak2"],
+    ["archipelago", "soak83"],
+    ["bigisland", "soak41"],
+    ["inland", "soak3"],
+  ];
+  for (const [layout, seed] of rows) {
+    const { islands } = newTheatre(layout, seed);
+    const outlines = islands.filter(({ landmass }) => !landmass).map(({ points }) => points);
+    assert.ok(outlines.every((a) => outlines.every((b) => a === b || !touch(a, b))));
+    for (const island of islands)
+      for (const compound of island.structures) assert.ok(!standsInWater(island, compound), compound.id);
   }
 });
 

@@ -20,6 +20,7 @@ import { capMission1Radar } from "../balance/mission1.js";
 import { fastFightersNewSortie } from "../balance/new-sortie.js";
 import { rampMission2, rampZones } from "../balance/sector-strength.js";
 import { setPushCorner } from "../balance/zones.js";
+import { dryYards } from "../population/dry-yards.js";
 import { planLandmass, populateSectors } from "./landmass-sectors.js";
 import { seaIslandCount, THEATER_NAMES, theaterLayout } from "./layouts.js";
 import { placeSeaIslands } from "./sea-islands.js";
@@ -53,6 +54,7 @@ export function generateTheater(theater: Theatre, campaignSeed: string): void {
   placeSeaIslands(plan, theater.islands, gameState.theaterSize !== undefined);
 
   balance(theater.islands);
+  theater.islands.forEach(dryYards);
   fastFightersNewSortie(theater);
   for (const island of theater.islands) listPieceContents(island);
 }

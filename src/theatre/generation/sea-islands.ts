@@ -1,4 +1,4 @@
-/** Finds every sea island a place: clear of the ship's route and of all land placed before. */
+/** Finds every sea island a place, clear of the ship's route and of all other land, and makes the islands there. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
@@ -9,12 +9,16 @@ import { pointInPolygon } from "../../landscape/index.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
 import { carrierPathDistance } from "../../ship/index.js";
 import { generateIsland } from "../population/generate-island.js";
+import { seaIslandOutline } from "../population/island-outline.js";
+import { nearestSpot } from "../population/spots.js";
 import { islandSeed, sideOf, type TheatrePlan } from "./theatre-plan.js";
 
 /** Open water kept either side of the ship's route, world units. */
 const ROUTE_CORRIDOR = 15_000;
-/** An outline may reach this much farther than the island's size. */
+/** Where an island is placed, its outline counts as reaching this much farther than its size. */
 const REACH = 1.2;
+/** Its finished outline may reach farther yet: two islands keep so much water between them, world units. */
+const CHANNEL = 600;
 const LARGE_SIZE = 30_000;
 /** Kept between an island's reach and the map's edge, and between a large one's middle and the edge, world units. */
 const EDGE = 20_000;
@@ -33,18 +37,55 @@ function comesNear({ x, y }: Point, outline: Polygon, reach: number): boolean {
   return false;
 }
 
-/** An island of this size has no room here: other land or the ship's corridor is too near. */
-function isTaken(spot: Point, size: number, islands: readonly Island[]): boolean {
-  const reach = REACH * size;
-  if (carrierPathDistance(spot.x, spot.y - reach, spot.y + reach) < ROUTE_CORRIDOR + reach) return true;
-  return islands.some(
-    ({ points }) => pointInPolygon(spot.x, spot.y, points) || comesNear(spot, points, reach),
-  );
-}
-
 /** An island's size and place as an attempt draws them. */
 interface Candidate extends Point {
   size: number;
+}
+
+/** True in the ship's corridor. */
+function isOnRoute({ x, y, size }: Candidate): boolean {
+  const reach = REACH * size;
+  return carrierPathDistance(x, y - reach, y + reach) < ROUTE_CORRIDOR + reach;
+}
+
+function isWithin(spot: Point, outline: Polygon, reach: number): boolean {
+  return pointInPolygon(spot.x, spot.y, outline) || comesNear(spot, outline, reach);
+}
+
+/** An island of this size has no room here: other land or the ship's corridor is too near. */
+function isTaken(spot: Candidate, land: readonly Polygon[]): boolean {
+  return isOnRoute(spot) || land.some((outline) => isWithin(spot, outline, REACH * spot.size));
+}
+
+/** An island that has its place, and will be made there. */
+interface PlannedIsland extends Candidate {
+  seed: string;
+  points: Polygon;
+}
+
+function planIsland(seed: string, { x, y, size }: Candidate): PlannedIsland {
+  return { seed, x, y, size, points: seaIslandOutline(new SeededRandom(seed), x, y, size) };
+}
+
+/** True when there is no channel between two outlines. */
+export function touch(a: Polygon, b: Polygon): boolean {
+  return a.some((p) => isWithin(p, b, CHANNEL)) || b.some((p) => isWithin(p, a, CHANNEL));
+}
+
+/** Moves the later one of two islands that touch just as far as it takes: all others stay where saves know them. */
+function partIslands(planned: PlannedIsland[], sectors: readonly Polygon[]): void {
+  for (let i = 0; i < planned.length; i++) {
+    const island = planned[i];
+    const touches = ({ points }: PlannedIsland, others: readonly PlannedIsland[]): boolean =>
+      [...sectors, ...others.map((other) => other.points)].some((land) => touch(points, land));
+    if (!touches(island, planned.slice(0, i))) continue;
+    const others = planned.filter((other) => other !== island);
+    const spot = nearestSpot(island, (x, y) => {
+      const moved = planIsland(island.seed, { x, y, size: island.size });
+      return !isOnRoute(moved) && !touches(moved, others);
+    });
+    if (spot) planned[i] = planIsland(island.seed, { ...spot, size: island.size });
+  }
 }
 
 interface IslandKind {
@@ -147,29 +188,33 @@ function isOnSide({ pathX, landSide }: TheatrePlan, { x, y }: Point, side: -1 | 
   return side === 0 || Math.sign(x - pathX(y)) === side * landSide;
 }
 
-function placeKind(plan: TheatrePlan, islands: Island[], kind: IslandKind): void {
+function placeKind(
+  plan: TheatrePlan,
+  sectors: readonly Polygon[],
+  planned: PlannedIsland[],
+  kind: IslandKind,
+): void {
   let placed = 0;
   for (let attempt = 1; attempt <= kind.tries && placed < kind.count; attempt++) {
     const stream = `${plan.seed}-${kind.stream(placed)}`;
     const spot = kind.draw(new SeededRandom(`${stream}-${attempt}`), attempt);
-    if (!isOnSide(plan, spot, kind.side) || isTaken(spot, spot.size, islands)) continue;
-    const island = generateIsland(islandSeed(stream), spot.x, spot.y, spot.size, plan);
-    plan.names.add(island.name);
-    islands.push(island);
+    const land = [...sectors, ...planned.map(({ points }) => points)];
+    if (!isOnSide(plan, spot, kind.side) || isTaken(spot, land)) continue;
+    planned.push(planIsland(islandSeed(stream), spot));
     placed++;
   }
 }
 
 /**
- * Adds the layout's sea islands to the sectors already there. Where a kind found too little room, more islands, ever
- * smaller, make up the total; the oldest saves' theatres stay without them, and a layout without a starter is all land.
+ * Where the layout's sea islands go. Where a kind found too little room, more islands, ever smaller, make up the total;
+ * the oldest saves' theatres stay without them, and a layout without a starter is all land.
  */
-export function placeSeaIslands(plan: TheatrePlan, islands: Island[], fillUp: boolean): void {
-  const sectors = islands.length;
-  for (const kind of plannedKinds(plan, sectors > 0)) placeKind(plan, islands, kind);
-  if (!fillUp || plan.layout.starter === 0) return;
-  const already = islands.length;
-  placeKind(plan, islands, {
+function planSeaIslands(plan: TheatrePlan, sectors: readonly Polygon[], fillUp: boolean): PlannedIsland[] {
+  const planned: PlannedIsland[] = [];
+  for (const kind of plannedKinds(plan, sectors.length > 0)) placeKind(plan, sectors, planned, kind);
+  if (!fillUp || plan.layout.starter === 0) return planned;
+  const already = sectors.length + planned.length;
+  placeKind(plan, sectors, planned, {
     stream: (placed) => `fill-${already + placed}`,
     count: plan.total - already,
     tries: 5999,
@@ -177,4 +222,17 @@ export function placeSeaIslands(plan: TheatrePlan, islands: Island[], fillUp: bo
     draw: (random, attempt) =>
       anywhere(random, random.range(4000, 15_000) * Math.max(0.35, 1 - attempt / 4000)),
   });
+  return planned;
+}
+
+/** Adds the layout's sea islands to the sectors already there. */
+export function placeSeaIslands(plan: TheatrePlan, islands: Island[], fillUp: boolean): void {
+  const sectors = islands.map(({ points }) => points);
+  const planned = planSeaIslands(plan, sectors, fillUp);
+  partIslands(planned, sectors);
+  for (const { seed, x, y, size } of planned) {
+    const island = generateIsland(seed, x, y, size, plan);
+    plan.names.add(island.name);
+    islands.push(island);
+  }
 }

@@ -14,9 +14,11 @@ import { fitSeaPatrol } from "../../enemy/index.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { insideShore, setLandShapes } from "../../world/index.js";
 import { without } from "../balance/removal.js";
+import { standsInWater } from "../population/dry-yards.js";
 import { isClear } from "../population/spots.js";
 import { sectorTargets } from "../sector-targets.js";
 import type { TheaterManager } from "../theater-manager.js";
+import { touch } from "./sea-islands.js";
 
 const SECTORS: Readonly<Record<TheaterMode, number>> = {
   archipelago: 0,
@@ -71,6 +73,10 @@ function faults({ islands, heldSector, landmass }: TheaterManager, layout: Theat
       expect(pointInPolygon(x, y, points), `${id} in the sea`);
     for (const { id, x, y } of [...groundTargets, ...samSites])
       expect(!airports.some((airport) => inAirport(airport, x, y)), `${id} on an airfield`);
+    for (const other of seaIslands)
+      expect(other === island || !touch(island.points, other.points), `${name} touches ${other.name}`);
+    for (const compound of structures)
+      expect(!standsInWater(island, compound), `${compound.id} in the water`);
     const ports = structures.filter((compound) => compound.type === "marina");
     for (const port of ports)
       expect(isClear(without(ports, new Set([port])), port.x, port.y, PORT_WIDTH), `${port.id} on another`);

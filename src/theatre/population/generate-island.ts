@@ -40,6 +40,7 @@ import {
   dryTest,
   hasLayout,
   inlandTest,
+  quayInland,
   type SectorData,
   type Site,
   scaledOutline,
@@ -51,10 +52,6 @@ const LARGE_ISLAND = 30_000;
 const MEDIUM_ISLAND = 12_000;
 /** A sea island needs this size for a city. */
 const CITY_ISLAND = 9000;
-
-/** A port's quay stands this far inside the outline, metres; a sector's drawn waterline lies outside its outline. */
-const ISLAND_SHORE_M = 6;
-const SECTOR_SHORE_M = -14;
 
 /** What an island has to know of its theatre. */
 export interface TheatreSoFar {
@@ -191,7 +188,7 @@ function populate(site: Site, counts: IslandCounts, airfields: number): void {
   placeCommandBunker(site);
   const onLand = (x: number, y: number): boolean => pointInPolygon(x, y, points);
   for (const compound of island.structures)
-    buildCompound(compound, destroyed, zone, onLand, site.sector ? SECTOR_SHORE_M : ISLAND_SHORE_M);
+    buildCompound(compound, destroyed, zone, onLand, quayInland(island));
 
   placeVehicles(site);
   fillZoneUnits(site, zoneRandom);

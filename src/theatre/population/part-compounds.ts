@@ -4,11 +4,10 @@
  */
 
 import { inAirport } from "../../core/airfields/airport-geometry.js";
-import type { Point } from "../../core/geometry.js";
 import type { Compound } from "../../core/world/world-target.js";
 import { layoutCompound } from "../../enemy/index.js";
 import type { Site } from "./site.js";
-import { isClear } from "./spots.js";
+import { isClear, nearestSpot } from "./spots.js";
 
 /** Two pads' centres: nearer than this they may touch, whichever way they are turned, world units. */
 const TOUCHING = 900;
@@ -17,25 +16,9 @@ const ROOM = 1300;
 const AIRFIELD_MARGIN = 600;
 const DRY = 900;
 
-/** The search goes out in rings, world units, and looks this many ways on each. */
-const RING = 100;
-const FARTHEST = 3000;
-const WAYS = 16;
-
 /** Only these are drawn without a look at what stands there already. */
 function isMovable({ type, base }: Compound): boolean {
   return (type === "command_post" || type === "supply_depot") && !base;
-}
-
-/** The nearest place round a point that fits. */
-function nearestSpot({ x, y }: Point, fits: (x: number, y: number) => boolean): Point | null {
-  for (let reach = RING; reach <= FARTHEST; reach += RING)
-    for (let way = 0; way < WAYS; way++) {
-      const angle = (way / WAYS) * Math.PI * 2;
-      const spot = { x: x + Math.cos(angle) * reach, y: y + Math.sin(angle) * reach };
-      if (fits(spot.x, spot.y)) return spot;
-    }
-  return null;
 }
 
 function isOnAirfield({ island }: Site, x: number, y: number, margin: number): boolean {

@@ -146,7 +146,7 @@ export function placeStructure(
 }
 
 /** The compound heading that faces along a map direction: north is 0. */
-function headingFacing(dx: number, dy: number): number {
+export function headingFacing(dx: number, dy: number): number {
   const compass = ((Math.atan2(dy, dx) * 180) / Math.PI + 90 + 360) % 360;
   return Math.round((compass / 360) * COMPOUND_HEADINGS) % COMPOUND_HEADINGS;
 }

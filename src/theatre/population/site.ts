@@ -83,6 +83,14 @@ export function dryTest({ riverIndex, landmass }: Island): Site["isDry"] {
   };
 }
 
+/** A port's quay stands this far inside the outline, metres; a sector's drawn waterline lies outside its outline. */
+const ISLAND_SHORE_M = 6;
+const SECTOR_SHORE_M = -14;
+
+export function quayInland({ landmass }: Island): number {
+  return landmass ? SECTOR_SHORE_M : ISLAND_SHORE_M;
+}
+
 /** A sector's edges with both ends on a shore, in the order of its outline. */
 export function shoresOf(land: Polygon): Shore[] {
   let doubleArea = 0;

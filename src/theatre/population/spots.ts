@@ -34,3 +34,19 @@ export function isClear(structures: readonly Compound[], x: number, y: number, d
     (compound) => compound.unplaced || Math.hypot(compound.x - x, compound.y - y) > distance,
   );
 }
+
+/** The search goes out in rings, world units, and looks this many ways on each. */
+const RING = 100;
+const FARTHEST = 3000;
+const WAYS = 16;
+
+/** The nearest place round a point that fits, found without a draw. */
+export function nearestSpot({ x, y }: Point, fits: (x: number, y: number) => boolean): Point | null {
+  for (let reach = RING; reach <= FARTHEST; reach += RING)
+    for (let way = 0; way < WAYS; way++) {
+      const angle = (way / WAYS) * Math.PI * 2;
+      const spot = { x: x + Math.cos(angle) * reach, y: y + Math.sin(angle) * reach };
+      if (fits(spot.x, spot.y)) return spot;
+    }
+  return null;
+}
