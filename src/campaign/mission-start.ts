@@ -3,15 +3,13 @@
 import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { type GameState, gameState, type Mission } from "../core/campaign/game-state.js";
-import { isSecured, MISSION_MODE, MISSION_RANK_BASE } from "../core/campaign/mission.js";
+import { LAST_MISSION, MISSION_MODE, MISSION_RANK_BASE } from "../core/campaign/mission.js";
 import { NEW_THEATER_SIZE } from "../core/constants.js";
 import { clearTakeoffPoint } from "../core/jet/takeoff-point.js";
 import { clearPlumes } from "../effects/index.js";
 import { jollyLoad, wingmanLoad } from "../friendly/index.js";
 import { setFlownSinceLoad } from "../saves/index.js";
-import { theaterManager } from "../theatre/index.js";
-
-const LAST_MISSION = 4;
+import { isTheatreWon } from "../theatre/index.js";
 
 function freshMissionKeys(): Partial<GameState> {
   return {
@@ -62,8 +60,5 @@ export function cannonUpgradeNews(): void {
 
 /** Every sector is secured and another mission follows. */
 export function missionWon(): boolean {
-  const sectors = theaterManager.islands.filter((island) => island.name);
-  return (
-    gameState.mission < LAST_MISSION && sectors.length > 0 && sectors.every(({ name }) => isSecured(name))
-  );
+  return gameState.mission < LAST_MISSION && isTheatreWon();
 }

@@ -3,6 +3,7 @@
 import { gameState } from "../core/campaign/game-state.js";
 import { isSecured, missionRank } from "../core/campaign/mission.js";
 import type { MissionLogEntry } from "../core/campaign/mission-record.js";
+import { isTheatreWon } from "../theatre/index.js";
 import { KINDS } from "./kinds/kinds.js";
 import { frontSector, schedule } from "./schedule.js";
 import type { MissionUpdate } from "./tasking.js";
@@ -15,7 +16,7 @@ const OLD = 3;
 function hint(): MissionUpdate[] {
   const { next } = schedule();
   const kind = KINDS.find(({ type }) => type === next?.type);
-  if (!next?.hint || missionRank() < HINT_RANK || !kind || kind.isAbsent?.()) return [];
+  if (!next?.hint || missionRank() < HINT_RANK || !kind || kind.isAbsent?.() || isTheatreWon()) return [];
   const sector = next.sector && !isSecured(next.sector) ? next.sector : frontSector();
   return [{ kind: "pre", type: next.type, sector }];
 }

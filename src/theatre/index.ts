@@ -7,5 +7,5 @@ export { printNames } from "./map/sector-labels.js";
 export { cityPiece } from "./population/city-piece.js";
 export { islandRemaining } from "./remaining.js";
 export { holdsOut } from "./sector-targets.js";
-export { islandNamed, TheaterManager, theaterManager } from "./theater-manager.js";
+export { islandNamed, isTheatreWon, TheaterManager, theaterManager } from "./theater-manager.js";
 export { sectorAt, whoseAirspace, whoseLand } from "./whose-sector.js";

@@ -1,6 +1,7 @@
 /** The one theatre of the running game: its land, what it is called, and the campaign map that shows it. */
 
 import { gameState } from "../core/campaign/game-state.js";
+import { isSecured } from "../core/campaign/mission.js";
 import { THEATER_SIZE } from "../core/constants.js";
 import { clamp } from "../core/numbers.js";
 import { pageElement } from "../core/screen/page.js";
@@ -121,4 +122,10 @@ export const theaterManager = new TheaterManager();
 export function islandNamed(name: string | null | undefined): Island | undefined {
   for (const island of theaterManager.islands) if (island.name === name) return island;
   return undefined;
+}
+
+/** Every sector is secured: nobody is left to fight here. */
+export function isTheatreWon(): boolean {
+  const sectors = theaterManager.islands.filter(({ name }) => name);
+  return sectors.length > 0 && sectors.every(({ name }) => isSecured(name));
 }

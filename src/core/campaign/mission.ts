@@ -7,6 +7,8 @@ import type { TheaterMode } from "./difficulty.js";
 import { gameState, type Mission } from "./game-state.js";
 import { isUnlockAllSeed } from "./test-seeds.js";
 
+/** With it the war ends. */
+export const LAST_MISSION: Mission = 4;
 /** Layouts of the later missions; mission 1 takes its own from the difficulty. */
 export const MISSION_MODE: Readonly<Record<2 | 3 | 4, TheaterMode>> = {
   2: "inland",

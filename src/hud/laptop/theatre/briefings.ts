@@ -49,6 +49,17 @@ export const MISSIONS: Readonly<Record<Mission, Briefing>> = {
   },
 };
 
+/** After the last scene. */
+export const WAR_IS_OVER: Briefing = {
+  situation:
+    "It is over. The Voice of Varossa had no text today. She gave her name, and then the weather: it is a fine day, and she has been outside.",
+  tasking:
+    "None. Daver has a whole deck with nobody on it, any time you are ready. Private Brask has eaten. He is on the train.",
+  threat:
+    "None. Major Halm has begun a new page. On all the others it says what the bridges carry. On this one it says, to build. Number seven is the first, and it will be stone.",
+  army: "Varossan army",
+};
+
 /** By kind of tasking: the hint that one is coming, and how it went when won or lost. */
 export interface NewsLines {
   pre?: string;

@@ -1,13 +1,15 @@
 /** Theatre command's card beside the map: the briefing, the latest news and the weather of the next sortie. */
 
 import { gameState } from "../../../core/campaign/game-state.js";
+import { LAST_MISSION } from "../../../core/campaign/mission.js";
 import { makeElement } from "../../../core/screen/page.js";
 import { shownName } from "../../../core/world/shown-name.js";
 import { ensureForecast, forecastLabel } from "../../../effects/index.js";
 import type { SeaStateName } from "../../../effects/sea/sea-state.js";
 import type { Forecast, ForecastKind } from "../../../effects/weather/forecast-record.js";
 import { missionUpdates } from "../../../missions/index.js";
-import { MISSIONS, NEWS } from "./briefings.js";
+import { isTheatreWon } from "../../../theatre/index.js";
+import { MISSIONS, NEWS, WAR_IS_OVER } from "./briefings.js";
 
 const MAX_NEWS = 3;
 
@@ -102,9 +104,11 @@ function weatherTag({ kind, change }: Forecast): HTMLElement {
   return makeElement("span", "tc-wx", forecastLabel(kind) + later);
 }
 
+const isPeace = (): boolean => gameState.mission === LAST_MISSION && isTheatreWon();
+
 /** The whole card, made anew each time it is put up. */
 export function theatreCardContent(theatreName: string, push = "north"): DocumentFragment {
-  const briefing = MISSIONS[gameState.mission] ?? MISSIONS[1];
+  const briefing = isPeace() ? WAR_IS_OVER : (MISSIONS[gameState.mission] ?? MISSIONS[1]);
   const forecast = ensureForecast();
   const card = document.createDocumentFragment();
   const label = (text: string): HTMLElement => makeElement("h3", "tc-label", text);
