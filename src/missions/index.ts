@@ -8,6 +8,7 @@ export { contestedSector, retakeWaypoint } from "./retake/ring.js";
 export { drawMissionMarks, missionWaypoint, runningTasking as activeMission } from "./running.js";
 export { updateMissions } from "./scheduler.js";
 export {
+  isOffLimits,
   missionImpact,
   missionNear,
   missionNeedsSearch,

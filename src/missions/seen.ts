@@ -36,6 +36,12 @@ export function missionNeedsSearch(tasking: Tasking): boolean {
   return tasking === running && (runningKind()?.needsSearch?.(running) ?? false);
 }
 
+/** The running tasking wants this target left alone. */
+export function isOffLimits(target: WorldTarget): boolean {
+  const running = runningTasking();
+  return running !== null && (runningKind()?.isOffLimits?.(running, target) ?? false);
+}
+
 /** The circle in which the running tasking's launcher hides, for maps; null when nothing does. */
 export function searchedArea(): RunningTasking | null {
   const running = runningTasking();

@@ -78,6 +78,8 @@ export interface TaskingKind<Own extends RunningTasking = RunningTasking> {
   title: string;
   /** Sectors that must be secured in this mission. */
   rank: number;
+  /** It begins at the player's ship: due elsewhere, it waits for the jet's next departure from her or return to her. */
+  isAtShip?: true;
   /** Something aboard can win it. */
   isArmed(aboard: Aboard): boolean;
   /** Why there can be none in this theatre at all, and why not just now; null: nothing speaks against it. */
@@ -94,6 +96,8 @@ export interface TaskingKind<Own extends RunningTasking = RunningTasking> {
   tick(tasking: Own): Outcome | null;
   /** A blast of ours among a town's houses, and how many of them it brought down. */
   blast?(tasking: Own, at: Readonly<Point>, fell: number): Outcome | null;
+  /** The wingman leaves this target alone: a blast beside it would cost the tasking. */
+  isOffLimits?(tasking: Own, target: WorldTarget): boolean;
   /** However it ended. */
   ended?(tasking: Own, result: TaskingResult | null): void;
   /** Its units are the enemy's own: they stay when the tasking expires. */

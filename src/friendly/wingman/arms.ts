@@ -34,9 +34,13 @@ function breaks(weapon: string, target: WorldTarget): boolean {
   return !target.heavyOnly || weaponNamed(weapon).madeFor === "compounds" || isHeavy(weapon);
 }
 
+/** A marked building stands among others, which only a guided weapon spares. */
+const spares = (weapon: string, target: WorldTarget): boolean =>
+  target.type !== "tst" || weaponNamed(weapon).sight.by === "box";
+
 /** What she has for a ground target, the lightest first. */
 function aboardFor(target: WorldTarget): string[] {
-  return AT_GROUND.filter((weapon) => has(weapon) && breaks(weapon, target));
+  return AT_GROUND.filter((weapon) => has(weapon) && breaks(weapon, target) && spares(weapon, target));
 }
 
 /** Nothing that she carries would even scratch it. */

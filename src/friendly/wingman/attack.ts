@@ -30,7 +30,7 @@ import { callFind } from "./radar-sweep.js";
 import { answer, answerLater, tell } from "./radio.js";
 import { nextFind, resumeSeadSweep } from "./search.js";
 import { awaitVerdict } from "./shot-verdicts.js";
-import { distanceTo, isClean, pickTarget } from "./targets.js";
+import { distanceTo, isClean, isOpenToHer, pickTarget } from "./targets.js";
 import { beginTask, isWithLead } from "./tasks.js";
 
 /** Speeds of a run at an aircraft and at the ground, units a tick, and how hard the burner pushes a run at a radar. */
@@ -78,7 +78,7 @@ export function considerAttack(): void {
     wingman.target = null;
   }
   const { target } = wingman;
-  if (target?.alive && hasWeaponFor(assignment, target)) return;
+  if (target && isOpenToHer(target) && hasWeaponFor(assignment, target)) return;
   if (wingman.searchAttack) nextFind(wingman.searchAttack);
   else takeNext(assignment);
 }

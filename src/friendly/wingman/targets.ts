@@ -9,7 +9,7 @@ import { guidesMissiles, hasRadar, kindOf } from "../../core/world/target-kinds.
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPart, isPlaced, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { pointInPolygon } from "../../landscape/index.js";
-import { missionNear } from "../../missions/index.js";
+import { isOffLimits, missionNear } from "../../missions/index.js";
 import { leadPose } from "../lead.js";
 import { arm, isTooHard } from "./arms.js";
 
@@ -29,19 +29,25 @@ export function usable(target: WorldTarget): boolean {
   return target.alive && target.compound !== true && isPlaced(target);
 }
 
+/** She may attack it: it is none of those that a side mission spares. */
+export const isOpenToHer = (target: WorldTarget): boolean => usable(target) && !isOffLimits(target);
+
 export const isAirFoe = (target: WorldTarget): boolean => kindOf(target).place === "air";
 
+const isOnSurface = (target: WorldTarget): boolean =>
+  kindOf(target).place !== "air" && target.compound !== true;
+
 /** What holds a sector from the ground or the water. */
-function isGroundTarget(target: WorldTarget): boolean {
-  const { holdsSector, place } = kindOf(target);
-  return holdsSector && place !== "air" && target.compound !== true;
-}
+const isGroundTarget = (target: WorldTarget): boolean => isOnSurface(target) && kindOf(target).holdsSector;
 
 const CLASSES: Readonly<Record<Assignment, (target: WorldTarget) => boolean>> = {
   sead: hasRadar,
   ground: isGroundTarget,
   air: isAirFoe,
 };
+
+/** A side mission's own may hold no sector, like a marked building. */
+const MISSION_CLASSES = { ...CLASSES, ground: isOnSurface };
 
 export function distanceTo({ x, y }: Readonly<Point>): number {
   return Math.sqrt((x - wingman.x) ** 2 + (y - wingman.y) ** 2);
@@ -53,7 +59,7 @@ function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTa
   let least = limit;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!usable(target)) continue;
+    if (!isOpenToHer(target)) continue;
     const price = cost(target);
     if (price >= least) continue;
     best = target;
@@ -68,7 +74,7 @@ function missionTarget(assignment: Assignment): WorldTarget | null {
   const units = (missionNear(wingman.x, wingman.y) ?? missionNear(lead.x, lead.y))?.units ?? [];
   let best: WorldTarget | null = null;
   for (const unit of units) {
-    if (!unit.revealed || !usable(unit) || !CLASSES[assignment](unit)) continue;
+    if (!unit.revealed || !usable(unit) || !MISSION_CLASSES[assignment](unit)) continue;
     if (!best || distanceTo(unit) < distanceTo(best)) best = unit;
   }
   return best;

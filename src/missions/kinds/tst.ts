@@ -54,9 +54,9 @@ interface Candidate {
 
 const near: number[] = [];
 
-/** Places looked at in one settlement before it is given up, and how near to one of them a house must stand, world units. */
+/** Places looked at in one settlement before it is given up, and how near to one of them a house's middle must be, world units. */
 const TRIES = 40;
-const BESIDE = 40;
+const BESIDE = 80;
 
 /** A house that fits in a settlement, drawn by chance; null when none of those looked at does. */
 function pickHouse(
@@ -71,7 +71,12 @@ function pickHouse(
     const x = site.x + Math.cos(angle) * reach;
     const y = site.y + Math.sin(angle) * reach;
     piece.terrain!.buildings!.listNear(x, y, BESIDE, near);
-    const house = near.length > 0 ? houseIn(piece, near[Math.floor(chance() * near.length)]) : null;
+    // The list also names houses of other towns, whose squares share a place in it.
+    const place = { x: piece.x + x, y: piece.y + y };
+    const houses = near
+      .flatMap((index) => houseIn(piece, index) ?? [])
+      .filter((house) => away(house, place) < BESIDE);
+    const house = houses[Math.floor(chance() * houses.length)];
     if (!house || away(jet, house) < NEAR || away(jet, house) > FAR) continue;
     if (enemySectorAt(house)) return house;
   }
@@ -129,10 +134,14 @@ function tick({ key, house }: TownTarget): Outcome | null {
   return { result: "success", lines: ["TARGET DESTROYED"] };
 }
 
-function blast({ key, house, town }: TownTarget, at: Readonly<Point>, fell: number): Outcome | null {
+const isInTown = ({ town }: TownTarget, at: Readonly<Point>): boolean =>
+  away(at, town) <= TOWN_REACH * town.r + TOWN_MARGIN;
+
+function blast(tasking: TownTarget, at: Readonly<Point>, fell: number): Outcome | null {
+  const { key, house } = tasking;
   if (!key.alive || house.isRuin()) return null;
   const isOnTarget = away(at, key) <= key.hitR! + ON_TARGET;
-  if (isOnTarget || away(at, town) > TOWN_REACH * town.r + TOWN_MARGIN) return null;
+  if (isOnTarget || !isInTown(tasking, at)) return null;
   if (fell > 0) return { result: "wrong", lines: ["WRONG BUILDING"], call: { event: "msn_tst_wrong" } };
   const call = { event: "msn_tst_late", ids: ["magic_msn_tst_late_2"] };
   return { result: "failed", lines: ["TARGET HAS MOVED"], call };
@@ -165,6 +174,7 @@ export const tst: TaskingKind<TownTarget> = {
   wingmanCall: "msn_tst_cover",
   tick,
   blast,
+  isOffLimits: (tasking, target) => target !== tasking.key && isInTown(tasking, target),
   ended: ({ units }) => leaveWorld(units),
   draw: ({ key }) => mark.show(key, (key.hitR! + RING_ROOM) / DRAWN_R),
 };
