@@ -7,7 +7,7 @@ import { audio } from "../audio/index.js";
 import { homePoint } from "../core/airfields/home-base.js";
 import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { gameState } from "../core/campaign/game-state.js";
-import { player } from "../core/jet/player.js";
+import { isJetLost, player } from "../core/jet/player.js";
 import { dialogueActive, isGameRunning, setGameRunning } from "../core/run-flags.js";
 import { fadeToBlack, liftBlack } from "../core/screen/launch-black.js";
 import { forgetSortieWaits, laterInSortie } from "../core/time/sortie-waits.js";
@@ -66,10 +66,6 @@ export function exitToMenu(): void {
   clearFade();
   leaveSortie();
   showMenu("main");
-}
-
-function isJetLost(): boolean {
-  return player.isCrashing || player.ejected;
 }
 
 /** Ace: the campaign is deleted at once, and nothing of it is saved any more. */

@@ -1,9 +1,14 @@
-/** What side missions say and show. What is to come later waits while the game is paused, and dies with the next offer. */
+/**
+ * What side missions say and show. What is to come later waits while the game is paused, and dies with the next offer.
+ * Whoever has lost his jet hears and reads nothing more of them: a tasking goes on to its end without him.
+ */
 
 import { say } from "../audio/index.js";
 import type { SayOptions } from "../audio/sound-records.js";
+import { isJetLost } from "../core/jet/player.js";
 import { isWingmanUp } from "../core/sortie/wingman.js";
 import { laterInSortie } from "../core/time/sortie-waits.js";
+import { showBanner } from "../hud/index.js";
 
 let epoch = 0;
 
@@ -19,12 +24,20 @@ export function later(ms: number, run: () => void): void {
   });
 }
 
-/** Each may wait so many seconds for the radio. */
-export const magic = (event: string, options: SayOptions = {}): void =>
-  void say(event, { speaker: "magic", force: true, ...options });
+export function banner(title: string, lines: readonly string[], ms: number): void {
+  if (!isJetLost()) showBanner(title, lines, ms);
+}
 
+function call(event: string, options: SayOptions): void {
+  if (!isJetLost()) say(event, { force: true, ...options });
+}
+
+export const magic = (event: string, options: SayOptions = {}): void =>
+  call(event, { speaker: "magic", ...options });
+
+/** `maxWait`: so many seconds for the radio to be free. */
 export const speak = (speaker: string, event: string, maxWait: number, options: SayOptions = {}): void =>
-  void say(event, { speaker, force: true, maxWait, ...options });
+  call(event, { speaker, maxWait, ...options });
 
 /** The wingman, while she is up. */
 export function sabre(event: string, maxWait: number): void {

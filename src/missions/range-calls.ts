@@ -1,8 +1,7 @@
 /** Calls that count an attack's way down, each once. */
 
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import { showBanner } from "../hud/index.js";
-import { magic } from "./calls.js";
+import { banner, magic } from "./calls.js";
 import type { RunningTasking } from "./tasking.js";
 
 const WORDS: Readonly<Record<number, string>> = {
@@ -26,7 +25,7 @@ export function milesPassed({ calls }: RunningTasking, distance: number, miles: 
 }
 
 export function showRange(title: string, text: string): void {
-  showBanner(title, [text], BANNER_MS);
+  banner(title, [text], BANNER_MS);
 }
 
 export function callRange(event: string, mile: number): void {

@@ -12,9 +12,9 @@ import { PIXELS_PER_MILE } from "../core/constants.js";
 import { away, type Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
 import { type NamedPoint, requestWaypoint } from "../core/sortie/waypoint.js";
-import { setCruiseHold, showBanner } from "../hud/index.js";
+import { setCruiseHold } from "../hud/index.js";
 import { landNameAt } from "../world/index.js";
-import { later, magic, sabre, silenceOlder } from "./calls.js";
+import { banner, later, magic, sabre, silenceOlder } from "./calls.js";
 import { hideGroundMarks } from "./ground-marks.js";
 import { leaveWorld } from "./mission-units.js";
 import { logResult } from "./record.js";
@@ -46,7 +46,7 @@ export function offer(kind: TaskingKind, tasking: RunningTasking): void {
   setCruiseHold(true);
   requestWaypoint(kind.waypoint);
   const { lines, event, ids } = kind.announce(tasking);
-  showBanner(kind.title, lines, OFFER_BANNER_MS);
+  banner(kind.title, lines, OFFER_BANNER_MS);
   // Of one urgency, so that they are heard in this order.
   magic("msn_offer", { maxWait: 25, priority: 2 });
   magic(event, { maxWait: 25, priority: 2, ids });
@@ -100,7 +100,7 @@ function decide(outcome: Outcome | null): void {
     later(afterMs, () => magic(event, { speaker, ids }));
   }
   later(outcome.bannerAfterMs ?? usual, () =>
-    showBanner(kind.title, lines, outcome.bannerMs ?? RESULT_BANNER_MS),
+    banner(kind.title, lines, outcome.bannerMs ?? RESULT_BANNER_MS),
   );
 }
 

@@ -257,7 +257,12 @@ export function isGearDown(): boolean {
   return player.gear > GEAR_DOWN;
 }
 
+/** It goes down, with its pilot aboard or without him. */
+export function isJetLost(): boolean {
+  return player.isCrashing || player.ejected;
+}
+
 /** The jet can be engaged: it is up, manned and whole. */
 export function playerEngageable(): boolean {
-  return !player.isCrashing && !player.ejected && player.alpha > 0;
+  return !isJetLost() && player.alpha > 0;
 }

@@ -11,9 +11,8 @@ import { groundEffectsLayer } from "../../core/screen/layers.js";
 import { isWingmanUp, type WingmanTask, wingman } from "../../core/sortie/wingman.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { wingmanEngage } from "../../friendly/index.js";
-import { showBanner } from "../../hud/index.js";
 import { landAt } from "../../world/index.js";
-import { speak } from "../calls.js";
+import { banner, speak } from "../calls.js";
 import { enemySectorAt, hitsGround } from "../flight-now.js";
 import { isSamNear, missionVehicle, newUnitId, reveal } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
@@ -111,7 +110,7 @@ function tick(tasking: LauncherTasking): Outcome | null {
   if (isHers || leadSees(truck)) {
     find(tasking);
     if (isHers) speak("sabre", "msn_launcher_tally", 3);
-    else showBanner(launcher.title, ["LAUNCHER LOCATED"], 3000);
+    else banner(launcher.title, ["LAUNCHER LOCATED"], 3000);
     wingmanEngage(truck);
     return null;
   }

@@ -8,9 +8,8 @@ import type { RetakeRing, SavedVehicle } from "../../core/campaign/mission-recor
 import type { Island } from "../../core/world/island.js";
 import { shownName } from "../../core/world/shown-name.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import { showBanner } from "../../hud/index.js";
 import { islandNamed } from "../../theatre/index.js";
-import { magic, silenceOlder } from "../calls.js";
+import { banner, magic, silenceOlder } from "../calls.js";
 import { logResult, missionRecord } from "../record.js";
 import { newGarrison } from "./garrison.js";
 import { fieldOf, isSavedAlive, RING_TITLE, ring, standVehicle } from "./ring.js";
@@ -55,7 +54,7 @@ function lose(lost: RetakeRing): void {
   // At once: the sortie ends with this landing, and waits until it has been heard and read.
   silenceOlder();
   magic("msn_retake_failed", { maxWait: 15 });
-  showBanner(RING_TITLE, ["FIELD LOST", `${shownName(sector)} IS HOSTILE AGAIN`], 5000);
+  banner(RING_TITLE, ["FIELD LOST", `${shownName(sector)} IS HOSTILE AGAIN`], 5000);
 }
 
 /** What was said of its loss no longer holds. */

@@ -13,9 +13,8 @@ import { activeWaypoints, requestWaypoint } from "../../core/sortie/waypoint.js"
 import { shownName } from "../../core/world/shown-name.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import type { VehicleKey } from "../../core/world/world-target.js";
-import { showBanner } from "../../hud/index.js";
 import { landAt } from "../../world/index.js";
-import { later, magic, sabre, silenceOlder, speak } from "../calls.js";
+import { banner, later, magic, sabre, silenceOlder, speak } from "../calls.js";
 import { newUnitId } from "../mission-units.js";
 import { missionRecord } from "../record.js";
 import { placeRetake, RING_TITLE, RING_WAYPOINT, ring } from "./ring.js";
@@ -90,13 +89,9 @@ function layRing(field: Airport): SavedVehicle[] {
   return units;
 }
 
-function announce(field: string): void {
+function announce(sector: string): void {
   silenceOlder();
-  showBanner(
-    RING_TITLE,
-    ["BREAK THE RING AROUND THE FIELD", `${shownName(field).toUpperCase()} IS CLOSED`],
-    6000,
-  );
+  banner(RING_TITLE, ["BREAK THE RING AROUND THE FIELD", `${shownName(sector)} IS CLOSED`], 6000);
   magic("msn_offer", { maxWait: 25, priority: 2 });
   magic("msn_retake_task", { maxWait: 25, priority: 2 });
   later(6000, () => speak("tower", "msn_retake_closed", 25));
@@ -118,6 +113,6 @@ export function startRetake(): boolean {
   record.retake = { apId: id, field, sector: islandName, x, y, mission, units, calls: [] };
   record.retakeDone = { ...record.retakeDone, [mission]: true };
   placeRetake();
-  announce(field);
+  announce(islandName);
   return true;
 }

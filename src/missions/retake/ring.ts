@@ -12,9 +12,8 @@ import type { NamedPoint } from "../../core/sortie/waypoint.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { LandUnit, MissionUnit, WorldTarget } from "../../core/world/world-target.js";
-import { showBanner } from "../../hud/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { later, magic, sabre, speak } from "../calls.js";
+import { banner, later, magic, sabre, speak } from "../calls.js";
 import { isAlive, missionVehicle } from "../mission-units.js";
 import { logResult, missionRecord } from "../record.js";
 import type { Tasking } from "../tasking.js";
@@ -75,7 +74,7 @@ function isFirstCall({ calls }: RetakeRing, call: string): boolean {
 
 function callLeft(alive: number, line: number): void {
   magic("msn_retake_remaining", { ids: [`magic_msn_retake_remaining_${line}`], maxWait: 8 });
-  showBanner(RING_TITLE, [`RING: ${alive} LEFT`], 2500);
+  banner(RING_TITLE, [`RING: ${alive} LEFT`], 2500);
 }
 
 function breakRing(broken: RetakeRing): void {
@@ -85,7 +84,7 @@ function breakRing(broken: RetakeRing): void {
   logResult("retake", "success", broken.sector);
   later(1500, () => {
     magic("msn_retake_success");
-    showBanner(RING_TITLE, ["FIELD REOPENED"], 4000);
+    banner(RING_TITLE, ["FIELD REOPENED"], 4000);
   });
   later(6000, () => speak("tower", "msn_retake_open", 20));
 }
