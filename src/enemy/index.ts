@@ -24,7 +24,7 @@ export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";
 export { drawDrones, initDroneSprites } from "./drones/draw-drones.js";
 export { droneGround } from "./drones/low-drone.js";
-export { sendColumnOver } from "./roads/column.js";
+export { sendColumnOver, sendOverLine } from "./roads/column.js";
 export { keepRight } from "./roads/drive-on.js";
 export { isBridgeDown } from "./roads/fallen-bridges.js";
 export { putAlong } from "./roads/half-way.js";

@@ -7,6 +7,7 @@ import { isSecured } from "../core/campaign/mission.js";
 import { PIXELS_PER_KM } from "../core/constants.js";
 import { away, type Point } from "../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../core/jet/player.js";
+import { isNearView } from "../core/screen/camera.js";
 import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
 import { isWingmanUp, wingman } from "../core/sortie/wingman.js";
 import { projectiles, worldAirports } from "../core/world/world-lists.js";
@@ -16,6 +17,8 @@ import type { Aboard } from "./tasking.js";
 
 /** The wingman this close to a landing place counts as landing, world units. */
 const FIELD_R = 4 * PIXELS_PER_KM;
+/** Round the view, world units: room for a column and for the jet's next seconds. */
+const IN_VIEW = 1000;
 /** Slower than this nobody plans for the jet to come, world units a tick. */
 const LEAST_SPEED = 6;
 
@@ -30,6 +33,9 @@ export function enemySectorsNear(at: Readonly<Point>): { name: string; x: number
   const theirs = theaterManager.islands.filter(({ name }) => name && !isSecured(name));
   return theirs.sort((a, b) => away(a, at) - away(b, at));
 }
+
+/** Nobody may come up out of nothing where the player sees it happen. */
+export const wouldBeSeen = (at: Readonly<Point>): boolean => isNearView(at, IN_VIEW);
 
 /** The jet flies and can be engaged. */
 export function isAirborne(): boolean {

@@ -4,7 +4,9 @@ import { worldAirports, worldTargets } from "../core/world/world-lists.js";
 import { coverJollyNewSortie } from "../friendly/index.js";
 import { placeCoastRun } from "./coast/coast-run.js";
 import { placeConvoySams } from "./convoy-sams.js";
+import { incursionsNewSortie } from "./incursions.js";
 import { intrudersNewSortie } from "./kinds/intruder.js";
+import { swarmNewSortie } from "./kinds/swarm.js";
 import { leaveWorld } from "./mission-units.js";
 import { checkMissionRecord } from "./record.js";
 import { placeFallen } from "./retake/fallen-sectors.js";
@@ -25,6 +27,8 @@ export function missionsNewSortie(): void {
   placeFallen();
   placeCoastRun();
   intrudersNewSortie();
+  incursionsNewSortie();
+  swarmNewSortie();
 }
 
 /** Once a loaded campaign's theatre is made: its maps must tell who holds what. */

@@ -56,6 +56,7 @@ export function checkMissionRecord(): void {
     delete record.flight;
     delete record.due;
   }
+  if (!isCount(record.incursion)) delete record.incursion;
   if (record.retake) {
     record.retake.units = soundOnes(record.retake.units, isNamedPlace);
     record.retake.calls = soundOnes(record.retake.calls, (call) => typeof call === "string");

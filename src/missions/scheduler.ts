@@ -8,10 +8,14 @@ import type { TaskingType } from "../core/campaign/mission-record.js";
 import { chance } from "../core/chance.js";
 import { player } from "../core/jet/player.js";
 import { finishNow } from "../core/time/time-sliced-job.js";
+import { isTheatreWon } from "../theatre/index.js";
 import { tickCoastRun } from "./coast/coast-run.js";
 import { isAirborne, isMissileAfterJet, isSabreLanding, weaponsAboard } from "./flight-now.js";
+import { updateIncursions } from "./incursions.js";
 import { countIntruderTime, intruder, isIntruderDue } from "./kinds/intruder.js";
 import { KINDS } from "./kinds/kinds.js";
+import { flyLateDrones } from "./kinds/swarm.js";
+import { missionRecord } from "./record.js";
 import { startRetake } from "./retake/raise-ring.js";
 import { tickRetake } from "./retake/ring.js";
 import { offer, runningTasking, tickTasking } from "./running.js";
@@ -53,7 +57,20 @@ function tryNext(kinds: readonly TaskingKind[], isForced: boolean): void {
   search = kind ? { kind, placing: kind.place(isForced), others } : null;
   if (search) return;
   const clock = schedule();
-  clock.due = clock.flight + RETRY;
+  clock.due = Math.max(clock.due, clock.flight + RETRY);
+}
+
+/** An attack on the ship that came due far from her has had its chance since the jet came to her. */
+let isTriedAtShip = false;
+
+/** On the way out from her or back to her; true when a place for it is looked for. */
+function beginAtShip(): boolean {
+  const { atShip } = missionRecord();
+  const kind = atShip && KINDS.find(({ type }) => type === atShip);
+  const isThere = kind && canOffer(kind);
+  if (isThere && !isTriedAtShip) tryNext([kind], false);
+  isTriedAtShip = Boolean(isThere);
+  return search !== null;
 }
 
 /** The scheduled kind first, the others in any order. */
@@ -72,7 +89,11 @@ function beginSearch(): void {
   }
   const only = KINDS.filter(({ type }) => type === wanted);
   if (only.length > 0) tryNext(only, true);
-  else tryNext(inOrder(KINDS.filter(canOffer)), false);
+  else {
+    const next = KINDS.find(({ type }) => type === schedule().next?.type);
+    if (next?.isAtShip && !canOffer(next)) missionRecord().atShip = next.type;
+    tryNext(inOrder(KINDS.filter(canOffer)), false);
+  }
 }
 
 function goOnSearching({ kind, placing, others }: Search): void {
@@ -81,6 +102,7 @@ function goOnSearching({ kind, placing, others }: Search): void {
   search = null;
   if (step.value) {
     offer(kind, step.value);
+    if (missionRecord().atShip === kind.type) delete missionRecord().atShip;
     restartClock();
     return;
   }
@@ -102,21 +124,25 @@ function offerIntruders(): boolean {
 export function updateMissions(): void {
   tickRetake();
   tickCoastRun();
+  flyLateDrones();
   const isFlying = isAirborne();
   if (isFlying) countIntruderTime();
   if (runningTasking()) {
     tickTasking();
     return;
   }
-  if (!isFlying) {
+  if (!isFlying || isTheatreWon()) {
     search = null;
+    isTriedAtShip = false;
     return;
   }
   if (!search && offerIntruders()) return;
+  updateIncursions();
   if (missionRank() < FIRST_RANK) return;
   const clock = schedule();
   clock.flight++;
-  if ((!search && clock.flight < clock.due) || isBusy()) return;
+  const isDue = clock.flight >= clock.due;
+  if (!(search || isDue || clock.atShip) || isBusy()) return;
   if (search) goOnSearching(search);
-  else beginSearch();
+  else if (!beginAtShip() && isDue) beginSearch();
 }

@@ -82,6 +82,10 @@ export interface MissionRecord {
   flight?: number;
   due?: number;
   next?: ScheduledTasking | null;
+  /** An attack on the ship that came due far from her: it is offered once the jet is with her. */
+  atShip?: TaskingType;
+  /** Ticks of flight until the enemy next drives over the line. */
+  incursion?: number;
   /** Oldest first; it outlives the campaign's mission. */
   log?: MissionLogEntry[];
   /** What the next story scene opens with. */

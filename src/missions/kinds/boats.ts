@@ -11,7 +11,7 @@ import type { Vessel } from "../../core/world/world-target.js";
 import { emitVesselWake, moveVessel, steerVessel } from "../../enemy/index.js";
 import { landAt } from "../../world/index.js";
 import { callRemaining, later, sabre, speak } from "../calls.js";
-import { strikesOnePoint } from "../flight-now.js";
+import { strikesOnePoint, wouldBeSeen } from "../flight-now.js";
 import { enterWorld, healthOf, isAlive, leaveWorld, newUnitId } from "../mission-units.js";
 import { callRange, isFirst, milesPassed, showRange } from "../range-calls.js";
 import { enemySea, hitShip, whyNoShipAttack } from "../ship-attack.js";
@@ -105,7 +105,7 @@ function* place(): Placing<BoatAttack> {
   for (let i = 0; i < wanted; i++) {
     for (let tries = 0; tries < BOAT_TRIES; tries++) {
       const at = from(ship, approach.angle + between(-GROUP, GROUP), between(NEAR, FAR));
-      if (units.some((boat) => away(boat, at) < APART) || !isWaterTo(at, ship)) continue;
+      if (wouldBeSeen(at) || units.some((boat) => away(boat, at) < APART) || !isWaterTo(at, ship)) continue;
       units.push(newBoat(at, ship, i === 0 && missionRank() >= ARMED_RANK));
       break;
     }
@@ -164,6 +164,7 @@ export const smallBoats: TaskingKind<BoatAttack> = {
   waypoint: "MSN BOATS",
   title: "SURFACE THREAT",
   rank: 2,
+  isAtShip: true,
   isArmed: strikesOnePoint,
   isAbsent: carrierAbsent,
   whyNot: whyNoShipAttack,

@@ -126,7 +126,11 @@ function tick(tasking: BridgeTasking): Outcome | null {
     }
   }
   if (units.length === 0) return { result: null, lines: ["THE COLUMN HAS TURNED AWAY"] };
-  if (!lead) return { result: "success", lines: ["COLUMN DESTROYED"] };
+  if (!lead) {
+    // The bridge stands: nobody is stuck on the wrong bank.
+    const call = { event: "msn_convoy_success", ids: ["magic_msn_convoy_success_2"] };
+    return { result: "success", lines: ["COLUMN DESTROYED"], call };
+  }
   warn(tasking, lead, least);
   const { target } = wingman;
   if (target && (target === key || units.includes(target as LandUnit)) && isFirst(tasking, "engage"))

@@ -105,6 +105,7 @@ export const carrierDefence: TaskingKind<CarrierRaid> = {
   waypoint: "MSN RAID",
   title: "CARRIER DEFENCE",
   rank: 2,
+  isAtShip: true,
   isArmed: hitsAircraft,
   isAbsent: carrierAbsent,
   whyNot: whyNoShipAttack,

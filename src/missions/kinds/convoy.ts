@@ -6,7 +6,14 @@ import { away, nearestOf } from "../../core/geometry.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
-import { driveForTasking, keepRight, lineLength, putAlong } from "../../enemy/index.js";
+import {
+  driveForTasking,
+  isCutOff,
+  keepRight,
+  lineLength,
+  putAlong,
+  stopForGood,
+} from "../../enemy/index.js";
 import { magic, sabre } from "../calls.js";
 import { hitsGround } from "../flight-now.js";
 import { enterWorld, isAlive, leaveWorld, missionVehicle, newUnitId } from "../mission-units.js";
@@ -105,6 +112,10 @@ function tick(tasking: Convoy): Outcome | null {
   }
   const lead = nearestOf(column, town);
   if (!lead) return { result: "success", lines: ["CONVOY DESTROYED"] };
+  if (column.every(isCutOff)) {
+    column.forEach(stopForGood);
+    return { result: "success", lines: ["CONVOY CUT OFF"], call: { event: "msn_bridge_success" } };
+  }
   tasking.key = lead;
   tasking.x = lead.x;
   tasking.y = lead.y;

@@ -9,7 +9,7 @@ import { isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { isSamUnit, VEHICLE_KINDS } from "../../core/world/target-kinds.js";
 import type { LandUnit, VehicleKey } from "../../core/world/world-target.js";
 import { puff, puffKind } from "../../effects/index.js";
-import { driveForTasking, sendTo, speedOf, stopForGood } from "../../enemy/index.js";
+import { driveForTasking, isCutOff, sendTo, speedOf, stopForGood } from "../../enemy/index.js";
 import {
   coverJollyAbort,
   coverJollyClear,
@@ -17,10 +17,9 @@ import {
   coverJollyInfo,
   coverJollyStart,
 } from "../../friendly/index.js";
-import { showBanner } from "../../hud/index.js";
 import { islandNamed } from "../../theatre/index.js";
 import { landAt } from "../../world/index.js";
-import { later, magic, sabre, speak } from "../calls.js";
+import { banner, later, magic, sabre, speak } from "../calls.js";
 import { hitsGround, jetTicksTo } from "../flight-now.js";
 import { GroundMark } from "../ground-marks.js";
 import { enterWorld, isAlive, missionVehicle, newUnitId } from "../mission-units.js";
@@ -147,21 +146,35 @@ function drive(unit: LandUnit): void {
   if (unit.mission) driveForTasking(unit);
 }
 
-function callThreats(tasking: RescueCover, movers: readonly LandUnit[], nearest: number): void {
+/** Whoever finds no road to him any more is no danger. */
+const isDanger = (unit: LandUnit): boolean => unit.alive && !isCutOff(unit);
+
+function callThreats(tasking: RescueCover, coming: number, nearest: number): void {
   if (nearest < HEARS && isFirst(tasking, "threat"))
     // One of his lines counts two of them.
-    survivorSays("msn_csar_threat", 10, movers.length === 2 ? undefined : [1, 2, 3]);
+    survivorSays("msn_csar_threat", 10, coming === 2 ? undefined : [1, 2, 3]);
   else if (nearest < SEES && isFirst(tasking, "close")) survivorSays("msn_csar_threat", 6, [2, 3]);
-  if (movers.length >= tasking.left) return;
-  tasking.left = movers.length;
-  if (movers.length > 0) survivorSays("msn_csar_relief", 10, [1, 2]);
+}
+
+function callKills(tasking: RescueCover, alive: number): void {
+  if (alive >= tasking.left) return;
+  tasking.left = alive;
+  if (alive > 0) survivorSays("msn_csar_relief", 10, [1, 2]);
+}
+
+/** The tasking needs a vehicle no longer: the island's own go back to what they did. */
+function release(unit: LandUnit): void {
+  unit.onTask = false;
+  if (unit.mission) stopForGood(unit);
 }
 
 function clearArea(tasking: RescueCover): void {
   if (!isFirst(tasking, "clear")) return;
+  // Some may only be cut off.
+  tasking.movers.splice(0).forEach(release);
   coverJollyClear();
   survivorSays("msn_csar_relief", 10, [3]);
-  showBanner(rescueCover.title, ["AREA CLEAR", "JOLLY CLEARED IN"], 4000);
+  banner(rescueCover.title, ["AREA CLEAR", "JOLLY CLEARED IN"], 4000);
 }
 
 /** Magic counts Jolly One's way down, and the survivor marks his place when he hears him. */
@@ -205,9 +218,10 @@ function raiseSmoke({ x, y, ticks }: RescueCover): void {
 
 function tick(tasking: RescueCover): Outcome | null {
   if (tasking.isPickedUp) return { result: "success", lines: ["SURVIVOR RECOVERED"] };
-  const movers = tasking.movers.filter(isAlive);
-  movers.forEach(drive);
-  const first = nearestOf(movers, tasking);
+  const alive = tasking.movers.filter(isAlive);
+  alive.forEach(drive);
+  const coming = alive.filter(isDanger);
+  const first = nearestOf(coming, tasking);
   const nearest = first ? away(first, tasking) : Infinity;
   if (nearest <= CAUGHT) {
     return {
@@ -216,8 +230,9 @@ function tick(tasking: RescueCover): Outcome | null {
       call: { event: "msn_csar_failed" },
     };
   }
-  callThreats(tasking, movers, nearest);
-  if (movers.length === 0 && !tasking.units.some(isAlive)) clearArea(tasking);
+  callThreats(tasking, coming.length, nearest);
+  callKills(tasking, alive.length);
+  if (coming.length === 0 && !tasking.units.some(isDanger)) clearArea(tasking);
   if (isWingmanUp() && away(wingman, tasking) < OVERHEAD && isFirst(tasking, "cover"))
     sabre("msn_csar_cover", 10);
   callJolly(tasking);
@@ -254,10 +269,7 @@ export const rescueCover: TaskingKind<RescueCover> = {
   begun,
   tick,
   ended({ movers }, result) {
-    for (const unit of movers) {
-      unit.onTask = false;
-      if (unit.mission) stopForGood(unit);
-    }
+    movers.forEach(release);
     if (result !== "success") coverJollyAbort();
   },
   draw: (tasking) => mark.show(tasking),

@@ -15,7 +15,7 @@ import { newTasking, type Outcome, type Placing, type RunningTasking, type Taski
 
 /** Who was there at the launch already can wait for so many ticks of flight. */
 const TAKEOFF_HOLD = 3600;
-/** New arrivals join every so many ticks. */
+/** New arrivals join every so many ticks, and whoever has left no longer counts. */
 const REFRESH = 60;
 const AREA_R = 3000;
 
@@ -79,15 +79,15 @@ function* place(): Placing<Intrusion> {
 }
 
 function tick(tasking: Intrusion): Outcome | null {
-  const { units, sector, ticks } = tasking;
-  if (ticks % REFRESH === 0)
-    for (const unit of intrudersIn(sector))
-      if (!units.includes(unit)) {
-        unit.revealed = true;
-        units.push(unit);
-      }
+  if (tasking.ticks % REFRESH === 0) {
+    const there = intrudersIn(tasking.sector);
+    for (const unit of there) unit.revealed = true;
+    tasking.units = [...tasking.units.filter(({ alive }) => !alive), ...there];
+  }
+  const { units } = tasking;
   const key = nearestToJet(units.filter(isAlive));
-  if (!key) return { result: "success", lines: ["SECTOR CLEAR"] };
+  // Where all have gone home, nothing was won.
+  if (!key) return { result: units.length > 0 ? "success" : null, lines: ["SECTOR CLEAR"] };
   tasking.key = key;
   tasking.x = key.x;
   tasking.y = key.y;

@@ -1,4 +1,4 @@
-/** Small attack drones fly for one of our airfields; three that get there close it. */
+/** Small attack drones fly for one of our airfields; three that get there close it, and the others dive in after them. */
 
 import type { Airport } from "../../core/airfields/airport.js";
 import { gameState } from "../../core/campaign/game-state.js";
@@ -35,11 +35,12 @@ const HITS = 3;
 const DIVE_R = 0.4 * PIXELS_PER_MILE;
 /** A field in need of help: from the jet, world units. */
 const FIELD_REACH = 30 * PIXELS_PER_MILE;
-/** The start: from the field, and across, world units; off the enemy's side, radians. */
+/** The start: from the field, and across, world units; off the enemy's side, radians, and farther for as long as the jet would see it. */
 const NEAR = 24 * PIXELS_PER_MILE;
 const FAR = 26 * PIXELS_PER_MILE;
 const WIDE = 0.75 * PIXELS_PER_MILE;
 const SPREAD = 0.3;
+const WIDER = 0.1;
 const AREA_R = 4000;
 /** They weave by so many degrees, and turn by one a tick. */
 const WEAVE = 8;
@@ -66,7 +67,8 @@ function factoryShare(): number {
   return factories.length === 0 ? 1 : factories.filter(isAlive).length / factories.length;
 }
 
-const nameOf = ({ name }: Airport): string => shownName(name ?? "").toUpperCase() || "THE FIELD";
+/** A field is called by its sector. */
+const nameOf = ({ islandName }: Airport): string => shownName(islandName ?? "THE FIELD");
 
 function newDrone(at: Readonly<Point>, field: Readonly<Point>): LowDrone {
   return newTarget({
@@ -85,6 +87,18 @@ function newDrone(at: Readonly<Point>, field: Readonly<Point>): LowDrone {
   });
 }
 
+/** The map angle from the field at which they come up, out of the jet's sight. */
+function wayIn(field: Readonly<Point>): number {
+  const [enemy] = enemySectorsNear(field);
+  const side = enemy ? Math.atan2(enemy.y - field.y, enemy.x - field.x) : enemySea();
+  for (let spread = SPREAD; ; spread += WIDER) {
+    const from = side + between(-spread, spread);
+    const middle = (NEAR + FAR) / 2;
+    const start = { x: field.x + Math.cos(from) * middle, y: field.y + Math.sin(from) * middle };
+    if (away(start, playerCentre()) > SEEN_FROM + (FAR - NEAR) || spread > Math.PI) return from;
+  }
+}
+
 function* place(isForced: boolean): Placing<Swarm> {
   const field = fieldInReach();
   const share = factoryShare();
@@ -93,9 +107,7 @@ function* place(isForced: boolean): Placing<Swarm> {
     4,
     Math.round(Math.min(12, 6 + Math.max(0, missionRank() - 2)) * (0.4 + 0.6 * share)),
   );
-  const [enemy] = enemySectorsNear(field);
-  const side = enemy ? Math.atan2(enemy.y - field.y, enemy.x - field.x) : enemySea();
-  const from = side + between(-SPREAD, SPREAD);
+  const from = wayIn(field);
   const units = Array.from({ length: count }, () => {
     const out = between(NEAR, FAR);
     const across = between(-WIDE, WIDE);
@@ -138,10 +150,13 @@ function fly(drone: LowDrone, { field, ways, ticks }: Swarm): boolean {
   return away(below, field) < DIVE_R;
 }
 
-function diveIn(drone: LowDrone, tasking: Swarm): void {
-  const { x, y } = tasking.field;
+function burstAtField(drone: LowDrone, { field: { x, y } }: Swarm): void {
   Object.assign(drone, { alive: false, health: 0, spent: true });
   explode(x + between(-250, 250), y + between(-150, 150), "medium");
+}
+
+function diveIn(drone: LowDrone, tasking: Swarm): void {
+  burstAtField(drone, tasking);
   tasking.hits++;
   magic("msn_swarm_leaker", { ids: [`magic_msn_swarm_leaker_${tasking.hits > 1 ? 2 : 1}`], maxWait: 4 });
 }
@@ -161,6 +176,21 @@ function closeField(field: Airport): Outcome {
     bannerAfterMs: 1500,
     bannerMs: 5000,
   };
+}
+
+/** What is left of the swarm that has closed a field. */
+let late: Swarm | null = null;
+
+export function swarmNewSortie(): void {
+  late = null;
+}
+
+export function flyLateDrones(): void {
+  if (!late) return;
+  late.ticks++;
+  const flying = late.units.filter(isAlive);
+  for (const drone of flying) if (fly(drone, late)) burstAtField(drone, late);
+  if (flying.length === 0) late = null;
 }
 
 function tick(tasking: Swarm): Outcome | null {
@@ -200,4 +230,7 @@ export const swarm: TaskingKind<Swarm> = {
     event: "msn_swarm_task",
   }),
   tick,
+  ended(tasking, result) {
+    late = result === "failed" ? tasking : null;
+  },
 };

@@ -13,6 +13,7 @@ import {
   wayFrom,
 } from "../../enemy/index.js";
 import type { Ways } from "../../enemy/roads/ways.js";
+import { wouldBeSeen } from "../flight-now.js";
 import type { Placing } from "../tasking.js";
 
 export type Way = Pick<VehicleRoute, "pts" | "k" | "bridges">;
@@ -36,7 +37,8 @@ export function* wayOfLength(
   isFit: (start: Readonly<Point>) => boolean,
 ): Placing<Way> {
   for (const share of SHARES) {
-    const starts = (yield* placesAt(ways, share * length)).filter(isFit);
+    const places = yield* placesAt(ways, share * length);
+    const starts = places.filter((place) => isFit(place) && !wouldBeSeen(place));
     const way = yield* anyOf(starts, (start) => {
       const found = wayFrom(ways, start);
       return found && isOpenWay(found) ? found : null;

@@ -1,0 +1,45 @@
+/** About once an hour of flight the enemy sends a few vehicles over the line. Once across they are a tasking of their own. */
+
+import { isSecured } from "../core/campaign/mission.js";
+import { between } from "../core/chance.js";
+import { away, type Point } from "../core/geometry.js";
+import { playerCentre } from "../core/jet/player.js";
+import type { WorkUnit } from "../core/time/time-sliced-job.js";
+import { sendOverLine } from "../enemy/index.js";
+import { theaterManager } from "../theatre/index.js";
+import { enemySectorsNear } from "./flight-now.js";
+import { missionRecord } from "./record.js";
+
+/** Ticks of flight from one to the next, and until the next try when nobody can come. */
+const SOONEST = 180_000;
+const LATEST = 252_000;
+const RETRY = 3600;
+
+let sending: Generator<WorkUnit, readonly unknown[], void> | null = null;
+
+export function incursionsNewSortie(): void {
+  sending = null;
+}
+
+/** Our sector on the mainland that lies nearest to the enemy, where the jet is. */
+function sectorAtLine(): Point | null {
+  const [enemy] = enemySectorsNear(playerCentre());
+  const ours = theaterManager.islands.filter(({ name, landmass }) => landmass && isSecured(name));
+  return enemy ? (ours.sort((a, b) => away(a, enemy) - away(b, enemy))[0] ?? null) : null;
+}
+
+/** Each tick of flight without a tasking. */
+export function updateIncursions(): void {
+  const record = missionRecord();
+  record.incursion ??= Math.round(between(SOONEST, LATEST));
+  if (record.incursion > 0) {
+    record.incursion--;
+    return;
+  }
+  const goal = sending ? null : sectorAtLine();
+  if (goal) sending = sendOverLine(goal);
+  const step = sending?.next();
+  if (step && !step.done) return;
+  sending = null;
+  record.incursion = step?.value.length ? undefined : RETRY;
+}
