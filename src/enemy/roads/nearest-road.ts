@@ -6,7 +6,7 @@ import { seekWater } from "./dry-ground.js";
 import { isOpen } from "./fallen-bridges.js";
 import { isBehindWall } from "./lands.js";
 import { distanceTo, type LinePlace, project } from "./lines.js";
-import { markMainNetwork } from "./main-network.js";
+import { numberNetworks } from "./networks.js";
 import { edgesInCell, ROAD_CELL, type RoadEdge } from "./road-network.js";
 
 /** A place on a road. */
@@ -47,17 +47,24 @@ function leastOf(list: readonly number[]): number {
 /** Each search has a number, by which it knows the edges again that it has met. */
 let searches = 0;
 
+interface Wanted {
+  /** Whoever asks for a goal and not for himself may do without a dry way there. */
+  needsDryWay?: boolean;
+  /** Only roads of this one. */
+  network?: number | null;
+}
+
 /**
- * The nearest place on a land's open main roads to which a straight drive is dry, bit by bit: each look along a way of
- * miles may take a fraction of a millisecond. Whoever asks for a goal and not for himself may do without a dry way there.
+ * The nearest place on a land's open roads to which a straight drive is dry, bit by bit: each look along a way of miles
+ * may take a fraction of a millisecond. Roads that lead nowhere don't count.
  */
 export function* seekRoad(
   from: Readonly<Point>,
   land: string,
   reach = REACH,
-  needsDryWay = true,
+  { needsDryWay = true, network }: Wanted = {},
 ): Generator<WorkUnit, RoadPlace | null, void> {
-  yield* markMainNetwork();
+  yield* numberNetworks();
   const { x, y } = from;
   const column = Math.floor(x / ROAD_CELL);
   const row = Math.floor(y / ROAD_CELL);
@@ -68,7 +75,8 @@ export function* seekRoad(
   let looks = 0;
   for (let away = 0; away * ROAD_CELL <= reach + ROAD_CELL; away++) {
     eachInRing(column, row, away, (edge) => {
-      if (!edge.isMain || edge.land !== land || edge.search === search || !isOpen(edge)) return;
+      if (edge.network === null || edge.network !== (network ?? edge.network)) return;
+      if (edge.land !== land || edge.search === search || !isOpen(edge)) return;
       edge.search = search;
       roads.push(edge);
       away_r.push(distanceTo(edge.pts, x, y));

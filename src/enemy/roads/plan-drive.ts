@@ -6,11 +6,10 @@ import { keepRight } from "./drive-on.js";
 import { crossesWater } from "./dry-ground.js";
 import { isBehindWall } from "./lands.js";
 import { type Line, lineLength, pointAlong, project, stretchLength, subPts } from "./lines.js";
-import type { RoadPlace } from "./nearest-road.js";
 import { acrossCountry } from "./off-road.js";
 import { isFree, lookRound } from "./spots.js";
-import { type Drive, wayFrom } from "./way-from.js";
-import { OFF_ROAD, type Ways } from "./ways.js";
+import type { Drive } from "./way-from.js";
+import { OFF_ROAD } from "./ways.js";
 
 /** Units bound for one place leave the road at most this far before its end, world units. */
 const LEAVES_BEFORE = 1500;
@@ -49,17 +48,10 @@ function lastStop(unit: LandUnit, end: Line): number | null {
 }
 
 /**
- * The drive from where a unit stands by the place where it comes onto the roads to its spot. A spot that no dry way leads
- * to from the road is left alone: the unit stops on the road. Null where it can't, or where no open road leads there.
+ * The drive from where a unit stands along its way over the roads to its spot. A spot that no dry way leads to from the
+ * road is left alone: the unit stops on the road. Null where it can't.
  */
-export function driveByRoad(
-  unit: LandUnit,
-  entry: RoadPlace,
-  ways: Ways,
-  spot: Readonly<Point>,
-): VehicleRoute | null {
-  const way = wayFrom(ways, entry);
-  if (!way) return null;
+export function driveByRoad(unit: LandUnit, way: Drive, spot: Readonly<Point>): VehicleRoute | null {
   const length = lineLength(way.pts);
   const before = Math.max(0, length - LEAVES_BEFORE);
   const end = subPts(way.pts, before, length);

@@ -31,8 +31,8 @@ export interface RoadEdge {
   b: RoadNode;
   bridges: readonly RoadCrossing[];
   len: number;
-  /** It can be reached from its land's highways, or from the most of its roads where there is none. */
-  isMain: boolean;
+  /** The number of all roads that hang together with it; null while that isn't known, and where they lead nowhere. */
+  network: number | null;
   /** The last search for a road that came by. */
   search: number;
 }
@@ -103,7 +103,7 @@ export type NewEdge = Pick<RoadEdge, "pts" | "kind" | "owner" | "land" | "bridge
 export function addEdge({ pts, kind, owner, land, bridges }: NewEdge): void {
   const a = nodeAt(pts[0], pts[1]);
   const b = nodeAt(pts[pts.length - 2], pts[pts.length - 1]);
-  const edge = { pts, kind, owner, land, a, b, bridges, len: lineLength(pts), isMain: false, search: 0 };
+  const edge = { pts, kind, owner, land, a, b, bridges, len: lineLength(pts), network: null, search: 0 };
   a.edges.push(edge);
   if (b !== a) b.edges.push(edge);
   eachCell(pts, (cell) => {

@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { gameState } from "../../core/campaign/game-state.js";
+import type { Point } from "../../core/geometry.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import type { Island } from "../../core/world/island.js";
 import type { LandUnit } from "../../core/world/world-target.js";
@@ -16,7 +17,7 @@ import { waterRuns } from "./network-roads.js";
 import { clearRoads, removeRoadsOf, roadnetSize } from "./road-network.js";
 import { routeUnit, updateRoutePlanner } from "./route-planner.js";
 import { wayFrom } from "./way-from.js";
-import { byLength, placesAt, searchWays, type Ways } from "./ways.js";
+import { byLength, OFF_ROAD, placesAt, searchWays, type Ways } from "./ways.js";
 
 const LAND = "KEY";
 const road = (pts: number[], more: Partial<NewRoad> = {}): NewRoad => ({
@@ -155,6 +156,29 @@ test("places at a distance along the roads, for whoever is to arrive at a given 
     [1500, 1000],
     [4500, 1000],
   ]);
+});
+
+test("roads that no highway joins are used as well; from one network to another it is across country", () => {
+  lay(road([1000, 1000, 30_000, 1000], { kind: "highway" }), road([1000, 20_000, 30_000, 20_000]));
+  const roadShare = (from: Point, to: Point): number => {
+    const unit = { type: "ground", vehicle: "jeep", alive: true, ...from } as LandUnit;
+    routeUnit(unit, to.x, to.y);
+    for (let tick = 0; tick < 100; tick++) updateRoutePlanner();
+    const { pts, k } = unit.route!;
+    assert.deepEqual(pts.slice(-2), [to.x, to.y]);
+    const isOnRoad = (_: number, i: number): boolean => k[i] > OFF_ROAD;
+    const onRoad = k
+      .map((_, i) => (i > 0 ? lineLength(pts.slice(2 * i - 2, 2 * i + 2)) : 0))
+      .filter(isOnRoad);
+    return onRoad.reduce((sum, length) => sum + length, 0) / lineLength(pts);
+  };
+  const [north, south] = [
+    { x: 2000, y: 1300 },
+    { x: 2000, y: 20_300 },
+  ];
+  assert.ok(roadShare(south, { x: 28_000, y: 20_300 }) > 0.95);
+  const share = roadShare(north, { x: 25_000, y: 20_300 });
+  assert.ok(share > 0.5 && share < 0.6, "to the place on the highway that is nearest, and straight over");
 });
 
 test("a unit that has left the road for a far spot drives on to it when it is sent there again", () => {

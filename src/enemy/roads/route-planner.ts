@@ -7,6 +7,7 @@ import { away, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
+import { type Approach, approachFrom, seekApproach } from "./across-networks.js";
 import { driveHalf } from "./half-way.js";
 import { landOf } from "./lands.js";
 import { lineLength } from "./lines.js";
@@ -15,7 +16,6 @@ import { layHighways } from "./network-roads.js";
 import { sendOff, setOut } from "./order-states.js";
 import { driveByRoad, driveStraight } from "./plan-drive.js";
 import { roadsVersion } from "./road-network.js";
-import { searchWays, type Ways } from "./ways.js";
 
 /** Goals this near each other are one place, world units. */
 const SAME_PLACE = 1500;
@@ -86,7 +86,7 @@ function nextGroup(): { goal: Point; units: LandUnit[] } | null {
 
 /** The road by which a goal is reached; where water lies before all of them, the nearest, and everybody stops on it. */
 function* seekGoal(goal: Point, land: string): Generator<WorkUnit, RoadPlace | null, void> {
-  return (yield* seekRoad(goal, land)) ?? (yield* seekRoad(goal, land, undefined, false));
+  return (yield* seekRoad(goal, land)) ?? (yield* seekRoad(goal, land, undefined, { needsDryWay: false }));
 }
 
 function* planNext(): Work {
@@ -97,7 +97,7 @@ function* planNext(): Work {
   const version = roadsVersion;
   const land = landOf(goal);
   const end = land ? yield* seekGoal(goal, land) : null;
-  const ways = end && (yield* searchWays(end));
+  const approach = end && (yield* seekApproach(end));
   for (const unit of units) {
     // Land was built meanwhile, or a bridge found down: the search no longer holds.
     if (version !== roadsVersion) {
@@ -106,7 +106,7 @@ function* planNext(): Work {
     }
     const to = unit.pendingGoal;
     if (!unit.alive || !to || seekers.has(unit)) continue;
-    const route = land && landOf(unit) === land ? yield* planDrive(unit, to, land, ways, end) : null;
+    const route = land && landOf(unit) === land ? yield* planDrive(unit, to, land, approach) : null;
     if (route && !isTooLong(unit, route)) setOutBy(unit, route);
     else {
       stuck.set(unit, version);
@@ -131,16 +131,16 @@ function* planDrive(
   unit: LandUnit,
   to: Point,
   land: string,
-  ways: Ways | null,
-  end: RoadPlace | null,
-): Generator<"go on" | "rest", VehicleRoute | null, void> {
+  approach: Approach | null,
+): Generator<WorkUnit, VehicleRoute | null, void> {
   // Whoever has left the road for a spot far from it doesn't turn back to it.
-  const isNear = away(unit, to) < Math.max(NEAR, end?.d ?? 0);
+  const isNear = away(unit, to) < Math.max(NEAR, approach?.ways.goal.d ?? 0);
   const straight = isNear ? driveStraight(unit, to) : null;
   if (straight) return straight;
-  const entry = ways && (yield* seekEntry(unit, land));
+  const entry = approach && (yield* seekEntry(unit, land));
   if (!entry) return driveStraight(unit, to);
-  return driveByRoad(unit, entry, ways, to);
+  const way = yield* approachFrom(approach, entry);
+  return way && driveByRoad(unit, way, to);
 }
 
 /** Who was on his way when the last sortie ended has half of it behind him, unless the player would see him jump. */
