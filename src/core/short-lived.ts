@@ -1,6 +1,6 @@
 /** Short-lived things of one kind, oldest first. */
 export class ShortLived<T> {
-  all: T[] = [];
+  readonly all: T[] = [];
 
   /** Past `limit` things the oldest makes room. */
   constructor(private readonly limit = Infinity) {}
@@ -17,14 +17,17 @@ export class ShortLived<T> {
 
   /** Moves everything on by one tick and drops those whose `step` says that they have ended. */
   advance(step: (thing: T) => boolean): void {
-    const before = this.all;
-    // What a step adds has its own first one in the next tick.
-    this.all = [];
-    const kept = before.filter(step);
-    this.all = this.all.length > 0 ? kept.concat(this.all) : kept;
+    const { all } = this;
+    const before = all.length;
+    let kept = 0;
+    for (let i = 0; i < all.length; i++) {
+      // What a step adds has its own first one in the next tick.
+      if (i >= before || step(all[i])) all[kept++] = all[i];
+    }
+    all.length = kept;
   }
 
   clear(): void {
-    this.all = [];
+    this.all.length = 0;
   }
 }

@@ -3,8 +3,8 @@
 import { player } from "../core/jet/player.js";
 import { updateCrashGlide } from "./damage/crash-glide.js";
 import { updateDamage } from "./damage/damage.js";
-import { emitCrashSmoke, emitFire, emitJetSmoke, findSmokeSource, fireBuzz } from "./damage/damage-smoke.js";
-import { emitAfterburnerParticles, findFlame } from "./exhaust/jet-emitters.js";
+import { fireBuzz, trailJetWounds } from "./damage/damage-smoke.js";
+import { emitAfterburnerParticles } from "./exhaust/jet-emitters.js";
 import { emitVaporParticles } from "./exhaust/wing-vapor.js";
 import { burnFuel, updateFlameout } from "./jet/fuel.js";
 import { rememberLookAhead } from "./jet/look-ahead.js";
@@ -48,13 +48,9 @@ export const TAKE_OFF_AND_LAND: Steps = [
 ];
 
 export const TRAIL_SMOKE_AND_FIRE: Steps = [
-  findFlame,
   emitAfterburnerParticles,
   emitVaporParticles,
-  findSmokeSource,
-  emitCrashSmoke,
-  emitJetSmoke,
-  emitFire,
+  trailJetWounds,
   fireBuzz,
   washFromJet,
 ];

@@ -24,19 +24,23 @@ type ParticleStart = Pick<Particle, "x" | "y" | "size" | "lifespan"> & Partial<P
  * `prevX` and `prevY` where it would have been a tick ago.
  */
 export function addParticle(name: ParticleName, start: ParticleStart): Particle {
-  const { x, y, size, lifespan } = start;
+  const { x, y, prevX, prevY, size, lifespan } = start;
+  const { vx = 0, vy = 0, maxSize = size, shrinkRate = 0, maxLifespan = lifespan, color = WHITE } = start;
   return particles.add({
     kind: PARTICLE_KINDS[name],
-    prevX: x,
-    prevY: y,
-    vx: 0,
-    vy: 0,
-    maxSize: size,
-    shrinkRate: 0,
-    maxLifespan: lifespan,
-    color: WHITE,
-    isNew: start.prevX !== undefined,
-    ...start,
+    x,
+    y,
+    prevX: prevX ?? x,
+    prevY: prevY ?? y,
+    vx,
+    vy,
+    size,
+    maxSize,
+    shrinkRate,
+    lifespan,
+    maxLifespan,
+    color,
+    isNew: prevX !== undefined,
   });
 }
 

@@ -2,10 +2,9 @@
 
 import { between, chance } from "../../core/chance.js";
 import { AIRCRAFT_SCALE, HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
-import type { Pose } from "../../core/geometry.js";
+import { DEGREE, type Point, type Pose } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentre } from "../../core/jet/player.js";
-import type { Particle } from "../../core/sortie/particle.js";
 import { addParticle, puff, puffKind, rumble } from "../../effects/index.js";
 import { maneuverNozzle } from "../exhaust/nozzle.js";
 import { jetSpritePoint } from "../jet/sprite-points.js";
@@ -18,27 +17,29 @@ const BUZZ_CHANCE = 1 / 15;
 
 const around = (middle: number, reach: number): number => middle + between(-reach, reach);
 
-/** Where it smokes from, its height there, height units, and the aircraft's drawn scale. */
-const source = { x: 0, y: 0, z: 0, scale: 1 };
+/** Where an aircraft burns, as drawn, and which way its fire and smoke leave it. */
+interface Source extends Point {
+  /** Its height there, height units, and the aircraft's drawn scale. */
+  z: number;
+  scale: number;
+  /** World units a tick. */
+  stream: Point;
+}
 
 /** The nozzle while the jet rolls or loops, else its middle. */
-function findSource(): void {
-  const { x, y } = playerCentre();
-  source.x = x;
-  source.y = y - drawnJet.fieldLift;
-  source.z = HIGH_Z * player.shadowOffsetMultiplier + maneuverLift() / LIFT_PER_HEIGHT;
-  source.scale = player.visualScale;
+function burningPoint(): Point {
   const frame = maneuverFrame();
-  if (!frame) return;
-  if (frame.points) {
-    const nozzle = maneuverNozzle(frame);
-    source.x = nozzle.x;
-    source.y = nozzle.y;
-  } else if (frame.regularPoints) {
-    const nozzle = jetSpritePoint(frame.regularPoints.afterburner);
-    source.x = nozzle.x;
-    source.y = nozzle.y;
-  }
+  if (frame?.points) return maneuverNozzle(frame);
+  if (frame?.regularPoints) return jetSpritePoint(frame.regularPoints.afterburner);
+  const { x, y } = playerCentre();
+  return { x, y: y - drawnJet.fieldLift };
+}
+
+function jetSource(): Source {
+  const { heading, currentSpeed, shadowOffsetMultiplier: height, visualScale: scale } = player;
+  const { x, y } = burningPoint();
+  const z = HIGH_Z * height + maneuverLift() / LIFT_PER_HEIGHT;
+  return { x, y, z, scale, stream: streamOf(heading * DEGREE, currentSpeed, height) };
 }
 
 /** Fire and smoke leave the jet at least this fast, units a tick: a slow one would sit in a disc of them. */
@@ -46,22 +47,24 @@ const SLOWEST_STREAM = 8;
 /** Smoke is braked by the air at once. */
 const SMOKE_SHARE = 0.5;
 
-/** How they move on the map: left behind by a flying jet, and up from one that falls or stands. */
-const stream = { x: 0, y: 0 };
-
-/** `height`: the share of the flying height at which it flies. */
-function findStream(heading: number, ownSpeed: number, height: number): void {
+/**
+ * How they move on the map: left behind by a flying jet, and up from one that falls or stands. `height`: the share of the
+ * flying height at which it flies.
+ */
+function streamOf(heading: number, ownSpeed: number, height: number): Point {
   const speed = Math.max(0, SLOWEST_STREAM - ownSpeed);
   const astern = speed * height;
-  stream.x = -Math.sin(heading) * astern;
-  stream.y = Math.cos(heading) * astern - (speed - astern) * UNSQUASH;
+  return {
+    x: -Math.sin(heading) * astern,
+    y: Math.cos(heading) * astern - (speed - astern) * UNSQUASH,
+  };
 }
 
 const smokePuff = puffKind({ vz: 0.05, drag: 0.98, wind: 0.6, noWash: 60, air: true });
 
-function smoke(smallest: number, largest: number, tint: number, opacity: number): void {
+function smoke(source: Source, smallest: number, largest: number, tint: number, opacity: number): void {
   const size = between(smallest, largest);
-  const { z } = source;
+  const { z, stream } = source;
   smokePuff.x = around(source.x, 4);
   smokePuff.y = around(source.y, 4) + z * LIFT_PER_HEIGHT;
   smokePuff.z = z;
@@ -80,22 +83,21 @@ const SPARK_COLORS = [
   { r: 255, g: 60, b: 0, a: 0.85 },
 ] as const;
 
-/** A glow that drifts with what burns, by up to so much to either side. */
-function glow(
-  start: Pick<Particle, "x" | "y" | "size" | "lifespan" | "color" | "shrinkRate">,
-  drift: number,
-): void {
-  addParticle("flame", {
-    ...start,
-    vx: stream.x + between(-drift, drift),
-    vy: stream.y + between(-drift, drift),
-  });
+/** The way of a glow: with what burns, and up to so much to either side. */
+function drift({ stream }: Source, reach: number): { vx: number; vy: number } {
+  return { vx: around(stream.x, reach), vy: around(stream.y, reach) };
 }
 
-function spark(): void {
-  const [x, y] = [around(source.x, 4), around(source.y, 4)];
-  const drifting = { x, y, size: between(0.5, 2), lifespan: 20, shrinkRate: 0.08 };
-  glow({ ...drifting, color: SPARK_COLORS[chance() < 0.5 ? 0 : 1] }, 0.25);
+function spark(source: Source): void {
+  addParticle("flame", {
+    x: around(source.x, 4),
+    y: around(source.y, 4),
+    size: between(0.5, 2),
+    lifespan: 20,
+    ...drift(source, 0.25),
+    color: SPARK_COLORS[chance() < 0.5 ? 0 : 1],
+    shrinkRate: 0.08,
+  });
 }
 
 /** Dozens overlap: thicker or wider ones would add up to a yellow disc. */
@@ -107,62 +109,59 @@ const TONGUES = [
 const FLAME_CORE = { r: 255, g: 240, b: 180, a: 1 };
 
 /** Three tongues round a bright core, at the place it smokes from. */
-function emitFlames(strength: number): void {
+function emitFlames(source: Source, strength: number): void {
   const scale = source.scale / 0.5;
-  for (const color of TONGUES) {
-    const x = around(source.x, 5 * scale);
-    const y = around(source.y, 5 * scale);
-    const size = between(1.5, 3.5) * strength * scale;
-    glow({ x, y, size, lifespan: between(14, 28), color, shrinkRate: 0.06 }, 0.35);
-  }
-  const { x, y } = source;
-  glow({ x, y, size: between(1, 2) * strength * scale, lifespan: 8, color: FLAME_CORE, shrinkRate: 0.1 }, 0);
+  for (const color of TONGUES)
+    addParticle("flame", {
+      x: around(source.x, 5 * scale),
+      y: around(source.y, 5 * scale),
+      size: between(1.5, 3.5) * strength * scale,
+      lifespan: between(14, 28),
+      ...drift(source, 0.35),
+      color,
+      shrinkRate: 0.06,
+    });
+  addParticle("flame", {
+    x: source.x,
+    y: source.y,
+    size: between(1, 2) * strength * scale,
+    lifespan: 8,
+    ...drift(source, 0),
+    color: FLAME_CORE,
+    shrinkRate: 0.1,
+  });
 }
 
 const healthPercent = (): number => (player.health / player.maxHealth) * 100;
 const isShotDown = (): boolean => player.isCrashing && !player.isFlameout;
 
-// The four parts of what it trails, in this order.
-
-export function findSmokeSource(): void {
-  if (!isShotDown() && healthPercent() > DAMAGE_STAGES.light) return;
-  findSource();
-  findStream((player.heading * Math.PI) / 180, player.currentSpeed, player.shadowOffsetMultiplier);
+/** What the jet trails in one tick. */
+export function trailJetWounds(): void {
+  const health = healthPercent();
+  if (!isShotDown()) {
+    if (health <= DAMAGE_STAGES.light) trailByHealth(jetSource(), health);
+    return;
+  }
+  const source = jetSource();
+  smoke(source, 4, 10, 0x1c1c1c, 0.7);
+  if (chance() < 0.5) smoke(source, 4, 10, 0x262626, 0.6);
+  spark(source);
+  const flames = flameBurst();
+  if (flames && !player.isExploded) emitFlames(source, flames.strength);
 }
 
-export function emitCrashSmoke(): void {
-  if (!isShotDown()) return;
-  smoke(4, 10, 0x1c1c1c, 0.7);
-  if (chance() < 0.5) smoke(4, 10, 0x262626, 0.6);
-  spark();
-}
-
-export function emitJetSmoke(): void {
-  if (!isShotDown()) smokeByHealth(healthPercent());
-}
-
-/** Pale grey at first, so that it reads over the sea, then black; a puff a tick, so that it is one thread. */
-function smokeByHealth(health: number): void {
+/** Smoke pale grey at first, so that it reads over the sea, then black; a puff a tick, so that it is one thread. */
+function trailByHealth(source: Source, health: number): void {
   if (health > DAMAGE_STAGES.light) return;
   if (health > DAMAGE_STAGES.black) {
-    smoke(4, 8, 0xdcdcdc, 0.28);
+    smoke(source, 4, 8, 0xdcdcdc, 0.28);
   } else if (health > DAMAGE_STAGES.fire) {
-    smoke(4, 9, 0x262626, 0.34);
+    smoke(source, 4, 9, 0x262626, 0.34);
   } else {
-    smoke(6, 12, 0x161616, 0.62);
-    if (chance() < 0.5) smoke(5, 11, 0x1c1c1c, 0.55);
+    smoke(source, 6, 12, 0x161616, 0.62);
+    if (chance() < 0.5) smoke(source, 5, 11, 0x1c1c1c, 0.55);
+    if (chance() < 0.35) emitFlames(source, 1.2);
   }
-}
-
-export function emitFire(): void {
-  if (isShotDown()) {
-    const flames = flameBurst();
-    if (flames && !player.isExploded) emitFlames(flames.strength);
-  } else burnByHealth(healthPercent());
-}
-
-function burnByHealth(health: number): void {
-  if (health <= DAMAGE_STAGES.fire && chance() < 0.35) emitFlames(1.2);
 }
 
 /** A damaged aircraft other than the player's, in flight: its smoke leaves it so far astern of its middle, world units. */
@@ -179,13 +178,14 @@ export interface Wounded extends Pose {
 export function trailWounds({ x, y, heading, speed, health }: Readonly<Wounded>): void {
   if (health > DAMAGE_STAGES.light) return;
   const course = (heading * Math.PI) / 180;
-  source.x = x - Math.sin(course) * ASTERN;
-  source.y = y + Math.cos(course) * ASTERN * UNSQUASH;
-  source.z = HIGH_Z;
-  source.scale = AIRCRAFT_SCALE;
-  findStream(course, speed, 1);
-  smokeByHealth(health);
-  burnByHealth(health);
+  const source = {
+    x: x - Math.sin(course) * ASTERN,
+    y: y + Math.cos(course) * ASTERN * UNSQUASH,
+    z: HIGH_Z,
+    scale: AIRCRAFT_SCALE,
+    stream: streamOf(course, speed, 1),
+  };
+  trailByHealth(source, health);
 }
 
 /** The burning jet shakes in the pilot's hands. */

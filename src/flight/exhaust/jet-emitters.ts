@@ -29,30 +29,12 @@ export interface Burner extends Nozzle {
   stepY: number;
 }
 
-const jetBurner: Burner = { x: 0, y: 0, deg: 0, intensity: 0, scale: 1, speed: 0, stepX: 0, stepY: 0 };
-
-export function findFlame(): void {
-  jetBurner.intensity = player.afterburnerIntensity;
-  const nozzle = FLAME_RATE * jetBurner.intensity < 1 ? null : jetNozzle();
-  if (!nozzle) {
-    jetBurner.intensity = 0;
-    return;
-  }
-  jetBurner.x = nozzle.x;
-  jetBurner.y = nozzle.y;
-  jetBurner.deg = nozzle.deg;
-  jetBurner.scale = player.visualScale;
-  jetBurner.speed = player.currentSpeed;
-  jetBurner.stepX = player.x - player.prevX;
-  jetBurner.stepY = player.y - player.prevY;
-}
-
-/**
- * Apart from the flame itself: what a function does in few of its calls the engine takes for rare, and builds nothing
- * into it, however long the burner is then lit.
- */
 export function emitAfterburnerParticles(): void {
-  if (jetBurner.intensity > 0) emitFlame(jetBurner);
+  const { afterburnerIntensity: intensity, visualScale: scale, currentSpeed: speed } = player;
+  const nozzle = FLAME_RATE * intensity < 1 ? null : jetNozzle();
+  if (!nozzle) return;
+  const [stepX, stepY] = [player.x - player.prevX, player.y - player.prevY];
+  emitFlame({ ...nozzle, intensity, scale, speed, stepX, stepY });
 }
 
 /** One tick of an afterburner's flame. */

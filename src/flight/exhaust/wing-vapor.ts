@@ -10,7 +10,7 @@ import {
 } from "../../core/constants.js";
 import { headingDiff, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { clamp } from "../../core/numbers.js";
+import { clamp, lerp } from "../../core/numbers.js";
 import { addParticle } from "../../effects/index.js";
 import { jetFramePoints } from "../jet/attitude.js";
 import { jetSpritePoint } from "../jet/sprite-points.js";
@@ -38,103 +38,84 @@ interface TipMove {
   x: number;
   y: number;
 }
-const leftTip: TipMove = { fromX: 0, fromY: 0, x: 0, y: 0 };
-const rightTip: TipMove = { fromX: 0, fromY: 0, x: 0, y: 0 };
-const TIPS = [leftTip, rightTip];
 
-/** The colours differ in opacity alone, so a few steps serve all. */
-const COLORS = Array.from({ length: 41 }, (_, step) => ({ r: 255, g: 255, b: 255, a: step / 100 }));
+/** How a turn lays its vapour: its speed, how hard it is, 0 to 1, and the aircraft's drawn scale. */
+interface Turn {
+  speed: number;
+  hardness: number;
+  scale: number;
+}
 
-/** The vapour that is being laid: how fast and how hard (0 to 1) the turn is, and the puffs' size, life and colour. */
-const thread = { speed: 0, hardness: 0, scale: 1, life: 0, color: COLORS[0] };
-
-function trailTip(tip: TipMove): void {
-  const stepX = tip.x - tip.fromX;
-  const stepY = tip.y - tip.fromY;
+function trailTip(
+  { fromX, fromY, x: toX, y: toY }: TipMove,
+  scale: number,
+  lifespan: number,
+  a: number,
+): void {
+  const stepX = toX - fromX;
+  const stepY = toY - fromY;
   const count = Math.max(2, Math.ceil(Math.sqrt(stepX * stepX + stepY * stepY) / PUFF_GAP));
   for (let i = 1; i <= count; i++) {
-    const share = i / count;
-    const x = tip.fromX + stepX * share;
-    const y = tip.fromY + stepY * share;
-    // Nearly alike, so that the thread thins out evenly instead of breaking into dots.
+    const x = lerp(fromX, toX, i / count);
+    const y = lerp(fromY, toY, i / count);
     addParticle("smoke", {
       x,
       y,
-      size: (5 + 2 * chance()) * thread.scale,
-      lifespan: thread.life,
+      // Nearly alike, so that the thread thins out evenly instead of breaking into dots.
+      size: (5 + 2 * chance()) * scale,
+      lifespan,
       prevX: x - stepX,
       prevY: y - stepY,
       vx: (chance() - 0.5) * 0.1,
       vy: (chance() - 0.5) * 0.1,
-      color: thread.color,
+      color: { r: 255, g: 255, b: 255, a },
       shrinkRate: 0.05,
     });
   }
 }
 
-function trailTips(): void {
-  const share = Math.min(1, (thread.speed * KNOTS_PER_SPEED - SLOWEST_KTS) / (FULL_KTS - SLOWEST_KTS));
-  const opacity = OPACITY * share * thread.hardness;
+function trailTips(tips: readonly TipMove[], { speed, hardness, scale }: Turn): void {
+  const share = Math.min(1, (speed * KNOTS_PER_SPEED - SLOWEST_KTS) / (FULL_KTS - SLOWEST_KTS));
+  const opacity = OPACITY * share * hardness;
   if (opacity <= MIN_OPACITY) return;
-  thread.life = 30 + 120 * share;
-  thread.color = COLORS[Math.round(opacity * 100)];
-  for (let i = 0; i < TIPS.length; i++) trailTip(TIPS[i]);
+  for (const tip of tips) trailTip(tip, scale, 30 + 120 * share, opacity);
 }
 
-/** The manoeuvre's tick for which the tips were last placed, so that the next tick can join on. */
-let lastManeuverTick = -1;
+/** The tips as last drawn in a manoeuvre, and its tick then: the next tick joins on. */
+let lastTips: { t: number; tips: readonly Point[] } | null = null;
 
-function placeManeuverTip(
-  tip: TipMove,
-  frame: ManeuverFrame,
-  wings: readonly number[],
-  at: 0 | 2,
-  joins: boolean,
-) {
-  const { x, y } = maneuverPoint(frame, wings, at);
-  tip.fromX = joins ? tip.x : x - (player.x - player.prevX);
-  tip.fromY = joins ? tip.y : y - (player.y - player.prevY);
-  tip.x = x;
-  tip.y = y;
+function maneuverTips(frame: ManeuverFrame, wings: readonly number[], t: number): TipMove[] {
+  const tips = [maneuverPoint(frame, wings, 0), maneuverPoint(frame, wings, 2)];
+  const before = lastTips?.t === t - 1 && lastTips.t > 0 ? lastTips.tips : null;
+  lastTips = { t, tips };
+  return tips.map(({ x, y }, i) => ({
+    fromX: before ? before[i].x : x - (player.x - player.prevX),
+    fromY: before ? before[i].y : y - (player.y - player.prevY),
+    x,
+    y,
+  }));
 }
 
-const lastCorner: Point = { x: 0, y: 0 };
-
-function placeBankTip(tip: TipMove, point: Point): void {
-  lastCorner.x = player.prevX;
-  lastCorner.y = player.prevY;
-  const from = jetSpritePoint(point, lastCorner);
-  tip.fromX = from.x;
-  tip.fromY = from.y;
-  const to = jetSpritePoint(point);
-  tip.x = to.x;
-  tip.y = to.y;
+function bankTip(point: Readonly<Point>): TipMove {
+  const from = jetSpritePoint(point, { x: player.prevX, y: player.prevY });
+  return { fromX: from.x, fromY: from.y, ...jetSpritePoint(point) };
 }
 
 export function emitVaporParticles(): void {
-  thread.speed = player.currentSpeed;
-  thread.scale = player.visualScale;
+  const { currentSpeed: speed, visualScale: scale, maneuver } = player;
   const frame = maneuverFrame();
-  if (frame && player.maneuver) {
-    if (!frame.wings) return;
-    const joins = lastManeuverTick === player.maneuver.t - 1 && lastManeuverTick > 0;
-    placeManeuverTip(leftTip, frame, frame.wings, 0, joins);
-    placeManeuverTip(rightTip, frame, frame.wings, 2, joins);
-    lastManeuverTick = player.maneuver.t;
-    thread.hardness = 1;
-    trailTips();
+  if (frame && maneuver) {
+    if (frame.wings) trailTips(maneuverTips(frame, frame.wings, maneuver.t), { speed, hardness: 1, scale });
     return;
   }
-  lastManeuverTick = -1;
+  lastTips = null;
   const bank = Math.abs(player.bankAngle);
   if (bank < BANK_START) return;
   const side = player.bankAngle > 0 ? "+90" : "-90";
   const points = jetFramePoints(BANK_ANGLES.indexOf(side));
   if (!points?.left_wing || !points.right_wing) return;
-  placeBankTip(leftTip, points.left_wing);
-  placeBankTip(rightTip, points.right_wing);
-  thread.hardness = Math.min(1, (bank - BANK_START) / (BANK_FULL - BANK_START));
-  trailTips();
+  const hardness = Math.min(1, (bank - BANK_START) / (BANK_FULL - BANK_START));
+  trailTips([bankTip(points.left_wing), bankTip(points.right_wing)], { speed, hardness, scale });
 }
 
 /** An aircraft whose wingtips trail vapour. Speeds are world units a tick, angles degrees. */
@@ -149,7 +130,7 @@ export interface VaporAircraft extends Point {
 /** The wingtips [left, right] as drawn at a point and heading. */
 export type WingtipsAt = (x: number, y: number, heading: number) => readonly [Point, Point] | null;
 
-function placeTip(tip: TipMove, aircraft: VaporAircraft, semiSpan: number, aft: number, side: 1 | -1): void {
+function tipOf(aircraft: VaporAircraft, semiSpan: number, aft: number, side: 1 | -1): TipMove {
   const bank = (clamp(Math.round(aircraft.bank / 30) * 30, -60, 60) * Math.PI) / 180;
   const heading = (aircraft.heading * Math.PI) / 180;
   const across = semiSpan * AIRCRAFT_UPM * Math.cos(bank) * side;
@@ -157,10 +138,12 @@ function placeTip(tip: TipMove, aircraft: VaporAircraft, semiSpan: number, aft: 
   const offsetX = across * Math.cos(heading) - aft * AIRCRAFT_UPM * Math.sin(heading);
   const offsetY =
     across * Math.sin(heading) + aft * AIRCRAFT_UPM * Math.cos(heading) - height * LIFT_PER_HEIGHT;
-  tip.x = aircraft.x + offsetX;
-  tip.y = aircraft.y + offsetY;
-  tip.fromX = aircraft.prevX + offsetX;
-  tip.fromY = aircraft.prevY + offsetY;
+  return {
+    fromX: aircraft.prevX + offsetX,
+    fromY: aircraft.prevY + offsetY,
+    x: aircraft.x + offsetX,
+    y: aircraft.y + offsetY,
+  };
 }
 
 /**
@@ -180,22 +163,9 @@ export function emitWingVapor(
   if (hardness <= 0) return;
   const tips = tipsAt?.(aircraft.x, aircraft.y, aircraft.heading);
   const fromTips = tipsAt?.(aircraft.prevX, aircraft.prevY, aircraft.prevHeading);
-  if (tips && fromTips) {
-    for (const [tip, i] of [
-      [leftTip, 0],
-      [rightTip, 1],
-    ] as const) {
-      tip.x = tips[i].x;
-      tip.y = tips[i].y;
-      tip.fromX = fromTips[i].x;
-      tip.fromY = fromTips[i].y;
-    }
-  } else {
-    placeTip(leftTip, aircraft, semiSpan, aft, -1);
-    placeTip(rightTip, aircraft, semiSpan, aft, 1);
-  }
-  thread.speed = aircraft.speed;
-  thread.hardness = hardness;
-  thread.scale = JET_FLIGHT_SCALE;
-  trailTips();
+  const moves =
+    tips && fromTips
+      ? tips.map(({ x, y }, i) => ({ fromX: fromTips[i].x, fromY: fromTips[i].y, x, y }))
+      : [tipOf(aircraft, semiSpan, aft, -1), tipOf(aircraft, semiSpan, aft, 1)];
+  trailTips(moves, { speed: aircraft.speed, hardness, scale: JET_FLIGHT_SCALE });
 }

@@ -1,6 +1,7 @@
 /** The camera looks ahead of the jet, and after the player's bombs. */
 
 import { VIEW_SQUASH } from "../../core/constants.js";
+import { DEGREE, type Point } from "../../core/geometry.js";
 import { hasTouchedDown, player, playerCentre } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import { camera, view } from "../../core/screen/camera.js";
@@ -41,22 +42,40 @@ function lastFallingBomb(): Bomb | null {
 }
 
 /** Where the look-ahead wants to be. */
-const aim = { x: 0, y: 0, easing: AHEAD_EASING };
-
-function aimAhead(): void {
-  const heading = (player.heading * Math.PI) / 180;
-  aim.x = view.w * AHEAD * Math.sin(heading);
-  aim.y = -view.h * AHEAD * Math.cos(heading);
-  aim.easing = AHEAD_EASING;
+interface Aim extends Point {
+  easing: number;
 }
 
-function aimAtBomb(x: number, y: number): void {
+function aheadOfJet(): Aim {
+  const heading = player.heading * DEGREE;
+  return {
+    x: view.w * AHEAD * Math.sin(heading),
+    y: -view.h * AHEAD * Math.cos(heading),
+    easing: AHEAD_EASING,
+  };
+}
+
+function towardsBomb(x: number, y: number): Aim {
   const mostX = view.w * BOMB_REACH;
   const mostY = view.h * BOMB_REACH;
   const jet = playerCentre();
-  aim.x = clamp((x - jet.x) * BOMB_PULL, -mostX, mostX);
-  aim.y = clamp((y - jet.y) * VIEW_SQUASH * BOMB_PULL, -mostY, mostY);
-  aim.easing = BOMB_EASING;
+  return {
+    x: clamp((x - jet.x) * BOMB_PULL, -mostX, mostX),
+    y: clamp((y - jet.y) * VIEW_SQUASH * BOMB_PULL, -mostY, mostY),
+    easing: BOMB_EASING,
+  };
+}
+
+function findAim(): Aim {
+  const bomb = lastFallingBomb();
+  const isOnCrater = !bomb && lastBombImpact.ttl > 0 && --lastBombImpact.ttl > 0;
+  const aim =
+    player.isCrashing || !(bomb || isOnCrater)
+      ? aheadOfJet()
+      : bomb
+        ? towardsBomb(bomb.targetX, bomb.targetY)
+        : towardsBomb(lastBombImpact.x, lastBombImpact.y);
+  return player.ejected ? { ...aim, x: 0, y: 0 } : aim;
 }
 
 /** The look-ahead of the last tick, which the drawing eases from. */
@@ -67,17 +86,7 @@ export function rememberLookAhead(): void {
 }
 
 export function updateLookAhead(): void {
-  aimAhead();
-  const bomb = lastFallingBomb();
-  if (bomb) {
-    if (!player.isCrashing) aimAtBomb(bomb.targetX, bomb.targetY);
-  } else if (lastBombImpact.ttl > 0 && --lastBombImpact.ttl > 0 && !player.isCrashing) {
-    aimAtBomb(lastBombImpact.x, lastBombImpact.y);
-  }
-  if (player.ejected) {
-    aim.x = 0;
-    aim.y = 0;
-  }
+  const aim = findAim();
   camera.offsetX += aim.easing * (aim.x - camera.offsetX);
   camera.offsetY += aim.easing * (aim.y - camera.offsetY);
 
@@ -87,9 +96,9 @@ export function updateLookAhead(): void {
 
 /** Puts the camera where it would come to rest, so that a sortie opens with its settled picture. */
 export function settleCamera(): void {
-  aimAhead();
-  camera.offsetX = aim.x;
-  camera.offsetY = aim.y;
+  const { x, y } = aheadOfJet();
+  camera.offsetX = x;
+  camera.offsetY = y;
   camera.baseOffsetY = player.isTakingOff && !player.isTakeoffStarted ? GROUND_OFFSET : 0;
   rememberLookAhead();
 }

@@ -6,21 +6,16 @@ import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
 import { NEAR_VIEW, targetsNearView } from "../../core/world/near-view.js";
 import { isBandit } from "../../core/world/target-kinds.js";
 import { jetWash } from "../../effects/index.js";
-import type { PassingAircraft } from "../../effects/smoke/jet-wash.js";
 import { droneAirborne } from "../../friendly/index.js";
 
 /** Share of the flying height below which the jet stirs nothing. */
 const LOWEST_WASH = 0.3;
 
-const jet: PassingAircraft = { x: 0, y: 0, prevX: 0, prevY: 0 };
-
 export function washFromJet(): void {
   const height = player.shadowOffsetMultiplier;
   if (height <= LOWEST_WASH || player.isExploded || player.alpha === 0) return;
-  Object.assign(jet, playerCentre());
-  jet.prevX = jet.x - (player.x - player.prevX);
-  jet.prevY = jet.y - (player.y - player.prevY);
-  jetWash(jet, height);
+  const { x, y } = playerCentre();
+  jetWash({ x, y, prevX: x - (player.x - player.prevX), prevY: y - (player.y - player.prevY) }, height);
 }
 
 function washFromDrone(drone: CcaDrone): void {
@@ -31,9 +26,6 @@ export function washFromOthers(): void {
   washFromDrone(drones.lead);
   washFromDrone(drones.wing);
   if (wingman.active && isNearView(wingman, NEAR_VIEW)) jetWash(wingman);
-  const near = targetsNearView();
-  for (let i = 0; i < near.length; i++) {
-    const target = near[i];
+  for (const target of targetsNearView())
     if (target.alive && isNearView(target, NEAR_VIEW) && isBandit(target)) jetWash(target);
-  }
 }

@@ -9,22 +9,15 @@ import type { FramePoint } from "../../core/pictures/sprite-registry.js";
 import { canyonScale } from "../landform/canyon-flight.js";
 import { maneuverLift } from "../maneuvers/maneuver.js";
 
-const drawn: Point = { x: 0, y: 0 };
-
-/**
- * The map point at which a pixel of the jet's frame is drawn, `corner` being the frame's corner. Every call fills the
- * same record.
- */
-export function jetSpritePoint(
-  pixel: Readonly<FramePoint>,
-  corner: Readonly<Point> = player,
-): Readonly<Point> {
+/** The map point at which a pixel of the jet's frame is drawn, `corner` being the frame's corner. */
+export function jetSpritePoint(pixel: Readonly<FramePoint>, corner: Readonly<Point> = player): Point {
   const middleX = player.width / 2;
   const middleY = player.height / 2;
   const scale = canyonScale(canyon);
   const column = middleX + (pixel.x - middleX) * scale;
   const row = middleY + (pixel.y - middleY) * scale * UNSQUASH;
-  drawn.x = corner.x + column * player.visualScale;
-  drawn.y = corner.y + row * player.visualScale - drawnJet.fieldLift - maneuverLift();
-  return drawn;
+  return {
+    x: corner.x + column * player.visualScale,
+    y: corner.y + row * player.visualScale - drawnJet.fieldLift - maneuverLift(),
+  };
 }

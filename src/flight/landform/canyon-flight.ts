@@ -47,9 +47,6 @@ export function updateCanyonFlight(): void {
   if (canyon.k > HIDDEN_DEPTH) nudgeUnderBridges();
 }
 
-/** The point under another aircraft: filled anew for each. */
-const ground: Point = { x: 0, y: 0 };
-
 /** One tick of another aircraft's canyon state. */
 export function canyonFollow(
   aircraft: Readonly<Point> & { cy?: CanyonState },
@@ -63,8 +60,7 @@ export function canyonFollow(
     return;
   }
   aircraft.cy ??= newCanyonState();
-  ground.x = aircraft.x + SHADOW_OFFSET.x;
-  ground.y = aircraft.y + SHADOW_OFFSET.y;
+  const ground = { x: aircraft.x + SHADOW_OFFSET.x, y: aircraft.y + SHADOW_OFFSET.y };
   canyonStep(aircraft.cy, isFlying && isInCanyon(ground), isLevel);
 }
 

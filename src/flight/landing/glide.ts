@@ -27,13 +27,9 @@ const RUNWAY_TICKS = 240;
 const ROLL_SPEED = 0.5;
 const RUNWAY_PUSH = 3;
 
-const wayPoint: Point = { x: 0, y: 0 };
-
-/** The point between two others that the jet has reached. Every call fills the same record. */
-function partWay(fromX: number, fromY: number, to: Point, share: number): Readonly<Point> {
-  wayPoint.x = lerp(fromX, to.x, share);
-  wayPoint.y = lerp(fromY, to.y, share);
-  return wayPoint;
+/** The point between two others that the jet has reached. */
+function partWay(from: Readonly<Point>, to: Readonly<Point>, share: number): Point {
+  return { x: lerp(from.x, to.x, share), y: lerp(from.y, to.y, share) };
 }
 
 /** A rolling jet keeps to its runway or to the angled deck. */
@@ -65,13 +61,13 @@ function settleOntoGround(): void {
   player.shadowScale = player.visualScale / JET_FLIGHT_SCALE;
 }
 
-const landing = { isOver: false };
+let isOver = false;
 
 /** Answers once that the jet has landed and come to a standstill. */
 export function takeStandstill(): boolean {
-  const { isOver } = landing;
-  landing.isOver = false;
-  return isOver;
+  const wasOver = isOver;
+  isOver = false;
+  return wasOver;
 }
 
 /** The landed jet stands as one that waits for its next takeoff. */
@@ -81,15 +77,15 @@ function stopJet(heading: number): void {
   player.isLanding = false;
   player.isTakingOff = true;
   player.takeoffProgress = 0;
-  landing.isOver = true;
+  isOver = true;
 }
 
 function followRunway(airport: Airport): void {
   player.currentFrame = frameForHeading(airport.heading);
   if (!hasTouchedDown()) {
     const touchdown = runwayPoint(airport, AIRPORT_TOUCHDOWN);
-    const { airportLandingStartX, airportLandingStartY, landingProgress } = player;
-    centreJet(partWay(airportLandingStartX, airportLandingStartY, touchdown, landingProgress));
+    const start = { x: player.airportLandingStartX, y: player.airportLandingStartY };
+    centreJet(partWay(start, touchdown, player.landingProgress));
     return;
   }
   player.landingRolloutProgress += 1 / RUNWAY_TICKS;
@@ -114,13 +110,13 @@ function followDeck(): void {
   player.currentFrame = carrierDeckFrame();
   const { deckTouchdown, deckSpot } = carrier;
   if (!hasTouchedDown()) {
-    const { landingStartX, landingStartY, landingProgress } = player;
-    centreJet(carrierLocalToWorld(partWay(landingStartX, landingStartY, deckTouchdown, landingProgress)));
+    const start = { x: player.landingStartX, y: player.landingStartY };
+    centreJet(carrierLocalToWorld(partWay(start, deckTouchdown, player.landingProgress)));
     return;
   }
   player.landingRolloutProgress = Math.min(1, player.landingRolloutProgress + 1 / wireTicks());
   const pulledUp = 1 - (1 - player.landingRolloutProgress) ** 2;
-  centreJet(carrierLocalToWorld(partWay(deckTouchdown.x, deckTouchdown.y, deckSpot, pulledUp)));
+  centreJet(carrierLocalToWorld(partWay(deckTouchdown, deckSpot, pulledUp)));
   if (player.landingRolloutProgress === 1) stopJet(carrierApproachHeading());
 }
 

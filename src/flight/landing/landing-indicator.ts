@@ -39,40 +39,46 @@ function isShown(): boolean {
   );
 }
 
-/** The line in hand on the screen, from the mark's middle. */
-const line = { x: 0, y: 0, length: 0, turn: 0 };
-
-/** Every line is as wide in one direction as in any other, and reaches half its width past its ends. */
-function layLine(stamps: StampBatch, width: number): void {
-  const stamp = stamps.next(Texture.WHITE);
-  stamp.x = line.x;
-  stamp.y = line.y;
-  stamp.scaleX = (line.length + width) / Texture.WHITE.width;
-  stamp.scaleY = width / Texture.WHITE.height;
-  stamp.rotation = line.turn;
+/** A line on the screen, from the mark's middle. */
+interface Line extends Point {
+  length: number;
+  turn: number;
 }
 
-/** The heading's sine and cosine. */
-const nose = { sin: 0, cos: 1 };
+/** Every line is as wide in one direction as in any other, and reaches half its width past its ends. */
+function layLine(stamps: StampBatch, { x, y, length, turn }: Line, width: number): void {
+  const stamp = stamps.next(Texture.WHITE);
+  stamp.x = x;
+  stamp.y = y;
+  stamp.scaleX = (length + width) / Texture.WHITE.width;
+  stamp.scaleY = width / Texture.WHITE.height;
+  stamp.rotation = turn;
+}
 
-function drawLines({ glow, core }: Mark): void {
-  const glowWidth = Math.max(GLOW_WIDTH, LEAST_GLOW / camera.zoom);
-  const coreWidth = Math.max(CORE_WIDTH, LEAST_CORE / camera.zoom);
-  const { sin, cos } = nose;
-  glow.begin();
-  core.begin();
-  for (let i = 0; i < LINES.length; i++) {
-    const [fromAlong, fromAcross, toAlong, toAcross] = LINES[i];
+/** The mark's lines for a heading's sine and cosine. */
+function linesAlong(sin: number, cos: number): Line[] {
+  return LINES.map(([fromAlong, fromAcross, toAlong, toAcross]) => {
     const along = toAlong - fromAlong;
     const across = toAcross - fromAcross;
     const dx = sin * along + cos * across;
     const dy = (sin * across - cos * along) * VIEW_SQUASH;
-    line.x = sin * fromAlong + cos * fromAcross + dx / 2;
-    line.y = (sin * fromAcross - cos * fromAlong) * VIEW_SQUASH + dy / 2;
-    line.length = Math.sqrt(dx * dx + dy * dy);
-    line.turn = Math.atan2(dy, dx);
-    layLine(glow, glowWidth);
-    layLine(core, coreWidth);
+    return {
+      x: sin * fromAlong + cos * fromAcross + dx / 2,
+      y: (sin * fromAcross - cos * fromAlong) * VIEW_SQUASH + dy / 2,
+      length: Math.sqrt(dx * dx + dy * dy),
+      turn: Math.atan2(dy, dx),
+    };
+  });
+}
+
+function drawLines({ glow, core }: Mark, lines: readonly Line[]): void {
+  const glowWidth = Math.max(GLOW_WIDTH, LEAST_GLOW / camera.zoom);
+  const coreWidth = Math.max(CORE_WIDTH, LEAST_CORE / camera.zoom);
+  glow.begin();
+  core.begin();
+  for (const line of lines) {
+    layLine(glow, line, glowWidth);
+    layLine(core, line, coreWidth);
   }
   glow.end();
   core.end();
@@ -100,7 +106,6 @@ function scaleGlow(): void {
 }
 
 let mark: Mark | null = null;
-const touchdown: Point = { x: 0, y: 0 };
 
 export function drawLandingIndicator(): void {
   mark ??= newMark();
@@ -108,14 +113,12 @@ export function drawLandingIndicator(): void {
   layer.visible = landingGlowLayer.visible = isShown();
   if (!layer.visible) return;
   const heading = (drawnJet.heading * Math.PI) / 180;
-  nose.sin = Math.sin(heading);
-  nose.cos = Math.cos(heading);
+  const sin = Math.sin(heading);
+  const cos = Math.cos(heading);
   scaleGlow();
-  drawLines(mark);
+  drawLines(mark, linesAlong(sin, cos));
   const ahead = landAimDist();
-  touchdown.x = drawnJet.shadowX + nose.sin * ahead;
-  touchdown.y = drawnJet.shadowY - nose.cos * ahead;
-  const drawn = onTerrain(touchdown);
+  const drawn = onTerrain({ x: drawnJet.shadowX + sin * ahead, y: drawnJet.shadowY - cos * ahead });
   landingGlowLayer.position.copyFrom(drawn);
   layer.position.copyFrom(drawn);
 }

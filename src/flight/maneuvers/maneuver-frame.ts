@@ -2,9 +2,10 @@
 
 import type { Texture } from "pixi.js";
 import { BANK_ANGLES, HEADING_FRAMES } from "../../core/constants.js";
+import { DEGREE } from "../../core/geometry.js";
 import type { Maneuver } from "../../core/jet/maneuver.js";
 import { player } from "../../core/jet/player.js";
-import { clamp } from "../../core/numbers.js";
+import { clamp, lerp } from "../../core/numbers.js";
 import { jetSprites } from "../../core/pictures/jet-sprites.js";
 import { type JetFramePoints, Q71_SPRITE_DATA } from "../../core/pictures/sprite-registry.js";
 
@@ -50,86 +51,77 @@ function setAfter(sets: readonly string[], steps: number): string {
   return sets[((steps % sets.length) + sets.length) % sets.length];
 }
 
-/** One record, filled anew for each question. */
-const shown: ManeuverFrame = {
-  turned: 0,
-  texture: undefined as unknown as Texture,
-  points: null,
-  regularPoints: null,
-  wings: null,
-  scale: 1,
-};
-
-/** A roll starts and ends gently. */
-function findTurned({ kind, t, dur }: Maneuver): void {
+/** Degrees turned so far. A roll starts and ends gently. */
+function turnedOf({ kind, t, dur }: Maneuver): number {
   const u = Math.min(1, t / dur);
-  shown.turned =
-    kind === "loop" ? u * 360 : (u - Math.sin(2 * Math.PI * u) / (2 * Math.PI)) * 360 * ROLL_TURNS;
+  if (kind === "loop") return u * 360;
+  return (u - Math.sin(2 * Math.PI * u) / (2 * Math.PI)) * 360 * ROLL_TURNS;
 }
 
-function showRegular(bank: number): void {
+type Picture = Pick<ManeuverFrame, "texture" | "points" | "regularPoints">;
+
+function regularPicture(bank: number): Picture {
   const slot = LEVEL_SLOT + clamp(bank, -MAX_REGULAR_BANK, MAX_REGULAR_BANK) / ROLL_STEP;
-  shown.texture = jetSprites[BANK_ANGLES[slot]][player.currentFrame];
-  shown.points = null;
-  shown.regularPoints = Q71_SPRITE_DATA[slot * HEADING_FRAMES + player.currentFrame] ?? null;
+  return {
+    texture: jetSprites[BANK_ANGLES[slot]][player.currentFrame],
+    points: null,
+    regularPoints: Q71_SPRITE_DATA[slot * HEADING_FRAMES + player.currentFrame] ?? null,
+  };
 }
 
-function showFromSheet(set: string): boolean {
+function pictureFromSheet(set: string): Picture | null {
   const texture = jetSprites.mv?.sets[set]?.[player.currentFrame];
-  if (!texture) return false;
-  shown.texture = texture;
-  shown.points = jetSprites.mv?.points[set]?.[player.currentFrame] ?? null;
-  shown.regularPoints = null;
-  return true;
+  if (!texture) return null;
+  const points = jetSprites.mv?.points[set]?.[player.currentFrame] ?? null;
+  return { texture, points, regularPoints: null };
 }
-
-const tips = [0, 0, 0, 0];
 
 /** The wingtips between the two pictures next to an angle: their vapour draws a curve, not the pictures' steps. */
-function findWingtips(sets: readonly string[], side: 1 | -1): void {
+function wingtipsAt(sets: readonly string[], angle: number): readonly number[] | null {
   const step = 360 / sets.length;
-  const angle = side * shown.turned;
   const steps = Math.floor(angle / step);
   const wings = jetSprites.mv?.wings;
   const from = wings?.[setAfter(sets, steps)]?.[player.currentFrame];
   const to = wings?.[setAfter(sets, steps + 1)]?.[player.currentFrame];
-  shown.wings = null;
-  if (!from || !to) return;
-  const share = (angle - steps * step) / step;
-  for (let i = 0; i < tips.length; i++) tips[i] = from[i] + (to[i] - from[i]) * share;
-  shown.wings = tips;
+  if (!from || !to) return null;
+  return from.map((value, i) => lerp(value, to[i], (angle - steps * step) / step));
 }
 
-function showLoop(): void {
-  const steps = Math.round(shown.turned / LOOP_STEP);
-  if (steps % LOOP_SETS.length === 0 || !showFromSheet(setAfter(LOOP_SETS, steps))) showRegular(0);
-  findWingtips(LOOP_SETS, 1);
-  shown.scale = 1 + (LOOP_GROW * (1 - Math.cos((shown.turned * Math.PI) / 180))) / 2;
+function loopFrame(turned: number): ManeuverFrame {
+  const steps = Math.round(turned / LOOP_STEP);
+  const isLevel = steps % LOOP_SETS.length === 0;
+  return {
+    turned,
+    ...((isLevel ? null : pictureFromSheet(setAfter(LOOP_SETS, steps))) ?? regularPicture(0)),
+    wings: wingtipsAt(LOOP_SETS, turned),
+    scale: 1 + (LOOP_GROW * (1 - Math.cos(turned * DEGREE))) / 2,
+  };
 }
 
-function showRoll(side: 1 | -1): void {
-  const steps = side * Math.round(shown.turned / ROLL_STEP);
+function rollFrame(turned: number, side: 1 | -1): ManeuverFrame {
+  const steps = side * Math.round(turned / ROLL_STEP);
   const bank = bankOf(steps * ROLL_STEP);
-  if (Math.abs(bank) <= MAX_REGULAR_BANK || !showFromSheet(setAfter(ROLL_SETS, steps))) showRegular(bank);
-  findWingtips(ROLL_SETS, side);
-  shown.scale = 1;
+  const isRegular = Math.abs(bank) <= MAX_REGULAR_BANK;
+  return {
+    turned,
+    ...((isRegular ? null : pictureFromSheet(setAfter(ROLL_SETS, steps))) ?? regularPicture(bank)),
+    wings: wingtipsAt(ROLL_SETS, side * turned),
+    scale: 1,
+  };
 }
 
-/** The frame to draw now; null while the jet flies straight. The record is used again by the next call. */
+/** The frame to draw now; null while the jet flies straight. */
 export function maneuverFrame(): ManeuverFrame | null {
   const { maneuver } = player;
   if (!maneuver || jetSprites["+00"].length === 0) return null;
-  findTurned(maneuver);
-  if (maneuver.kind === "loop") showLoop();
-  else showRoll(maneuver.kind === "rollL" ? 1 : -1);
-  return shown;
+  const turned = turnedOf(maneuver);
+  return maneuver.kind === "loop" ? loopFrame(turned) : rollFrame(turned, maneuver.kind === "rollL" ? 1 : -1);
 }
 
 /** The jet is drawn belly up. */
 export function maneuverInverted(): boolean {
   if (!player.maneuver) return false;
-  findTurned(player.maneuver);
-  const angle = shown.turned % 360;
+  const angle = turnedOf(player.maneuver) % 360;
   return angle > 90 && angle < 270;
 }
 
