@@ -30,7 +30,7 @@ import { drawRescue, drawTanker, drawUavs, drawWingman } from "../friendly/index
 import { hud } from "../hud/index.js";
 import { drawMissionMarks } from "../missions/index.js";
 import { drawCarrier } from "../ship/index.js";
-import { updateTerrainBuilds } from "../streaming/index.js";
+import { buildInFlight } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import {
   beginGreenMarks,
@@ -78,7 +78,7 @@ function markUnsafe(): void {
 
 /** The land is built round the middle of the view. */
 function buildGround(): void {
-  updateTerrainBuilds({ x: camera.x + view.w / 2, y: camera.y + view.h / VIEW_SQUASH / 2 });
+  buildInFlight({ x: camera.x + view.w / 2, y: camera.y + view.h / VIEW_SQUASH / 2 });
 }
 
 /** The ground's pictures are dear: behind the black only those to come are drawn. */

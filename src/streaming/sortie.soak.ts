@@ -22,7 +22,7 @@ import { carrier } from "../core/ship/carrier.js";
 import { setClock } from "../core/time/clock.js";
 import { theaterManager } from "../theatre/index.js";
 import { builtIslands } from "../world/ground-lift.js";
-import { terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";
+import { buildInFlight, terrainReadyNear, updateTerrainBuilds } from "./terrain-builds.js";
 
 const THEATRES: readonly (readonly [seed: string, difficulty: DifficultyName])[] = [
   ["harbour", "ensign"],
@@ -43,7 +43,8 @@ const ownTime = (): number => process.cpuUsage().user / 1000;
 
 function build(budgetMs?: number): void {
   setClock(ownTime);
-  updateTerrainBuilds(groundPoint(), budgetMs);
+  if (budgetMs === undefined) buildInFlight(groundPoint());
+  else updateTerrainBuilds(groundPoint(), budgetMs);
   setClock(gameTime);
 }
 

@@ -4,7 +4,7 @@
  */
 
 import type { Point } from "../core/geometry.js";
-import { clamp } from "../core/numbers.js";
+import { asShare, lerp } from "../core/numbers.js";
 import { now } from "../core/time/clock.js";
 import type { TimeSlicedJob } from "../core/time/time-sliced-job.js";
 import { createTerrainJob } from "../terrain/index.js";
@@ -18,18 +18,18 @@ import { evictTerrain, finishTerrain } from "./finish-piece.js";
 export const BUILD_RANGE = 45_000;
 const EVICT_RANGE = 90_000;
 /**
- * A flight's share of each frame, and the least and the most of it, ms: the ground grows as fast at 30 frames a second as
- * at 60. It may take three: the rest is for the last step, and for the garbage collector, which needs up to two.
+ * What a flight gives its ground in each frame, ms: the second where unfinished land comes near. A frame may spend three:
+ * the rest is for the last step.
  */
-const FLIGHT_SHARE = 0.09;
-const LEAST_FLIGHT_BUDGET = 1.5;
-const MOST_FLIGHT_BUDGET = 2.5;
-/** How much each frame's time counts among those of the last ones, and the longest one that counts, ms. */
-const NEW_FRAME = 0.05;
-const LONGEST_FRAME = 100;
-/** The most of a flight's budget for drawing finished ground, and for placing what stands on it. */
+const FRAME_BUDGET = { least: 1.5, most: 2.5 } as const;
+/** The same in the gap between two frames, where the page idles; so much of the gap stays free, so that no frame comes late. */
+const GAP_BUDGET = { least: 1, most: 10 } as const;
+const SPARED = 2;
+/** Unfinished land this near gets the most, and at the end of the build range the least, world units. */
+const PRESSING = 30_000;
+/** The most of a frame's budget for drawing finished ground, and for placing what stands on it. */
 const SHARE = 0.5;
-/** Less time than this is left to the frame, ms. */
+/** Less time than this is left alone, ms. */
 const LEAST_TIME = 0.2;
 /** Where nothing was left to do, the flight looks again after this way, world units. */
 const LOOK_WAY = 1000;
@@ -39,23 +39,11 @@ const terrainQueue: TerrainJob[] = [];
 /** Buildings and trees of finished pieces, first in, first out. */
 const placementJobs: { piece: TerrainPiece; job: TimeSlicedJob }[] = [];
 
-/** When the last frame came, how long they take, and what the ground may have of one, ms. */
-const frames = { last: 0.5, time: 16.7, share: LEAST_FLIGHT_BUDGET };
-
-/** What the ground may take of a frame in flight, ms. */
-export function flightBudget(frameMs: number): number {
-  return clamp(frameMs * FLIGHT_SHARE, LEAST_FLIGHT_BUDGET, MOST_FLIGHT_BUDGET);
-}
-
-function timeFrame(): void {
-  const start = now();
-  frames.time += (Math.min(start - frames.last, LONGEST_FRAME) - frames.time) * NEW_FRAME;
-  frames.last = start;
-  frames.share = flightBudget(frames.time);
-}
-
 /** The last point round which nothing was left to do. */
 const settled: Point = { x: Number.NaN, y: 0 };
+
+/** The page will say when it idles. */
+let isGapAsked = false;
 
 function isSettled(x: number, y: number): boolean {
   return Math.abs(x - settled.x) < LOOK_WAY && Math.abs(y - settled.y) < LOOK_WAY;
@@ -100,23 +88,24 @@ function placeStep(job: TimeSlicedJob, budgetMs: number): boolean {
   }
 }
 
-/** Buildings and trees first: the pieces that finished last are the nearest. False when the time is used up. */
-function placeThings(end: number, budgetMs: number): boolean {
+/**
+ * Buildings and trees first: the pieces that finished last are the nearest. No step takes longer than `longest` ms. False
+ * when the time is used up.
+ */
+function placeThings(end: number, longest: number): boolean {
   while (placementJobs.length > 0) {
     const left = end - now();
     if (left <= 0) return false;
-    const step = budgetMs <= MOST_FLIGHT_BUDGET ? Math.min(SHARE * budgetMs, left) : left;
-    if (!placeStep(placementJobs[0].job, step)) return true;
+    if (!placeStep(placementJobs[0].job, Math.min(longest, left))) return true;
     placementJobs.shift();
   }
   return true;
 }
 
-function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
+function nearestQueued({ x, y }: Readonly<Point>, range: number): TerrainJob | null {
   let nearest: TerrainJob | null = null;
   let least = Infinity;
-  for (let i = 0; i < terrainQueue.length; i++) {
-    const job = terrainQueue[i];
+  for (const job of terrainQueue) {
     const distance = edgeDistance(job.island, x, y);
     if (distance >= least) continue;
     nearest = job;
@@ -125,49 +114,68 @@ function nearestQueued(x: number, y: number, range: number): TerrainJob | null {
   return least <= range ? nearest : null;
 }
 
-/** One step for a point of interest, without a budget in flight, where most frames find nothing to do. */
-export function updateTerrainBuilds(at: Readonly<Point>, budget?: number, range = BUILD_RANGE): void {
-  // Whole units are near enough, and unlike fractions they leave nothing behind where they are handed on.
-  const x = at.x | 0;
-  const y = at.y | 0;
-  if (budget === undefined) {
-    timeFrame();
-    if (isSettled(x, y)) return;
-  }
-  stepBuilds(x, y, budget ?? frames.share, range);
-}
-
-/** At most one piece is unloaded and one finished a step. */
-function stepBuilds(x: number, y: number, budgetMs: number, range: number): void {
-  const isFlown = budgetMs <= MOST_FLIGHT_BUDGET;
-  const end = now() + budgetMs;
-  evictOne(x, y);
-  let isDrawn = updatePieceArt(x, y, isFlown ? end - budgetMs * (1 - SHARE) : end, isFlown);
-  // A flight's frame sends only so much to the graphics card; behind the loading screen that may wait.
-  while (!isFlown && !isDrawn && now() < end) isDrawn = updatePieceArt(x, y, end, false);
-  if (placementJobs.length > 0 && !placeThings(end, budgetMs)) return;
-  const job = nearestQueued(x, y, range);
-  if (!job) {
-    if (isDrawn && placementJobs.length === 0) {
-      settled.x = x;
-      settled.y = y;
-    }
-    return;
-  }
+/** Goes on with the nearest piece that isn't built; false when there is none within the range. */
+function buildNearest(at: Readonly<Point>, range: number, end: number): boolean {
+  const job = nearestQueued(at, range);
+  if (!job) return false;
   const left = end - now();
-  if (left < LEAST_TIME) return;
+  if (left < LEAST_TIME) return true;
   const piece = job.island;
   try {
-    if (!job.step(left)) return;
+    if (!job.step(left)) return true;
   } catch (error) {
     console.error(`The terrain of ${piece.name || piece.seed} failed; it keeps its flat art.`, error);
     terrainQueue.splice(terrainQueue.indexOf(job), 1);
     piece.isFlat = true;
     placeHQ(piece, null);
-    return;
+    return true;
   }
   terrainQueue.splice(terrainQueue.indexOf(job), 1);
   for (const placement of finishTerrain(piece, job.data)) placementJobs.push({ piece, job: placement });
+  return true;
+}
+
+/** A step with nobody flying: all of the time is the ground's. At most one piece is unloaded and one finished. */
+export function updateTerrainBuilds(at: Readonly<Point>, budgetMs: number, range = BUILD_RANGE): void {
+  const end = now() + budgetMs;
+  evictOne(at.x, at.y);
+  while (!updatePieceArt(at.x, at.y, end, false) && now() < end);
+  if (placeThings(end, Infinity)) buildNearest(at, range, end);
+}
+
+/** What a flight gives its ground: more, the nearer unfinished land comes. */
+function byNeed({ x, y }: Readonly<Point>, { least, most }: { least: number; most: number }): number {
+  const pieces = [...terrainQueue.map(({ island }) => island), ...placementJobs.map(({ piece }) => piece)];
+  const nearest = Math.min(...pieces.map((piece) => edgeDistance(piece, x, y)));
+  return lerp(most, least, asShare((nearest - PRESSING) / (BUILD_RANGE - PRESSING)));
+}
+
+/** A flight's step in each frame; most frames find nothing to do. */
+export function buildInFlight(at: Readonly<Point>): void {
+  if (isSettled(at.x, at.y)) return;
+  const budgetMs = byNeed(at, FRAME_BUDGET);
+  const end = now() + budgetMs;
+  evictOne(at.x, at.y);
+  const isDrawn = updatePieceArt(at.x, at.y, end - budgetMs * (1 - SHARE), true);
+  if (!placeThings(end, SHARE * budgetMs)) useNextGap(at);
+  else if (buildNearest(at, BUILD_RANGE, end) || placementJobs.length > 0 || !isDrawn) useNextGap(at);
+  else Object.assign(settled, at);
+}
+
+function useNextGap(at: Readonly<Point>): void {
+  if (isGapAsked) return;
+  isGapAsked = true;
+  requestIdleCallback((idle) => {
+    isGapAsked = false;
+    buildBetweenFrames(at, idle.timeRemaining());
+  });
+}
+
+/** A flight's step between two frames, with the ms that are left until the next one. */
+export function buildBetweenFrames(at: Readonly<Point>, idleMs: number): void {
+  if (isSettled(at.x, at.y)) return;
+  const end = now() + Math.min(idleMs - SPARED, byNeed(at, GAP_BUDGET));
+  if (placeThings(end, Infinity)) buildNearest(at, BUILD_RANGE, end);
 }
 
 /** True when nothing near a point waits to be built, placed or drawn: the takeoff waits for it. */
