@@ -59,16 +59,25 @@ const SUNK_TINT = 0x9a9ea2;
 const pool: Sprite[] = [];
 let used = 0;
 
-/** How the next piece lies: its map angle, its lift (world-layer units) and its size. */
-const pose = { mapDegrees: 0, lift: 0, scale: 1 };
+/** How a piece lies: its map angle, its lift (world-layer units) and its size. */
+interface PiecePose {
+  mapDegrees: number;
+  lift: number;
+  scale: number;
+}
 
 function headings(name: PieceName, variant: number): AtlasFrame[] | undefined {
   if (name === "span" && SEASON === WINTER && snowedSpan.length > 0) return snowedSpan;
   return pieces?.[name].frames[variant];
 }
 
-function drawPiece(name: PieceName, variant: number, part: Readonly<Point>, tint = WHITE): void {
-  const { mapDegrees, lift, scale } = pose;
+function drawPiece(
+  name: PieceName,
+  variant: number,
+  part: Readonly<Point>,
+  { mapDegrees, lift, scale }: Readonly<PiecePose>,
+  tint = WHITE,
+): void {
   const frame = headings(name, variant)?.[frameAfter(turnsTo(mapDegrees), HEADING_FRAMES)];
   if (!frame) return;
   let sprite = pool[used];
@@ -88,41 +97,44 @@ function drawPiece(name: PieceName, variant: number, part: Readonly<Point>, tint
   sprite.visible = true;
 }
 
-function drawFallingSpan(layout: BridgeLayout, span: Readonly<Point>, fall: FallingSpan): void {
-  const { deck, mapDegrees, scale } = layout;
-  const rest = layout.water - 2;
+function drawFallingSpan(
+  { deck, water, scale }: BridgeLayout,
+  span: Readonly<Point>,
+  standing: Readonly<PiecePose>,
+  fall: FallingSpan,
+): void {
+  const rest = water - 2;
   const progress = asShare((warTime() - fall.t0) / FALL_MS);
-  pose.lift = deck + (rest - deck) * progress * progress;
   if (progress === 0) {
-    drawPiece("span", 0, span);
+    drawPiece("span", 0, span, standing);
     return;
   }
-  if (fall.toward !== 1) pose.mapDegrees = mapDegrees + 180;
+  const pose = {
+    ...standing,
+    lift: deck + (rest - deck) * progress * progress,
+    mapDegrees: standing.mapDegrees + (fall.toward === 1 ? 0 : 180),
+  };
   if (progress === 1 || fall.landed) {
     if (!fall.landed) explode(span.x, span.y, "water", { size: 0.9 * scale, crater: false, burn: 0 });
     fall.landed = true;
-    drawPiece("fall", 0, span, SUNK_TINT);
-  } else drawPiece("fall", Math.min(2, Math.floor(3 * progress)), span);
-  pose.mapDegrees = mapDegrees;
+    drawPiece("fall", 0, span, pose, SUNK_TINT);
+  } else drawPiece("fall", Math.min(2, Math.floor(3 * progress)), span, pose);
 }
 
 function drawBridge(bridge: BridgeTarget): void {
   const layout = bridgeLayout(bridge);
   const collapse = collapseOf(bridge);
-  pose.mapDegrees = layout.mapDegrees;
-  pose.scale = SHEET_SCALE * layout.scale;
+  const pose = { mapDegrees: layout.mapDegrees, lift: layout.deck, scale: SHEET_SCALE * layout.scale };
   const variant = pierVariant(layout, pieces!.pier.variants);
   for (const pier of layout.piers) {
     const isStump = collapse?.has(pier.i - 1) || collapse?.has(pier.i);
-    pose.lift = isStump ? layout.water : layout.deck;
-    if (isStump) drawPiece("stub", 0, pier, STUMP_TINT);
-    else drawPiece("pier", variant, pier);
+    if (isStump) drawPiece("stub", 0, pier, { ...pose, lift: layout.water }, STUMP_TINT);
+    else drawPiece("pier", variant, pier, pose);
   }
   for (const span of layout.spans) {
     const fall = collapse?.get(span.i);
-    pose.lift = layout.deck;
-    if (fall) drawFallingSpan(layout, span, fall);
-    else drawPiece("span", 0, span);
+    if (fall) drawFallingSpan(layout, span, pose, fall);
+    else drawPiece("span", 0, span, pose);
   }
 }
 

@@ -9,17 +9,13 @@ import { bodyOf, canAim, drawDisarmX, playerShooter, selectedWeapon } from "../.
 /** Without a target the mark lies this far ahead. */
 const AHEAD = 850;
 
-const mark: Point = { x: 0, y: 0 };
-
 function markPoint(bombAim: Readonly<Point> | null): Readonly<Point> {
   const { sensor, target } = playerShooter.lock;
   if (sensor === "heat" && target) return target;
   if (sensor === "box" && target) return bodyOf(target as WorldTarget);
   if (bombAim) return bombAim;
   const heading = (drawnJet.heading * Math.PI) / 180;
-  mark.x = drawnJet.x + AHEAD * Math.sin(heading);
-  mark.y = drawnJet.y - AHEAD * Math.cos(heading);
-  return mark;
+  return { x: drawnJet.x + AHEAD * Math.sin(heading), y: drawnJet.y - AHEAD * Math.cos(heading) };
 }
 
 /** `bombAim`: where this frame's bomb mark lies. */

@@ -6,7 +6,6 @@
 
 import type { Container } from "pixi.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { treeLayer, treeShadowLayer } from "../../core/screen/layers.js";
@@ -38,10 +37,21 @@ const CELLS_KEPT = 48;
 const stands: QuadMesh[] = [];
 let shadows: QuadMesh | null = null;
 
-/** The latest gathering: for which view it was begun. */
-const last = { x: Number.NaN, y: 0, w: 0, h: 0, version: 0, frames: 0 };
-/** The gathering that shows. */
-const shown = { x: Number.NaN, y: 0, w: 0, h: 0 };
+/** The view for which trees were gathered. */
+interface Gathered {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+  /** Of the trees that had grown by then. */
+  version: number;
+}
+const NOTHING: Gathered = { x: Number.NaN, y: 0, w: 0, h: 0, version: 0 };
+
+/** The latest gathering, for how many frames it has been good, and the one that shows. */
+let last = NOTHING;
+let lastFrames = 0;
+let shown = NOTHING;
 
 function isStillGood(): boolean {
   return (
@@ -50,12 +60,12 @@ function isStillGood(): boolean {
     view.w === last.w &&
     view.h === last.h &&
     treeGridVersion === last.version &&
-    ++last.frames < GATHER_FRAMES
+    ++lastFrames < GATHER_FRAMES
   );
 }
 
 /** True when what was gathered for a view reaches over the whole of the present one. */
-function covers({ x, y, w, h }: typeof shown): boolean {
+function covers({ x, y, w, h }: Gathered): boolean {
   return Math.abs(camera.x - x) < MARGIN && Math.abs(camera.y - y) < MARGIN && view.w === w && view.h === h;
 }
 
@@ -90,26 +100,26 @@ function cellAt(column: number, row: number): TreeCell | null {
 }
 
 /** What is gathered, world units. */
-const reach = { top: 0, bottom: 0, left: 0, right: 0 };
+let reach = { top: 0, bottom: 0, left: 0, right: 0 };
 
-/** No screen is so wide that it shows more cells side by side. */
-const MOST_COLUMNS = 64;
-/** The cells of the open row, each with its next tree and how far south of the row's edge that one stands. */
-const rowCells: TreeCell[] = [];
-/** How many they are. An emptied list would take its memory anew. */
-let openCells = 0;
-const nextTree = new Int32Array(MOST_COLUMNS);
-const nextY = new Float64Array(MOST_COLUMNS);
+/** A cell of the open row, with its next tree and how far south of the row's edge that one stands. */
+interface OpenCell {
+  cell: TreeCell;
+  tree: number;
+  y: number;
+}
+let openCells: OpenCell[] = [];
 
 /** Opens a row at its northernmost trees within reach. */
 function openRow(row: number): void {
-  openCells = 0;
-  const lastColumn = Math.floor(reach.right / TREE_GRID_SIZE) | 0;
-  for (let column = Math.floor(reach.left / TREE_GRID_SIZE) | 0; column <= lastColumn; column++) {
+  openCells = [];
+  const lastColumn = Math.floor(reach.right / TREE_GRID_SIZE);
+  for (let column = Math.floor(reach.left / TREE_GRID_SIZE); column <= lastColumn; column++) {
     const cell = cellAt(column, row);
     if (!cell) continue;
-    rowCells[openCells] = cell;
-    goOn(openCells++, firstInReach(cell));
+    const open = { cell, tree: 0, y: 0 };
+    openCells.push(open);
+    goOn(open, firstInReach(cell));
   }
 }
 
@@ -127,76 +137,62 @@ function firstInReach({ y, footY }: TreeCell): number {
 }
 
 /** A cell's next tree is the first within reach from `tree` on. */
-function goOn(place: number, tree: number): void {
-  const { x, footX, footY } = rowCells[place];
+function goOn(open: OpenCell, tree: number): void {
+  const { x, footX, footY } = open.cell;
   const left = reach.left - x;
   const right = reach.right - x;
   while (tree < footX.length && (footX[tree] < left || footX[tree] > right)) tree++;
-  nextTree[place] = tree;
-  nextY[place] = tree < footY.length ? footY[tree] : Number.POSITIVE_INFINITY;
+  open.tree = tree;
+  open.y = tree < footY.length ? footY[tree] : Number.POSITIVE_INFINITY;
 }
 
-/** The place in the open row of the cell whose next tree stands farthest north. */
-function northernmost(): number {
-  let best = 0;
-  for (let i = 1; i < openCells; i++) if (nextY[i] < nextY[best]) best = i;
+/** The cell of the open row whose next tree stands farthest north. */
+function northernmost(): OpenCell {
+  let best = openCells[0];
+  for (const open of openCells) if (open.y < best.y) best = open;
   return best;
 }
 
 /** The visible compounds, from north to south. */
-const boxes: (typeof cityBoxes)[number][] = [];
-
-function findBoxes(): void {
-  boxes.length = 0;
-  for (const each of cityBoxes) if (each.box.visible) boxes.push(each);
-  if (boxes.length > 1) boxes.sort((a, b) => a.y - b.y);
-}
+let boxes: typeof cityBoxes = [];
 
 /** How far the gathering is. The meshes' numbers count from the corner of its first cell. */
 const next = { row: 0, lastRow: -1, originX: 0, originY: 0, stand: 0, count: 0 };
 
 function begin(): void {
-  last.x = camera.x;
-  last.y = camera.y;
-  last.w = view.w;
-  last.h = view.h;
-  last.version = treeGridVersion;
-  last.frames = 0;
-  reach.left = camera.x - MARGIN;
-  reach.top = camera.y - MARGIN_NORTH;
-  reach.right = camera.x + view.w + MARGIN;
-  reach.bottom = camera.y + view.h / VIEW_SQUASH + MARGIN_SOUTH;
-  // Whole numbers to the engine too, by "| 0": it would make an object of each that it hands on or keeps.
-  next.row = Math.floor(reach.top / TREE_GRID_SIZE) | 0;
-  next.lastRow = Math.floor(reach.bottom / TREE_GRID_SIZE) | 0;
-  next.originX = (Math.floor(reach.left / TREE_GRID_SIZE) | 0) * TREE_GRID_SIZE;
+  last = { x: camera.x, y: camera.y, w: view.w, h: view.h, version: treeGridVersion };
+  lastFrames = 0;
+  reach = {
+    left: camera.x - MARGIN,
+    top: camera.y - MARGIN_NORTH,
+    right: camera.x + view.w + MARGIN,
+    bottom: camera.y + view.h / VIEW_SQUASH + MARGIN_SOUTH,
+  };
+  next.row = Math.floor(reach.top / TREE_GRID_SIZE);
+  next.lastRow = Math.floor(reach.bottom / TREE_GRID_SIZE);
+  next.originX = Math.floor(reach.left / TREE_GRID_SIZE) * TREE_GRID_SIZE;
   next.originY = next.row * TREE_GRID_SIZE;
   next.count = 0;
-  findBoxes();
+  boxes = cityBoxes.filter(({ box }) => box.visible).sort((a, b) => a.y - b.y);
   shadows ??= new QuadMesh("treeShadows", treeShadowLayer, palmSprites.shadow, SHADOW_OPACITY);
   shadows.begin();
   beginStand(0);
 }
 
-/** From the view's origin to the cell in hand. */
-const toCell: Point = { x: 0, y: 0 };
-
 /** False where nothing grows. */
 function gatherRow(row: number): boolean {
   openRow(row);
-  if (!shadows || openCells === 0) return false;
+  if (!shadows || openCells.length === 0) return false;
   const rowY = row * TREE_GRID_SIZE;
-  toCell.y = rowY - next.originY;
-  for (let i = northernmost(); rowY + nextY[i] <= reach.bottom; i = northernmost()) {
-    while (next.stand < boxes.length && rowY + nextY[i] >= boxes[next.stand].y) beginStand(next.stand + 1);
-    const cell = rowCells[i];
-    const tree = nextTree[i];
-    toCell.x = cell.x - next.originX;
+  for (let open = northernmost(); rowY + open.y <= reach.bottom; open = northernmost()) {
+    while (next.stand < boxes.length && rowY + open.y >= boxes[next.stand].y) beginStand(next.stand + 1);
+    const { cell, tree } = open;
+    const toCell = { x: cell.x - next.originX, y: rowY - next.originY };
     stands[next.stand].add(cell.trees, tree, toCell);
     const shadow = cell.shadowOf[tree];
     if (shadow !== NO_SHADOW) shadows.add(cell.shadows, shadow, toCell);
     next.count++;
-    goOn(i, tree + 1);
+    goOn(open, tree + 1);
   }
   return true;
 }
@@ -209,10 +205,7 @@ function show(): void {
   shadows?.end(next.originX, next.originY);
   order();
   setActiveTreeCount(next.count);
-  shown.x = last.x;
-  shown.y = last.y;
-  shown.w = last.w;
-  shown.h = last.h;
+  shown = last;
   if (cells.size > CELLS_KEPT) cells.clear();
 }
 

@@ -6,7 +6,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import { carrierAnchored, isSecured, syncCarrierPresence } from "../../core/campaign/mission.js";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { away, type Pose, turnBetween } from "../../core/geometry.js";
+import { away, bearingTo, DEGREE, type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../core/ship/carrier.js";
@@ -15,7 +15,7 @@ import { theaterManager } from "../../theatre/index.js";
 import { isPlanning, orderHold, updateCarrierOrders } from "../orders/carrier-orders.js";
 import { CLEAR_U } from "../orders/reroute-planner.js";
 import { holdLength, holdPose } from "./holding-pattern.js";
-import { layOnCourse } from "./route-north.js";
+import { carrierPathAt } from "./route-north.js";
 
 /** Speeds while the jet is near the ship and while it is far off, units a tick. */
 const CRUISE = 0.25;
@@ -34,9 +34,6 @@ const TURN_RADIUS = 3000;
 const POINT_REACHED = 1500;
 const END_REACHED = 1000;
 
-/** Where the ship comes to in this tick: her turning point and her heading. */
-const next: Pose = { x: 0, y: 0, heading: 0 };
-
 /** The ship's tick. */
 export function updateCarrier(): void {
   syncCarrierPresence();
@@ -54,9 +51,10 @@ function wantedPace(): number {
   return away(jet, carrierPivotWorld()) > FAR_OFF ? DASH : CRUISE;
 }
 
-function moveOn(): void {
-  placeCarrierPivot(next);
-  carrier.heading = next.heading;
+/** Brings her turning point and her heading to where she comes in this tick. */
+function moveTo(pose: Readonly<Pose>): void {
+  placeCarrierPivot(pose);
+  carrier.heading = pose.heading;
 }
 
 function changeSpeed(target: number): void {
@@ -65,32 +63,23 @@ function changeSpeed(target: number): void {
 }
 
 /** The line that the ship does not pass: level with the fighting; infinitely far when nothing is left to fight for. */
-const stopLine = { y: 0 };
-
-function findStopLine(): void {
-  if (carrierAnchored()) stopLine.y = carrierPivotWorld().y;
-  else if (gameState.mission === 2) stopLine.y = THEATER_SIZE / 2;
-  else {
-    stopLine.y = Number.NEGATIVE_INFINITY;
-    for (const island of theaterManager.islands) {
-      if (isSecured(island.name)) continue;
-      for (const { y } of island.airports) stopLine.y = Math.max(stopLine.y, y);
-    }
-  }
+function stopLine(): number {
+  if (carrierAnchored()) return carrierPivotWorld().y;
+  if (gameState.mission === 2) return THEATER_SIZE / 2;
+  const contested = theaterManager.islands.filter(({ name }) => !isSecured(name));
+  return Math.max(...contested.flatMap(({ airports }) => airports.map(({ y }) => y)));
 }
 
 function steamNorth(): void {
   const pivotY = carrierPivotWorld().y;
-  findStopLine();
-  const left = Math.max(0, pivotY - stopLine.y);
-  const mayHold = left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== stopLine.y;
-  if (mayHold && !isPlanning()) orderHold(stopLine.y);
+  const line = stopLine();
+  const left = Math.max(0, pivotY - line);
+  const mayHold = left <= HOLD_BEFORE_LINE && !carrierAnchored() && carrier.holdFailed !== line;
+  if (mayHold && !isPlanning()) orderHold(line);
   // Slow enough to come to rest on the line.
   changeSpeed(Math.min(wantedPace(), Math.sqrt(2 * ACCELERATION * left)));
   carrier.speed = Math.min(carrier.speed, left);
-  next.y = pivotY - carrier.speed * Math.cos((carrier.heading * Math.PI) / 180);
-  layOnCourse(next);
-  moveOn();
+  moveTo(carrierPathAt(pivotY - carrier.speed * Math.cos((carrier.heading * Math.PI) / 180)));
 }
 
 function steamHold(hold: HoldingPattern): void {
@@ -104,15 +93,13 @@ function steamHold(hold: HoldingPattern): void {
       carrier.hold = null;
     }
   }
-  holdPose(hold, next);
-  moveOn();
+  moveTo(holdPose(hold));
 }
 
 /** The fighting has moved on, so the ship goes on north at the end of her lap. */
 function isLineFarNorthOf(hold: HoldingPattern): boolean {
   if (carrier.relocated) return false;
-  findStopLine();
-  return stopLine.y < hold.py - hold.R - HOLD_SLACK;
+  return stopLine() < hold.py - hold.R - HOLD_SLACK;
 }
 
 /** At the end of a reroute she looks for a holding pattern; without room for one she stops where she is. */
@@ -123,27 +110,28 @@ function drift(): void {
 
 function steamReroute(route: CarrierRoute): void {
   changeSpeed(wantedPace());
-  const goal = route.pts[route.i];
+  const [x, y] = route.pts[route.i];
   const isLast = route.i === route.pts.length - 1;
   const reach = isLast ? END_REACHED : POINT_REACHED;
-  const isReached = away({ x: goal[0], y: goal[1] }, carrierPivotWorld()) < reach;
+  const isReached = away({ x, y }, carrierPivotWorld()) < reach;
   if (isReached && isLast) {
     carrier.route = null;
     return;
   }
   if (isReached) route.i++;
   steerFor(route.pts[route.i]);
-  moveOn();
 }
 
 /** A ship turns only as she moves. */
-function steerFor(goal: readonly [x: number, y: number]): void {
-  const { x, y } = carrierPivotWorld();
-  const bearing = (Math.atan2(goal[0] - x, y - goal[1]) * 180) / Math.PI;
-  const off = turnBetween(carrier.heading, bearing);
-  const most = ((carrier.speed / TURN_RADIUS) * 180) / Math.PI;
-  next.heading = (carrier.heading + clamp(off, -most, most) + 360) % 360;
-  const course = (next.heading * Math.PI) / 180;
-  next.x = x + carrier.speed * Math.sin(course);
-  next.y = y - carrier.speed * Math.cos(course);
+function steerFor([goalX, goalY]: readonly [x: number, y: number]): void {
+  const pivot = carrierPivotWorld();
+  const off = turnBetween(carrier.heading, bearingTo(pivot, { x: goalX, y: goalY }));
+  const most = carrier.speed / TURN_RADIUS / DEGREE;
+  const heading = (carrier.heading + clamp(off, -most, most) + 360) % 360;
+  const course = heading * DEGREE;
+  moveTo({
+    x: pivot.x + carrier.speed * Math.sin(course),
+    y: pivot.y - carrier.speed * Math.cos(course),
+    heading,
+  });
 }

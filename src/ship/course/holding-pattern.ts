@@ -35,8 +35,8 @@ export function holdLength({ R, S }: HoldingPattern): number {
   return 2 * Math.PI * R + 2 * S;
 }
 
-/** The ship's turning point and heading where she is on the loop, written into `pose`. */
-export function holdPose(loop: HoldingPattern, pose: Pose = { x: 0, y: 0, heading: 0 }): Pose {
+/** The ship's turning point and heading where she is on the loop. */
+export function holdPose(loop: Readonly<HoldingPattern>): Pose {
   const { px, py, h, side, R, S, s } = loop;
   const length = holdLength(loop);
   const along = ((s % length) + length) % length;
@@ -63,10 +63,11 @@ export function holdPose(loop: HoldingPattern, pose: Pose = { x: 0, y: 0, headin
   const start = (h * Math.PI) / 180;
   const sin = Math.sin(start);
   const cos = Math.cos(start);
-  pose.x = px + side * across * cos + ahead * sin;
-  pose.y = py + side * across * sin - ahead * cos;
-  pose.heading = (h + (side * turned * 180) / Math.PI + 720) % 360;
-  return pose;
+  return {
+    x: px + side * across * cos + ahead * sin,
+    y: py + side * across * sin - ahead * cos,
+    heading: (h + (side * turned * 180) / Math.PI + 720) % 360,
+  };
 }
 
 /**
@@ -104,11 +105,10 @@ type OpenWaterTest = (x: number, y: number, clear: number) => boolean;
 
 /** Sends a ship from one distance along the loop to another, and tests every point that she comes by. */
 function isClear(loop: HoldingPattern, from: number, to: number, test: OpenWaterTest): boolean {
-  const pose: Pose = { x: 0, y: 0, heading: 0 };
   const end = Math.min(to, holdLength(loop));
   for (loop.s = from; loop.s < end; loop.s += LOOP_STEP) {
-    holdPose(loop, pose);
-    if (!test(pose.x, pose.y, loop.clear)) return false;
+    const { x, y } = holdPose(loop);
+    if (!test(x, y, loop.clear)) return false;
   }
   return true;
 }

@@ -3,7 +3,7 @@
  * map's y, so the ship always makes progress north and "level with" a place stays one y.
  */
 
-import type { Point, Pose } from "../../core/geometry.js";
+import { DEGREE, type Pose } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { CARRIER_START_X } from "../../core/ship/carrier.js";
 
@@ -20,15 +20,13 @@ const MAX_SLOPE = Math.tan((14 * Math.PI) / 180);
 const SAMPLE = 2000;
 
 /** The course's x at the ship's start, and how far the curve swings east there. */
-const origin = { x: CARRIER_START_X, swing: 0 };
+let origin = { x: CARRIER_START_X, swing: 0 };
 let waves: Wave[] = [];
 
 /** Lays the course through a start point; one that is not curved runs straight north. */
 export function setCarrierPath(seed: string, startX: number, startY: number, curved: boolean): void {
   waves = curved ? drawWaves(seed) : [];
-  readCurve({ x: startX, y: startY });
-  origin.x = startX;
-  origin.swing = curve.swing;
+  origin = { x: startX, swing: curveAt(startY).swing };
 }
 
 function drawWaves(seed: string): Wave[] {
@@ -44,33 +42,25 @@ function drawWaves(seed: string): Wave[] {
   return drawn;
 }
 
-/** The curve level with the ship that was looked at last: how far it swings east, and its slope. */
-const curve = { swing: 0, slope: 0 };
-
-function readCurve({ y }: Readonly<Point>): void {
-  curve.swing = 0;
-  curve.slope = 0;
-  for (let i = 0; i < waves.length; i++) {
-    const { a, k, p } = waves[i];
-    curve.swing += a * Math.sin(k * y + p);
-    curve.slope += a * k * Math.cos(k * y + p);
+/** How far the curve swings east at a map y, and its slope there. */
+function curveAt(y: number): { swing: number; slope: number } {
+  let swing = 0;
+  let slope = 0;
+  for (const { a, k, p } of waves) {
+    swing += a * Math.sin(k * y + p);
+    slope += a * k * Math.cos(k * y + p);
   }
+  return { swing, slope };
 }
 
-/** Brings a ship's pose onto the course, steaming north level with where she is. */
-export function layOnCourse(ship: Pose): void {
-  readCurve(ship);
-  ship.x = origin.x + curve.swing - origin.swing;
-  ship.heading = ((Math.atan2(-curve.slope, 1) * 180) / Math.PI + 360) % 360;
-}
-
-const level: Pose = { x: 0, y: 0, heading: 0 };
-
-/** The course at a map y. Every call fills the same record. */
-export function carrierPathAt(y: number): Readonly<Pose> {
-  level.y = y;
-  layOnCourse(level);
-  return level;
+/** The ship's pose as she steams north past a map y. */
+export function carrierPathAt(y: number): Pose {
+  const { swing, slope } = curveAt(y);
+  return {
+    x: origin.x + swing - origin.swing,
+    y,
+    heading: (Math.atan2(-slope, 1) / DEGREE + 360) % 360,
+  };
 }
 export const carrierPathX = (y: number): number => carrierPathAt(y).x;
 export const carrierPathHeading = (y: number): number => carrierPathAt(y).heading;

@@ -1,12 +1,12 @@
 /** The ship in the picture: its 3D view, or the flat one where that is missing, and the landing light's colour. */
 
 import type { Sprite } from "pixi.js";
-import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { isOnDeckApproach } from "../../core/jet/landing-aim.js";
 import { hasTouchedDown, player } from "../../core/jet/player.js";
 import { betweenTicks } from "../../core/run-flags.js";
-import { camera, view } from "../../core/screen/camera.js";
+import { isNearView } from "../../core/screen/camera.js";
 import {
   carrierBodySprite,
   carrierGuidanceLightSprite,
@@ -17,8 +17,8 @@ import { now } from "../../core/time/clock.js";
 import { deckRockOffset } from "./rocking.js";
 import { getCarrierMesh, isCarrier3DReady, renderCarrier3D } from "./ship-view.js";
 
-/** The ship is drawn within this distance of the view, world units. */
-const MARGIN = 500;
+/** The ship is drawn while her middle is within this distance of the view, world units: half her length, and her shadow. */
+const MARGIN = 1400;
 /** The flat ship's shadow lies to the south-east. */
 const SHADOW_X = 80;
 const SHADOW_Y = 50;
@@ -31,27 +31,15 @@ const LAMP = [
 const ON_PATH = 0x00ff00;
 const OFF_PATH = 0xff0000;
 
-function isNearView({ x, y }: Readonly<Point>): boolean {
-  return (
-    x + carrier.width > camera.x - MARGIN &&
-    x < camera.x + view.w + MARGIN &&
-    y + carrier.height > camera.y - MARGIN &&
-    y < camera.y + view.h / VIEW_SQUASH + MARGIN
-  );
-}
-
-/** The middle of the ship as drawn. */
-const middle: Point = { x: 0, y: 0 };
-
-function drawFlatShip(): void {
+function drawFlatShip(middle: Readonly<Point>): void {
   carrierShadowSprite.texture = carrierBodySprite.texture;
-  placeHull(carrierBodySprite);
-  placeHull(carrierShadowSprite);
+  placeHull(carrierBodySprite, middle);
+  placeHull(carrierShadowSprite, middle);
   carrierShadowSprite.x += SHADOW_X;
   carrierShadowSprite.y += SHADOW_Y;
 }
 
-function placeHull(hull: Sprite): void {
+function placeHull(hull: Sprite, middle: Readonly<Point>): void {
   hull.position.copyFrom(middle);
   hull.rotation = (carrier.heading * Math.PI) / 180;
   hull.scale.set(carrier.spriteW / hull.texture.width, carrier.height / hull.texture.height);
@@ -80,13 +68,10 @@ function drawGuidanceLight(ship: Readonly<Point>): void {
   carrierGuidanceLightSprite.scale.y = UNSQUASH;
 }
 
-/** The corner of the ship as drawn. */
-const drawn: Point = { x: 0, y: 0 };
-
 export function drawCarrier(): void {
-  drawn.x = betweenTicks(carrier.prevX, carrier.x);
-  drawn.y = betweenTicks(carrier.prevY, carrier.y);
-  const isShown = carrier.active && isNearView(drawn);
+  const corner = { x: betweenTicks(carrier.prevX, carrier.x), y: betweenTicks(carrier.prevY, carrier.y) };
+  const middle = { x: corner.x + carrier.width / 2, y: corner.y + carrier.height / 2 };
+  const isShown = carrier.active && isNearView(middle, MARGIN);
   const is3D = isCarrier3DReady();
   const mesh = getCarrierMesh();
   if (mesh) mesh.visible = isShown && is3D;
@@ -95,11 +80,9 @@ export function drawCarrier(): void {
   carrierGuidanceLightSprite.visible = isShown;
   if (!isShown) return;
 
-  middle.x = drawn.x + carrier.width / 2;
-  middle.y = drawn.y + carrier.height / 2;
   if (is3D) {
     renderCarrier3D(now());
     mesh?.position.copyFrom(middle);
-  } else drawFlatShip();
-  drawGuidanceLight(drawn);
+  } else drawFlatShip(middle);
+  drawGuidanceLight(corner);
 }

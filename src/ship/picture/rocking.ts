@@ -38,13 +38,11 @@ const SIN_ELEV = Math.sin(VIEW_ELEVATION);
 const COS_ELEV = Math.cos(VIEW_ELEVATION);
 const DECK_Y = DECK_Z * 0.01;
 
-const offset = { dx: 0, dy: 0 };
-
 /**
  * How far the rocking moves a point of the deck, in world units as drawn. The point is found on the resting deck,
- * rocked with it and projected again. The result is written anew at each call.
+ * rocked with it and projected again.
  */
-export function deckRockOffset(point: Readonly<Point>): { readonly dx: number; readonly dy: number } {
+export function deckRockOffset(point: Readonly<Point>): { dx: number; dy: number } {
   const onDeck = worldToCarrierLocal(point);
   const x = FRUSTUM.left + (onDeck.x / CANVAS_W) * VIEW_W;
   const z = (DECK_Y * COS_ELEV - (FRUSTUM.top - (onDeck.y / CANVAS_H) * VIEW_H)) / SIN_ELEV;
@@ -59,7 +57,8 @@ export function deckRockOffset(point: Readonly<Point>): { readonly dx: number; r
   const heading = (carrier.heading * Math.PI) / 180;
   const right = movedX * Math.cos(heading) - movedZ * Math.sin(heading);
   const astern = movedX * Math.sin(heading) + movedZ * Math.cos(heading);
-  offset.dx = (right / VIEW_W) * carrier.width;
-  offset.dy = ((astern * SIN_ELEV - movedY * COS_ELEV) / VIEW_H) * carrier.height;
-  return offset;
+  return {
+    dx: (right / VIEW_W) * carrier.width,
+    dy: ((astern * SIN_ELEV - movedY * COS_ELEV) / VIEW_H) * carrier.height,
+  };
 }

@@ -39,15 +39,14 @@ const ABEAM =
     carrier.width) /
   carrier.logicalWidth;
 
-/** The ship's turning point and her stern now, each with her heading. */
-const ship: Pose = { x: 0, y: 0, heading: 0 };
-const stern: Pose = { x: 0, y: 0, heading: 0 };
-
-function findStern({ x, y, heading }: Readonly<Pose>): void {
+/** The stern's middle for a turning point and heading. */
+function sternOf({ x, y, heading }: Readonly<Pose>): Pose {
   const course = (heading * Math.PI) / 180;
-  stern.x = x - ASTERN * Math.sin(course) + ABEAM * Math.cos(course);
-  stern.y = y + ASTERN * Math.cos(course) + ABEAM * Math.sin(course);
-  stern.heading = heading;
+  return {
+    x: x - ASTERN * Math.sin(course) + ABEAM * Math.cos(course),
+    y: y + ASTERN * Math.cos(course) + ABEAM * Math.sin(course),
+    heading,
+  };
 }
 
 /** Where the turning point was `behind` world units ago. */
@@ -63,26 +62,21 @@ function poseBehind({ x, y, heading }: Readonly<Pose>, behind: number): Readonly
 /** Follows the ship, and lays the whole wake afresh when she has been put somewhere else. */
 function updateLongWake(): void {
   if (carrier.speed < STANDING) carrierWake.tick++;
-  Object.assign(ship, carrierPivotWorld());
-  ship.heading = carrier.heading;
-  findStern(ship);
-  if (isFarFromWake()) {
-    layWakeAfresh();
-    findStern(ship);
-  }
+  const ship = { ...carrierPivotWorld(), heading: carrier.heading };
+  const stern = sternOf(ship);
+  if (isFarFromWake(stern)) layWakeAfresh(ship);
   carrierWake.odo += carrier.speed;
   advanceWake(carrierWake, stern);
 }
 
-function layWakeAfresh(): void {
+function layWakeAfresh(ship: Readonly<Pose>): void {
   layWakeBack(carrierWake, (behind) => {
     if (carrier.speed < STANDING) return;
-    findStern(poseBehind(ship, behind));
-    addWakeRow(carrierWake, stern);
+    addWakeRow(carrierWake, sternOf(poseBehind(ship, behind)));
   });
 }
 
-function isFarFromWake(): boolean {
+function isFarFromWake(stern: Readonly<Point>): boolean {
   const { rows, first, count, capacity } = carrierWake;
   if (count === 0) return true;
   const newest = ((first + count - 1) % capacity) * ROW.size;
@@ -138,17 +132,13 @@ function keepWaterChurned(): void {
 function churnWater(): void {
   if (underWay === 0 || particles.count > MAX_PARTICLES) return;
   const rate = churnRate();
-  const screws = carrier.wakeEmitters;
-  for (let i = 0; i < screws.length; i++) {
-    if (chance() < rate) addChurn(carrierLocalToWorld(screws[i]));
-  }
+  for (const screw of carrier.wakeEmitters) if (chance() < rate) addChurn(carrierLocalToWorld(screw));
 }
-
-/** Called from a list, each is compiled by itself, as the frame's turns are. */
-const PARTS: readonly (() => void)[] = [updateLongWake, keepWaterChurned, churnWater];
 
 /** The ship's wake of one tick. */
 export function emitCarrierWake(): void {
   if (!carrier.active) return;
-  for (let i = 0; i < PARTS.length; i++) PARTS[i]();
+  updateLongWake();
+  keepWaterChurned();
+  churnWater();
 }
