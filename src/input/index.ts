@@ -1,6 +1,6 @@
 /** The door to the controls: keyboard and gamepad, and their set-up. */
 
-export { keyFor, keyHeld, keyName, resetKeyBinds, setKeyBind } from "./key-bindings.js";
+export { keyFor, keyHeld, keyName, keyOf, resetKeyBinds, setKeyBind } from "./key-bindings.js";
 export { letGoOfTappedKeys, listenToKeys } from "./keyboard.js";
 export { handleGamepadInput } from "./pad/gamepad.js";
 export { padDiagram } from "./pad/pad-diagram.js";

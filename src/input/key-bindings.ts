@@ -26,6 +26,31 @@ export function normKey(key: string): string {
   return key.length === 1 ? key.toLowerCase() : key;
 }
 
+/** The signs beside the letters, by their place; other scripts have letters there. */
+const SIGNS: Readonly<Record<string, string>> = {
+  Backquote: "`",
+  BracketLeft: "[",
+  BracketRight: "]",
+  Semicolon: ";",
+  Quote: "'",
+  Comma: ",",
+  Period: ".",
+  Slash: "/",
+  Space: " ",
+};
+const FOREIGN_LETTER = /^(?!\p{Script=Latin})\p{L}$/u;
+
+/**
+ * What a pressed key is called. Under another script, or while an input method takes the keys, it has the name that its
+ * place has on a Latin keyboard, unless the player has given it something to do under its own.
+ */
+export function keyOf({ key, code }: Pick<KeyboardEvent, "key" | "code">): string {
+  const name = normKey(key);
+  const isOwnName = name !== "Process" && (!FOREIGN_LETTER.test(name) || actionForKey(name) !== null);
+  if (isOwnName || !code) return name;
+  return SIGNS[code] ?? normKey(code.replace(/^(Key|Digit)/, ""));
+}
+
 function isReserved(key: string): boolean {
   return key === "" || FIXED_KEYS.has(key) || FUNCTION_KEY.test(key);
 }

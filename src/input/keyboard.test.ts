@@ -141,6 +141,30 @@ test("Shift changes the name of no key that is held", () => {
   assert.equal(player.isHoldingFlares, true);
 });
 
+test("under another script the key's place counts, unless the player has bound its own name", () => {
+  const cases: [key: string, code: string, isHeld: "left" | "afterburner" | "fire" | "loop" | null][] = [
+    ["ф", "KeyA", "left"],
+    ["Φ", "KeyA", "left"],
+    ["ち", "KeyA", "left"],
+    ["Process", "KeyA", "left"],
+    ["Process", "Space", "fire"],
+    ["ю", "Period", "loop"],
+    ["q", "KeyA", null], // A French keyboard is Latin: its letters are where they are.
+    ["é", "KeyA", null],
+    ["ц", "KeyA", "afterburner"],
+  ];
+  setKeyBind("loop", ".");
+  setKeyBind("wingman", "n");
+  setKeyBind("afterburner", "ц");
+  for (const [key, code, action] of cases) {
+    press(key, { code });
+    const held = (["left", "afterburner", "fire", "loop"] as const).filter(keyHeld);
+    assert.deepEqual(held, action ? [action] : [], `${key} at ${code}`);
+    letGoOfTappedKeys();
+    send("keyup", key, { code });
+  }
+});
+
 test("another window lets go of every key", () => {
   press(" ");
   press("f");

@@ -12,7 +12,7 @@ import { wingmanMenuPress } from "../friendly/index.js";
 import { cycleHudRange, hideDialogue, holdFlight, mfdWaypointPress, mfdWeaponPress } from "../hud/index.js";
 import { keys } from "./held-keys.js";
 import type { KeyAction } from "./key-actions.js";
-import { actionForKey, keyHeld, normKey } from "./key-bindings.js";
+import { actionForKey, keyHeld, keyOf } from "./key-bindings.js";
 
 interface KeyRule {
   press?(): void;
@@ -125,8 +125,9 @@ export function letGoOfTappedKeys(): void {
 const plainNames = new Map<string, string>();
 
 /** One key keeps its name while Shift is held, so that "." steers on beside a trigger on Shift. */
-function nameOf({ key, code, shiftKey }: KeyboardEvent): string {
-  const name = normKey(key);
+function nameOf(event: KeyboardEvent): string {
+  const { code, shiftKey } = event;
+  const name = keyOf(event);
   if (!code) return name; // Typed by a program: an on-screen keyboard, a macro.
   if (shiftKey) return actionForKey(name) ? name : (plainNames.get(code) ?? name);
   plainNames.set(code, name);

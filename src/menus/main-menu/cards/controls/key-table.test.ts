@@ -6,13 +6,13 @@ import { leaveMenu, openCard } from "../../cards.js";
 import { initKeyTable, renderKeys } from "./key-table.js";
 
 /** Presses a key; true when it reached the game. */
-function press(key: string): boolean {
+function press(key: string, repeat = false): boolean {
   let hasReached = false;
   const game = (): void => {
     hasReached = true;
   };
   addEventListener("keydown", game);
-  dispatchEvent(Object.assign(new Event("keydown", { cancelable: true }), { key }));
+  dispatchEvent(Object.assign(new Event("keydown", { cancelable: true }), { key, repeat }));
   removeEventListener("keydown", game);
   return hasReached;
 }
@@ -30,6 +30,7 @@ test("a new key is taken from the game only while the Controls card waits for it
   assert.equal(press("j"), true);
 
   changeSteerLeft();
+  assert.equal(press("Enter", true), false, "still held from pressing Change");
   assert.equal(press("1"), false, "a reserved key leaves the question open");
   assert.equal(press("j"), false);
   assert.equal(keyFor("left"), "j");

@@ -1,7 +1,7 @@
 /** The Controls card's key table, and the capture of a new key. */
 
 import { makeElement, pageElement } from "../../../../core/screen/page.js";
-import { keyFor, keyName, resetKeyBinds, setKeyBind } from "../../../../input/index.js";
+import { keyFor, keyName, keyOf, resetKeyBinds, setKeyBind } from "../../../../input/index.js";
 import { KEY_ACTIONS, type KeyAction } from "../../../../input/key-actions.js";
 
 const RESTING_HINT = "Click Change, then press the new key. Esc cancels.";
@@ -72,9 +72,11 @@ function captureKey(event: KeyboardEvent): void {
   if (!capturing) return;
   event.preventDefault();
   event.stopImmediatePropagation();
+  // Still the key that pressed "Change".
+  if (event.repeat) return;
   if (event.key === "Escape") {
     setCapture(null, "Cancelled.");
-  } else if (setKeyBind(capturing, event.key)) {
+  } else if (setKeyBind(capturing, keyOf(event))) {
     const label = KEY_ACTIONS.find(({ key }) => key === capturing)?.label;
     setCapture(null, `${label}: ${keyName(keyFor(capturing))}. A key already in use swaps with it.`);
   } else {
