@@ -60,6 +60,10 @@ const SILENCE = 60_000;
 const SILENT_BROWSER =
   "The browser opens, but does not answer the game: this computer's rules may forbid it, or the browser runs with an administrator's rights. Start the game as an ordinary user, or name another browser in Q71_BROWSER.";
 
+/** Each try may have opened a window that only its own page can close: so long the shell waits for the last of them, ms. */
+const WINDOWS_PATIENCE = 10_000;
+const LOOK_EVERY = 50;
+
 /** The screen that a browser without a window believes in. */
 const HEADLESS_SCREEN = "1920x1080";
 
@@ -130,16 +134,24 @@ export function browserEnvironment(
   return { ...env, XDG_CONFIG_HOME: settingsFolder, ...(isPlain && { LC_ALL: "C.UTF-8" }) };
 }
 
+async function letWindowsCome({ bootPages }: GameServer, count: number): Promise<void> {
+  const until = Date.now() + WINDOWS_PATIENCE;
+  while (bootPages() < count && Date.now() < until) await pause(LOOK_EVERY);
+}
+
 /** Starts the browser and resolves once its page can be reached. */
 export async function startBrowser(options: BrowserOptions): Promise<Browser> {
-  const wasAsked = options.server.asked.then(() => "asked" as const);
-  for (let tries = 0; ; tries++) {
+  const { server } = options;
+  const wasAsked = server.asked.then(() => "asked" as const);
+  for (let tries = 1; tries <= START_TRIES; tries++) {
     const browser = await tryToStart(options);
     if (browser) return browser;
-    if (tries === START_TRIES) throw new Error("The browser ended before its window opened");
+    if ((await Promise.race([wasAsked, pause(START_PAUSE)])) !== "asked") continue;
     // Somebody shows the page, out of reach: another try would only open another window.
-    if ((await Promise.race([wasAsked, pause(START_PAUSE)])) === "asked") throw new Error(SILENT_BROWSER);
+    await letWindowsCome(server, tries);
+    throw new Error(SILENT_BROWSER);
   }
+  throw new Error("The browser ended before its window opened");
 }
 
 /** Null when the browser ended at once, as it does while the last session's browser still puts its things away. */

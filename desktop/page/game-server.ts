@@ -32,6 +32,8 @@ export interface GameServer {
   secret: { name: string; value: string };
   /** Resolves once a browser has asked for its first page. */
   asked: Promise<void>;
+  /** How many black pages have come up so far and close with the shell. */
+  bootPages(): number;
   /** Lets the browser reach one port of this machine, for its developer tools. */
   allowPort(port: number): void;
   close(): void;
@@ -50,6 +52,7 @@ export async function startGameServer(gameFolder: string): Promise<GameServer> {
   const secret = randomBytes(24).toString("hex");
   const sockets = new Set<Socket>();
   let openPort: number | null = null;
+  let bootPages = 0;
 
   let tellAsked = (): void => {};
   const asked = new Promise<void>((resolve) => {
@@ -60,7 +63,10 @@ export async function startGameServer(gameFolder: string): Promise<GameServer> {
     const address = addressOf(request);
     const refuse = (): void => void response.writeHead(403).end();
     if (address?.hostname !== GAME_HOST) return refuse();
-    if (address.pathname === "/boot/until-the-shell-ends") return;
+    if (address.pathname === "/boot/until-the-shell-ends") {
+      bootPages++;
+      return;
+    }
     if (address.pathname === "/boot") {
       tellAsked();
       response.writeHead(200, { "Content-Type": "text/html" }).end(BOOT_PAGE);
@@ -96,6 +102,7 @@ export async function startGameServer(gameFolder: string): Promise<GameServer> {
     port: (server.address() as AddressInfo).port,
     secret: { name: SECRET_COOKIE, value: secret },
     asked,
+    bootPages: () => bootPages,
     allowPort(port) {
       openPort = port;
     },
