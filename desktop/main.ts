@@ -51,6 +51,8 @@ const test1080p = switches.has("--test-1080p") && !smokeTest;
 const isPackaged = Boolean(env.APPIMAGE || env.PORTABLE_EXECUTABLE_DIR);
 const profile = profileFolder(env);
 const captures = captureFolder(profile, shellFolder, isPackaged);
+/** After one start with an administrator's rights, for example. */
+const FOREIGN_PROFILE = `The saves lie in ${profile}, which belongs to another user. Make the folder yours and start again.`;
 
 async function openWindow(server: GameServer, program: string): Promise<[Browser, GameWindow]> {
   const browser = await startBrowser({
@@ -140,7 +142,11 @@ async function showGame(
 async function runGame(program: string): Promise<void> {
   let window: GameWindow | null = null;
   let keeper: StorageKeeper | null = null;
-  const instance = await takeInstance(profile, () => window && attempt(window.bringForward()));
+  const instance = await takeInstance(profile, () => window && attempt(window.bringForward())).catch(
+    (error: NodeJS.ErrnoException) => {
+      throw error.code === "EACCES" ? new Error(FOREIGN_PROFILE) : error;
+    },
+  );
   if (!instance) return;
 
   void deleteCaptures(captures);

@@ -1,6 +1,7 @@
 /** What each of the project's commands does. */
 
 import { type ChildProcess, spawn } from "node:child_process";
+import { existsSync } from "node:fs";
 import { readdir, rm } from "node:fs/promises";
 import { join, relative } from "node:path";
 import { fileURLToPath } from "node:url";
@@ -61,10 +62,23 @@ async function sources(ending: string): Promise<string[]> {
     .sort();
 }
 
+/** What the system says where nothing may be written, or no more. */
+const UNWRITABLE: ReadonlySet<string | undefined> = new Set(["EACCES", "EPERM", "EROFS", "ENOSPC"]);
+const SHELL = "game/desktop/main.js";
+
+/** Where a player may not write, as after one start with an administrator's rights, the game that is built is played. */
 async function start(options: readonly string[]): Promise<boolean> {
   if (!installBrowser()) return false;
-  await build();
-  return run(process.execPath, ["game/desktop/main.js", ...options]);
+  try {
+    await build();
+  } catch (error) {
+    if (!UNWRITABLE.has((error as NodeJS.ErrnoException).code)) throw error;
+    if (!existsSync(join(root, SHELL)) || !existsSync(join(root, "game/index.html"))) {
+      console.error(`The game can't be built, since nothing can be written to ${root}`);
+      return false;
+    }
+  }
+  return run(process.execPath, [SHELL, ...options]);
 }
 
 /** Formats, lint rules and types. */
