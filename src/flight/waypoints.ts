@@ -1,13 +1,12 @@
 /** Keeps the list of places to fly to, nearest first, and the player's choice on its place as the order changes. */
 
-import type { Airport } from "../core/airfields/airport.js";
 import { isSecured } from "../core/campaign/mission.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import type { Point } from "../core/geometry.js";
+import { away, type Point } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../core/ship/carrier.js";
 import { tanker } from "../core/sortie/tanker.js";
-import { activeWaypoints, type NamedPoint, type Waypoint, waypointRequest } from "../core/sortie/waypoint.js";
+import { activeWaypoints, type Waypoint, waypointRequest } from "../core/sortie/waypoint.js";
 import { warTime } from "../core/time/clock.js";
 import { worldAirports } from "../core/world/world-lists.js";
 import { jollyInAir } from "../friendly/index.js";
@@ -33,60 +32,47 @@ function entryFor(name: string, type: Waypoint["type"]): Entry {
   return entry;
 }
 
-/** How many of `activeWaypoints` belong to this tick's list. */
-let listed = 0;
-
-/** Puts an entry in its place by distance; of equally near ones the first listed comes first. */
-function list(name: string, type: Waypoint["type"], { x, y }: Readonly<Point>): Entry {
-  const entry = entryFor(name, type);
-  entry.x = x;
-  entry.y = y;
-  const away = Math.sqrt((x - player.x) ** 2 + (y - player.y) ** 2);
-  entry.dist = (away / PIXELS_PER_MILE).toFixed(1);
-  entry.away = away;
-
-  let place = listed++;
-  while (place > 0 && (activeWaypoints[place - 1] as Entry).away > away) {
-    activeWaypoints[place] = activeWaypoints[place - 1];
-    place--;
-  }
-  activeWaypoints[place] = entry;
-  return entry;
+function entryAt(name: string, type: Waypoint["type"], { x, y }: Readonly<Point>): Entry {
+  const distance = away({ x, y }, player);
+  const dist = (distance / PIXELS_PER_MILE).toFixed(1);
+  return Object.assign(entryFor(name, type), { x, y, dist, away: distance });
 }
 
-function listAirfield(airport: Airport): void {
-  if (!airport.landingEnabled && !isSecured(airport.islandName ?? "")) return;
-  const entry = list(airport.name, "airport", airport);
-  entry.landingEnabled = airport.landingEnabled;
-  entry.dir = airport.dir;
+/** Those that can be landed on, and our own that are closed for now. */
+function airfields(): Entry[] {
+  const ours = worldAirports.filter(
+    ({ landingEnabled, islandName }) => landingEnabled || isSecured(islandName ?? ""),
+  );
+  return ours.map((airport) => {
+    const { name, landingEnabled, dir } = airport;
+    return Object.assign(entryAt(name, "airport", airport), { landingEnabled, dir });
+  });
 }
 
-function listMissionPoint(point: NamedPoint | null): void {
-  if (point) list(point.name, "mission", point);
+/** Everything that there is to fly to, nearest first. */
+function findWaypoints(): Entry[] {
+  const jolly = jollyInAir();
+  const marked = [missionWaypoint(), retakeWaypoint(), surfaceWaypoint()];
+  const found = [
+    tanker.active && entryAt("MQ-25 TANKER", "tanker", tanker),
+    carrier.active && entryAt("CVN-78 CARRIER", "carrier", carrierPivotWorld()),
+    ...airfields(),
+    jolly && entryAt("JOLLY ONE", "jolly", jolly),
+    ...marked.map((point) => point && entryAt(point.name, "mission", point)),
+  ];
+  return found.filter((entry) => !!entry).sort((a, b) => a.away - b.away);
 }
 
 function select(name: string | undefined): boolean {
-  for (let i = 0; i < activeWaypoints.length; i++) {
-    if (activeWaypoints[i].name !== name) continue;
-    player.selectedWaypointIndex = i;
-    return true;
-  }
-  return false;
+  const place = activeWaypoints.findIndex((waypoint) => waypoint.name === name);
+  if (place >= 0) player.selectedWaypointIndex = place;
+  return place >= 0;
 }
 
 export function updateWaypoints(): void {
   const selected = activeWaypoints[player.selectedWaypointIndex]?.name;
 
-  listed = 0;
-  if (tanker.active) list("MQ-25 TANKER", "tanker", tanker);
-  if (carrier.active) list("CVN-78 CARRIER", "carrier", carrierPivotWorld());
-  for (const airport of worldAirports) listAirfield(airport);
-  const jolly = jollyInAir();
-  if (jolly) list("JOLLY ONE", "jolly", jolly);
-  listMissionPoint(missionWaypoint());
-  listMissionPoint(retakeWaypoint());
-  listMissionPoint(surfaceWaypoint());
-  activeWaypoints.length = listed;
+  activeWaypoints.splice(0, activeWaypoints.length, ...findWaypoints());
 
   if (waypointRequest.name !== null && select(waypointRequest.name)) {
     waypointRequest.name = null;
