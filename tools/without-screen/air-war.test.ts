@@ -188,6 +188,25 @@ test("a detection sends a pair to its spot, though its minute is over before the
   assert.equal(sector.airTargets.filter(({ sortieLeft }) => sortieLeft).length, 2, "and the alarm is over");
 });
 
+test("whoever comes home under alarm takes off again at once when the last pair left five minutes ago", async () => {
+  await startCampaign("harbour", "ensign");
+  const { sector, station } = flyAlone();
+  putInFlight(station.x, station.y);
+  loiter(6);
+  const [fighter] = onGround();
+  for (const shelter of sheltersOf(sector))
+    for (const waiting of [shelter.fighter, ...(shelter.queue ?? [])]) if (waiting) killTarget(waiting);
+  loiter(5.5 * MINUTE);
+  assert.equal(onGround().length, 0, "nobody was there to take off");
+  const { x, y } = fighter.airfield!;
+  Object.assign(fighter, { x, y, sortieLeft: 0 });
+  loiter(2);
+  assert.deepEqual(
+    onGround().map(({ id }) => id),
+    [fighter.id],
+  );
+});
+
 test("a sector that has lost its shelters gets its neighbours' fighters", async () => {
   await startCampaign("m2-harbour", "lieutenant");
   flyAlone();

@@ -55,7 +55,7 @@ let turn = 0;
 interface Alarm {
   /** An attack on one of its compounds keeps it on. */
   attack: number;
-  /** Until its next pair; null while none is due. */
+  /** Until its next pair, which waits at 0 until somebody is ready; null while nobody has been called. */
   pair: number | null;
   /** Until each neighbour's next pair. */
   help: Map<Island, number>;
@@ -150,25 +150,33 @@ function forgetSpots({ structures }: Island): void {
 }
 
 function sendOwn(island: Island, alarm: Alarm, delay: number): void {
+  const isSomebodyReady = hasShelter(island, isReady);
   if (alarm.pair === null) {
-    if (hasShelter(island, isReady)) alarm.pair = delay;
+    if (isSomebodyReady) alarm.pair = delay;
     return;
   }
-  alarm.pair -= LOOK_EVERY;
+  alarm.pair = Math.max(0, alarm.pair - LOOK_EVERY);
   if (alarm.pair > 0) return;
-  alarm.pair = PAIR_EVERY;
-  scramblePair(island);
+  // Whoever comes home later, with the pair still due, takes off again at once, but for no old spot.
+  if (isSomebodyReady) {
+    alarm.pair = PAIR_EVERY;
+    scramblePair(island);
+  }
   forgetSpots(island);
 }
 
 function sendNeighbours(island: Island, { help }: Alarm, delay: number): void {
   const place = island.airports[0] ?? island;
   for (const neighbour of neighboursOf(island)) {
-    if (!hasShelter(neighbour, isReady)) continue;
-    const left = (help.get(neighbour) ?? delay + LOOK_EVERY) - LOOK_EVERY;
-    help.set(neighbour, left > 0 ? left : Math.round(between(REINFORCE_MIN, REINFORCE_MAX)));
+    const isSomebodyReady = hasShelter(neighbour, isReady);
+    if (!help.has(neighbour) && !isSomebodyReady) continue;
+    const left = Math.max(0, (help.get(neighbour) ?? delay + LOOK_EVERY) - LOOK_EVERY);
+    help.set(neighbour, left);
     if (left > 0) continue;
-    scramblePair(neighbour, place);
+    if (isSomebodyReady) {
+      help.set(neighbour, Math.round(between(REINFORCE_MIN, REINFORCE_MAX)));
+      scramblePair(neighbour, place);
+    }
     forgetSpots(island);
   }
 }
