@@ -1,8 +1,12 @@
-/** How a fighter shakes off a missile: away from it on the afterburner, weaving from side to side. */
+/**
+ * How a fighter shakes off a missile: away from it on the afterburner, weaving from side to side. From afar it outruns
+ * one; near by it flies across the way of a heat seeker, which then may miss.
+ */
 
+import { sensorOf } from "../../core/arsenal/arsenal.js";
 import { between, chance } from "../../core/chance.js";
 import { AIR_TURN_K, speedTurnK } from "../../core/constants.js";
-import { bearingTo, headingDiff, type Point, turnTowards } from "../../core/geometry.js";
+import { bearingTo, DEGREE, headingDiff, type Point, turnBetween, turnTowards } from "../../core/geometry.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
@@ -23,15 +27,27 @@ export function missileAfter(fighter: EnemyFighter): Missile | null {
   return null;
 }
 
+/** How often a heat seeker misses who flies square to its way; less the more they fly alike. */
+const SLIPS = 0.6;
+
+/** Whether a missile of ours that has reached a fighter misses it: one throw for each. */
+export function breakEvades(fighter: EnemyFighter, missile: Missile): boolean {
+  if (!fighter.evade || sensorOf(missile.name) !== "heat") return false;
+  const way = bearingTo({ x: 0, y: 0 }, { x: missile.vx, y: missile.vy });
+  const across = Math.abs(Math.sin(turnBetween(way, fighter.heading) * DEGREE));
+  missile.evadeRoll ??= chance() < SLIPS * across;
+  return missile.evadeRoll;
+}
+
 const ticksOnSide = ({ least, more }: typeof WEAVE | typeof FIRST_WEAVE): number =>
   Math.floor(between(least, least + more));
 
-/** One tick of the turn away. Attacked from ahead, it first turns all the way round: who wavered would meet the missile. */
+/** One tick of the turn away. It changes sides only once it has come round: who wavered on the way would meet the missile. */
 export function breakAway(fighter: EnemyFighter, missile: Readonly<Point>, speed: number): void {
   fighter.evade ??= { side: chance() < 0.5 ? 1 : -1, flip: ticksOnSide(FIRST_WEAVE) };
   const { evade } = fighter;
   const away = bearingTo(missile, fighter);
-  if (headingDiff(fighter.heading, away) < 90 && --evade.flip <= 0) {
+  if (headingDiff(fighter.heading, away + EVADE_OFF * evade.side) < 10 && --evade.flip <= 0) {
     evade.side = evade.side === 1 ? -1 : 1;
     evade.flip = ticksOnSide(WEAVE);
   }

@@ -103,7 +103,7 @@ const DO: Readonly<Record<Task, (fighter: EnemyFighter, sight: Sight) => boolean
   attack(fighter, { prey, speed }) {
     const { heading, isOut } = isRaider(fighter)
       ? { heading: bearingTo(fighter, prey!), isOut: false }
-      : attackCourse(fighter, prey!);
+      : attackCourse(fighter, fighter.quarry!);
     steerOn(fighter, heading, speed);
     if (!isAfterShip(fighter)) fireAtPrey(fighter, prey as MissileTarget);
     if (!isOut) steerRoundPeaks(fighter, prey!, speed);

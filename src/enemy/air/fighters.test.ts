@@ -11,6 +11,7 @@ import { passWarTime } from "../../core/time/clock.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
+import { breakEvades } from "./break-away.js";
 import { updateFighter } from "./fighter.js";
 
 const MILE = 1000;
@@ -116,6 +117,24 @@ test("attacked from ahead a fighter turns all the way round before it weaves, an
   missile.target = null;
   fly(hunted, 1);
   assert.equal(hunted.evade, null);
+});
+
+test("a fighter that breaks across a heat seeker's way may slip past it, and past no radar missile", () => {
+  const missile = { x: JET, y: JET, vx: 0, vy: -30, turnRate: 0.1, lifespan: 600, damage: 100 };
+  const evade = { side: 1, flip: 30 } as const;
+  for (const [name, heading, breaks, slips] of [
+    ["AIM-9X Sidewinder", 90, evade, true],
+    ["AIM-9X Sidewinder", 0, evade, false],
+    ["AIM-9X Sidewinder", 90, null, false],
+    ["AIM-120D AMRAAM", 90, evade, false],
+  ] as const) {
+    const target = fighter(1, heading, { evade: breaks });
+    assert.equal(
+      breakEvades(target, newMissile({ ...missile, name, target })),
+      slips,
+      `${name}, ${heading}°`,
+    );
+  }
 });
 
 test("a raider goes for the tanker whoever is nearer", () => {

@@ -4,59 +4,71 @@
  */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
+import { away, bearingTo, type Pose } from "../../core/geometry.js";
+import { offNose } from "../../core/world/target-heading.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { asideOfOthers } from "./teamwork.js";
+
+type Pass = NonNullable<EnemyFighter["pass"]>;
 
 /** World units and ticks. */
 interface Manner {
   /** Nearer than this it turns with its prey, for at most so long. */
   near: number;
   turning: number;
-  /** Then it flies out this far; whoever is followed turns in again after so long all the same. */
+  /** Then it flies out this far, or farther when it is followed; but no longer than so. */
   out: number;
+  outFollowed: number;
   running: number;
 }
-/** It turns as tightly as the jet and stays in its sight. */
-const FIGHTER: Manner = { near: 2 * PIXELS_PER_MILE, turning: 360, out: 3.5 * PIXELS_PER_MILE, running: 420 };
-/** It turns wide, and only passes. */
+/** It turns as tightly as the jet and stays in its sight. The jet is faster: whoever is followed soon turns in again. */
+const FIGHTER: Manner = {
+  near: 2 * PIXELS_PER_MILE,
+  turning: 360,
+  out: 3.5 * PIXELS_PER_MILE,
+  outFollowed: 3.5 * PIXELS_PER_MILE,
+  running: 420,
+};
+/** It turns wide, and only passes. It outruns the jet, and needs room to come about and fire before they meet. */
 const INTERCEPTOR: Manner = {
   near: 3.5 * PIXELS_PER_MILE,
   turning: 300,
   out: 8 * PIXELS_PER_MILE,
-  running: 720,
+  outFollowed: 12 * PIXELS_PER_MILE,
+  running: 1500,
 };
-/** With its prey behind it, this near and so many degrees off that one's nose, it weaves on its way out. */
-const FOLLOWED = { within: 1.5 * PIXELS_PER_MILE, offNose: 45 } as const;
+/** Its prey has it this near to the nose, degrees. */
+const FOLLOWED = 45;
+/** With its prey so near behind it, it weaves on its way out. */
+const WEAVES_WITHIN = 1.5 * PIXELS_PER_MILE;
 /** Degrees to either side, and ticks a radian of the weave. */
 const WEAVE = { off: 35, ticks: 25 } as const;
 
 /** One tick of the pass. */
-function goOnWithPass(fighter: EnemyFighter, away: number): Readonly<NonNullable<EnemyFighter["pass"]>> {
-  const { near, turning, out, running } = fighter.fast ? INTERCEPTOR : FIGHTER;
+function goOnWithPass(fighter: EnemyFighter, distance: number, isFollowed: boolean): Readonly<Pass> {
+  const { near, turning, out, outFollowed, running } = fighter.fast ? INTERCEPTOR : FIGHTER;
   fighter.pass ??= { isOut: false, ticks: 0 };
   const { pass } = fighter;
   pass.ticks++;
-  const isOver = pass.isOut ? away > out || pass.ticks > running : pass.ticks > turning;
-  if (isOver) fighter.pass = { isOut: !pass.isOut, ticks: 0 };
-  else if (!pass.isOut && away > near) pass.ticks = 0;
+  const isLate = pass.ticks > (pass.isOut ? running : turning);
+  // An interceptor that cannot shake off the jet even so has had enough.
+  if (isLate && pass.isOut && isFollowed && fighter.fast) fighter.sortieLeft = 0;
+  if (isLate || (pass.isOut && distance > (isFollowed ? outFollowed : out)))
+    fighter.pass = { isOut: !pass.isOut, ticks: 0 };
+  else if (!pass.isOut && distance > near) pass.ticks = 0;
   return fighter.pass;
 }
 
-function isFollowed(fighter: EnemyFighter, prey: Readonly<Point>, away: number): boolean {
-  if (away > FOLLOWED.within || !("heading" in prey)) return false;
-  return headingDiff(prey.heading as number, bearingTo(prey, fighter)) < FOLLOWED.offNose;
-}
-
-/** The heading on which an attacking fighter flies now, and whether it is on its way out. */
+/** The heading on which a fighter flies now that attacks one of our aircraft, and whether it is on its way out. */
 export function attackCourse(
   fighter: EnemyFighter,
-  prey: Readonly<Point>,
+  prey: Readonly<Pose>,
 ): { heading: number; isOut: boolean } {
-  const away = Math.hypot(prey.x - fighter.x, prey.y - fighter.y);
-  const { isOut, ticks } = goOnWithPass(fighter, away);
+  const distance = away(fighter, prey);
+  const isFollowed = offNose(prey, fighter) < FOLLOWED;
+  const { isOut, ticks } = goOnWithPass(fighter, distance, isFollowed);
   let heading = bearingTo(fighter, prey) + asideOfOthers(fighter, prey, isOut);
   if (isOut) heading += 180;
-  if (isOut && isFollowed(fighter, prey, away)) heading += WEAVE.off * Math.sin(ticks / WEAVE.ticks);
+  if (isOut && isFollowed && distance < WEAVES_WITHIN) heading += WEAVE.off * Math.sin(ticks / WEAVE.ticks);
   return { heading, isOut };
 }

@@ -12,10 +12,13 @@ export const fighter = enemy("fighter", "Fighter", () => ({
   purpose: `<p>Each patrols its own island or sector, circling it. It takes you on when you come within ${milesOfSquare(SIGHT_SQ)} miles inside its forward
     cone, ${SIGHT_CONE}° each side, and keeps after you out to ${milesOfSquare(INTEREST_SQ)} miles. It fires heat seekers from
     ${milesOfSquare(HEAT_SEEKER.rangeSq)} miles, at most one every ${HEAT_SEEKER.everyMs / 1000} seconds.</p>
+    <p>It fights in passes: in, a few seconds of turning with you, and out again on the afterburner for the next run. Several come from different
+    sides.</p>
     <p>While its sector's radar station stands it is vectored onto you from ${milesOfSquare(INTEREST_SQ)} miles in any direction. Some wait in the
     aircraft shelters and scramble from them.</p>`,
   engagement: `<ul>
       <li>The AIM-120 from range, the AIM-9X close in, or the cannon.</li>
+      <li>It breaks away from every missile that it sees coming. An AIM-9X hits far more often from behind than from ahead.</li>
       <li>Flares decoy its missiles ${timesInTen(FLARE_P)}, with your afterburner lit ${timesInTen(FLARE_HOT_P)}.</li>
       <li>Shot down it breaks into four burning pieces. Don't follow it through them.</li>
     </ul>`,
