@@ -121,6 +121,8 @@ function addBowWave(vessel: Vessel): void {
 export function emitVesselWake(vessel: Vessel): void {
   findStern(vessel);
   updateVesselWake(vessel);
+  // The foam of hulls that nobody sees would crowd out that of those in view.
+  if (!vesselWakes.has(vessel)) return;
   if (particles.count <= MAX_PARTICLES && isNearView(vessel, BOW_SEEN)) addBowWave(vessel);
   if (particles.count <= MAX_PARTICLES && chance() < HULL_KINDS[vessel.type].foamRate) addFoam(vessel);
 }

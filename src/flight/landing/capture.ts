@@ -3,7 +3,7 @@
 import { AIRPORT_AIM, AIRPORT_TOUCHDOWN } from "../../core/airfields/airfield-scales.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
-import { away, frameForHeading, type Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import {
   deckAim,
   isOnApproach,
@@ -13,12 +13,7 @@ import {
 } from "../../core/jet/landing-aim.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { IDLE_SPEED } from "../../core/jet/speeds.js";
-import {
-  carrier,
-  carrierDeckFrame,
-  carrierLocalToWorld,
-  worldToCarrierLocal,
-} from "../../core/ship/carrier.js";
+import { carrier, carrierLocalToWorld, worldToCarrierLocal } from "../../core/ship/carrier.js";
 import { landingEnginePlan } from "./engine-plan.js";
 
 /** The box along and across the angled deck's centre line from the ramp, world units. */
@@ -33,7 +28,7 @@ function glideTicks(to: Readonly<Point>): number {
   return Math.max(MIN_GLIDE, Math.round(away(playerCentre(), to) / IDLE_SPEED));
 }
 
-function beginGlide(to: Readonly<Point>, frame: number, airport: Airport | null): void {
+function beginGlide(to: Readonly<Point>, airport: Airport | null): void {
   player.isLanding = true;
   player.isLandingAtAirport = airport !== null;
   player.airportTarget = airport;
@@ -47,7 +42,6 @@ function beginGlide(to: Readonly<Point>, frame: number, airport: Airport | null)
   player.landingRolloutProgress = 0;
   player.landingTicks = glideTicks(to);
   player.isForcedSprite = true;
-  player.currentFrame = frame;
 }
 
 /** The landing indicator lies on the angled deck's landing area. */
@@ -62,7 +56,7 @@ export function captureOnCarrier(): void {
   const start = worldToCarrierLocal(playerCentre());
   player.landingStartX = start.x;
   player.landingStartY = start.y;
-  beginGlide(carrierLocalToWorld(carrier.deckTouchdown), carrierDeckFrame(), null);
+  beginGlide(carrierLocalToWorld(carrier.deckTouchdown), null);
 }
 
 export function captureOnRunway(airport: Airport): void {
@@ -74,5 +68,5 @@ export function captureOnRunway(airport: Airport): void {
   const { x, y } = playerCentre();
   player.airportLandingStartX = x;
   player.airportLandingStartY = y;
-  beginGlide(runwayPoint(airport, AIRPORT_TOUCHDOWN), frameForHeading(airport.heading), airport);
+  beginGlide(runwayPoint(airport, AIRPORT_TOUCHDOWN), airport);
 }

@@ -8,15 +8,10 @@ import { AIRPORT_TOUCHDOWN } from "../../core/airfields/airfield-scales.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE } from "../../core/constants.js";
-import { frameForHeading, type Point } from "../../core/geometry.js";
+import { frameForHeading, type Point, turnTowards } from "../../core/geometry.js";
 import { centreJet, hasTouchedDown, player } from "../../core/jet/player.js";
-import { lerp } from "../../core/numbers.js";
-import {
-  carrier,
-  carrierApproachHeading,
-  carrierDeckFrame,
-  carrierLocalToWorld,
-} from "../../core/ship/carrier.js";
+import { clamp, lerp } from "../../core/numbers.js";
+import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../../core/ship/carrier.js";
 import { rumble } from "../../effects/index.js";
 import { daverWelcome, towerWelcome } from "../../friendly/index.js";
 import { secureSectorAt } from "../sectors/securing.js";
@@ -26,6 +21,9 @@ const RUNWAY_TICKS = 240;
 /** Speed at which the jet rolls, on top of what the runway's own push gives it. */
 const ROLL_SPEED = 0.5;
 const RUNWAY_PUSH = 3;
+/** Degrees a tick. */
+const LEVELS = 2.5;
+const LINES_UP = 1;
 
 /** The point between two others that the jet has reached. */
 function partWay(from: Readonly<Point>, to: Readonly<Point>, share: number): Point {
@@ -52,10 +50,16 @@ function touchDown(): void {
   else daverWelcome();
 }
 
+/** A capture finds the jet in its last turn: within a fifth of a second it levels out and points down the deck or runway. */
+function lineUp(): void {
+  player.targetBank = 0;
+  player.bankAngle -= clamp(player.bankAngle, -LEVELS, LEVELS);
+  turnTowards(player, player.airportTarget?.heading ?? carrierApproachHeading(), LINES_UP);
+  player.currentFrame = frameForHeading(player.heading);
+}
+
 function settleOntoGround(): void {
   const progress = player.landingProgress;
-  player.bankAngle = 0;
-  player.targetBank = 0;
   player.visualScale = lerp(JET_FLIGHT_SCALE, JET_GROUND_SCALE, progress);
   player.shadowOffsetMultiplier = 1 - progress;
   player.shadowScale = player.visualScale / JET_FLIGHT_SCALE;
@@ -81,7 +85,6 @@ function stopJet(heading: number): void {
 }
 
 function followRunway(airport: Airport): void {
-  player.currentFrame = frameForHeading(airport.heading);
   if (!hasTouchedDown()) {
     const touchdown = runwayPoint(airport, AIRPORT_TOUCHDOWN);
     const start = { x: player.airportLandingStartX, y: player.airportLandingStartY };
@@ -107,7 +110,6 @@ function wireTicks(): number {
 
 /** The way lies on the deck, wherever the ship now is. */
 function followDeck(): void {
-  player.currentFrame = carrierDeckFrame();
   const { deckTouchdown, deckSpot } = carrier;
   if (!hasTouchedDown()) {
     const start = { x: player.landingStartX, y: player.landingStartY };
@@ -130,6 +132,7 @@ export function updateLanding(): void {
     player.landingProgress = Math.min(1, player.landingProgress + 1 / player.landingTicks);
     if (hasTouchedDown()) touchDown();
   }
+  lineUp();
   settleOntoGround();
   if (player.airportTarget) followRunway(player.airportTarget);
   else followDeck();
