@@ -7,7 +7,7 @@ import { Ticker } from "pixi.js";
 import { buildAhead } from "../campaign/index.js";
 import { timeStep } from "../core/constants.js";
 import { player } from "../core/jet/player.js";
-import { isGameRunning, isPaused, setInterpolationAlpha } from "../core/run-flags.js";
+import { hasLanded, isGameRunning, isPaused, setInterpolationAlpha } from "../core/run-flags.js";
 import { isAllBlack } from "../core/screen/launch-black.js";
 import { pageElement } from "../core/screen/page.js";
 import { app, canvas } from "../core/screen/renderer.js";
@@ -68,12 +68,13 @@ function rememberPlaces(): void {
 }
 
 const isFlying = (): boolean => isGameRunning && !isPaused;
+const doesTimePass = (): boolean => isFlying() || hasLanded;
 
 /** Runs the ticks that are due after `dt` more ms; returns how many. One that ends the sortie is the last. */
 export function runTicks(dt: number): number {
   loop.backlog += dt;
   let ticks = 0;
-  while (loop.backlog >= timeStep && ticks < MAX_TICKS_PER_FRAME && isFlying()) {
+  while (loop.backlog >= timeStep && ticks < MAX_TICKS_PER_FRAME && doesTimePass()) {
     rememberPlaces();
     passWarTime(timeStep);
     updatePhysics();
@@ -121,7 +122,7 @@ function drawFrame(time: number): void {
 function drawWorld(time: number, dt: number): void {
   countFrame(time);
   const ticksFrom = now();
-  const ticks = isFlying() ? runTicks(dt) : 0;
+  const ticks = doesTimePass() ? runTicks(dt) : 0;
   const sceneFrom = now();
   const isBlack = isAllBlack();
   const isSeen = !isBlack && !canvas.hidden;

@@ -8,6 +8,7 @@ import { updateSortieEnds } from "../campaign/index.js";
 import { cannonRadar } from "../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../core/constants.js";
 import { player, playerEngageable } from "../core/jet/player.js";
+import { hasLanded } from "../core/run-flags.js";
 import { camera } from "../core/screen/camera.js";
 import { warTime } from "../core/time/clock.js";
 import { updateSortieWaits } from "../core/time/sortie-waits.js";
@@ -15,6 +16,7 @@ import type { WorldTarget } from "../core/world/world-target.js";
 import { followJet } from "../drawing/index.js";
 import { clouds, updateEjection, updateForecast, updateFx, updateParticles } from "../effects/index.js";
 import {
+  sailOn,
   updateCoastal,
   updateShelters,
   updateTargetDetection,
@@ -24,6 +26,7 @@ import {
 import {
   boundaryCheck,
   FLY_JET,
+  STAND_ON_DECK,
   TAKE_OFF_AND_LAND,
   TRAIL_SMOKE_AND_FIRE,
   updateEscortSounds,
@@ -152,6 +155,18 @@ export const TURNS: readonly (() => void)[] = [
   letGoOfTappedKeys,
 ];
 
+/** Sea, ships and smoke. */
+const AFTER_LANDING: readonly (() => void)[] = [
+  ...STEAM_ON,
+  vesselsTick,
+  sailOn,
+  updateVesselWakes,
+  ...STAND_ON_DECK,
+  followJet,
+  updateParticles,
+  updateFx,
+];
+
 export function updatePhysics(): void {
-  for (const turn of TURNS) turn();
+  for (const turn of hasLanded ? AFTER_LANDING : TURNS) turn();
 }

@@ -2,7 +2,7 @@
 
 import { audio } from "../audio/index.js";
 import { player } from "../core/jet/player.js";
-import { setGameRunning } from "../core/run-flags.js";
+import { setGameRunning, setLanded } from "../core/run-flags.js";
 import { fadeToBlack, liftBlack } from "../core/screen/launch-black.js";
 import { wait } from "../core/time/waits.js";
 import { towerDone } from "../friendly/index.js";
@@ -24,6 +24,7 @@ let isEnding = false;
 export function endLanding(): void {
   saveGame();
   setGameRunning(false);
+  setLanded(true);
   if (player.isLandingAtAirport) void towerDone().then(openLaptop);
   else void openLaptop();
 }
@@ -37,6 +38,7 @@ async function openLaptop(): Promise<void> {
   fadeToBlack(END_FADE_MS);
   audio.fadeTo(0, END_FADE_MS / 1000);
   await wait(END_FADE_MS + BLACK_MS);
+  setLanded(false);
   isEnding = false;
   // Whoever starts again sooner keeps his loading screen silent.
   audio.fadeLater(1, SOUND_BACK);

@@ -8,6 +8,12 @@ export function setGameRunning(value: boolean): void {
   isGameRunning = value;
 }
 
+/** The jet has landed and is saved: until the screen is black the world goes on round it, but nobody fights. */
+export let hasLanded = false;
+export function setLanded(value: boolean): void {
+  hasLanded = value;
+}
+
 /** The game is held. */
 export let isPaused = false;
 export function setPaused(value: boolean): void {

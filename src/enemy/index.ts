@@ -40,6 +40,7 @@ export { clearRoadsOf, sendTo } from "./roads/send-units.js";
 export { wayFrom } from "./roads/way-from.js";
 export { anyOf, byLength, placesAt, searchWays } from "./roads/ways.js";
 export { vesselsTick } from "./sea/hulls.js";
+export { sailOn } from "./sea/patrol.js";
 export { fitSeaPatrol } from "./sea/patrol-fit.js";
 export { clearSeaWrecks, initWreckSprites } from "./sea/sea-wreck.js";
 export { moveVessel, steerVessel } from "./sea/steer-vessel.js";

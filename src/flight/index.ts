@@ -27,5 +27,5 @@ export { maneuverEvades, maneuverLift, requestManeuver } from "./maneuvers/maneu
 export { bankWings, maneuverFrame, maneuverInverted } from "./maneuvers/maneuver-frame.js";
 export { flightNewSortie } from "./new-sortie.js";
 export { checkAirportUnlock } from "./sectors/clearing.js";
-export { FLY_JET, TAKE_OFF_AND_LAND, TRAIL_SMOKE_AND_FIRE } from "./steps.js";
+export { FLY_JET, STAND_ON_DECK, TAKE_OFF_AND_LAND, TRAIL_SMOKE_AND_FIRE } from "./steps.js";
 export { updateWaypoints } from "./waypoints.js";

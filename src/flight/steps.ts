@@ -47,6 +47,9 @@ export const TAKE_OFF_AND_LAND: Steps = [
   updateClimbOut,
 ];
 
+/** After the landing the jet rides with the ship until the screen is black. */
+export const STAND_ON_DECK: Steps = [updateTakeoff];
+
 export const TRAIL_SMOKE_AND_FIRE: Steps = [
   emitAfterburnerParticles,
   emitVaporParticles,

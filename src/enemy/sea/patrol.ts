@@ -1,6 +1,7 @@
 /** Enemy hulls circle their island; when one of them has fired, those near it sail there and circle the spot. */
 
 import type { Vessel } from "../../core/world/world-target.js";
+import { hulls } from "./hulls.js";
 import { moveVessel, steerVessel, vesselTurnR } from "./steer-vessel.js";
 import { emitVesselWake } from "./vessel-wakes.js";
 
@@ -35,6 +36,11 @@ function sailTo(vessel: Vessel, dx: number, dy: number): void {
   vessel.patrolRadius = room;
   vessel.patrolDir ??= 1;
   vessel.seaGoal = null;
+}
+
+/** One tick of all of them, while nothing else of the enemy has its turn. */
+export function sailOn(): void {
+  hulls.forEach(updateVessel);
 }
 
 /** Along the circle in its sense, bent back onto it from either side. */

@@ -7,10 +7,13 @@ import { ROW } from "../../effects/sea/long-wake.js";
 import { setLandShapes } from "../../world/land-queries.js";
 import { emitVesselWake, updateVesselWakes, vesselWakes } from "./vessel-wakes.js";
 
+const boatAt = (x: number, y: number): Vessel =>
+  ({ type: "boat", detection: 1, x, y, hd: 0, rotation: 0 }) as Vessel;
+
 test("a hull has its long wake while it is near the view, and loses it lying still", () => {
   Object.assign(camera, { x: 0, y: 0 });
   Object.assign(view, { w: 3840, h: 2160 });
-  const boat = { type: "boat", x: 1000, y: 1000, hd: 0, rotation: 0 } as Vessel;
+  const boat = boatAt(1000, 1000);
   emitVesselWake(boat);
   assert.equal(vesselWakes.size, 1);
   boat.x = 30_000;
@@ -25,7 +28,7 @@ test("a hull has its long wake while it is near the view, and loses it lying sti
 test("the wake that a hull brings along begins at the shore behind it", () => {
   const points = [0, 1, 2, 3].map((k) => ({ x: k === 1 || k === 2 ? 500 : -500, y: k > 1 ? 5000 : 0 }));
   setLandShapes([{ name: "KEY", points, cell: null, landmass: null } as Partial<Island> as Island]);
-  const boat = { type: "boat", x: 1500, y: 1000, hd: 0, rotation: 0 } as Vessel;
+  const boat = boatAt(1500, 1000);
   emitVesselWake(boat);
   const { rows, first, count } = vesselWakes.get(boat)!.wake;
   const places = Array.from({ length: count }, (_, i) => rows[(first + i) * ROW.size + ROW.x]);
