@@ -1,0 +1,180 @@
+/** Side missions that end without a shot, those that wait for their moment, and the end of them all. */
+
+import assert from "node:assert/strict";
+import { test } from "node:test";
+import { gameState } from "../../src/core/campaign/game-state.js";
+import type { TaskingType } from "../../src/core/campaign/mission-record.js";
+import { PIXELS_PER_MILE } from "../../src/core/constants.js";
+import { away, type Point } from "../../src/core/geometry.js";
+import { player, playerCentre } from "../../src/core/jet/player.js";
+import { pageElement } from "../../src/core/screen/page.js";
+import { worldTargets } from "../../src/core/world/world-lists.js";
+import type { BridgeTarget, LandUnit } from "../../src/core/world/world-target.js";
+import { sendTo } from "../../src/enemy/index.js";
+import { enemySectorsNear } from "../../src/missions/flight-now.js";
+import { missionUpdates } from "../../src/missions/index.js";
+import { runningTasking } from "../../src/missions/running.js";
+import { schedule } from "../../src/missions/schedule.js";
+import type { RunningTasking } from "../../src/missions/tasking.js";
+import { theaterManager } from "../../src/theatre/index.js";
+import { killTarget } from "../../src/weapons/index.js";
+import { bootWithoutScreen, fly, flyOneTick, startCampaign } from "./game-in-node.js";
+import { listenIn } from "./listen-in.js";
+import { begin, besideShip, front, offered, overField, wait } from "./taskings.js";
+
+const lastResult = (): string => {
+  const { type, result } = gameState.missions!.log!.at(-1)!;
+  return `${type} ${result}`;
+};
+
+type Drive = Omit<RunningTasking, "units"> & { units: LandUnit[] };
+
+/** The standing bridges on a vehicle's way. */
+function bridgesAhead({ route }: LandUnit): BridgeTarget[] {
+  const crossings = route?.bridges.slice(route.bi) ?? [];
+  const isOnTheWay = (bridge: BridgeTarget): boolean =>
+    crossings.some(({ x, y }) => Math.max(Math.abs(x - bridge.x), Math.abs(y - bridge.y)) < 150);
+  return (worldTargets as BridgeTarget[]).filter(
+    (target) => target.type === "bridge" && target.alive && isOnTheWay(target),
+  );
+}
+
+/** One whose vehicles must cross a river; those that need not are shot at once. */
+function offeredBeyondRiver(type: TaskingType): Drive {
+  for (let tries = 0; tries < 12; tries++) {
+    begin("AGM-179 JAGM", front);
+    const tasking = offered(type) as Drive;
+    const beyond = tasking.units.filter((unit) => bridgesAhead(unit).length > 0);
+    if (beyond.length === 0) continue;
+    tasking.units.filter((unit) => !beyond.includes(unit)).forEach(killTarget);
+    return tasking;
+  }
+  throw new Error(`no ${type} crosses a river`);
+}
+
+test("whoever is cut off at a dropped bridge has lost", async () => {
+  await bootWithoutScreen();
+  for (const type of ["convoy", "csar"] as const) {
+    await startCampaign("jyv206");
+    const tasking = offeredBeyondRiver(type);
+    const far = { x: tasking.x - 14_000, y: tasking.y - 14_000 };
+    tasking.isAccepted = true;
+    tasking.units.flatMap(bridgesAhead).forEach(killTarget);
+    wait(12, () => runningTasking() !== tasking, far);
+    assert.equal(lastResult(), `${type} success`);
+    assert.ok(tasking.units.some(({ alive }) => alive));
+  }
+});
+
+test("about once an hour the enemy drives over the line by himself; whoever goes home again no longer counts", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv206");
+  begin("AGM-179 JAGM", front);
+  const here = { x: player.x, y: player.y };
+  Object.assign(schedule(), { flight: 0, due: Infinity, incursion: 60 });
+  wait(25, () => runningTasking() !== null, here);
+  const tasking = runningTasking()!;
+  assert.equal(tasking?.type, "intruder");
+  assert.ok(gameState.missions!.incursion! > 40 * 3600, "the next ones take their time");
+  tasking.isAccepted = true;
+  const [home] = enemySectorsNear(tasking);
+  const turnBack = (): void =>
+    void sendTo(
+      (tasking.units as LandUnit[]).filter(({ goal }) => !goal || away(goal, home) > 3000),
+      home.x,
+      home.y,
+    );
+  wait(
+    25,
+    () => {
+      if (tasking.ticks % 600 === 0) turnBack();
+      return runningTasking() !== tasking;
+    },
+    here,
+  );
+  assert.equal(runningTasking(), null);
+  assert.notEqual(gameState.missions!.log!.at(-1)?.type, "intruder", "nothing was won");
+});
+
+/** Where a swarm for that field comes from. */
+function towardsEnemy(): Point {
+  const field = overField();
+  const [enemy] = enemySectorsNear(field);
+  const share = (22 * PIXELS_PER_MILE) / away(field, enemy);
+  return { x: field.x + share * (enemy.x - field.x), y: field.y + share * (enemy.y - field.y) };
+}
+
+test("what is left of a swarm dives in after the field is closed, and it comes up out of the jet's sight", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv406");
+  for (const at of [overField, towardsEnemy]) {
+    begin("AIM-120D AMRAAM", at);
+    const tasking = offered("swarm", at);
+    for (const drone of tasking.units)
+      assert.ok(away(drone, playerCentre()) > 7000, "it comes up before his eyes");
+    tasking.isAccepted = true;
+    wait(5, () => runningTasking() !== tasking, { x: player.x, y: player.y });
+    assert.equal(lastResult(), "swarm failed");
+    assert.ok(tasking.units.some(({ alive }) => alive));
+    fly(60);
+    assert.ok(!tasking.units.some(({ alive }) => alive), "nobody hangs in the air");
+  }
+});
+
+test("an attack on the ship that is due far from her waits for the next departure; others come meanwhile", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv206");
+  begin("AGM-179 JAGM", front);
+  Object.assign(schedule(), {
+    flight: 0,
+    due: 1,
+    next: { type: "boats", sector: null, hint: false },
+    retakeDone: { 2: true },
+  });
+  wait(1, () => runningTasking() !== null);
+  const meanwhile = runningTasking()!;
+  assert.ok(meanwhile && meanwhile.type !== "boats");
+  begin("AGM-179 JAGM", besideShip);
+  wait(1, () => runningTasking() !== null);
+  assert.equal(runningTasking()?.type, "boats");
+  assert.equal(gameState.missions!.atShip, undefined);
+});
+
+test("whoever has ejected hears and reads nothing more of his tasking", async (t) => {
+  await bootWithoutScreen();
+  const heard = await listenIn();
+  await startCampaign("jyv206");
+  begin("AIM-120D AMRAAM", besideShip);
+  const tasking = offered("carrier", besideShip);
+  tasking.isAccepted = true;
+  fly(40);
+  player.ejected = true;
+  fly(10);
+  heard.length = 0;
+  const banner = t.mock.method(pageElement("hudBanner"), "replaceChildren");
+  for (let tick = 0; tick < 5 * 3600 && runningTasking() === tasking; tick++) flyOneTick();
+  assert.equal(lastResult(), "carrier failed");
+  fly(10);
+  assert.equal(banner.mock.callCount(), 0);
+  assert.deepEqual(
+    heard.filter(({ key }) => key.includes(":msn_")),
+    [],
+  );
+});
+
+test("once the last sector is secured nothing is offered any more, and the laptop says why", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv406");
+  gameState.sectorsSecured = theaterManager.islands.map(({ name }) => name);
+  begin("AGM-179 JAGM", besideShip);
+  Object.assign(schedule(), {
+    flight: 0,
+    due: 1,
+    incursion: 0,
+    next: { type: "tanker", sector: null, hint: true },
+  });
+  fly(120);
+  assert.equal(runningTasking(), null);
+  assert.equal(gameState.missions!.retake ?? null, null);
+  assert.deepEqual(missionUpdates(), []);
+});
