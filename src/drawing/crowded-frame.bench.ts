@@ -23,7 +23,7 @@ import { terrainReadyNear, updateTerrainBuilds } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { render } from "./frame.js";
 
-/** So many frames later the engine has compiled for good what runs in every one of them. */
+/** Frames until the program runs at its full speed. */
 const WARM_UP = 10_000;
 /** All the land that the frames would go on building round the place, world units. */
 const BUILT = 60_000;

@@ -25,7 +25,7 @@ import { theaterManager } from "../theatre/index.js";
 import { render } from "./frame.js";
 
 const FRAMES = 1200;
-/** So many frames later the engine has compiled for good what runs in every one of them. */
+/** Frames until the program runs at its full speed. */
 const WARM_UP = 10_000;
 const TREES_IN_VIEW = 16_000;
 /** Beyond the land that is built ahead of the jet on its way, world units. */

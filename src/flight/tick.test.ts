@@ -8,7 +8,7 @@ import { worldTargets } from "../core/world/world-lists.js";
 import type { TargetType, WorldTarget } from "../core/world/world-target.js";
 import { fly, newSortie, putInFlight } from "./test-pilot.fixture.js";
 
-/** Three minutes of flight: until then the engine still compiles. */
+/** Three minutes: until then the program has yet to reach its full speed, and leaves more. */
 const WARM_UP = 10_800;
 
 function addTargets(types: readonly TargetType[]): void {

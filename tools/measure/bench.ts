@@ -36,7 +36,7 @@ async function printBudgets(names: readonly string[], files: readonly string[]):
   const measures: Measures = {};
   for (const file of files) {
     const own: Measures = (await import(pathToFileURL(file).href)).measures;
-    // The engine compiles a function by all that it has done before, and so leaves other garbage after other work.
+    // In a process of its own: what ran before makes a difference to what is left.
     for (const name of Object.keys(own) as BudgetName[])
       measures[name] = BUDGETS[name].unit === "B" ? () => measureApart(name, file) : own[name];
   }

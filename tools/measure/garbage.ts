@@ -1,7 +1,4 @@
-/**
- * Counts what code leaves on the heap, to the byte. What the engine has not compiled for good yet makes an object for
- * every number that it works with, so a rare function needs minutes of play before it leaves nothing: warm up well.
- */
+/** Counts the memory that code leaves to be cleared away. It leaves less once it has run for a while: warm up well. */
 
 /** Runs to a second: a tick or a frame each. */
 const SECOND = 60;
@@ -18,8 +15,8 @@ function costOfLooking(): number {
 }
 
 /**
- * Bytes that a run leaves. Of half a minute's seconds the median, as the engine now and then compiles something anew;
- * infinite when the collector has to go through the heap in every other second.
+ * Bytes that a run leaves: the median of half a minute's seconds, and infinite when memory has to be cleared away in every
+ * other one of them.
  */
 export function garbageOf(run: () => void): number {
   return medianOf((cost) => {

@@ -10,7 +10,7 @@ import {
   type FlightStateName,
 } from "../../src/flight/flight-states.fixture.js";
 
-/** The engine has compiled what runs in every tick, and then a minute of flight is timed. */
+/** Ticks until the program runs at its full speed; then a minute of flight is timed. */
 const WARM_UP = 7200;
 const TICKS = 3600;
 /** Cheaper turns are counted together, µs a tick. */

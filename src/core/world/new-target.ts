@@ -1,7 +1,6 @@
 /**
- * Every target is made here, with every field that any kind of target may have. The game walks thousands of them many
- * times a frame, and the engine reads records of one shape several times faster than records of many, and without
- * making anything.
+ * Every target is made here, with every field that any kind of target may have. The game goes through thousands of them
+ * many times a frame, and records that are all alike are read several times faster.
  */
 
 import type {
@@ -23,19 +22,16 @@ type TargetField = FieldsOf<
 /** A field that a kind does not have, or does not have yet. */
 const NONE = undefined;
 /**
- * For a number that is whole until some tick in flight. A field's first fraction makes the engine lay out every target
- * anew, which took that tick 10 ms; with one from the start there is nothing to change.
+ * For a number that is whole until some tick in flight: its first fraction would change the form of every target at once,
+ * which took that tick 10 ms.
  */
 const FRACTION = 0.5;
 
-/**
- * A bridge's fields come after the others. The engine keeps a record that is written out with 128 fields or more in
- * another way, where each number makes an object whenever it changes.
- */
+/** A bridge's fields come after the others: a record that is written out with 128 fields or more is slower to change. */
 const OF_BRIDGES = ["kind", "hw", "islandName", "ax", "ay", "bx", "by", "len", "lastHit"] as const;
 type OfBridges = (typeof OF_BRIDGES)[number];
 
-/** Written out for each target anew: a copy of a record keeps its numbers in a form that is dearer to change. */
+/** Written out for each target: a copy of a record is slower to change. */
 const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   id: "",
   type: "ground",

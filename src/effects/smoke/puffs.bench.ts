@@ -11,7 +11,7 @@ import { clearFx, updateFx } from "../update-fx.js";
 import { MAX_PUFFS, puff, puffKind } from "./puffs.js";
 
 const FRAMES = 600;
-/** So many frames later the engine has compiled for good what runs in every one of them. */
+/** Frames until the program runs at its full speed. */
 const WARM_UP = 5000;
 /** No puff goes before the last measurement, ticks. */
 const LIFE = 20_000;

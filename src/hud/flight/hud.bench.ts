@@ -19,7 +19,7 @@ import { theaterManager } from "../../theatre/index.js";
 import { HUD } from "./hud.js";
 
 const FRAMES = 3600;
-/** So many frames later the engine has compiled for good what runs in every one of them. */
+/** Frames until the program runs at its full speed. */
 const WARM_UP = 20_000;
 /** World units that the warning receiver sees to each side. */
 const SEEN = 20_000;
