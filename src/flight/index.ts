@@ -17,7 +17,7 @@ export { canyonFollow, canyonScale } from "./landform/canyon-flight.js";
 export { drawCanyonBridges } from "./landform/draw-canyon-bridges.js";
 export { drawPullUp } from "./landform/draw-pull-up.js";
 export { updateLandform } from "./landform/landform-flight.js";
-export { peaksNear, slideOffPeaks, wallSteer } from "./landform/wall-flight.js";
+export { headingOffPeaks, peaksNear, slideOffPeaks } from "./landform/wall-flight.js";
 export { wallRoute } from "./landform/wall-route.js";
 export { drawAirfields } from "./landing/airfields.js";
 export { updateGear } from "./landing/gear.js";

@@ -4,12 +4,13 @@
  */
 
 import { speedTurnK } from "../core/constants.js";
-import { type Point, turnTowards } from "../core/geometry.js";
-import { asShare, clamp } from "../core/numbers.js";
+import { away, DEGREE, type Point, turnBetween, turnTowards } from "../core/geometry.js";
+import { asShare, clamp, lerp } from "../core/numbers.js";
 import { warTime } from "../core/time/clock.js";
-import { peaksNear } from "../flight/index.js";
+import { headingOffPeaks, peaksNear } from "../flight/index.js";
 import { HARDEST, TURN } from "./performance.js";
-import { BANK_EASE, type Flyer, moveOn, steerTo } from "./steering.js";
+import { bankTo, type Flyer, moveOn, steerTo, turnBank } from "./steering.js";
+import { add, fromFrame, minus, toFrame } from "./tanker/geometry.js";
 
 /** Who leads; `turn`: degrees in this tick, positive to the right. */
 export interface Leader extends Flyer {
@@ -39,6 +40,13 @@ const SLOWEST = 3.5;
 const CLOSING = 70;
 const ASIDE = 0.6;
 const SPEED_EASE = 0.08;
+/** Share of the way to the wanted heading that a tick makes: whoever follows doesn't copy every twitch. */
+const TURN_EASE = 0.15;
+/**
+ * In his turns it banks as the leader does; beside the peaks, and when he flies level, for its own turn once that
+ * differs from his by so many degrees a tick.
+ */
+const OWN_TURN = 0.5;
 /** It never comes nearer to the leader than this, world units. */
 const APART = 190;
 /**
@@ -47,6 +55,8 @@ const APART = 190;
  */
 const HARD_BANK = { from: 45, full: 90 } as const;
 const TRAIL = { inside: 0.45, outside: 1.35, back: 220 } as const;
+/** Behind the leader instead of beside him it keeps so much more off, world units. */
+const ASTERN = 150;
 /** Nobody sits still in the air: how far the slot wanders, world units, and how fast, radians a second. */
 const WANDER = { across: 9, along: 14, slow: 0.47, quick: 1.13 } as const;
 /** The mountain wall is looked for within this of the leader; a slot keeps the first distance from it, and comes back at the second. */
@@ -54,89 +64,79 @@ const WALL_SIGHT = 6000;
 const PEAKS_CLEAR = 400;
 const PEAKS_FAR = 900;
 
-/** The slot in hand, and how far it moves in a tick. */
-const slot = { x: 0, y: 0, vx: 0, vy: 0 };
+/** Where the slot is now, and how far it moves in a tick. */
+interface Slot extends Point {
+  vx: number;
+  vy: number;
+}
 
-function placeSlot(leader: Readonly<Leader>, { right, back }: SlotOffset, side: number): void {
-  const heading = (leader.heading * Math.PI) / 180;
+function findSlot(leader: Readonly<Leader>, { right, back }: SlotOffset, side: number): Slot {
   const hard = asShare((Math.abs(leader.bank) - HARD_BANK.from) / (HARD_BANK.full - HARD_BANK.from));
   const inwards = leader.bank * right * side > 0 ? TRAIL.outside : TRAIL.inside;
   const seconds = warTime() / 1000;
   const across =
     right * side * (1 - inwards * hard) + WANDER.across * Math.sin(seconds * WANDER.quick + right);
-  const behind = back + TRAIL.back * hard + WANDER.along * Math.sin(seconds * WANDER.slow + right);
-  const dx = Math.cos(heading) * across - Math.sin(heading) * behind;
-  const dy = Math.sin(heading) * across + Math.cos(heading) * behind;
-  const turn = (leader.turn * Math.PI) / 180;
-  slot.x = leader.x + dx;
-  slot.y = leader.y + dy;
-  slot.vx = Math.sin(heading) * leader.speed - turn * dy;
-  slot.vy = -Math.cos(heading) * leader.speed + turn * dx;
-}
-
-/** On that side the slot would lie nearer to the peaks than `margin`. */
-function isTight(leader: Readonly<Leader>, offset: SlotOffset, side: 1 | -1, margin: number): boolean {
-  placeSlot(leader, offset, side);
-  return peaksNear(slot, margin);
+  const astern = side === 0 ? ASTERN : 0;
+  const behind = back + astern + TRAIL.back * hard + WANDER.along * Math.sin(seconds * WANDER.slow + right);
+  const off = fromFrame({ ahead: -behind, right: across }, leader.heading);
+  const flown = fromFrame({ ahead: leader.speed, right: 0 }, leader.heading);
+  const turn = leader.turn * DEGREE;
+  return { ...add(leader, off), vx: flown.x - turn * off.y, vy: flown.y + turn * off.x };
 }
 
 /** Beside the mountain wall the slot changes to the side that has room. */
 function chooseSide(flyer: FormationFlyer, leader: Readonly<Leader>, offset: SlotOffset): void {
+  /** On that side the slot would lie nearer to the peaks than `margin`. */
+  const isTight = (side: 1 | -1, margin: number): boolean =>
+    peaksNear(findSlot(leader, offset, side), margin);
   if (!peaksNear(leader, WALL_SIGHT)) {
     flyer.slotK = 1;
     return;
   }
   if (flyer.slotK !== 1) {
-    if (!isTight(leader, offset, 1, PEAKS_FAR)) flyer.slotK = 1;
-    else if (flyer.slotK === -1 && isTight(leader, offset, -1, PEAKS_CLEAR)) flyer.slotK = 0;
-  } else if (isTight(leader, offset, 1, PEAKS_CLEAR))
-    flyer.slotK = isTight(leader, offset, -1, PEAKS_CLEAR) ? 0 : -1;
+    if (!isTight(1, PEAKS_FAR)) flyer.slotK = 1;
+    else if (flyer.slotK === -1 && isTight(-1, PEAKS_CLEAR)) flyer.slotK = 0;
+  } else if (isTight(1, PEAKS_CLEAR)) flyer.slotK = isTight(-1, PEAKS_CLEAR) ? 0 : -1;
 }
-
-const aim: Point = { x: 0, y: 0 };
 
 /** Far off: towards a point ahead of the slot, so that it comes in along the leader's way. */
-function catchUp(flyer: FormationFlyer, leader: Readonly<Leader>, distance: number): void {
-  const heading = (leader.heading * Math.PI) / 180;
-  const forwardX = Math.sin(heading);
-  const forwardY = -Math.cos(heading);
-  const ahead = (slot.x - flyer.x) * forwardX + (slot.y - flyer.y) * forwardY;
-  const lead = Math.min(LEAD.most, LEAD.least + distance / 2);
-  aim.x = slot.x + forwardX * lead;
-  aim.y = slot.y + forwardY * lead;
-  steerTo(flyer, aim, Math.max(SLOWEST, leader.speed + clamp(ahead / CATCH_UP, SLOWER, FASTER)));
+function catchUp(flyer: FormationFlyer, { heading, speed }: Readonly<Leader>, slot: Readonly<Slot>): void {
+  const gap = minus(slot, flyer);
+  const lead = Math.min(LEAD.most, LEAD.least + Math.hypot(gap.x, gap.y) / 2);
+  const aim = add(slot, fromFrame({ ahead: lead, right: 0 }, heading));
+  const faster = clamp(toFrame(gap, heading).ahead / CATCH_UP, SLOWER, FASTER);
+  steerTo(flyer, aim, Math.max(SLOWEST, speed + faster));
 }
 
-/** The way that it wants to fly in this tick. */
-const wanted = { x: 0, y: 0 };
-
-function holdSlot(flyer: FormationFlyer, leader: Readonly<Leader>): void {
+function holdSlot(flyer: FormationFlyer, leader: Readonly<Leader>, slot: Readonly<Slot>): void {
   const most = leader.speed * ASIDE;
-  wanted.x = slot.vx + clamp((slot.x - flyer.x) / CLOSING, -most, most);
-  wanted.y = slot.vy + clamp((slot.y - flyer.y) / CLOSING, -most, most);
-  const awayX = flyer.x - leader.x;
-  const awayY = flyer.y - leader.y;
-  const apart = Math.sqrt(awayX * awayX + awayY * awayY) || 1;
+  const closing = (gap: number): number => clamp(gap / CLOSING, -most, most);
+  const wanted = { x: slot.vx + closing(slot.x - flyer.x), y: slot.vy + closing(slot.y - flyer.y) };
+  const apart = away(flyer, leader) || 1;
   if (apart < APART) {
     const push = (most * (APART - apart)) / APART / apart;
-    wanted.x += awayX * push;
-    wanted.y += awayY * push;
+    wanted.x += (flyer.x - leader.x) * push;
+    wanted.y += (flyer.y - leader.y) * push;
   }
-  const heading = (Math.atan2(wanted.x, -wanted.y) * 180) / Math.PI;
-  turnTowards(flyer, heading, TURN * HARDEST * speedTurnK(flyer.speed));
-  flyer.bank += (leader.bank - flyer.bank) * BANK_EASE;
-  const speed = Math.sqrt(wanted.x * wanted.x + wanted.y * wanted.y);
-  const pace = clamp(speed, Math.max(SLOWEST, leader.speed + SLOWER), leader.speed + FASTER);
+  const heading = Math.atan2(wanted.x, -wanted.y) / DEGREE;
+  const clear = headingOffPeaks(flyer, heading, flyer.speed);
+  const hardest = TURN * HARDEST * speedTurnK(flyer.speed);
+  const ease = TURN_EASE * turnBetween(flyer.heading, clear);
+  const turn = turnTowards(flyer, flyer.heading + ease, hardest);
+  const follows = clear === heading ? asShare(Math.abs(leader.bank) / HARD_BANK.from) : 0;
+  const isOwnTurn = asShare(Math.abs(turn - leader.turn) / OWN_TURN) * (1 - follows);
+  bankTo(flyer, lerp(leader.bank, turnBank(turn / hardest), isOwnTurn));
+  const slowest = Math.max(SLOWEST, leader.speed + SLOWER);
+  const pace = clamp(Math.hypot(wanted.x, wanted.y), slowest, leader.speed + FASTER);
   flyer.speed += (pace - flyer.speed) * SPEED_EASE;
 }
 
 /** One tick in or towards the slot; the answer is how far off it was. */
 export function flyFormation(flyer: FormationFlyer, leader: Readonly<Leader>, offset: SlotOffset): number {
   chooseSide(flyer, leader, offset);
-  placeSlot(leader, offset, flyer.slotK);
-  const distance = Math.sqrt((slot.x - flyer.x) ** 2 + (slot.y - flyer.y) ** 2);
-  if (distance < CLOSE) holdSlot(flyer, leader);
-  else catchUp(flyer, leader, distance);
-  moveOn(flyer, true);
+  const slot = findSlot(leader, offset, flyer.slotK);
+  const distance = away(slot, flyer);
+  (distance < CLOSE ? holdSlot : catchUp)(flyer, leader, slot);
+  moveOn(flyer);
   return distance;
 }

@@ -1,20 +1,27 @@
 /** How the aircraft that fly with the player are steered: each turns, banks and speeds up as its own speed lets it. */
 
 import { speedTurnK } from "../core/constants.js";
-import { type Point, type Pose, turnTo } from "../core/geometry.js";
-import { wallRoute, wallSteer } from "../flight/index.js";
+import { bearingTo, type Point, type Pose, turnTowards } from "../core/geometry.js";
+import { headingOffPeaks, slideOffPeaks, wallRoute } from "../flight/index.js";
 import { TURN } from "./performance.js";
 
 /** Bank in such a turn, degrees. */
 const TURN_BANK = 60;
 /** Shares of the way to the wanted bank and speed that a tick makes. */
-export const BANK_EASE = 0.12;
+const BANK_EASE = 0.12;
 const SPEED_EASE = 0.04;
 
 /** Speeds are world units a tick; the bank is positive with the left wing down. */
 export interface Flyer extends Pose {
   speed: number;
   bank: number;
+}
+
+/** The bank that goes with a turn, which is a share of the hardest, positive to the right. */
+export const turnBank = (turn: number): number => -turn * TURN_BANK;
+
+export function bankTo(flyer: Flyer, bank: number): void {
+  flyer.bank += (bank - flyer.bank) * BANK_EASE;
 }
 
 /**
@@ -24,8 +31,8 @@ export interface Flyer extends Pose {
 export function steerTo(flyer: Flyer, point: Readonly<Point>, speed: number, effort = 1): void {
   const way = wallRoute(flyer, point) ?? point;
   const hardest = TURN * effort * speedTurnK(flyer.speed);
-  const turn = turnTo(flyer, way, hardest);
-  flyer.bank += (-(turn / hardest) * TURN_BANK - flyer.bank) * BANK_EASE;
+  const turn = turnTowards(flyer, headingOffPeaks(flyer, bearingTo(flyer, way), flyer.speed), hardest);
+  bankTo(flyer, turnBank(turn / hardest));
   flyer.speed += (speed - flyer.speed) * SPEED_EASE;
 }
 
@@ -56,10 +63,13 @@ export function circle(
   moveOn(flyer);
 }
 
-/** Flies one tick on, kept off the mountain wall; `keepsWay`: along it rather than about towards a pass. */
-export function moveOn(flyer: Flyer, keepsWay = false): void {
-  wallSteer(flyer, flyer.speed, keepsWay);
+/** Flies one tick on, and never into the mountain wall. */
+export function moveOn(flyer: Flyer): void {
   const heading = (flyer.heading * Math.PI) / 180;
-  flyer.x += Math.sin(heading) * flyer.speed;
-  flyer.y -= Math.cos(heading) * flyer.speed;
+  const step = slideOffPeaks(flyer, {
+    x: Math.sin(heading) * flyer.speed,
+    y: -Math.cos(heading) * flyer.speed,
+  });
+  flyer.x += step.x;
+  flyer.y += step.y;
 }

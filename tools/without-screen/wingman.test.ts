@@ -6,7 +6,7 @@ import { resumeCampaign } from "../../src/campaign/index.js";
 import type { DifficultyName } from "../../src/core/campaign/difficulty.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../src/core/constants.js";
-import type { Point } from "../../src/core/geometry.js";
+import { headingDiff, type Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
@@ -27,6 +27,7 @@ import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { sectorTargets } from "../../src/theatre/sector-targets.js";
 import { payloadManager } from "../../src/weapons/index.js";
+import { landform } from "../../src/world/index.js";
 import {
   bootWithoutScreen,
   fly,
@@ -250,6 +251,33 @@ test("a search beside the mountain wall leaves out what lies in its peaks", asyn
     assert.notEqual(search.idx, inPeaks);
   }
   assert.ok(unreached > 0);
+});
+
+test("beside a lead who presses into the mountain wall she flies as anywhere else", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox405");
+  worldTargets.length = 0;
+  assert.ok(landform?.kind === "wall");
+  const { x, y, ux, uy } = landform.pointAt(landform.len / 3);
+  let foot = y;
+  while (peaksNear({ x, y: foot }, 1500)) foot += 200;
+  player.heading = wingman.heading = (Math.atan2(ux, -uy) * 180) / Math.PI;
+  carryTo(x, foot);
+  circle(3);
+  pressKey(ux > 0 ? "a" : "d");
+  let nearest = Infinity;
+  for (let tick = 0; tick < 90 * 60; tick++) {
+    flyOneTick();
+    const step = Math.hypot(wingman.x - wingman.prevX, wingman.y - wingman.prevY);
+    assert.ok(step < wingman.speed + 0.1, `she jumps ${step} units`);
+    assert.ok(
+      headingDiff(wingman.heading, wingman.prevHeading) < 1.3,
+      "she turns as hard as she can anywhere",
+    );
+    assert.equal(peaksNear(wingman), false);
+    if (peaksNear(wingman, 1000)) nearest = Math.min(nearest, tick);
+  }
+  releaseKey(ux > 0 ? "a" : "d");
+  assert.ok(nearest < Infinity, "it was close");
 });
 
 test("a launcher that hides far off is hers to find, and to destroy before it fires", async () => {

@@ -8,7 +8,7 @@ import { bearingTo, DEGREE, type Point } from "../../core/geometry.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { offNose } from "../../core/world/target-heading.js";
 import { type EnemyFighter, radarStands } from "../../core/world/world-target.js";
-import { slideOffPeaks, wallSteer } from "../../flight/index.js";
+import { slideOffPeaks } from "../../flight/index.js";
 import { enemyTick } from "../enemy-tick.js";
 import { emitFighterAfterburner } from "./afterburner.js";
 import { breakAway, missileAfter } from "./break-away.js";
@@ -18,7 +18,7 @@ import { stepGroundFighter } from "./ground-run.js";
 import { flyHome, headsHome } from "./homeward.js";
 import { attackCourse } from "./passes.js";
 import { findQuarry, isAfterShip, isAfterTanker, preyOf } from "./quarry.js";
-import { flyCircle, steerOn, steerRoundPeaks } from "./steering.js";
+import { flyCircle, steerOffPeaks, steerOn, steerRoundPeaks } from "./steering.js";
 import { joinFight } from "./teamwork.js";
 
 /** World units a tick: 320 and 480 knots. */
@@ -126,7 +126,7 @@ function fly(fighter: EnemyFighter): void {
   const isHot = DO[task](fighter, sight);
   fighter.ab += isHot ? SPOOL_UP * (1 - fighter.ab) : -SPOOL_DOWN * fighter.ab;
   const speed = flyingSpeed(fighter, sight);
-  wallSteer(fighter, speed);
+  steerOffPeaks(fighter, speed);
   const way = fighter.heading * DEGREE;
   const step = slideOffPeaks(fighter, { x: Math.sin(way) * speed, y: -Math.cos(way) * speed });
   fighter.x += step.x;

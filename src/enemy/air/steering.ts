@@ -4,7 +4,7 @@ import { AIR_TURN_K, speedTurnK } from "../../core/constants.js";
 import { bearingTo, type Point, turnTo, turnTowards } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
-import { wallRoute } from "../../flight/index.js";
+import { headingOffPeaks, wallRoute } from "../../flight/index.js";
 
 /** Turn rates at military power, degrees a tick: after a quarry, on a circle, far outside it, and off the peaks. */
 const PURSUIT = 1;
@@ -61,4 +61,9 @@ function wayRoundPeaks(fighter: EnemyFighter, goal: Readonly<Point>): Point | nu
 export function steerRoundPeaks(fighter: EnemyFighter, goal: Readonly<Point>, speed: number): void {
   const way = wayRoundPeaks(fighter, goal);
   if (way) turnFor(fighter, way, OFF_PEAKS, speed);
+}
+
+/** Whatever it is after, it turns away from peaks right ahead. */
+export function steerOffPeaks(fighter: EnemyFighter, speed: number): void {
+  turnTowards(fighter, headingOffPeaks(fighter, fighter.heading, speed), OFF_PEAKS);
 }

@@ -3,7 +3,6 @@
  * rim. Down there the jet is hidden: the enemy's radars lose it, and its own is blind.
  */
 
-import { SHADOW_OFFSET } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { CANYON_SCALE, type CanyonState, canyon, newCanyonState } from "../../core/jet/canyon-state.js";
 import { player } from "../../core/jet/player.js";
@@ -11,7 +10,7 @@ import { asShare } from "../../core/numbers.js";
 import { isInCanyon, landform } from "../../world/index.js";
 import { HIDDEN_DEPTH } from "../../world/sight.js";
 import { nudgeUnderBridges } from "./bridge-piers.js";
-import { isJetFlying, jetGround } from "./jet-ground.js";
+import { groundUnder, isJetFlying, jetGround } from "./jet-ground.js";
 
 /** Ticks of nose movement before the size changes, and ticks from rim to floor. */
 const NOSE_TICKS = 12;
@@ -60,8 +59,7 @@ export function canyonFollow(
     return;
   }
   aircraft.cy ??= newCanyonState();
-  const ground = { x: aircraft.x + SHADOW_OFFSET.x, y: aircraft.y + SHADOW_OFFSET.y };
-  canyonStep(aircraft.cy, isFlying && isInCanyon(ground), isLevel);
+  canyonStep(aircraft.cy, isFlying && isInCanyon(groundUnder(aircraft)), isLevel);
 }
 
 /** The drawn size of an aircraft in the canyon. */

@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { after, beforeEach, test } from "node:test";
 import { THEATER_SIZE } from "../../core/constants.js";
-import { type Point, type Pose, turnBetween } from "../../core/geometry.js";
+import { type Point, type Pose, turnBetween, turnTowards } from "../../core/geometry.js";
 import { canyon } from "../../core/jet/canyon-state.js";
 import { player } from "../../core/jet/player.js";
 import { bayOutline, planCanyon, planWall } from "../../landscape/index.js";
@@ -9,8 +9,8 @@ import { setLandform } from "../../world/index.js";
 import { jetHidden } from "../../world/sight.js";
 import { requestManeuver } from "../maneuvers/maneuver.js";
 import { fly, newSortie, putInFlight } from "../test-pilot.fixture.js";
-import { jetGround } from "./jet-ground.js";
-import { gcas, slideOffPeaks, wallSteer } from "./wall-flight.js";
+import { drawnOver, groundUnder, jetGround } from "./jet-ground.js";
+import { gcas, headingOffPeaks, slideOffPeaks } from "./wall-flight.js";
 import { wallRoute } from "./wall-route.js";
 
 beforeEach(newSortie);
@@ -77,23 +77,19 @@ test("a flyer finds its way through a pass to the far side, however fast, and ne
     { speed: 16, turnRate: 0.4, away: -15_000 },
   ]) {
     for (const share of [0.35, 0.5, 0.65]) {
-      const from = beside(wall, wall.len * share, away);
-      const goal = beside(wall, wall.len * share, -away);
+      const from = drawnOver(beside(wall, wall.len * share, away));
+      const goal = drawnOver(beside(wall, wall.len * share, -away));
       const flyer: Pose = { ...from, heading: headingTo(from, goal) };
       let turned = 0;
       let ticks = 0;
       while (Math.hypot(flyer.x - goal.x, flyer.y - goal.y) > 3000 && ticks++ < 20_000) {
         const next = wallRoute(flyer, goal) ?? goal;
-        const turn = Math.max(
-          -turnRate,
-          Math.min(turnRate, turnBetween(flyer.heading, headingTo(flyer, next))),
-        );
-        turned += turn;
-        flyer.heading += turn;
-        flyer.x += speed * Math.sin((flyer.heading * Math.PI) / 180);
-        flyer.y -= speed * Math.cos((flyer.heading * Math.PI) / 180);
-        wallSteer(flyer, speed, true);
-        assert.equal(wall.blocked(flyer), false);
+        turned += turnTowards(flyer, headingOffPeaks(flyer, headingTo(flyer, next), speed), turnRate);
+        const way = (flyer.heading * Math.PI) / 180;
+        const step = slideOffPeaks(flyer, { x: speed * Math.sin(way), y: -speed * Math.cos(way) });
+        flyer.x += step.x;
+        flyer.y += step.y;
+        assert.equal(wall.blocked(groundUnder(flyer)), false);
         assert.ok(Math.abs(turned) < 300, `it circles ${share} of the wall's length along`);
       }
       assert.ok(ticks < 20_000, `from ${share} of the wall's length`);
@@ -106,7 +102,7 @@ test("a flyer that presses into the peaks slides along them, and no farther in a
   setLandform(wall);
   const speed = 12;
   for (const aside of [-40, -20, 0, 20, 40]) {
-    const at = beside(wall, wall.len / 2, 9000);
+    const at = drawnOver(beside(wall, wall.len / 2, 9000));
     let slid = 0;
     for (let tick = 0; tick < 2000; tick++) {
       const way = ((headingTo(at, wall.pointAt(wall.len / 2)) + aside) * Math.PI) / 180;
@@ -116,7 +112,7 @@ test("a flyer that presses into the peaks slides along them, and no farther in a
       assert.ok(Math.abs(Math.hypot(step.x, step.y) - speed) < 1e-6);
       at.x += step.x;
       at.y += step.y;
-      assert.equal(wall.blocked(at), false);
+      assert.equal(wall.blocked(groundUnder(at)), false);
     }
     assert.ok(slid > 0, `${aside}° off the straight way`);
   }

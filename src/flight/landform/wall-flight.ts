@@ -5,10 +5,9 @@
 
 import { DEGREE, type Point, type Pose, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { clamp } from "../../core/numbers.js";
 import type { MountainWall } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
-import { isJetFlying, jetGround } from "./jet-ground.js";
+import { groundUnder, isJetFlying, jetGround } from "./jet-ground.js";
 
 /** Ticks ahead within which a track into the peaks is warned of, and within which the jet is taken over. */
 const WARN_TICKS = 240;
@@ -28,11 +27,13 @@ const CLEARANCE = 60;
 /** A way into the peaks is bent in steps of this many radians until it passes them. */
 const BEND_STEP = Math.PI / 36;
 const EITHER_SIDE = [1, -1] as const;
-/** Other aircraft look this far ahead, turn this hard (degrees a tick) and edge away from the wall. */
+/** Other aircraft look so far ahead, world units and ticks, at so many places. */
 const LOOK_AHEAD = 1500;
 const LOOK_TICKS = 90;
-const MAX_TURN = 3;
-const EDGE_AWAY = 0.45;
+const LOOKS = 5;
+/** A heading into the peaks is bent in steps of so many degrees, and then found this exactly. */
+const BEND = 10;
+const BEND_EXACT = 0.3;
 
 /** The jet's ground collision warning. `side`: +1 it rolls away to the right, −1 to the left, out of `fromBank`. */
 export const gcas = { warns: false, isActive: false, side: 1, ticks: 0, fromBank: 0 };
@@ -52,16 +53,6 @@ function offPeaks(wall: MountainWall, point: Readonly<Point>): Point | null {
   return { x: (awayX / length) * push, y: (awayY / length) * push };
 }
 
-/** The place that is looked at: filled anew for each. */
-const looked: Point = { x: 0, y: 0 };
-
-/** The place so many world units ahead of an aircraft. */
-function lookAhead({ x, y, heading }: Readonly<Pose>, way: number): Readonly<Point> {
-  looked.x = x + Math.sin(heading * DEGREE) * way;
-  looked.y = y - Math.cos(heading * DEGREE) * way;
-  return looked;
-}
-
 /** What lies on the jet's track: whether it is on the peaks now, and the ticks until it meets them; infinite when clear. */
 const track = { isOnPeaks: false, ticksToPeaks: Infinity };
 
@@ -75,9 +66,7 @@ function findTrack(wall: MountainWall, from: Readonly<Point>): void {
   const stepX = Math.sin(heading) * speed;
   const stepY = -Math.cos(heading) * speed;
   for (let t = 0; t <= WARN_TICKS; t += STEP_TICKS) {
-    looked.x = x + stepX * t;
-    looked.y = y + stepY * t;
-    if (!wall.blocked(looked)) continue;
+    if (!wall.blocked({ x: x + stepX * t, y: y + stepY * t })) continue;
     if (t === 0) track.isOnPeaks = true;
     else {
       track.ticksToPeaks = t;
@@ -141,9 +130,9 @@ function slideAlong(wall: MountainWall, { x, y }: Readonly<Point>): boolean {
  * An aircraft's step in this tick: one that would end on the peaks leads along them instead, and is as long. Whoever
  * flies by it is never pushed off them in the next tick, which would be seen as a jump.
  */
-export function slideOffPeaks(from: Readonly<Point>, step: Readonly<Point>): Readonly<Point> {
+export function slideOffPeaks(aircraft: Readonly<Point>, step: Readonly<Point>): Readonly<Point> {
   const wall = mountainWall();
-  return (wall && passPeaks(wall, from, step, EITHER_SIDE)) ?? step;
+  return (wall && passPeaks(wall, groundUnder(aircraft), step, EITHER_SIDE)) ?? step;
 }
 
 export function releaseControls(): void {
@@ -175,47 +164,51 @@ export function updateWallFlight(wall: MountainWall): void {
   player.y += push.y;
 }
 
-/** On the peaks, or within `margin` of them. */
-export function peaksNear({ x, y }: Readonly<Point>, margin = 0): boolean {
+/** An aircraft drawn at a point flies over the peaks, or within `margin` of them. */
+export function peaksNear(aircraft: Readonly<Point>, margin = 0): boolean {
+  const { x, y } = groundUnder(aircraft);
   return mountainWall()?.near(x, y, margin) ?? false;
 }
 
-/** Which way along the spine leads to the pass nearest an arc length. */
-function towardsPass(wall: MountainWall, s: number): 1 | -1 {
-  let nearest = wall.passes[0];
-  for (const pass of wall.passes) {
-    if (Math.abs(pass.s - s) < Math.abs(nearest.s - s)) nearest = pass;
+/** Whether a way from a point of the ground along a heading is clear of the peaks. */
+function isWayClear(wall: MountainWall, { x, y }: Readonly<Point>, heading: number, way: number): boolean {
+  const east = Math.sin(heading * DEGREE);
+  const south = -Math.cos(heading * DEGREE);
+  for (let step = 1; step <= LOOKS; step++) {
+    const ahead = (way * step) / LOOKS;
+    if (wall.near(x + east * ahead, y + south * ahead, CLEARANCE)) return false;
   }
-  return nearest.s >= s ? 1 : -1;
+  return true;
 }
 
-/** Turns an aircraft's heading along the wall: on its own way, or towards the nearest pass. */
-function turnAlong(wall: MountainWall, aircraft: Pose, keepsWay: boolean): void {
-  const { s } = wall.at(lookAhead(aircraft, 0));
-  const spine = wall.pointAt(s);
-  const heading = (aircraft.heading * Math.PI) / 180;
-  const isAhead = Math.sin(heading) * spine.ux - Math.cos(heading) * spine.uy >= 0;
-  const way = keepsWay ? (isAhead ? 1 : -1) : towardsPass(wall, s);
-  const awayX = aircraft.x - spine.x;
-  const awayY = aircraft.y - spine.y;
-  const away = Math.hypot(awayX, awayY) || 1;
-  const wantedX = spine.ux * way + (EDGE_AWAY * awayX) / away;
-  const wantedY = spine.uy * way + (EDGE_AWAY * awayY) / away;
-  const wanted = (Math.atan2(wantedX, -wantedY) * 180) / Math.PI;
-  const turn = turnBetween(aircraft.heading, wanted);
-  aircraft.heading = (aircraft.heading + clamp(turn, -MAX_TURN, MAX_TURN) + 360) % 360;
-}
-
-/** Turns an aircraft along the wall ahead of it and keeps it off the peaks; `keepsWay`: never about towards a pass. */
-export function wallSteer(aircraft: Pose, speed = 8, keepsWay = false): void {
+/**
+ * The heading nearest to the one that an aircraft wants on which it meets no peaks for a while. All others than the jet
+ * steer by it, so that they turn along the wall as they turn anywhere.
+ */
+export function headingOffPeaks(aircraft: Readonly<Pose>, wanted: number, speed: number): number {
   const wall = mountainWall();
-  if (!wall) return;
+  if (!wall) return wanted;
+  const ground = groundUnder(aircraft);
   const look = Math.max(LOOK_AHEAD, LOOK_TICKS * speed);
-  if (wall.at(lookAhead(aircraft, 0)).d > look + WIDEST_PEAKS) return;
-  if (wall.blocked(lookAhead(aircraft, look)) || wall.blocked(lookAhead(aircraft, look / 2)))
-    turnAlong(wall, aircraft, keepsWay);
-  const push = offPeaks(wall, lookAhead(aircraft, 0));
-  if (!push) return;
-  aircraft.x += push.x;
-  aircraft.y += push.y;
+  if (!wall.near(ground.x, ground.y, look) || isWayClear(wall, ground, wanted, look)) return wanted;
+  // Of two ways equally far off, the one on its own side.
+  const own = turnBetween(wanted, aircraft.heading) < 0 ? -1 : 1;
+  for (let bend = BEND; bend <= 180; bend += BEND)
+    for (const side of [own, -own]) {
+      if (!isWayClear(wall, ground, wanted + bend * side, look)) continue;
+      return wanted + side * leastBend(bend, (less) => isWayClear(wall, ground, wanted + less * side, look));
+    }
+  return wanted;
+}
+
+/** Narrows the last step of a search down, so that the heading follows the wall smoothly. */
+function leastBend(found: number, isClear: (bend: number) => boolean): number {
+  let blocked = found - BEND;
+  let clear = found;
+  while (clear - blocked > BEND_EXACT) {
+    const middle = (clear + blocked) / 2;
+    if (isClear(middle)) clear = middle;
+    else blocked = middle;
+  }
+  return clear;
 }

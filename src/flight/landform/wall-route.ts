@@ -4,6 +4,7 @@ import { away, type Point } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import type { MountainWall, PassPoint } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
+import { drawnOver, groundUnder } from "./jet-ground.js";
 
 /** A line is checked every so often, and only this far: the flyer looks again as it goes on. World units. */
 const LINE_STEP = 150;
@@ -153,18 +154,14 @@ function corridor(wall: MountainWall, from: Point, to: Point): Point | null {
   return wall.sideAt(left) === wall.sideAt(from) ? left : right;
 }
 
-/** Whose way is sought, and where to: filled anew for each search. */
-const start: Point = { x: 0, y: 0 };
-const end: Point = { x: 0, y: 0 };
-
-/** Where to steer for instead of the target to pass the wall; null when the straight way is clear. */
+/**
+ * Where to steer for instead of the target to pass the wall; null when the straight way is clear. All of them are points
+ * at which aircraft are drawn.
+ */
 export function wallRoute(from: Readonly<Point>, target: Readonly<Point>): Readonly<Point> | null {
   if (landform?.kind !== "wall") return null;
-  start.x = from.x;
-  start.y = from.y;
-  end.x = target.x;
-  end.y = target.y;
-  return findRoute(landform, start, end);
+  const way = findRoute(landform, groundUnder(from), groundUnder(target));
+  return way && drawnOver(way);
 }
 
 function findRoute(wall: MountainWall, from: Readonly<Point>, target: Readonly<Point>): Point | null {

@@ -1,9 +1,9 @@
 /** The tanker's flight: round its racetrack at 200 kt, and home once it has given what it was called for. */
 
-import { bearingTo, turnBetween } from "../../core/geometry.js";
-import { clamp } from "../../core/numbers.js";
+import { bearingTo, turnTowards } from "../../core/geometry.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { wallSteer } from "../../flight/index.js";
+import { headingOffPeaks, wallRoute } from "../../flight/index.js";
+import { moveOn } from "../steering.js";
 import { PATTERN_LEG, TURN_R, tankerHome } from "./start-point.js";
 
 /** Units a tick: on the racetrack, and the most on the way home with what a tick adds to it. */
@@ -25,21 +25,21 @@ export function beginRacetrack(): void {
   tanker.turnLeft = 180;
 }
 
-/** The turn of this tick. */
+/** The heading for the next tick on the racetrack. */
 function followRacetrack(): number {
   if (tanker.leg > 0) {
     tanker.leg -= tanker.speed;
-    return 0;
+    return tanker.heading;
   }
   tanker.turnLeft -= TURN_RATE;
   if (tanker.turnLeft <= 0) beginRacetrack();
-  return TURN_RATE * tanker.turnDir;
+  return tanker.heading + TURN_RATE * tanker.turnDir;
 }
 
 function turnForHome(): number {
   tanker.speed = Math.min(HOMEWARD_SPEED, tanker.speed + HOMEWARD_GAIN);
-  const turn = turnBetween(tanker.heading, bearingTo(tanker, tankerHome(tanker)));
-  return clamp(turn, -HOMEWARD_TURN, HOMEWARD_TURN);
+  const home = tankerHome(tanker);
+  return bearingTo(tanker, wallRoute(tanker, home) ?? home);
 }
 
 /** Nearer than its own turning circle it could only fly round and round its base. */
@@ -52,12 +52,9 @@ export function isTankerHome(): boolean {
 export function flyTanker(): void {
   tanker.prevHeading = tanker.heading;
   tanker.prevBank = tanker.bank;
-  const turn = tanker.mode === "rtb" ? turnForHome() : followRacetrack();
-  tanker.heading = (tanker.heading + turn + 360) % 360;
-  wallSteer(tanker, tanker.speed);
+  const wanted = tanker.mode === "rtb" ? turnForHome() : followRacetrack();
+  const turn = turnTowards(tanker, headingOffPeaks(tanker, wanted, tanker.speed), HOMEWARD_TURN);
   const bank = Math.abs(turn) > STRAIGHT ? TURN_BANK * Math.sign(turn) : 0;
   tanker.bank += (bank - tanker.bank) * BANK_EASE;
-  const heading = (tanker.heading * Math.PI) / 180;
-  tanker.x += Math.sin(heading) * tanker.speed;
-  tanker.y -= Math.cos(heading) * tanker.speed;
+  moveOn(tanker);
 }

@@ -8,7 +8,7 @@ import { tanker, type WingmanVisit } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { bingoFuel } from "../../flight/index.js";
 import { TURN } from "../performance.js";
-import { BANK_EASE } from "../steering.js";
+import { bankTo } from "../steering.js";
 import { flyBesideTanker } from "./beside.js";
 import { BESIDE_BANK, FUEL_RATE, freeDrogue, gapToDrogue, placeOnDrogue, seenLength } from "./contact.js";
 import { holdDrogue, isHoseTrailed } from "./drogue.js";
@@ -88,7 +88,7 @@ function takeFuel(visit: WingmanVisit): "contact" | "full" | null {
   visit.t++;
   turnTowards(wingman, tanker.heading, TURN);
   wingman.speed = tanker.speed;
-  wingman.bank += (BESIDE_BANK * tanker.bank - wingman.bank) * BANK_EASE;
+  bankTo(wingman, BESIDE_BANK * tanker.bank);
   const { x, y } = placeOnDrogue(visit.from, visit.t, EASE, wanderOf(visit.t));
   wingman.x = x;
   wingman.y = y;
