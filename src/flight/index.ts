@@ -18,7 +18,7 @@ export { drawCanyonBridges } from "./landform/draw-canyon-bridges.js";
 export { drawPullUp } from "./landform/draw-pull-up.js";
 export { updateLandform } from "./landform/landform-flight.js";
 export { headingOffPeaks, peaksNear, slideOffPeaks } from "./landform/wall-flight.js";
-export { wallRoute } from "./landform/wall-route.js";
+export { flyingDistance, wallRoute } from "./landform/wall-route.js";
 export { drawAirfields } from "./landing/airfields.js";
 export { updateGear } from "./landing/gear.js";
 export { takeStandstill } from "./landing/glide.js";

@@ -2,8 +2,9 @@
 
 import { audio } from "../../audio/index.js";
 import { nearestLanding } from "../../core/airfields/nearest-landing.js";
-import { away, type Point } from "../../core/geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { hasTouchedDown, player } from "../../core/jet/player.js";
+import { flyingDistance } from "../landform/wall-route.js";
 
 /** A full tank lasts 12 minutes at military power. */
 export const FULL_TANK_TICKS = 43_200;
@@ -20,7 +21,7 @@ export const fuelFor = (way: number): number => way / (FULL_TANK_TICKS * player.
 /** The same from a point to the nearest landing place; infinite when there is none. */
 export function bingoFuel(from: Readonly<Point>): number {
   const place = nearestLanding(from);
-  return fuelFor(place ? away(place, from) : Infinity);
+  return fuelFor(place ? flyingDistance(from, place) : Infinity);
 }
 
 export function burnFuel(): void {

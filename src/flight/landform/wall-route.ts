@@ -164,6 +164,13 @@ export function wallRoute(from: Readonly<Point>, target: Readonly<Point>): Reado
   return way && drawnOver(way);
 }
 
+/** How far an aircraft flies from one point to another, through a pass if the wall stands between them. World units. */
+export function flyingDistance(from: Readonly<Point>, to: Readonly<Point>): number {
+  const straight = away(from, to);
+  if (landform?.kind !== "wall" || landform.sideAt(from) === landform.sideAt(to)) return straight;
+  return Math.min(...landform.passPoints.map((pass) => wayBy(pass, from, to)));
+}
+
 function findRoute(wall: MountainWall, from: Readonly<Point>, target: Readonly<Point>): Point | null {
   const side = wall.sideAt(from);
   let goal = target;

@@ -1,10 +1,10 @@
 /** Who gets to the tanker on the fuel that he has left: asked by all who would fly to it, and by those who send them. */
 
-import { away, type Point } from "../../core/geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { drones, wingman } from "../../core/sortie/wingman.js";
-import { fuelFor } from "../../flight/index.js";
+import { flyingDistance, fuelFor } from "../../flight/index.js";
 import { PATTERN_LEG } from "./start-point.js";
 
 /** Share of a full tank for the last slow miles up to the drogue, and for whoever is on it first. */
@@ -12,7 +12,7 @@ const APPROACH = 0.03;
 
 /** `fuel`: share of a full tank. The tanker flies half as fast, and may fly off by one of its legs meanwhile. */
 export function canReachTanker(from: Readonly<Point>, fuel: number): boolean {
-  const distance = away(from, tanker);
+  const distance = flyingDistance(from, tanker);
   return isTankerUp() && fuel > fuelFor(distance + Math.min(distance, PATTERN_LEG)) + APPROACH;
 }
 

@@ -10,7 +10,7 @@ import { warTime } from "../../core/time/clock.js";
 import { offNose } from "../../core/world/target-heading.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import { projectiles } from "../../core/world/world-lists.js";
-import type { WorldTarget } from "../../core/world/world-target.js";
+import type { EnemyFighter, LowDrone, WorldTarget } from "../../core/world/world-target.js";
 import { bodyOf, fireWeapon, gbuRange, lockOn, missileAim, wingmanShooter } from "../../weapons/index.js";
 import { BURNER, circleAt, HARDEST } from "../performance.js";
 import { moveOn, steerTo } from "../steering.js";
@@ -30,7 +30,7 @@ import { callFind } from "./radar-sweep.js";
 import { answer, answerLater, tell } from "./radio.js";
 import { nextFind, resumeSeadSweep } from "./search.js";
 import { awaitVerdict } from "./shot-verdicts.js";
-import { distanceTo, isClean, isOpenToHer, pickTarget } from "./targets.js";
+import { distanceTo, isAirFoe, isClean, isOpenToHer, pickTarget } from "./targets.js";
 import { beginTask, isWithLead } from "./tasks.js";
 
 /** Speeds of a run at an aircraft and at the ground, units a tick, and how hard the burner pushes a run at a radar. */
@@ -39,9 +39,9 @@ const GROUND_RUN = 11;
 const RADAR_PUSH = 0.04;
 /**
  * Nearer than this she fights an aircraft in the turn: slowly while it is off her nose, for a slow jet turns inside a fast
- * one, and then from behind, faster than a fighter by one unit a tick for so many world units between them.
+ * one, and then from behind, faster than it by one unit a tick for so many world units between them.
  */
-const DOGFIGHT = { reach: 3 * PIXELS_PER_MILE, off: 12, slow: 7.5, fighter: 8, closing: 350 } as const;
+const DOGFIGHT = { reach: 3 * PIXELS_PER_MILE, off: 12, slow: 7.5, closing: 350 } as const;
 /** Between two missiles or guided bombs, and two free-fall bombs, ms. */
 const NEXT_SHOT = 2500;
 const NEXT_BOMB = 1200;
@@ -132,16 +132,22 @@ function pointOver({ x, y }: Readonly<Point>): Readonly<Point> {
   return over;
 }
 
-function chase(aim: Readonly<Point>): void {
+/** World units a tick. */
+function speedOf({ x, y, prevX, prevY }: EnemyFighter | LowDrone): number {
+  return Math.hypot(x - prevX, y - prevY);
+}
+
+function chase(target: EnemyFighter | LowDrone): void {
+  const aim = missileAim(target);
   const distance = distanceTo(aim);
-  const { reach, off, slow, fighter, closing } = DOGFIGHT;
+  const { reach, off, slow, closing } = DOGFIGHT;
   if (distance > reach) steerTo(wingman, aim, AIR_RUN);
   else if (offNose(wingman, aim) > off) steerTo(wingman, aim, slow, HARDEST);
-  else steerTo(wingman, aim, Math.min(AIR_RUN, fighter + distance / closing));
+  else steerTo(wingman, aim, Math.min(AIR_RUN, speedOf(target) + distance / closing));
 }
 
 function runIn(target: WorldTarget): void {
-  if (wingman.task === "air") chase(missileAim(target));
+  if (isAirFoe(target)) chase(target);
   else if (hasRadar(target) && arm()) {
     wingman.seadAB = true;
     steerTo(wingman, target, BURNER);

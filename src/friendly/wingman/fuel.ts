@@ -8,7 +8,10 @@ import { shotDown } from "./damage.js";
 import { answer, tell } from "./radio.js";
 import { beginTask } from "./tasks.js";
 
-/** Share of a full tank that a tick on the wing burns: it lasts 12 minutes there, less on any other task. */
+/**
+ * Share of a full tank that a tick on the wing or on the way home burns: it lasts 12 minutes so, and less on any other
+ * task. Bingo fuel is reckoned by it, and leaves her room for a missile that she has to turn from.
+ */
 const FUEL_BURN = 1 / 43_200;
 const ON_A_TASK = 1.3;
 
@@ -30,7 +33,7 @@ export function goForFuel(): void {
 export function burnWingmanFuel(): void {
   const { task, landing, warned } = wingman;
   if (landing) return;
-  wingman.fuel = Math.max(0, wingman.fuel - FUEL_BURN * (task === "wing" ? 1 : ON_A_TASK));
+  wingman.fuel = Math.max(0, wingman.fuel - FUEL_BURN * (task === "wing" || task === "rtb" ? 1 : ON_A_TASK));
   if (wingman.fuel === 0) {
     shotDown();
     return;

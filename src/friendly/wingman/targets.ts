@@ -7,7 +7,14 @@ import { type Assignment, type SearchPlan, wingman } from "../../core/sortie/win
 import type { Island } from "../../core/world/island.js";
 import { guidesMissiles, hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import { isPart, isPlaced, siteOf, type WorldTarget } from "../../core/world/world-target.js";
+import {
+  type EnemyFighter,
+  isPart,
+  isPlaced,
+  type LowDrone,
+  siteOf,
+  type WorldTarget,
+} from "../../core/world/world-target.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { isOffLimits, missionNear } from "../../missions/index.js";
 import { leadPose } from "../lead.js";
@@ -32,7 +39,8 @@ export function usable(target: WorldTarget): boolean {
 /** She may attack it: it is none of those that a side mission spares. */
 export const isOpenToHer = (target: WorldTarget): boolean => usable(target) && !isOffLimits(target);
 
-export const isAirFoe = (target: WorldTarget): boolean => kindOf(target).place === "air";
+export const isAirFoe = (target: WorldTarget): target is EnemyFighter | LowDrone =>
+  kindOf(target).place === "air";
 
 const isOnSurface = (target: WorldTarget): boolean =>
   kindOf(target).place !== "air" && target.compound !== true;
