@@ -39,7 +39,7 @@ export interface Shooter {
   /** Takes one off its racks. */
   take(weapon: string): void;
   /** Whether the pilot sees a drawn point, or one that is outside his view by less than `margin` world units. */
-  sees(x: number, y: number, margin?: number): boolean;
+  sees(point: Readonly<Point>, margin?: number): boolean;
   /** Down in the canyon a radar sees nothing. */
   isRadarBlind(): boolean;
   readonly lock: Lock;

@@ -2,10 +2,11 @@
 
 import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import { JET_FLIGHT_SCALE, PIXELS_PER_MILE, SHADOW_OFFSET } from "../core/constants.js";
+import { away } from "../core/geometry.js";
 import { player, playerCentre } from "../core/jet/player.js";
+import { isOnScreen } from "../core/screen/camera.js";
 import { wingman } from "../core/sortie/wingman.js";
 import { jetHidden } from "../world/index.js";
-import { isOnScreen } from "./fire-control/bearing.js";
 import { newShooter, type ShooterPose } from "./shooter.js";
 
 const newPose = (): ShooterPose => ({ x: 0, y: 0, heading: 0, speed: 0, gx: 0, gy: 0, size: 1 });
@@ -59,6 +60,6 @@ export const wingmanShooter = newShooter({
     if (weapon === CANNON) wingman.cannon--;
     else wingman.weapons[weapon]--;
   },
-  sees: (x, y, margin = 0) => Math.hypot(x - wingman.x, y - wingman.y) <= WINGMAN_SIGHT + margin,
+  sees: (point, margin = 0) => away(point, wingman) <= WINGMAN_SIGHT + margin,
   isRadarBlind: () => false,
 });

@@ -35,3 +35,10 @@ export function isNearView({ x, y }: Readonly<Point>, margin: number): boolean {
     y < camera.y + view.h / VIEW_SQUASH + margin
   );
 }
+
+/** True for a point drawn on the screen, or within `margin` px of it at zoom 1. */
+export function isOnScreen({ x, y }: Readonly<Point>, margin = 0): boolean {
+  const left = x - camera.x;
+  const top = (y - camera.y) * VIEW_SQUASH;
+  return left >= -margin && top >= -margin && left <= view.w + margin && top <= view.h + margin;
+}

@@ -1,9 +1,8 @@
 /** Green boxes round the enemy's ground targets and hulls, with rings round those that the gun's radar has. */
 
 import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT, VIEW_SQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
-import { camera, isNearView, view } from "../../core/screen/camera.js";
+import { isNearView, isOnScreen } from "../../core/screen/camera.js";
 import { targetsNearView } from "../../core/world/near-view.js";
 import { kindOf } from "../../core/world/target-kinds.js";
 import { isPlaced, type WorldTarget } from "../../core/world/world-target.js";
@@ -28,18 +27,12 @@ function isBoxed(target: WorldTarget): boolean {
   return target.alive && kindOf(target).isBoxed && !isLockedOn(target) && isPlaced(target);
 }
 
-function isBodyInView({ x, y }: Readonly<Point>): boolean {
-  const left = x - camera.x;
-  const top = (y - camera.y) * VIEW_SQUASH;
-  return left >= -MARGIN && left <= view.w + MARGIN && top >= -MARGIN && top <= view.h + MARGIN;
-}
-
 export function drawTargetBoxes(): void {
   if (player.alpha <= 0 || player.isCrashing) return;
   for (const target of targetsNearView()) {
     if (!isNearView(target, FAR) || !isBoxed(target)) continue;
     const body = bodyOf(target);
-    if (!isBodyInView(body)) continue;
+    if (!isOnScreen(body, MARGIN)) continue;
     box.place(body);
     if (player.gunTargets.includes(target)) for (const ring of rings) ring.place(body);
   }

@@ -1,7 +1,7 @@
 /** Ten minutes after its scramble a fighter flies home, and waits in a shelter for the next one. */
 
 import type { Airport } from "../../core/airfields/airport.js";
-import type { Point } from "../../core/geometry.js";
+import { nearestOf, type Point } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
@@ -37,14 +37,10 @@ function homeAt(airfield: Airport | null | undefined): Home | null {
 function findHome(fighter: EnemyFighter): Home | null {
   const own = homeAt(fighter.airfield);
   if (own && isFit(own)) return own;
-  const away = ({ airfield: { x, y } }: Home): number => Math.hypot(x - fighter.x, y - fighter.y);
-  let nearest: Home | null = null;
-  for (const island of theaterManager.islands)
-    for (const airfield of island.airports) {
-      const home = { island, airfield };
-      if ((!nearest || away(home) < away(nearest)) && isFit(home)) nearest = home;
-    }
-  return nearest;
+  const homes = theaterManager.islands.flatMap((island) =>
+    island.airports.map((airfield) => ({ island, airfield, x: airfield.x, y: airfield.y })),
+  );
+  return nearestOf(homes.filter(isFit), fighter);
 }
 
 /** True while it flies home. Without a home left it stays in the air for good. */

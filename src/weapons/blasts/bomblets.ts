@@ -2,6 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
+import { away, nearestOf, type Point } from "../../core/geometry.js";
 import { type Killer, setKiller } from "../../core/sortie/killer.js";
 import type { BombletSpot } from "../../core/sortie/projectile.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -54,23 +55,17 @@ export function updateBomblets(): void {
   for (const bomblet of due) goOff(bomblet);
 }
 
-function cbuSeek(x: number, y: number): WorldTarget | null {
-  let nearest: WorldTarget | null = null;
-  let least = CBU_SEEK * CBU_SEEK;
-  for (const target of worldTargets) {
-    const square = (target.x - x) ** 2 + (target.y - y) ** 2;
-    if (square >= least || !cbuVictim(target)) continue;
-    nearest = target;
-    least = square;
-  }
-  return nearest;
+/** The nearest victim that a bomblet finds from where it comes down. */
+function cbuSeek(at: Readonly<Point>): WorldTarget | null {
+  const victims = worldTargets.filter((target) => away(target, at) < CBU_SEEK && cbuVictim(target));
+  return nearestOf(victims, at);
 }
 
 function goOff({ x, y, kill, isFirst, volume, by, damage }: PendingBomblet): void {
   if (isFirst && volume > 0.02) audio.playOneShot("cluster-bombs", 6 * volume, "hot");
   setKiller(by);
   const victim = kill?.alive ? kill : null;
-  const at = victim ?? cbuSeek(x, y) ?? { x, y };
+  const at = victim ?? cbuSeek({ x, y }) ?? { x, y };
   explode(at.x, at.y, "small", { size: 1.1, burn: chance() < 0.3 ? 0.2 : 0, shrapnel: 3 });
   blastBuildings(at.x, at.y, BLAST_RADIUS, damage);
   hurtTargets({ x: at.x, y: at.y, radius: BLAST_RADIUS, damage });

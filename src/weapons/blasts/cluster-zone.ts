@@ -2,6 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
+import { nearestOf } from "../../core/geometry.js";
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import type { BombletSpot } from "../../core/sortie/projectile.js";
 import { kindOf } from "../../core/world/target-kinds.js";
@@ -88,22 +89,12 @@ export function cbuAssign(
     const dy = target.y - cy;
     if (Math.abs(dx * sin - dy * cos) > along / 2 || Math.abs(dx * cos + dy * sin) > across / 2) continue;
     if (!cbuVictim(target) || spots.some(({ kill }) => kill === target)) continue;
-    const x = target.x - ox;
-    const y = target.y - oy;
-    const free = nearestFree(spots, x, y);
-    if (free) Object.assign(free, { x, y, kill: target });
-    else spots.push({ x, y, kill: target });
+    const at = { x: target.x - ox, y: target.y - oy };
+    const free = nearestOf(
+      spots.filter(({ kill }) => !kill),
+      at,
+    );
+    if (free) Object.assign(free, at, { kill: target });
+    else spots.push({ ...at, kill: target });
   }
-}
-
-function nearestFree(spots: readonly BombletSpot[], x: number, y: number): BombletSpot | null {
-  let nearest: BombletSpot | null = null;
-  let least = Infinity;
-  for (const spot of spots) {
-    const square = (spot.x - x) ** 2 + (spot.y - y) ** 2;
-    if (spot.kill || square >= least) continue;
-    nearest = spot;
-    least = square;
-  }
-  return nearest;
 }

@@ -3,6 +3,7 @@
 import { sensorOf, weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { away } from "../../core/geometry.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { warTime } from "../../core/time/clock.js";
 import { offNose } from "../../core/world/target-heading.js";
@@ -13,7 +14,6 @@ import { radarBlocked } from "../../world/index.js";
 import { bodyOf, isAirTarget } from "../aim.js";
 import { dropLock, type Shooter } from "../shooter.js";
 import { gbuRange } from "../trigger/bomb-shots.js";
-import { distanceSq } from "./bearing.js";
 
 /** The heat seeker looks for a better target this often. */
 const HEAT_LOOKS_MS = 2000;
@@ -46,23 +46,22 @@ type Search = (shooter: Shooter, cone: number, reach: number) => void;
 const seekHeat: Search = (shooter, cone) => {
   const { lock } = shooter;
   const pose = shooter.pose();
-  const sees = ({ x, y }: MissileTarget): boolean => shooter.sees(x, y);
   if (lock.target && !(isAlive(lock.target) && offNose(pose, lock.target) <= cone)) lock.target = null;
   if (!lock.target || warTime() >= lock.lookAgainAt) {
     const better = cheapest(cone, (target) =>
-      isAirTarget(target) && sees(target) ? offNose(pose, target) : Infinity,
+      isAirTarget(target) && shooter.sees(target) ? offNose(pose, target) : Infinity,
     );
     lock.target = better ?? lock.target;
     if (lock.target) lock.lookAgainAt = warTime() + HEAT_LOOKS_MS;
   }
-  lock.isReady = lock.target !== null && sees(lock.target);
+  lock.isReady = lock.target !== null && shooter.sees(lock.target);
 };
 
 /** The aircraft nearest the nose in the radar's wedge, for as long as it stays there. */
 const searchAir: Search = (shooter, cone, reach) => {
   const { lock } = shooter;
   const pose = shooter.pose();
-  const isInReach = (target: MissileTarget): boolean => distanceSq(pose, target) <= reach * reach;
+  const isInReach = (target: MissileTarget): boolean => away(pose, target) <= reach;
   const held = lock.target;
   if (shooter.isRadarBlind()) lock.target = null;
   else if (!held || !isAlive(held) || !isInReach(held) || offNose(pose, held) > cone)
@@ -76,7 +75,7 @@ const searchAir: Search = (shooter, cone, reach) => {
 const pickCompound: Search = ({ lock, pose }, cone, reach) => {
   const from = pose();
   lock.target = cheapest(cone, (target) =>
-    target.compound === true && target.detection > 0 && distanceSq(from, target) <= reach * reach
+    target.compound === true && target.detection > 0 && away(from, target) <= reach
       ? offNose(from, target)
       : Infinity,
   );
@@ -86,11 +85,11 @@ const pickCompound: Search = ({ lock, pose }, cone, reach) => {
 /** The nearest radar in the missile's cone. */
 const listenForRadar: Search = ({ lock, pose }, cone, reach) => {
   const from = pose();
-  lock.target = cheapest(reach * reach, (target) => {
+  lock.target = cheapest(reach, (target) => {
     if (!hasRadar(target)) return Infinity;
-    const square = distanceSq(from, target);
-    const isHeard = square <= reach * reach && offNose(from, target) <= cone && !radarBlocked(from, target);
-    return isHeard ? square : Infinity;
+    const distance = away(from, target);
+    const isHeard = distance <= reach && offNose(from, target) <= cone && !radarBlocked(from, target);
+    return isHeard ? distance : Infinity;
   });
   lock.isReady = lock.target !== null;
 };
@@ -101,10 +100,10 @@ const boxTarget: Search = (shooter, cone, reach) => {
   const pose = shooter.pose();
   const target = cheapest(Infinity, (near) => {
     if (near.compound === true || kindOf(near).fliesHigh || offNose(pose, near) > cone) return Infinity;
-    return shooter.sees(near.x, bodyOf(near).y, BOX_MARGIN) ? distanceSq(pose, near) : Infinity;
+    return shooter.sees({ x: near.x, y: bodyOf(near).y }, BOX_MARGIN) ? away(pose, near) : Infinity;
   });
   lock.target = target;
-  lock.isReady = target !== null && distanceSq(pose, target) <= reach * reach;
+  lock.isReady = target !== null && away(pose, target) <= reach;
 };
 
 const SEARCHES: Readonly<Record<Sensor, Search>> = {

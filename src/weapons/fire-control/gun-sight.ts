@@ -60,7 +60,7 @@ export function updateGunSolution(): void {
     if (!isBoxed || !takesRounds || !isPlaced(target)) continue;
     watch(target);
     const bodyY = bodyOf(target).y;
-    if (!playerShooter.sees(target.x, bodyY, MARGIN)) continue;
+    if (!playerShooter.sees({ x: target.x, y: bodyY }, MARGIN)) continue;
     let x = target.x;
     let y = bodyY;
     for (let round = 0; round < LEAD_ROUNDS; round++) {

@@ -1,14 +1,13 @@
 /** Close to a friendly base nothing fires, and a flashing X says so. */
 
 import { PIXELS_PER_KM, UNSQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import { now } from "../../core/time/clock.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import { activeMission } from "../../missions/index.js";
 import { surfaceWaypoint } from "../../ship/index.js";
-import { distanceSq } from "./bearing.js";
 import { GreenMark } from "./green-marks.js";
 
 /** 7.5 km, world units. */
@@ -24,14 +23,12 @@ function isShipAttacked(): boolean {
 }
 
 function isNear(place: Readonly<Point>): boolean {
-  return distanceSq(playerCentre(), place) < DISARM_R * DISARM_R;
+  return away(playerCentre(), place) < DISARM_R;
 }
 
 export function nearHome(): boolean {
   if (isNear(carrierPivotWorld()) && !isShipAttacked()) return true;
-  for (let i = 0; i < worldAirports.length; i++)
-    if (worldAirports[i].landingEnabled && isNear(worldAirports[i])) return true;
-  return false;
+  return worldAirports.some((airport) => airport.landingEnabled && isNear(airport));
 }
 
 const HIGH = HALF * UNSQUASH;
