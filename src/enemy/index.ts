@@ -25,6 +25,7 @@ export { resetCompoundLayers } from "./compounds/reset-compounds.js";
 export { drawTargets } from "./drawing/draw-targets.js";
 export { drawDrones, initDroneSprites } from "./drones/draw-drones.js";
 export { droneGround } from "./drones/low-drone.js";
+export { locksOnJet } from "./fire/lock-on.js";
 export { sendColumnOver, sendOverLine } from "./roads/column.js";
 export { keepRight } from "./roads/drive-on.js";
 export { isBridgeDown } from "./roads/fallen-bridges.js";

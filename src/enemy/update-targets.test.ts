@@ -172,7 +172,9 @@ test("a SAM truck that the jet passes sets up, fires while it is in range, packs
   assert.deepEqual([truck.type, truck.halted, truck.spotted, launches()], ["ground", true, true, 0]);
   player.x = truck.x - 13_900;
   tick(10);
-  assert.deepEqual([truck.type, launches()], ["sam", 1]);
+  assert.deepEqual([truck.type, launches()], ["sam", 0]);
+  tick(180);
+  assert.equal(launches(), 1, "its radar has locked on first");
   player.x = truck.x - 14_100;
   tick(2);
   assert.deepEqual([truck.type, truck.halted, truck.spotted], ["ground", true, false]);

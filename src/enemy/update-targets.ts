@@ -25,6 +25,7 @@ import { updatePart } from "./compounds/part-action.js";
 import { updateRuins } from "./compounds/part-ruin.js";
 import { emitTargetSmoke } from "./damage-smoke.js";
 import { enemyTick } from "./enemy-tick.js";
+import { dropLostLocks } from "./fire/lock-on.js";
 import { updateSamTruck } from "./fire/sam-truck.js";
 import { silenceGuns } from "./fire/shots.js";
 import { updateUnitFire } from "./fire/unit-fire.js";
@@ -127,4 +128,5 @@ export function updateTargetDetection(): void {
     updateTarget(target, kind);
   }
   silenceGuns();
+  dropLostLocks();
 }

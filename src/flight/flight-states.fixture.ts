@@ -144,7 +144,7 @@ export const FLIGHT_STATES = {
     keepUp(tick) {
       if (tick % 60 > 0) return;
       const site = worldTargets.find(({ type, alive }) => type === "sam" && alive)!;
-      launchSam(site, "SAM-MISSLE", { x: player.x, y: player.y + 3000 });
+      launchSam(site, "SAM-MISSLE", { x: player.x, y: player.y + 3000 }, player);
     },
   },
   gun: {

@@ -9,7 +9,7 @@ import { canyon } from "../../src/core/jet/canyon-state.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { setPaused } from "../../src/core/run-flags.js";
 import type { Missile, Projectile } from "../../src/core/sortie/projectile.js";
-import { wingman } from "../../src/core/sortie/wingman.js";
+import { drones, wingman } from "../../src/core/sortie/wingman.js";
 import { warTime } from "../../src/core/time/clock.js";
 import { newTarget } from "../../src/core/world/new-target.js";
 import { projectiles, worldTargets } from "../../src/core/world/world-lists.js";
@@ -102,10 +102,11 @@ const runs: Pilot = (missile) => {
   steer(bearingTo(missile, playerCentre()));
 };
 
-/** One launch from so many miles to the north; true when it hit the jet, which flew on a course until then. */
+/** One launch from so many miles to the north; true when it hit the jet, which was held there on a course until then. */
 function isHit({ missile: name, place }: Launcher, pilot: Pilot, miles: number, course: number): boolean {
   Object.assign(wingman, { active: false, pending: false });
   putInFlight(SKY.x, SKY.y, course);
+  const { x, y } = player;
   Object.assign(player, {
     health: 100,
     fuel: 19_000,
@@ -119,7 +120,10 @@ function isHit({ missile: name, place }: Launcher, pilot: Pilot, miles: number, 
   worldTargets.push(...place(SKY.x + 500, SKY.y - miles * MILE));
   const incoming = (): Missile | undefined =>
     projectiles.find((shot): shot is Missile => shot.type === "missile" && shot.name === name);
-  for (let tick = 0; !incoming() && tick < 600; tick++) flyOneTick();
+  for (let tick = 0; !incoming() && tick < 600; tick++) {
+    Object.assign(player, { x, y });
+    flyOneTick();
+  }
   const missile = incoming();
   assert.ok(missile, `nothing was launched from ${miles} miles`);
   for (const target of worldTargets) target.lastFireTime = warTime() + 1e9;
@@ -250,6 +254,7 @@ test("the enemy fires from a run's first moment and by the war's clock: a pause 
 /** The missile that a launcher has just sent after the jet, which is held over a spot until then. */
 function launchedAt({ x, y }: Readonly<Point>, { missile: name, miles, place }: Launcher): Missile {
   Object.assign(wingman, { active: false, pending: false });
+  for (const drone of [drones.lead, drones.wing]) drone.state = "off";
   putInFlight(x, y, 0);
   worldTargets.length = projectiles.length = 0;
   worldTargets.push(...place(x + 500, y - miles * MILE));

@@ -1,10 +1,9 @@
 /** The missiles that enemy fighters fire, and when. */
 
-import { audio } from "../../audio/index.js";
 import { DIFFICULTY } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, headingDiff, type Point } from "../../core/geometry.js";
+import { bearingTo, headingDiff } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
@@ -13,8 +12,8 @@ import { warTime } from "../../core/time/clock.js";
 import { offNose } from "../../core/world/target-heading.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
-import { wingAudible } from "../../friendly/index.js";
 import { jetHidden } from "../../world/index.js";
+import { soundWarning } from "../fire/missile-warning.js";
 import { hasOtherJustFired } from "./teamwork.js";
 
 /** A kind of missile and its use: ranges in world units squared, times in ms and ticks, turns in radians a tick. */
@@ -59,8 +58,6 @@ const AHEAD = 30;
 const LAUNCH_SPEED = 15;
 const DAMAGE = 30;
 const WARNING_LOUDNESS = 1.2;
-/** Fainter than this a warning is not worth its place among the sounds. */
-const INAUDIBLE = 0.02;
 
 function nearestFor(fighter: EnemyFighter, prey: MissileTarget): number {
   if (prey === tanker) return 0;
@@ -80,7 +77,7 @@ export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget): void {
   if (prey === player && !missile.seesIntoCanyon && jetHidden()) return;
   fighter.lastFireTime = warTime();
   launch(fighter, prey, missile);
-  warn(prey);
+  soundWarning(prey, WARNING_LOUDNESS);
 }
 
 function launch(fighter: EnemyFighter, target: MissileTarget, missile: FighterMissile): void {
@@ -101,10 +98,4 @@ function launch(fighter: EnemyFighter, target: MissileTarget, missile: FighterMi
       damage: DAMAGE,
     }),
   );
-}
-
-/** The jet's own receiver warns its pilot; of others' he hears what goes on near him. */
-function warn(prey: Readonly<Point>): void {
-  const heard = prey === player ? 1 : wingAudible(prey.x, prey.y);
-  if (heard > INAUDIBLE) audio.playOneShot("missile-warning", WARNING_LOUDNESS * heard);
 }

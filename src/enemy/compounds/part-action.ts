@@ -3,11 +3,12 @@
 import { warTime } from "../../core/time/clock.js";
 import type { CompoundPart } from "../../core/world/world-target.js";
 import { reportDetection } from "../command.js";
+import { lockedBy, mayLaunch } from "../fire/lock-on.js";
 import { rearm } from "../fire/rearm.js";
 import { fireRound, launchSam, soundGun } from "../fire/shots.js";
 import { layTurret } from "../fire/turret.js";
-import { GUN_RANGE_SQ, LAUNCHER_TURN, SAM_INTERVAL, SAM_RANGE_SQ } from "../fire/unit-fire.js";
-import { gunVictim, isInReach, type Victim } from "../fire/victim.js";
+import { GUN_RANGE, LAUNCHER_TURN, SAM_INTERVAL } from "../fire/unit-fire.js";
+import { gunVictim, isInReach, SAM_RANGE, type Victim } from "../fire/victim.js";
 import { partMuzzle } from "./part-points.js";
 
 /** Radians a tick; a radar turns once in three seconds. */
@@ -22,11 +23,11 @@ export function updatePart(part: CompoundPart): void {
     return;
   }
   if ((part.role !== "sam" && part.role !== "aa") || !isInReach(part)) return;
-  const victim = gunVictim(part);
+  const isGun = part.role === "aa";
+  const victim = isGun ? gunVictim(part, GUN_RANGE) : gunVictim(part, SAM_RANGE, lockedBy(part));
   if (!victim) return;
-  if (part.role === "aa") {
-    if (victim.d2 <= GUN_RANGE_SQ) fireGun(part, victim);
-  } else if (victim.d2 <= SAM_RANGE_SQ && isGuided(part)) fireLauncher(part, victim);
+  if (isGun) fireGun(part, victim);
+  else if (isGuided(part)) fireLauncher(part, victim);
 }
 
 /** A launcher is blind once its compound's radar is gone; one without a radar beside it has its own. */
@@ -37,10 +38,8 @@ function isGuided({ compound }: CompoundPart): boolean {
 
 function fireLauncher(part: CompoundPart, victim: Readonly<Victim>): void {
   layTurret(part, victim, LAUNCHER_TURN);
-  if (warTime() - (part.lastFireTime ?? -Infinity) <= SAM_INTERVAL * rearm(part)) return;
-  part.lastFireTime = warTime();
-  reportDetection(part);
-  launchSam(part, "STRUCT-SAM", partMuzzle(part));
+  if (mayLaunch(part, victim, SAM_INTERVAL * rearm(part)))
+    launchSam(part, "STRUCT-SAM", partMuzzle(part), victim.o);
 }
 
 function fireGun(part: CompoundPart, victim: Readonly<Victim>): void {

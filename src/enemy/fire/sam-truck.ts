@@ -8,8 +8,8 @@ import { player } from "../../core/jet/player.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { enemyTick } from "../enemy-tick.js";
 import { layTurret } from "./turret.js";
-import { LAUNCHER_TURN, SAM_RANGE_SQ } from "./unit-fire.js";
-import { gunVictim } from "./victim.js";
+import { LAUNCHER_TURN } from "./unit-fire.js";
+import { gunVictim, SAM_RANGE } from "./victim.js";
 
 type SamState = NonNullable<LandUnit["samState"]>;
 
@@ -31,7 +31,7 @@ const STATES: Readonly<Record<SamState, (truck: LandUnit) => SamState>> = {
   },
   sam(truck) {
     layLauncher(truck);
-    if (isJetWithin(SAM_RANGE_SQ, truck)) return "sam";
+    if (isJetWithin(SAM_RANGE ** 2, truck)) return "sam";
     truck.spotted = false;
     return "stow";
   },

@@ -5,10 +5,12 @@ import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { newMissile, newRound } from "../../core/sortie/new-shot.js";
 import { GUN_HIT_P, type GunKind } from "../../core/sortie/weapon-constants.js";
+import { warTime } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { launchBlast, muzzleFlash } from "../../effects/index.js";
-import { pickVictim } from "./victim.js";
+import { reportDetection } from "../command.js";
+import type { Victim } from "./victim.js";
 
 /** World units a tick. */
 const ROUND_SPEED = 25;
@@ -65,12 +67,15 @@ export function silenceGuns(): void {
   }
 }
 
-/** A missile goes up; it picks its own target, whoever made the launcher fire. */
+/** A missile goes up after the aircraft that its radar has locked, and gives the launcher away. */
 export function launchSam(
   launcher: WorldTarget,
   name: "SAM-MISSLE" | "SHIP-SAM" | "STRUCT-SAM",
   from: Readonly<Point>,
+  target: Victim["o"],
 ): void {
+  launcher.lastFireTime = warTime();
+  reportDetection(launcher);
   const missile = newMissile({
     name,
     isEnemy: true,
@@ -79,12 +84,11 @@ export function launchSam(
     y: from.y,
     vx: 0,
     vy: -SAM_SPEED,
-    target: pickVictim(from),
+    target,
     turnRate: SAM_TURN,
     lifespan: SAM_TICKS,
     damage: SAM_DAMAGE,
   });
   projectiles.push(missile);
   launchBlast(from);
-  audio.playOneShot("missile-warning", 1.5);
 }

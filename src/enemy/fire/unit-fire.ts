@@ -5,19 +5,19 @@ import { player } from "../../core/jet/player.js";
 import { warTime } from "../../core/time/clock.js";
 import { isLandUnit, kindOf, type TargetKind } from "../../core/world/target-kinds.js";
 import type { LandUnit, Vessel, WorldTarget } from "../../core/world/world-target.js";
-import { jetHidden, radarBlocked, terrainLiftAt } from "../../world/index.js";
+import { jetHidden, onTerrain, radarBlocked } from "../../world/index.js";
 import { reportDetection } from "../command.js";
 import { vesselEmitterPos } from "../sea/hull-points.js";
 import { tankMuzzle } from "../vehicles/tank-sprites.js";
 import { vehicleMuzzle } from "../vehicles/vehicle-sprites.js";
+import { lockedBy, mayLaunch } from "./lock-on.js";
 import { rearm } from "./rearm.js";
 import { fireRound, launchSam, soundGun } from "./shots.js";
 import { layTurret } from "./turret.js";
 import { gunVictim, SAM_RANGE, type Victim } from "./victim.js";
 
-/** Squared, world units. */
-export const SAM_RANGE_SQ = SAM_RANGE ** 2;
-export const GUN_RANGE_SQ = 1500 ** 2;
+/** World units. */
+export const GUN_RANGE = 1500;
 /** Between two launches and two rounds, ms; a nearby ammunition store shortens them. */
 export const SAM_INTERVAL = 15_000;
 const GUN_INTERVAL = 400;
@@ -30,15 +30,13 @@ type Gun = NonNullable<TargetKind["gun"]>;
 export function updateUnitFire(unit: WorldTarget): void {
   const { launches, gun } = kindOf(unit);
   if (unit.unarmed && !launches) return;
-  const victim = gunVictim(unit);
-  if (!victim || victim.d2 > SAM_RANGE_SQ) return;
+  const victim = launches ? gunVictim(unit, SAM_RANGE, lockedBy(unit)) : gunVictim(unit, GUN_RANGE);
+  if (!victim) return;
   if (launches) {
     if (gun) fireFromShip(unit as Vessel, victim, gun);
     else fireFromSite(unit as LandUnit, victim);
-  } else if (gun && victim.d2 <= GUN_RANGE_SQ) fireGun(unit, victim, gun);
+  } else if (gun) fireGun(unit, victim, gun);
 }
-
-const top: Point = { x: 0, y: 0 };
 
 /** A site sees neither into the canyon nor through the mountain wall. */
 function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
@@ -48,21 +46,14 @@ function fireFromSite(site: LandUnit, victim: Readonly<Victim>): void {
     site.turretRotation ??= site.rotation;
     layTurret(site, victim, LAUNCHER_TURN);
   }
-  if (warTime() - (site.lastFireTime ?? -Infinity) <= SAM_INTERVAL * rearm(site)) return;
-  site.lastFireTime = warTime();
-  reportDetection(site);
-  top.x = site.x;
-  top.y = site.y - terrainLiftAt(site.x, site.y);
-  launchSam(site, "SAM-MISSLE", top);
+  if (mayLaunch(site, victim, SAM_INTERVAL * rearm(site)))
+    launchSam(site, "SAM-MISSLE", onTerrain(site), victim.o);
 }
 
 function fireFromShip(ship: Vessel, victim: Readonly<Victim>, gun: Gun): void {
-  if (!ship.samDown && warTime() - (ship.lastFireTime ?? -Infinity) > SAM_INTERVAL) {
-    ship.lastFireTime = warTime();
-    reportDetection(ship);
-    launchSam(ship, "SHIP-SAM", vesselEmitterPos(ship, "sam"));
-  }
-  if (victim.d2 > GUN_RANGE_SQ) return;
+  if (!ship.samDown && mayLaunch(ship, victim, SAM_INTERVAL))
+    launchSam(ship, "SHIP-SAM", vesselEmitterPos(ship, "sam"), victim.o);
+  if (victim.d2 > GUN_RANGE ** 2) return;
   const isAimed = layTurret(ship, victim, GUN_TURN);
   soundGun(ship, isAimed, gun.sound);
   if (!isAimed || warTime() - (ship.lastCannonTime ?? -Infinity) <= GUN_INTERVAL) return;

@@ -10,8 +10,10 @@ import { jetHidden, onRim } from "../../world/index.js";
 
 /** The longest reach that any enemy weapon on the ground has, world units. */
 export const SAM_RANGE = SAM_RANGE_MI * PIXELS_PER_MILE;
+/** Whoever holds an aircraft changes over only to one that is nearer than this share of the distance, squared. */
+const CHANGE_OVER = 0.8 ** 2;
 
-/** The aircraft engaged, its point and its squared distance. */
+/** The aircraft engaged, the point at which it is drawn, and its squared distance. */
 export interface Victim {
   o: Player | Wingman | CcaDrone;
   x: number;
@@ -19,62 +21,52 @@ export interface Victim {
   d2: number;
 }
 
-const nearest: Victim = { o: player, x: 0, y: 0, d2: 0 };
-
-/** Takes the aircraft, which is drawn at `at`, if it is nearer than the nearest so far. */
-function consider(o: Victim["o"], at: Readonly<Point>, from: Readonly<Point>): void {
-  const d2 = (at.x - from.x) ** 2 + (at.y - from.y) ** 2;
-  if (d2 >= nearest.d2) return;
-  nearest.o = o;
-  nearest.x = at.x;
-  nearest.y = at.y;
-  nearest.d2 = d2;
-}
+/** Those of ours that can be engaged in this tick. */
+let flying: Pick<Victim, "o" | "x" | "y">[] = [];
+/** Everything from which a missile can reach one of them lies in this box. */
+let reach = { west: 0, east: 0, north: 0, south: 0 };
 
 const isJetUp = (): boolean => playerEngageable() && !player.isLanding && !player.isTakingOff;
 
-/** The nearest friendly aircraft that can be engaged from a point. Every call fills the same record. */
-export function gunVictim(from: Readonly<Point>): Readonly<Victim> | null {
-  nearest.d2 = Number.POSITIVE_INFINITY;
-  if (isJetUp() && (!jetHidden() || onRim(from))) consider(player, playerCentre(), from);
-  if (isWingmanUp()) consider(wingman, wingman, from);
-  if (droneAirborne(drones.lead)) consider(drones.lead, drones.lead, from);
-  if (droneAirborne(drones.wing)) consider(drones.wing, drones.wing, from);
-  return nearest.d2 < Number.POSITIVE_INFINITY ? nearest : null;
-}
-
-/** Whom an enemy missile launched here goes for, whoever set it off; the jet when nobody else can be engaged. */
-export function pickVictim(from: Readonly<Point>): Victim["o"] {
-  nearest.d2 = Number.POSITIVE_INFINITY;
-  nearest.o = player;
-  if (isJetUp()) consider(player, playerCentre(), from);
-  if (isWingmanUp()) consider(wingman, wingman, from);
-  if (droneAirborne(drones.lead)) consider(drones.lead, drones.lead, from);
-  if (droneAirborne(drones.wing)) consider(drones.wing, drones.wing, from);
-  return nearest.o;
-}
-
-/** Everything from which a missile can reach one of our aircraft now lies in this box. */
-const reach = { west: 0, east: 0, north: 0, south: 0 };
-
-function reachTo({ x, y }: Readonly<Point>): void {
-  reach.west = Math.min(reach.west, x - SAM_RANGE);
-  reach.east = Math.max(reach.east, x + SAM_RANGE);
-  reach.north = Math.min(reach.north, y - SAM_RANGE);
-  reach.south = Math.max(reach.south, y + SAM_RANGE);
-}
-
 /** Once per tick, before anybody fires. */
 export function findReach(): void {
-  reach.west = reach.north = Number.POSITIVE_INFINITY;
-  reach.east = reach.south = Number.NEGATIVE_INFINITY;
-  if (isJetUp()) reachTo(playerCentre());
-  if (isWingmanUp()) reachTo(wingman);
-  if (droneAirborne(drones.lead)) reachTo(drones.lead);
-  if (droneAirborne(drones.wing)) reachTo(drones.wing);
+  flying = [];
+  if (isJetUp()) flying.push({ o: player, ...playerCentre() });
+  if (isWingmanUp()) flying.push({ o: wingman, x: wingman.x, y: wingman.y });
+  for (const drone of [drones.lead, drones.wing])
+    if (droneAirborne(drone)) flying.push({ o: drone, x: drone.x, y: drone.y });
+  reach = {
+    west: Math.min(...flying.map(({ x }) => x)) - SAM_RANGE,
+    east: Math.max(...flying.map(({ x }) => x)) + SAM_RANGE,
+    north: Math.min(...flying.map(({ y }) => y)) - SAM_RANGE,
+    south: Math.max(...flying.map(({ y }) => y)) + SAM_RANGE,
+  };
 }
 
 /** A cheap first test for the thousands that nobody flies near. */
 export function isInReach({ x, y }: Readonly<Point>): boolean {
   return x >= reach.west && x <= reach.east && y >= reach.north && y <= reach.south;
+}
+
+/** Down in the canyon the jet is seen from its rim alone. */
+function isSeen(o: Victim["o"], from: Readonly<Point>): boolean {
+  return o !== player || !jetHidden() || onRim(from);
+}
+
+/** The nearest within so many world units of a point, or whom it holds already while nobody is clearly nearer. */
+export function gunVictim(
+  from: Readonly<Point>,
+  range = SAM_RANGE,
+  held: Victim["o"] | null = null,
+): Victim | null {
+  let nearest: Victim | null = null;
+  let least = Infinity;
+  for (const { o, x, y } of flying) {
+    const d2 = (x - from.x) ** 2 + (y - from.y) ** 2;
+    const felt = o === held ? CHANGE_OVER * d2 : d2;
+    if (d2 > range ** 2 || felt >= least || !isSeen(o, from)) continue;
+    nearest = { o, x, y, d2 };
+    least = felt;
+  }
+  return nearest;
 }

@@ -10,7 +10,7 @@ import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { theaterManager, whoseLand } from "../../theatre/index.js";
 import { enemyTick } from "../enemy-tick.js";
-import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
+import { GUN_RANGE } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
 import { driveOn } from "./drive-on.js";
 import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
@@ -97,8 +97,7 @@ function drive(unit: LandUnit, route: VehicleRoute): void {
 }
 
 function stopsToFight(unit: LandUnit): boolean {
-  const victim = !unit.retreat && !unit.onTask && isInReach(unit) ? gunVictim(unit) : null;
-  unit.fighting = victim !== null && victim.d2 < GUN_RANGE_SQ;
+  unit.fighting = !unit.retreat && !unit.onTask && isInReach(unit) && gunVictim(unit, GUN_RANGE) !== null;
   return unit.fighting;
 }
 

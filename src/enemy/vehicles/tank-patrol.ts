@@ -7,7 +7,7 @@ import type { LandUnit } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 import { isOnLand } from "../../world/index.js";
 import { layTurret } from "../fire/turret.js";
-import { GUN_RANGE_SQ, GUN_TURN } from "../fire/unit-fire.js";
+import { GUN_RANGE, GUN_TURN } from "../fire/unit-fire.js";
 import { gunVictim } from "../fire/victim.js";
 import { TANK } from "./on-the-road.js";
 import { tankDustPoint, tankFrame } from "./tank-sprites.js";
@@ -91,7 +91,7 @@ function turnHull(tank: LandUnit): void {
 /** In range the gun is laid by its fire; from farther off it already follows whoever comes. */
 function turnTurret(tank: LandUnit): void {
   const victim = gunVictim(tank);
-  if (victim && victim.d2 > GUN_RANGE_SQ) layTurret(tank, victim, GUN_TURN);
+  if (victim && victim.d2 > GUN_RANGE ** 2) layTurret(tank, victim, GUN_TURN);
 }
 
 function emitDust(tank: LandUnit): void {

@@ -6,7 +6,7 @@ import type { LandUnit } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 import { onGround } from "../../world/index.js";
 import { isLauncherUp } from "../fire/sam-truck.js";
-import { GUN_RANGE_SQ } from "../fire/unit-fire.js";
+import { GUN_RANGE } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
 import { isUnderOrders } from "../roads/orders.js";
 import { stroll } from "./stroll.js";
@@ -29,9 +29,7 @@ export function updateVehicle(vehicle: LandUnit): void {
 /** Its fire lays the gun. */
 function isEngaged(vehicle: LandUnit): boolean {
   if (isLauncherUp(vehicle)) return true;
-  if (vehicle.unarmed || !isInReach(vehicle)) return false;
-  const victim = gunVictim(vehicle);
-  return victim !== null && victim.d2 <= GUN_RANGE_SQ;
+  return !vehicle.unarmed && isInReach(vehicle) && gunVictim(vehicle, GUN_RANGE) !== null;
 }
 
 function restTurret(vehicle: LandUnit): void {

@@ -5,7 +5,7 @@ import { isRadarGuided } from "../../../core/arsenal/arsenal.js";
 import { gameState } from "../../../core/campaign/game-state.js";
 import { bearingTo, DEGREE, type Point } from "../../../core/geometry.js";
 import { player, playerCentre } from "../../../core/jet/player.js";
-import type { Missile } from "../../../core/sortie/projectile.js";
+import type { Missile, Projectile } from "../../../core/sortie/projectile.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { wingman } from "../../../core/sortie/wingman.js";
 import { now } from "../../../core/time/clock.js";
@@ -14,6 +14,7 @@ import { hasRadar, kindOf, type TargetKind } from "../../../core/world/target-ki
 import { projectiles, worldTargets } from "../../../core/world/world-lists.js";
 import type { Compound, WorldTarget } from "../../../core/world/world-target.js";
 import type { StampBatch } from "../../../effects/index.js";
+import { locksOnJet } from "../../../enemy/index.js";
 import { playerShooter } from "../../../weapons/index.js";
 import { AMBER, GREEN, LINE, RED, WHITE } from "../hud-style.js";
 import { iconSymbol, lineSymbol, newSymbol, stampLine } from "../symbol-sheet.js";
@@ -21,6 +22,8 @@ import { SCOPE, scope, toScope, toScopeHeld } from "./scope.js";
 
 /** Missiles flash between their colour and black, ms. */
 const RWR_MSL_FLASH_MS = 125;
+/** The line of a radar that is about to fire, ms. */
+const LOCK_FLASH_MS = 200;
 const NOTCH_COLOR = 0x40e0ff;
 const FIGHTER_COLOR = 0xff4a3a;
 
@@ -42,8 +45,7 @@ const NOTCH = newSymbol(2 * NOTCH_REACH, 2, (context) => {
 export const THIN_LINE = lineSymbol(LINE);
 const BROAD_LINE = lineSymbol(4);
 
-/** The ends of the line that is drawn next. */
-const from = { x: 0, y: 0 };
+/** The end of the lock's line that is drawn next. */
 const to = { x: 0, y: 0 };
 const MIDDLE = { x: 0, y: 0 } as const;
 
@@ -55,51 +57,53 @@ export function launcherOf({ origin }: Missile): WorldTarget | null {
   return origin?.alive ? origin : null;
 }
 
-/** Lines to the radars that guide missiles at the jet or the wingman; the answer is how many. */
+/** A line from a radar to the aircraft that it holds. */
+function drawBeam(marks: StampBatch, radar: Readonly<Point>, held: Readonly<Point>): void {
+  const from = { x: radar.x, y: radar.y };
+  const to = { x: held.x, y: held.y };
+  toScopeHeld(from);
+  toScopeHeld(to);
+  stampLine(marks, THIN_LINE, from, to, AMBER, 153);
+}
+
+/** Lines to the radars that hold the jet or the wingman; the answer is how many. */
 export function drawGuidance(marks: StampBatch): number {
-  let count = 0;
-  for (let i = 0; i < projectiles.length; i++) {
-    const missile = projectiles[i];
+  const locks = locksOnJet();
+  // It flashes until the missile flies.
+  if (Math.floor(now() / LOCK_FLASH_MS) % 2 === 0) for (const radar of locks) drawBeam(marks, radar, player);
+  let count = locks.length;
+  for (const missile of projectiles) {
     if (missile.type !== "missile" || !followsRadar(missile)) continue;
-    const atJet = missile.target === player;
     const atWingman = missile.target === wingman && wingman.active && missile.name === "AA-RADAR";
-    const launcher = atJet || atWingman ? launcherOf(missile) : null;
+    const launcher = missile.target === player || atWingman ? launcherOf(missile) : null;
     if (!launcher) continue;
-    from.x = launcher.x;
-    from.y = launcher.y;
-    toScopeHeld(from);
-    to.x = atWingman ? wingman.x : player.x;
-    to.y = atWingman ? wingman.y : player.y;
-    toScopeHeld(to);
-    stampLine(marks, THIN_LINE, from, to, AMBER, 153);
+    drawBeam(marks, launcher, atWingman ? wingman : player);
     count++;
   }
   return count;
 }
 
-/** For beginners: the two headings that put the jet square across its line to a guiding radar. */
+function isGuidedAtJet(shot: Projectile): shot is Missile {
+  return shot.type === "missile" && shot.target === player && followsRadar(shot) && shot.siteX < Infinity;
+}
+
+/** Where the radars stand that hold the jet, with or without a missile on its way. */
+function radarsOnJet(): Readonly<Point>[] {
+  const guiding = projectiles.filter(isGuidedAtJet).map(({ siteX, siteY }) => ({ x: siteX, y: siteY }));
+  return [...locksOnJet(), ...guiding];
+}
+
+/** For beginners: the two headings that put the jet square across its line to such a radar. */
 export function drawNotchGuides(marks: StampBatch): void {
   if (gameState.difficulty !== "ensign") return;
-  for (let i = 0; i < projectiles.length; i++) {
-    const missile = projectiles[i];
-    if (missile.type !== "missile" || missile.target !== player || !followsRadar(missile)) continue;
-    const { siteX, siteY } = missile;
-    if (siteX === Infinity || hasEarlierGuide(i, siteX, siteY)) continue;
+  // One radar's missiles share a guide.
+  const bearings = new Set(radarsOnJet().map((radar) => bearingTo(playerCentre(), radar)));
+  for (const bearing of bearings) {
     const guide = marks.next(NOTCH.texture, NOTCH_COLOR, 217);
     guide.x = 0;
     guide.y = 0;
-    guide.rotation = bearingTo(playerCentre(), { x: siteX, y: siteY }) * DEGREE;
+    guide.rotation = bearing * DEGREE;
   }
-}
-
-/** Missiles of one site share a guide. */
-function hasEarlierGuide(before: number, x: number, y: number): boolean {
-  for (let i = 0; i < before; i++) {
-    const other = projectiles[i];
-    if (other.type !== "missile" || other.target !== player || !followsRadar(other)) continue;
-    if (Math.round(other.siteX) === Math.round(x) && Math.round(other.siteY) === Math.round(y)) return true;
-  }
-  return false;
 }
 
 /** The jet's radar lock, and the compound that a strike missile would hit. */

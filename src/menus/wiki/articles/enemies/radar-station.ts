@@ -2,8 +2,8 @@
 
 import { INTEREST_SQ, SIGHT_SQ } from "../../../../enemy/air/fighter.js";
 import { ALERT_SQ, RADAR_DELAY } from "../../../../enemy/air/scrambles.js";
-import { GUN_RANGE_SQ } from "../../../../enemy/fire/unit-fire.js";
-import { milesOfSquare, seconds } from "../../numbers.js";
+import { GUN_RANGE } from "../../../../enemy/fire/unit-fire.js";
+import { miles, milesOfSquare, seconds } from "../../numbers.js";
 import { enemy } from "./enemy.js";
 
 export const radarStation = enemy("radar_station", "Radar station", () => ({
@@ -14,5 +14,5 @@ export const radarStation = enemy("radar_station", "Radar station", () => ({
     the station a fighter takes you on only within ${milesOfSquare(SIGHT_SQ)} miles and inside its forward cone.</p>
     <p>And while you are within ${milesOfSquare(ALERT_SQ)} miles of the station and over its sector (at sea, the nearest sector), the shelters raise their
     alarm. Their first pair of fighters comes ${seconds(RADAR_DELAY)} seconds later.</p>`,
-  engagement: `<p>The radar first: the HARM and the AESM lock it. The AA guns fire inside ${milesOfSquare(GUN_RANGE_SQ)} miles. Of all the buildings in a sector this one saves you the most trouble by falling over.</p>`,
+  engagement: `<p>The radar first: the HARM and the AESM lock it. The AA guns fire inside ${miles(GUN_RANGE)} miles. Of all the buildings in a sector this one saves you the most trouble by falling over.</p>`,
 }));

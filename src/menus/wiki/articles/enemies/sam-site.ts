@@ -2,15 +2,16 @@
 
 import { MISSILES } from "../../../../core/arsenal/missiles.js";
 import { RADAR_SQ, SAM_RANGE_MI } from "../../../../core/sortie/weapon-constants.js";
+import { NEAREST_LOCK } from "../../../../enemy/fire/lock-on.js";
 import { SAM_INTERVAL } from "../../../../enemy/fire/unit-fire.js";
 import { colour, ref } from "../../markup.js";
-import { milesOfSquare } from "../../numbers.js";
+import { miles, milesOfSquare } from "../../numbers.js";
 import { enemy } from "./enemy.js";
 
 export const samSite = enemy("sam_site", "SAM site", () => ({
   caption: "The launcher on its truck, parked.",
   description: `A radar-guided missile launcher on a six-wheeled truck, parked. The launcher turns to follow you inside ${SAM_RANGE_MI} miles, and the site stays on your radar once it has been within ${milesOfSquare(RADAR_SQ)}.`,
-  purpose: `<p>Radar missiles inside ${SAM_RANGE_MI} miles. They reach a little further, so leaving just before the launch is not the same as leaving. The RWR's ${colour("orange", "orange line")} points at the site that guides the missile.</p>`,
+  purpose: `<p>Radar missiles inside ${SAM_RANGE_MI} miles. They reach a little further, so leaving just before the launch is not the same as leaving. The RWR's ${colour("orange", "orange line")} points at the site that guides the missile. Nearer than ${miles(NEAREST_LOCK)} miles it can't follow you and leaves you to the guns.</p>`,
   engagement: `<ul>
       <li>The AGM-88 HARM locks it from ${MISSILES["AGM-88 HARM"].reachMi} miles and the AESM from
       ${MISSILES["Advanced Emission Suppression Missile"].reachMi}, outside its reach.</li>

@@ -1,7 +1,8 @@
 /** Flares, chaff and the notch. */
 
 import { CM_STOCK } from "../../../../core/sortie/weapon-constants.js";
-import { GUN_RANGE_SQ } from "../../../../enemy/fire/unit-fire.js";
+import { LOCK_MS } from "../../../../enemy/fire/lock-on.js";
+import { GUN_RANGE } from "../../../../enemy/fire/unit-fire.js";
 import { CHAFF_DELAY } from "../../../../weapons/decoys/countermeasures.js";
 import {
   CHAFF_NOTCH_P,
@@ -13,7 +14,7 @@ import {
 } from "../../../../weapons/decoys/lure.js";
 import type { WikiArticle } from "../../article.js";
 import { clip, colour, kb, pad, ref } from "../../markup.js";
-import { miles, milesOfSquare, percent, seconds, timesInTen } from "../../numbers.js";
+import { miles, percent, seconds, timesInTen } from "../../numbers.js";
 
 export const countermeasures: WikiArticle = {
   id: "countermeasures",
@@ -30,7 +31,8 @@ export const countermeasures: WikiArticle = {
       ${colour("orange", "orange line")}. The line points at the site that guides the missile; for an interceptor's missile that is the
       interceptor itself, which moves. Chaff released in the notch works ${percent(CHAFF_NOTCH_P)} of the time. On Ensign the dashed
       ${colour("cyan", "cyan line")} across the RWR shows the notch headings. Begin the turn at the warning: a quarter turn takes three seconds, on
-      the afterburner over four, and a missile from a site's full reach hardly six. Whoever comes in at an angle has half the turn behind him.</li>
+      the afterburner over four. A site warns you ${LOCK_MS / 1000} seconds before its missile leaves, and from its full reach that flies hardly six; an
+      interceptor's is on its way already. Whoever comes in at an angle has half the turn behind him.</li>
       <li><b>Timing:</b> release when the missile is inside ${miles(CM_RANGE)} miles. Further off it cannot see the decoy, and you have paid for a
       firework.</li>
       <li><b>Running</b> works too. Enemy missiles burn their motor for the first seconds, then coast and slow, and slow more in hard turns. A
@@ -38,7 +40,7 @@ export const countermeasures: WikiArticle = {
     </ul>
     ${clip("wiki/notch", "The notch, with the RWR in the corner: a SAM site launches, the jet turns square along the notch guide and releases a flare and chaff as the missile closes. The missile goes for the chaff.")}
     <h2>Guns</h2>
-    <p>No decoy helps against a gun. Tanks, trucks, boats and the guns of the compounds open fire within ${milesOfSquare(GUN_RANGE_SQ)} miles, at
+    <p>No decoy helps against a gun. Tanks, trucks, boats and the guns of the compounds open fire within ${miles(GUN_RANGE)} miles, at
     where you are and not at where you will be. Whoever comes slowly, or circles, is no challenge to them. Run in on the afterburner, drop, fly
     straight on until they are silent, and take the burner out before you turn back. At black smoke (${ref("damage", "Damage")}) go home: the jet is
     repaired there, and what you have destroyed stays destroyed.</p>`,

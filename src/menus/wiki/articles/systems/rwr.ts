@@ -3,13 +3,14 @@
 import { MISSILES } from "../../../../core/arsenal/missiles.js";
 import { RADAR_SQ, SAM_RANGE_MI } from "../../../../core/sortie/weapon-constants.js";
 import { HEAT_SEEKER, RADAR_MISSILE } from "../../../../enemy/air/fighter-missiles.js";
-import { GUN_RANGE_SQ } from "../../../../enemy/fire/unit-fire.js";
+import { LOCK_MS } from "../../../../enemy/fire/lock-on.js";
+import { GUN_RANGE } from "../../../../enemy/fire/unit-fire.js";
 import { CONE } from "../../../../enemy/radar-picture.js";
 import { RANGES } from "../../../../hud/flight/hud-range.js";
 import { RANGE_MI } from "../../../../hud/flight/receiver/scope.js";
 import type { WikiArticle } from "../../article.js";
 import { colour, kb, pad, ref, shot, symbol, table } from "../../markup.js";
-import { milesOfSquare } from "../../numbers.js";
+import { miles, milesOfSquare } from "../../numbers.js";
 
 export const rwr: WikiArticle = {
   id: "rwr",
@@ -52,11 +53,11 @@ export const rwr: WikiArticle = {
         [`${symbol("dot", "red")} Red dot`, "A ground unit"],
         [
           `${symbol("line", "orange")} Orange line`,
-          "A radar missile launched at you from that site or interceptor. Turn square to the line (the notch) and release chaff.",
+          `A radar that has you. A site's flashes for the ${LOCK_MS / 1000} seconds in which it locks on; then its missile is on the way and the line is steady. Turn square to the line (the notch) and release chaff.`,
         ],
         [
           `${symbol("dashes", "cyan")} Cyan line across the scope`,
-          "Ensign only: the notch guide while a radar missile tracks you. It lies square to the orange line, and its two ends are the headings that put you in the notch.",
+          "Ensign only: the notch guide while a radar has you. It lies square to the orange line, and its two ends are the headings that put you in the notch.",
         ],
         [`${symbol("line", "green")} Green line`, "The AIM-120's radar lock on that target"],
         [
@@ -73,7 +74,7 @@ export const rwr: WikiArticle = {
       <li>Interceptors fire radar missiles from about ${milesOfSquare(RADAR_MISSILE.rangeSq)}, with an
       ${colour("orange", "orange")} line like a SAM's. The notch and chaff work on them too. See
       ${ref("enemies", "Enemy forces")}.</li>
-      <li>Guns on vehicles and compounds reach about ${milesOfSquare(GUN_RANGE_SQ)} miles.</li>
+      <li>Guns on vehicles and compounds reach about ${miles(GUN_RANGE)} miles.</li>
       <li>The AGM-88 HARM locks SAM radars from ${MISSILES["AGM-88 HARM"].reachMi} miles, the AESM from
       ${MISSILES["Advanced Emission Suppression Missile"].reachMi}: outside their ${SAM_RANGE_MI}. Use the difference.</li>
     </ul>`;
