@@ -8,7 +8,7 @@ import { flyingDistance, fuelFor } from "../../flight/index.js";
 import { PATTERN_LEG } from "./start-point.js";
 
 /** Share of a full tank for the last slow miles up to the drogue, and for whoever is on it first. */
-const APPROACH = 0.03;
+const APPROACH = 0.05;
 
 /** `fuel`: share of a full tank. The tanker flies half as fast, and may fly off by one of its legs meanwhile. */
 export function canReachTanker(from: Readonly<Point>, fuel: number): boolean {
