@@ -94,23 +94,16 @@ export function newLandingRun(ap: Airport | null): LandingRun {
   };
 }
 
-const touchdown: Pose = { x: 0, y: 0, heading: 0 };
-
-/** Where the wheels will touch, and the landing heading. Every call fills the same record. */
-function findTouchdown(ap: Airport | null): Readonly<Pose> {
-  const point = ap ? runwayPoint(ap, AIRPORT_TOUCHDOWN) : carrierLocalToWorld(carrier.deckTouchdown);
-  touchdown.x = point.x;
-  touchdown.y = point.y;
-  touchdown.heading = ap ? ap.heading : carrierApproachHeading();
-  return touchdown;
+/** Where the wheels will touch, and the landing heading. */
+function findTouchdown(ap: Airport | null): Pose {
+  if (ap) return { ...runwayPoint(ap, AIRPORT_TOUCHDOWN), heading: ap.heading };
+  return { ...carrierLocalToWorld(carrier.deckTouchdown), heading: carrierApproachHeading() };
 }
 
 const place = (flyer: Flyer, { x, y }: Readonly<Point>): void => {
   flyer.x = x;
   flyer.y = y;
 };
-
-const aim: Point = { x: 0, y: 0 };
 
 function approach(flyer: Flyer, run: LandingRun): void {
   const { x, y, heading } = findTouchdown(run.ap);
@@ -119,8 +112,10 @@ function approach(flyer: Flyer, run: LandingRun): void {
   const along = (flyer.x - x) * forwardX + (flyer.y - y) * forwardY;
   const cross = (flyer.y - y) * forwardX - (flyer.x - x) * forwardY;
   const steerFor = (forward: number, right: number, speed: number): void => {
-    aim.x = x + forwardX * forward - forwardY * right;
-    aim.y = y + forwardY * forward + forwardX * right;
+    const aim = {
+      x: x + forwardX * forward - forwardY * right,
+      y: y + forwardY * forward + forwardX * right,
+    };
     steerTo(flyer, aim, speed);
   };
   const goOut = (): void => {
@@ -175,9 +170,8 @@ function final(flyer: Flyer, run: LandingRun): void {
   run.s += flyer.speed;
   run.p = Math.min(1, run.s / run.length);
   const to = ap ? target : carrier.deckTouchdown;
-  aim.x = lerp(from.x, to.x, run.p);
-  aim.y = lerp(from.y, to.y, run.p);
-  place(flyer, ap ? aim : carrierLocalToWorld(aim));
+  const at = { x: lerp(from.x, to.x, run.p), y: lerp(from.y, to.y, run.p) };
+  place(flyer, ap ? at : carrierLocalToWorld(at));
   if (run.p === 1) enter(run, "rollout");
 }
 

@@ -6,16 +6,10 @@ import { turnBetween } from "../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../core/jet/player.js";
 import type { Leader } from "./formation.js";
 
-const pose: Leader = { x: 0, y: 0, heading: 0, speed: 0, bank: 0, turn: 0 };
-
-/** Every call fills the same record. */
-export function leadPose(): Readonly<Leader> {
-  Object.assign(pose, playerCentre());
-  pose.heading = player.heading;
-  pose.speed = player.currentSpeed;
-  pose.bank = player.bankAngle;
-  pose.turn = turnBetween(player.prevHeading, player.heading);
-  return pose;
+export function leadPose(): Leader {
+  const { heading, prevHeading, currentSpeed, bankAngle } = player;
+  const turn = turnBetween(prevHeading, heading);
+  return { ...playerCentre(), heading, speed: currentSpeed, bank: bankAngle, turn };
 }
 
 /** In free flight, neither lost nor on its way up or down. */

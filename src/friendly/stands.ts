@@ -25,22 +25,14 @@ export function waitingStand(crossM: number, deckSpot: Readonly<Point>): Stand |
   return { ap, x: point.x, y: point.y, heading: (ap.heading + 270) % 360 };
 }
 
-const drawn: Pose = { x: 0, y: 0, heading: 0 };
-
-/** Where an aircraft on its stand is drawn now. Every call fills the same record. */
-export function drawnOnStand({ ap, x, y, heading }: Readonly<Stand>): Readonly<Pose> {
-  if (ap) {
-    drawn.x = x;
-    drawn.y = y - terrainLiftAt(ap.x, ap.y);
-    drawn.heading = heading;
-    return drawn;
-  }
-  const onMap = carrierLocalToWorld({ x, y });
-  drawn.x = onMap.x;
-  drawn.y = onMap.y;
-  const rocked = deckRockOffset(drawn);
-  drawn.x += rocked.dx;
-  drawn.y += rocked.dy;
-  drawn.heading = (carrier.heading + heading + 360) % 360;
-  return drawn;
+/** Where an aircraft on its stand is drawn now. */
+export function drawnOnStand({ ap, x, y, heading }: Readonly<Stand>): Pose {
+  if (ap) return { x, y: y - terrainLiftAt(ap.x, ap.y), heading };
+  const onDeck = carrierLocalToWorld({ x, y });
+  const rocked = deckRockOffset(onDeck);
+  return {
+    x: onDeck.x + rocked.dx,
+    y: onDeck.y + rocked.dy,
+    heading: (carrier.heading + heading + 360) % 360,
+  };
 }

@@ -36,15 +36,13 @@ export function steerTo(flyer: Flyer, point: Readonly<Point>, speed: number, eff
   flyer.speed += (speed - flyer.speed) * SPEED_EASE;
 }
 
-const ahead: Point = { x: 0, y: 0 };
 /** Far enough ahead to hold a heading by it, world units. */
 const HORIZON = 3000;
 
 /** The same towards a heading. */
 export function steerAlong(flyer: Flyer, heading: number, speed: number, effort = 1): void {
   const angle = (heading * Math.PI) / 180;
-  ahead.x = flyer.x + Math.sin(angle) * HORIZON;
-  ahead.y = flyer.y - Math.cos(angle) * HORIZON;
+  const ahead = { x: flyer.x + Math.sin(angle) * HORIZON, y: flyer.y - Math.cos(angle) * HORIZON };
   steerTo(flyer, ahead, speed, effort);
 }
 
@@ -57,9 +55,7 @@ export function circle(
   speed: number,
 ): void {
   const angle = Math.atan2(flyer.y - y, flyer.x - x) + lead;
-  ahead.x = x + Math.cos(angle) * radius;
-  ahead.y = y + Math.sin(angle) * radius;
-  steerTo(flyer, ahead, speed);
+  steerTo(flyer, { x: x + Math.cos(angle) * radius, y: y + Math.sin(angle) * radius }, speed);
   moveOn(flyer);
 }
 

@@ -53,26 +53,15 @@ function offPeaks(wall: MountainWall, point: Readonly<Point>): Point | null {
   return { x: (awayX / length) * push, y: (awayY / length) * push };
 }
 
-/** What lies on the jet's track: whether it is on the peaks now, and the ticks until it meets them; infinite when clear. */
-const track = { isOnPeaks: false, ticksToPeaks: Infinity };
-
-function findTrack(wall: MountainWall, from: Readonly<Point>): void {
-  track.isOnPeaks = false;
-  track.ticksToPeaks = Infinity;
-  const heading = (player.heading * Math.PI) / 180;
+/** Ticks until the jet's track meets the peaks; infinite when it is clear. */
+function ticksToPeaks(wall: MountainWall, from: Readonly<Point>): number {
   const speed = Math.max(MIN_SPEED, player.currentSpeed);
-  if (wall.at(from).d > WARN_TICKS * speed + WIDEST_PEAKS) return;
-  const { x, y } = from;
-  const stepX = Math.sin(heading) * speed;
-  const stepY = -Math.cos(heading) * speed;
-  for (let t = 0; t <= WARN_TICKS; t += STEP_TICKS) {
-    if (!wall.blocked({ x: x + stepX * t, y: y + stepY * t })) continue;
-    if (t === 0) track.isOnPeaks = true;
-    else {
-      track.ticksToPeaks = t;
-      return;
-    }
-  }
+  if (wall.at(from).d > WARN_TICKS * speed + WIDEST_PEAKS) return Infinity;
+  const stepX = Math.sin(player.heading * DEGREE) * speed;
+  const stepY = -Math.cos(player.heading * DEGREE) * speed;
+  for (let t = STEP_TICKS; t <= WARN_TICKS; t += STEP_TICKS)
+    if (wall.blocked({ x: from.x + stepX * t, y: from.y + stepY * t })) return t;
+  return Infinity;
 }
 
 /** Takes the jet over, to roll it away from the wall on the shorter side. */
@@ -147,8 +136,7 @@ export function updateWallFlight(wall: MountainWall): void {
     return;
   }
   const ground = jetGround();
-  findTrack(wall, ground);
-  const hit = track.ticksToPeaks;
+  const hit = ticksToPeaks(wall, ground);
   gcas.warns = hit < Infinity;
   if (!gcas.isActive && hit <= TAKE_TICKS) takeControls(wall, ground);
   if (gcas.isActive) {
@@ -157,7 +145,7 @@ export function updateWallFlight(wall: MountainWall): void {
     player.targetBank = player.bankAngle;
     if (hit > CLEAR_TICKS && gcas.ticks > MIN_HOLD) gcas.isActive = false;
   }
-  if (!track.isOnPeaks || slideAlong(wall, ground)) return;
+  if (!wall.blocked(ground) || slideAlong(wall, ground)) return;
   const push = offPeaks(wall, ground);
   if (!push) return;
   player.x += push.x;

@@ -29,9 +29,6 @@ const CORRIDOR_STEP = 3000;
 const CORRIDOR_CLEARANCE = 2500;
 const CORE_SAMPLES = 7;
 
-/** The place that is looked at: filled anew for each, and a fighter looks along miles of them. */
-const looked: Point = { x: 0, y: 0 };
-
 function lineClear(wall: MountainWall, from: Point, to: Point, reach = LINE_REACH): boolean {
   const dx = to.x - from.x;
   const dy = to.y - from.y;
@@ -40,9 +37,7 @@ function lineClear(wall: MountainWall, from: Point, to: Point, reach = LINE_REAC
   const count = Math.ceil(checked / LINE_STEP);
   for (let i = 1; i <= count; i++) {
     const share = (checked * i) / count / length;
-    looked.x = from.x + dx * share;
-    looked.y = from.y + dy * share;
-    if (wall.blocked(looked)) return false;
+    if (wall.blocked({ x: from.x + dx * share, y: from.y + dy * share })) return false;
   }
   return true;
 }

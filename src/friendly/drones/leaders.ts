@@ -13,19 +13,12 @@ export const SLOTS: Readonly<Record<DroneId, SlotOffset>> = {
   wing: { right: 327.5, back: 163.75 },
 };
 
-const wingmanPose: Leader = { x: 0, y: 0, heading: 0, speed: 0, bank: 0, turn: 0 };
-
-/** The leader in flight; null while there is none to follow. Every call fills the same record. */
-export function leaderOf({ id }: Readonly<CcaDrone>): Readonly<Leader> | null {
+/** The leader in flight; null while there is none to follow. */
+export function leaderOf({ id }: Readonly<CcaDrone>): Leader | null {
   if (id === "lead") return leadPose();
   if (!isWingmanUp()) return null;
-  wingmanPose.x = wingman.x;
-  wingmanPose.y = wingman.y;
-  wingmanPose.heading = wingman.heading;
-  wingmanPose.speed = wingman.speed;
-  wingmanPose.bank = wingman.bank;
-  wingmanPose.turn = turnBetween(wingman.prevHeading, wingman.heading);
-  return wingmanPose;
+  const { x, y, heading, prevHeading, speed, bank } = wingman;
+  return { x, y, heading, speed, bank, turn: turnBetween(prevHeading, heading) };
 }
 
 /** The player is lost, or the drone's own leader neither flies nor lands. */

@@ -3,7 +3,7 @@
 import { Graphics } from "pixi.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { AIRCRAFT_SCALE, JET_GROUND_SCALE, UNSQUASH } from "../../core/constants.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { lerp } from "../../core/numbers.js";
 import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { shadowLayer } from "../../core/screen/layers.js";
@@ -22,29 +22,25 @@ import { isWaitingForJolly, rescue } from "./wingman-rescue.js";
 /** His shadow lies so far east of him in full flight, world units. */
 const SHADOW_EAST = 20;
 
-const drawn: Pose = { x: 0, y: 0, heading: 0 };
-const shadow: Point = { x: 0, y: 0 };
-
-/** Near his spot on the ship he rocks with her. */
-function rockWithDeck(flight: Readonly<JollyFlight>, alt: number): void {
+/** Near his spot on the ship he rocks with her; `alt`: his share of the full height. */
+function rockWithDeck(flight: Readonly<JollyFlight>, at: Readonly<Point>, alt: number): Point {
   const isNearDeck = flight.phase === "lift" || flight.phase === "land";
-  if (!isNearDeck || homeOf(flight).ap) return;
-  const rocked = deckRockOffset(drawn);
-  drawn.x += rocked.dx * (1 - alt);
-  drawn.y += rocked.dy * (1 - alt);
+  if (!isNearDeck || homeOf(flight).ap) return at;
+  const { dx, dy } = deckRockOffset(at);
+  return { x: at.x + dx * (1 - alt), y: at.y + dy * (1 - alt) };
 }
 
 function drawFlight(helicopter: Helicopter, flight: Readonly<JollyFlight>): void {
   const { before, x, y, heading } = flight;
   const alt = betweenTicks(before.alt, flight.alt);
-  drawn.x = betweenTicks(before.x, x);
-  drawn.y = betweenTicks(before.y, y);
-  drawn.heading = headingBetweenTicks(before.heading, heading);
-  drawn.y -= terrainLiftAt(drawn.x, drawn.y);
-  rockWithDeck(flight, alt);
-  shadow.x = drawn.x + SHADOW_EAST * alt;
-  shadow.y = drawn.y;
-  drawn.y -= JOLLY_ALT * UNSQUASH * alt;
+  const over = { x: betweenTicks(before.x, x), y: betweenTicks(before.y, y) };
+  const ground = rockWithDeck(flight, { x: over.x, y: over.y - terrainLiftAt(over.x, over.y) }, alt);
+  const drawn = {
+    x: ground.x,
+    y: ground.y - JOLLY_ALT * UNSQUASH * alt,
+    heading: headingBetweenTicks(before.heading, heading),
+  };
+  const shadow = { x: ground.x + SHADOW_EAST * alt, y: ground.y };
   showHelicopter(helicopter, drawn, lerp(JET_GROUND_SCALE, AIRCRAFT_SCALE, alt), shadow);
 }
 

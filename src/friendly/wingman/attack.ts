@@ -123,14 +123,11 @@ function isTooTight(target: WorldTarget): boolean {
   );
 }
 
-const over: Point = { x: 0, y: 0 };
-
 /** The point that she must fly through for the ground below her to be the target's. */
-function pointOver({ x, y }: Readonly<Point>): Readonly<Point> {
-  over.x = x - SHADOW_OFFSET.x;
-  over.y = y - SHADOW_OFFSET.y;
-  return over;
-}
+const pointOver = ({ x, y }: Readonly<Point>): Point => ({
+  x: x - SHADOW_OFFSET.x,
+  y: y - SHADOW_OFFSET.y,
+});
 
 /** World units a tick. */
 function speedOf({ x, y, prevX, prevY }: EnemyFighter | LowDrone): number {

@@ -50,8 +50,7 @@ function isAfterHer(missile: Missile): boolean {
 /** Each tick, before she flies. */
 export function watchMissiles(): void {
   threat = null;
-  for (let i = 0; i < projectiles.length; i++) {
-    const shot = projectiles[i];
+  for (const shot of projectiles) {
     if (shot.type !== "missile") continue;
     if (isAfterHer(shot)) {
       if (!threat || distanceTo(shot) < distanceTo(threat)) threat = shot;

@@ -79,8 +79,7 @@ export function callFind(): void {
 
 /** One look round. */
 export function sweepRadar(): void {
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  for (const target of worldTargets) {
     if (!usable(target) || kindOf(target).call === null) continue;
     if (distanceTo(target) > RADAR_REACH) continue;
     if (!isPart(target)) target.detection = 1;

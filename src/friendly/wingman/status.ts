@@ -50,45 +50,28 @@ function statusLine(): string {
   return standing && !isAttack(task) ? `${label} · ${STANDING_LABEL[standing]}` : label;
 }
 
-const status: WingmanStatus = {
-  status: "",
-  weapons: [],
-  fuel: 1,
-  cannon: 0,
-  health: 0,
-  down: false,
-  active: false,
-  present: false,
-};
+/** She belongs to the flight's displays. */
+let isPresent = false;
 
 export function setWingmanHudVisible(on: boolean): void {
-  status.present = on;
+  isPresent = on;
 }
 
-/** Its words are made only when a count has changed: the display asks every frame. */
-const words = new Map<string, { count: number; text: string }>();
+const weaponText = ([name, count]: [string, number]): string =>
+  `${payloadManager.weapon(name)?.shortName ?? name} ${count}`;
 
-function weaponText(name: string, count: number): string {
-  let known = words.get(name);
-  if (known?.count !== count) {
-    known = { count, text: `${payloadManager.weapon(name)?.shortName ?? name} ${count}` };
-    words.set(name, known);
-  }
-  return known.text;
-}
-
-/** One record, filled anew. */
 export function wingmanStatus(): WingmanStatus {
-  status.status = statusLine();
-  status.weapons.length = 0;
-  for (const name in wingman.weapons) {
-    const count = wingman.weapons[name];
-    if (count > 0) status.weapons.push(weaponText(name, count));
-  }
-  status.fuel = wingman.fuel;
-  status.cannon = wingman.cannon;
-  status.health = wingman.health;
-  status.down = wingman.down;
-  status.active = wingman.active;
-  return status;
+  const { weapons, fuel, cannon, health, down, active } = wingman;
+  return {
+    status: statusLine(),
+    weapons: Object.entries(weapons)
+      .filter(([, count]) => count > 0)
+      .map(weaponText),
+    fuel,
+    cannon,
+    health,
+    down,
+    active,
+    present: isPresent,
+  };
 }

@@ -65,8 +65,7 @@ export function distanceTo({ x, y }: Readonly<Point>): number {
 function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTarget | null {
   let best: WorldTarget | null = null;
   let least = limit;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  for (const target of worldTargets) {
     if (!isOpenToHer(target)) continue;
     const price = cost(target);
     if (price >= least) continue;
@@ -177,13 +176,10 @@ export function searchContact(
   });
 }
 
-const seen = new Set<WorldTarget>();
-
 /** How many radar threats can fire at her now: a compound counts once, an early-warning station not at all. */
 export function samsOnRadar(): number {
-  seen.clear();
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  const seen = new Set<WorldTarget>();
+  for (const target of worldTargets) {
     if (usable(target) && guidesMissiles(target) && distanceTo(target) <= SAM_REACH) seen.add(siteOf(target));
   }
   return seen.size;

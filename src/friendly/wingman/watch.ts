@@ -3,8 +3,8 @@
 import { lastRadio } from "../../audio/index.js";
 import { enemyMissileNamed } from "../../core/arsenal/arsenal.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
-import { player, playerEngageable } from "../../core/jet/player.js";
+import { away, type Point } from "../../core/geometry.js";
+import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import { isNearView } from "../../core/screen/camera.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
@@ -13,7 +13,7 @@ import { warTime } from "../../core/time/clock.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import { siteOf } from "../../core/world/world-target.js";
-import { isLeadAirborne, leadPose } from "../lead.js";
+import { isLeadAirborne } from "../lead.js";
 import { callKill, forgetKill } from "./kill-calls.js";
 import { clockFromLead } from "./radar-sweep.js";
 import { answer, answerLater, tell } from "./radio.js";
@@ -97,7 +97,7 @@ function watchDamage(seen: Seen): void {
   seen.leadHealth = health;
   if (seen.leadDamage < HURT) return;
   seen.leadDamage = 0;
-  if (distanceTo(leadPose()) < SEES_LEAD) tell("lead_hit", { cooldown: 10, priority: 2 });
+  if (distanceTo(playerCentre()) < SEES_LEAD) tell("lead_hit", { cooldown: 10, priority: 2 });
 }
 
 function watchFuel(seen: Seen): void {
@@ -110,16 +110,12 @@ function watchFuel(seen: Seen): void {
   }
 }
 
-function isNearLead({ x, y }: Readonly<Point>, reach: number): boolean {
-  const lead = leadPose();
-  return (x - lead.x) ** 2 + (y - lead.y) ** 2 < reach * reach;
-}
+const isNearLead = (point: Readonly<Point>, reach: number): boolean => away(point, playerCentre()) < reach;
 
 /** Missiles at the lead, those that have lost him, and tracers round him. */
 function watchSky(seen: Seen): void {
   let isUnderFire = false;
-  for (let i = 0; i < projectiles.length; i++) {
-    const shot = projectiles[i];
+  for (const shot of projectiles) {
     if (shot.type === "enemy-bullet") isUnderFire ||= isNearLead(shot, GUNS_NEAR);
     else if (shot.type === "missile" && shot.isEnemy) watchMissile(shot);
   }
@@ -145,8 +141,7 @@ function watchMissile(missile: Missile): void {
 /** New radars come into reach of the lead: several at once make one call. */
 function watchRadars({ nails }: Seen): void {
   let hasFound = false;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  for (const target of worldTargets) {
     if (kindOf(target).place === "sea" || !usable(target) || !hasRadar(target)) continue;
     if (!isNearLead(target, RADAR_NEAR) || distanceTo(target) > SEES_LAUNCH) continue;
     const { id } = siteOf(target);
