@@ -56,5 +56,5 @@ export class GroundMark {
 }
 
 export function hideGroundMarks(): void {
-  for (let i = 0; i < marks.length; i++) marks[i].hide();
+  for (const mark of marks) mark.hide();
 }

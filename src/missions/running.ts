@@ -41,7 +41,7 @@ export const runningKind = (): TaskingKind | null => running?.kind ?? null;
 /** Announces a tasking whose units are in place. */
 export function offer(kind: TaskingKind, tasking: RunningTasking): void {
   running = { kind, tasking };
-  Object.assign(jet, playerCentre());
+  jet = playerCentre();
   silenceOlder();
   setCruiseHold(true);
   requestWaypoint(kind.waypoint);
@@ -56,15 +56,14 @@ export function offer(kind: TaskingKind, tasking: RunningTasking): void {
 }
 
 /** Where the jet was a tick ago. */
-const jet: Point = { x: 0, y: 0 };
+let jet: Point = { x: 0, y: 0 };
 
 /** Whoever lets the enemy come to him has not taken anything up. */
 function closeIn(tasking: RunningTasking): void {
   const here = playerCentre();
   tasking.closed += away(jet, tasking) - away(here, tasking);
   tasking.isAccepted = tasking.closed > CLOSER;
-  jet.x = here.x;
-  jet.y = here.y;
+  jet = here;
 }
 
 /** One tick of it, whether the jet is in the air or not. */
@@ -120,17 +119,12 @@ export function dropTasking(): void {
   end(null);
 }
 
-const waypoint: NamedPoint = { name: "", x: 0, y: 0 };
-
-/** Where it leads. Every call fills the same record. */
+/** Where it leads. */
 export function missionWaypoint(): NamedPoint | null {
   if (!running) return null;
   const { kind, tasking } = running;
   const { x, y } = tasking.isFound ? tasking.key : tasking;
-  waypoint.name = kind.waypoint;
-  waypoint.x = x;
-  waypoint.y = y;
-  return waypoint;
+  return { name: kind.waypoint, x, y };
 }
 
 /** Each frame: last frame's marks on the ground go, those of the tasking that runs show. */

@@ -104,15 +104,9 @@ export function tickRetake(): void {
   if (wingman.target?.mission === "ring" && isFirstCall(standing, "sabre")) sabre("msn_retake_engage", 8);
 }
 
-const waypoint: NamedPoint = { name: RING_WAYPOINT, x: 0, y: 0 };
-
-/** Every call fills the same record. */
 export function retakeWaypoint(): NamedPoint | null {
   const standing = ring();
-  if (!standing) return null;
-  waypoint.x = standing.x;
-  waypoint.y = standing.y;
-  return waypoint;
+  return standing && { name: RING_WAYPOINT, x: standing.x, y: standing.y };
 }
 
 /** The ring as the wingman takes it on. */

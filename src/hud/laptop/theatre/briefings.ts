@@ -52,7 +52,7 @@ export const MISSIONS: Readonly<Record<Mission, Briefing>> = {
 /** After the last scene. */
 export const WAR_IS_OVER: Briefing = {
   situation:
-    "It is over. The Voice of Varossa had no text today. She gave her name, and then the weather: it is a fine day, and she has been outside.",
+    "It is over. On the first day the Voice of Varossa had no text. She gave her name, and then the weather: it was a fine day, and she had been outside.",
   tasking:
     "None. Daver has a whole deck with nobody on it, any time you are ready. Private Brask has eaten. He is on the train.",
   threat:
