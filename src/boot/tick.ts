@@ -5,6 +5,8 @@
 
 import { audio } from "../audio/index.js";
 import { updateSortieEnds } from "../campaign/index.js";
+import { canHurt } from "../core/arsenal/arsenal.js";
+import { CANNON } from "../core/arsenal/guns-and-bombs.js";
 import { cannonRadar } from "../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../core/constants.js";
 import { player, playerEngageable } from "../core/jet/player.js";
@@ -83,7 +85,7 @@ function pullTrigger(): void {
   if (keyHeld("fire")) fireSelectedWeapon();
 }
 
-const feelsCannon = (target: WorldTarget): boolean => !target.heavyOnly;
+const feelsCannon = (target: WorldTarget): boolean => canHurt(CANNON, target);
 
 /** The cannon fires by itself once its radar has something in the sights that it can hurt. */
 function fireAutomaticGun(): void {

@@ -3,6 +3,7 @@
 export { breakEvades } from "./air/break-away.js";
 export { initFighterWreckSprites } from "./air/break-up.js";
 export { drawFighters } from "./air/draw-fighters.js";
+export { fighterLift } from "./air/ground-run.js";
 export { fightersLoad, fightersSave } from "./air/saved-fighters.js";
 export { compoundAttacked, updateShelters } from "./air/scrambles.js";
 export { giveShelter, isShelter } from "./air/shelters.js";

@@ -7,8 +7,8 @@ import type { MissileTarget } from "../core/sortie/projectile.js";
 import { tanker } from "../core/sortie/tanker.js";
 import type { CcaDrone, Wingman } from "../core/sortie/wingman.js";
 import { kindOf } from "../core/world/target-kinds.js";
-import { isPart, isWorldTarget, type WorldTarget } from "../core/world/world-target.js";
-import { partBase } from "../enemy/index.js";
+import { type EnemyFighter, isPart, isWorldTarget, type WorldTarget } from "../core/world/world-target.js";
+import { fighterLift, partBase } from "../enemy/index.js";
 import { onTerrain } from "../world/index.js";
 
 /** Half the height at which a plain target's middle is drawn above its base, screen px. */
@@ -34,27 +34,20 @@ export function isAirTarget(target: MissileTarget): boolean {
   return isWorldTarget(target) ? kindOf(target).place === "air" : true;
 }
 
-const body: Point = { x: 0, y: 0 };
-
-/** The map point at which the middle of a target's body is drawn. Every call fills the same record. */
-export function bodyOf(target: WorldTarget): Readonly<Point> {
-  body.x = target.x;
-  if (kindOf(target).place === "air") body.y = target.y;
-  else if (isPart(target)) {
+/** The map point at which the middle of a target's body is drawn. */
+export function bodyOf(target: WorldTarget): Point {
+  const { x, y } = target;
+  if (isPart(target)) {
     const height = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
-    body.y = partBase(target).y - height / VIEW_SQUASH;
-  } else body.y = onTerrain(target).y - BODY_HEIGHT / VIEW_SQUASH;
-  return body;
+    return { x, y: partBase(target).y - height / VIEW_SQUASH };
+  }
+  if (kindOf(target).body === "fighter") return { x, y: y - fighterLift(target as EnemyFighter) };
+  return { x, y: kindOf(target).place === "air" ? y : onTerrain(target).y - BODY_HEIGHT / VIEW_SQUASH };
 }
 
-const aim: Point = { x: 0, y: 0 };
-
-/** Where a missile steers and bursts. Every call fills the same record. */
-export function missileAim(target: MissileTarget): Readonly<Point> {
-  aim.x = target.x;
-  aim.y = target.y;
-  if (isPlayer(target)) {
-    Object.assign(aim, playerCentre());
-  } else if (target !== tanker && isWorldTarget(target) && !isAirTarget(target)) aim.y = bodyOf(target).y;
-  return aim;
+/** Where a missile steers and bursts. */
+export function missileAim(target: MissileTarget): Point {
+  if (isPlayer(target)) return playerCentre();
+  if (target !== tanker && isWorldTarget(target)) return bodyOf(target);
+  return { x: target.x, y: target.y };
 }

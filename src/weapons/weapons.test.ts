@@ -16,7 +16,7 @@ import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands } from "../world/ground-lift.js";
-import { bodyOf } from "./aim.js";
+import { bodyOf, missileAim } from "./aim.js";
 import { triggerImpact } from "./blasts/impact.js";
 import { findLock, lockOn } from "./fire-control/find-lock.js";
 import { updateGunSolution } from "./fire-control/gun-sight.js";
@@ -128,6 +128,42 @@ test("the gun hits what stands on high ground where it is seen, and its radar kn
   assert.deepEqual(player.gunTargets, [seen]);
   tick(60, fireSelectedWeapon);
   assert.ok(!seen.alive && mapped.health === mapped.maxHealth);
+});
+
+test("a fighter that taxis on a high airfield is aimed at where it stands, and one in flight where it flies", () => {
+  const lift = raiseGround();
+  const jet = { type: "fighter", prevX: 0, prevY: 0 } as const;
+  const taxiing = unit("taxiing", player.x, player.y, { ...jet, ground: { phase: "taxi", k: 0 } } as object);
+  const flying = unit("flying", player.x, player.y, { ...jet, ground: null } as object);
+  assert.deepEqual([bodyOf(taxiing).y, missileAim(taxiing).y], [player.y - lift, player.y - lift]);
+  assert.deepEqual([bodyOf(flying).y, missileAim(flying).y], [player.y, player.y]);
+});
+
+test("a guided bomb takes what is seen ahead on high ground, and goes as soon as the eye says near enough", () => {
+  const lift = raiseGround();
+  arm("Small Diameter Bomb");
+  player.heading = 90;
+  const reach = gbuRange("Small Diameter Bomb", player.currentSpeed);
+  const x = player.x + centre + Math.min(1200, reach - 50);
+  const seen = unit("seen", x, player.y + centre + lift);
+  unit("on the map alone", player.x + centre + 500, player.y + centre);
+  updatePlayerLock();
+  assert.deepEqual([lock.target, lock.isReady], [seen, true]);
+});
+
+test("only what breaks an igloo locks it", () => {
+  const truck = unit("truck", player.x + centre, player.y - 1200);
+  const igloo = unit("igloo", player.x + centre, player.y - 900, { heavyOnly: true });
+  for (const [weapon, target] of [
+    ["GBU-12 Paveway II", truck],
+    ["AGM-179 JAGM", truck],
+    ["Small Diameter Bomb", truck],
+    ["GBU-31 JDAM", igloo],
+  ] as const) {
+    arm(weapon);
+    updatePlayerLock();
+    assert.equal(lock.target, target, weapon);
+  }
 });
 
 test("the gun falls silent with its last round, though nobody says that the key was let go", ({ mock }) => {

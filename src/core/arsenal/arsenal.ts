@@ -1,5 +1,6 @@
 /** Finds a weapon's record by the name that the weapon table, the loadouts, the shots and the saves know it by. */
 
+import type { WorldTarget } from "../world/world-target.js";
 import { ENEMY_MISSILES, type EnemyMissile } from "./enemy-missiles.js";
 import { GUNS_AND_BOMBS } from "./guns-and-bombs.js";
 import { MISSILES } from "./missiles.js";
@@ -54,4 +55,10 @@ const HEAVY = 2;
 
 export function isHeavy(name: string): boolean {
   return explosiveNamed(name).charge.scale >= HEAVY;
+}
+
+/** Igloos and deep bunkers fall to heavy bombs alone, and to missiles that take the whole site. */
+export function canHurt(name: string, { heavyOnly }: Pick<WorldTarget, "heavyOnly">): boolean {
+  const { family, madeFor } = weaponNamed(name);
+  return !heavyOnly || madeFor === "compounds" || (family !== "cannon" && isHeavy(name));
 }

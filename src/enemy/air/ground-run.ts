@@ -7,6 +7,7 @@ import { bearingTo, headingDiff, type Point, turnTo, turnTowards } from "../../c
 import { eased } from "../../core/numbers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, EnemyFighter, GroundRun } from "../../core/world/world-target.js";
+import { terrainLiftAt } from "../../world/index.js";
 
 /** World units a tick: taxiing, at most on the runway, and from where on it lifts off. */
 const TAXI = 1.4;
@@ -176,4 +177,12 @@ export function stepGroundFighter(fighter: EnemyFighter): void {
 /** How high a fighter flies, 0 on the runway to 1. */
 export function groundHeight({ ground }: EnemyFighter): number {
   return ground ? eased(ground.k) : 1;
+}
+
+/** How much higher than its map point a fighter is drawn: on a runway it stands on the terrain, world units. */
+export function fighterLift(fighter: EnemyFighter): number {
+  const height = groundHeight(fighter);
+  if (height === 1) return 0;
+  const { x, y } = fighter;
+  return (1 - height) * terrainLiftAt(x + SHADOW_OFFSET.x * height, y + SHADOW_OFFSET.y * height);
 }

@@ -1,6 +1,6 @@
 /** Her weapons: what she has left, and which of them fits a target. */
 
-import { isHeavy, weaponNamed } from "../../core/arsenal/arsenal.js";
+import { canHurt, weaponNamed } from "../../core/arsenal/arsenal.js";
 import { type Assignment, wingman } from "../../core/sortie/wingman.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -29,18 +29,13 @@ function has(weapon: string): boolean {
   return wingmanShooter.rounds(weapon) > 0 || droneFor("wing", weapon) !== null;
 }
 
-/** Igloos and deep bunkers fall to heavy bombs alone, and to missiles that take the whole site. */
-function breaks(weapon: string, target: WorldTarget): boolean {
-  return !target.heavyOnly || weaponNamed(weapon).madeFor === "compounds" || isHeavy(weapon);
-}
-
 /** A marked building stands among others, which only a guided weapon spares. */
 const spares = (weapon: string, target: WorldTarget): boolean =>
   target.type !== "tst" || weaponNamed(weapon).sight.by === "box";
 
 /** What she has for a ground target, the lightest first. */
 function aboardFor(target: WorldTarget): string[] {
-  return AT_GROUND.filter((weapon) => has(weapon) && breaks(weapon, target) && spares(weapon, target));
+  return AT_GROUND.filter((weapon) => has(weapon) && canHurt(weapon, target) && spares(weapon, target));
 }
 
 /** Nothing that she carries would even scratch it. */

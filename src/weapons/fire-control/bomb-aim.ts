@@ -8,7 +8,9 @@ import { camera } from "../../core/screen/camera.js";
 import { cannonAimGraphics } from "../../core/screen/layers.js";
 import { onTerrain } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
+import { playerShooter } from "../shooters.js";
 import { bombReach, isCluster } from "../trigger/bomb-shots.js";
+import { isWaiting } from "../trigger/cooldown.js";
 import { canAim, selectedWeapon } from "./aiming.js";
 import { type GlowLook, strokeGlowing } from "./green-lines.js";
 import { GreenMark } from "./green-marks.js";
@@ -20,6 +22,8 @@ const aimMark = new GreenMark(
 );
 
 const ZONE_GLOW: GlowLook = { widths: [8, 4, 2], alphas: [0.1, 0.2, 0.85] };
+/** Of either mark while the racks are not ready. */
+const DIM = 0.3;
 let drawnZoom = 0;
 
 /** The zone as it lies ahead of a jet that flies north. */
@@ -31,9 +35,7 @@ function drawZone(): void {
   strokeGlowing(cannonAimGraphics, (zone) => zone.rect(-across / 2, -along / 2, across, along), ZONE_GLOW);
 }
 
-const impact: Point = { x: 0, y: 0 };
-
-/** The answer is where the mark lies this frame. */
+/** The answer is where the mark lies this frame. It is dim until the next bomb can go. */
 export function drawBombAim(): Readonly<Point> | null {
   const name = selectedWeapon();
   const isFreeFall = canAim() && name !== undefined && weaponNamed(name).family === "free-fall-bomb";
@@ -41,16 +43,16 @@ export function drawBombAim(): Readonly<Point> | null {
   cannonAimGraphics.visible = isFreeFall && hasZone;
   if (!isFreeFall) return null;
   const heading = (drawnJet.heading * Math.PI) / 180;
-  const sin = Math.sin(heading);
-  const cos = Math.cos(heading);
   const reach = bombReach(name, player.currentSpeed);
-  impact.x = drawnJet.shadowX + sin * reach;
-  impact.y = drawnJet.shadowY - cos * reach;
-  impact.y = onTerrain(impact).y;
+  const x = drawnJet.shadowX + Math.sin(heading) * reach;
+  const y = drawnJet.shadowY - Math.cos(heading) * reach;
+  const impact = { x, y: onTerrain({ x, y }).y };
+  const alpha = isWaiting(playerShooter, weaponNamed(name)) ? DIM : 1;
   if (hasZone) {
     drawZone();
     cannonAimGraphics.position.copyFrom(impact);
     cannonAimGraphics.rotation = heading;
-  } else aimMark.place(impact);
+    cannonAimGraphics.alpha = alpha;
+  } else aimMark.place(impact).alpha = alpha;
   return impact;
 }

@@ -1,8 +1,8 @@
 /** What a shooter's weapon would hit: each sensor finds it in its own way and says whether the weapon may go. */
 
-import { sensorOf, weaponNamed } from "../../core/arsenal/arsenal.js";
+import { canHurt, sensorOf, weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
-import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { LIFT_PER_HEIGHT, PIXELS_PER_MILE, TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
 import { away } from "../../core/geometry.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { warTime } from "../../core/time/clock.js";
@@ -19,6 +19,8 @@ import { gbuRange } from "../trigger/bomb-shots.js";
 const HEAT_LOOKS_MS = 2000;
 /** The box takes what is drawn this near to the view, px at zoom 1. */
 const BOX_MARGIN = 50;
+/** What lies farther outside it on the map is not drawn in the view however high its ground, world units. */
+const FAR_OUTSIDE = BOX_MARGIN + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 
 /** The target that costs least, and no more than the limit; a cost of infinity rules one out. */
 function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTarget | null {
@@ -40,7 +42,7 @@ function isAlive(target: MissileTarget): boolean {
 }
 
 /** Finds a target within so many degrees of the nose and so many world units; `lock.isReady` is whether it may be fired at. */
-type Search = (shooter: Shooter, cone: number, reach: number) => void;
+type Search = (shooter: Shooter, cone: number, reach: number, weapon: string) => void;
 
 /** The aircraft in sight nearest the nose. A held one may leave the view, but not the cone. */
 const seekHeat: Search = (shooter, cone) => {
@@ -94,16 +96,21 @@ const listenForRadar: Search = ({ lock, pose }, cone, reach) => {
   lock.isReady = lock.target !== null;
 };
 
-/** The nearest thing in sight ahead, however far; the weapon goes once it is in reach. */
-const boxTarget: Search = (shooter, cone, reach) => {
+/**
+ * The nearest thing in sight ahead that the weapon can hurt, however far; the weapon goes once it is in reach. All of it
+ * is measured to the body, where the pilot sees the box: high ground is drawn far up the screen.
+ */
+const boxTarget: Search = (shooter, cone, reach, weapon) => {
   const { lock } = shooter;
   const pose = shooter.pose();
   const target = cheapest(Infinity, (near) => {
-    if (near.compound === true || kindOf(near).fliesHigh || offNose(pose, near) > cone) return Infinity;
-    return shooter.sees({ x: near.x, y: bodyOf(near).y }, BOX_MARGIN) ? away(pose, near) : Infinity;
+    if (near.compound === true || kindOf(near).fliesHigh || !canHurt(weapon, near)) return Infinity;
+    if (!shooter.sees(near, FAR_OUTSIDE)) return Infinity;
+    const body = bodyOf(near);
+    return shooter.sees(body, BOX_MARGIN) && offNose(pose, body) <= cone ? away(pose, body) : Infinity;
   });
   lock.target = target;
-  lock.isReady = target !== null && away(pose, target) <= reach;
+  lock.isReady = target !== null && away(pose, bodyOf(target)) <= reach;
 };
 
 const SEARCHES: Readonly<Record<Sensor, Search>> = {
@@ -129,7 +136,7 @@ export function findLock(shooter: Shooter, weapon: string | null): void {
   if (lock.sensor !== sensor) dropLock(shooter);
   lock.sensor = sensor;
   if (weapon !== null && sight && "cone" in sight)
-    SEARCHES[sight.by](shooter, sight.cone, reachOf(weapon, shooter.pose().speed));
+    SEARCHES[sight.by](shooter, sight.cone, reachOf(weapon, shooter.pose().speed), weapon);
 }
 
 /** Locks what the shooter has picked himself. A strike missile takes the whole compound that a part belongs to. */

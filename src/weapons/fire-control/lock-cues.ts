@@ -1,18 +1,18 @@
 /** Shows the selected weapon's lock: boxes round its target, and the words over the aiming point. */
 
 import type { Text } from "pixi.js";
-import { sensorOf } from "../../core/arsenal/arsenal.js";
+import { sensorOf, weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { camera } from "../../core/screen/camera.js";
 import { uiScale } from "../../core/screen/renderer.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { hud } from "../../hud/index.js";
-import { bodyOf } from "../aim.js";
+import { bodyOf, missileAim } from "../aim.js";
 import type { Lock } from "../shooter.js";
 import { playerShooter } from "../shooters.js";
+import { isWaiting } from "../trigger/cooldown.js";
 import { canAim, selectedWeapon } from "./aiming.js";
 import { TARGET_GLOW } from "./green-lines.js";
 import { boxRound, GreenMark } from "./green-marks.js";
@@ -55,28 +55,25 @@ function hideText(): void {
   for (const text of lockTexts()) text.visible = false;
 }
 
-/** The middle of the target's drawn body. */
-const body: Point = { x: 0, y: 0 };
-
-/** The double box, and FIRE below it once the bomb can reach. */
+/** The double box, and FIRE below it as soon as the weapon would go. */
 function showBoxed(target: WorldTarget, isReady: boolean): void {
-  body.x = target.x;
-  body.y = bodyOf(target).y;
+  const body = bodyOf(target);
   for (const box of boxes) box.place(body);
   if (isReady) showText("FIRE", body.x, body.y + BOX / 2, BELOW_BOX);
   else hideText();
 }
 
-function showLock({ target, isReady }: Lock, sensor: Sensor | null): void {
+function showLock({ target, isReady }: Lock, sensor: Sensor | null, mustWait: boolean): void {
   if (sensor === "compound" || sensor === "emitter") showAhead(isReady);
-  else if (sensor === "box" && target) showBoxed(target as WorldTarget, isReady);
+  else if (sensor === "box" && target) showBoxed(target as WorldTarget, isReady && !mustWait);
   else if ((sensor === "box" || sensor === "radar") && !target) showAhead(false);
   else hideText();
-  if (sensor === "heat" && target) diamond.place(target);
+  if (sensor === "heat" && target) diamond.place(missileAim(target));
 }
 
 export function drawLockCues(): void {
   if (!hud) return;
   const weapon = selectedWeapon();
-  showLock(playerShooter.lock, canAim() && weapon !== undefined ? sensorOf(weapon) : null);
+  const sensor = canAim() && weapon !== undefined ? sensorOf(weapon) : null;
+  showLock(playerShooter.lock, sensor, weapon !== undefined && isWaiting(playerShooter, weaponNamed(weapon)));
 }
