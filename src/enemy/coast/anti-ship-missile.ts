@@ -7,6 +7,7 @@ import { say } from "../../audio/index.js";
 import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, PIXELS_PER_MILE } from "../../core/constants.js";
 import { bearingTo, type Point, turnTo } from "../../core/geometry.js";
+import { isJetLost } from "../../core/jet/player.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { newTarget } from "../../core/world/new-target.js";
@@ -106,6 +107,8 @@ function smokeBehind({ x, y, heading }: LowDrone): void {
 function strikeShip(ship: Readonly<Point>): void {
   carrier.deckClosed = true;
   explode(ship.x + between(-100, 100), ship.y + between(-150, 150), "medium", { onDeck: true });
+  // Whoever has ejected looks for no airfield.
+  if (isJetLost()) return;
   laterInSortie(800, () => say("msn_carrier_hit", { speaker: "daver", force: true }));
   laterInSortie(1200, () =>
     showBanner("VAMPIRE", ["DAVER HIT — DECK CLOSED", "LAND AT AN OPEN AIRFIELD"], 5000),
