@@ -45,8 +45,8 @@ export class TheaterManager implements Theatre {
 
   private showPage(): void {
     this.resize();
-    // The card tells the next sortie's weather and the latest news.
-    if (!this.selectedIsland) this.selectIsland(null);
+    // The card tells the next sortie's weather and the latest news, or what the last one has left of a sector.
+    this.selectIsland(this.selectedIsland);
   }
 
   /** Makes the whole theatre of the campaign in `gameState`; the same one every time. */

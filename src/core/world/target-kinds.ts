@@ -226,7 +226,7 @@ const COMPOUNDS = {
   },
   ammo_storage: {
     ...COMPOUND,
-    names: ["ammunition storage area", "ammunition storage areas"],
+    names: ["ammunition storage area (2,000-pound bombs)", "ammunition storage areas (2,000-pound bombs)"],
     call: "ammo",
     sabreOnLoss: "ammo_destroyed",
   },
@@ -264,7 +264,7 @@ const COMPOUNDS = {
   // It stays hidden.
   command_bunker: {
     ...COMPOUND,
-    names: ["command bunker", "command bunkers"],
+    names: ["command bunker (2,000-pound bombs)", "command bunkers (2,000-pound bombs)"],
     call: "command",
     staysOnRadar: false,
   },

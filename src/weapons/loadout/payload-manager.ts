@@ -157,8 +157,14 @@ class PayloadManager {
     return this.usedSlots[kind] + needed <= this.slotsOf(kind);
   }
 
+  /** Why one more can't be loaded there; null when it can. */
+  whyNotOne(weapon: WeaponRecord, kind: HardpointKind): "Stations full" | "Too heavy" | null {
+    if (!this.roomOn(weapon, kind)) return "Stations full";
+    return this.currentWeight + weapon.mountedWeight > this.maxWeight ? "Too heavy" : null;
+  }
+
   canAddOne(weapon: WeaponRecord, kind: HardpointKind): boolean {
-    return this.currentWeight + weapon.mountedWeight <= this.maxWeight && this.roomOn(weapon, kind);
+    return this.whyNotOne(weapon, kind) === null;
   }
 
   isFixed(name: string): boolean {

@@ -134,6 +134,16 @@ export async function hearMagic(): Promise<void> {
   showCaption(speaker, speaker, text, 60_000);
 }
 
+/** What a flight against an island's air defences carries, as the display names it. */
+export async function carryWeapons(): Promise<void> {
+  const { player } = await import("../../../src/core/jet/player.js");
+  const { payloadManager } = await import("../../../src/weapons/index.js");
+  const load = { "25MM CANNON": 225, "AIM-9X Sidewinder": 2, "Mk-82 Snakeye": 6, "AGM-88 HARM": 2 };
+  player.weapons = Object.keys(load);
+  player.weaponQuantities = Object.values(load);
+  player.weaponShortNames = player.weapons.map((name) => payloadManager.weapon(name)!.shortName);
+}
+
 /** Presses one of the display's buttons so often. */
 export async function pressDisplay(button: "weapon" | "waypoint" | "wingman", times: number): Promise<void> {
   const { mfdWaypointPress, mfdWeaponPress } = await import("../../../src/hud/index.js");

@@ -69,7 +69,7 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     throttle: { set: "show(true, true)", crop: display(6) },
     navmap: { set: "show(true, true)", crop: display(421) },
     mfd: { set: "show(true, true)", crop: MFD },
-    mfd_weapons: { set: 'pressDisplay("weapon", 1)', crop: MFD },
+    mfd_weapons: { set: 'carryWeapons().then(() => pressDisplay("weapon", 1))', crop: MFD },
     mfd_waypoints: { set: 'pressDisplay("waypoint", 1)', crop: MFD },
     mfd_wingman: { set: 'pressDisplay("wingman", 2)', crop: MFD },
     wingman: {

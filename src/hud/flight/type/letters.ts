@@ -4,8 +4,8 @@ import { type CanvasSource, Rectangle, Texture } from "pixi.js";
 import { MONO_FONT } from "../../../core/screen/fonts.js";
 import { newCanvasSource } from "../painting.js";
 
-/** Every letter that the HUD writes: the printable ASCII ones, and the dash of an empty order. */
-const CHARS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i))}—`;
+/** Every letter that the HUD writes: the printable ASCII ones, the dash of an empty order, and the dot between two words. */
+const CHARS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i))}—·`;
 const COLUMNS = 16;
 /** A letter's width, its line's height and the height of its upper part, as shares of the type's size. */
 export const CHAR_WIDTH = 0.6;

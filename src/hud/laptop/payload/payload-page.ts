@@ -89,18 +89,17 @@ function cannonRow(): HTMLElement {
 function hardpointGroup(weapon: WeaponRecord, kind: HardpointKind): HTMLElement {
   const { name, shortName } = weapon;
   const count = payloadManager.selectedWeapons.get(name)?.[kind] ?? 0;
+  const whyNot = payloadManager.whyNotOne(weapon, kind);
   const arrow = (id: string, text: string, delta: 1 | -1, isGrey: boolean): HTMLElement => {
     const press = (): void => payloadManager.updateQty(name, kind, delta);
     return rowButton(`${id}-${shortName}-${kind}`, text, isGrey ? "arrow-btn disabled" : "arrow-btn", press);
   };
+  const more = arrow("inc", "▲", 1, whyNot !== null);
+  more.title = whyNot ?? "";
   const box = makeElement("span", "qty-box", String(count));
   box.classList.toggle("full", !payloadManager.roomOn(weapon, kind));
   const controls = makeElement("div", "hardpoint-count");
-  controls.append(
-    arrow("dec", "▼", -1, count === 0),
-    box,
-    arrow("inc", "▲", 1, !payloadManager.canAddOne(weapon, kind)),
-  );
+  controls.append(arrow("dec", "▼", -1, count === 0), box, more);
   const group = makeElement("div", "hardpoint");
   group.append(makeElement("span", "hardpoint-name", hardpointLabel(kind)), controls);
   return group;
@@ -113,7 +112,9 @@ function loadableRow(weapon: WeaponRecord): HTMLElement {
   const row = weaponRow(name, name, `${mountedWeight} LBS | DMG: ${damage}`, total);
   const max = rowButton(`max-${shortName}`, "MAX", "quick-btn", () => payloadManager.maxWeapon(name));
   const clear = rowButton(`empty-${shortName}`, "CLEAR", "quick-btn", () => payloadManager.emptyWeapon(name));
-  max.disabled = !kinds.some((kind) => payloadManager.canAddOne(weapon, kind));
+  const obstacles = kinds.map((kind) => payloadManager.whyNotOne(weapon, kind));
+  max.disabled = !obstacles.includes(null);
+  max.title = max.disabled ? (obstacles.find((why) => why === "Too heavy") ?? "Stations full") : "";
   clear.disabled = total === 0;
   const quick = makeElement("div", "quick");
   quick.append(max, clear);

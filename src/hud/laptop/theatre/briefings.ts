@@ -40,7 +40,7 @@ export const MISSIONS: Readonly<Record<Mission, Briefing>> = {
   },
   4: {
     situation:
-      "Spring. This is the last of it: the north of Vellan, from here to the coast. Hatch is on your wing, and his CCA makes us a flight of four.",
+      "Spring. This is the last of it: the north of Vellan, from here to the coast. Sabre is on your wing, and her CCA makes us a flight of four.",
     tasking:
       "Two objectives. The bay and the port at Teska, where their supply comes in by sea. And the border crossing in the far corner, where their last army headquarters and the last factories are.",
     threat:

@@ -9,7 +9,7 @@ import { enemy } from "./enemy.js";
 export const radarStation = enemy("radar_station", "Radar station", () => ({
   caption: "The early-warning radar on its mound, a generator, barracks and AA guns.",
   description:
-    "An early-warning radar on a mast with a generator, barracks, a command truck and two AA guns inside a fence. One stands in each sector with fighters.",
+    "An early-warning radar on a mast with a generator, barracks, a command truck and two AA guns inside a fence. Some sectors of the islands and the coast have one.",
   purpose: `<p>While its radar stands, each of the sector's fighters within ${milesOfSquare(INTEREST_SQ)} miles of you is vectored onto you from any direction. Without
     the station a fighter takes you on only within ${milesOfSquare(SIGHT_SQ)} miles and inside its forward cone.</p>
     <p>And while you are within ${milesOfSquare(ALERT_SQ)} miles of the station and over its sector (at sea, the nearest sector), the shelters raise their

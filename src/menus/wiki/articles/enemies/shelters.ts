@@ -14,7 +14,7 @@ import { enemy } from "./enemy.js";
 export const shelters = enemy("shelters", "Aircraft shelters", () => ({
   caption: "Three hardened shelters and a fuel farm across the runway.",
   description:
-    "A row of three hardened arch shelters with a fuel farm and two AA guns, across the runway from the apron, with a taxiway onto it. About half of a sector's fighters wait inside instead of flying patrols.",
+    "A row of three hardened arch shelters with a fuel farm and two AA guns, across the runway from the apron, with a taxiway onto it. Most of a sector's fighters wait inside instead of flying patrols.",
   purpose: `<p>The fighters scramble in pairs, a fighter and an interceptor where both wait, while the sector's alarm holds: out of the doors, down the taxiway and
     off the runway.</p>
     <ul>

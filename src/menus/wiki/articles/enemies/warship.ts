@@ -16,7 +16,7 @@ export const warship = enemy("warship", "Warship", () => ({
   engagement: `<ul>
       <li>The HARM or the AESM on its radar, from outside its reach (${MISSILES["AGM-88 HARM"].reachMi} and
       ${MISSILES["Advanced Emission Suppression Missile"].reachMi} miles). That blinds it; it does not sink it.</li>
-      <li>Then the JASSM or a MAKO, or heavy bombs if you can get over it.</li>
+      <li>Then the JAGM or guided bombs, or heavy bombs if you can get over it. The JASSM and the MAKO lock compounds only.</li>
       <li>The notch and chaff against its missiles: ${ref("countermeasures", "Countermeasures")}.</li>
     </ul>`,
 }));

@@ -36,7 +36,7 @@ export const selector: WikiArticle = {
     <p>${kb("waypoint")} or ${pad("X")} opens the list, nearest first, each with its distance in miles. Each press selects the next
     at once, and the list keeps its order while it is up.</p>
     <ul>
-      <li>The carrier is always a waypoint. An airfield becomes one once its island is cleared or secured.</li>
+      <li>The carrier is a waypoint whenever she is in the theatre. An airfield becomes one once its island is cleared or secured.</li>
       <li>The tanker, Jolly One and side missions join while they are up.</li>
       <li>On the ${ref("rwr", "RWR")} the selected waypoint is a ${symbol("small-square", "green")} green square, the others are
       ${symbol("dot", "white")} white dots. A selected airfield or the carrier also shows its approach line.</li>

@@ -10,7 +10,7 @@ import { seconds } from "../../numbers.js";
 
 const page = (): string => `
     ${shot("v_fq42", "Corrak 1 CCA in formation.")}
-    ${infobox("DI-42 Duzedoved", [
+    ${infobox("ZA-42 CCA", [
       ["Type", "Uncrewed combat aircraft"],
       ["Crew", "None; flies with its lead"],
       ["Engine", "One turbofan"],
@@ -21,7 +21,7 @@ const page = (): string => `
     wingman and never asks for leave. A slim, chined body with the intake on its back, a thin swept wing and a V-tail,
     about two thirds as long as yours.</p>
     <h2>History</h2>
-    <p>The DI-42 began as a test aircraft, built to find out what such a jet should be. The programme's answer was: this
+    <p>The ZA-42 began as a test aircraft, built to find out what such a jet should be. The programme's answer was: this
     one, with a bomb bay. The first to reach a ship still had instrument wiring in the nose.</p>
     <h2>Loading</h2>
     <p>It has no gun. Its ${DRONE_BAY} hardpoints all lie in the internal bay. Load it under its jet's button on the Weapons
