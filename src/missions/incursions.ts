@@ -21,6 +21,12 @@ export function incursionsNewSortie(): void {
   sending = null;
 }
 
+/** Also once somebody has come over the line on other orders. */
+export function restartIncursions(): void {
+  sending = null;
+  missionRecord().incursion = Math.round(between(SOONEST, LATEST));
+}
+
 /** Our sector on the mainland that lies nearest to the enemy, where the jet is. */
 function sectorAtLine(): Point | null {
   const [enemy] = enemySectorsNear(playerCentre());
@@ -28,18 +34,19 @@ function sectorAtLine(): Point | null {
   return enemy ? (ours.sort((a, b) => away(a, enemy) - away(b, enemy))[0] ?? null) : null;
 }
 
-/** Each tick of flight without a tasking. */
-export function updateIncursions(): void {
-  const record = missionRecord();
-  record.incursion ??= Math.round(between(SOONEST, LATEST));
-  if (record.incursion > 0) {
-    record.incursion--;
-    return;
-  }
+function goOnSending(): void {
   const goal = sending ? null : sectorAtLine();
   if (goal) sending = sendOverLine(goal);
   const step = sending?.next();
   if (step && !step.done) return;
-  sending = null;
-  record.incursion = step?.value.length ? undefined : RETRY;
+  restartIncursions();
+  if (!step?.value.length) missionRecord().incursion = RETRY;
+}
+
+/** Each tick of flight without a tasking. */
+export function updateIncursions(): void {
+  const record = missionRecord();
+  if (record.incursion === undefined) restartIncursions();
+  else if (record.incursion > 0) record.incursion--;
+  else goOnSending();
 }

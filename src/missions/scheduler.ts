@@ -11,7 +11,7 @@ import { finishNow } from "../core/time/time-sliced-job.js";
 import { isTheatreWon } from "../theatre/index.js";
 import { tickCoastRun } from "./coast/coast-run.js";
 import { isAirborne, isMissileAfterJet, isSabreLanding, weaponsAboard } from "./flight-now.js";
-import { updateIncursions } from "./incursions.js";
+import { restartIncursions, updateIncursions } from "./incursions.js";
 import { countIntruderTime, intruder, isIntruderDue } from "./kinds/intruder.js";
 import { KINDS } from "./kinds/kinds.js";
 import { flyLateDrones } from "./kinds/swarm.js";
@@ -117,6 +117,7 @@ function offerIntruders(): boolean {
   const tasking = finishNow(intruder.place(false));
   if (!tasking) return false;
   offer(intruder, tasking);
+  restartIncursions();
   return true;
 }
 
