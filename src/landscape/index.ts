@@ -15,7 +15,7 @@ export {
 } from "./ground/climate.js";
 export { groundRow, noisePoints, pointRow } from "./ground/ground-row.js";
 export { heightFns } from "./ground/height-model.js";
-export { chaikin, simplify, turned } from "./ground/lines.js";
+export { chaikin, resample, simplify, turned } from "./ground/lines.js";
 export { terrainParams } from "./ground/terrain-params.js";
 export { planCanyon } from "./landform/plan-canyon.js";
 export { planWall } from "./landform/plan-wall.js";

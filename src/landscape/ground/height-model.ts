@@ -44,7 +44,7 @@ export interface HeightModel {
 
 /** `maxDepth` answers the piece's most inland coast distance; only sea islands ask. */
 export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel {
-  const { LM, beachW, landform, flats } = P;
+  const { LM, beachW, landform, isDrawn, flats } = P;
   const origin = { x: P.ix, y: P.iy };
   const { findRegion, raiseMountains } = mountainFns(P);
   const { raiseHills, raiseHighland, raiseDunes } = lowlandFns(P);
@@ -66,7 +66,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
       cap(row);
       return;
     }
-    landform.extraAlong(row, origin, change_i);
+    landform.extraAlong(row, origin, change_i, isDrawn);
     let highest = -Infinity;
     for (let i = 0; i < count; i++) highest = Math.max(highest, change_i[i]);
     if (highest > -CANYON_FLOOR) {
@@ -96,7 +96,7 @@ export function heightFns(P: TerrainParams, maxDepth: () => number): HeightModel
   function heightOnFlank({ x, y }: Flat): number {
     site.y = y;
     site.x_i[0] = x;
-    landform!.extraAlong(site, origin, middle);
+    landform!.extraAlong(site, origin, middle, isDrawn);
     if (middle[0] < LEAST_FLANK) return 0;
     // The whole land's coarse grid knows it for places beyond a piece, too.
     site.d_i[0] = LM ? coastDistanceAt(LM.grid, x + origin.x, y + origin.y) : LANDMASS_D0;

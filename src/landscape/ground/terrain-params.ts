@@ -49,6 +49,8 @@ export interface TerrainParams {
   massif: { x: number; y: number; r: number };
   rangeField: RangeField | null;
   landform: Landform | null;
+  /** The ground is drawn: it doesn't just serve to plan rivers and highways. */
+  isDrawn: boolean;
   cityR: number;
   /** Filled by the piece's build before it asks for any height. */
   flats: Flat[];
@@ -75,6 +77,7 @@ export function terrainParams(owner: GroundOwner): TerrainParams {
     massif: { x: Math.cos(massifAng) * 0.28 * S, y: Math.sin(massifAng) * 0.28 * S, r: 0.55 * S },
     rangeField: LM?.rangeField ?? null,
     landform: LM?.relief ?? null,
+    isDrawn: false,
     cityR: clamp(0.13 * S, 1200, 4500),
     flats: [],
   };

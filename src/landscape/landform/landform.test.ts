@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import test, { before } from "node:test";
 import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
 import { SeededRandom } from "../../core/seeded-random.js";
+import { pointRow, ROW_POINTS, WORLD } from "../ground/ground-row.js";
 import { bayOutline } from "../landmass/outlines.js";
 import type { Canyon, Landform, MountainWall } from "./landform.js";
 import { planCanyon } from "./plan-canyon.js";
@@ -105,4 +106,20 @@ test("the wall parts south from north, and only its passes let a line of sight t
     const { x, y } = wall.pointAt(wall.passes[1].s + 9000);
     assert.ok(wall.blocked({ x, y }) && wall.extra(x, y) > 450);
   }
+});
+
+test("no cliff runs down the wall's faces where its spine bends", () => {
+  const row = pointRow();
+  row.count = ROW_POINTS;
+  const extra_i = new Float64Array(ROW_POINTS);
+  for (const wall of walls)
+    for (let s = 40_000; s < 180_000; s += 97)
+      for (const off of [-1500, 1500]) {
+        const { x, y } = wall.pointAt(s);
+        for (let i = 0; i < ROW_POINTS; i++) row.x_i[i] = x + i / 2;
+        row.y = y + off;
+        wall.extraAlong(row, WORLD, extra_i, true);
+        const steps = extra_i.subarray(1).map((height, i) => Math.abs(height - extra_i[i]));
+        assert.ok(Math.max(...steps) < 2, `${x}, ${row.y}`);
+      }
 });

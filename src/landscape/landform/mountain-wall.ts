@@ -89,7 +89,7 @@ export class MountainWall extends Relief {
     );
   }
 
-  extraAlong(row: PointRow, origin: Point, extra_i: Float64Array): void {
+  extraAlong(row: PointRow, origin: Point, extra_i: Float64Array, isDrawn = false): void {
     extra_i.fill(0, 0, row.count);
     const near = this.findNearest(row, origin);
     if (near === 0) return;
@@ -97,7 +97,8 @@ export class MountainWall extends Relief {
     let nearest = Infinity;
     for (let k = 0; k < near; k++) {
       // Out from the core the range's shape must not leap where the nearest point of the spine does.
-      profile.s_i[k] = s_k[k] + (this.abeam(x_k[k], y) - s_k[k]) * smooth(0, 2500, d_k[k]);
+      const s = isDrawn ? this.spreadAlong(k) : s_k[k];
+      profile.s_i[k] = s + (this.abeam(x_k[k], y) - s) * smooth(0, 2500, d_k[k]);
       nearest = Math.min(nearest, d_k[k]);
     }
     profile.findWidths(near);

@@ -105,8 +105,11 @@ export abstract class Relief implements Spine {
     return Math.abs((x - this.pts[0]) * this.nx + (y - this.pts[1]) * this.ny);
   }
 
-  /** Fills in what the landform adds to the heights of a row that is counted from `origin`: less than 0 in a canyon. */
-  abstract extraAlong(row: PointRow, origin: Point, extra_i: Float64Array): void;
+  /**
+   * Fills in what the landform adds to the heights of a row that is counted from `origin`: less than 0 in a canyon. Ground
+   * that is drawn is finer than what rivers and highways were planned on: saves know their courses.
+   */
+  abstract extraAlong(row: PointRow, origin: Point, extra_i: Float64Array, isDrawn?: boolean): void;
 
   /** The same for a single point. */
   extra(x: number, y: number): number {
@@ -194,6 +197,38 @@ export abstract class Relief implements Spine {
     const at = Math.max(0, Math.min(last, (along / this.ends) * last));
     const k = Math.min(last - 1, Math.floor(at));
     return this.s[k] + (this.s[k + 1] - this.s[k]) * (at - k);
+  }
+
+  /**
+   * The arc length at a listed point, spread evenly over each bend. The nearest point leaps at every vertex on a bend's
+   * inner side and stands still on its outer one, which would draw straight lines down a slope.
+   */
+  protected spreadAlong(n: number): number {
+    const { s, pts } = this;
+    const x = this.x_k[n];
+    const y = this.y;
+    let segment = this.segment_k[n] / 2;
+    let past = this.pastVertex(segment, x, y);
+    let left = -this.pastVertex(segment + 1, x, y);
+    if (past < 0 && segment > 0) {
+      left = -past;
+      past = this.pastVertex(--segment, x, y);
+    } else if (left < 0 && 2 * segment + 4 < pts.length) {
+      past = -left;
+      left = -this.pastVertex(++segment + 1, x, y);
+    }
+    return s[segment] + (s[segment + 1] - s[segment]) * asShare(past / (past + left));
+  }
+
+  /** How far a point lies past the line through a vertex that halves the spine's angle there. */
+  private pastVertex(vertex: number, x: number, y: number): number {
+    const { pts } = this;
+    const k = 2 * vertex;
+    const before = Math.max(0, k - 2);
+    const after = Math.min(pts.length - 2, k + 2);
+    const dx = pts[after] - pts[before];
+    const dy = pts[after + 1] - pts[before + 1];
+    return ((x - pts[k]) * dx + (y - pts[k + 1]) * dy) / Math.sqrt(dx * dx + dy * dy);
   }
 
   /** The spine's point and unit direction at an arc length; past either end, that end's. */

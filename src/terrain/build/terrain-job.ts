@@ -8,11 +8,12 @@ import type { Point } from "../../core/geometry.js";
 import { mulberry32 } from "../../core/seeded-random.js";
 import { finishNow, slicedJob, type Work, type WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { HeightModel } from "../../landscape/ground/height-model.js";
-import type { Flat } from "../../landscape/ground/terrain-params.js";
+import type { Flat, TerrainParams } from "../../landscape/ground/terrain-params.js";
 import { heightFns, islandClimate, seedFromString, terrainParams } from "../../landscape/index.js";
 import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
 import { layParishes } from "../fields/parishes.js";
 import { filledGrid, lendGrid, takeBack } from "../grids.js";
+import { levelOutposts } from "../outposts.js";
 import { buildRoads } from "../roads/road-job.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { TerrainJob, TerrainPiece } from "../terrain-piece.js";
@@ -102,8 +103,7 @@ function* planGround(
   hasRoadNet: boolean,
 ): Generator<WorkUnit, GroundPlan, void> {
   if (piece.landmass) yield* piece.landmass.highwayPlan.rest();
-  const params = terrainParams(piece);
-  params.flats = pieceFlats(piece, grid);
+  const params: TerrainParams = { ...terrainParams(piece), isDrawn: true, flats: pieceFlats(piece, grid) };
   const { flats } = params;
   const model = heightFns(params, () => data.maxDepth);
   const cell = piece.cell && new CellDistance(piece.cell, piece.x, piece.y);
@@ -136,6 +136,7 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 
+  yield* levelOutposts(data, piece);
   data.parishes = yield* layParishes(data);
   yield* shapeRims(data, piece);
   yield* slopeRangeSteps(data, piece.landmass?.rangeField, [...flats, ...data.sites]);
