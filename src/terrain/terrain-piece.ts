@@ -39,6 +39,8 @@ export interface TerrainPiece {
    * the city HQ and the drone factory, so that a piece built again equals the one built first.
    */
   groundworks: readonly Compound[];
+  /** What came to the shore after that plan, as it stands and as `groundworks` has it. */
+  outposts?: readonly Outpost[];
   /** A sea island's own rivers; tiles read their landmass's. */
   riverIndex?: RiverIndex | null;
 
@@ -51,6 +53,12 @@ export interface TerrainPiece {
   /** Its terrain could not be drawn: it keeps its flat art. */
   isFlat?: boolean;
   keep?: { buildings?: Buildings } | null;
+}
+
+/** A compound that stands elsewhere than towns and roads were planned for. */
+export interface Outpost {
+  compound: Compound;
+  planned: Compound;
 }
 
 /** What a piece's road job is told when it starts; empty in campaigns without the road network. */

@@ -3,6 +3,7 @@
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { takeBack } from "../grids.js";
+import { layOutpostTracks } from "../outposts.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../terrain-piece.js";
 import { findBridges } from "./bridges.js";
@@ -11,6 +12,7 @@ import { isClearOfNetwork, planRoadNetwork } from "./network/plan-network.js";
 import { planOlderRoads } from "./older-roads.js";
 import { addRoad, highwayStretches, ownsGround, type RoadPlan } from "./road-plan.js";
 import { drawRoads } from "./road-texture.js";
+import { leadRoundAirfields } from "./round-airfields.js";
 import { laySpurs } from "./spurs.js";
 import { findGates } from "./towns/gates.js";
 import { paveTowns } from "./towns/paving.js";
@@ -44,6 +46,7 @@ export function* buildRoads(
     yield* chooseSettlements(plan);
     yield* levelSettlements(plan);
     yield* hasRoadNet ? joinByNetwork(plan) : joinByTree(plan);
+    layOutpostTracks(data, piece);
     yield "rest";
   }
   yield* paveTowns(plan);
@@ -60,6 +63,7 @@ function* joinByNetwork(plan: RoadPlan): Work {
   const marks = yield* planRoadNetwork(plan);
   yield* laySpurs(plan, (x, y) => isClearOfNetwork(plan.data, marks, x, y));
   takeBack(marks);
+  yield* leadRoundAirfields(plan);
   yield* roundCorners(plan);
 }
 

@@ -5,6 +5,8 @@ import { newTheatre, theatreDigest } from "../../../tools/without-screen/theatre
 import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
+import type { Point } from "../../core/geometry.js";
+import { compoundsOf } from "../../core/world/island.js";
 import { mapLake } from "../../world/index.js";
 import { motorPoolsNewSortie } from "../balance/new-sortie.js";
 import { zoneTargets } from "../balance/zones.js";
@@ -66,6 +68,20 @@ test("islands keep a channel between them, and nothing enemy is built in the sea
     assert.ok(outlines.every((a) => outlines.every((b) => a === b || !touch(a, b))));
     for (const island of islands)
       for (const compound of island.structures) assert.ok(!standsInWater(island, compound), compound.id);
+  }
+});
+
+test("coastal batteries stand on the shore, while towns are planned as if they had stayed inland", () => {
+  const { islands } = newTheatre("archipelago", "soak3");
+  const batteries = islands.flatMap((island) =>
+    compoundsOf(island, "coastal_battery").map((battery) => ({ island, battery })),
+  );
+  assert.ok(batteries.length > 1);
+  for (const { island, battery } of batteries) {
+    const toShore = (at: Point): number =>
+      Math.min(...island.points.map(({ x, y }) => Math.hypot(x - at.x, y - at.y)));
+    const planned = island.groundworks.find(({ id }) => id === battery.id)!;
+    assert.ok(toShore(battery) < 900 && toShore(planned) > 1000, battery.id);
   }
 });
 

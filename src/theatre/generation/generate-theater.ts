@@ -21,6 +21,7 @@ import { fastFightersNewSortie } from "../balance/new-sortie.js";
 import { rampMission2, rampZones } from "../balance/sector-strength.js";
 import { setPushCorner } from "../balance/zones.js";
 import { dryYards } from "../population/dry-yards.js";
+import { manHeadlands } from "../population/headlands.js";
 import { planLandmass, populateSectors } from "./landmass-sectors.js";
 import { seaIslandCount, THEATER_NAMES, theaterLayout } from "./layouts.js";
 import { placeSeaIslands } from "./sea-islands.js";
@@ -55,6 +56,7 @@ export function generateTheater(theater: Theatre, campaignSeed: string): void {
 
   balance(theater.islands);
   theater.islands.forEach(dryYards);
+  theater.islands.forEach(manHeadlands);
   fastFightersNewSortie(theater);
   for (const island of theater.islands) listPieceContents(island);
 }
@@ -113,7 +115,10 @@ function balance(islands: readonly Island[]): void {
 /** Tells each piece of ground which airfields and compounds stand on it, once balancing has removed its last. */
 function listPieceContents(island: Island): void {
   const placed = island.structures.filter((compound) => !compound.unplaced);
-  island.groundworks = placed;
+  const { outposts = [] } = island;
+  island.groundworks = placed.map(
+    (compound) => outposts.find((outpost) => outpost.compound === compound)?.planned ?? compound,
+  );
   for (const piece of island.pieces ?? []) {
     const isHere = (thing: Point): boolean => ownsPoint(piece, thing);
     piece.airports = island.airports.filter(isHere);
