@@ -10,6 +10,7 @@ import { bearingTo, DEGREE, headingDiff, type Point, turnBetween, turnTowards } 
 import type { Missile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
+import { flyingSpeed } from "./speeds.js";
 
 /** It turns this much harder than on patrol, and flies this far off straight away from the missile, degrees. */
 const EVADE_HARD = 2.2;
@@ -43,7 +44,7 @@ const ticksOnSide = ({ least, more }: typeof WEAVE | typeof FIRST_WEAVE): number
   Math.floor(between(least, least + more));
 
 /** One tick of the turn away. It changes sides only once it has come round: who wavered on the way would meet the missile. */
-export function breakAway(fighter: EnemyFighter, missile: Readonly<Point>, speed: number): void {
+export function breakAway(fighter: EnemyFighter, missile: Readonly<Point>): void {
   fighter.evade ??= { side: chance() < 0.5 ? 1 : -1, flip: ticksOnSide(FIRST_WEAVE) };
   const { evade } = fighter;
   const away = bearingTo(missile, fighter);
@@ -51,6 +52,6 @@ export function breakAway(fighter: EnemyFighter, missile: Readonly<Point>, speed
     evade.side = evade.side === 1 ? -1 : 1;
     evade.flip = ticksOnSide(WEAVE);
   }
-  const rate = EVADE_HARD * AIR_TURN_K * speedTurnK(speed);
+  const rate = EVADE_HARD * AIR_TURN_K * speedTurnK(flyingSpeed(fighter));
   turnTowards(fighter, away + EVADE_OFF * evade.side, rate);
 }

@@ -4,7 +4,7 @@
  */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, DEGREE, type Point } from "../../core/geometry.js";
+import { bearingTo, type Point } from "../../core/geometry.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { offNose } from "../../core/world/target-heading.js";
 import { type EnemyFighter, radarStands } from "../../core/world/world-target.js";
@@ -18,16 +18,10 @@ import { stepGroundFighter } from "./ground-run.js";
 import { flyHome, headsHome } from "./homeward.js";
 import { attackCourse } from "./passes.js";
 import { findQuarry, isAfterShip, isAfterTanker, preyOf } from "./quarry.js";
+import { stepOf, workAfterburner } from "./speeds.js";
 import { flyCircle, steerOffPeaks, steerOn, steerRoundPeaks } from "./steering.js";
 import { joinFight } from "./teamwork.js";
 
-/** World units a tick: 320 and 480 knots. */
-export const SPEED = 8;
-export const INTERCEPTOR_SPEED = 12;
-/** Full afterburner's factor on its speed; the shares by which it spools up and down in a tick. */
-const EVADE_AB = 1.6;
-const SPOOL_UP = 0.08;
-const SPOOL_DOWN = 0.02;
 /** Beyond this it gives up; within it a radar station calls it in. World units squared. */
 export const INTEREST_SQ = (30 * PIXELS_PER_MILE) ** 2;
 /** Its own eyes: how far they see, world units squared, and how far off the nose, degrees. */
@@ -45,8 +39,6 @@ interface Sight {
   isHomeward: boolean;
   /** What it could attack. */
   prey: Readonly<Point> | null;
-  /** Its own speed without the afterburner, world units a tick. */
-  speed: number;
 }
 
 const isRaider = (fighter: EnemyFighter): boolean => isAfterShip(fighter) || isAfterTanker(fighter);
@@ -72,7 +64,6 @@ function lookRound(fighter: EnemyFighter): Sight {
     missile: isAfterShip(fighter) ? null : missileAfter(fighter),
     isHomeward,
     prey,
-    speed: fighter.raidSpeed ?? (fighter.fast ? INTERCEPTOR_SPEED : SPEED),
   };
 }
 
@@ -88,32 +79,30 @@ function circleOf(fighter: EnemyFighter): Readonly<Point> {
   return fighter.vector ?? { x: fighter.islandCenterX, y: fighter.islandCenterY };
 }
 
-const flyingSpeed = ({ ab }: EnemyFighter, { speed }: Sight): number => speed * (1 + (EVADE_AB - 1) * ab);
-
 /** Each steers the fighter for a tick, and says whether it wants its afterburner. */
 const DO: Readonly<Record<Task, (fighter: EnemyFighter, sight: Sight) => boolean>> = {
-  "break away"(fighter, sight) {
-    breakAway(fighter, sight.missile!, flyingSpeed(fighter, sight));
+  "break away"(fighter, { missile }) {
+    breakAway(fighter, missile!);
     return true;
   },
-  "fly home"(fighter, { speed }) {
-    flyHome(fighter, speed);
+  "fly home"(fighter) {
+    flyHome(fighter);
     return false;
   },
-  attack(fighter, { prey, speed }) {
+  attack(fighter, { prey }) {
     const { heading, isOut } = isRaider(fighter)
       ? { heading: bearingTo(fighter, prey!), isOut: false }
       : attackCourse(fighter, fighter.quarry!);
-    steerOn(fighter, heading, speed);
+    steerOn(fighter, heading);
     if (!isAfterShip(fighter)) fireAtPrey(fighter, prey as MissileTarget);
-    if (!isOut) steerRoundPeaks(fighter, prey!, speed);
+    if (!isOut) steerRoundPeaks(fighter, prey!);
     return isOut;
   },
-  patrol(fighter, { speed }) {
+  patrol(fighter) {
     const middle = circleOf(fighter);
     const radius = fighter.vector ? CIRCLE : fighter.patrolRadius || CIRCLE;
-    flyCircle(fighter, middle, radius, speed);
-    steerRoundPeaks(fighter, middle, speed);
+    flyCircle(fighter, middle, radius);
+    steerRoundPeaks(fighter, middle);
     return false;
   },
 };
@@ -123,12 +112,9 @@ function fly(fighter: EnemyFighter): void {
   if (fighter.isEngaging) joinFight(fighter);
   const task = nextTask(fighter, sight);
   if (task !== "break away") fighter.evade = null;
-  const isHot = DO[task](fighter, sight);
-  fighter.ab += isHot ? SPOOL_UP * (1 - fighter.ab) : -SPOOL_DOWN * fighter.ab;
-  const speed = flyingSpeed(fighter, sight);
-  steerOffPeaks(fighter, speed);
-  const way = fighter.heading * DEGREE;
-  const step = slideOffPeaks(fighter, { x: Math.sin(way) * speed, y: -Math.cos(way) * speed });
+  workAfterburner(fighter, DO[task](fighter, sight));
+  steerOffPeaks(fighter);
+  const step = slideOffPeaks(fighter, stepOf(fighter));
   fighter.x += step.x;
   fighter.y += step.y;
   emitFighterAfterburner(fighter);

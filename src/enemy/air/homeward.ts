@@ -1,7 +1,7 @@
 /** Ten minutes after its scramble a fighter flies home, and waits in a shelter for the next one. */
 
 import type { Airport } from "../../core/airfields/airport.js";
-import { nearestOf, type Point } from "../../core/geometry.js";
+import { bearingTo, nearestOf, type Point } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
@@ -11,7 +11,7 @@ import { checkAirportUnlock } from "../../flight/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { playerShooter, wingmanShooter } from "../../weapons/index.js";
 import { giveShelter, sheltersAt } from "./shelters.js";
-import { steerFor, steerRoundPeaks } from "./steering.js";
+import { steerOn, steerRoundPeaks } from "./steering.js";
 
 /** It lands within this distance of its airfield, world units. */
 const LAND_R = 2500;
@@ -56,10 +56,10 @@ export function headsHome(fighter: EnemyFighter): boolean {
 /** Those who have come home in this tick: they leave the world before the next one. */
 const arrived: EnemyFighter[] = [];
 
-export function flyHome(fighter: EnemyFighter, speed: number): void {
+export function flyHome(fighter: EnemyFighter): void {
   const field: Readonly<Point> = fighter.rtbTo!;
-  steerFor(fighter, field, speed);
-  steerRoundPeaks(fighter, field, speed);
+  steerOn(fighter, bearingTo(fighter, field));
+  steerRoundPeaks(fighter, field);
   const isOver = Math.hypot(field.x - fighter.x, field.y - fighter.y) <= LAND_R;
   if (isOver && !isNearView(fighter, UNSEEN)) arrived.push(fighter);
 }

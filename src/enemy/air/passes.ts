@@ -7,7 +7,7 @@ import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, bearingTo, type Pose } from "../../core/geometry.js";
 import { offNose } from "../../core/world/target-heading.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
-import { asideOfOthers } from "./teamwork.js";
+import { headingAside, pincer } from "./teamwork.js";
 
 type Pass = NonNullable<EnemyFighter["pass"]>;
 
@@ -67,8 +67,11 @@ export function attackCourse(
   const distance = away(fighter, prey);
   const isFollowed = offNose(prey, fighter) < FOLLOWED;
   const { isOut, ticks } = goOnWithPass(fighter, distance, isFollowed);
-  let heading = bearingTo(fighter, prey) + asideOfOthers(fighter, prey, isOut);
-  if (isOut) heading += 180;
-  if (isOut && isFollowed && distance < WEAVES_WITHIN) heading += WEAVE.off * Math.sin(ticks / WEAVE.ticks);
-  return { heading, isOut };
+  const aside = headingAside(fighter);
+  if (aside !== null) return { heading: aside, isOut };
+  const bearing = bearingTo(fighter, prey);
+  if (!isOut) return { heading: bearing + pincer(fighter, prey), isOut };
+  const weaves = isFollowed && distance < WEAVES_WITHIN;
+  const off = weaves ? WEAVE.off * Math.sin(ticks / WEAVE.ticks) : 0;
+  return { heading: bearing + 180 + off, isOut };
 }

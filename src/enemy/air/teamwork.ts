@@ -8,15 +8,15 @@ import { away, bearingTo, type Point, turnBetween } from "../../core/geometry.js
 import { clamp } from "../../core/numbers.js";
 import { warTime } from "../../core/time/clock.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
+import { stepOf } from "./speeds.js";
 
 /**
  * Two whose prey sees them less than `apart` degrees from each other come in `off` degrees off the straight way: fully
  * from the first distance on, no more from the second. World units.
  */
 const PINCER = { apart: 60, off: 28, from: 7 * PIXELS_PER_MILE, to: 3 * PIXELS_PER_MILE } as const;
-/** Whoever has another one this near, and nearer to the prey, turns so many degrees aside. World units. */
-const ROOM = 500;
-const GIVE_WAY = 50;
+/** Two who would come nearer to each other than this within so many ticks turn this far aside. World units, degrees. */
+const ROOM = { least: 350, ticks: 75, turn: 50 } as const;
 
 /** Who has joined the fight in this tick so far, and everybody who did in the one before. */
 let joined: EnemyFighter[] = [];
@@ -44,7 +44,7 @@ export function hasOtherJustFired(fighter: EnemyFighter, ms: number): boolean {
 }
 
 /** Degrees off the straight way in, away from whoever comes from nearly the same side. */
-function pincer(fighter: EnemyFighter, prey: Readonly<Point>): number {
+export function pincer(fighter: EnemyFighter, prey: Readonly<Point>): number {
   const share = clamp((away(prey, fighter) - PINCER.to) / (PINCER.from - PINCER.to), 0, 1);
   if (share === 0) return 0;
   const side = bearingTo(prey, fighter);
@@ -60,21 +60,24 @@ function pincer(fighter: EnemyFighter, prey: Readonly<Point>): number {
   return off * share;
 }
 
-/** Degrees by which it turns aside for the nearest of the others; whoever is nearer to the prey flies on. */
-function giveWay(fighter: EnemyFighter, prey: Readonly<Point>): number {
-  let least = ROOM;
-  let off = 0;
+/** The heading on which it turns aside for another one, whom it would soon meet; null while its way is clear. */
+export function headingAside(fighter: EnemyFighter): number | null {
+  const step = stepOf(fighter);
+  let soonest: number = ROOM.ticks;
+  let heading: number | null = null;
   for (const other of fighting) {
-    const apart = away(other, fighter);
-    if (other === fighter || !other.alive || apart >= least || away(prey, other) > away(prey, fighter))
-      continue;
-    least = apart;
-    off = turnBetween(fighter.heading, bearingTo(fighter, other)) > 0 ? -GIVE_WAY : GIVE_WAY;
+    if (other === fighter || !other.alive) continue;
+    const apart = { x: other.x - fighter.x, y: other.y - fighter.y };
+    const his = stepOf(other);
+    const drift = { x: his.x - step.x, y: his.y - step.y };
+    const closing = -(apart.x * drift.x + apart.y * drift.y) / (drift.x ** 2 + drift.y ** 2 || 1);
+    const ticks = clamp(closing, 0, soonest);
+    const nearest = { x: apart.x + drift.x * ticks, y: apart.y + drift.y * ticks };
+    if (Math.hypot(nearest.x, nearest.y) > ROOM.least) continue;
+    soonest = ticks;
+    // Each turns away from the side on which the other would pass, so both turn apart.
+    const isOnRight = step.x * nearest.y - step.y * nearest.x > 0;
+    heading = fighter.heading + (isOnRight ? -ROOM.turn : ROOM.turn);
   }
-  return off;
-}
-
-/** How far off its own way the others make a fighter fly, degrees. */
-export function asideOfOthers(fighter: EnemyFighter, prey: Readonly<Point>, isOut: boolean): number {
-  return giveWay(fighter, prey) + (isOut ? 0 : pincer(fighter, prey));
+  return heading;
 }

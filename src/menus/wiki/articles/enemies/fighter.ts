@@ -1,7 +1,8 @@
 /** The front-line jet. */
 
-import { INTEREST_SQ, SIGHT_CONE, SIGHT_SQ, SPEED } from "../../../../enemy/air/fighter.js";
+import { INTEREST_SQ, SIGHT_CONE, SIGHT_SQ } from "../../../../enemy/air/fighter.js";
 import { HEAT_SEEKER } from "../../../../enemy/air/fighter-missiles.js";
+import { SPEED } from "../../../../enemy/air/speeds.js";
 import { FLARE_HOT_P, FLARE_P } from "../../../../weapons/decoys/lure.js";
 import { knots, milesOfSquare, timesInTen } from "../../numbers.js";
 import { enemy } from "./enemy.js";

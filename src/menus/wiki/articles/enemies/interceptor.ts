@@ -1,7 +1,7 @@
 /** The fast one, with the radar missiles. */
 
-import { INTERCEPTOR_SPEED } from "../../../../enemy/air/fighter.js";
 import { RADAR_MISSILE } from "../../../../enemy/air/fighter-missiles.js";
+import { INTERCEPTOR_SPEED } from "../../../../enemy/air/speeds.js";
 import { colour, ref } from "../../markup.js";
 import { knots, milesOfSquare } from "../../numbers.js";
 import { enemy } from "./enemy.js";
