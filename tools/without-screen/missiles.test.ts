@@ -157,7 +157,8 @@ for (const launcher of Object.keys(LAUNCHERS))
 
 test("whoever turns round at once outruns a missile from far away", () => {
   assert.equal(hitsOf("a SAM site", runs, 13.5), 0);
-  assert.equal(hitsOf("an interceptor", runs, 13), 0);
+  // It flies on for two miles between its lock and the launch.
+  assert.equal(hitsOf("an interceptor", runs, 15.3), 0);
 });
 
 test("near a site there is no time to turn: who flies square to it from the start is safe there too", () => {

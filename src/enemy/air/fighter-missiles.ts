@@ -2,8 +2,8 @@
 
 import { DIFFICULTY } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
-import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, headingDiff } from "../../core/geometry.js";
+import { PIXELS_PER_MILE, timeStep } from "../../core/constants.js";
+import { away, bearingTo, headingDiff } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
@@ -13,13 +13,15 @@ import { offNose } from "../../core/world/target-heading.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { jetHidden } from "../../world/index.js";
+import { LOCK_MS, mayLaunch } from "../fire/lock-on.js";
 import { soundWarning } from "../fire/missile-warning.js";
-import { hasOtherJustFired } from "./teamwork.js";
+import { ownSpeed } from "./speeds.js";
+import { isOthersTurn } from "./teamwork.js";
 
-/** A kind of missile and its use: ranges in world units squared, times in ms and ticks, turns in radians a tick. */
+/** A kind of missile and its use: ranges in world units, times in ms and ticks, turns in radians a tick. */
 interface FighterMissile {
   name: "AA-MISSILE" | "AA-RADAR";
-  rangeSq: number;
+  range: number;
   everyMs: number;
   turnRate: number;
   lifespan: number;
@@ -30,7 +32,7 @@ interface FighterMissile {
 /** Every fighter's heat seeker, and the interceptor's radar missile. */
 export const HEAT_SEEKER: FighterMissile = {
   name: "AA-MISSILE",
-  rangeSq: (7 * PIXELS_PER_MILE) ** 2,
+  range: 7 * PIXELS_PER_MILE,
   everyMs: 20_000,
   turnRate: 0.06,
   lifespan: 600,
@@ -38,7 +40,7 @@ export const HEAT_SEEKER: FighterMissile = {
 };
 export const RADAR_MISSILE: FighterMissile = {
   name: "AA-RADAR",
-  rangeSq: (14 * PIXELS_PER_MILE) ** 2,
+  range: 14 * PIXELS_PER_MILE,
   everyMs: 25_000,
   turnRate: 0.05,
   lifespan: 900,
@@ -46,10 +48,10 @@ export const RADAR_MISSILE: FighterMissile = {
 };
 
 /**
- * Nobody fires from nearer at those who could answer: there would be no time for it. A missile from behind takes longer,
- * and against a radar's the prey must turn first. The tanker never can answer. World units.
+ * Nobody fires a heat seeker from nearer at those who could answer: there would be no time for it. One from behind takes
+ * longer. The tanker never can answer. World units.
  */
-const NEAREST = { ahead: 2 * PIXELS_PER_MILE, behind: PIXELS_PER_MILE, radar: 6 * PIXELS_PER_MILE } as const;
+const NEAREST = { ahead: 2 * PIXELS_PER_MILE, behind: PIXELS_PER_MILE } as const;
 /** Its prey flies away from it: off its own way by less than this, degrees. */
 const FLIES_AWAY = 60;
 /** It fires at what lies this near to its nose, degrees: from farther off the missile would be lost at once. */
@@ -61,20 +63,36 @@ const WARNING_LOUDNESS = 1.2;
 
 function nearestFor(fighter: EnemyFighter, prey: MissileTarget): number {
   if (prey === tanker) return 0;
-  if (fighter.fast) return NEAREST.radar;
   const fliesAway =
     "heading" in prey && headingDiff(prey.heading as number, bearingTo(fighter, prey)) < FLIES_AWAY;
   return fliesAway ? NEAREST.behind : NEAREST.ahead;
 }
 
-/** Fires at its prey when that is in range and ahead, and the last missile is long enough ago. */
+/** A heat seeker leaves without a warning. */
+function mayLaunchHeat(fighter: EnemyFighter, prey: MissileTarget, distance: number): boolean {
+  const isLoading = warTime() - (fighter.lastFireTime ?? -Infinity) <= HEAT_SEEKER.everyMs;
+  return !isLoading && distance >= nearestFor(fighter, prey);
+}
+
+/** An interceptor's radar locks on so early that it will be in range when the missile leaves. */
+function reachOf(fighter: EnemyFighter): number {
+  if (!fighter.fast) return HEAT_SEEKER.range;
+  return RADAR_MISSILE.range + (ownSpeed(fighter) * LOCK_MS) / timeStep;
+}
+
+/** Fires at its prey when that is in reach and ahead, nobody else does, and the last missile is long enough ago. */
 export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget): void {
-  const missile = fighter.fast ? RADAR_MISSILE : HEAT_SEEKER;
-  const d2 = (prey.x - fighter.x) ** 2 + (prey.y - fighter.y) ** 2;
-  if (d2 >= missile.rangeSq || warTime() - (fighter.lastFireTime ?? -Infinity) <= missile.everyMs) return;
-  if (offNose(fighter, prey) > AHEAD || d2 < nearestFor(fighter, prey) ** 2) return;
-  if (hasOtherJustFired(fighter, DIFFICULTY[gameState.difficulty].missilePause)) return;
+  const { fast, quarry } = fighter;
+  const missile = fast ? RADAR_MISSILE : HEAT_SEEKER;
+  const distance = away(fighter, prey);
+  if (distance >= reachOf(fighter) || offNose(fighter, prey) > AHEAD) return;
   if (prey === player && !missile.seesIntoCanyon && jetHidden()) return;
+  if (isOthersTurn(fighter, DIFFICULTY[gameState.difficulty].missilePause)) return;
+  const leaves =
+    fast && quarry
+      ? mayLaunch(fighter, { o: quarry, d2: distance ** 2 }, missile.everyMs)
+      : mayLaunchHeat(fighter, prey, distance);
+  if (!leaves) return;
   fighter.lastFireTime = warTime();
   launch(fighter, prey, missile);
   soundWarning(prey, WARNING_LOUDNESS);

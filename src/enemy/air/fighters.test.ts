@@ -63,7 +63,9 @@ test("a fighter attacks what it sees ahead and fires in range, an interceptor fr
   fly(near, 60);
   assert.deepEqual([near.isEngaging, names()], [true, ["AA-MISSILE"]]);
   const far = fighter(13, 180, { fast: true });
-  fly(far, 60);
+  fly(far, 120);
+  assert.equal(projectiles.length, 1, "its radar locks on for three seconds first");
+  fly(far, 120);
   assert.deepEqual(names(), ["AA-MISSILE", "AA-RADAR"]);
   const close = fighter(1.5, 180);
   fly(close, 1);

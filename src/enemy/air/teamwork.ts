@@ -8,6 +8,7 @@ import { away, bearingTo, type Point, turnBetween } from "../../core/geometry.js
 import { clamp } from "../../core/numbers.js";
 import { warTime } from "../../core/time/clock.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
+import { lockedBy } from "../fire/lock-on.js";
 import { stepOf } from "./speeds.js";
 
 /**
@@ -33,13 +34,14 @@ export function joinFight(fighter: EnemyFighter): void {
   joined.push(fighter);
 }
 
-/** Another one has fired at the same prey less than so many ms ago. */
-export function hasOtherJustFired(fighter: EnemyFighter, ms: number): boolean {
+/** Another one has fired at the same prey less than so many ms ago, or is about to. */
+export function isOthersTurn(fighter: EnemyFighter, ms: number): boolean {
+  const { quarry } = fighter;
   return fighting.some(
     (other) =>
       other !== fighter &&
-      other.quarry === fighter.quarry &&
-      warTime() - (other.lastFireTime ?? -Infinity) < ms,
+      other.quarry === quarry &&
+      (lockedBy(other) === quarry || warTime() - (other.lastFireTime ?? -Infinity) < ms),
   );
 }
 

@@ -35,7 +35,11 @@ export function lockedBy(launcher: WorldTarget): Victim["o"] | null {
 }
 
 /** For each tick in which a launcher sees its victim; true when its missile leaves. `interval` lies between two, ms. */
-export function mayLaunch(launcher: WorldTarget, { o, d2 }: Readonly<Victim>, interval: number): boolean {
+export function mayLaunch(
+  launcher: WorldTarget,
+  { o, d2 }: Readonly<Pick<Victim, "o" | "d2">>,
+  interval: number,
+): boolean {
   const isLoading = warTime() - (launcher.lastFireTime ?? -Infinity) <= interval - LOCK_MS;
   if (isLoading || (o === player && d2 < NEAREST_LOCK ** 2)) return false;
   const lock = locks.get(launcher);

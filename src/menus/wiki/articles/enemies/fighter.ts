@@ -4,7 +4,7 @@ import { INTEREST_SQ, SIGHT_CONE, SIGHT_SQ } from "../../../../enemy/air/fighter
 import { HEAT_SEEKER } from "../../../../enemy/air/fighter-missiles.js";
 import { SPEED } from "../../../../enemy/air/speeds.js";
 import { FLARE_HOT_P, FLARE_P } from "../../../../weapons/decoys/lure.js";
-import { knots, milesOfSquare, timesInTen } from "../../numbers.js";
+import { knots, miles, milesOfSquare, timesInTen } from "../../numbers.js";
 import { enemy } from "./enemy.js";
 
 export const fighter = enemy("fighter", "Fighter", () => ({
@@ -12,7 +12,7 @@ export const fighter = enemy("fighter", "Fighter", () => ({
   description: `The enemy's front-line jet: twin engines, and twin tails with red tips. At ${knots(SPEED)} mph it is slower than you at military power, and its pilot knows it.`,
   purpose: `<p>Each patrols its own island or sector, circling it. It takes you on when you come within ${milesOfSquare(SIGHT_SQ)} miles inside its forward
     cone, ${SIGHT_CONE}° each side, and keeps after you out to ${milesOfSquare(INTEREST_SQ)} miles. It fires heat seekers from
-    ${milesOfSquare(HEAT_SEEKER.rangeSq)} miles, at most one every ${HEAT_SEEKER.everyMs / 1000} seconds.</p>
+    ${miles(HEAT_SEEKER.range)} miles, at most one every ${HEAT_SEEKER.everyMs / 1000} seconds.</p>
     <p>It fights in passes: in, a few seconds of turning with you, and out again on the afterburner for the next run. Several come from different
     sides.</p>
     <p>While its sector's radar station stands it is vectored onto you from ${milesOfSquare(INTEREST_SQ)} miles in any direction. Some wait in the

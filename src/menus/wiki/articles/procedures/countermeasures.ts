@@ -31,8 +31,8 @@ export const countermeasures: WikiArticle = {
       ${colour("orange", "orange line")}. The line points at the site that guides the missile; for an interceptor's missile that is the
       interceptor itself, which moves. Chaff released in the notch works ${percent(CHAFF_NOTCH_P)} of the time. On Ensign the dashed
       ${colour("cyan", "cyan line")} across the RWR shows the notch headings. Begin the turn at the warning: a quarter turn takes three seconds, on
-      the afterburner over four. A site warns you ${LOCK_MS / 1000} seconds before its missile leaves, and from its full reach that flies hardly six; an
-      interceptor's is on its way already. Whoever comes in at an angle has half the turn behind him.</li>
+      the afterburner over four. Sites and interceptors warn you ${LOCK_MS / 1000} seconds before their missile leaves, and from a site's full reach that flies
+      hardly six. Whoever comes in at an angle has half the turn behind him.</li>
       <li><b>Timing:</b> release when the missile is inside ${miles(CM_RANGE)} miles. Further off it cannot see the decoy, and you have paid for a
       firework.</li>
       <li><b>Running</b> works too. Enemy missiles burn their motor for the first seconds, then coast and slow, and slow more in hard turns. A

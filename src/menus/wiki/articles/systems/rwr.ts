@@ -53,7 +53,7 @@ export const rwr: WikiArticle = {
         [`${symbol("dot", "red")} Red dot`, "A ground unit"],
         [
           `${symbol("line", "orange")} Orange line`,
-          `A radar that has you. A site's flashes for the ${LOCK_MS / 1000} seconds in which it locks on; then its missile is on the way and the line is steady. Turn square to the line (the notch) and release chaff.`,
+          `A radar that has you. It flashes for the ${LOCK_MS / 1000} seconds in which the radar locks on; then its missile is on the way and the line is steady. Turn square to the line (the notch) and release chaff.`,
         ],
         [
           `${symbol("dashes", "cyan")} Cyan line across the scope`,
@@ -70,8 +70,8 @@ export const rwr: WikiArticle = {
     <ul>
       <li>SAMs, ships and fighters see you within ${milesOfSquare(RADAR_SQ)} miles.</li>
       <li>SAM launchers and warships fire within ${SAM_RANGE_MI}.</li>
-      <li>Fighters fire heat seekers from about ${milesOfSquare(HEAT_SEEKER.rangeSq)} miles.</li>
-      <li>Interceptors fire radar missiles from about ${milesOfSquare(RADAR_MISSILE.rangeSq)}, with an
+      <li>Fighters fire heat seekers from about ${miles(HEAT_SEEKER.range)} miles.</li>
+      <li>Interceptors fire radar missiles from about ${miles(RADAR_MISSILE.range)}, with an
       ${colour("orange", "orange")} line like a SAM's. The notch and chaff work on them too. See
       ${ref("enemies", "Enemy forces")}.</li>
       <li>Guns on vehicles and compounds reach about ${miles(GUN_RANGE)} miles.</li>
