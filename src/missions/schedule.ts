@@ -7,6 +7,8 @@ import { playerCentre } from "../core/jet/player.js";
 import { enemySectorsNear } from "./flight-now.js";
 import { KINDS } from "./kinds/kinds.js";
 import { missionRecord } from "./record.js";
+import { runningTasking } from "./running.js";
+import type { TaskingKind } from "./tasking.js";
 
 export const FIRST_RANK = 2;
 /** Ticks of flight from one offer to the next: 25 to 35 minutes. */
@@ -18,11 +20,20 @@ type Schedule = MissionRecord & { flight: number; due: number };
 
 export const frontSector = (): string | null => enemySectorsNear(playerCentre())[0]?.name ?? null;
 
+/** How often the campaign has brought a kind or is about to: the rarest come first, so that each has its turn. */
+export function timesHad({ type }: TaskingKind): number {
+  const { log, atShip } = missionRecord();
+  const had = [...log.map((entry) => entry.type), runningTasking()?.type, atShip];
+  return had.filter((one) => one === type).length;
+}
+
 /** Draws the next kind; what is aboard by then nobody knows yet. */
 export function scheduleKind(): void {
   const most = Math.max(missionRank(), FIRST_RANK);
   const kinds = KINDS.filter((kind) => kind.rank <= most && !kind.isAbsent?.());
-  const kind = kinds[Math.floor(chance() * kinds.length)];
+  const least = Math.min(...kinds.map(timesHad));
+  const rarest = kinds.filter((kind) => timesHad(kind) === least);
+  const kind = rarest[Math.floor(chance() * rarest.length)];
   missionRecord().next = kind ? { type: kind.type, sector: frontSector(), hint: chance() < HINTED } : null;
 }
 

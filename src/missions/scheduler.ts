@@ -19,7 +19,7 @@ import { missionRecord } from "./record.js";
 import { startRetake } from "./retake/raise-ring.js";
 import { tickRetake } from "./retake/ring.js";
 import { offer, runningTasking, tickTasking } from "./running.js";
-import { FIRST_RANK, restartClock, schedule, scheduleKind } from "./schedule.js";
+import { FIRST_RANK, restartClock, schedule, scheduleKind, timesHad } from "./schedule.js";
 import type { Placing, RunningTasking, TaskingKind } from "./tasking.js";
 
 /** Ticks of flight until the next try when nothing could be started. */
@@ -73,10 +73,12 @@ function beginAtShip(): boolean {
   return search !== null;
 }
 
-/** The scheduled kind first, the others in any order. */
+/** The scheduled kind first, then those that came least often. */
 function inOrder(kinds: TaskingKind[]): TaskingKind[] {
   const { next } = schedule();
-  const order = new Map(kinds.map((kind) => [kind, kind.type === next?.type ? -1 : chance()]));
+  const order = new Map(
+    kinds.map((kind) => [kind, kind.type === next?.type ? -1 : timesHad(kind) + chance()]),
+  );
   return kinds.sort((a, b) => order.get(a)! - order.get(b)!);
 }
 
@@ -91,7 +93,7 @@ function beginSearch(): void {
   if (only.length > 0) tryNext(only, true);
   else {
     const next = KINDS.find(({ type }) => type === schedule().next?.type);
-    if (next?.isAtShip && !canOffer(next)) missionRecord().atShip = next.type;
+    if (next?.isAtShip && !canOffer(next)) missionRecord().atShip ??= next.type;
     tryNext(inOrder(KINDS.filter(canOffer)), false);
   }
 }
