@@ -60,11 +60,15 @@ function tryNext(kinds: readonly TaskingKind[], isForced: boolean): void {
   clock.due = Math.max(clock.due, clock.flight + RETRY);
 }
 
+/** Ticks since the takeoff, and how many of them belong to Magic's and the wingman's first words. */
+let flown = 0;
+const FIRST_WORDS = 1200;
 /** An attack on the ship that came due far from her has had its chance since the jet came to her. */
 let isTriedAtShip = false;
 
 /** On the way out from her or back to her; true when a place for it is looked for. */
 function beginAtShip(): boolean {
+  if (flown < FIRST_WORDS) return false;
   const { atShip } = missionRecord();
   const kind = atShip && KINDS.find(({ type }) => type === atShip);
   const isThere = kind && canOffer(kind);
@@ -129,6 +133,7 @@ export function updateMissions(): void {
   tickCoastRun();
   flyLateDrones();
   const isFlying = isAirborne();
+  flown = isFlying ? flown + 1 : 0;
   if (isFlying) countIntruderTime();
   if (runningTasking()) {
     tickTasking();
