@@ -6,6 +6,7 @@
 
 import type { Container } from "pixi.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { camera, view } from "../../core/screen/camera.js";
 import { treeLayer, treeShadowLayer } from "../../core/screen/layers.js";
@@ -105,6 +106,8 @@ let reach = { top: 0, bottom: 0, left: 0, right: 0 };
 /** A cell of the open row, with its next tree and how far south of the row's edge that one stands. */
 interface OpenCell {
   cell: TreeCell;
+  /** From the meshes' origin to its corner. */
+  way: Point;
   tree: number;
   y: number;
 }
@@ -117,7 +120,8 @@ function openRow(row: number): void {
   for (let column = Math.floor(reach.left / TREE_GRID_SIZE); column <= lastColumn; column++) {
     const cell = cellAt(column, row);
     if (!cell) continue;
-    const open = { cell, tree: 0, y: 0 };
+    const way = { x: cell.x - next.originX, y: row * TREE_GRID_SIZE - next.originY };
+    const open = { cell, way, tree: 0, y: 0 };
     openCells.push(open);
     goOn(open, firstInReach(cell));
   }
@@ -186,11 +190,10 @@ function gatherRow(row: number): boolean {
   const rowY = row * TREE_GRID_SIZE;
   for (let open = northernmost(); rowY + open.y <= reach.bottom; open = northernmost()) {
     while (next.stand < boxes.length && rowY + open.y >= boxes[next.stand].y) beginStand(next.stand + 1);
-    const { cell, tree } = open;
-    const toCell = { x: cell.x - next.originX, y: rowY - next.originY };
-    stands[next.stand].add(cell.trees, tree, toCell);
+    const { cell, way, tree } = open;
+    stands[next.stand].add(cell.trees, tree, way);
     const shadow = cell.shadowOf[tree];
-    if (shadow !== NO_SHADOW) shadows.add(cell.shadows, shadow, toCell);
+    if (shadow !== NO_SHADOW) shadows.add(cell.shadows, shadow, way);
     next.count++;
     goOn(open, tree + 1);
   }
