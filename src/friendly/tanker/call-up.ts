@@ -28,12 +28,11 @@ export function spawnTankerOnDemand(select = true): void {
     say("no_tanker", { speaker: "magic" });
     return;
   }
-  if (isTankerUp() && (canJetReachTanker() || tankerOnScreen() || isAwaited())) tanker.called ||= select;
-  else if (tankerOnScreen()) turnBack(select);
-  else {
-    start(select);
-    magicTanker();
-  }
+  if (isTankerUp() && (canJetReachTanker() || tankerOnScreen() || isAwaited())) {
+    tanker.called ||= select;
+    if (select && !canJetReachTanker()) magicTanker();
+  } else if (tankerOnScreen()) turnBack(select);
+  else start(select);
   // Nobody is led where he would run dry.
   if (select && canJetReachTanker()) requestWaypoint(WAYPOINT);
   audio.playOneShot("switch", 0.8);
@@ -79,4 +78,5 @@ function start(called: boolean): void {
     sabreFed: false,
   });
   beginRacetrack();
+  magicTanker();
 }

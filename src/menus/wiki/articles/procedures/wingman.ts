@@ -42,7 +42,11 @@ export const wingman: WikiArticle = {
         ],
         ["5", "Wing", "Rejoins on your wing and drops her assignment until you give a new one"],
         ["6", "Fuel", "Goes to the tanker to refuel"],
-        ["7", "RTB", "Lands at the nearest place she can, the carrier or an open airfield"],
+        [
+          "7",
+          "RTB",
+          "Lands at the nearest place she can, the carrier or an open airfield. Until her final approach any other command calls her back.",
+        ],
         [
           "8",
           colour("orange", "MQ-25"),
@@ -85,7 +89,8 @@ export const wingman: WikiArticle = {
     <p>A new SEAD, Ground or Air command replaces the assignment. Near a side mission she works its enemies first, and while its launcher is
     still hidden a Ground or SEAD command sends her to search the marked area.</p>
     <h2>Fuel and damage</h2>
-    <p>She calls joker and bingo, worked out like yours from where she is. At bingo she goes to the tanker if one is up, else home. She releases
+    <p>She calls joker and bingo, worked out like yours from where she is. At bingo she goes to the tanker if she can reach one, else home, and
+    no command but Fuel or RTB changes that. She releases
     flares and chaff against missiles inside ${miles(CM_RANGE)} miles and has ${CM_STOCK} of each.</p>
     <p>Near you, each enemy missile goes for whichever of you is nearer its launcher. Away from you, the defences near her shoot at her. Shot
     down she ejects, Jolly One picks her up, and she is back for the next sortie. She does not discuss it.</p>

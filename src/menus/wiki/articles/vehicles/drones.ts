@@ -34,7 +34,8 @@ const page = (): string => `
       “2+4” is two on the jet and four on the CCA. Your wingman's does the same for her.</li>
       <li>Out of weapons it flies home, lands, and launches again ${seconds(RELAUNCH.soonest)} seconds later, reloaded and
       refuelled, to rejoin.</li>
-      <li>Low on fuel it goes to the tanker, fills up and rejoins. Daver calls a tanker up if none is out.</li>
+      <li>Low on fuel it goes to the tanker, fills up and rejoins. Daver calls a tanker up if none is out. If it can't reach one, it goes home
+      and comes back full.</li>
       <li>While its leader lands it circles the field or the ship, and lands after him.</li>
       <li>In the mountains it finds its own way round the peaks and through a pass. Don't wait for it.</li>
     </ul>
