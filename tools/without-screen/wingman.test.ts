@@ -11,7 +11,7 @@ import { player, playerCentre } from "../../src/core/jet/player.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
-import type { CompoundPart, WorldTarget } from "../../src/core/world/world-target.js";
+import type { CompoundPart, EnemyFighter, WorldTarget } from "../../src/core/world/world-target.js";
 import { bingoFuel, peaksNear } from "../../src/flight/index.js";
 import {
   spawnTankerOnDemand,
@@ -39,6 +39,9 @@ import {
 } from "./game-in-node.js";
 import { type HeardCall, listenIn } from "./listen-in.js";
 import { flyTo, strike, takeOff } from "./strike-pilot.js";
+
+/** World units a tick. */
+const INTERCEPTOR_SPEED = 12;
 
 let heard: HeardCall[] = [];
 before(async () => {
@@ -196,6 +199,23 @@ test("when nothing is left for an assignment she says so and comes back", async 
     const calls = saidBySabre().map(({ key }) => key);
     assert.ok(calls.includes(`sabre:rejoin_${name.toLowerCase()}`), calls.join(" "));
   }
+});
+
+test("with her gun alone she catches an interceptor that only flies on", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox101", "lieutenant");
+  const fighter = inland("fighter") as EnemyFighter;
+  worldTargets.splice(0, Infinity, fighter);
+  carryTo(fighter.x - 5000, fighter.y);
+  Object.assign(fighter, { fast: true, shelter: null, ground: null });
+  let { x } = fighter;
+  const { y } = fighter;
+  order("AIR");
+  circle(75, () => {
+    if (!fighter.alive) return;
+    Object.assign(fighter, { x: x + INTERCEPTOR_SPEED, y, prevX: x, prevY: y, heading: 90 });
+    x = fighter.x;
+  });
+  assert.equal(fighter.alive, false);
 });
 
 test("called away by the lead's course she doesn't say that nothing is left", async () => {

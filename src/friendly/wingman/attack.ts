@@ -11,7 +11,8 @@ import { offNose } from "../../core/world/target-heading.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter, LowDrone, WorldTarget } from "../../core/world/world-target.js";
-import { bodyOf, fireWeapon, gbuRange, lockOn, missileAim, wingmanShooter } from "../../weapons/index.js";
+import { bodyOf, fireWeapon, gbuRange, lockOn, wingmanShooter } from "../../weapons/index.js";
+import { ROUND_SPEED } from "../../weapons/trigger/cannon-round.js";
 import { BURNER, circleAt, HARDEST } from "../performance.js";
 import { moveOn, steerTo } from "../steering.js";
 import { airMissiles, arm, groundWeapon, hasWeaponFor } from "./arms.js";
@@ -134,8 +135,15 @@ function speedOf({ x, y, prevX, prevY }: EnemyFighter | LowDrone): number {
   return Math.hypot(x - prevX, y - prevY);
 }
 
+/** Where an aircraft will be once her rounds are there. */
+function aheadOf(target: EnemyFighter | LowDrone): Point {
+  const { x, y, prevX, prevY } = target;
+  const ticks = distanceTo(target) / (ROUND_SPEED + wingman.speed);
+  return { x: x + (x - prevX) * ticks, y: y + (y - prevY) * ticks };
+}
+
 function chase(target: EnemyFighter | LowDrone): void {
-  const aim = missileAim(target);
+  const aim = aheadOf(target);
   const distance = distanceTo(aim);
   const { reach, off, slow, closing } = DOGFIGHT;
   if (distance > reach) steerTo(wingman, aim, AIR_RUN);
@@ -239,8 +247,8 @@ function dropOn(target: WorldTarget, weapon: string): void {
 
 /** Short bursts. After each she comes round again, but stays behind an aircraft. */
 function strafe(target: WorldTarget): void {
-  const isAir = wingman.task === "air";
-  const aim = isAir ? missileAim(target) : bodyOf(target);
+  const isAir = isAirFoe(target);
+  const aim = isAir ? aheadOf(target) : bodyOf(target);
   const isOn =
     wingman.cannon > 0 &&
     distanceTo(aim) < GUN.reach &&
