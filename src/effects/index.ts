@@ -43,4 +43,4 @@ export { clearFx, fxCounts, updateFx } from "./update-fx.js";
 export { ensureForecast, forecastLabel, lockNextForecast, setForecastKeeper } from "./weather/forecast.js";
 export { forecastNewSortie, updateForecast } from "./weather/forecast-flight.js";
 export { overlayGrade, setOverlayGradeBox } from "./weather/ground-grade.js";
-export { initWeather, setWeatherClouds, sunlight, updateWeather } from "./weather/weather.js";
+export { initWeather, setWeatherClouds, sunlight, unitLight, updateWeather } from "./weather/weather.js";

@@ -33,6 +33,8 @@ export const vesselWakeLayer = new Container({ label: "vesselWakeLayer" });
 export const airportLightLayer = new Container({ label: "airportLightLayer" });
 export const bridgeLayer = new Container({ label: "bridgeLayer", sortableChildren: true });
 export const targetLayer = new Container({ label: "targetLayer" });
+/** The light that bad weather leaves to units on the ground: on a wet road they must still be found. */
+export const unitLightLayer = new Container({ label: "unitLightLayer", blendMode: "add" });
 export const treeShadowLayer = new Container({ label: "treeShadowLayer" });
 export const treeLayer = new Container({ label: "treeLayer" });
 export const structureLayer = new Container({ label: "structureLayer" });
@@ -86,6 +88,7 @@ export function setupLayers(): void {
     airportLightLayer,
     bridgeLayer,
     targetLayer,
+    unitLightLayer,
     treeShadowLayer,
     treeLayer,
     structureLayer,

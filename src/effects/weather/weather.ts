@@ -167,6 +167,12 @@ function tintSky(): void {
   airLayer.tint = packed(tint.map((channel) => 1 - share * (1 - channel * (1 - dark))));
 }
 
+/** How much brighter than the ground the units on it are drawn, as a share: none of the dark falls on them, only the fog. */
+export function unitLight(): number {
+  const { dark, shade } = weather.cur;
+  return 1 / ((1 - dark) * (1 - shade)) - 1;
+}
+
 function haze(): number {
   return Math.min(0.9, weather.cur.haze * weather.hazeMul);
 }

@@ -3,13 +3,25 @@
 import type { Texture } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { targetLayer } from "../../core/screen/layers.js";
+import { targetLayer, unitLightLayer } from "../../core/screen/layers.js";
+import { unitLight } from "../../effects/index.js";
 import { SpritePool } from "./sprite-pool.js";
 
 const units = new SpritePool(targetLayer);
+/** Each of them once more, as light, while the weather is dark. */
+const lights = new SpritePool(unitLightLayer);
+let light = 0;
 
-export const beginUnits = (): void => units.begin();
-export const endUnits = (): void => units.end();
+export function beginUnits(): void {
+  light = unitLight();
+  units.begin();
+  lights.begin();
+}
+
+export function endUnits(): void {
+  units.end();
+  lights.end();
+}
 
 /**
  * The size of a picture with so many world units to a pixel: the sheets are drawn at the view's angle, so it isn't
@@ -28,4 +40,5 @@ export function showUnit(
   alpha?: number,
 ): void {
   units.show(texture, at, size, tint, alpha);
+  if (light > 0) lights.show(texture, at, size, tint, light * (alpha ?? 1));
 }

@@ -2,10 +2,11 @@
 
 import { makeElement } from "../../core/screen/page.js";
 
-/** The drawing's own units; the picture lies in it at this point, at its full size. */
+/** The drawing's own units. The picture lies in it at this point, reduced: its labels must be read in the smallest window. */
 const BOX = { width: 1600, height: 640 } as const;
-const PAD_OX = 390;
-const PAD_OY = 70;
+const PAD_OX = 465;
+const PAD_OY = 110;
+const PAD_SCALE = 0.82;
 
 interface Callout {
   label: string;
@@ -33,8 +34,8 @@ const PAD_CALLOUTS: readonly Callout[] = [
 
 /** Per side: where labels end or begin, where the line leaves them, and its knee. */
 const SIDES = {
-  left: { label: 340, line: 350, knee: 390, anchor: "end" },
-  right: { label: 1260, line: 1250, knee: 1210, anchor: "start" },
+  left: { label: 425, line: 435, knee: 465, anchor: "end" },
+  right: { label: 1175, line: 1165, knee: 1135, anchor: "start" },
 } as const;
 
 function shape(tag: string, attributes: Record<string, string | number>, text = ""): SVGElement {
@@ -45,15 +46,15 @@ function shape(tag: string, attributes: Record<string, string | number>, text = 
 }
 
 function callout({ label, side, y, control }: Callout): SVGElement[] {
-  const cx = control[0] + PAD_OX;
-  const cy = control[1] + PAD_OY;
+  const cx = control[0] * PAD_SCALE + PAD_OX;
+  const cy = control[1] * PAD_SCALE + PAD_OY;
   const dot = shape("circle", { cx, cy, r: 7 });
   if (side === "top") {
-    const leader = shape("polyline", { points: `${cx},${cy} ${cx},${y + 12}` });
+    const leader = shape("polyline", { points: `${cx},${cy} ${cx},${y + 14}` });
     return [leader, dot, shape("text", { x: cx, y, "text-anchor": "middle" }, label)];
   }
   const { label: x, line, knee, anchor } = SIDES[side];
-  const leader = shape("polyline", { points: `${line},${y - 8} ${knee},${y - 8} ${cx},${cy}` });
+  const leader = shape("polyline", { points: `${line},${y - 12} ${knee},${y - 12} ${cx},${cy}` });
   return [leader, dot, shape("text", { x, y, "text-anchor": anchor }, label)];
 }
 
