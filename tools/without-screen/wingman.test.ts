@@ -12,6 +12,7 @@ import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { CompoundPart, EnemyFighter, WorldTarget } from "../../src/core/world/world-target.js";
+import { INTERCEPTOR_SPEED } from "../../src/enemy/air/speeds.js";
 import { bingoFuel, peaksNear } from "../../src/flight/index.js";
 import {
   spawnTankerOnDemand,
@@ -39,9 +40,6 @@ import {
 } from "./game-in-node.js";
 import { type HeardCall, listenIn } from "./listen-in.js";
 import { flyTo, strike, takeOff } from "./strike-pilot.js";
-
-/** World units a tick. */
-const INTERCEPTOR_SPEED = 12;
 
 let heard: HeardCall[] = [];
 before(async () => {
