@@ -10,6 +10,7 @@ import type { SaveRecord } from "../saves/save-store.js";
 import { setupIslands } from "../streaming/index.js";
 import { theaterManager } from "../theatre/index.js";
 import { payloadManager } from "../weapons/index.js";
+import { setLandShapes } from "../world/index.js";
 import { placeForTakeoff } from "./launch/takeoff-placement.js";
 import { missionWon } from "./mission-start.js";
 import { behindTheatreWait } from "./screens/theatre-wait.js";
@@ -20,6 +21,8 @@ function rebuildTheatre(): void {
   // A save from before the loadouts were kept has none: those of the campaign played before must not fly on.
   payloadManager.importLoadouts(gameState.loadouts ?? {});
   theaterManager.generateTheater(gameState.seed ?? "");
+  // Where they may stand is asked of this theatre's land, not of the one played before.
+  setLandShapes(theaterManager.islands);
   vehicleLoad(gameState.vehicles);
   fightersLoad(theaterManager.islands, gameState.fighters);
   missionsLoad();

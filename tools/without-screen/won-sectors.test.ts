@@ -3,13 +3,12 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
-import type { Island } from "../../src/core/world/island.js";
 import { worldAirports } from "../../src/core/world/world-lists.js";
 import type { LandUnit } from "../../src/core/world/world-target.js";
 import { checkSector } from "../../src/enemy/roads/sector-handover.js";
 import { saveProgress } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
-import { theaterManager } from "../../src/theatre/index.js";
+import { islandNamed, theaterManager } from "../../src/theatre/index.js";
 import { sectorTargets } from "../../src/theatre/sector-targets.js";
 import { killTarget } from "../../src/weapons/index.js";
 import { bootWithoutScreen, startCampaign, startSortie } from "./game-in-node.js";
@@ -27,17 +26,21 @@ const livingUnits = (): string[] =>
     .flatMap(({ groundTargets }) => groundTargets.filter(({ alive }) => alive))
     .map(({ id }) => id)
     .sort();
+const places = (): string[] =>
+  theaterManager.islands
+    .flatMap(({ name, groundTargets }) =>
+      groundTargets.filter(({ moved }) => moved).map((unit) => [name, unit] as const),
+    )
+    .map(([name, { id, x, y }]) => `${id} in ${name} at ${Math.round(x)},${Math.round(y)}`)
+    .sort();
 const openFields = (): string[] =>
   worldAirports.filter(({ landingEnabled }) => landingEnabled).map(({ id }) => id);
 
 test("whoever drove out of a sector before it fell lives on, and whoever drives in later closes no field", async () => {
   await bootWithoutScreen();
-  await startCampaign("qox203", "lieutenant");
+  await startCampaign("soak", "ace");
   startSortie();
-  const sectors = theaterManager.islands.filter(
-    (island) => island.landmass && sectorTargets(island).some(({ alive }) => alive),
-  );
-  const [won, other]: Island[] = sectors;
+  const [won, other] = ["SIERRA BASIN", "GALE DOWNS"].map((name) => islandNamed(name)!);
   const [camp] = other.groundTargets;
   // The difficulty's extra units are among those who leave.
   const leaving = won.groundTargets.filter(({ id }, i) => i < 2 || id.includes("-x")).slice(0, 4);
@@ -49,10 +52,14 @@ test("whoever drove out of a sector before it fell lives on, and whoever drives 
   assert.ok(openFields().includes(field));
   driveTo(other.groundTargets.filter((unit) => !leaving.includes(unit)).slice(1, 3), ruin);
 
-  const [living, open] = [livingUnits(), openFields()];
+  const [living, open, moved] = [livingUnits(), openFields(), places()];
   assert.ok(leaving.every(({ id }) => living.includes(id)) && open.includes(field));
   saveProgress();
-  await resumeCampaign(listCampaigns()[0].saves[0], "lieutenant");
+  const [{ saves }] = listCampaigns();
+  // Meanwhile another campaign is played, with an island where these two stand.
+  await startCampaign("soak", "ensign");
+  await resumeCampaign(saves[0], "ace");
   assert.deepEqual(livingUnits(), living);
   assert.deepEqual(openFields(), open);
+  assert.deepEqual(places(), moved);
 });
