@@ -5,9 +5,8 @@ import { evaluate } from "../page/game-page.js";
 import {
   type Bounds,
   centred,
-  defaultBounds,
-  isOnDisplay,
   readWindowState,
+  seenBounds,
   type WindowState,
   writeWindowState,
 } from "./window-state.js";
@@ -74,7 +73,7 @@ export async function openGameWindow(browser: Browser, options: WindowOptions): 
   const state: WindowState = {
     fullscreen: options.fullscreen ?? saved?.fullscreen ?? true,
     maximized: saved?.maximized ?? false,
-    bounds: saved?.bounds && isOnDisplay(saved.bounds, areas) ? saved.bounds : defaultBounds(areas[0]),
+    bounds: seenBounds(saved?.bounds, areas),
   };
 
   // The browser opens its window fullscreen; a windowed start leaves that at once, while the page is still black.
@@ -113,10 +112,12 @@ export async function openGameWindow(browser: Browser, options: WindowOptions): 
     async toggleFullscreen() {
       await look();
       if (!state.fullscreen) return setState("fullscreen");
-      const { bounds, maximized } = state;
+      const { maximized } = state;
+      // The display where the window stood may be gone since.
+      const bounds = seenBounds(state.bounds, await workAreas(browser));
       await setState("normal");
-      if (maximized) return setState("maximized");
       await setBounds(bounds);
+      if (maximized) await setState("maximized");
     },
     async bringForward() {
       const { bounds } = await remote.send("Browser.getWindowBounds", { windowId });

@@ -75,3 +75,8 @@ export function isOnDisplay(bounds: Bounds, workAreas: readonly Bounds[]): boole
       bounds.y < area.y + area.height - VISIBLE_PX,
   );
 }
+
+/** The bounds themselves where they can be seen, else the first day's. The primary display comes first. */
+export function seenBounds(bounds: Bounds | undefined, workAreas: readonly Bounds[]): Bounds {
+  return bounds && isOnDisplay(bounds, workAreas) ? bounds : defaultBounds(workAreas[0]);
+}
