@@ -21,8 +21,19 @@ export interface StorageKeeper {
   finish(): Promise<void>;
 }
 
+const BLOCKED_STORAGE =
+  "The browser may not keep the game's saves: this computer's rules forbid cookies or plain addresses. Have them allowed for game.localhost, or name another browser in Q71_BROWSER.";
+
+async function readStorage(page: Remote): Promise<StoredEntries> {
+  try {
+    return (await evaluate(page, "({ ...localStorage })")) as StoredEntries;
+  } catch (error) {
+    throw (error as Error).message.includes("SecurityError") ? new Error(BLOCKED_STORAGE) : error;
+  }
+}
+
 async function putBack(page: Remote, { entries, isNewer }: StorageCopy): Promise<void> {
-  if (!isNewer && (await evaluate(page, "localStorage.length")) !== 0) return;
+  if (!isNewer && Object.keys(await readStorage(page)).length > 0) return;
   await evaluate(
     page,
     `localStorage.clear(); for (const [key, value] of Object.entries(${JSON.stringify(entries)})) localStorage.setItem(key, value);`,
@@ -31,7 +42,7 @@ async function putBack(page: Remote, { entries, isNewer }: StorageCopy): Promise
 
 /** Calls back with every change, and all that is stored. */
 async function followStorage(page: Remote, onChange: (entries: StoredEntries) => void): Promise<void> {
-  const entries = new Map(Object.entries((await evaluate(page, "({ ...localStorage })")) as StoredEntries));
+  const entries = new Map(Object.entries(await readStorage(page)));
   const follow = (storage: { isLocalStorage: boolean }, change: () => void): void => {
     if (!storage.isLocalStorage) return;
     change();
