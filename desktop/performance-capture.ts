@@ -30,6 +30,19 @@ function captureName(at: Date): string {
   return `perf-${day}-${digits(at.getHours())}${digits(at.getMinutes())}${digits(at.getSeconds())}`;
 }
 
+/** The page has hidden its pause for the picture: whatever becomes of that, the pause comes back. */
+async function takeUncovered(page: Remote): Promise<Buffer> {
+  try {
+    await evaluate(
+      page,
+      "new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done())))",
+    );
+    return await takePicture(page);
+  } finally {
+    await evaluate(page, "perfShotDone()");
+  }
+}
+
 /** Makes the function that takes a capture; while one is being taken, further calls do nothing. */
 export function performanceCapture(page: Remote, folder: string): () => Promise<void> {
   let busy = false;
@@ -37,13 +50,9 @@ export function performanceCapture(page: Remote, folder: string): () => Promise<
     const name = captureName(new Date());
     const mark = JSON.stringify(await evaluate(page, "globalThis.perfMark?.()"));
     if (mark === undefined) return;
-    await evaluate(
-      page,
-      "new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done())))",
-    );
+    const picture = await takeUncovered(page);
     await mkdir(folder, { recursive: true });
-    await writeFile(join(folder, `${name}.png`), await takePicture(page));
-    await evaluate(page, "perfShotDone()");
+    await writeFile(join(folder, `${name}.png`), picture);
     await pause(AFTER_MOMENT);
     await writeFile(join(folder, `${name}.txt`), String(await evaluate(page, `perfDump(${mark})`)));
     await evaluate(page, `perfSaved(${JSON.stringify(name)})`);

@@ -4,6 +4,7 @@ import { AlphaFilter, type Container, Sprite, Texture } from "pixi.js";
 import { openSea } from "../sea/sea-tile.js";
 import { newDrops } from "../weather/falling.js";
 import { allGrades } from "../weather/ground-grade.js";
+import { drawSkyMap } from "../weather/sky-map.js";
 import { painted } from "./fx-layers.js";
 import { rippleFilter } from "./heat-haze.js";
 import { brush, PictureBatch } from "./picture-batch.js";
@@ -22,4 +23,6 @@ export function addEffectSamples(layer: Container): void {
   const filtered = new Sprite(Texture.WHITE);
   filtered.filters = [rippleFilter(), new AlphaFilter(), ...allGrades()];
   layer.addChild(pictures.layer, filtered, openSea(Texture.WHITE.source), newDrops());
+  // The sky is no part of a layer: it has a small picture of its own.
+  drawSkyMap();
 }
