@@ -91,11 +91,25 @@ export async function openGameView(width: number, height: number): Promise<GameV
   };
 }
 
+/** Without its old number the browser scrolls nothing for an arrow key. */
+const ARROW_NUMBERS: Readonly<Record<string, number>> = {
+  ArrowLeft: 37,
+  ArrowUp: 38,
+  ArrowRight: 39,
+  ArrowDown: 40,
+};
+
 /** Presses a key as a player would; names are those of `KeyboardEvent.key`. */
 async function pressKey(page: Remote, key: string, holdMs = 50): Promise<void> {
   const text = key === "Space" ? " " : key;
   const code = /^[a-z]$/i.test(text) ? `Key${text.toUpperCase()}` : text === " " ? "Space" : text;
-  const fields = { key: text, code, ...(text.length === 1 && { text }) };
+  const typed = text === "Enter" ? "\r" : text;
+  const fields = {
+    key: text,
+    code,
+    windowsVirtualKeyCode: ARROW_NUMBERS[text],
+    ...(typed.length === 1 && { text: typed }),
+  };
   await page.send("Input.dispatchKeyEvent", { type: "keyDown", ...fields });
   await pause(holdMs);
   await page.send("Input.dispatchKeyEvent", { type: "keyUp", key: text, code });

@@ -139,6 +139,12 @@ function mouseMoves({ movementX, movementY }: MouseEvent): void {
   if (movementX !== 0 || movementY !== 0) hideHighlight();
 }
 
+/** The keys that move the keyboard's own mark, which must be seen then. */
+function keyMoves({ key }: KeyboardEvent): void {
+  if (key === "Tab" || key.startsWith("Arrow")) hideHighlight();
+}
+
 export function initPadNavigation(): void {
   addEventListener("mousemove", mouseMoves);
+  addEventListener("keydown", keyMoves, { capture: true });
 }

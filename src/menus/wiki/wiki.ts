@@ -75,11 +75,13 @@ export function renderWiki(): void {
   showWikiArticle(current);
 }
 
-function followLink(event: Event): void {
+function followLink(event: MouseEvent): void {
   const id = (event.target as Element).closest<HTMLElement>("[data-wiki]")?.dataset.wiki;
   if (id === undefined) return;
   event.preventDefault();
   showWikiArticle(id);
+  // Pressed with Enter: the arrow keys scroll what it has led to.
+  if (event.isTrusted && event.detail === 0) pageElement("wikiArticle").focus();
 }
 
 function noteGroup({ target }: Event): void {
@@ -98,6 +100,8 @@ function dropMissing({ target }: Event): void {
 /** Wires the page, once at boot. */
 export function initWiki(): void {
   pageElement("wikiPage").addEventListener("click", followLink);
+  // The keyboard scrolls what it stands on.
+  pageElement("wikiArticle").tabIndex = 0;
   // These two don't bubble.
   pageElement("wikiNav").addEventListener("toggle", noteGroup, { capture: true });
   pageElement("wikiArticle").addEventListener("error", dropMissing, { capture: true });
