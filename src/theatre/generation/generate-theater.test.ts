@@ -7,6 +7,7 @@ import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import { compoundsOf } from "../../core/world/island.js";
+import { pointInPolygon } from "../../landscape/index.js";
 import { mapLake } from "../../world/index.js";
 import { motorPoolsNewSortie } from "../balance/new-sortie.js";
 import { zoneTargets } from "../balance/zones.js";
@@ -60,14 +61,17 @@ test("islands keep a channel between them, and nothing enemy is built in the sea
     ["archipelago", "soak2"],
     ["archipelago", "soak83"],
     ["bigisland", "soak41"],
+    ["coast", "soak7"],
     ["inland", "soak3"],
   ];
   for (const [layout, seed] of rows) {
     const { islands } = newTheatre(layout, seed);
     const outlines = islands.filter(({ landmass }) => !landmass).map(({ points }) => points);
     assert.ok(outlines.every((a) => outlines.every((b) => a === b || !touch(a, b))));
-    for (const island of islands)
+    for (const island of islands) {
       for (const compound of island.structures) assert.ok(!standsInWater(island, compound), compound.id);
+      for (const { id, x, y } of island.groundTargets) assert.ok(pointInPolygon(x, y, island.points), id);
+    }
   }
 });
 

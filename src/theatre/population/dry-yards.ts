@@ -26,6 +26,8 @@ const ROOM = 1000;
 const AIRFIELD_MARGIN = 600;
 /** Units parked round a compound stand this near to its middle, world units. */
 const GARRISON_R = 600;
+/** And no nearer than this. */
+const YARD_R = 450;
 
 /** The corners of a compound's yard, grown by a margin, and the middles of its sides. */
 function yardEdge({ type, rot }: Compound, { x, y }: Point, margin: number): Point[] {
@@ -70,12 +72,18 @@ export function fitsAt(island: Island, compound: Compound, at: Point): boolean {
   );
 }
 
-/** The units parked round a compound go where it went from a place. */
-export function bringGarrison({ groundTargets }: Island, from: Point, { x, y }: Point): void {
-  for (const unit of groundTargets) {
+/** The units parked round a compound go where it went from a place, onto dry ground beside its yard. */
+export function bringGarrison(island: Island, from: Point, { x, y }: Point): void {
+  const isDry = dryTest(island);
+  const isFit = (atX: number, atY: number): boolean =>
+    pointInPolygon(atX, atY, island.points) &&
+    isDry(atX, atY, WATERLINE) &&
+    Math.hypot(atX - x, atY - y) > YARD_R &&
+    !island.airports.some((field) => inAirport(field, atX, atY, WATERLINE));
+  for (const unit of island.groundTargets) {
     if (!unit.parked || Math.hypot(unit.x - from.x, unit.y - from.y) > GARRISON_R) continue;
-    unit.x += x - from.x;
-    unit.y += y - from.y;
+    const spot = { x: unit.x + x - from.x, y: unit.y + y - from.y };
+    Object.assign(unit, isFit(spot.x, spot.y) ? spot : nearestSpot(spot, isFit));
   }
 }
 
