@@ -17,6 +17,8 @@ const LEVEL_R = 650;
 const BEACH = 150;
 /** The track leads round the ground where the compound was planned, so far from its middle, world units. */
 const ROUND = 380;
+/** Half way it swings out by this share of its length: nobody draws it with a ruler. */
+const SWING = 0.1;
 /** It meets the gate straight on, over this share of the way from the compound's middle. */
 const STRAIGHT = 0.6;
 
@@ -29,7 +31,12 @@ export function layOutpostTracks(data: TerrainData, { outposts = [] }: TerrainPi
     const way = { x: compound.x - planned.x, y: compound.y - planned.y };
     const length = Math.hypot(way.x, way.y);
     const past = { x: planned.x - (ROUND * way.y) / length, y: planned.y + (ROUND * way.x) / length };
-    const points = [gate, { x: gate.x + STRAIGHT * out.x, y: gate.y + STRAIGHT * out.y }, past, planned.gate];
+    const before = { x: gate.x + STRAIGHT * out.x, y: gate.y + STRAIGHT * out.y };
+    const middle = {
+      x: (before.x + past.x) / 2 + SWING * way.y,
+      y: (before.y + past.y) / 2 - SWING * way.x,
+    };
+    const points = [gate, before, middle, past, planned.gate];
     const line = points.flatMap(({ x, y }) => [x - data.wx, y - data.wy]);
     addRoad(data, "track", chaikin(line, 4));
   }
