@@ -8,7 +8,7 @@ import type { Island } from "../core/world/island.js";
 import { worldTargets } from "../core/world/world-lists.js";
 import type { Compound, CompoundType } from "../core/world/world-target.js";
 import { placeCityCompound } from "../enemy/index.js";
-import { sampleGrid } from "../terrain/index.js";
+import { readGrid } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { cityPiece } from "../theatre/index.js";
@@ -53,7 +53,7 @@ function factorySite(
       x: x + Math.cos(direction) * FACTORY_DISTANCE,
       y: y + Math.sin(direction) * FACTORY_DISTANCE,
     };
-    const distance = data ? sampleGrid(data.sd, data, site.x, site.y) : 0;
+    const distance = data ? readGrid(data.sd, data, site) : 0;
     if (distance <= inland) continue;
     best = site;
     inland = distance;

@@ -25,7 +25,6 @@ export {
   readRiverBank,
   readRoadEdge,
   readWoods,
-  sampleGrid,
   terrainHeight,
 } from "./ground-queries.js";
 export { readBridgeId } from "./roads/bridges.js";

@@ -91,11 +91,9 @@ test("neighbouring pieces of the mainland agree on the ground at their border, a
   for (let i = 0; i < buildings.count; i++) {
     const { x, y, type } = buildings.at(i);
     assert.ok(coastAt(own, x, y) > 0, `${type} in the sea`);
-    const at = { x, y, value: 0 };
-    readPaving(own, at);
     const isInVillage = own.sites.some((s) => s.kind === "village" && Math.hypot(x - s.x, y - s.y) < 2 * s.r);
     assert.ok(
-      at.value > 0 || isInVillage || COUNTRY_HOUSES.some((house) => house === type),
+      readPaving(own, { x, y }) > 0 || isInVillage || COUNTRY_HOUSES.some((house) => house === type),
       `${type} off the pavement`,
     );
   }

@@ -1,7 +1,7 @@
-/** How well trees grow on a finished piece's ground, worked out for many spots at once: loose numbers leave garbage. */
+/** How well trees grow on a finished piece's ground, worked out for many spots at once. */
 
 import { fbmAt, noisePoints, smooth } from "../landscape/index.js";
-import { type Reading, readGrid } from "./ground-queries.js";
+import { terrainHeight } from "./ground-queries.js";
 import type { TerrainData } from "./terrain-data.js";
 
 /** Places where trees may stand, local to the piece. */
@@ -53,26 +53,14 @@ export function growthAt(data: TerrainData, spots: TreeSpots): void {
   }
 }
 
-const sample: Reading = { x: 0.5, y: 0.5, value: 0.5 };
-
 /** Rise over run. */
 function measureSlopes(data: TerrainData, { count, x_i, y_i }: TreeSpots): void {
-  const { heights, texel } = data;
+  const { texel } = data;
   for (let i = 0; i < count; i++) {
-    sample.x = x_i[i] + texel;
-    sample.y = y_i[i];
-    readGrid(heights, data, sample);
-    let dx = sample.value;
-    sample.x = x_i[i] - texel;
-    readGrid(heights, data, sample);
-    dx -= sample.value;
-    sample.x = x_i[i];
-    sample.y = y_i[i] + texel;
-    readGrid(heights, data, sample);
-    let dy = sample.value;
-    sample.y = y_i[i] - texel;
-    readGrid(heights, data, sample);
-    dy -= sample.value;
+    const x = x_i[i];
+    const y = y_i[i];
+    const dx = terrainHeight(data, x + texel, y) - terrainHeight(data, x - texel, y);
+    const dy = terrainHeight(data, x, y + texel) - terrainHeight(data, x, y - texel);
     slope_i[i] = Math.sqrt(dx * dx + dy * dy) / (2 * texel);
   }
 }

@@ -2,8 +2,7 @@
 
 import { LIFT_PER_HEIGHT } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
-import type { Reading } from "../terrain/ground-queries.js";
-import { readGrid, terrainHeight } from "../terrain/index.js";
+import { terrainHeight } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { ownsPoint } from "./land-queries.js";
@@ -19,8 +18,6 @@ export function terrainLift(data: TerrainData, x: number, y: number): number {
 }
 
 const drawn: Point = { x: 0, y: 0 };
-/** The same point local to the piece below it, and the ground's height there. */
-const ground: Reading = { x: 0, y: 0, value: 0 };
 
 /**
  * Where a thing is drawn that stands on the terrain at a map point: right there at sea and on unbuilt ground, else as
@@ -32,14 +29,12 @@ export function onTerrain({ x, y }: Readonly<Point>): Readonly<Point> {
   for (let i = 0; i < builtIslands.length; i++) {
     const piece = builtIslands[i];
     const data = piece.terrain!;
-    // The piece has its place as well, but pieces come in many shapes: reading their numbers makes new ones.
-    ground.x = x - data.wx;
-    ground.y = y - data.wy;
-    if (ground.x < data.ox || ground.y < data.oy) continue;
-    if (ground.x > data.ox + data.W * data.texel || ground.y > data.oy + data.H * data.texel) continue;
+    const localX = x - data.wx;
+    const localY = y - data.wy;
+    if (localX < data.ox || localY < data.oy) continue;
+    if (localX > data.ox + data.W * data.texel || localY > data.oy + data.H * data.texel) continue;
     if (!ownsPoint(piece, drawn)) continue;
-    readGrid(data.heights, data, ground);
-    drawn.y -= ground.value * LIFT_PER_HEIGHT;
+    drawn.y -= terrainLift(data, localX, localY);
     break;
   }
   return drawn;

@@ -23,15 +23,7 @@ import {
   type BuildingType,
 } from "../terrain/building-types.js";
 import type { Building, Buildings } from "../terrain/buildings/buildings.js";
-import type { Reading } from "../terrain/ground-queries.js";
-import {
-  buildingBlocked,
-  createBuildingJob,
-  lookOf,
-  readGrid,
-  ruinScale,
-  settlementAt,
-} from "../terrain/index.js";
+import { buildingBlocked, createBuildingJob, lookOf, ruinScale, settlementAt } from "../terrain/index.js";
 import type { TerrainData } from "../terrain/terrain-data.js";
 import type { TerrainPiece } from "../terrain/terrain-piece.js";
 import { builtIslands, terrainLift } from "./ground-lift.js";
@@ -77,9 +69,6 @@ function fallenIn(piece: TerrainPiece): Set<number> {
   );
 }
 
-/** Where the building at hand stands. */
-const ground: Reading = { x: 0.5, y: 0.5, value: 0.5 };
-
 function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
   const buildings = data.buildings!;
   const fallen = fallenIn(piece);
@@ -92,14 +81,11 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
     const look = lookOf(data.sites[settlementAt(data, building.x, building.y)], type, building.x, building.y);
     const frame = isRuin ? ruinFrame(building) : buildingFrame(BUILDING_KEYS.indexOf(look.type), building.k);
     const scale = BUILDING_SCALE * (isRuin ? ruinScale(type) : look.scale);
-    ground.x = building.x;
-    ground.y = building.y;
-    readGrid(data.heights, data, ground);
     buildings.ruined_b[i] = isRuin ? 1 : 0;
-    entry[0] = ground.x + data.wx;
-    entry[1] = ground.y + data.wy;
+    entry[0] = building.x + data.wx;
+    entry[1] = building.y + data.wy;
     entry[TREE_FRAME] = frame;
-    entry[TREE_LIFT] = ground.value * LIFT_PER_HEIGHT;
+    entry[TREE_LIFT] = terrainLift(data, building.x, building.y);
     entry[TREE_TINT] = isRuin ? UNTINTED : look.tint;
     entry[TREE_SIZE] = scale;
     buildings.entry_b[i] = addTreeEntry(entry);

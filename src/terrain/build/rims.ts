@@ -8,7 +8,7 @@ import { clamp } from "../../core/numbers.js";
 import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import { fbm, landmassHeights, smooth } from "../../landscape/index.js";
 import { lendGrid, takeBack } from "../grids.js";
-import { type Reading, readGrid } from "../ground-queries.js";
+import { terrainHeight } from "../ground-queries.js";
 import { ROAD_STYLE } from "../roads/road-style.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
@@ -165,21 +165,19 @@ function freedom(
   return smooth(0, FADES_IN, room_k[j * (i1 - i0 + 1) + i]);
 }
 
-const from: Reading = { x: 0.5, y: 0.5, value: 0.5 };
-/** Where the ground at hand takes its height from: so far to the east and south. */
-const shift: Point = { x: 0.5, y: 0.5 };
+/** How far to the east and south ground takes its height from, and how freely, for what stands on the discs. */
+interface Shift extends Point {
+  free: number;
+}
 
-/** Fills in how far a texel's height is taken from; the answer is how freely, for what stands on the discs. */
-function shiftAt({ wx, wy, seed }: TerrainData, rims: readonly Rim[], x: number, y: number): number {
-  let free = 1;
-  shift.x = 0;
-  shift.y = 0;
+function shiftAt({ wx, wy, seed }: TerrainData, rims: readonly Rim[], x: number, y: number): Shift {
+  const shift = { x: 0, y: 0, free: 1 };
   for (const { disc, wide, reach } of rims) {
     const dx = x - disc.x;
     const dy = y - disc.y;
     const away = Math.max(1, Math.hypot(dx, dy));
     if (away > reach) continue;
-    free *= smooth(disc.built, disc.built + 0.35 * wide, away);
+    shift.free *= smooth(disc.built, disc.built + 0.35 * wide, away);
     const near = 1 - smooth(disc.r + 0.5 * wide, reach, away);
     const ux = dx / away;
     const uy = dy / away;
@@ -194,7 +192,7 @@ function shiftAt({ wx, wy, seed }: TerrainData, rims: readonly Rim[], x: number,
     shift.x += far * ux;
     shift.y += far * uy;
   }
-  return free;
+  return shift;
 }
 
 /** A spur is looked along in this many steps, each as long as the way to where its height is taken from. */
@@ -211,21 +209,16 @@ function bentHeight(
   const height = data.heights[at];
   const x = texelX(data, at);
   const y = texelY(data, at);
-  let free = shiftAt(data, rims, x, y);
+  const shift = shiftAt(data, rims, x, y);
+  let { free } = shift;
   if (free === 0 || (shift.x === 0 && shift.y === 0)) return height;
   free = Math.min(free, freedom(data, room_k, region, x, y));
-  from.x = x + shift.x;
-  from.y = y + shift.y;
-  readGrid(data.heights, data, from);
   // No spur runs across a road: what lay before it would be a mound by itself.
-  if (from.value > height)
+  if (terrainHeight(data, x + shift.x, y + shift.y) > height)
     for (const share of ALONG_SPUR)
       free = Math.min(free, freedom(data, room_k, region, x + share * shift.x, y + share * shift.y));
   if (free === 0) return height;
-  from.x = x + free * shift.x;
-  from.y = y + free * shift.y;
-  readGrid(data.heights, data, from);
-  return from.value;
+  return terrainHeight(data, x + free * shift.x, y + free * shift.y);
 }
 
 function* shapeRegion(data: TerrainData, rims: readonly Rim[], region: Region): Work {

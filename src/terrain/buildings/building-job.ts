@@ -149,11 +149,6 @@ function randomSlot(centre: number, from: number, to: number, random: SeededRand
   return null;
 }
 
-/** How much room the house at hand has. */
-const room: Room = { setback: 0.5, margin: 0.5 };
-/** The draw at hand: a stream's next number, handed back by itself, would leave an object behind. */
-const luck = new Float64Array(1);
-
 function fillChance(isVillage: boolean, t: number): number {
   if (isVillage) return 0.16;
   if (t < DENSE) return 1;
@@ -163,16 +158,13 @@ function fillChance(isVillage: boolean, t: number): number {
 function buildOn(plots: Plots, site: Settlement, slot: Readonly<Slot>, random: SeededRandom): void {
   const { t } = slot;
   const isVillage = site.kind === "village";
-  random.fill(luck);
-  if (luck[0] > fillChance(isVillage, t)) return;
+  if (random.next() > fillChance(isVillage, t)) return;
   const mix = zoneMix(site, t, coastAt(plots.data, slot.x, slot.y));
   const isDense = !isVillage && t < DENSE;
-  if (!isDense) random.fill(luck);
-  room.setback = isVillage ? 8 + 18 * luck[0] : isDense ? 8 : 9 + 6 * luck[0];
-  if (!isDense && !isVillage) random.fill(luck);
-  room.margin = isVillage ? 16 : isDense ? 3 : 6 + 14 * luck[0];
+  const setback = isVillage ? 8 + 18 * random.next() : isDense ? 8 : 9 + 6 * random.next();
+  const margin = isVillage ? 16 : isDense ? 3 : 6 + 14 * random.next();
   for (let tries = 0; tries < 2; tries++) {
-    const building = fit(plots, pick(mix, random), slot, isVillage, room);
+    const building = fit(plots, pick(mix, random), slot, isVillage, { setback, margin });
     if (!building) continue;
     plots.buildings.add(building);
     return;

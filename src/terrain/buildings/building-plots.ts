@@ -4,7 +4,7 @@ import { inAirport } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import type { Compound } from "../../core/world/world-target.js";
 import type { BuildingType } from "../building-types.js";
-import { type Reading, readPaving } from "../ground-queries.js";
+import { readPaving } from "../ground-queries.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
@@ -115,8 +115,6 @@ function isFree({ data, piece, discs }: Plots, building: Building): boolean {
   return true;
 }
 
-const corner: Reading = { x: 0.5, y: 0.5, value: 0.5 };
-
 /** Dry, paved in a town, off every road, and level, at nine points of the footprint. */
 function isBuildable(plots: Plots, building: Building, isVillage: boolean, roadRoom: number): boolean {
   const { data } = plots;
@@ -126,12 +124,10 @@ function isBuildable(plots: Plots, building: Building, isVillage: boolean, roadR
   let high = -Infinity;
   for (let i = -1; i <= 1; i++)
     for (let j = -1; j <= 1; j++) {
-      corner.x = x + ux * hu * i + nx * hn * j;
-      corner.y = y + uy * hu * i + ny * hn * j;
+      const corner = { x: x + ux * hu * i + nx * hn * j, y: y + uy * hu * i + ny * hn * j };
       const at = texelOf(data, corner.x, corner.y);
       if (sd[at] < (isVillage ? 40 : 70) || (riverD && riverD[at] < 8)) return false;
-      readPaving(data, corner);
-      if ((!isVillage && corner.value < 1) || isByRoad(corner, roadRoom)) return false;
+      if ((!isVillage && readPaving(data, corner) < 1) || isByRoad(corner, roadRoom)) return false;
       low = Math.min(low, heights[at]);
       high = Math.max(high, heights[at]);
     }

@@ -7,7 +7,7 @@ import type { Work } from "../../core/time/time-sliced-job.js";
 import { bandLine, columnLine, farmHash, fromFarm, hasFarmstead } from "../fields/farm-layout.js";
 import { isInParish } from "../fields/parishes.js";
 import { workedBlocks } from "../fields/worked-blocks.js";
-import { type Reading, readPaving, readWoods } from "../ground-queries.js";
+import { readPaving, readWoods } from "../ground-queries.js";
 import { ROAD_STYLE } from "../roads/road-style.js";
 import type { TerrainData } from "../terrain-data.js";
 import { countryFront, FRONTS, fit, type Plots, placeFreely, type Room } from "./building-plots.js";
@@ -33,7 +33,6 @@ const THICKET = 0.2;
 const PER_UNIT = 24;
 
 const room: Room = { setback: 8, margin: 9 };
-const beside: Reading = { x: 0.5, y: 0.5, value: 0.5 };
 const slot = newSlot();
 
 /** Distance to the nearest town, in its radii; villages keep to themselves. */
@@ -46,12 +45,9 @@ function townDistance({ sites }: TerrainData, x: number, y: number): number {
 
 /** The outer side of the last streets, and both sides of the roads out. */
 function isOpen(data: TerrainData): boolean {
-  beside.x = slot.x + slot.nx * (slot.hw + OPEN);
-  beside.y = slot.y + slot.ny * (slot.hw + OPEN);
-  readPaving(data, beside);
-  if (beside.value > 0) return false;
-  readWoods(data, beside);
-  return beside.value < THICKET;
+  const away = slot.hw + OPEN;
+  const beside = { x: slot.x + slot.nx * away, y: slot.y + slot.ny * away };
+  return readPaving(data, beside) <= 0 && readWoods(data, beside) < THICKET;
 }
 
 function cottageType(luck: number): CountryHouse {

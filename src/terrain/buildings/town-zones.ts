@@ -74,14 +74,10 @@ export function zoneMix({ kind }: Settlement, t: number, coast: number): Mix {
   return t < 0.5 ? INNER : OUTER;
 }
 
-/** The draw at hand. */
-const luck = new Float64Array(1);
-
 export function pick(mix: Mix, random: SeededRandom): BuildingType {
   let sum = 0;
   for (let i = 0; i < mix.length; i++) sum += mix[i][1];
-  random.fill(luck);
-  let left = luck[0] * sum;
+  let left = random.next() * sum;
   for (let i = 0; i < mix.length; i++) {
     left -= mix[i][1];
     if (left <= 0) return mix[i][0];

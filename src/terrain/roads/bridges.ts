@@ -2,7 +2,6 @@
 
 import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
-import type { Reading } from "../ground-queries.js";
 import type { DeckSpan, RoadKind, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
@@ -54,16 +53,16 @@ export function* findBridges(plan: RoadPlan): Work {
 }
 
 /**
- * Reads the distance to the nearest bank. The grid alone would miss a river that is hardly wider than a texel; it does for
+ * The distance to the nearest bank. The grid alone would miss a river that is hardly wider than a texel; it does for
  * what lies past the piece's own ground.
  */
-function readExactBank({ data, piece }: RoadPlan, reading: Reading): void {
+function exactBank({ data, piece }: RoadPlan, x: number, y: number): number {
   const { cellD, texel, wx, wy } = data;
-  const at = texelOf(data, reading.x, reading.y);
-  reading.value = data.riverD![at];
+  const at = texelOf(data, x, y);
+  const roughly = data.riverD![at];
   const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
-  if (!rivers || reading.value > texel || (cellD && cellD[at] < -2 * texel)) return;
-  reading.value = rivers.bankDistance(reading.x + wx, reading.y + wy);
+  if (!rivers || roughly > texel || (cellD && cellD[at] < -2 * texel)) return roughly;
+  return rivers.bankDistance(x + wx, y + wy);
 }
 
 function isCanyon(piece: TerrainPiece, x: number, y: number): boolean {
@@ -111,9 +110,6 @@ function deckBetween([ax, ay, bx, by]: Crossing["dry"], hw: number): DeckSpan {
   return { ax: ax - ex, ay: ay - ey, bx: bx + ex, by: by + ey, hw };
 }
 
-/** The point that a road is followed to. */
-const here: Reading = { x: 0.5, y: 0.5, value: 0.5 };
-
 function crossings(plan: RoadPlan, pts: readonly number[]): Crossing[] {
   const found: Crossing[] = [];
   let hasBegun = false;
@@ -127,17 +123,17 @@ function crossings(plan: RoadPlan, pts: readonly number[]): Crossing[] {
     const dy = pts[k + 3] - pts[k + 1];
     const steps = Math.max(1, Math.ceil(Math.hypot(dx, dy) / STEP));
     for (let step = k === 0 ? 0 : 1; step <= steps; step++) {
-      here.x = pts[k] + (dx * step) / steps;
-      here.y = pts[k + 1] + (dy * step) / steps;
-      readExactBank(plan, here);
-      if (here.value < 0) {
-        depth = Math.min(depth, here.value);
+      const x = pts[k] + (dx * step) / steps;
+      const y = pts[k + 1] + (dy * step) / steps;
+      const bank = exactBank(plan, x, y);
+      if (bank < 0) {
+        depth = Math.min(depth, bank);
         continue;
       }
-      if (hasBegun && depth < LEAST_DEPTH) found.push({ dry: [dryX, dryY, here.x, here.y], from, to: k + 2 });
+      if (hasBegun && depth < LEAST_DEPTH) found.push({ dry: [dryX, dryY, x, y], from, to: k + 2 });
       hasBegun = true;
-      dryX = here.x;
-      dryY = here.y;
+      dryX = x;
+      dryY = y;
       from = k + 2;
       depth = 1;
     }

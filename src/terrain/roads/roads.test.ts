@@ -117,8 +117,7 @@ test("a highway leaves the ground at the canyon's rim", () => {
   piece.roadOpts = () => ({ bridges: true });
   const data = buildTerrainData(piece);
   for (const share of [0, 0.3, 0.6]) {
-    const at = { x: lerp(ax, bx, share) - piece.x, y: lerp(ay, by, share) - piece.y, value: 0 };
-    readRoadEdge(data, at);
-    assert.ok(at.value > 0, "a road hangs down the canyon's wall");
+    const at = { x: lerp(ax, bx, share) - piece.x, y: lerp(ay, by, share) - piece.y };
+    assert.ok(readRoadEdge(data, at) > 0, "a road hangs down the canyon's wall");
   }
 });

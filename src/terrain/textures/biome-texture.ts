@@ -6,7 +6,6 @@ import { ROW_POINTS } from "../../landscape/ground/ground-row.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { fbmAlong, forestAlong, noisePoints, pointRow, smooth } from "../../landscape/index.js";
 import { lendGrid } from "../grids.js";
-import type { Reading } from "../ground-queries.js";
 import type { Settlement, TerrainData } from "../terrain-data.js";
 import { texelSlope } from "../texels.js";
 
@@ -48,27 +47,28 @@ function farmsOf({ kind, x, y, r }: Settlement): Farms {
   return { x, y, r, reach: r * FIELD_REACH[kind] + FIELD_MARGIN };
 }
 
-/** A place, how strongly a settlement farms it, and 1 right beside one: nobody leaves that to the wild. */
-interface Claim extends Reading {
+/** How strongly a settlement farms a place, and 1 right beside one: nobody leaves that to the wild. */
+interface Claim {
+  value: number;
   beside: number;
 }
 const beside_i = new Float64Array(ROW_POINTS);
 
-/** Reads the strongest claim that a settlement lays to a place as farmland. */
-function readClaim(settlements: readonly Farms[], reading: Claim): void {
-  reading.value = 0;
-  reading.beside = 0;
+/** The strongest claim that a settlement lays to a place as farmland. */
+function claimTo(settlements: readonly Farms[], at: Readonly<Point>): Claim {
+  const claim = { value: 0, beside: 0 };
   for (let i = 0; i < settlements.length; i++) {
     const { x, y, r, reach } = settlements[i];
-    const d = Math.sqrt((reading.x - x) ** 2 + (reading.y - y) ** 2);
+    const d = Math.sqrt((at.x - x) ** 2 + (at.y - y) ** 2);
     if (d >= reach) continue;
-    reading.beside = Math.max(reading.beside, 1 - smooth(r + 250, r + 800, d));
+    claim.beside = Math.max(claim.beside, 1 - smooth(r + 250, r + 800, d));
     const fade = Math.min(500, 0.4 * (reach - r));
-    reading.value = Math.max(
-      reading.value,
+    claim.value = Math.max(
+      claim.value,
       smooth(0.8 * r, 0.8 * r + 150, d) * (1 - smooth(reach - fade, reach, d)),
     );
   }
+  return claim;
 }
 
 function isWithin(flats: readonly Flat[], { x, y }: Readonly<Point>, radii: number): boolean {
@@ -116,7 +116,6 @@ const fields_t = new Float64Array(ROW_POINTS);
 const place_i = new Uint8Array(ROW_POINTS);
 const trees = pointRow();
 const band_i = new Float64Array(ROW_POINTS);
-const spot: Claim = { x: 0.5, y: 0.5, value: 0.5, beside: 0.5 };
 
 function growWoods(data: TerrainData, flats: readonly Flat[], { y, row, from, end }: Stretch): void {
   const { W, texel, ox, wx, wy, heights, maxH } = data;
@@ -134,11 +133,9 @@ function growWoods(data: TerrainData, flats: readonly Flat[], { y, row, from, en
   for (let i = 0; i < count; i++) {
     if (band_i[i] === 0) continue;
     const at = row * W + from + place_i[i];
-    spot.x = trees.x_i[i];
-    spot.y = y;
-    readClearings(data, flats, spot);
+    const left = forestLeft(data, flats, { x: trees.x_i[i], y });
     const lowland = 1 - smooth(THIN_FOREST, TREE_LINE, heights[at] / maxH);
-    woods_t[place_i[i]] = band_i[i] * (1 - smooth(0.25, 0.45, arid[at])) * lowland * spot.value;
+    woods_t[place_i[i]] = band_i[i] * (1 - smooth(0.25, 0.45, arid[at])) * lowland * left;
   }
 }
 
@@ -185,14 +182,13 @@ function findTilled(
 ): number {
   let count = 0;
   for (let i = 0; i < arable; i++) {
-    spot.x = ox + (from + place_i[i] + 0.5) * texel;
-    spot.y = y;
-    readClaim(near, spot);
-    if (spot.value === 0 || isWithin(flats, spot, 1.3)) continue;
+    const spot = { x: ox + (from + place_i[i] + 0.5) * texel, y };
+    const claim = claimTo(near, spot);
+    if (claim.value === 0 || isWithin(flats, spot, 1.3)) continue;
     place_i[count] = place_i[i];
     slope_i[count] = slope_i[i];
-    claim_i[count] = spot.value;
-    beside_i[count] = spot.beside;
+    claim_i[count] = claim.value;
+    beside_i[count] = claim.beside;
     clusters.u_k[count++] = (spot.x + nox) / 1400;
   }
   return count;
@@ -247,14 +243,14 @@ function bearsTrees(data: TerrainData, at: number): boolean {
   return (!riverD || riverD[at] > 30) && (!urban || urban[at] < -60);
 }
 
-/** Reads how much of a forest is left round settlements and levelled ground, 0 to 1. */
-function readClearings({ sites }: TerrainData, flats: readonly Flat[], reading: Reading): void {
-  reading.value = 0;
-  if (isWithin(flats, reading, 1.4)) return;
-  reading.value = 1;
+/** How much of a forest is left round settlements and levelled ground, 0 to 1. */
+function forestLeft({ sites }: TerrainData, flats: readonly Flat[], at: Readonly<Point>): number {
+  if (isWithin(flats, at, 1.4)) return 0;
+  let left = 1;
   for (let i = 0; i < sites.length; i++) {
     const { x, y, r } = sites[i];
-    const square = (reading.x - x) ** 2 + (reading.y - y) ** 2;
-    if (square < (1.25 * r) ** 2) reading.value *= smooth(1.05 * r, 1.25 * r, Math.sqrt(square));
+    const square = (at.x - x) ** 2 + (at.y - y) ** 2;
+    if (square < (1.25 * r) ** 2) left *= smooth(1.05 * r, 1.25 * r, Math.sqrt(square));
   }
+  return left;
 }

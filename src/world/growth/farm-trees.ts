@@ -16,12 +16,12 @@ import {
   isHedged,
   isInParish,
   quarterAt,
-  readGrid,
   readPaving,
   readRiverBank,
   readRoadEdge,
   readWoods,
   settlementAt,
+  terrainHeight,
   workedBlocks,
 } from "../../terrain/index.js";
 import { inSeason, PALMS, pickPalm } from "./tree-kinds.js";
@@ -42,22 +42,18 @@ function tryPlant(wood: Woodland, x: number, y: number, salt: number, size: numb
   spot.x = x + data.wx;
   spot.y = y + data.wy;
   if (!wood.land.contains(spot) || isReserved(wood.reserved, spot)) return;
-  readRiverBank(data, tree);
-  if (tree.value < 14) return;
-  readRoadEdge(data, tree);
-  if (tree.value < verge || buildingBlocked(data, tree, 5)) return;
-  readWoods(data, tree);
-  if (tree.value > 0.3) return;
-  readGrid(data.heights, data, tree);
+  if (readRiverBank(data, tree) < 14 || readRoadEdge(data, tree) < verge) return;
+  if (buildingBlocked(data, tree, 5) || readWoods(data, tree) > 0.3) return;
+  tree.height = terrainHeight(data, x, y);
   const a = farmHash(Math.round(x), Math.round(y), salt);
   const b = farmHash(Math.round(x), Math.round(y), salt + 1);
   plantClimate(data, spot, climate);
   if (climate.arid > 0.55) return;
   tree.kind = kinds
-    ? inSeason(kinds, a < 0.74 ? kinds.oak : a < 0.9 ? kinds.poplar : kinds.pine, b, tree.value)
+    ? inSeason(kinds, a < 0.74 ? kinds.oak : a < 0.9 ? kinds.poplar : kinds.pine, b, tree.height)
     : pickPalm(a, 1);
   if (kinds && climate.cold > 0.6)
-    tree.kind = inSeason(kinds, a < 0.5 ? kinds.spruce : kinds.pine, b, tree.value);
+    tree.kind = inSeason(kinds, a < 0.5 ? kinds.spruce : kinds.pine, b, tree.height);
   tree.turn = Math.floor(b * 16) % 16;
   const bright = 205 + 50 * a;
   tree.tint = rgb(bright, bright, bright * (0.86 + 0.12 * b));
@@ -79,8 +75,7 @@ function plantByField(
   if (!isInParish(parishes!, parish, gx, gy)) return;
   tree.x = gx - nox;
   tree.y = gy - noy;
-  readPaving(wood.data, tree);
-  if (tree.value < TURF) tryPlant(wood, tree.x, tree.y, salt, size, 12);
+  if (readPaving(wood.data, tree) < TURF) tryPlant(wood, tree.x, tree.y, salt, size, 12);
 }
 
 /** World units between the trees of an avenue, of another lane, and of a hedge. */
@@ -134,8 +129,7 @@ export function* plantGardens(wood: Woodland): Work {
         if (luck > 0.55) continue;
         tree.x = x + GARDEN * farmHash(i, j, 48);
         tree.y = y + GARDEN * farmHash(i, j, 49);
-        readPaving(data, tree);
-        const paving = tree.value;
+        const paving = readPaving(data, tree);
         if (paving < -130) continue;
         const isInside = settlementAt(data, tree.x, tree.y) >= 0;
         const isGreen = paving < 0 || (isInside && quarterAt(site, tree.x, tree.y) === "garden");

@@ -8,10 +8,10 @@ import { smooth } from "../../landscape/index.js";
 import {
   buildingBlocked,
   isFarmland,
-  readGrid,
   readRiverBank,
   readRoadEdge,
   readWoods,
+  terrainHeight,
 } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import { ownsPoint } from "../land-queries.js";
@@ -59,8 +59,7 @@ function hasWoods(data: TerrainData, left: number, top: number): boolean {
   for (let i = 0; i < 5; i++) {
     tree.x = left + (i === 4 ? BLOCK / 2 : (i & 1) * BLOCK);
     tree.y = top + (i === 4 ? BLOCK / 2 : (i >> 1) * BLOCK);
-    readWoods(data, tree);
-    if (tree.value > LEAST) return true;
+    if (readWoods(data, tree) > LEAST) return true;
   }
   return false;
 }
@@ -79,8 +78,7 @@ function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left:
       random.fill(draws);
       tree.x = left + gx + (0.15 + 0.7 * draws[0]) * SPACING;
       tree.y = top + gy + (0.15 + 0.7 * draws[1]) * SPACING;
-      readWoods(data, tree);
-      if (draws[5] <= tree.value * 1.25 && canGrow(wood) && !isReserved(reserved, spot))
+      if (draws[5] <= readWoods(data, tree) * 1.25 && canGrow(wood) && !isReserved(reserved, spot))
         growTree(wood, kinds);
     }
 }
@@ -93,13 +91,13 @@ function growTree(wood: Woodland, kinds: TreeKinds): void {
   const r = draws[2];
   const shade = draws[4];
   plantClimate(data, spot, climate);
-  readGrid(data.heights, data, tree);
-  const height = tree.value / data.maxH;
+  tree.height = terrainHeight(data, tree.x, tree.y);
+  const height = tree.height / data.maxH;
   const conifers = Math.min(1, climate.cold * 1.4 + smooth(0.25, 0.45, height) * 0.9);
   const evergreen = frac(r * 7.31) < 0.6 ? kinds.spruce : kinds.pine;
   const broadleaf = frac(r * 13.7) < 0.7 ? kinds.oak : kinds.poplar;
   const grey = Math.round((0.74 + 0.22 * shade) * 255);
-  tree.kind = inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade), tree.value);
+  tree.kind = inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade), tree.height);
   tree.turn = turnOf(draws[3]);
   tree.tint = rgb(grey, grey, grey * 0.92);
   tree.scale = TREE_SCALE * (0.85 + 0.35 * frac(shade * 5.7));
@@ -110,8 +108,6 @@ function canGrow({ piece, data, land }: Woodland): boolean {
   spot.x = tree.x + data.wx;
   spot.y = tree.y + data.wy;
   if (!ownsPoint(piece, spot) || isFarmland(data, tree)) return false;
-  readRoadEdge(data, tree);
-  if (tree.value < 18) return false;
-  readRiverBank(data, tree);
-  return tree.value >= 12 && !buildingBlocked(data, tree) && land.contains(spot);
+  if (readRoadEdge(data, tree) < 18 || readRiverBank(data, tree) < 12) return false;
+  return !buildingBlocked(data, tree) && land.contains(spot);
 }

@@ -3,7 +3,7 @@
 import type { Work } from "../../core/time/time-sliced-job.js";
 import { SEASON, SUMMER } from "../../landscape/ground/climate.js";
 import { climateAt } from "../../landscape/index.js";
-import { readGrid, readRoadEdge } from "../../terrain/index.js";
+import { readRoadEdge, terrainHeight } from "../../terrain/index.js";
 import { frac, inSeason, pickPalm } from "./tree-kinds.js";
 import { newSapling, plant, rgb, TREE_SCALE, turnOf, type Woodland } from "./woodland.js";
 
@@ -33,9 +33,8 @@ export function* plantParks(wood: Woodland): Work {
       tree.y = y + uy * u + ny * v;
       tree.tint = rgb(grey, grey, grey);
       tree.scale = TREE_SCALE;
-      readRoadEdge(data, tree);
-      if (tree.value < 16) continue;
-      readGrid(data.heights, data, tree);
+      if (readRoadEdge(data, tree) < 16) continue;
+      tree.height = terrainHeight(data, tree.x, tree.y);
       plant(wood, tree);
     }
     yield "go on";

@@ -9,11 +9,11 @@ import {
   buildingBlocked,
   growthAt,
   isFarmland,
-  readGrid,
   readPaving,
   readRiverBank,
   readRoadEdge,
   settlementAt,
+  terrainHeight,
   treeSpots,
 } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
@@ -79,13 +79,12 @@ function findSpots({ piece, data, land }: Woodland, tries: number): void {
     spot.x = tree.x + data.wx;
     spot.y = tree.y + data.wy;
     if (!land.contains(spot)) continue;
-    readRiverBank(data, tree);
-    if (tree.value < BANK) continue;
-    bank_i[count] = tree.value;
-    readGrid(data.heights, data, tree);
+    const bank = readRiverBank(data, tree);
+    if (bank < BANK) continue;
+    bank_i[count] = bank;
     x_i[count] = tree.x;
     y_i[count] = tree.y;
-    height_i[count] = tree.value;
+    height_i[count] = terrainHeight(data, tree.x, tree.y);
     draw_i[count++] = draw;
   }
   spots.count = count;
@@ -143,7 +142,7 @@ function plantTree(wood: Woodland, i: number): void {
     Math.min(1, bright) * 255,
     Math.min(1, bright * (1 - 0.22 * warmth)) * 255,
   );
-  tree.value = height;
+  tree.height = height;
   tree.scale = isPalm ? TREE_SCALE : TREE_SCALE * (0.82 + 0.36 * frac(shade * 5.7));
   plant(wood, tree);
 }
@@ -153,10 +152,8 @@ function isOpenGround(data: TerrainData, keep: number): boolean {
   const { x, y } = tree;
   const { citySite } = data;
   if (citySite && (x - citySite.x) ** 2 + (y - citySite.y) ** 2 < citySite.r ** 2) return false;
-  readRoadEdge(data, tree);
-  if (tree.value < VERGE || buildingBlocked(data, tree)) return false;
-  readPaving(data, tree);
-  if (tree.value > -6 || (keep > LEFT_IN_FIELDS && isFarmland(data, tree))) return false;
+  if (readRoadEdge(data, tree) < VERGE || buildingBlocked(data, tree)) return false;
+  if (readPaving(data, tree) > -6 || (keep > LEFT_IN_FIELDS && isFarmland(data, tree))) return false;
   const settlement = settlementAt(data, x, y);
   return settlement < 0 || (data.sites[settlement].kind === "village" && keep <= 0.25);
 }

@@ -23,8 +23,8 @@ test("trees stand neither in a wall nor behind the rim that hides it, and in the
     ["on the sunny floor", 2950, -680, false, false],
     ["behind the southern rim", 3600, -680, true, false],
   ];
-  for (const [name, y, value, noPlace, shaded] of cases) {
-    const tree = { x: 3000, y, value };
+  for (const [name, y, height, noPlace, shaded] of cases) {
+    const tree = { x: 3000, y, height };
     assert.deepEqual([hasNoPlace(data, tree), isShaded(data, tree)], [noPlace, shaded], name);
   }
 });
@@ -32,6 +32,6 @@ test("trees stand neither in a wall nor behind the rim that hides it, and in the
 test("no tree shows through a mountain wall's face from behind it", () => {
   const heights = Float32Array.from({ length: 3600 }, (_, at) => (Math.abs(at / 60 - 40) < 5 ? 1900 : 300));
   const data = { W: 60, H: 60, texel: 100, ox: 0, oy: 0, heights, treeTop: 440 } as unknown as TerrainData;
-  const isBehind = (y: number): boolean => hasNoPlace(data, { x: 3000, y, value: 300 });
+  const isBehind = (y: number): boolean => hasNoPlace(data, { x: 3000, y, height: 300 });
   assert.deepEqual([500, 2500, 5000].map(isBehind), [false, true, false]);
 });

@@ -1,9 +1,9 @@
 /** What cliffs and mountains mean for the trees beside them: some find no hold, some are out of sight, some stand in shade. */
 
 import { LIFT_PER_HEIGHT, TERRAIN_SUN } from "../../core/constants.js";
-import type { Reading } from "../../terrain/ground-queries.js";
-import { readGrid } from "../../terrain/index.js";
+import { terrainHeight } from "../../terrain/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
+import type { Sapling } from "./woodland.js";
 
 /** Rise over run from which no tree holds, measured over this many world units. */
 const SHEER = 0.9;
@@ -30,37 +30,32 @@ export const isMild = (height: number): boolean => height < MILD;
 /** True where the land has cliffs: elsewhere nobody need ask. */
 export const isSteepLand = ({ treeTop, hLo }: TerrainData): boolean => treeTop > 0 || (hLo ?? 0) < -1;
 
-const there: Reading = { x: 0.5, y: 0.5, value: 0.5 };
+/** A tree's place and its ground's height. */
+type Place = Readonly<Pick<Sapling, "x" | "y" | "height">>;
 
-/** Reads the ground's height so far east and south of a place. */
-function readBeside(data: TerrainData, at: Readonly<Reading>, east: number, south: number): void {
-  there.x = at.x + east;
-  there.y = at.y + south;
-  readGrid(data.heights, data, there);
+/** How much higher the ground stands so far east and south of a tree. */
+function riseTo(data: TerrainData, { x, y, height }: Place, east: number, south: number): number {
+  return terrainHeight(data, x + east, y + south) - height;
 }
 
-/** True where a tree would hang in a wall, or stand behind land that is drawn over it; `value` is its ground's height. */
-export function hasNoPlace(data: TerrainData, tree: Readonly<Reading>): boolean {
-  readBeside(data, tree, SPAN, 0);
-  const east = there.value - tree.value;
-  readBeside(data, tree, 0, SPAN);
-  const south = there.value - tree.value;
+/** True where a tree would hang in a wall, or stand behind land that is drawn over it. */
+export function hasNoPlace(data: TerrainData, tree: Place): boolean {
+  const east = riseTo(data, tree, SPAN, 0);
+  const south = riseTo(data, tree, 0, SPAN);
   if (east * east + south * south > (SHEER * SPAN) ** 2) return true;
   const isWall = data.treeTop > 0;
-  if (tree.value > 0 && !isWall) return false;
+  if (tree.height > 0 && !isWall) return false;
   const { within, step, lean } = isWall ? HIDING.wall : HIDING.canyon;
   for (let far: number = step; far < within; far += step) {
-    readBeside(data, tree, 0, far);
-    if ((there.value - tree.value) * LIFT_PER_HEIGHT * lean > far + 40) return true;
+    if (riseTo(data, tree, 0, far) * LIFT_PER_HEIGHT * lean > far + 40) return true;
   }
   return false;
 }
 
 /** True where a mountain or a canyon's wall stands before the sun. */
-export function isShaded(data: TerrainData, tree: Readonly<Reading>): boolean {
+export function isShaded(data: TerrainData, tree: Place): boolean {
   for (const far of SHADOWS) {
-    readBeside(data, tree, toSun.x * far, toSun.y * far);
-    if (there.value - tree.value > far * toSun.slope) return true;
+    if (riseTo(data, tree, toSun.x * far, toSun.y * far) > far * toSun.slope) return true;
   }
   return false;
 }

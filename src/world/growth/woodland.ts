@@ -12,7 +12,6 @@ import { worldAirports } from "../../core/world/world-lists.js";
 import type { Compound } from "../../core/world/world-target.js";
 import type { Climate } from "../../landscape/ground/climate.js";
 import { climateOf, OutlineIndex } from "../../landscape/index.js";
-import type { Reading } from "../../terrain/ground-queries.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { hasNoPlace, isShaded, isSteepLand } from "./steep-land.js";
@@ -146,11 +145,10 @@ export function turnOf(draw: number): number {
   return Math.floor(draw * palmSprites.rotations) % palmSprites.rotations;
 }
 
-/**
- * A tree that may be planted: its place local to the piece, and `value` the ground's height there. Fractions handed on in
- * a record leave no garbage.
- */
-export interface Sapling extends Reading {
+/** A tree that may be planted, at a place local to its piece. Forests try out thousands: each fills one record anew. */
+export interface Sapling extends Point {
+  /** The ground's. */
+  height: number;
   kind: number;
   turn: number;
   tint: number;
@@ -158,7 +156,7 @@ export interface Sapling extends Reading {
 }
 
 export function newSapling(): Sapling {
-  return { x: 0.5, y: 0.5, value: 0.5, kind: 0, turn: 0, tint: 0, scale: 0.5 };
+  return { x: 0, y: 0, height: 0, kind: 0, turn: 0, tint: 0, scale: 1 };
 }
 
 const entry = new Float64Array(TREE_STRIDE);
@@ -169,7 +167,7 @@ export function plant({ data }: Woodland, tree: Readonly<Sapling>): void {
   entry[0] = tree.x + data.wx;
   entry[1] = tree.y + data.wy;
   entry[TREE_FRAME] = tree.kind * palmSprites.rotations + tree.turn;
-  entry[TREE_LIFT] = tree.value * LIFT_PER_HEIGHT;
+  entry[TREE_LIFT] = tree.height * LIFT_PER_HEIGHT;
   entry[TREE_TINT] = isSteep && isShaded(data, tree) ? inShade(tree.tint) : tree.tint;
   entry[TREE_SIZE] = tree.scale;
   addTreeEntry(entry);
