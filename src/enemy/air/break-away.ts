@@ -18,6 +18,10 @@ const EVADE_OFF = 70;
 /** Ticks on a side: at least, and up to so many more; the first is shorter. */
 const WEAVE = { least: 48, more: 36 } as const;
 const FIRST_WEAVE = { least: 30, more: 25 } as const;
+/** It has come round to its side when it is this near to that heading, degrees. */
+const ON_SIDE = 10;
+/** How often a heat seeker misses who flies square to its way; less the more they fly alike. */
+const SLIPS = 0.6;
 
 /** The first of our missiles that comes for it. */
 export function missileAfter(fighter: EnemyFighter): Missile | null {
@@ -27,9 +31,6 @@ export function missileAfter(fighter: EnemyFighter): Missile | null {
   }
   return null;
 }
-
-/** How often a heat seeker misses who flies square to its way; less the more they fly alike. */
-const SLIPS = 0.6;
 
 /** Whether a missile of ours that has reached a fighter misses it: one throw for each. */
 export function breakEvades(fighter: EnemyFighter, missile: Missile): boolean {
@@ -48,7 +49,8 @@ export function breakAway(fighter: EnemyFighter, missile: Readonly<Point>): void
   fighter.evade ??= { side: chance() < 0.5 ? 1 : -1, flip: ticksOnSide(FIRST_WEAVE) };
   const { evade } = fighter;
   const away = bearingTo(missile, fighter);
-  if (headingDiff(fighter.heading, away + EVADE_OFF * evade.side) < 10 && --evade.flip <= 0) {
+  const isOnSide = headingDiff(fighter.heading, away + EVADE_OFF * evade.side) < ON_SIDE;
+  if (isOnSide && --evade.flip <= 0) {
     evade.side = evade.side === 1 ? -1 : 1;
     evade.flip = ticksOnSide(WEAVE);
   }

@@ -1,10 +1,10 @@
 /** Draws the enemy's jets among the aircraft, whole or coming down, with their shadows on the ground. */
 
 import { Container, type Texture } from "pixi.js";
-import { AIRCRAFT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET, UNSQUASH } from "../../core/constants.js";
+import { AIRCRAFT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { asShare, lerp } from "../../core/numbers.js";
-import { type FighterPose, fighterPicture } from "../../core/pictures/fighter-sprites.js";
+import { fighterPicture } from "../../core/pictures/fighter-sprites.js";
 import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { jetLayer, shadowLayer } from "../../core/screen/layers.js";
@@ -14,6 +14,7 @@ import type { EnemyFighter } from "../../core/world/world-target.js";
 import { canyonScale } from "../../flight/index.js";
 import { terrainLiftAt } from "../../world/index.js";
 import { SpritePool } from "../drawing/sprite-pool.js";
+import { standing } from "../drawing/unit-sprites.js";
 import { type FighterPiece, piecePicture } from "./break-up.js";
 import type { Falling } from "./falling.js";
 import { BANKED } from "./fighter-pose.js";
@@ -45,33 +46,22 @@ function jetSprites(): SpritePool {
   return jets;
 }
 
-const at: Point = { x: 0, y: 0 };
-const size: Point = { x: 0, y: 0 };
-const pose: FighterPose = { isInterceptor: false, bank: "0", pitch: 0, heading: 0 };
-
-function showJet(texture: Texture, x: number, y: number, scale: number, tint?: number): void {
-  at.x = x;
-  at.y = y;
-  size.x = scale;
-  size.y = scale * UNSQUASH;
-  jetSprites().show(texture, at, size, tint);
+function showJet(texture: Texture, at: Readonly<Point>, scale: number, tint?: number): void {
+  jetSprites().show(texture, at, standing(scale), tint);
 }
 
-function showShadow(texture: Texture, x: number, y: number, scale: number, alpha: number): void {
-  at.x = x;
-  at.y = y;
-  size.x = scale;
-  size.y = scale * UNSQUASH;
-  shadows.show(texture, at, size, BLACK, alpha);
+function showShadow(texture: Texture, at: Readonly<Point>, scale: number, alpha: number): void {
+  shadows.show(texture, at, standing(scale), BLACK, alpha);
 }
 
 function drawWhole(fighter: EnemyFighter): void {
   const { x, y, heading, bank, cy, prevX, prevY, prevHeading } = fighter;
-  pose.isInterceptor = fighter.fast === true;
-  pose.bank = bank > BANKED ? "45" : bank < -BANKED ? "-45" : "0";
-  pose.pitch = cy?.pitch ?? 0;
-  pose.heading = headingBetweenTicks(prevHeading, heading);
-  const texture = fighterPicture(pose);
+  const texture = fighterPicture({
+    isInterceptor: fighter.fast === true,
+    bank: bank > BANKED ? "45" : bank < -BANKED ? "-45" : "0",
+    pitch: cy?.pitch ?? 0,
+    heading: headingBetweenTicks(prevHeading, heading),
+  });
   if (!texture) return;
   const height = groundHeight(fighter);
   const low = 1 - height;
@@ -85,20 +75,19 @@ function drawWhole(fighter: EnemyFighter): void {
   const flying = FLYING_SHADOW;
   showShadow(
     texture,
-    groundX + STANDING_SHADOW.x * low,
-    groundY - lift + STANDING_SHADOW.y * low,
+    { x: groundX + STANDING_SHADOW.x * low, y: groundY - lift + STANDING_SHADOW.y * low },
     lerp(scale, flying.size * AIRCRAFT_SCALE * (1 + flying.growth * near), height),
     lerp(STANDING_SHADOW.alpha, flying.alpha + flying.darkening * near, height),
   );
-  showJet(texture, drawnX, drawnY - lift * low, scale);
+  showJet(texture, { x: drawnX, y: drawnY - lift * low }, scale);
 }
 
 /** What comes down meets its shadow, which grows and darkens meanwhile. */
 function drawFalling(thing: Falling, texture: Texture, tint?: number): void {
   const { x, y, px, py, gx, gy, lift, h } = thing;
   const scale = FLYING_SHADOW.size * AIRCRAFT_SCALE * (1 + FLYING_SHADOW.growth * (1 - h));
-  showShadow(texture, gx, gy - lift, scale, 0.15 + 0.15 * (1 - h));
-  showJet(texture, betweenTicks(px, x), betweenTicks(py, y), AIRCRAFT_SCALE, tint);
+  showShadow(texture, { x: gx, y: gy - lift }, scale, 0.15 + 0.15 * (1 - h));
+  showJet(texture, { x: betweenTicks(px, x), y: betweenTicks(py, y) }, AIRCRAFT_SCALE, tint);
 }
 
 function drawPiece(piece: FighterPiece): void {
@@ -114,11 +103,12 @@ function drawWreck(fighter: EnemyFighter): void {
     return;
   }
   const { whole } = wreck;
-  pose.isInterceptor = fighter.fast === true;
-  pose.bank = whole.spin > 0 ? "45" : "-45";
-  pose.pitch = 0;
-  pose.heading = headingBetweenTicks(whole.phd, whole.hd);
-  const texture = fighterPicture(pose);
+  const texture = fighterPicture({
+    isInterceptor: fighter.fast === true,
+    bank: whole.spin > 0 ? "45" : "-45",
+    pitch: 0,
+    heading: headingBetweenTicks(whole.phd, whole.hd),
+  });
   if (texture) drawFalling(whole, texture, CHARRED);
 }
 

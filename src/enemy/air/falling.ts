@@ -33,18 +33,17 @@ export interface BurnPoint {
   right: number;
 }
 
-const edge: Point = { x: 0, y: 0 };
-
-/** Where something that falls burns; a reach above 1 lies beyond the point. Every call fills the same record. */
+/** Where something that falls burns; a reach above 1 lies beyond the point. */
 export function burnPoint(
   { x, y, hd }: Readonly<Falling>,
   { ahead, right }: Readonly<BurnPoint>,
   reach: number,
 ): Readonly<Point> {
   const way = (hd * Math.PI) / 180;
-  edge.x = x + (Math.sin(way) * ahead + Math.cos(way) * right) * AIRCRAFT_UPM * reach;
-  edge.y = y + (-Math.cos(way) * ahead + Math.sin(way) * right) * AIRCRAFT_UPM * reach;
-  return edge;
+  return {
+    x: x + (Math.sin(way) * ahead + Math.cos(way) * right) * AIRCRAFT_UPM * reach,
+    y: y + (-Math.cos(way) * ahead + Math.sin(way) * right) * AIRCRAFT_UPM * reach,
+  };
 }
 
 const flame = puffKind({ vz: 0, s1: 8, life: 18, tint: 0xff6a18, a: 0.92, wind: 0, air: true });

@@ -2,7 +2,6 @@
 
 import type { Texture } from "pixi.js";
 import { AIRCRAFT_SCALE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
 import {
   type AtlasFrame,
   type AtlasRow,
@@ -37,17 +36,13 @@ export function initDroneSprites(sheet: Texture | null, data: unknown): void {
 
 const drones = new SpritePool(airLayer);
 const shadows = new SpritePool(shadowLayer);
-const at: Point = { x: 0, y: 0 };
-
 function drawDrone({ x, y, prevX, prevY, heading }: LowDrone): void {
   const { tex } = frames[frameForCompass(heading, frames.length)];
-  at.x = betweenTicks(prevX, x);
-  at.y = betweenTicks(prevY, y);
+  const at = { x: betweenTicks(prevX, x), y: betweenTicks(prevY, y) };
   drones.show(tex, at, SIZE, WHITE);
-  at.x += DRONE_SHADOW.x;
-  at.y += DRONE_SHADOW.y;
-  at.y -= terrainLiftAt(at.x, at.y);
-  shadows.show(tex, at, SHADOW_SIZE, BLACK, SHADOW_ALPHA);
+  const ground = { x: at.x + DRONE_SHADOW.x, y: at.y + DRONE_SHADOW.y };
+  ground.y -= terrainLiftAt(ground.x, ground.y);
+  shadows.show(tex, ground, SHADOW_SIZE, BLACK, SHADOW_ALPHA);
 }
 
 export function drawDrones(): void {
