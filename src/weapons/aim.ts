@@ -9,7 +9,7 @@ import type { CcaDrone, Wingman } from "../core/sortie/wingman.js";
 import { kindOf } from "../core/world/target-kinds.js";
 import { type EnemyFighter, isPart, isWorldTarget, type WorldTarget } from "../core/world/world-target.js";
 import { fighterLift, partBase } from "../enemy/index.js";
-import { onTerrain } from "../world/index.js";
+import { onGround } from "../world/index.js";
 
 /** Half the height at which a plain target's middle is drawn above its base, screen px. */
 const BODY_HEIGHT = 8;
@@ -42,7 +42,7 @@ export function bodyOf(target: WorldTarget): Point {
     return { x, y: partBase(target).y - height / VIEW_SQUASH };
   }
   if (kindOf(target).body === "fighter") return { x, y: y - fighterLift(target as EnemyFighter) };
-  return { x, y: kindOf(target).place === "air" ? y : onTerrain(target).y - BODY_HEIGHT / VIEW_SQUASH };
+  return { x, y: kindOf(target).place === "air" ? y : onGround(target).y - BODY_HEIGHT / VIEW_SQUASH };
 }
 
 /** Where a missile steers and bursts. */

@@ -9,7 +9,9 @@ export {
   onGround,
   registerBridges,
   roadOptions,
+  roomOnDeck,
 } from "./bridges/bridge-targets.js";
+export { DECK_HW, deckLifts, onCanyonDeck } from "./bridges/canyon-decks.js";
 export { collapseOf } from "./bridges/collapse.js";
 export { edgeDistance } from "./ground/edge-distance.js";
 export { noiseTexture } from "./ground/noise-texture.js";

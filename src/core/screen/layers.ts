@@ -38,6 +38,8 @@ export const unitLightLayer = new Container({ label: "unitLightLayer", blendMode
 export const treeShadowLayer = new Container({ label: "treeShadowLayer" });
 export const treeLayer = new Container({ label: "treeLayer" });
 export const structureLayer = new Container({ label: "structureLayer" });
+/** What drives over the canyon's bridges, which hide the trees on its floor. */
+export const canyonTrafficLayer = new Container({ label: "canyonTrafficLayer" });
 export const carrierWakeLayer = new Container({ label: "carrierWakeLayer" });
 export const carrierLayer = new Container({ label: "carrierLayer" });
 export const shadowLayer = new Container({ label: "shadowLayer" });
@@ -92,6 +94,7 @@ export function setupLayers(): void {
     treeShadowLayer,
     treeLayer,
     structureLayer,
+    canyonTrafficLayer,
     carrierWakeLayer,
     carrierLayer,
     shadowLayer,

@@ -3,7 +3,7 @@
 import { between } from "../../core/chance.js";
 import { UNSQUASH } from "../../core/constants.js";
 import { ShortLived } from "../../core/short-lived.js";
-import { landAt, terrainLiftAt } from "../../world/index.js";
+import { groundLiftAt, landAt } from "../../world/index.js";
 import { puff, puffKind } from "../smoke/puffs.js";
 import { type Blast, glows, type Passing } from "./blast-parts.js";
 
@@ -66,7 +66,7 @@ const hitDust = puffKind({ z: 2, vz: 0.5, s0: 8, s1: 32, life: 50, tint: DUST })
 export function hitSparks(x: number, y: number, count = 6): void {
   hit.x = x;
   hit.y = y;
-  hit.lift = terrainLiftAt(x, y);
+  hit.lift = groundLiftAt(x, y);
   shower(hit, count, HIT_SPARKS);
   glows.add({
     x,
@@ -92,7 +92,7 @@ const SPURT_PUFFS = 3;
 /** A gun round strikes the bare ground or the sea at a map point. */
 export function roundStrikes(x: number, y: number): void {
   const { tint, rise, width, life, a, g } = landAt(x, y) ? EARTH : SPRAY;
-  spurt.lift = terrainLiftAt(x, y);
+  spurt.lift = groundLiftAt(x, y);
   spurt.tint = tint;
   spurt.a = a;
   spurt.g = g;

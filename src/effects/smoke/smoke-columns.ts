@@ -6,7 +6,7 @@
 import { between, chance } from "../../core/chance.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { ShortLived } from "../../core/short-lived.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { groundLiftAt } from "../../world/index.js";
 import { type ColorStop, colorAlong } from "../colors.js";
 import { puff, puffKind, puffs } from "./puffs.js";
 
@@ -210,7 +210,7 @@ function updatePlume(plume: Plume): boolean {
     return true;
   }
   if (!plume.hasLift || plume.t % LIFT_TICKS === 0) {
-    plume.lift = terrainLiftAt(plume.x, plume.y);
+    plume.lift = groundLiftAt(plume.x, plume.y);
     plume.hasLift = true;
   }
   const u = plume.t / plume.life;

@@ -12,7 +12,7 @@ import { drawSeaWreck, VESSEL_SIZES } from "../sea/sea-wreck.js";
 import { drawTank } from "../vehicles/tank-sprites.js";
 import { drawVehicle } from "../vehicles/vehicle-sprites.js";
 import { looksWhole } from "../wrecks.js";
-import { beginUnits, endUnits, showUnit } from "./unit-sprites.js";
+import { beginUnits, endUnits, lookWhereItStands, showUnit } from "./unit-sprites.js";
 
 /** A unit this far outside the view may still show, lifted into it by high ground, world units. */
 const MARGIN = 1000;
@@ -48,8 +48,11 @@ const DRAWINGS: Readonly<Record<TargetBody, Draw>> = {
 
 export function drawTargets(): void {
   beginUnits();
-  for (const target of targetsNearView())
-    if (isNearView(target, MARGIN)) DRAWINGS[kindOf(target).body]?.(target);
+  for (const target of targetsNearView()) {
+    if (!isNearView(target, MARGIN)) continue;
+    lookWhereItStands(target);
+    DRAWINGS[kindOf(target).body]?.(target);
+  }
   endUnits();
   hideFarCompounds(MARGIN);
 }

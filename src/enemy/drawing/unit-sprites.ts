@@ -3,24 +3,35 @@
 import type { Texture } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { targetLayer, unitLightLayer } from "../../core/screen/layers.js";
+import { canyonTrafficLayer, targetLayer, unitLightLayer } from "../../core/screen/layers.js";
 import { unitLight } from "../../effects/index.js";
+import { onCanyonDeck } from "../../world/index.js";
 import { SpritePool } from "./sprite-pool.js";
 
-const units = new SpritePool(targetLayer);
+const onLand = new SpritePool(targetLayer);
+const onCanyonBridges = new SpritePool(canyonTrafficLayer);
+/** Among which the next unit is shown. */
+let units = onLand;
 /** Each of them once more, as light, while the weather is dark. */
 const lights = new SpritePool(unitLightLayer);
 let light = 0;
 
 export function beginUnits(): void {
   light = unitLight();
-  units.begin();
+  onLand.begin();
+  onCanyonBridges.begin();
   lights.begin();
 }
 
 export function endUnits(): void {
-  units.end();
+  onLand.end();
+  onCanyonBridges.end();
   lights.end();
+}
+
+/** Before a unit is shown. */
+export function lookWhereItStands(unit: Readonly<Point>): void {
+  units = onCanyonDeck(unit) ? onCanyonBridges : onLand;
 }
 
 /**

@@ -5,7 +5,7 @@ import { player, playerCentre } from "../../core/jet/player.js";
 import { lerp } from "../../core/numbers.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import { theaterManager } from "../../theatre/index.js";
-import { groundSeenAt, terrainLiftAt, waitsForGround } from "../../world/index.js";
+import { deckLifts, groundSeenAt, terrainLiftAt, waitsForGround } from "../../world/index.js";
 
 /** World units between two piers. */
 const PIER_GAP = 420;
@@ -78,14 +78,9 @@ export function deckGeometry(deck: CanyonDeck): DeckGeometry | null {
   const done = known.get(deck);
   if (done) return done;
   if (!standsOnGround(deck)) return null;
-  const { pts } = deck;
-  const first = terrainLiftAt(pts[0], pts[1]);
-  const last = terrainLiftAt(pts[pts.length - 2], pts[pts.length - 1]);
-  if (first === 0 || last === 0) return null;
-  const points = pts.length / 2;
-  // One rim may lie far above the other: the deck falls evenly all the way.
-  const lift_i = Array.from({ length: points }, (_, i) => lerp(first, last, i / (points - 1)));
-  const piers = placePiers(pts, lift_i);
+  const lift_i = deckLifts(deck);
+  if (!lift_i) return null;
+  const piers = placePiers(deck.pts, lift_i);
   if (piers.length > 0 && piers.every(({ lift }) => lift === 0)) return null;
   const geometry = { lift_i, piers };
   known.set(deck, geometry);

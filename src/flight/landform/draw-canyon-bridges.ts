@@ -2,17 +2,16 @@
 
 import { Graphics } from "pixi.js";
 import { lerp } from "../../core/numbers.js";
-import { overAirLayer, structureLayer } from "../../core/screen/layers.js";
+import { canyonTrafficLayer, overAirLayer, structureLayer, worldLayer } from "../../core/screen/layers.js";
 import { sunlight } from "../../effects/index.js";
 import { SEASON, WINTER } from "../../landscape/ground/climate.js";
 import type { CanyonDeck } from "../../landscape/landmass/landmass.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
-import { builtIslands, jetHidden } from "../../world/index.js";
+import { builtIslands, DECK_HW, jetHidden } from "../../world/index.js";
 import { type DeckGeometry, deckGeometry } from "./bridge-piers.js";
 import { drawDeckShadow, drawPier, drawPierShadow } from "./draw-bridge-piers.js";
 
-/** World units: half a deck's width, and its side's depth. */
-const DECK_HW = 30;
+/** How deep a deck's side is, world units. */
 const SIDE_DEPTH = 22;
 const COLORS = {
   side: 0x55524d,
@@ -154,6 +153,14 @@ function drawDecks({ shadows, under, over, decks, done }: DrawnDecks): void {
   }
 }
 
+/** Whoever drives over a bridge is seen on its road, also when that is drawn over the jet. */
+function putTrafficOver(isOverJet: boolean): void {
+  const layer = isOverJet ? overAirLayer : worldLayer;
+  if (canyonTrafficLayer.parent === layer) return;
+  if (isOverJet) layer.addChild(canyonTrafficLayer);
+  else layer.addChildAt(canyonTrafficLayer, layer.getChildIndex(structureLayer) + 1);
+}
+
 export function drawCanyonBridges(decks: readonly CanyonDeck[] | undefined): void {
   if (!decks || decks.length === 0) {
     clearCanyonBridges();
@@ -170,4 +177,5 @@ export function drawCanyonBridges(decks: readonly CanyonDeck[] | undefined): voi
   }
   drawn.shadows.alpha = sunlight();
   drawn.over.visible = jetHidden();
+  putTrafficOver(drawn.over.visible);
 }

@@ -16,7 +16,7 @@ import {
 import { burn } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { missionImpact } from "../../missions/index.js";
-import { damageBuildingsAt } from "../../world/index.js";
+import { damageBuildingsAt, onCanyonDeck } from "../../world/index.js";
 import { killTarget } from "./kill.js";
 
 /** Town buildings feel a blast within this share of its radius; so many of those that fall burn. */
@@ -40,7 +40,7 @@ function deckDistSq({ ax, ay, bx, by, hw }: BridgeTarget, x: number, y: number):
 export function isOnBridge(x: number, y: number): boolean {
   for (const target of worldTargets)
     if (isBridge(target) && target.alive && deckDistSq(target, x, y) === 0) return true;
-  return false;
+  return onCanyonDeck({ x, y }) !== null;
 }
 
 /** True for a map point within a part's walls. */

@@ -6,7 +6,7 @@ import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { camera } from "../../core/screen/camera.js";
 import { cannonAimGraphics } from "../../core/screen/layers.js";
-import { onTerrain } from "../../world/index.js";
+import { onGround } from "../../world/index.js";
 import { cbuZone } from "../blasts/cluster-zone.js";
 import { playerShooter } from "../shooters.js";
 import { bombReach, isCluster } from "../trigger/bomb-shots.js";
@@ -46,7 +46,7 @@ export function drawBombAim(): Readonly<Point> | null {
   const reach = bombReach(name, player.currentSpeed);
   const x = drawnJet.shadowX + Math.sin(heading) * reach;
   const y = drawnJet.shadowY - Math.cos(heading) * reach;
-  const impact = { x, y: onTerrain({ x, y }).y };
+  const impact = { x, y: onGround({ x, y }).y };
   const alpha = isWaiting(playerShooter, weaponNamed(name)) ? DIM : 1;
   if (hasZone) {
     drawZone();

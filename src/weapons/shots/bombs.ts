@@ -3,7 +3,7 @@
 import { chance } from "../../core/chance.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import { addParticle } from "../../effects/index.js";
-import { terrainLiftAt } from "../../world/index.js";
+import { groundLiftAt } from "../../world/index.js";
 import { openCanister } from "../blasts/cluster-bomb.js";
 import { triggerImpact } from "../blasts/impact.js";
 import { isCluster } from "../trigger/bomb-shots.js";
@@ -18,7 +18,7 @@ const drawn = { x: 0, y: 0, shadowY: 0 };
 /** Every call fills the same record. */
 export function bombInAir(bomb: Bomb): Readonly<typeof drawn> {
   const left = bomb.lifespan / bomb.maxLifespan;
-  bomb.gLift ??= terrainLiftAt(bomb.targetX, bomb.targetY);
+  bomb.gLift ??= groundLiftAt(bomb.targetX, bomb.targetY);
   drawn.shadowY = bomb.y - bomb.gLift * (1 - left);
   drawn.x = bomb.x - bomb.dropX * left;
   drawn.y = drawn.shadowY - bomb.dropY * left;

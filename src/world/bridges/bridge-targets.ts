@@ -16,6 +16,7 @@ import { updateDataTexture } from "../ground/data-texture.js";
 import { invalidateTerrainTiles } from "../ground/tile-cache.js";
 import { builtIslands, onTerrain, terrainIslands } from "../ground-lift.js";
 import { bridgeLayout } from "./bridge-layout.js";
+import { type DeckPlace, onCanyonDeck, placeAlong } from "./canyon-decks.js";
 import { collapseBridge, collapseOf } from "./collapse.js";
 
 /** Round a deck, the road texture is drawn again this far out, world units. */
@@ -113,33 +114,31 @@ export function roadOptions(): RoadOptions {
 const NEAR_DECK = 60;
 const BESIDE_DECK = 12;
 
-const drawn: Point = { x: 0, y: 0 };
-
-/** Sets `drawn` to where a thing on a standing deck is drawn; false beside every bridge and over a fallen span. */
-function putOnDeck({ x, y }: Readonly<Point>): boolean {
-  for (let i = 0; i < bridges.length; i++) {
-    const bridge = bridges[i];
+/** Where a point lies on a standing deck over a river; null beside every bridge and over a fallen span. */
+function onRiverDeck(at: Readonly<Point>): DeckPlace | null {
+  const { x, y } = at;
+  for (const bridge of bridges) {
     const { ax, ay, bx, by, hw } = bridge;
     if (x < Math.min(ax, bx) - NEAR_DECK || x > Math.max(ax, bx) + NEAR_DECK) continue;
     if (y < Math.min(ay, by) - NEAR_DECK || y > Math.max(ay, by) + NEAR_DECK) continue;
-    const dx = bx - ax;
-    const dy = by - ay;
-    const square = dx * dx + dy * dy || 1;
-    const along = ((x - ax) * dx + (y - ay) * dy) / square;
-    const beside = Math.abs((x - ax) * dy - (y - ay) * dx) / Math.sqrt(square);
+    const { along, beside } = placeAlong(at, ax, ay, bx, by);
     if (along <= 0 || along >= 1 || beside > hw + BESIDE_DECK) continue;
     const { spans, deck } = bridgeLayout(bridge);
     const span = Math.min(spans.length - 1, Math.floor(along * spans.length));
-    drawn.x = x;
-    drawn.y = y - deck;
-    return !collapseOf(bridge)?.has(span);
+    return collapseOf(bridge)?.has(span) ? null : { lift: deck, room: hw - beside };
   }
-  return false;
+  return null;
 }
 
-/** Where a ground thing is drawn: on a standing bridge's deck, else on the terrain. Every call fills the same record. */
+/** Where a ground thing is drawn: on a standing bridge's deck, else on the terrain. */
 export function onGround(at: Readonly<Point>): Readonly<Point> {
-  return putOnDeck(at) ? drawn : onTerrain(at);
+  const place = onCanyonDeck(at) ?? onRiverDeck(at);
+  return place ? { x: at.x, y: at.y - place.lift } : onTerrain(at);
+}
+
+/** From a point on a standing deck to the deck's edge, world units; null where there is no bridge. */
+export function roomOnDeck(at: Readonly<Point>): number | null {
+  return (onCanyonDeck(at) ?? onRiverDeck(at))?.room ?? null;
 }
 
 const under: Point = { x: 0, y: 0 };
