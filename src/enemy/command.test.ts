@@ -130,6 +130,26 @@ test("where several guns fire, a unit drives on to the nearest of them instead o
   assert.ok(unit.pendingGoal);
 });
 
+test("whoever stands by at a gun that still fires leaves it only for a nearer one, or once it is silent", () => {
+  const shooter = add<LandUnit>("sam", 0);
+  const farther = add<LandUnit>("sam", 6);
+  const unit = addUnit(1);
+  reportDetection(shooter);
+  for (let tick = 0; tick < 100; tick++) updateRoutePlanner();
+  Object.assign(unit, unit.goal);
+  arrive(unit);
+  for (let shots = 0; shots < 4; shots++) {
+    passSeconds(21);
+    reportDetection(shooter);
+    passSeconds(1);
+    reportDetection(farther);
+    assert.ok(!unit.pendingGoal && unit.holding);
+  }
+  passSeconds(61);
+  reportDetection(farther);
+  assert.ok(unit.pendingGoal);
+});
+
 test("no road leads over the mountain wall: whoever stands behind it isn't called, and nobody drives across", () => {
   const sideAt = ({ x }: Point): number => Math.sign(x - MIDDLE - 2 * MILE);
   setLandform({ kind: "wall", sideAt } as MountainWall);

@@ -26,6 +26,7 @@ import { shelterRows } from "./air/shelters.js";
 import { dropWithBridge } from "./roads/fallen-with-bridge.js";
 import { islandsOf, landKey, landOf } from "./roads/lands.js";
 import { gatherRound, isMobile, retreat } from "./roads/muster.js";
+import { isCutOff } from "./roads/route-planner.js";
 import { LISTS } from "./roads/sector-handover.js";
 import { sendTo } from "./roads/send-units.js";
 import { hulls } from "./sea/hulls.js";
@@ -33,6 +34,8 @@ import { neighboursOf } from "./sectors.js";
 
 /** Between two reports of one unit, and before land units are sent to the same spot again, ms. */
 const REPORT_HOLD = 20_000;
+/** Who has called for help is fought for so long at least, ms. */
+const FIGHT_LASTS = 60_000;
 /** Side of a spot, and how near to a caller its helpers stand, world units. */
 const SPOT = 1500;
 /** Between two calls of jets; how long they circle where they were sent; how long shelters stay awake, ms. */
@@ -82,15 +85,17 @@ function callHulls(caller: Vessel): void {
   }
 }
 
-/** When land units were last sent to each spot, ms. */
-const spots = new Map<string, number>();
+/** Every spot from which somebody has lately fired, and when land units were sent there, ms. */
+const calls = new Map<string, Point & { at: number }>();
 
 /** True once for a spot, until its hold is over. */
 function isNewSpot({ x, y }: Readonly<Point>): boolean {
-  for (const [spot, at] of spots) if (warTime() - at > REPORT_HOLD) spots.delete(spot);
+  const at = warTime();
+  for (const [spot, call] of calls) if (at - call.at > FIGHT_LASTS) calls.delete(spot);
   const spot = `${Math.round(x / SPOT)},${Math.round(y / SPOT)}`;
-  if (spots.has(spot)) return false;
-  spots.set(spot, warTime());
+  const last = calls.get(spot);
+  if (last && at - last.at <= REPORT_HOLD) return false;
+  calls.set(spot, { x, y, at });
   return true;
 }
 
@@ -106,14 +111,19 @@ export function answerNextCall(): void {
   if (caller && worldTargets.includes(caller)) callLandUnits(caller);
 }
 
+/** Somebody beside it has just called. */
+const isFightAt = (spot: Readonly<Point>): boolean =>
+  [...calls.values()].some((call) => warTime() - call.at < FIGHT_LASTS && away(call, spot) < SPOT);
+
 /**
- * On its way to a spot beside the caller, or there: it needs no new order. Nor does one that is on its way to somebody
- * nearer: where several guns fire, a column would turn round at each call and come to none of them.
+ * On its way to a spot beside the caller, or there: it needs no new order. Nor does one that is bound for somebody nearer,
+ * or stands by there while he still fires: where several do, a column would turn round at each call.
  */
 function isAnswering(unit: LandUnit, caller: Readonly<Point>): boolean {
-  const spot = unit.goal ?? unit.holding;
-  if (!unit.answer || !spot || unit.pendingGoal) return false;
-  return away(spot, caller) < SPOT || (Boolean(unit.route) && away(unit, spot) < away(unit, caller));
+  const spot = unit.pendingGoal ?? unit.goal ?? unit.holding;
+  if (!unit.answer || !spot || isCutOff(unit)) return false;
+  if (away(spot, caller) < SPOT) return true;
+  return away(unit, spot) < away(unit, caller) && (spot !== unit.holding || isFightAt(spot));
 }
 
 function callLandUnits(caller: WorldTarget): void {

@@ -5,7 +5,8 @@ import { KEEP_RIGHT } from "../vehicles/on-the-road.js";
 import { steerAhead } from "./bends.js";
 import { followRoute } from "./follow-route.js";
 import { moveRight } from "./lines.js";
-import { isBehindAnother } from "./traffic.js";
+import { passOthers } from "./passing.js";
+import { isBehindAnother, isSeen, isTrafficNew } from "./traffic.js";
 import type { Drive } from "./way-from.js";
 
 /** Moves a way over the roads from their middle to the right: the faster a road, the wider it is. */
@@ -16,9 +17,21 @@ export function keepRight({ pts, k }: Drive): void {
   k[0] = 0;
 }
 
+/** Whoever has stopped behind somebody that stands in his way. */
+const stopped = new WeakSet<LandUnit>();
+
+export const isStopped = (unit: LandUnit): boolean => stopped.has(unit);
+
+function lookAhead(unit: LandUnit, route: VehicleRoute): void {
+  if (isSeen(unit) && passOthers(unit, route)) stopped.add(unit);
+  else stopped.delete(unit);
+}
+
 /** Drives on for a tick or several; true once the route is at its end. */
 export function driveOn(unit: LandUnit, route: VehicleRoute, ticks = 1): boolean {
   if (isBehindAnother(unit)) return false;
-  steerAhead(unit, route);
+  if (isTrafficNew()) lookAhead(unit, route);
+  if (isStopped(unit)) return false;
+  if (isSeen(unit)) steerAhead(unit, route);
   return followRoute(unit, route, ticks);
 }

@@ -12,7 +12,7 @@ import { theaterManager, whoseLand } from "../../theatre/index.js";
 import { enemyTick } from "../enemy-tick.js";
 import { GUN_RANGE } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
-import { driveOn } from "./drive-on.js";
+import { driveOn, isStopped } from "./drive-on.js";
 import { BRIDGE_SIGHT, isBridgeDown, rememberBridge } from "./fallen-bridges.js";
 import { driveHalf } from "./half-way.js";
 import { isBehindWall, islandsOf, landKey } from "./lands.js";
@@ -36,6 +36,8 @@ const SAME_BRIDGE = 120;
 /** From here a unit sees whether its spot is free, and so much room it wants there, world units. */
 const SPOT_SIGHT = 70;
 const SPOT_ROOM = 40;
+/** So near its spot a unit is among those that have been sent there with it, world units. */
+const AMONG_OTHERS = 400;
 /** Where a unit that stands down stops: so far outside a compound's ground, world units. */
 const OUTSIDE = 150;
 const COMPOUND_R = 600;
@@ -90,7 +92,7 @@ function standBy(unit: LandUnit): void {
 
 function drive(unit: LandUnit, route: VehicleRoute): void {
   if (unit.halted || stopsToFight(unit) || findsBridgeDown(unit, route) || findsSpotTaken(unit)) return;
-  if (!driveOn(unit, route, enemyTick.stride)) return;
+  if (!driveOn(unit, route, enemyTick.stride) && !staysWhereItIs(unit)) return;
   arrive(unit);
   makeWay(unit);
   checkSector(unit);
@@ -110,6 +112,15 @@ function findsSpotTaken(unit: LandUnit): boolean {
     return false;
   if (!isOccupied(goal, SPOT_ROOM, unit) || sendTo([unit], goal.x, goal.y) === 0) return false;
   unit.route = null;
+  return true;
+}
+
+/** Among all who have come to the same place it can't get to its own spot: it takes the one where it has stopped. */
+function staysWhereItIs(unit: LandUnit): boolean {
+  const { x, y, goal, pendingGoal } = unit;
+  if (!isStopped(unit) || !goal || pendingGoal || Math.hypot(goal.x - x, goal.y - y) > AMONG_OTHERS)
+    return false;
+  unit.goal = { x, y };
   return true;
 }
 

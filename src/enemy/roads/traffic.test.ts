@@ -3,6 +3,7 @@ import { beforeEach, test } from "node:test";
 import { gameState } from "../../core/campaign/game-state.js";
 import { type Point, segmentDistance } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
+import { passWarTime } from "../../core/time/clock.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
 import type { Island } from "../../core/world/island.js";
 import { worldTargets } from "../../core/world/world-lists.js";
@@ -115,6 +116,32 @@ test("where the pilot sees it, a vehicle drives round whoever stands on its road
   });
   assert.ok(nearest > 16, `${nearest} from middle to middle`);
   assert.ok(east.holding && west.holding);
+});
+
+test("a wreck is driven round as well; where there is no room a column waits behind it for a minute", () => {
+  for (const isNarrow of [false, true]) {
+    if (isNarrow) {
+      const shore = [9985, 9985, 10_015, 10_015].map((y, k) => ({ x: k % 3 === 0 ? 0 : 90_000, y }));
+      Object.assign(theaterManager.islands[0], { points: shore });
+      setLandShapes(theaterManager.islands);
+    }
+    worldTargets.length = 0;
+    const wreck = addTruck(13_000, 10_003, 0);
+    wreck.alive = false;
+    const column = [12_600, 12_530].map((x) => addTruck(x, 10_005, 0));
+    for (const unit of column) routeUnit(unit, 17_000, 10_000);
+    let nearest = Infinity;
+    let stood = 0;
+    drive(7000, () => {
+      passWarTime(1000 / 60);
+      const gap = Math.min(...column.map((unit) => away(unit, wreck)));
+      if (gap > 55 && gap < 80 && column[0].x < wreck.x) stood++;
+      nearest = Math.min(nearest, gap);
+    });
+    for (const unit of column) assert.ok(unit.x > 14_000, `${unit.x}`);
+    assert.equal(nearest > 16, !isNarrow, `${nearest} from middle to middle`);
+    assert.equal(stood > 3500, isNarrow, `it stood for ${stood} ticks`);
+  }
 });
 
 test("where the pilot sees it, a vehicle never turns on the spot: it drives bends, and none in a circle", () => {

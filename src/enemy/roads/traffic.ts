@@ -27,7 +27,7 @@ const ONCOMING = Math.cos(2.2);
 const JAMS_END_EVERY = 4000;
 const JAMS_END_FOR = 1000;
 
-/** Who drives, who stands, and how many ticks ago that was looked up. */
+/** Who drives, who stands, burnt out or not, and how many ticks ago that was looked up. */
 const traffic: LandUnit[] = [];
 const standing: LandUnit[] = [];
 const LOOK_EVERY = 15;
@@ -64,8 +64,8 @@ export function updateTraffic(): void {
   let stand = 0;
   for (let i = 0; i < worldTargets.length; i++) {
     const target = worldTargets[i];
-    if (!target.alive || !isLandUnit(target)) continue;
-    if (isDriving(target)) traffic[drive++] = target;
+    if (!isLandUnit(target)) continue;
+    if (target.alive && isDriving(target)) traffic[drive++] = target;
     else standing[stand++] = target;
   }
   traffic.length = drive;
