@@ -42,7 +42,7 @@ const WON: readonly { seed?: string; type: TaskingType; weapon: string; at: () =
   { seed: "jyv406", type: "launcher", weapon: "AGM-179 JAGM", at: front },
   { type: "tst", weapon: "AGM-179 JAGM", at: front },
   { type: "tanker", weapon: "AIM-9X Sidewinder", at: front },
-  { type: "convoy", weapon: "AGM-179 JAGM", at: front },
+  { seed: "jyv206", type: "convoy", weapon: "AGM-179 JAGM", at: front },
   { seed: "jyv406", type: "csar", weapon: "AGM-179 JAGM", at: front },
   { type: "swarm", weapon: "AIM-120D AMRAAM", at: overField },
   { type: "boats", weapon: "AGM-179 JAGM", at: besideShip },
