@@ -32,7 +32,6 @@ export interface Lock {
 export interface Shooter {
   /** Who gets the credit for what his shots do. */
   readonly by: NonNullable<Killer>;
-  /** Every call fills the same record. */
   pose(): Readonly<ShooterPose>;
   /** Its own rounds of a weapon, without its drone's. */
   rounds(weapon: string): number;

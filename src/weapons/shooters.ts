@@ -9,19 +9,12 @@ import { wingman } from "../core/sortie/wingman.js";
 import { jetHidden } from "../world/index.js";
 import { newShooter, type ShooterPose } from "./shooter.js";
 
-const newPose = (): ShooterPose => ({ x: 0, y: 0, heading: 0, speed: 0, gx: 0, gy: 0, size: 1 });
-
-const jet = newPose();
-
-function jetPose(): Readonly<ShooterPose> {
-  const height = player.shadowOffsetMultiplier;
-  Object.assign(jet, playerCentre());
-  jet.heading = player.heading;
-  jet.speed = player.currentSpeed;
-  jet.gx = jet.x + SHADOW_OFFSET.x * height;
-  jet.gy = jet.y + SHADOW_OFFSET.y * height;
-  jet.size = player.visualScale / JET_FLIGHT_SCALE;
-  return jet;
+function jetPose(): ShooterPose {
+  const { heading, currentSpeed, shadowOffsetMultiplier: height, visualScale } = player;
+  const { x, y } = playerCentre();
+  const gx = x + SHADOW_OFFSET.x * height;
+  const gy = y + SHADOW_OFFSET.y * height;
+  return { x, y, heading, speed: currentSpeed, gx, gy, size: visualScale / JET_FLIGHT_SCALE };
 }
 
 export const playerShooter = newShooter({
@@ -39,17 +32,9 @@ export const playerShooter = newShooter({
 /** How far the wingman makes out a target by eye, world units. */
 const WINGMAN_SIGHT = 3 * PIXELS_PER_MILE;
 
-const hers = newPose();
-
-function wingmanPose(): Readonly<ShooterPose> {
+function wingmanPose(): ShooterPose {
   const { x, y, heading, speed } = wingman;
-  hers.x = x;
-  hers.y = y;
-  hers.heading = heading;
-  hers.speed = speed;
-  hers.gx = x + SHADOW_OFFSET.x;
-  hers.gy = y + SHADOW_OFFSET.y;
-  return hers;
+  return { x, y, heading, speed, gx: x + SHADOW_OFFSET.x, gy: y + SHADOW_OFFSET.y, size: 1 };
 }
 
 export const wingmanShooter = newShooter({

@@ -27,44 +27,33 @@ const FLASH = 13;
 /** One tracer round from a muzzle along the gun's bearing. */
 export function fireRound(gun: WorldTarget, kind: GunKind, muzzle: Readonly<Point>): void {
   const aim = (gun.turretRotation ?? 0) - Math.PI / 2;
-  const round = newRound("enemy-bullet", muzzle);
-  round.name = "";
-  round.vx = Math.cos(aim) * ROUND_SPEED;
-  round.vy = Math.sin(aim) * ROUND_SPEED;
-  round.hitP = GUN_HIT_P[kind];
-  round.lifespan = ROUND_TICKS;
-  round.damage = ROUND_DAMAGE;
-  round.isTracer = true;
-  projectiles.push(round);
+  projectiles.push({
+    ...newRound("enemy-bullet", muzzle),
+    vx: Math.cos(aim) * ROUND_SPEED,
+    vy: Math.sin(aim) * ROUND_SPEED,
+    hitP: GUN_HIT_P[kind],
+    lifespan: ROUND_TICKS,
+    damage: ROUND_DAMAGE,
+    isTracer: true,
+  });
   muzzleFlash(muzzle.x, muzzle.y, aim, FLASH);
 }
 
-/** The guns that engage somebody, and whether this tick has heard each of them yet. */
-const guns: WorldTarget[] = [];
-const isHeard: boolean[] = [];
+/** The guns that engaged somebody in the last tick, and in this one so far. */
+let lastGuns = new Set<WorldTarget>();
+let guns = new Set<WorldTarget>();
 
 /** Keeps a gun's sound going: it plays while the gun is on its mark. */
 export function soundGun(gun: WorldTarget, isAimed: boolean, clip: string): void {
-  const place = guns.indexOf(gun);
-  if (place >= 0) isHeard[place] = true;
-  else {
-    guns.push(gun);
-    isHeard.push(true);
-  }
+  guns.add(gun);
   audio.updateGroundUnitM60(gun.id, isAimed, clip, away(gun, playerCentre()));
 }
 
 /** Once per tick, after all guns: those that engage nobody any more fall silent. */
 export function silenceGuns(): void {
-  for (let i = guns.length - 1; i >= 0; i--) {
-    if (!isHeard[i]) {
-      audio.updateGroundUnitM60(guns[i].id, false, "");
-      guns[i] = guns[guns.length - 1];
-      isHeard[i] = isHeard[guns.length - 1];
-      guns.pop();
-      isHeard.pop();
-    } else isHeard[i] = false;
-  }
+  for (const gun of lastGuns) if (!guns.has(gun)) audio.updateGroundUnitM60(gun.id, false, "");
+  lastGuns = guns;
+  guns = new Set();
 }
 
 /** A missile goes up after the aircraft that its radar has locked, and gives the launcher away. */

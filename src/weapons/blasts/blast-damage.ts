@@ -69,25 +69,16 @@ export interface Blast {
   spare?: WorldTarget;
 }
 
-/** The targets in reach, for a kill may change the world's list while they are hurt. The list never shrinks. */
-const reached: WorldTarget[] = [];
-let end = 0;
-
 export function hurtTargets(blast: Blast): void {
   const { x, y, radius, isHeavy = false, breaksIn = false, spare } = blast;
   const reach = breaksIn ? Math.max(radius, LARGEST_HALL) : radius;
-  // A kill may set off another blast in here, whose targets then lie behind this one's.
-  const first = end;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
-    if (!target.alive || target.compound === true || target === spare) continue;
-    if (target.heavyOnly && !isHeavy) continue;
-    const isNear = Math.abs(target.x - x) < reach && Math.abs(target.y - y) < reach;
-    if (isNear || isBridge(target)) reached[end++] = target;
-  }
-  const last = end;
-  for (let i = first; i < last; i++) hurt(reached[i], blast);
-  end = first;
+  const isReached = (target: WorldTarget): boolean => {
+    if (!target.alive || target.compound === true || target === spare) return false;
+    if (target.heavyOnly && !isHeavy) return false;
+    return (Math.abs(target.x - x) < reach && Math.abs(target.y - y) < reach) || isBridge(target);
+  };
+  // All of them first: a kill may change the world's list.
+  for (const target of worldTargets.filter(isReached)) hurt(target, blast);
 }
 
 function blastDistSq(target: WorldTarget, { x, y, breaksIn }: Blast): number {

@@ -3,6 +3,7 @@
 import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
 import { cannonRadar } from "../../core/campaign/mission.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
+import { away, DEGREE, type Point } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { targetsNearView } from "../../core/world/near-view.js";
@@ -20,26 +21,44 @@ const WATCHED = 1000;
 const LEAD_ROUNDS = 2;
 
 /** Where each target stood on the tick before. */
-const seen = new WeakMap<WorldTarget, { x: number; y: number; tick: number }>();
+const seen = new WeakMap<WorldTarget, Point & { tick: number }>();
 let tick = 0;
 
 function isSightOn(): boolean {
   return cannonRadar() >= 1 && selectedWeapon() === CANNON && canAim();
 }
 
-const motion = { x: 0, y: 0 };
-
 /** A target's way since the last tick. */
-function watch(target: WorldTarget): void {
+function motionOf(target: WorldTarget): Point {
+  const { x, y } = target;
   const last = seen.get(target);
-  const isFresh = last?.tick === tick - 1;
-  motion.x = isFresh ? target.x - last.x : 0;
-  motion.y = isFresh ? target.y - last.y : 0;
-  if (last) {
-    last.x = target.x;
-    last.y = target.y;
-    last.tick = tick;
-  } else seen.set(target, { x: target.x, y: target.y, tick });
+  seen.set(target, { x, y, tick });
+  return last?.tick === tick - 1 ? { x: x - last.x, y: y - last.y } : { x: 0, y: 0 };
+}
+
+/** Where a round from the muzzle meets a body that moves on. */
+function leadPoint(
+  muzzle: Readonly<Point>,
+  speed: number,
+  body: Readonly<Point>,
+  way: Readonly<Point>,
+): Point {
+  let at = body;
+  for (let round = 0; round < LEAD_ROUNDS; round++) {
+    const ticks = away(muzzle, at) / speed;
+    at = { x: body.x + way.x * ticks, y: body.y + way.y * ticks };
+  }
+  return at;
+}
+
+/** How far a point lies beside the line of fire as it is drawn; infinity behind the gun. */
+function besideLine(muzzle: Readonly<Point>, heading: number, at: Readonly<Point>): number {
+  const lineX = Math.sin(heading * DEGREE);
+  const lineY = -Math.cos(heading * DEGREE) * VIEW_SQUASH;
+  const dx = at.x - muzzle.x;
+  const dy = (at.y - muzzle.y) * VIEW_SQUASH;
+  if (dx * lineX + dy * lineY <= 0) return Infinity;
+  return Math.abs(dx * lineY - dy * lineX) / Math.hypot(lineX, lineY);
 }
 
 export function updateGunSolution(): void {
@@ -48,30 +67,15 @@ export function updateGunSolution(): void {
   if (!isSightOn()) return;
   const pose = playerShooter.pose();
   const muzzle = muzzlePoint(pose);
-  const heading = (pose.heading * Math.PI) / 180;
-  const lineX = Math.sin(heading);
-  const lineY = -Math.cos(heading) * VIEW_SQUASH;
-  const speed = ROUND_SPEED + pose.speed;
-  const near = targetsNearView();
-  for (let i = 0; i < near.length; i++) {
-    const target = near[i];
+  for (const target of targetsNearView()) {
     if (!target.alive || !isNearView(target, WATCHED)) continue;
     const { isBoxed, takesRounds } = kindOf(target);
     if (!isBoxed || !takesRounds || !isPlaced(target)) continue;
-    watch(target);
-    const bodyY = bodyOf(target).y;
-    if (!playerShooter.sees({ x: target.x, y: bodyY }, MARGIN)) continue;
-    let x = target.x;
-    let y = bodyY;
-    for (let round = 0; round < LEAD_ROUNDS; round++) {
-      const ticks = Math.sqrt((x - muzzle.x) ** 2 + (y - muzzle.y) ** 2) / speed;
-      x = target.x + motion.x * ticks;
-      y = bodyY + motion.y * ticks;
-    }
-    const dx = x - muzzle.x;
-    const dy = (y - muzzle.y) * VIEW_SQUASH;
-    if (dx * lineX + dy * lineY <= 0) continue;
-    const aside = Math.abs(dx * lineY - dy * lineX) / Math.sqrt(lineX * lineX + lineY * lineY);
-    if (aside < (target.hitR ?? PLAIN_HIT_R)) player.gunTargets.push(target);
+    const way = motionOf(target);
+    const body = bodyOf(target);
+    if (!playerShooter.sees(body, MARGIN)) continue;
+    const meeting = leadPoint(muzzle, ROUND_SPEED + pose.speed, body, way);
+    if (besideLine(muzzle, pose.heading, meeting) < (target.hitR ?? PLAIN_HIT_R))
+      player.gunTargets.push(target);
   }
 }

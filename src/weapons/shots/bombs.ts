@@ -1,6 +1,7 @@
 /** Bombs on their way down. */
 
 import { chance } from "../../core/chance.js";
+import type { Point } from "../../core/geometry.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import { addParticle } from "../../effects/index.js";
 import { groundLiftAt } from "../../world/index.js";
@@ -12,17 +13,12 @@ import { isCluster } from "../trigger/bomb-shots.js";
 const TAIL = 22;
 const SMOKE = { r: 200, g: 200, b: 200, a: 0.5 };
 
-/** The falling bomb as it is seen: in the air, and its shadow on the ground below. */
-const drawn = { x: 0, y: 0, shadowY: 0 };
-
-/** Every call fills the same record. */
-export function bombInAir(bomb: Bomb): Readonly<typeof drawn> {
+/** Where a falling bomb is seen: in the air, with its shadow on the ground below. */
+export function bombInAir(bomb: Bomb): Point & { shadowY: number } {
   const left = bomb.lifespan / bomb.maxLifespan;
   bomb.gLift ??= groundLiftAt(bomb.targetX, bomb.targetY);
-  drawn.shadowY = bomb.y - bomb.gLift * (1 - left);
-  drawn.x = bomb.x - bomb.dropX * left;
-  drawn.y = drawn.shadowY - bomb.dropY * left;
-  return drawn;
+  const shadowY = bomb.y - bomb.gLift * (1 - left);
+  return { x: bomb.x - bomb.dropX * left, y: shadowY - bomb.dropY * left, shadowY };
 }
 
 function trailSmoke(bomb: Bomb): void {

@@ -4,7 +4,7 @@ import { type Graphics, Texture } from "pixi.js";
 import { audio } from "../../audio/index.js";
 import { explosiveNamed, flightOf } from "../../core/arsenal/arsenal.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { DEGREE, type Point } from "../../core/geometry.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { betweenTicks } from "../../core/run-flags.js";
 import { camera, view } from "../../core/screen/camera.js";
@@ -19,7 +19,6 @@ import {
 import type { Bomb, Missile, Round } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import { beginOrdnance, drawOrdnance, endOrdnance, StampBatch } from "../../effects/index.js";
-import type { OrdnancePose } from "../../effects/ordnance/weapon-sprites.js";
 import { isCluster } from "../trigger/bomb-shots.js";
 import { bombInAir } from "./bombs.js";
 import { startJassmSound } from "./jassm-sound.js";
@@ -86,8 +85,6 @@ function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>
 
 const WHITE = 0xffffff;
 const BLACK = 0x000000;
-/** The weapon in hand. */
-const pose: OrdnancePose = { x: 0, y: 0, mapDegrees: 0, pitch: 0, scale: 1, tint: WHITE, alpha: 1 };
 
 /** A missile is heard when it is first seen. */
 function playLaunch(missile: Missile): void {
@@ -105,13 +102,8 @@ function drawMissile(missile: Missile, { x, y }: Readonly<Point>): void {
   if (!missile.hasPlayedAudio) playLaunch(missile);
   const { name, isEnemy, vx, vy } = missile;
   const angle = Math.atan2(vy, vx);
-  pose.x = x;
-  pose.y = y;
-  pose.mapDegrees = (angle * 180) / Math.PI;
-  pose.pitch = 0;
-  pose.scale = (!isEnemy && flightOf(name).size) || 1;
-  pose.tint = WHITE;
-  pose.alpha = 1;
+  const scale = (!isEnemy && flightOf(name).size) || 1;
+  const pose = { x, y, mapDegrees: angle / DEGREE, pitch: 0, scale, tint: WHITE, alpha: 1 };
   if (drawOrdnance(missileSpriteLayer, explosiveNamed(name).sprite, pose)) return;
   fillTurned(projectileGraphics, x, y, angle, 15, 4, 0xffffff, 1);
   projectileGraphics.circle(x, y, 10).fill({ color: 0xffffff, alpha: 0.2 });
@@ -157,21 +149,13 @@ function drawBomb(bomb: Bomb, bomblets: StampBatch): void {
   const { sprite } = explosiveNamed(bomb.name);
   const scale = 1 - 0.5 * fallen;
   const shade = 0.2 * (1 - fallen);
-  pose.x = bomb.x;
-  pose.y = shadowY;
-  pose.mapDegrees = bomb.heading - 90;
-  pose.pitch = isCanister ? Math.min(1, 2 * fallen) : fallen;
-  pose.scale = scale;
-  pose.tint = BLACK;
-  pose.alpha = shade;
-  const hasPicture = drawOrdnance(bombSpriteLayer, sprite, pose);
-  pose.x = x;
-  pose.y = y;
-  pose.tint = WHITE;
-  pose.alpha = 1;
-  if (hasPicture && drawOrdnance(bombSpriteLayer, sprite, pose)) return;
+  const mapDegrees = bomb.heading - 90;
+  const turned = { mapDegrees, pitch: isCanister ? Math.min(1, 2 * fallen) : fallen, scale };
+  const shadow = { ...turned, x: bomb.x, y: shadowY, tint: BLACK, alpha: shade };
+  const hasPicture = drawOrdnance(bombSpriteLayer, sprite, shadow);
+  if (hasPicture && drawOrdnance(bombSpriteLayer, sprite, { ...turned, x, y, tint: WHITE, alpha: 1 })) return;
   const { length, width } = PLAIN_BOMB;
-  const angle = (pose.mapDegrees * Math.PI) / 180;
+  const angle = mapDegrees * DEGREE;
   fillTurned(bombGraphics, bomb.x, shadowY, angle, length * scale, width * scale, 0x000000, shade);
   fillTurned(bombGraphics, x, y, angle, length * scale, width * scale, 0x333333, 1);
 }
@@ -191,12 +175,8 @@ function drawBomblets(bomblets: StampBatch, { x, spots = [] }: Bomb, y: number, 
 
 const ORDNANCE_LAYERS = [missileSpriteLayer, bombSpriteLayer];
 
-/** Where the shot in hand is drawn. */
-const drawn: Point = { x: 0, y: 0 };
-
 function drawFlying(shot: Round | Missile, tracers: StampBatch): void {
-  drawn.x = betweenTicks(shot.prevX, shot.x);
-  drawn.y = betweenTicks(shot.prevY, shot.y);
+  const drawn = { x: betweenTicks(shot.prevX, shot.x), y: betweenTicks(shot.prevY, shot.y) };
   if (!isInView(drawn)) return;
   if (shot.type === "missile") drawMissile(shot, drawn);
   else if (!shot.hasStruck) drawTracer(tracers, shot, drawn);

@@ -3,6 +3,7 @@
 import { audio } from "../../audio/index.js";
 import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { asShare } from "../../core/numbers.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { kindOf } from "../../core/world/target-kinds.js";
@@ -29,90 +30,68 @@ const SPREAD = 26;
 /** Quieter sounds are left out. */
 const AUDIBLE = 0.02;
 
-/** The round's whole step is tested, so that it never passes through a target between two ticks. */
-const step = { x: 0, y: 0, hitX: 0, hitY: 0 };
-
-function strikes({ x, y, vx, vy }: Round, target: WorldTarget, r: number): boolean {
+/** Where a round strikes a target; null for a miss. Its whole step is tested, so that it never passes between two ticks. */
+function strikePoint({ x, y, vx, vy }: Round, target: WorldTarget): Point | null {
   const sy = vy * VIEW_SQUASH;
   const ax = x - vx;
   const ay = y * VIEW_SQUASH - sy;
   const tx = target.x - ax;
   const ty = bodyOf(target).y * VIEW_SQUASH - ay;
-  const along = asShare((tx * vx + ty * sy) / (vx * vx + sy * sy || 1));
-  const dx = vx * along - tx;
-  const dy = sy * along - ty;
-  if (dx * dx + dy * dy >= r * r) return false;
-  // Seen on the body, though a round counts as soon as it comes near: where it passes, drawn in towards the middle.
   const passes = (tx * vx + ty * sy) / (vx * vx + sy * sy || 1);
-  step.hitX = ax + tx + (vx * passes - tx) * ON_BODY;
-  step.hitY = (ay + ty + (sy * passes - ty) * ON_BODY) / VIEW_SQUASH;
-  return true;
+  const along = asShare(passes);
+  if (Math.hypot(vx * along - tx, sy * along - ty) >= (target.hitR ?? PLAIN_HIT_R)) return null;
+  // Seen on the body, though a round counts as soon as it comes near: where it passes, drawn in towards the middle.
+  return {
+    x: ax + tx + (vx * passes - tx) * ON_BODY,
+    y: (ay + ty + (sy * passes - ty) * ON_BODY) / VIEW_SQUASH,
+  };
 }
-
-/**
- * What this tick's rounds may reach: the first `reached` of the lists, which never shrink, since a list that is emptied
- * grows anew each time. The numbers stand apart, for each round is held against every target.
- */
-const inReach: WorldTarget[] = [];
-const targetX: number[] = [];
-const targetY: number[] = [];
-let reached = 0;
 
 /** The farthest that a target's hit circle lies from its map point. */
 const REACH_ASIDE = MOST_HIT_R + DRAWN_ASIDE;
 const REACH_ABOVE = MOST_HIT_R / VIEW_SQUASH + DRAWN_ABOVE;
 
+/** What this tick's rounds may reach: each of them is held against every one. */
+let inReach: WorldTarget[] = [];
+
 /** Once per tick, before any round flies. */
 export function findRoundTargets(): void {
-  reached = 0;
-  let left = Number.POSITIVE_INFINITY;
-  let right = Number.NEGATIVE_INFINITY;
-  let top = left;
-  let bottom = right;
-  for (let i = 0; i < projectiles.length; i++) {
-    const shot = projectiles[i];
-    if (shot.type !== "bullet" || shot.ricochet) continue;
-    left = Math.min(left, shot.x, shot.x + shot.vx);
-    right = Math.max(right, shot.x, shot.x + shot.vx);
-    top = Math.min(top, shot.y, shot.y + shot.vy);
-    bottom = Math.max(bottom, shot.y, shot.y + shot.vy);
+  const rounds = projectiles.filter((shot) => shot.type === "bullet" && !shot.ricochet) as Round[];
+  if (rounds.length === 0) {
+    inReach = [];
+    return;
   }
-  if (left > right) return;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
-    const { x, y } = target;
-    if (x < left - REACH_ASIDE || x > right + REACH_ASIDE) continue;
-    if (y < top - REACH_ABOVE || y > bottom + REACH_ABOVE) continue;
-    if (!target.alive || !kindOf(target).takesRounds) continue;
-    inReach[reached] = target;
-    targetX[reached] = x;
-    targetY[reached] = y;
-    reached++;
-  }
+  const xs = rounds.flatMap(({ x, vx }) => [x, x + vx]);
+  const ys = rounds.flatMap(({ y, vy }) => [y, y + vy]);
+  const left = Math.min(...xs) - REACH_ASIDE;
+  const right = Math.max(...xs) + REACH_ASIDE;
+  const top = Math.min(...ys) - REACH_ABOVE;
+  const bottom = Math.max(...ys) + REACH_ABOVE;
+  const isNear = ({ x, y }: WorldTarget): boolean => x >= left && x <= right && y >= top && y <= bottom;
+  inReach = worldTargets.filter((it) => isNear(it) && it.alive && kindOf(it).takesRounds);
 }
 
 export function hitWithRound(round: Round): void {
   const { x, y } = round;
-  for (let i = 0; i < reached; i++) {
-    if (Math.abs(targetX[i] - x) > REACH_ASIDE || Math.abs(targetY[i] - y) > REACH_ABOVE) continue;
-    const target = inReach[i];
-    if (!target.alive || !strikes(round, target, target.hitR ?? PLAIN_HIT_R)) continue;
-    hurt(round, target);
+  for (const target of inReach) {
+    if (Math.abs(target.x - x) > REACH_ASIDE || Math.abs(target.y - y) > REACH_ABOVE) continue;
+    const at = target.alive ? strikePoint(round, target) : null;
+    if (!at) continue;
+    hurt(round, target, at);
     return;
   }
 }
 
-function hurt(round: Round, target: WorldTarget): void {
-  const { hitX, hitY } = step;
+function hurt(round: Round, target: WorldTarget, at: Readonly<Point>): void {
   round.lifespan = 0;
   if (!target.heavyOnly) target.health -= round.damage || PLAIN_DAMAGE;
   if (isPart(target)) compoundAttacked(target);
-  if (round.isTracer) ricochet(round, hitX, hitY);
+  if (round.isTracer) ricochet(round, at.x, at.y);
   const volume = round.fromWingman || round.fromCarrier ? wingAudible(round.x, round.y) : 1;
   if (kindOf(target).isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);
   // Back from the drawn point to the ground point under it.
-  const lift = isAirTarget(target) ? terrainLiftAt(hitX, hitY) : target.y - bodyOf(target).y;
-  hitSparks(hitX, hitY + lift);
+  const lift = isAirTarget(target) ? terrainLiftAt(at.x, at.y) : target.y - bodyOf(target).y;
+  hitSparks(at.x, at.y + lift);
   if (target.health <= 0) killTarget(target);
 }
 

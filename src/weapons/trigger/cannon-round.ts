@@ -2,7 +2,7 @@
 
 import { between } from "../../core/chance.js";
 import { UNSQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { bearingTo, DEGREE, type Point } from "../../core/geometry.js";
 import { newRound } from "../../core/sortie/new-shot.js";
 import type { Round } from "../../core/sortie/projectile.js";
 import { muzzleFlash } from "../../effects/index.js";
@@ -22,32 +22,33 @@ const NOSE = 30;
 /** The muzzle ahead of the aircraft's centre in flight, world units. */
 const MUZZLE = 20;
 
-const muzzle: Point = { x: 0, y: 0 };
-
-/** Where the muzzle is drawn. Every call fills the same record. */
-export function muzzlePoint({ x, y, heading, size }: Readonly<ShooterPose>): Readonly<Point> {
-  const angle = (heading * Math.PI) / 180;
-  muzzle.x = x + Math.sin(angle) * MUZZLE * size;
-  muzzle.y = y - Math.cos(angle) * MUZZLE * size * UNSQUASH;
-  return muzzle;
+/** Where the muzzle is drawn. */
+export function muzzlePoint({ x, y, heading, size }: Readonly<ShooterPose>): Point {
+  const ahead = MUZZLE * size;
+  return {
+    x: x + Math.sin(heading * DEGREE) * ahead,
+    y: y - Math.cos(heading * DEGREE) * ahead * UNSQUASH,
+  };
 }
 
 export function cannonRound(shooter: Shooter, weapon: string, from: Readonly<ShooterPose>): Round {
-  const { x, y } = muzzlePoint(from);
-  const round = newRound("bullet", muzzle);
+  const muzzle = muzzlePoint(from);
+  const { x, y } = muzzle;
   const { aim } = shooter;
-  const angle = aim ? Math.atan2(aim.x - x, y - aim.y) : (from.heading * Math.PI) / 180;
+  const angle = aim ? bearingTo(muzzle, aim) * DEGREE : from.heading * DEGREE;
   const speed = ROUND_SPEED + from.speed;
-  round.name = weapon;
-  round.vx = Math.sin(angle) * speed;
-  round.vy = -Math.cos(angle) * speed;
-  round.isTracer = shooter.rounds(weapon) % TRACER_EVERY === 0;
-  round.lifespan = ROUND_TICKS;
-  round.strikesAt = between(BEATEN_ZONE.from, BEATEN_ZONE.to);
-  round.damage = tableDamage(weapon);
-  const along = ((from.heading - 90) * Math.PI) / 180;
+  const along = (from.heading - 90) * DEGREE;
   const ux = Math.cos(along);
   const uy = Math.sin(along);
   muzzleFlash(x + ux * NOSE, y + uy * NOSE, along, FLASH, ux * from.speed, uy * from.speed);
-  return round;
+  return {
+    ...newRound("bullet", muzzle),
+    name: weapon,
+    vx: Math.sin(angle) * speed,
+    vy: -Math.cos(angle) * speed,
+    isTracer: shooter.rounds(weapon) % TRACER_EVERY === 0,
+    lifespan: ROUND_TICKS,
+    strikesAt: between(BEATEN_ZONE.from, BEATEN_ZONE.to),
+    damage: tableDamage(weapon),
+  };
 }
