@@ -22,7 +22,7 @@ import { SCOPE, scope, toScope, toScopeHeld } from "./scope.js";
 
 /** Missiles flash between their colour and black, ms. */
 const RWR_MSL_FLASH_MS = 125;
-/** The line of a radar that is about to fire, ms. */
+/** The line of a radar that is about to fire flashes until its missile flies, ms. */
 const LOCK_FLASH_MS = 200;
 const NOTCH_COLOR = 0x40e0ff;
 const FIGHTER_COLOR = 0xff4a3a;
@@ -58,19 +58,20 @@ export function launcherOf({ origin }: Missile): WorldTarget | null {
 }
 
 /** A line from a radar to the aircraft that it holds. */
-function drawBeam(marks: StampBatch, radar: Readonly<Point>, held: Readonly<Point>): void {
+function drawBeam(marks: StampBatch, radar: Readonly<Point>, held: Readonly<Point>, isLit = false): void {
   const from = { x: radar.x, y: radar.y };
   const to = { x: held.x, y: held.y };
   toScopeHeld(from);
   toScopeHeld(to);
-  stampLine(marks, THIN_LINE, from, to, AMBER, 153);
+  if (isLit) stampLine(marks, BROAD_LINE, from, to, AMBER, 140);
+  stampLine(marks, THIN_LINE, from, to, AMBER, isLit ? 255 : 153);
 }
 
 /** Lines to the radars that hold the jet or the wingman; the answer is how many. */
 export function drawGuidance(marks: StampBatch): number {
   const locks = locksOnJet();
-  // It flashes until the missile flies.
-  if (Math.floor(now() / LOCK_FLASH_MS) % 2 === 0) for (const radar of locks) drawBeam(marks, radar, player);
+  const isLit = Math.floor(now() / LOCK_FLASH_MS) % 2 === 0;
+  for (const radar of locks) drawBeam(marks, radar, player, isLit);
   let count = locks.length;
   for (const missile of projectiles) {
     if (missile.type !== "missile" || !followsRadar(missile)) continue;
