@@ -34,15 +34,20 @@ export function isAirTarget(target: MissileTarget): boolean {
   return isWorldTarget(target) ? kindOf(target).place === "air" : true;
 }
 
-/** The map point at which the middle of a target's body is drawn. */
-export function bodyOf(target: WorldTarget): Point {
-  const { x, y } = target;
+/** How far south the middle of a target's body is drawn on the map: every round asks it of all that it may hit. */
+export function bodyY(target: WorldTarget): number {
   if (isPart(target)) {
     const height = Math.min(TALLEST_BODY, PART_BODY * (target.hitR ?? PLAIN_HIT_R));
-    return { x, y: partBase(target).y - height / VIEW_SQUASH };
+    return partBase(target).y - height / VIEW_SQUASH;
   }
-  if (kindOf(target).body === "fighter") return { x, y: y - fighterLift(target as EnemyFighter) };
-  return { x, y: kindOf(target).place === "air" ? y : onGround(target).y - BODY_HEIGHT / VIEW_SQUASH };
+  const { body, place } = kindOf(target);
+  if (body === "fighter") return target.y - fighterLift(target as EnemyFighter);
+  return place === "air" ? target.y : onGround(target).y - BODY_HEIGHT / VIEW_SQUASH;
+}
+
+/** The map point at which it is drawn. */
+export function bodyOf(target: WorldTarget): Point {
+  return { x: target.x, y: bodyY(target) };
 }
 
 /** Where a missile steers and bursts. */

@@ -13,7 +13,7 @@ import { hitSparks, roundStrikes } from "../../effects/index.js";
 import { compoundAttacked } from "../../enemy/index.js";
 import { wingAudible } from "../../friendly/index.js";
 import { groundSeenAt, terrainLiftAt } from "../../world/index.js";
-import { bodyOf, isAirTarget, PLAIN_HIT_R } from "../aim.js";
+import { bodyY, isAirTarget, PLAIN_HIT_R } from "../aim.js";
 import { killTarget } from "../blasts/kill.js";
 import { ricochet } from "./ricochet.js";
 
@@ -36,7 +36,7 @@ function strikePoint({ x, y, vx, vy }: Round, target: WorldTarget): Point | null
   const ax = x - vx;
   const ay = y * VIEW_SQUASH - sy;
   const tx = target.x - ax;
-  const ty = bodyOf(target).y * VIEW_SQUASH - ay;
+  const ty = bodyY(target) * VIEW_SQUASH - ay;
   const passes = (tx * vx + ty * sy) / (vx * vx + sy * sy || 1);
   const along = asShare(passes);
   if (Math.hypot(vx * along - tx, sy * along - ty) >= (target.hitR ?? PLAIN_HIT_R)) return null;
@@ -56,19 +56,26 @@ let inReach: WorldTarget[] = [];
 
 /** Once per tick, before any round flies. */
 export function findRoundTargets(): void {
-  const rounds = projectiles.filter((shot) => shot.type === "bullet" && !shot.ricochet) as Round[];
-  if (rounds.length === 0) {
-    inReach = [];
-    return;
+  let left = Infinity;
+  let right = -Infinity;
+  let top = Infinity;
+  let bottom = -Infinity;
+  for (const shot of projectiles) {
+    if (shot.type !== "bullet" || shot.ricochet) continue;
+    left = Math.min(left, shot.x, shot.x + shot.vx);
+    right = Math.max(right, shot.x, shot.x + shot.vx);
+    top = Math.min(top, shot.y, shot.y + shot.vy);
+    bottom = Math.max(bottom, shot.y, shot.y + shot.vy);
   }
-  const xs = rounds.flatMap(({ x, vx }) => [x, x + vx]);
-  const ys = rounds.flatMap(({ y, vy }) => [y, y + vy]);
-  const left = Math.min(...xs) - REACH_ASIDE;
-  const right = Math.max(...xs) + REACH_ASIDE;
-  const top = Math.min(...ys) - REACH_ABOVE;
-  const bottom = Math.max(...ys) + REACH_ABOVE;
-  const isNear = ({ x, y }: WorldTarget): boolean => x >= left && x <= right && y >= top && y <= bottom;
-  inReach = worldTargets.filter((it) => isNear(it) && it.alive && kindOf(it).takesRounds);
+  inReach = worldTargets.filter(
+    (target) =>
+      target.x > left - REACH_ASIDE &&
+      target.x < right + REACH_ASIDE &&
+      target.y > top - REACH_ABOVE &&
+      target.y < bottom + REACH_ABOVE &&
+      target.alive &&
+      kindOf(target).takesRounds,
+  );
 }
 
 export function hitWithRound(round: Round): void {
@@ -90,7 +97,7 @@ function hurt(round: Round, target: WorldTarget, at: Readonly<Point>): void {
   const volume = round.fromWingman || round.fromCarrier ? wingAudible(round.x, round.y) : 1;
   if (kindOf(target).isHard && volume > AUDIBLE) audio.playOneShot("enemy-cannon-hit", 0.8 * volume);
   // Back from the drawn point to the ground point under it.
-  const lift = isAirTarget(target) ? terrainLiftAt(at.x, at.y) : target.y - bodyOf(target).y;
+  const lift = isAirTarget(target) ? terrainLiftAt(at.x, at.y) : target.y - bodyY(target);
   hitSparks(at.x, at.y + lift);
   if (target.health <= 0) killTarget(target);
 }
