@@ -1,10 +1,12 @@
 import assert from "node:assert/strict";
-import { before, beforeEach, test } from "node:test";
+import { before, beforeEach, type TestContext, test } from "node:test";
 import { loadGameData } from "../../tools/without-screen/game-data.js";
+import { audio } from "../audio/index.js";
 import { setChance } from "../core/chance.js";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning, setPaused } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
+import { newWingman, wingman } from "../core/sortie/wingman.js";
 import { passWarTime } from "../core/time/clock.js";
 import type { Island } from "../core/world/island.js";
 import { newTarget } from "../core/world/new-target.js";
@@ -160,6 +162,45 @@ test("a damaged unit smokes where it stands, and burns when it is nearly gone", 
   assert.ok(
     smokes() && particles.all.slice(0, particles.count).some(({ kind }) => kind.look === "groundGlow"),
   );
+});
+
+/** A SAM site north of the jet and Sabre beyond it; the answer tells how loud each missile warning was that the pilot heard. */
+function flyNearSite(t: TestContext, jetAway: number, sabreAway: number): () => number[] {
+  const warnings = t.mock.method(audio, "playOneShot", () => {});
+  place("sam", 0, -jetAway, { rotation: 0 });
+  Object.assign(wingman, { active: true, landing: null, x: JET, y: JET - jetAway - sabreAway });
+  t.after(() => Object.assign(wingman, newWingman()));
+  return () =>
+    warnings.mock.calls
+      .map(({ arguments: sound }) => sound)
+      .filter(([name]) => name === "missile-warning")
+      .map(([, level]) => Number(level));
+}
+
+test("a radar warns the pilot three seconds before its missile, which goes for whom it locked", (t) => {
+  const warnings = flyNearSite(t, 9000, 12_000);
+  tick(2);
+  assert.deepEqual([warnings(), projectiles.length], [[1.5], 0]);
+  tick(170);
+  assert.equal(projectiles.length, 0);
+  // Sabre is a little nearer by now.
+  wingman.y = JET - 9000 - 8500;
+  tick(12);
+  const [missile] = projectiles;
+  assert.ok(missile.type === "missile" && missile.target === player);
+  assert.deepEqual(warnings(), [1.5], "its launch is no second warning");
+  // So near he could not turn fast enough: the next one is never fired.
+  player.y = JET - 5500;
+  tick(1200);
+  assert.equal(warnings().length, 1);
+});
+
+test("a missile for somebody out of sight is no warning for the pilot", (t) => {
+  const warnings = flyNearSite(t, 13_000, 5000);
+  tick(200);
+  const [missile] = projectiles;
+  assert.ok(missile.type === "missile" && missile.target === wingman);
+  assert.deepEqual(warnings(), []);
 });
 
 test("a SAM truck that the jet passes sets up, fires while it is in range, packs up and drives on", () => {
