@@ -5,10 +5,7 @@ import type { Point } from "../../core/geometry.js";
 /** The most points of a row. */
 export const ROW_POINTS = 128;
 
-/**
- * Points side by side, from west to east and all at the same `y`. Rows are handed on whole, with the point from which they
- * are counted: loose numbers would each leave an object behind.
- */
+/** Points side by side, from west to east and all at the same `y`, counted from some point of the map. */
 export interface PointRow {
   y: number;
   count: number;
@@ -18,10 +15,7 @@ export interface PointRow {
 /** What the rows of a landform or a whole theatre are counted from. */
 export const WORLD: Readonly<Point> = { x: 0, y: 0 };
 
-/**
- * A row at rest, for a caller to keep and fill again and again. Its list comes first: the engine keeps the numbers of all
- * records that begin alike in one form, and many begin with a place.
- */
+/** A row at rest, for a caller to keep and fill again and again. */
 export function pointRow(): PointRow {
   return { x_i: new Float64Array(ROW_POINTS), count: 0, y: Number.NaN };
 }
@@ -48,7 +42,7 @@ export interface GroundRow extends PointRow {
   level_i: Float64Array;
 }
 
-/** Written out, not spread from `pointRow`: the engine keeps each spread record in a form of its own, and reads it slower. */
+/** The same for ground. */
 export function groundRow(): GroundRow {
   return {
     x_i: new Float64Array(ROW_POINTS),

@@ -48,8 +48,6 @@ export class MountainWall extends Relief {
   /** Of a row's points near the spine: how far down its face each lies, 0 at the crest to 1 at the foot, and what it adds. */
   private readonly share_k = new Float64Array(ROW_POINTS);
   private readonly extra_k = new Float64Array(ROW_POINTS);
-  /** The place whose side is asked for, thousands of times a second: filled anew for each. */
-  private readonly asked: Point = { x: 0, y: 0 };
 
   constructor(
     spine: Spine,
@@ -178,51 +176,34 @@ export class MountainWall extends Relief {
 
   /** 1 south of the spine, −1 north of it: it runs past both map edges and so splits the map. */
   sideAt({ x, y }: Readonly<Point>): 1 | -1 {
-    this.asked.x = x;
-    this.asked.y = y;
-    return this.sideAsked();
-  }
-
-  private sideAsked(): 1 | -1 {
     const { pts } = this;
-    const { x, y } = this.asked;
-    const list = this.columns.get(Math.floor(x / COLUMN));
     let south = false;
-    if (list)
-      for (let i = 0; i < list.length; i++) {
-        const k = list[i];
-        const ax = pts[k];
-        const bx = pts[k + 2];
-        if (ax <= x === bx <= x) continue;
-        if (pts[k + 1] + ((pts[k + 3] - pts[k + 1]) * (x - ax)) / (bx - ax) < y) south = !south;
-      }
+    for (const k of this.columns.get(Math.floor(x / COLUMN)) ?? []) {
+      const ax = pts[k];
+      const bx = pts[k + 2];
+      if (ax <= x === bx <= x) continue;
+      if (pts[k + 1] + ((pts[k + 3] - pts[k + 1]) * (x - ax)) / (bx - ax) < y) south = !south;
+    }
     return south ? 1 : -1;
   }
 
   /** True when a straight line crosses the core, not through a pass's gap. */
   losBlocked(from: Readonly<Point>, to: Readonly<Point>): boolean {
-    const { asked } = this;
-    asked.x = from.x;
-    asked.y = from.y;
-    const side = this.sideAsked();
-    asked.x = to.x;
-    asked.y = to.y;
-    return this.sideAsked() !== side && !this.crossesInGap(from, to, side);
+    const side = this.sideAt(from);
+    return this.sideAt(to) !== side && !this.crossesInGap(from, to, side);
   }
 
   private crossesInGap(from: Readonly<Point>, to: Readonly<Point>, side: 1 | -1): boolean {
-    const { asked } = this;
     const dx = to.x - from.x;
     const dy = to.y - from.y;
-    asked.x = from.x + dx / 2;
-    asked.y = from.y + dy / 2;
+    const at = { x: from.x + dx / 2, y: from.y + dy / 2 };
     // Halfway to the crossing, again and again.
     for (let step = 1 / 4, halving = 0; halving < HALVINGS; halving++, step /= 2) {
-      const way = this.sideAsked() === side ? step : -step;
-      asked.x += dx * way;
-      asked.y += dy * way;
+      const way = this.sideAt(at) === side ? step : -step;
+      at.x += dx * way;
+      at.y += dy * way;
     }
-    const crossing = this.at(asked);
+    const crossing = this.at(at);
     return crossing.k >= 0 && this.profile.isInGap(crossing);
   }
 }

@@ -45,10 +45,7 @@ const point = pointRow();
 point.count = 1;
 const extra_i = new Float64Array(1);
 
-/**
- * Ground is shaped a row at a time, and what is found out about a row stands in arrays that the landform keeps: numbers
- * handed from one long function to the next would leave garbage for every point.
- */
+/** Ground is shaped a row at a time: what is found out about a row stands in arrays that the landform keeps. */
 export abstract class Relief implements Spine {
   abstract readonly kind: "canyon" | "wall";
   readonly pts: readonly number[];
@@ -68,7 +65,6 @@ export abstract class Relief implements Spine {
   private readonly corridor: number;
   /** Distance between the spine's ends. */
   private readonly ends: number;
-  private readonly nearest: SpinePoint = { d: Infinity, side: 1, s: Number.NaN, k: -1 };
   /** The row that is asked about. */
   protected y = Number.NaN;
   /** Its points that have some of the spine near: which they are, and where they lie. */
@@ -124,18 +120,10 @@ export abstract class Relief implements Spine {
   /** Blocked, or within `margin` of it. */
   abstract near(x: number, y: number, margin: number): boolean;
 
-  /** The nearest spine point. Every call fills the same record: copy what you keep past the next query. */
-  at({ x, y }: Readonly<Point>): Readonly<SpinePoint> {
-    const { nearest } = this;
-    nearest.k = -1;
-    nearest.d = Infinity;
-    if (this.findPoint(x, y)) {
-      nearest.k = this.segment_k[0];
-      nearest.d = this.d_k[0];
-    }
-    nearest.side = this.side_k[0];
-    nearest.s = this.s_k[0];
-    return nearest;
+  /** The nearest spine point. */
+  at({ x, y }: Readonly<Point>): SpinePoint {
+    if (!this.findPoint(x, y)) return { d: Infinity, side: 1, s: Number.NaN, k: -1 };
+    return { d: this.d_k[0], side: this.side_k[0], s: this.s_k[0], k: this.segment_k[0] };
   }
 
   /** Looks at a single point as if it were a row; answers whether some of the spine is near. */

@@ -14,17 +14,27 @@ import { bringGarrison, buriesRiver, fitsAt } from "./dry-yards.js";
 const STEP = 25;
 const LEAST_WAY = 400;
 
-/** The last spot before the sea on the way out from the island's middle; the way there crosses no river. */
-function shoreSpot(island: Island, battery: Compound): Point | null {
-  const fromMiddle = Math.hypot(battery.x - island.x, battery.y - island.y);
-  const outX = (battery.x - island.x) / fromMiddle;
-  const outY = (battery.y - island.y) / fromMiddle;
+/** The ways to the shore that are tried, radians off the one straight out from the island's middle. */
+const TURNS = [0, 0.4, -0.4, 0.8, -0.8, 1.2, -1.2] as const;
+
+/** The last spot before the sea on a way out; none where a river crosses it, since a track has to follow. */
+function lastSpot(island: Island, battery: Compound, heading: number): Point | null {
   let last: Point | null = null;
   for (let way = STEP; ; way += STEP) {
-    const spot = { x: battery.x + way * outX, y: battery.y + way * outY };
-    if (!pointInPolygon(spot.x, spot.y, island.points) || buriesRiver(island, spot, STEP)) return last;
+    const spot = { x: battery.x + way * Math.cos(heading), y: battery.y + way * Math.sin(heading) };
+    if (!pointInPolygon(spot.x, spot.y, island.points)) return last;
+    if (buriesRiver(island, spot, STEP)) return null;
     if (way >= LEAST_WAY && fitsAt(island, battery, spot)) last = spot;
   }
+}
+
+function shoreSpot(island: Island, battery: Compound): Point | null {
+  const out = Math.atan2(battery.y - island.y, battery.x - island.x);
+  for (const turn of TURNS) {
+    const spot = lastSpot(island, battery, out + turn);
+    if (spot) return spot;
+  }
+  return null;
 }
 
 export function manHeadlands(island: Island): void {
