@@ -94,6 +94,12 @@ const CAMPAIGN = `
   for (const weapon of payloadManager.weapons) weapon.unlocked = true;
 `;
 const SHOW = `const { showMenu } = await import("./src/hud/index.js");`;
+/** The pause of a flight that is none: nothing moves below the screens that follow. */
+const PAUSE = `
+  const { setGameRunning } = await import("./src/core/run-flags.js");
+  setGameRunning(true);
+  (await import("./src/hud/index.js")).holdFlight();
+  setGameRunning(false);`;
 const click = (...ids: string[]): string =>
   ids.map((id) => `document.getElementById("${id}").click();`).join("");
 
@@ -125,12 +131,7 @@ const SCREENS: readonly [name: string, open: string, least: number][] = [
      (await import("./src/core/screen/popup.js")).openPopup(document.getElementById("sectorSecuredPopup"));`,
     1,
   ],
-  [
-    "pause",
-    `${click("closeSecuredPopup")} document.getElementById("laptop").hidden = true;
-     (await import("./src/hud/index.js")).showDialogue("PAUSED", "");`,
-    4,
-  ],
+  ["pause", `${click("closeSecuredPopup")} document.getElementById("laptop").hidden = true; ${PAUSE}`, 4],
   ["controller setup", click("pausePadSetupButton"), 10],
 ];
 
@@ -170,12 +171,7 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
   ["B leaves the controller setup", [B], `!isOpen("padSetupOverlay") && isOpen("dialogue")`],
   ["and comes back to the key that opened it", [RIGHT, A, B], `isOn("#pausePadSetupButton")`],
   ["B resumes the flight", [B], `!isOpen("dialogue")`],
-  [
-    "the next pause begins at Resume",
-    [],
-    `isOn("#resumeButton")`,
-    `(await import("./src/hud/index.js")).showDialogue("PAUSED", "");`,
-  ],
+  ["the next pause begins at Resume", [], `isOn("#resumeButton")`, PAUSE],
   ["RB turns to the payload", [B, RB], `isOn("#leadLoadoutButton")`, `${SHOW} showMenu("theater");`],
   ["a weapon that is loaded full leaves the highlight on its row", [DOWN, DOWN, A], `isOn(".weapon-row")`],
   [
