@@ -5,11 +5,6 @@ import { tracePad } from "./trace.js";
 
 let activeIndex: number | null = null;
 
-/** Without a pad the browser is asked this seldom, in frames: each answer of it is a new list. */
-const LOOK_EVERY = 60;
-let hasPads = false;
-let looks = 0;
-
 /** Further than any worn stick rests from its middle. */
 const PUSHED = 0.5;
 /** How many buttons and sticks were moved on each pad at the last look, by its index. */
@@ -29,9 +24,7 @@ function isTouchedAnew({ index, mapping, buttons, axes }: Gamepad): boolean {
 
 /** The pad in use now; null without one. */
 export function pickPad(): Gamepad | null {
-  if (!hasPads && ++looks % LOOK_EVERY !== 0) return null;
   const pads = navigator.getGamepads().filter((pad): pad is Gamepad => pad?.connected === true);
-  hasPads = pads.length > 0;
   const [touched] = pads.filter(isTouchedAnew);
   if (touched) activeIndex = touched.index;
   const picked = pads.find((pad) => pad.index === activeIndex) ?? pads.find(hasStoredProfile) ?? pads[0];
@@ -43,7 +36,6 @@ export function pickPad(): Gamepad | null {
 /** Starts listening for gamepads that come and go. */
 export function listenToPads(): void {
   addEventListener("gamepadconnected", ({ gamepad: { index, id, mapping, axes, buttons } }) => {
-    hasPads = true;
     console.log(
       `Gamepad ${index}: "${id}" mapping="${mapping}" axes=${axes.length} buttons=${buttons.length}`,
     );

@@ -16,27 +16,22 @@ const AFTER_MARK = 3000;
 /** Inputs whose readings spread less have not moved. */
 const MOVED = 0.02;
 
-/** A ring: the oldest reading lies at `next` once it is full. */
+/** Oldest first. */
 const readings: PadReading[] = [];
-let next = 0;
-let lastTime = -1;
 
 const rounded = (value: number): number => Math.round(value * 1000) / 1000;
 
-/** Notes the pad's state, at most once at a time. The ring's records are written anew. */
+/** Notes the pad's state, at most once at a time. */
 export function tracePad(pad: Gamepad): void {
   const t = now();
-  if (t === lastTime) return;
-  lastTime = t;
-  readings[next] ??= { t, pad, axes: [], buttons: [] };
-  const reading = readings[next];
-  next = (next + 1) % KEPT;
-  reading.t = t;
-  reading.pad = pad;
-  reading.axes.length = pad.axes.length;
-  reading.buttons.length = pad.buttons.length;
-  for (let i = 0; i < pad.axes.length; i++) reading.axes[i] = rounded(pad.axes[i]);
-  for (let i = 0; i < pad.buttons.length; i++) reading.buttons[i] = rounded(pad.buttons[i].value);
+  if (t === readings.at(-1)?.t) return;
+  readings.push({
+    t,
+    pad,
+    axes: pad.axes.map(rounded),
+    buttons: pad.buttons.map(({ value }) => rounded(value)),
+  });
+  if (readings.length > KEPT) readings.shift();
 }
 
 function movement(kind: "AXIS" | "BUTTON", i: number, values: readonly number[]): string | null {
@@ -48,9 +43,7 @@ function movement(kind: "AXIS" | "BUTTON", i: number, values: readonly number[])
 
 /** What the pad's readings did around a moment. */
 export function padTraceDump(mark = now()): string {
-  const window = readings
-    .filter(({ t }) => t >= mark - BEFORE_MARK && t <= mark + AFTER_MARK)
-    .sort((a, b) => a.t - b.t);
+  const window = readings.filter(({ t }) => t >= mark - BEFORE_MARK && t <= mark + AFTER_MARK);
   const last = window.at(-1);
   if (!last) return "CONTROLLER: no pad read in the window";
   const { pad, axes, buttons } = last;
