@@ -1,5 +1,6 @@
-"""The open parachute with its pilot, swaying: five pictures. The pilot's boots stand at the points that the game
-expects; the third picture's pilot alone serves on the ground."""
+"""The open parachute with its pilot, swaying: five pictures. Its orange gores are found over snow, its white ones over
+the sea. The pilot's boots stand at the points that the game expects; the third picture's pilot alone serves on the
+ground."""
 
 import math
 
@@ -21,7 +22,7 @@ GORES, RADIUS, RIM, TOP = 20, 2.52, 8.9, 10.9  # metres over the boots
 
 
 def canopy(breath):
-    """Bulging gores between taut seams, every other one a shade darker, a vent at the top, the rim drawn in."""
+    """Bulging gores between taut seams, every other one orange, a vent at the top, the rim drawn in."""
     steps, rows = GORES * 8, 26
     points = []
     for i in range(rows):
@@ -34,7 +35,7 @@ def canopy(breath):
             turn = 2 * math.pi * (j + 4) / steps
             points.append((r * math.cos(turn), r * math.sin(turn), z))
     made = thing('canopy', points, grid_faces(rows, steps, True), cloth('white', (0.86, 0.87, 0.93)), smooth=180)
-    made.data.materials.append(cloth('shade', (0.60, 0.62, 0.73)))
+    made.data.materials.append(cloth('orange', (0.90, 0.21, 0.02)))
     made.data.polygons.foreach_set('material_index', [(i % steps) // 8 % 2 for i in range(len(made.data.polygons))])
     return made
 

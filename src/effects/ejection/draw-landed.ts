@@ -20,9 +20,9 @@ const HEAP_R = 13;
 /** Its lumps: along and across the heap and their size, in its radii. */
 const LUMPS = [
   { along: -0.55, across: 0.05, r: 0.62, color: 0xcfd1df },
-  { along: 0.05, across: -0.15, r: 0.72, color: 0xdcdeea },
+  { along: 0.05, across: -0.15, r: 0.72, color: 0xe2772f },
   { along: 0.62, across: 0.2, r: 0.5, color: 0xc6c8d8 },
-  { along: 0.2, across: 0.45, r: 0.38, color: 0xd4d6e4 },
+  { along: 0.2, across: 0.45, r: 0.38, color: 0xd06a28 },
 ] as const;
 const FOLDS = 6;
 const LINES = 4;
