@@ -6,7 +6,7 @@ import { steerAhead } from "./bends.js";
 import { followRoute } from "./follow-route.js";
 import { moveRight } from "./lines.js";
 import { passOthers } from "./passing.js";
-import { isBehindAnother, isSeen, isTrafficNew } from "./traffic.js";
+import { isBehindAnother, isSeen, looksAhead } from "./traffic.js";
 import type { Drive } from "./way-from.js";
 
 /** Moves a way over the roads from their middle to the right: the faster a road, the wider it is. */
@@ -20,18 +20,20 @@ export function keepRight({ pts, k }: Drive): void {
 /** Whoever has stopped behind somebody that stands in his way. */
 const stopped = new WeakSet<LandUnit>();
 
-export const isStopped = (unit: LandUnit): boolean => stopped.has(unit);
+export const isStopped = (unit: LandUnit): boolean => isSeen(unit) && stopped.has(unit);
 
 function lookAhead(unit: LandUnit, route: VehicleRoute): void {
-  if (isSeen(unit) && passOthers(unit, route)) stopped.add(unit);
+  if (passOthers(unit, route)) stopped.add(unit);
   else stopped.delete(unit);
 }
 
 /** Drives on for a tick or several; true once the route is at its end. */
 export function driveOn(unit: LandUnit, route: VehicleRoute, ticks = 1): boolean {
   if (isBehindAnother(unit)) return false;
-  if (isTrafficNew()) lookAhead(unit, route);
-  if (isStopped(unit)) return false;
-  if (isSeen(unit)) steerAhead(unit, route);
+  if (isSeen(unit)) {
+    if (looksAhead(unit)) lookAhead(unit, route);
+    if (stopped.has(unit)) return false;
+    steerAhead(unit, route);
+  }
   return followRoute(unit, route, ticks);
 }

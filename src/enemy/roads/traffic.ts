@@ -29,6 +29,8 @@ const JAMS_END_FOR = 1000;
 
 /** Who drives, who stands, burnt out or not, and how many ticks ago that was looked up. */
 const traffic: LandUnit[] = [];
+/** The places of those who drive in that list. */
+const places = new Map<LandUnit, number>();
 const standing: LandUnit[] = [];
 const LOOK_EVERY = 15;
 let lookedAgo = 0;
@@ -71,8 +73,10 @@ export function updateTraffic(): void {
   traffic.length = drive;
   standing.length = stand;
   last_c.fill(-1);
+  places.clear();
   if (before_i.length < drive) before_i = new Int32Array(2 * drive);
   for (let i = 0; i < drive; i++) {
+    places.set(traffic[i], i);
     const column = columnOf(traffic[i]);
     before_i[i] = last_c[column];
     last_c[column] = i;
@@ -113,8 +117,8 @@ export function isBehindAnother(unit: LandUnit): boolean {
 function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
   const { x, y, heading } = unit;
   if ((other.x - x) ** 2 + (other.y - y) ** 2 > GAP ** 2) return false;
-  const own = traffic.indexOf(unit);
-  if (own < 0) return false;
+  const own = places.get(unit);
+  if (own === undefined) return false;
   const alike = Math.cos(heading - other.heading);
   if (alike > SAME_WAY) return leads(other, unit, place < own);
   // Where nobody sees them, whole columns set out at once: they needn't wait for each other at every corner.
@@ -122,8 +126,8 @@ function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
   return givesWay && crosses(other, unit) && (place < own || !crosses(unit, other));
 }
 
-/** In this tick it was looked up who drives and who stands: soon enough to drive round them. */
-export const isTrafficNew = (): boolean => lookedAgo === 0;
+/** It is a driver's turn to look for whoever stands or comes in his way: soon enough to drive round them. */
+export const looksAhead = (unit: LandUnit): boolean => (places.get(unit) ?? -1) % LOOK_EVERY === lookedAgo;
 
 function isAhead(other: LandUnit, unit: LandUnit): boolean {
   const isNear = Math.abs(other.x - unit.x) < AHEAD && Math.abs(other.y - unit.y) < AHEAD;

@@ -13,9 +13,8 @@ const ROOM = 6;
 
 /** A vehicle can drive there, off its road too. */
 export function isClear(at: Readonly<Point>): boolean {
-  const onDeck = roomOnDeck(at);
-  if (onDeck !== null) return onDeck >= ROOM;
-  return isDry(at, ROOM) && !isBuiltOver(at, ROOM) && !isInCanyon(at);
+  const isOpenLand = isDry(at, ROOM) && !isBuiltOver(at, ROOM) && !isInCanyon(at);
+  return isOpenLand || (roomOnDeck(at) ?? 0) >= ROOM;
 }
 
 /** From where the vehicle is. */
