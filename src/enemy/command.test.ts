@@ -12,8 +12,8 @@ import { theaterManager } from "../theatre/index.js";
 import { setLandform } from "../world/index.js";
 import { setLandShapes } from "../world/land-queries.js";
 import { onKill, reportDetection } from "./command.js";
-import { arrive } from "./roads/order-states.js";
-import { routeUnit, updateRoutePlanner } from "./roads/route-planner.js";
+import { arrive } from "./roads/orders/order-states.js";
+import { routeUnit, updateRoutePlanner } from "./roads/routes/route-planner.js";
 import { vesselsTick } from "./sea/hulls.js";
 
 const passSeconds = (seconds: number): void => {

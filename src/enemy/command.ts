@@ -23,12 +23,12 @@ import {
 import { theaterManager, whoseAirspace, whoseLand } from "../theatre/index.js";
 import { isOnLand } from "../world/index.js";
 import { shelterRows } from "./air/shelters.js";
-import { dropWithBridge } from "./roads/fallen-with-bridge.js";
-import { islandsOf, landKey, landOf } from "./roads/lands.js";
-import { gatherRound, isMobile, retreat } from "./roads/muster.js";
-import { isCutOff } from "./roads/route-planner.js";
-import { LISTS } from "./roads/sector-handover.js";
-import { sendTo } from "./roads/send-units.js";
+import { dropWithBridge } from "./roads/driving/fallen-with-bridge.js";
+import { islandsOf, landKey, landOf } from "./roads/network/lands.js";
+import { gatherRound, isMobile, retreat } from "./roads/orders/muster.js";
+import { LISTS } from "./roads/orders/sector-handover.js";
+import { sendTo } from "./roads/orders/send-units.js";
+import { isCutOff } from "./roads/routes/route-planner.js";
 import { hulls } from "./sea/hulls.js";
 import { neighboursOf } from "./sectors.js";
 

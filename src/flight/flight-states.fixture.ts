@@ -21,7 +21,7 @@ import { projectiles, worldTargets } from "../core/world/world-lists.js";
 import { explode } from "../effects/index.js";
 import { launchSam } from "../enemy/fire/shots.js";
 import { sendTo } from "../enemy/index.js";
-import { isMobile } from "../enemy/roads/muster.js";
+import { isMobile } from "../enemy/roads/orders/muster.js";
 import { neighboursOf } from "../enemy/sectors.js";
 import { spawnTankerOnDemand } from "../friendly/index.js";
 import { startNow } from "../missions/test-menu/start-now.js";

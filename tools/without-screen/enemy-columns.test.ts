@@ -10,7 +10,7 @@ import type { Island } from "../../src/core/world/island.js";
 import { worldTargets } from "../../src/core/world/world-lists.js";
 import type { BridgeTarget, LandUnit } from "../../src/core/world/world-target.js";
 import { sendTo } from "../../src/enemy/index.js";
-import { roadAt } from "../../src/enemy/roads/nearest-road.js";
+import { roadAt } from "../../src/enemy/roads/network/nearest-road.js";
 import { saveGame } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { terrainReadyNear, updateTerrainBuilds } from "../../src/streaming/index.js";

@@ -5,7 +5,7 @@ import { test } from "node:test";
 import { resumeCampaign } from "../../src/campaign/index.js";
 import { worldAirports } from "../../src/core/world/world-lists.js";
 import type { LandUnit } from "../../src/core/world/world-target.js";
-import { checkSector } from "../../src/enemy/roads/sector-handover.js";
+import { checkSector } from "../../src/enemy/roads/orders/sector-handover.js";
 import { saveProgress } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { islandNamed, theaterManager } from "../../src/theatre/index.js";

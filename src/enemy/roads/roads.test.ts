@@ -8,16 +8,16 @@ import type { LandUnit } from "../../core/world/world-target.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { setLandShapes } from "../../world/land-queries.js";
-import { resetBridges } from "./fallen-bridges.js";
-import { followRoute } from "./follow-route.js";
-import { addRoads, closeRoadsAt, type NewRoad } from "./lay-roads.js";
-import { lineLength } from "./lines.js";
-import { type RoadPlace, seekRoad } from "./nearest-road.js";
-import { waterRuns } from "./network-roads.js";
-import { clearRoads, removeRoadsOf, roadnetSize } from "./road-network.js";
-import { routeUnit, updateRoutePlanner } from "./route-planner.js";
-import { wayFrom } from "./way-from.js";
-import { byLength, OFF_ROAD, placesAt, searchWays, type Ways } from "./ways.js";
+import { followRoute } from "./driving/follow-route.js";
+import { resetBridges } from "./network/fallen-bridges.js";
+import { addRoads, closeRoadsAt, type NewRoad } from "./network/lay-roads.js";
+import { lineLength } from "./network/lines.js";
+import { type RoadPlace, seekRoad } from "./network/nearest-road.js";
+import { waterRuns } from "./network/network-roads.js";
+import { clearRoads, removeRoadsOf, roadnetSize } from "./network/road-network.js";
+import { routeUnit, updateRoutePlanner } from "./routes/route-planner.js";
+import { wayFrom } from "./routes/way-from.js";
+import { byLength, OFF_ROAD, placesAt, searchWays, type Ways } from "./routes/ways.js";
 
 const LAND = "KEY";
 const road = (pts: number[], more: Partial<NewRoad> = {}): NewRoad => ({

@@ -27,9 +27,9 @@ import { killTarget } from "../../weapons/index.js";
 import { insideShore, isBuiltOver, landAt } from "../../world/index.js";
 import { reportDetection } from "../command.js";
 import { hulls } from "../sea/hulls.js";
-import { isBridgeDown } from "./fallen-bridges.js";
-import { roadAt } from "./nearest-road.js";
-import { isBehindAnother } from "./traffic.js";
+import { isBehindAnother } from "./driving/traffic.js";
+import { isBridgeDown } from "./network/fallen-bridges.js";
+import { roadAt } from "./network/nearest-road.js";
 
 const MINUTE = 3600;
 /** Ticks between two looks at everybody. */

@@ -6,12 +6,12 @@
 import { chance } from "../../core/chance.js";
 import type { LandUnit, VehicleRoute } from "../../core/world/world-target.js";
 import { turned } from "../../landscape/index.js";
-import { driveOn } from "../roads/drive-on.js";
-import { BRIDGE_SIGHT, isBridgeDown } from "../roads/fallen-bridges.js";
-import { beside, project } from "../roads/lines.js";
-import { roadAt } from "../roads/nearest-road.js";
-import type { RoadEdge, RoadNode } from "../roads/road-network.js";
-import { ROAD_PACE } from "../roads/ways.js";
+import { driveOn } from "../roads/driving/drive-on.js";
+import { BRIDGE_SIGHT, isBridgeDown } from "../roads/network/fallen-bridges.js";
+import { beside, project } from "../roads/network/lines.js";
+import { roadAt } from "../roads/network/nearest-road.js";
+import type { RoadEdge, RoadNode } from "../roads/network/road-network.js";
+import { ROAD_PACE } from "../roads/routes/ways.js";
 import { KEEP_RIGHT } from "./on-the-road.js";
 
 /** A vehicle that joined a road stands on it; this much it may be off, world units. */

@@ -8,7 +8,7 @@ import { onGround } from "../../world/index.js";
 import { isLauncherUp } from "../fire/sam-truck.js";
 import { GUN_RANGE } from "../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../fire/victim.js";
-import { isUnderOrders } from "../roads/orders.js";
+import { isUnderOrders } from "../roads/orders/orders.js";
 import { stroll } from "./stroll.js";
 
 /** Radians a tick. */

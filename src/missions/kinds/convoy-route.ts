@@ -6,7 +6,7 @@ import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { standingOf } from "../../core/world/island.js";
 import { landOf, lineLength, seekRoad, wayFrom } from "../../enemy/index.js";
-import type { Ways } from "../../enemy/roads/ways.js";
+import type { Ways } from "../../enemy/roads/routes/ways.js";
 import { islandNamed } from "../../theatre/index.js";
 import { builtIslands } from "../../world/index.js";
 import { enemySectorAt, jetTicksTo } from "../flight-now.js";

@@ -12,7 +12,7 @@ import {
   seekRoad,
   wayFrom,
 } from "../../enemy/index.js";
-import type { Ways } from "../../enemy/roads/ways.js";
+import type { Ways } from "../../enemy/roads/routes/ways.js";
 import { wouldBeSeen } from "../flight-now.js";
 import type { Placing } from "../tasking.js";
 

@@ -1,0 +1,109 @@
+/** Columns that the enemy sends by himself: reinforcements from one bank over a bridge to the other, or over the line. */
+
+import { gameState } from "../../../core/campaign/game-state.js";
+import type { Point } from "../../../core/geometry.js";
+import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
+import type { BridgeTarget, LandUnit } from "../../../core/world/world-target.js";
+import { speedOf } from "../../vehicles/on-the-road.js";
+import { islandsOf, landOf } from "../network/lands.js";
+import { lineLength } from "../network/lines.js";
+import { seekRoad } from "../network/nearest-road.js";
+import { updateRoutePlanner } from "../routes/route-planner.js";
+import { type Drive, wayFrom } from "../routes/way-from.js";
+import { anyOf, byLength, placesAt, searchWays, type Ways } from "../routes/ways.js";
+import { isMobile } from "./muster.js";
+import { isUnderOrders } from "./orders.js";
+import { LISTS } from "./sector-handover.js";
+import { sendTo } from "./send-units.js";
+
+/** World units: how far off the bridge its road is looked for, and from how far units come, straight and by road. */
+const BESIDE = 60;
+const REACH = 45_000;
+const LONGEST_WAY = 60_000;
+/** Who is so far off every road stays where he is, world units. */
+const OFF_ROAD = 3000;
+/** The column stops so far beyond the bridge, world units. */
+const BEYOND = 5000;
+const LEAST = 3;
+const MOST = 6;
+/** Asked for their way in one go, and the ticks that the planning may take. */
+const ASKED = 36;
+const PLANNING = 600;
+
+/** The bank from which a way arrives at the middle of a bridge: its last points may lie beside that. */
+function bankOf({ pts }: Drive, { ax, ay, bx, by, x, y }: BridgeTarget): "a" | "b" {
+  let i = pts.length - 2;
+  while (i > 0 && Math.hypot(pts[i] - x, pts[i + 1] - y) < BESIDE) i -= 2;
+  return (pts[i] - x) * (bx - ax) + (pts[i + 1] - y) * (by - ay) < 0 ? "a" : "b";
+}
+
+interface Comer {
+  unit: LandUnit;
+  way: Drive;
+  /** On a highway, where he is twice as fast. */
+  ticks: number;
+}
+
+/** Who is free to come to a place, and by which way; those near it are asked first. */
+function* seekComers(to: Readonly<Point>, land: string, ways: Ways): Generator<WorkUnit, Comer[], void> {
+  const away = ({ x, y }: LandUnit): number => Math.hypot(x - to.x, y - to.y);
+  const free = islandsOf(land)
+    .filter(({ name }) => !gameState.sectorsSecured.includes(name))
+    .flatMap((island) => LISTS.flatMap((list) => island[list]))
+    .filter((unit) => isMobile(unit) && !isUnderOrders(unit) && away(unit) < REACH)
+    .sort((a, b) => away(a) - away(b));
+  const comers: Comer[] = [];
+  for (const unit of free.slice(0, ASKED)) {
+    const entry = yield* seekRoad(unit, land, OFF_ROAD);
+    const way = entry && wayFrom(ways, entry);
+    if (way) comers.push({ unit, way, ticks: lineLength(way.pts) / (2 * speedOf(unit)) });
+    yield "go on";
+  }
+  return comers;
+}
+
+/** The first few set out; the answer is who is on his way. */
+function* sendFirst(comers: Comer[], goal: Readonly<Point>): Generator<WorkUnit, LandUnit[], void> {
+  const first = comers.sort((a, b) => a.ticks - b.ticks).slice(0, MOST);
+  const column = first.map(({ unit }) => unit);
+  sendTo(column, goal.x, goal.y);
+  for (let i = 0; i < PLANNING && column.some(({ pendingGoal }) => pendingGoal); i++) {
+    updateRoutePlanner();
+    yield "go on";
+  }
+  return column.filter(({ route }) => route);
+}
+
+/** Sends up to six units into a sector that he has lost. */
+export function* sendOverLine(goal: Readonly<Point>): Generator<WorkUnit, LandUnit[], void> {
+  const land = landOf(goal);
+  const at = land ? yield* seekRoad(goal, land, OFF_ROAD) : null;
+  const ways = at && (yield* searchWays(at, byLength, LONGEST_WAY));
+  if (!land || !ways) return [];
+  const comers = yield* seekComers(goal, land, ways);
+  return comers.length < LEAST ? [] : yield* sendFirst(comers, goal);
+}
+
+/** Sends up to six units that need at least so many ticks to the bridge; the answer is who is on his way. */
+export function* sendColumnOver(
+  bridge: BridgeTarget,
+  leastTicks: number,
+): Generator<WorkUnit, LandUnit[], void> {
+  const land = landOf(bridge);
+  const at = land ? yield* seekRoad(bridge, land, BESIDE) : null;
+  if (!land || !at) return [];
+  const ways = yield* searchWays(at, byLength, LONGEST_WAY);
+  if (!ways) return [];
+  const comers = yield* seekComers(bridge, land, ways);
+  const fromBank = (bank: "a" | "b"): Comer[] =>
+    comers.filter(({ way, ticks }) => ticks > leastTicks && bankOf(way, bridge) === bank);
+  const from = fromBank("a").length >= fromBank("b").length ? "a" : "b";
+  const column = fromBank(from);
+  if (column.length < LEAST) return [];
+  const goal = yield* anyOf(yield* placesAt(ways, BEYOND), (place) => {
+    const way = wayFrom(ways, place);
+    return way && bankOf(way, bridge) !== from ? place : null;
+  });
+  if (!goal) return [];
+  return yield* sendFirst(column, goal);
+}
