@@ -139,7 +139,7 @@ export function drawCompound(compound: Compound): void {
   setVisible(view, true);
   const { pad, pieces } = view;
   pad?.position.copyFrom(onTerrain(compound));
-  for (let i = 0; i < pieces.length; i++) drawPiece(pieces[i]);
+  for (const piece of pieces) drawPiece(piece);
 }
 
 /** Once per frame: compounds farther than `margin` outside the view keep their sprites, hidden. */

@@ -40,9 +40,7 @@ export function updateRuins(compound: Compound): void {
       part.preDestroyed = !part.alive;
     }
   }
-  const { parts } = compound;
-  for (let i = 0; i < parts.length; i++) {
-    const part = parts[i];
+  for (const part of compound.parts) {
     if (part.alive) continue;
     if (part.standing) part.standing--;
     if (part.wreckInitialized) continue;

@@ -26,8 +26,7 @@ const FAR_OUTSIDE = BOX_MARGIN + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTarget | null {
   let best: WorldTarget | null = null;
   let least = limit;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  for (const target of worldTargets) {
     if (!target.alive || target.unplaced) continue;
     const price = cost(target);
     if (price === Infinity || price > least) continue;
