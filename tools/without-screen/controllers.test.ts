@@ -129,7 +129,7 @@ test("Magic has said all that he knows, each at its moment", () => {
   stayOver(island, 3);
   assert.match(hears("magic:tanker")?.words ?? "", /ahead/);
   for (const [share, word] of [
-    [0.12, /Tanker/],
+    [0.16, /Tanker/],
     [0.05, /home/],
   ] as const) {
     player.fuel = player.maxFuel;

@@ -7,16 +7,18 @@ import { drones, wingman } from "../../core/sortie/wingman.js";
 import { flyingDistance, fuelFor } from "../../flight/index.js";
 import { PATTERN_LEG } from "./start-point.js";
 
-/** Share of a full tank for the last slow miles up to the drogue, and for whoever is on it first. */
+/** Share of a full tank for the last slow miles up to the drogue, and for whoever is on it first; by hand it takes longer. */
 const APPROACH = 0.05;
+const BY_HAND = 0.08;
 
 /** `fuel`: share of a full tank. The tanker flies half as fast, and may fly off by one of its legs meanwhile. */
-export function canReachTanker(from: Readonly<Point>, fuel: number): boolean {
+export function canReachTanker(from: Readonly<Point>, fuel: number, approach = APPROACH): boolean {
   const distance = flyingDistance(from, tanker);
-  return isTankerUp() && fuel > fuelFor(distance + Math.min(distance, PATTERN_LEG)) + APPROACH;
+  return isTankerUp() && fuel > fuelFor(distance + Math.min(distance, PATTERN_LEG)) + approach;
 }
 
-export const canJetReachTanker = (): boolean => canReachTanker(playerCentre(), player.fuel / player.maxFuel);
+export const canJetReachTanker = (): boolean =>
+  canReachTanker(playerCentre(), player.fuel / player.maxFuel, BY_HAND);
 
 /** The wingman or a drone is on the way to it, or there. */
 export const isAwaited = (): boolean =>
