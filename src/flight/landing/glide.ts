@@ -22,7 +22,7 @@ const RUNWAY_TICKS = 240;
 const ROLL_SPEED = 0.5;
 const RUNWAY_PUSH = 3;
 /** Degrees a tick. */
-const LEVELS = 2.5;
+const LEVELS = 1;
 const LINES_UP = 1;
 
 /** The point between two others that the jet has reached. */
