@@ -5,7 +5,7 @@ import { away, type Point } from "../../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { drones, wingman } from "../../core/sortie/wingman.js";
+import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { jetHidden, seesIntoCanyon } from "../../world/index.js";
@@ -23,27 +23,27 @@ function isJetFairGame(fighter: EnemyFighter): boolean {
   return !jetHidden() || seesIntoCanyon(fighter);
 }
 
-function companionsInAir(): Quarry[] {
-  const airborne: Quarry[] = [drones.lead, drones.wing].filter(droneAirborne);
-  return wingman.active && !wingman.landing ? [wingman, ...airborne] : airborne;
-}
-
-/** Everybody whom it could hunt, and how far away he is. */
-function findGame(fighter: EnemyFighter): { who: Quarry; distance: number }[] {
-  const game = companionsInAir()
-    .map((who) => ({ who, distance: away(fighter, who) }))
-    .filter(({ distance }) => distance < COMPANION_REACH);
-  if (isJetFairGame(fighter)) game.unshift({ who: player, distance: away(fighter, playerCentre()) });
-  return game;
+/** How far away somebody is whom it could hunt; infinite for everybody else. */
+function huntedFrom(fighter: EnemyFighter, who: Quarry): number {
+  if (who === player) return isJetFairGame(fighter) ? away(fighter, playerCentre()) : Infinity;
+  const isUp = who === wingman ? wingman.active && !wingman.landing : droneAirborne(who as CcaDrone);
+  const distance = isUp ? away(fighter, who) : Infinity;
+  return distance < COMPANION_REACH ? distance : Infinity;
 }
 
 /** Whom it hunts from now on; it does not change over for a little. */
 export function findQuarry(fighter: EnemyFighter): Quarry | null {
-  const game = findGame(fighter);
-  if (game.length === 0) return null;
-  const nearest = game.reduce((a, b) => (b.distance < a.distance ? b : a));
-  const kept = game.find(({ who }) => who === fighter.quarry);
-  return kept && nearest.distance > SWITCH * kept.distance ? kept.who : nearest.who;
+  let nearest: Quarry | null = null;
+  let least = Infinity;
+  let kept = Infinity;
+  for (const who of [player, wingman, drones.lead, drones.wing]) {
+    const distance = huntedFrom(fighter, who);
+    if (who === fighter.quarry) kept = distance;
+    if (distance >= least) continue;
+    nearest = who;
+    least = distance;
+  }
+  return fighter.quarry && kept < Infinity && least > SWITCH * kept ? fighter.quarry : nearest;
 }
 
 /** It flies for the ship, while there is a deck to hit. */

@@ -18,6 +18,8 @@ import { stepOf } from "./speeds.js";
 const PINCER = { apart: 60, off: 28, from: 7 * PIXELS_PER_MILE, to: 3 * PIXELS_PER_MILE } as const;
 /** Two who would come nearer to each other than this within so many ticks turn this far aside. World units, degrees. */
 const ROOM = { least: 350, ticks: 75, turn: 50 } as const;
+/** Nobody farther away can come so near in that time, world units. */
+const ROOM_SIGHT = 3 * PIXELS_PER_MILE;
 
 /** Who has joined the fight in this tick so far, and everybody who did in the one before. */
 let joined: EnemyFighter[] = [];
@@ -68,7 +70,7 @@ export function headingAside(fighter: EnemyFighter): number | null {
   let soonest: number = ROOM.ticks;
   let heading: number | null = null;
   for (const other of fighting) {
-    if (other === fighter || !other.alive) continue;
+    if (other === fighter || !other.alive || away(fighter, other) > ROOM_SIGHT) continue;
     const apart = { x: other.x - fighter.x, y: other.y - fighter.y };
     const his = stepOf(other);
     const drift = { x: his.x - step.x, y: his.y - step.y };
