@@ -3,7 +3,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import { isSecured } from "../../core/campaign/mission.js";
 import type { Island } from "../../core/world/island.js";
-import { isCleared, sectorTargets } from "../sector-targets.js";
+import { isCleared, islandFighters, sectorTargets } from "../sector-targets.js";
 
 /** A save from before cleared sectors were listed counts one as cleared at this share of its targets. */
 const CLEARED_SHARE = 0.6;
@@ -41,7 +41,8 @@ export function settleClearedSectors(islands: readonly Island[]): void {
   const won = new Set([...gameState.sectorsCleared, ...gameState.sectorsSecured]);
   for (const island of islands) {
     if (!won.has(island.name)) continue;
-    for (const target of sectorTargets(island)) {
+    // Whoever waits in a shelter goes with it.
+    for (const target of [...sectorTargets(island), ...islandFighters(island)]) {
       if (!target.alive || survivors.has(target.id)) continue;
       Object.assign(target, { alive: false, health: 0, preDestroyed: true });
       destroyed.add(target.id);
