@@ -1,6 +1,7 @@
 /** The targets in the view and round it: of thousands the few dozen that whoever draws or aims has to look at. */
 
-import { camera, isNearView } from "../screen/camera.js";
+import { VIEW_SQUASH } from "../constants.js";
+import { camera, view } from "../screen/camera.js";
 import { now } from "../time/clock.js";
 import { worldTargets } from "./world-lists.js";
 import type { WorldTarget } from "./world-target.js";
@@ -30,6 +31,10 @@ export function targetsNearView(): readonly WorldTarget[] {
   looked.y = camera.y;
   looked.targets = worldTargets.length;
   looked.newest = newest;
-  near = worldTargets.filter((target) => isNearView(target, MARGIN));
+  const right = camera.x + view.w + MARGIN;
+  const bottom = camera.y + view.h / VIEW_SQUASH + MARGIN;
+  near = worldTargets.filter(
+    ({ x, y }) => x > camera.x - MARGIN && x < right && y > camera.y - MARGIN && y < bottom,
+  );
   return near;
 }
