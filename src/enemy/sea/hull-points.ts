@@ -11,20 +11,16 @@ export function hullFrame({ rotation = 0 }: Vessel): number {
   return Math.round((turns - Math.floor(turns)) * HEADING_FRAMES) % HEADING_FRAMES;
 }
 
-const found: Point = { x: 0, y: 0 };
-
-/**
- * A named point of the drawn hull on the map; the hull's own without such a point. Every call fills the same record.
- */
+/** A named point of the drawn hull on the map; the hull's own without such a point. */
 export function vesselEmitterPos(vessel: Vessel, pointName: string): Readonly<Point> {
   const { points, textures, scale } = HULL_KINDS[vessel.type];
   const frame = hullFrame(vessel);
   const point = points[frame]?.[pointName];
   const texture = textures[frame];
-  found.x = vessel.x;
-  found.y = vessel.y;
-  if (!point || !texture) return found;
-  found.x += (point.x - texture.width / 2) * scale;
-  found.y += (point.y - texture.height / 2) * scale * UNSQUASH;
-  return found;
+  const { x, y } = vessel;
+  if (!point || !texture) return { x, y };
+  return {
+    x: x + (point.x - texture.width / 2) * scale,
+    y: y + (point.y - texture.height / 2) * scale * UNSQUASH,
+  };
 }

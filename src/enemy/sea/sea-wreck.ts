@@ -183,16 +183,12 @@ export interface WreckStage {
   covers: number;
   afloat: number;
 }
-const shown: WreckStage = { stage: 0, covers: 1, afloat: 1 };
 
-/** Every call fills the same record. */
 export function wreckStage(t: number, breaks: boolean): Readonly<WreckStage> {
   const starts = breaks ? BREAK_AT : ROLL_AT;
   let stage = starts.length - 1;
   while (t < starts[stage]) stage--;
-  shown.stage = stage;
-  shown.covers = 1;
-  shown.afloat = 1;
+  const shown: WreckStage = { stage, covers: 1, afloat: 1 };
   if (stage === starts.length - 1) {
     if (breaks) shown.afloat = Math.max(0, (BREAK_GONE - t) / (BREAK_GONE - starts[stage]));
   } else if (stage > 0) {
@@ -202,15 +198,12 @@ export function wreckStage(t: number, breaks: boolean): Readonly<WreckStage> {
   return shown;
 }
 
-const hull: Point = { x: 0, y: 0 };
-
 /** Draws a hull or one half of it, which has drifted `off` units ahead. */
 function drawHull({ x, y, type }: Vessel, wreck: SeaWreck, set: HullSet, off: number): void {
-  const { stages, frame, forwardX, forwardY } = wreck;
-  const { stage, covers, afloat } = shown;
+  const { stages, frame, forwardX, forwardY, t, breaks } = wreck;
+  const { stage, covers, afloat } = wreckStage(t, breaks);
   const size = VESSEL_SIZES[type];
-  hull.x = x + forwardX * off;
-  hull.y = y + forwardY * off;
+  const hull = { x: x + forwardX * off, y: y + forwardY * off };
   if (covers < 1) showUnit(stages[set][stage - 1][frame].tex, hull, size);
   if (covers > 0) showUnit(stages[set][stage][frame].tex, hull, size, undefined, covers * afloat);
 }

@@ -2,7 +2,6 @@
 
 import { between, chance } from "../../core/chance.js";
 import { HEADING_FRAMES } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 import { isOnLand } from "../../world/index.js";
@@ -23,14 +22,15 @@ const DUST = { r: 180, g: 140, b: 80, a: 0.7 };
 export function updateTank(tank: LandUnit): void {
   if (tank.patrolTimer === undefined) startPatrol(tank);
   if (tank.moved) driveOn(tank);
-  else if (!tank.parked) for (let i = 0; i < DRIVE.length; i++) DRIVE[i](tank);
+  else if (!tank.parked) {
+    patrol(tank);
+    turnHull(tank);
+    emitDust(tank);
+  }
   turnTurret(tank);
 }
 
-/** Whole to the engine too, by "| 0": counting down anything else makes a new object each tick. */
-function wholeTicks(least: number, most: number): number {
-  return between(least, most) | 0;
-}
+const wholeTicks = (least: number, most: number): number => Math.floor(between(least, most));
 
 function startPatrol(tank: LandUnit): void {
   tank.homeX ??= tank.x;
@@ -44,9 +44,6 @@ function startPatrol(tank: LandUnit): void {
 function headHome(tank: LandUnit): void {
   tank.patrolHeading = (Math.atan2(tank.homeX! - tank.x, tank.y - tank.homeY!) * 180) / Math.PI;
 }
-
-/** Where its next step leads. */
-const ahead: Point = { x: 0, y: 0 };
 
 /** One that was sent somewhere is moved by its orders: here it shows where it is headed, and raises its dust. */
 function driveOn(tank: LandUnit): void {
@@ -66,12 +63,10 @@ function patrol(tank: LandUnit): void {
   const homeY = tank.homeY! - tank.y;
   if (homeX ** 2 + homeY ** 2 > (tank.roam ?? PLAIN_ROAM) ** 2) headHome(tank);
   const heading = (tank.patrolHeading! * Math.PI) / 180;
-  ahead.x = tank.x + Math.sin(heading) * TANK.speed;
-  ahead.y = tank.y - Math.cos(heading) * TANK.speed;
-  if (isOnLand(ahead)) {
-    tank.x = ahead.x;
-    tank.y = ahead.y;
-  } else headHome(tank);
+  const x = tank.x + Math.sin(heading) * TANK.speed;
+  const y = tank.y - Math.cos(heading) * TANK.speed;
+  if (isOnLand({ x, y })) Object.assign(tank, { x, y });
+  else headHome(tank);
 }
 
 /** The next frame from one towards another, the short way round. */
@@ -108,6 +103,3 @@ function emitDust(tank: LandUnit): void {
     shrinkRate: 0.06,
   });
 }
-
-/** What a tank on the move does. Called from a list, each is compiled by itself, as the tick's turns are. */
-const DRIVE: readonly ((tank: LandUnit) => void)[] = [patrol, turnHull, emitDust];

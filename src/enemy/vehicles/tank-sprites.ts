@@ -33,8 +33,6 @@ function turretFrame({ turretRotation = 0 }: LandUnit): number {
   return tankFrame((turretRotation * 180) / Math.PI);
 }
 
-const turretMiddle: Point = { x: 0, y: 0 };
-
 export function drawTank(tank: LandUnit): void {
   if (!looksWhole(tank)) {
     drawWreck(tank);
@@ -45,9 +43,7 @@ export function drawTank(tank: LandUnit): void {
   if (!hull || !turret) return;
   const at = onGround(tank);
   showUnit(hull, at, TANK_SIZE);
-  turretMiddle.x = at.x;
-  turretMiddle.y = at.y - PIVOT_BELOW * TURRET_SCALE * UNSQUASH;
-  showUnit(turret, turretMiddle, TURRET_SIZE);
+  showUnit(turret, { x: at.x, y: at.y - PIVOT_BELOW * TURRET_SCALE * UNSQUASH }, TURRET_SIZE);
 }
 
 let wreckSize: Readonly<Point> | null = null;
@@ -60,8 +56,6 @@ function drawWreck(tank: LandUnit): void {
   showUnit(tankWreckTexture, onGround(tank), wreckSize);
 }
 
-const found: Point = { x: 0, y: 0 };
-
 /** A named point of the drawn tank, from the middle of a frame; the tank's own without such a point. */
 function drawnPoint(
   tank: LandUnit,
@@ -71,15 +65,14 @@ function drawnPoint(
   below: number,
 ): Readonly<Point> {
   const { x, y } = onGround(tank);
-  found.x = x;
-  found.y = y;
-  if (!point || !frame) return found;
-  found.x += (point.x - frame.width / 2) * scale;
-  found.y += (point.y - frame.height / 2 - below) * scale * UNSQUASH;
-  return found;
+  if (!point || !frame) return { x, y };
+  return {
+    x: x + (point.x - frame.width / 2) * scale,
+    y: y + (point.y - frame.height / 2 - below) * scale * UNSQUASH,
+  };
 }
 
-/** Where the tracks throw up dust. Every call fills the same record, here and below. */
+/** Where the tracks throw up dust. */
 export function tankDustPoint(tank: LandUnit): Readonly<Point> {
   const frame = tank.hullFrame ?? 0;
   return drawnPoint(tank, TANK_SPRITE_DATA[frame]?.dirt, tankAtlasTextures[frame], TANK_SCALE, 0);

@@ -73,15 +73,12 @@ function frontFrame({ heading }: LandUnit, frames: readonly unknown[]): number {
 }
 
 const UNMOUNTED: Readonly<Point> = { x: 0, y: 0 };
-const pivot: Point = { x: 0, y: 0 };
 
-/** Where the turret stands on the drawn hull. Every call fills the same record. */
+/** Where the turret stands on the drawn hull. */
 function pivotOf(unit: LandUnit, { mounts, hull }: VehicleSprites): Point {
   const { x, y } = onGround(unit);
   const mount = mounts[frontFrame(unit, hull)] ?? UNMOUNTED;
-  pivot.x = x + mount.x;
-  pivot.y = y + mount.y;
-  return pivot;
+  return { x: x + mount.x, y: y + mount.y };
 }
 
 function turretFrame(unit: LandUnit, frames: readonly unknown[]): number {
@@ -103,13 +100,11 @@ export function drawVehicle(unit: LandUnit): boolean {
   return true;
 }
 
-/** Where a vehicle's rounds start: at the drawn muzzle. Every call fills the same record. */
+/** Where a vehicle's rounds start: at the drawn muzzle. */
 export function vehicleMuzzle(unit: LandUnit): Readonly<Point> {
   const set = spritesOf(unit);
   if (!set) return unit;
-  const muzzle = pivotOf(unit, set);
+  const { x, y } = pivotOf(unit, set);
   const aim = (unit.turretRotation ?? 0) - Math.PI / 2;
-  muzzle.x += Math.cos(aim) * set.barrel;
-  muzzle.y += Math.sin(aim) * set.barrel;
-  return muzzle;
+  return { x: x + Math.cos(aim) * set.barrel, y: y + Math.sin(aim) * set.barrel };
 }

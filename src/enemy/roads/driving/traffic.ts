@@ -61,21 +61,16 @@ function isDriving(unit: LandUnit): boolean {
 export function updateTraffic(): void {
   lookedAgo = (lookedAgo + 1) % LOOK_EVERY;
   if (lookedAgo > 0) return;
-  // Written over: the engine would throw an emptied list away, and there are thousands in it.
-  let drive = 0;
-  let stand = 0;
-  for (let i = 0; i < worldTargets.length; i++) {
-    const target = worldTargets[i];
+  traffic.length = standing.length = 0;
+  for (const target of worldTargets) {
     if (!isLandUnit(target)) continue;
-    if (target.alive && isDriving(target)) traffic[drive++] = target;
-    else standing[stand++] = target;
+    if (target.alive && isDriving(target)) traffic.push(target);
+    else standing.push(target);
   }
-  traffic.length = drive;
-  standing.length = stand;
   last_c.fill(-1);
   places.clear();
-  if (before_i.length < drive) before_i = new Int32Array(2 * drive);
-  for (let i = 0; i < drive; i++) {
+  if (before_i.length < traffic.length) before_i = new Int32Array(2 * traffic.length);
+  for (let i = 0; i < traffic.length; i++) {
     places.set(traffic[i], i);
     const column = columnOf(traffic[i]);
     before_i[i] = last_c[column];

@@ -26,14 +26,9 @@ export function lineLength(pts: Line, from = 0): number {
   return length;
 }
 
-/** Filled anew by every search: a look for the nearest road goes through hundreds of them. */
-const nearest: LinePlace = { x: 0, y: 0, s: 0, d: 0 };
-
-function findNearest(pts: Line, x: number, y: number): void {
-  nearest.x = pts[0];
-  nearest.y = pts[1];
-  nearest.s = 0;
-  nearest.d = Infinity;
+/** The place on a line that is nearest to a point; of equally near ones the first. */
+export function project(pts: Line, x: number, y: number): LinePlace {
+  const nearest: LinePlace = { x: pts[0], y: pts[1], s: 0, d: Infinity };
   let before = 0;
   for (let k = 0; k + 3 < pts.length; k += 2) {
     const dx = pts[k + 2] - pts[k];
@@ -51,18 +46,12 @@ function findNearest(pts: Line, x: number, y: number): void {
     }
     before += length;
   }
-}
-
-/** The place on a line that is nearest to a point; of equally near ones the first. */
-export function project(pts: Line, x: number, y: number): LinePlace {
-  findNearest(pts, x, y);
-  return { ...nearest };
+  return nearest;
 }
 
 /** From a point to the nearest place on a line. */
 export function distanceTo(pts: Line, x: number, y: number): number {
-  findNearest(pts, x, y);
-  return nearest.d;
+  return project(pts, x, y).d;
 }
 
 /** The point so far along a line; its last one beyond its end. */

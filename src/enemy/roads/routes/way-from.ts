@@ -9,29 +9,19 @@ import { ROAD_PACE, type Ways } from "./ways.js";
 /** A drive along the roads. */
 export type Drive = Pick<VehicleRoute, "pts" | "k" | "bridges">;
 
-/**
- * The drive that is being put together, of so many points. The next one is written over it, and each is copied when it is
- * whole: lists that grow anew each time would leave several times their size behind.
- */
-const pts: number[] = [];
-const k: number[] = [];
-let count = 0;
-let bridges: Drive["bridges"] = [];
-
-function addPoint(x: number, y: number, pace: number): void {
-  pts[2 * count] = x;
-  pts[2 * count + 1] = y;
-  k[count++] = pace;
+function addPoint({ pts, k }: Drive, x: number, y: number, pace: number): void {
+  pts.push(x, y);
+  k.push(pace);
 }
 
 /** Adds the bridges on a stretch of an edge in driven order; the drive's point `i` is the first after its beginning. */
-function addBridges(edge: RoadEdge, from: number, to: number, i: number): void {
+function addBridges({ pts, k, bridges }: Drive, edge: RoadEdge, from: number, to: number, i: number): void {
   const crossed = edge.bridges.filter(({ s }) => s > Math.min(from, to) && s < Math.max(from, to));
   crossed.sort((a, b) => Math.abs(a.s - from) - Math.abs(b.s - from));
   let next = i;
   let driven = stretchLength(pts, 2 * next - 2);
   for (const { x, y, s } of crossed) {
-    while (driven < Math.abs(s - from) && next < count - 1) driven += stretchLength(pts, 2 * next++);
+    while (driven < Math.abs(s - from) && next < k.length - 1) driven += stretchLength(pts, 2 * next++);
     bridges.push({ x, y, i: next });
   }
 }
@@ -40,19 +30,20 @@ function addBridges(edge: RoadEdge, from: number, to: number, i: number): void {
 const SAME = 0.5;
 
 /** Adds the stretch of an edge from one place along it to another: the points in between, and the other place. */
-function addStretch(edge: RoadEdge, from: number, to: number): void {
+function addStretch(drive: Drive, edge: RoadEdge, from: number, to: number): void {
   const line = edge.pts;
   const pace = ROAD_PACE[edge.kind];
-  const begins = count;
+  const begins = drive.k.length;
   const isAhead = to > from;
   let s = isAhead ? 0 : edge.len;
   for (let p = isAhead ? 2 : line.length - 4; p > 0 && p < line.length - 2; p += isAhead ? 2 : -2) {
     s += isAhead ? stretchLength(line, p - 2) : -stretchLength(line, p);
-    if (s > Math.min(from, to) + SAME && s < Math.max(from, to) - SAME) addPoint(line[p], line[p + 1], pace);
+    if (s > Math.min(from, to) + SAME && s < Math.max(from, to) - SAME)
+      addPoint(drive, line[p], line[p + 1], pace);
   }
   const end = pointAlong(line, to);
-  addPoint(end.x, end.y, pace);
-  if (edge.bridges.length > 0) addBridges(edge, from, to, begins);
+  addPoint(drive, end.x, end.y, pace);
+  if (edge.bridges.length > 0) addBridges(drive, edge, from, to, begins);
 }
 
 /** What the way from a place on the roads costs, and the end of its edge by which it leaves; null along the edge itself. */
@@ -70,17 +61,15 @@ export function wayFrom(ways: Ways, place: RoadPlace): Drive | null {
   if (version !== roadsVersion) return null;
   const { cost, by } = leave(ways, place);
   if (cost === Infinity) return null;
-  count = 0;
-  bridges = [];
-  addPoint(place.x, place.y, 0);
+  const drive: Drive = { pts: [place.x, place.y], k: [0], bridges: [] };
   let { edge, s: from } = place;
   for (let node = by; node; ) {
-    addStretch(edge, from, node === edge.a ? 0 : edge.len);
+    addStretch(drive, edge, from, node === edge.a ? 0 : edge.len);
     edge = next_n[node.id]!;
     from = node === edge.a ? 0 : edge.len;
     if (edge === goal.edge) break;
     node = node === edge.a ? edge.b : edge.a;
   }
-  addStretch(edge, from, goal.s);
-  return { pts: pts.slice(0, 2 * count), k: k.slice(0, count), bridges };
+  addStretch(drive, edge, from, goal.s);
+  return drive;
 }
