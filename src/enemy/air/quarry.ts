@@ -5,7 +5,8 @@ import { away, type Point } from "../../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
-import { type CcaDrone, drones, wingman } from "../../core/sortie/wingman.js";
+import { type CcaDrone, drones, type Wingman, wingman } from "../../core/sortie/wingman.js";
+import { warTime } from "../../core/time/clock.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { droneAirborne } from "../../friendly/index.js";
 import { jetHidden, seesIntoCanyon } from "../../world/index.js";
@@ -17,18 +18,25 @@ const COMPANION_REACH = 20 * PIXELS_PER_MILE;
 /** A fighter changes over to somebody who is nearer than this share of the distance. */
 const SWITCH = 0.8;
 
-/** Nobody hunts a jet that takes off or lands: it could not defend itself. */
-function isJetFairGame(fighter: EnemyFighter): boolean {
-  if (!playerEngageable() || player.isTakingOff || player.isLanding) return false;
-  return !jetHidden() || seesIntoCanyon(fighter);
+/** One of our aircraft, where it is, and from how far away it is hunted, world units. */
+interface Game extends Point {
+  who: Quarry;
+  reach: number;
 }
+let game: readonly Game[] = [];
+let foundAt = Number.NaN;
 
-/** How far away somebody is whom it could hunt; infinite for everybody else. */
-function huntedFrom(fighter: EnemyFighter, who: Quarry): number {
-  if (who === player) return isJetFairGame(fighter) ? away(fighter, playerCentre()) : Infinity;
-  const isUp = who === wingman ? wingman.active && !wingman.landing : droneAirborne(who as CcaDrone);
-  const distance = isUp ? away(fighter, who) : Infinity;
-  return distance < COMPANION_REACH ? distance : Infinity;
+/** Everybody who can be hunted in this tick. Nobody hunts a jet that takes off or lands: it could not defend itself. */
+function findGame(): readonly Game[] {
+  if (warTime() === foundAt) return game;
+  foundAt = warTime();
+  const companions: (Wingman | CcaDrone)[] = [drones.lead, drones.wing].filter(droneAirborne);
+  if (wingman.active && !wingman.landing) companions.unshift(wingman);
+  const found: Game[] = companions.map((who) => ({ who, x: who.x, y: who.y, reach: COMPANION_REACH }));
+  if (playerEngageable() && !player.isTakingOff && !player.isLanding)
+    found.unshift({ who: player, ...playerCentre(), reach: Infinity });
+  game = found;
+  return game;
 }
 
 /** Whom it hunts from now on; it does not change over for a little. */
@@ -36,8 +44,10 @@ export function findQuarry(fighter: EnemyFighter): Quarry | null {
   let nearest: Quarry | null = null;
   let least = Infinity;
   let kept = Infinity;
-  for (const who of [player, wingman, drones.lead, drones.wing]) {
-    const distance = huntedFrom(fighter, who);
+  for (const one of findGame()) {
+    const { who, reach } = one;
+    const distance = away(fighter, one);
+    if (distance >= reach || (who === player && jetHidden() && !seesIntoCanyon(fighter))) continue;
     if (who === fighter.quarry) kept = distance;
     if (distance >= least) continue;
     nearest = who;

@@ -121,7 +121,9 @@ function slideAlong(wall: MountainWall, { x, y }: Readonly<Point>): boolean {
  */
 export function slideOffPeaks(aircraft: Readonly<Point>, step: Readonly<Point>): Readonly<Point> {
   const wall = mountainWall();
-  return (wall && passPeaks(wall, groundUnder(aircraft), step, EITHER_SIDE)) ?? step;
+  const ground = groundUnder(aircraft);
+  if (!wall?.near(ground.x, ground.y, CLEARANCE)) return step;
+  return passPeaks(wall, ground, step, EITHER_SIDE) ?? step;
 }
 
 export function releaseControls(): void {
@@ -169,6 +171,22 @@ function isWayClear(wall: MountainWall, { x, y }: Readonly<Point>, heading: numb
   return true;
 }
 
+/** The clear way nearest a heading that leads into the peaks; of two equally near ones, the one on the `own` side. */
+function bendOffPeaks(
+  wall: MountainWall,
+  ground: Readonly<Point>,
+  wanted: number,
+  look: number,
+  own: 1 | -1,
+): number {
+  for (let bend = BEND; bend <= 180; bend += BEND)
+    for (const side of [own, -own]) {
+      if (!isWayClear(wall, ground, wanted + bend * side, look)) continue;
+      return wanted + side * leastBend(bend, (less) => isWayClear(wall, ground, wanted + less * side, look));
+    }
+  return wanted;
+}
+
 /**
  * The heading nearest to the one that an aircraft wants on which it meets no peaks for a while. All others than the jet
  * steer by it, so that they turn along the wall as they turn anywhere.
@@ -179,14 +197,7 @@ export function headingOffPeaks(aircraft: Readonly<Pose>, wanted: number, speed:
   const ground = groundUnder(aircraft);
   const look = Math.max(LOOK_AHEAD, LOOK_TICKS * speed);
   if (!wall.near(ground.x, ground.y, look) || isWayClear(wall, ground, wanted, look)) return wanted;
-  // Of two ways equally far off, the one on its own side.
-  const own = turnBetween(wanted, aircraft.heading) < 0 ? -1 : 1;
-  for (let bend = BEND; bend <= 180; bend += BEND)
-    for (const side of [own, -own]) {
-      if (!isWayClear(wall, ground, wanted + bend * side, look)) continue;
-      return wanted + side * leastBend(bend, (less) => isWayClear(wall, ground, wanted + less * side, look));
-    }
-  return wanted;
+  return bendOffPeaks(wall, ground, wanted, look, turnBetween(wanted, aircraft.heading) < 0 ? -1 : 1);
 }
 
 /** Narrows the last step of a search down, so that the heading follows the wall smoothly. */
