@@ -1,7 +1,7 @@
 /** About once an hour of flight the enemy sends a few vehicles over the line. Once across they are a tasking of their own. */
 
 import { isSecured } from "../core/campaign/mission.js";
-import { between } from "../core/chance.js";
+import { between, chance } from "../core/chance.js";
 import { away, type Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
 import type { WorkUnit } from "../core/time/time-sliced-job.js";
@@ -27,11 +27,15 @@ export function restartIncursions(): void {
   missionRecord().incursion = Math.round(between(SOONEST, LATEST));
 }
 
-/** Our sector on the mainland that lies nearest to the enemy, where the jet is. */
+/** Of our sectors on the mainland so many nearest to the enemy, where the jet is, may be the goal. */
+const AT_LINE = 3;
+
 function sectorAtLine(): Point | null {
   const [enemy] = enemySectorsNear(playerCentre());
   const ours = theaterManager.islands.filter(({ name, landmass }) => landmass && isSecured(name));
-  return enemy ? (ours.sort((a, b) => away(a, enemy) - away(b, enemy))[0] ?? null) : null;
+  if (!enemy || ours.length === 0) return null;
+  const nearest = ours.sort((a, b) => away(a, enemy) - away(b, enemy)).slice(0, AT_LINE);
+  return nearest[Math.floor(chance() * nearest.length)];
 }
 
 function goOnSending(): void {

@@ -41,7 +41,7 @@ test("whoever is cut off from his goal has lost", async () => {
 
 test("about once an hour the enemy drives over the line by himself; whoever goes home again no longer counts", async () => {
   await bootWithoutScreen();
-  await startCampaign("jyv206");
+  await startCampaign("jyv408");
   begin("AGM-179 JAGM", front);
   const here = { x: player.x, y: player.y };
   Object.assign(schedule(), { flight: 0, due: Infinity, incursion: 60 });

@@ -1,11 +1,11 @@
 /** Columns that the enemy sends by himself: reinforcements from one bank over a bridge to the other, or over the line. */
 
-import { gameState } from "../../../core/campaign/game-state.js";
-import type { Point } from "../../../core/geometry.js";
+import { isSecured } from "../../../core/campaign/mission.js";
+import { away, type Point } from "../../../core/geometry.js";
 import type { WorkUnit } from "../../../core/time/time-sliced-job.js";
 import type { BridgeTarget, LandUnit } from "../../../core/world/world-target.js";
 import { speedOf } from "../../vehicles/on-the-road.js";
-import { islandsOf, landOf } from "../network/lands.js";
+import { isBehindWall, islandsOf, landOf } from "../network/lands.js";
 import { lineLength } from "../network/lines.js";
 import { seekRoad } from "../network/nearest-road.js";
 import { updateRoutePlanner } from "../routes/route-planner.js";
@@ -44,16 +44,20 @@ interface Comer {
   ticks: number;
 }
 
+/** His units behind his own line that nobody else needs. */
+function freeUnits(land: string): LandUnit[] {
+  return islandsOf(land)
+    .filter(({ name }) => !isSecured(name))
+    .flatMap((island) => LISTS.flatMap((list) => island[list]))
+    .filter((unit) => isMobile(unit) && !isUnderOrders(unit));
+}
+
 /** Who is free to come to a place, and by which way; those near it are asked first. */
 function* seekComers(to: Readonly<Point>, land: string, ways: Ways): Generator<WorkUnit, Comer[], void> {
-  const away = ({ x, y }: LandUnit): number => Math.hypot(x - to.x, y - to.y);
-  const free = islandsOf(land)
-    .filter(({ name }) => !gameState.sectorsSecured.includes(name))
-    .flatMap((island) => LISTS.flatMap((list) => island[list]))
-    .filter((unit) => isMobile(unit) && !isUnderOrders(unit) && away(unit) < REACH)
-    .sort((a, b) => away(a) - away(b));
+  const near = freeUnits(land).filter((unit) => away(unit, to) < REACH);
+  near.sort((a, b) => away(a, to) - away(b, to));
   const comers: Comer[] = [];
-  for (const unit of free.slice(0, ASKED)) {
+  for (const unit of near.slice(0, ASKED)) {
     const entry = yield* seekRoad(unit, land, OFF_ROAD);
     const way = entry && wayFrom(ways, entry);
     if (way) comers.push({ unit, way, ticks: lineLength(way.pts) / (2 * speedOf(unit)) });
@@ -62,26 +66,24 @@ function* seekComers(to: Readonly<Point>, land: string, ways: Ways): Generator<W
   return comers;
 }
 
-/** The first few set out; the answer is who is on his way. */
-function* sendFirst(comers: Comer[], goal: Readonly<Point>): Generator<WorkUnit, LandUnit[], void> {
-  const first = comers.sort((a, b) => a.ticks - b.ticks).slice(0, MOST);
-  const column = first.map(({ unit }) => unit);
+/** A column sets out; the answer is who is on his way. */
+function* send(column: readonly LandUnit[], goal: Readonly<Point>): Generator<WorkUnit, LandUnit[], void> {
   sendTo(column, goal.x, goal.y);
   for (let i = 0; i < PLANNING && column.some(({ pendingGoal }) => pendingGoal); i++) {
     updateRoutePlanner();
     yield "go on";
   }
+  // Whoever finds no way stays, and is free for others.
+  for (const unit of column) if (!unit.route) unit.goal = unit.pendingGoal = null;
   return column.filter(({ route }) => route);
 }
 
-/** Sends up to six units into a sector that he has lost. */
+/** Sends the six that can be there first into a sector that he has lost, however far they have to drive. */
 export function* sendOverLine(goal: Readonly<Point>): Generator<WorkUnit, LandUnit[], void> {
   const land = landOf(goal);
-  const at = land ? yield* seekRoad(goal, land, OFF_ROAD) : null;
-  const ways = at && (yield* searchWays(at, byLength, LONGEST_WAY));
-  if (!land || !ways) return [];
-  const comers = yield* seekComers(goal, land, ways);
-  return comers.length < LEAST ? [] : yield* sendFirst(comers, goal);
+  const ticks = (unit: LandUnit): number => away(unit, goal) / speedOf(unit);
+  const comers = (land ? freeUnits(land) : []).filter((unit) => !isBehindWall(unit, goal));
+  return yield* send(comers.sort((a, b) => ticks(a) - ticks(b)).slice(0, MOST), goal);
 }
 
 /** Sends up to six units that need at least so many ticks to the bridge; the answer is who is on his way. */
@@ -105,5 +107,9 @@ export function* sendColumnOver(
     return way && bankOf(way, bridge) !== from ? place : null;
   });
   if (!goal) return [];
-  return yield* sendFirst(column, goal);
+  const first = column
+    .sort((a, b) => a.ticks - b.ticks)
+    .slice(0, MOST)
+    .map(({ unit }) => unit);
+  return yield* send(first, goal);
 }
