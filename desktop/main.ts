@@ -21,7 +21,7 @@ import { BOOT_ADDRESS, type GameServer, startGameServer } from "./page/game-serv
 import { captureFolder, deleteCaptures, performanceCapture } from "./performance-capture.js";
 import { browserFolder, profileFolder } from "./profile/profile.js";
 import { takeInstance } from "./profile/single-instance.js";
-import { readStorageCopy, type StorageCopy } from "./profile/storage-copy.js";
+import { isDiskFull, readStorageCopy, type StorageCopy } from "./profile/storage-copy.js";
 import { keepStorage, type StorageKeeper } from "./profile/storage-keeper.js";
 import { printPageMessages, runSmokeTest, smokeTestAskedFor } from "./smoke-test.js";
 import { type GameWindow, openGameWindow } from "./window/game-window.js";
@@ -119,8 +119,7 @@ async function preparePage(browser: Browser, window: GameWindow, server: GameSer
 /** Whoever plays on with his saves in danger must know it. */
 function tellSavingFailed(page: Remote, error: NodeJS.ErrnoException): void {
   console.error(`The saves could not be written: ${error.message}`);
-  const isDiskFull = error.code === "ENOSPC" || error.code === "EDQUOT";
-  attempt(evaluate(page, `globalThis.savingFailed?.(${isDiskFull})`));
+  attempt(evaluate(page, `globalThis.savingFailed?.(${isDiskFull(error)})`));
 }
 
 /** Leads the window from the black page into the game, and from then on keeps its saves. */

@@ -63,6 +63,11 @@ export function readStorageCopy(profileFolder: string, browserFolder: string): S
 /** What the system says of a file that another program holds, or that is another user's. */
 const REFUSALS: ReadonlySet<string | undefined> = new Set(["EACCES", "EPERM", "EBUSY", "EISDIR"]);
 
+/** No room for a file, or none for this user. */
+export function isDiskFull({ code }: NodeJS.ErrnoException): boolean {
+  return code === "ENOSPC" || code === "EDQUOT";
+}
+
 /** Writes a text to the disk itself; false when the file may not be opened, and is as it was. */
 async function writeThrough(file: string, text: string, writtenAt: number): Promise<boolean> {
   const handle = await open(file, "w").catch((error: NodeJS.ErrnoException) => {

@@ -6,7 +6,7 @@
 
 import type { Remote } from "../browser/remote-control.js";
 import { evaluate } from "../page/game-page.js";
-import { copyWriter, type StorageCopy, type StoredEntries } from "./storage-copy.js";
+import { copyWriter, isDiskFull, type StorageCopy, type StoredEntries } from "./storage-copy.js";
 
 /** A copy that could not be written is tried again this often, ms. */
 const TRY_AGAIN = 10_000;
@@ -78,7 +78,7 @@ export async function keepStorage(
   let waiting: StoredEntries | null = null;
   let writing: Promise<void> | null = null;
   /** On a full disk the browser's own storage suffers, too: from then on the copy is the one to believe. */
-  let hasFailed = false;
+  let wasFull = false;
 
   /** Writes until nothing waits, or it fails. */
   const write = async (onError: FailureHandler): Promise<void> => {
@@ -88,7 +88,7 @@ export async function keepStorage(
       try {
         await writer.write(entries);
       } catch (error) {
-        hasFailed = true;
+        wasFull ||= isDiskFull(error as NodeJS.ErrnoException);
         waiting ??= entries;
         return onError(error as NodeJS.ErrnoException);
       }
@@ -112,9 +112,8 @@ export async function keepStorage(
     async finish() {
       clearInterval(trying);
       await writing;
-      if (!hasFailed) return;
       await write(silently);
-      await writer.vouch().catch(() => undefined);
+      if (wasFull) await writer.vouch().catch(() => undefined);
     },
   };
 }
