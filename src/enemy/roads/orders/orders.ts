@@ -9,6 +9,7 @@ import type { Island } from "../../../core/world/island.js";
 import { worldTargets } from "../../../core/world/world-lists.js";
 import type { Compound, LandUnit, VehicleRoute } from "../../../core/world/world-target.js";
 import { theaterManager, whoseLand } from "../../../theatre/index.js";
+import { roomOnDeck } from "../../../world/index.js";
 import { enemyTick } from "../../enemy-tick.js";
 import { GUN_RANGE } from "../../fire/unit-fire.js";
 import { gunVictim, isInReach } from "../../fire/victim.js";
@@ -120,6 +121,8 @@ function staysWhereItIs(unit: LandUnit): boolean {
   const { x, y, goal, pendingGoal } = unit;
   if (!isStopped(unit) || !goal || pendingGoal || Math.hypot(goal.x - x, goal.y - y) > AMONG_OTHERS)
     return false;
+  // Nobody stays on a bridge.
+  if (roomOnDeck(unit) !== null) return false;
   unit.goal = { x, y };
   return true;
 }
