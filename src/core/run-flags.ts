@@ -6,6 +6,8 @@ import { turnBetween } from "./geometry.js";
 export let isGameRunning = false;
 export function setGameRunning(value: boolean): void {
   isGameRunning = value;
+  // A new sortie begins in a world of its own.
+  if (value) hasLanded = false;
 }
 
 /** The jet has landed and is saved: until the screen is black the world goes on round it, but nobody fights. */
