@@ -6,7 +6,6 @@ export { rasterize } from "./grids/grid-fill.js";
 export {
   climateAlong,
   climateAt,
-  climateOf,
   climateOn,
   forestAlong,
   islandClimate,
@@ -32,5 +31,4 @@ export { addDelta } from "./rivers/delta.js";
 export { islandHeightGrid, landmassHeights } from "./rivers/height-grid.js";
 export { meanderPassRiver } from "./rivers/pass-river.js";
 export { planIslandRivers, planLandmassRivers } from "./rivers/plan-rivers.js";
-export { riverSample } from "./rivers/river.js";
 export { RiverIndex } from "./rivers/river-index.js";

@@ -1,7 +1,7 @@
 /**
- * Lends the large arrays that the ground is made of. A piece takes sixty of them, most only for a moment: made anew each
- * time, they would have the garbage collector search the whole heap every few seconds, and hold up a frame for it. So
- * the game asks once for a reserve, behind the loading screen, and shares it out itself.
+ * Lends the large arrays that the ground is made of. A piece takes sixty of them, most only for a moment, and asking
+ * the system for as much memory each time would hold up a frame. So the game asks once for a reserve, behind the loading
+ * screen, and shares it out itself.
  */
 
 import type { WorkUnit } from "../core/time/time-sliced-job.js";

@@ -31,4 +31,4 @@ export { readBridgeId } from "./roads/bridges.js";
 export { clearYards, roadsPastYards } from "./roads/clear-yard.js";
 export { rerasterRoads } from "./roads/road-texture.js";
 export { settlementAt } from "./texels.js";
-export { growthAt, treeSpots } from "./tree-growth.js";
+export { growthAt } from "./tree-growth.js";

@@ -42,8 +42,8 @@ test("only on the largest islands may desert and snow meet", () => {
   for (const seed of ["shop", "kestrel", "harbour", "clim9", "clim10"]) {
     const { islands } = newTheatre("archipelago", seed);
     const largest = Math.max(...islands.map(({ size }) => size));
-    for (const { name, x, y, size } of islands)
-      if (size < largest) assert.ok(islandClimate(x, y, size), `${name}, ${size} across`);
+    for (const island of islands)
+      if (island.size < largest) assert.ok(islandClimate(island), `${island.name}, ${island.size} across`);
   }
 });
 

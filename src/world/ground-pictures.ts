@@ -8,7 +8,7 @@ import { THEATER_SIZE } from "../core/constants.js";
 import type { Point } from "../core/geometry.js";
 import { terrainImages } from "../core/pictures/sprite-registry.js";
 import { app } from "../core/screen/renderer.js";
-import { type Climate, SEASON, WINTER } from "../landscape/ground/climate.js";
+import { SEASON, WINTER } from "../landscape/ground/climate.js";
 import { climateAt } from "../landscape/index.js";
 import type { ReliefMap } from "../landscape/relief-map/relief-map.js";
 
@@ -77,7 +77,6 @@ const SHADERS: Readonly<Record<Ground, Record<Place, string>>> = {
 /** By the picture for a green country; made when a theatre first needs them. */
 const pictures: Readonly<Record<Ground, Map<Texture, Texture>>> = { snow: new Map(), sand: new Map() };
 
-const climate: Climate = { arid: 0, cold: 0 };
 /** The theatre's relief picture, which knows where high land is white in every season. */
 let relief: ReliefMap | null = null;
 
@@ -102,7 +101,7 @@ function snowShare({ x, y }: Point): number {
 
 function groundAt(at: Point): Ground | null {
   if (SEASON === WINTER || snowShare(at) > 0.5) return "snow";
-  return climateAt(at.x, at.y, climate).arid > 0.5 ? "sand" : null;
+  return climateAt(at).arid > 0.5 ? "sand" : null;
 }
 
 function repaint(picture: Texture, ground: Ground, place: Place): Texture {

@@ -7,15 +7,7 @@ import type { Point } from "../core/geometry.js";
 import { buildingFrame } from "../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
-import {
-  TREE_FRAME,
-  TREE_LIFT,
-  TREE_SIZE,
-  TREE_STRIDE,
-  TREE_TINT,
-  treeCellAt,
-  treeGrid,
-} from "../core/world/tree-grid.js";
+import { TREE_FRAME, TREE_SIZE, treeCellAt, treeGrid } from "../core/world/tree-grid.js";
 import {
   BUILDING_KEYS,
   BUILDING_SCALE,
@@ -72,7 +64,6 @@ function fallenIn(piece: TerrainPiece): Set<number> {
 function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
   const buildings = data.buildings!;
   const fallen = fallenIn(piece);
-  const entry = new Float64Array(TREE_STRIDE);
   for (let i = 0; i < buildings.count; i++) {
     if (i % BUILDINGS_PER_UNIT === 0) yield "go on";
     const building = buildings.at(i);
@@ -82,13 +73,14 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
     const frame = isRuin ? ruinFrame(building) : buildingFrame(BUILDING_KEYS.indexOf(look.type), building.k);
     const scale = BUILDING_SCALE * (isRuin ? ruinScale(type) : look.scale);
     buildings.ruined_b[i] = isRuin ? 1 : 0;
-    entry[0] = building.x + data.wx;
-    entry[1] = building.y + data.wy;
-    entry[TREE_FRAME] = frame;
-    entry[TREE_LIFT] = terrainLift(data, building.x, building.y);
-    entry[TREE_TINT] = isRuin ? UNTINTED : look.tint;
-    entry[TREE_SIZE] = scale;
-    buildings.entry_b[i] = addTreeEntry(entry);
+    buildings.entry_b[i] = addTreeEntry({
+      x: building.x + data.wx,
+      y: building.y + data.wy,
+      frame,
+      lift: terrainLift(data, building.x, building.y),
+      tint: isRuin ? UNTINTED : look.tint,
+      size: scale,
+    });
   }
 }
 
@@ -174,9 +166,6 @@ export function houseIn(piece: TerrainPiece, index: number): MarkedHouse | null 
   };
 }
 
-/** The buildings round the blast at hand. */
-const near: number[] = [];
-
 /** A blast at a world point: damage falls with the distance from a building's walls. The answer is what fell. */
 export function damageBuildingsAt(x: number, y: number, radius: number, damage: number): FallenBuilding[] {
   const fallen: FallenBuilding[] = [];
@@ -189,9 +178,7 @@ export function damageBuildingsAt(x: number, y: number, radius: number, damage: 
     const bottom = data.oy + data.H * data.texel;
     if (!buildings || lx < data.ox - radius || ly < data.oy - radius) continue;
     if (lx > right + radius || ly > bottom + radius) continue;
-    buildings.listNear(lx, ly, radius, near);
-    for (let i = 0; i < near.length; i++) {
-      const index = near[i];
+    for (const index of buildings.near({ x: lx, y: ly }, radius)) {
       const building = buildings.at(index);
       const distance = wallDistance(building, lx, ly);
       if (distance >= radius) continue;
@@ -227,8 +214,7 @@ export function isBehindBuilding({ x, y }: Readonly<Point>, margin: number): boo
   for (const piece of builtIslands) {
     const { wx, wy, buildings } = piece.terrain!;
     if (!buildings || !ownsPoint(piece, { x, y })) continue;
-    buildings.listNear(x - wx, y - wy, LONGEST_HIDDEN, near);
-    for (const index of near) {
+    for (const index of buildings.near({ x: x - wx, y: y - wy }, LONGEST_HIDDEN)) {
       const { type, x: bx, y: by, hu, hn } = buildings.at(index);
       const reach = Math.hypot(hu, hn) + margin;
       const behind = by + wy - y;

@@ -1,9 +1,9 @@
 /** The theatre's climate and season: deserts, highlands and dense forest, the same for every piece of land. */
 
 import type { Point } from "../../core/geometry.js";
-import { fbmAlong, fbmAt, type Octaves, seedFromString } from "../noise/noise.js";
+import { fbm, fbmAlong, fbmAt, type Octaves, seedFromString } from "../noise/noise.js";
 import { smooth } from "../noise/smooth.js";
-import { type GroundRow, noisePoints, type PointRow, pointRow, ROW_POINTS, WORLD } from "./ground-row.js";
+import { type GroundRow, noisePoints, type PointRow, ROW_POINTS } from "./ground-row.js";
 
 /** How dry and how cold a place is, 0 to 1 each. */
 export interface Climate {
@@ -24,20 +24,16 @@ interface StepShape extends Octaves {
 const STEEPEST = 5.1;
 
 const points = noisePoints();
-/** A point by itself is a row of one. */
-const one = pointRow();
-one.count = 1;
-const answer_i = new Float64Array(1);
 
 /**
  * A smoothstep over noise so wide that it is flat nearly everywhere. As far as the noise cannot have come back to an
  * edge yet, the next points have the same answer.
  */
 class WideStep {
-  private x = Number.NaN;
-  private y = Number.NaN;
+  private x = 0;
+  private y = 0;
   /** Within this squared distance of the point above the answer is `flat`. */
-  private square = Number.NaN;
+  private square = 0;
   private flat = 0;
 
   constructor(private readonly step: StepShape) {}
@@ -62,20 +58,26 @@ class WideStep {
     fbmAlong(points, count, this.step);
     for (let i = 0; i < count; i++) step_i[i] = smooth(from, to, noise_k[i]);
     const middle = count >> 1;
-    const beyond = Math.max(from - noise_k[middle], noise_k[middle] - to);
+    this.findFlat(x_i[middle] + left, y, noise_k[middle]);
+  }
+
+  /** Notes how far round a point the step is as flat as the noise there says. */
+  private findFlat(x: number, y: number, noise: number): void {
+    const { span, from, to } = this.step;
+    const beyond = Math.max(from - noise, noise - to);
     if (beyond <= 0) return;
-    this.x = x_i[middle] + left;
+    this.x = x;
     this.y = y;
     this.square = ((beyond / STEEPEST) * span) ** 2;
-    this.flat = noise_k[middle] > to ? 1 : 0;
+    this.flat = noise > to ? 1 : 0;
   }
 
   at({ x, y }: Readonly<Point>): number {
     if (this.covers(x, y)) return this.flat;
-    one.x_i[0] = x;
-    one.y = y;
-    this.along(one, WORLD, answer_i);
-    return answer_i[0];
+    const { span, shiftX, shiftY, from, to, octaves, seed } = this.step;
+    const noise = fbm(x / span + shiftX, y / span + shiftY, octaves, seed);
+    this.findFlat(x, y, noise);
+    return smooth(from, to, noise);
   }
 }
 
@@ -154,26 +156,13 @@ export function climateOn(): boolean {
   return field !== null;
 }
 
-const asked: Point = { x: 0.5, y: 0.5 };
-
-/** Fills and returns `out` with the climate at a world point. */
-export function climateAt(x: number, y: number, out: Climate): Climate {
-  asked.x = x;
-  asked.y = y;
-  climateOf(asked, out);
-  return out;
-}
-
-/** The same for a point in a record: a forest asks for every tree, and fractions passed one by one leave garbage. */
-export function climateOf(at: Readonly<Point>, out: Climate): void {
-  if (!field || field.force) {
-    out.arid = field?.force?.arid ?? 0;
-    out.cold = field?.force?.cold ?? 0;
-    return;
-  }
-  out.arid = field.noArid ? 0 : field.arid.at(at);
+/** The climate at a world point. */
+export function climateAt(at: Readonly<Point>): Readonly<Climate> {
+  if (!field) return { arid: 0, cold: 0 };
+  if (field.force) return field.force;
+  const arid = field.noArid ? 0 : field.arid.at(at);
   // No snow on deserts.
-  out.cold = field.cold.at(at) * (1 - out.arid);
+  return { arid, cold: field.cold.at(at) * (1 - arid) };
 }
 
 /** Sea islands up to this size have one climate, world units: all but the largest, which are 30,000. */
@@ -183,8 +172,8 @@ const ONE_CLIMATE = 20_000;
  * What a small island's colours and plants go by, all over it: desert never meets snow there. Null for larger land. Its
  * heights and towns follow the climate of each place, as on a mainland.
  */
-export function islandClimate(x: number, y: number, size: number): Climate | null {
-  return size > ONE_CLIMATE ? null : climateAt(x, y, { arid: 0, cold: 0 });
+export function islandClimate({ x, y, size }: Point & { size: number }): Readonly<Climate> | null {
+  return size > ONE_CLIMATE ? null : climateAt({ x, y });
 }
 
 /** Fills in how dry and cold a row of ground is that is counted from `origin`. */

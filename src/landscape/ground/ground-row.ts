@@ -15,9 +15,9 @@ export interface PointRow {
 /** What the rows of a landform or a whole theatre are counted from. */
 export const WORLD: Readonly<Point> = { x: 0, y: 0 };
 
-/** A row at rest, for a caller to keep and fill again and again. */
+/** An empty row, for a caller to fill again and again. */
 export function pointRow(): PointRow {
-  return { x_i: new Float64Array(ROW_POINTS), count: 0, y: Number.NaN };
+  return { x_i: new Float64Array(ROW_POINTS), count: 0, y: 0 };
 }
 
 /** A row of a piece's ground, and what is known of each of its points. */
@@ -47,7 +47,7 @@ export function groundRow(): GroundRow {
   return {
     x_i: new Float64Array(ROW_POINTS),
     count: 0,
-    y: Number.NaN,
+    y: 0,
     d_i: new Float64Array(ROW_POINTS),
     allow_i: new Float64Array(ROW_POINTS).fill(Infinity),
     cell_i: new Int32Array(ROW_POINTS),
@@ -78,7 +78,7 @@ export function noisePoints(): NoisePoints {
     i_k: new Uint8Array(ROW_POINTS),
     u_k: new Float64Array(ROW_POINTS),
     v_k: new Float64Array(ROW_POINTS),
-    v: Number.NaN,
+    v: 0,
     noise_k: new Float64Array(ROW_POINTS),
   };
 }

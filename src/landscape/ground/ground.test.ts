@@ -61,13 +61,12 @@ test("a river's valley is cut before the ground is levelled", () => {
 
 test("deserts are never snowy, and a fixed climate grows no forest bands", () => {
   setClimate("alpha");
-  const out = { arid: 0, cold: 0 };
   let deserts = 0;
   for (let k = 0; k < 4000; k++) {
-    climateAt((k % 64) * 8000, Math.floor(k / 64) * 8000, out);
-    if (out.arid === 1) {
+    const { arid, cold } = climateAt({ x: (k % 64) * 8000, y: Math.floor(k / 64) * 8000 });
+    if (arid === 1) {
       deserts++;
-      assert.equal(out.cold, 0);
+      assert.equal(cold, 0);
     }
   }
   assert.ok(deserts > 0);

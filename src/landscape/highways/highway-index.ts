@@ -40,10 +40,7 @@ export class HighwayIndex {
     let best = Infinity;
     for (let bx = this.cell(x - reach); bx <= x1; bx++)
       for (let by = this.cell(y - reach); by <= y1; by++) {
-        const list = this.buckets.get(squareKey(bx, by));
-        if (!list) continue;
-        for (let i = 0; i < list.length; i++) {
-          const o = list[i];
+        for (const o of this.buckets.get(squareKey(bx, by)) ?? []) {
           const dx = ends_s[o + 2] - ends_s[o];
           const dy = ends_s[o + 3] - ends_s[o + 1];
           const t = asShare(((x - ends_s[o]) * dx + (y - ends_s[o + 1]) * dy) / (dx * dx + dy * dy || 1));

@@ -66,7 +66,7 @@ export abstract class Relief implements Spine {
   /** Distance between the spine's ends. */
   private readonly ends: number;
   /** The row that is asked about. */
-  protected y = Number.NaN;
+  protected y = 0;
   /** Its points that have some of the spine near: which they are, and where they lie. */
   protected readonly i_k = new Uint8Array(ROW_POINTS);
   protected readonly x_k = new Float64Array(ROW_POINTS);

@@ -90,11 +90,11 @@ export class ReliefPalette {
   colourRow({ count, height_i, arid_i, cold_i }: GroundRow, colour_i: Float32Array): void {
     const { ramp_h, sand_h, tint_ch } = this;
     for (let i = 0; i < count; i++) {
-      const h = Math.min(TOP, (height_i[i] + 0.5) | 0);
+      const h = Math.min(TOP, Math.round(height_i[i]));
       // Towards a desert the heights are bare before the sand begins.
       const steppe = smooth(0, 0.25, arid_i[i]);
       const cold = cold_i[i] * (1 - steppe) * COLD_STEPS;
-      const step = Math.min(COLD_STEPS - 1, cold | 0);
+      const step = Math.min(COLD_STEPS - 1, Math.floor(cold));
       const t = cold - step;
       const a = (step * (TOP + 1) + h) * 4;
       const b = a + (TOP + 1) * 4;

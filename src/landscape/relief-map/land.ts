@@ -103,7 +103,7 @@ function between({ size, corner, px }: ReliefPicture, start: number, count: numb
   return { from, to, first, cells: last + 2 - first, cell_p, share_p };
 }
 
-/** Paints one source, row by row: the engine has a short function that is called often at full speed soon. */
+/** Paints one source, row by row. */
 class SourcePainter {
   private readonly columns: Between;
   private readonly rows: Between;

@@ -78,7 +78,7 @@ function landOf(islands: readonly Island[], landmass: Landmass | null): ReliefLa
   return {
     seaIslands: seaIslands.map((island) => {
       island.heightGrid ??= islandHeightGrid(island);
-      return { ...island.heightGrid, climate: islandClimate(island.x, island.y, island.size) };
+      return { ...island.heightGrid, climate: islandClimate(island) };
     }),
     landmass,
     rivers: [...(landmass?.rivers ?? []), ...seaIslands.flatMap((island) => island.rivers)],

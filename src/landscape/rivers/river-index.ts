@@ -8,7 +8,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import { asShare } from "../../core/numbers.js";
-import { REACH, type River, type RiverSample, riverDepth, riverSample, VALLEY_SLOPE } from "./river.js";
+import { REACH, type River, type RiverSample, riverDepth, VALLEY_SLOPE } from "./river.js";
 
 /** A run is listed this far beyond its valley's reach: no half width exceeds it, world units. */
 const MARGIN = 160;
@@ -38,15 +38,6 @@ export class RiverIndex {
   private rows = 0;
   private start_b = new Int32Array(1);
   private runs = new Int32Array(0);
-  /**
-   * The point that the running query asks about, and how near a bank it looks for. Queries run for every texel, and a
-   * number that is handed from one long function to the next leaves garbage: so they look these up here.
-   */
-  private x = Number.NaN;
-  private y = Number.NaN;
-  private radius = Number.NaN;
-  /** What `bankDistance` found out. */
-  private readonly here = riverSample();
   /** Where `sample` last looked, and the run it found nearest there. */
   private lastBucket = -1;
   private lastRun = -1;
@@ -157,28 +148,28 @@ export class RiverIndex {
     return Math.floor(v / this.bucket);
   }
 
-  /** The bucket that holds the queried point, −1 outside the grid. */
-  private bucketHere(): number {
-    const column = this.cell(this.x) - this.left;
-    const row = this.cell(this.y) - this.top;
+  /** The bucket that holds a point, −1 outside the grid. */
+  private bucketAt(x: number, y: number): number {
+    const column = this.cell(x) - this.left;
+    const row = this.cell(y) - this.top;
     return column >= 0 && row >= 0 && column < this.columns && row < this.rows
       ? row * this.columns + column
       : -1;
   }
 
-  /** The least that the queried point's distance to a run's bank can be. */
-  private leastGap(run: number): number {
-    const { run_r, x, y } = this;
+  /** The least that a point's distance to a run's bank can be. */
+  private leastGap(run: number, x: number, y: number): number {
+    const { run_r } = this;
     const o = run * RUN;
     const dx = Math.max(run_r[o] - x, 0, x - run_r[o + 2]);
     const dy = Math.max(run_r[o + 1] - y, 0, y - run_r[o + 3]);
     return Math.sqrt(dx * dx + dy * dy) - run_r[o + 4];
   }
 
-  /** True when one of a run's banks lies closer to the queried point than `radius`. */
-  private isWithin(run: number): boolean {
-    const { x, y, radius, vertex_v: v } = this;
-    if (this.leastGap(run) >= radius) return false;
+  /** True when one of a run's banks lies closer to a point than `radius`. */
+  private isWithin(run: number, x: number, y: number, radius: number): boolean {
+    const { vertex_v: v } = this;
+    if (this.leastGap(run, x, y) >= radius) return false;
     let o = this.first_r[run] * VERTEX;
     for (let left = this.segments_r[run]; left > 0; left--, o += VERTEX) {
       const dx = v[o + 5] - v[o];
@@ -193,79 +184,62 @@ export class RiverIndex {
 
   /** True when some bank lies closer than `radius`, however large that is. */
   anyWithin(x: number, y: number, radius: number): boolean {
-    this.x = x;
-    this.y = y;
-    this.radius = radius;
-    return this.findWithin();
-  }
-
-  private findWithin(): boolean {
-    const { start_b, runs, x, y, radius } = this;
+    const { start_b, runs } = this;
     const around = Math.max(0, radius);
     const x0 = Math.max(0, this.cell(x - around) - this.left);
     const x1 = Math.min(this.columns - 1, this.cell(x + around) - this.left);
     const y1 = Math.min(this.rows - 1, this.cell(y + around) - this.top);
     for (let row = Math.max(0, this.cell(y - around) - this.top); row <= y1; row++)
       for (let bucket = row * this.columns + x0; bucket <= row * this.columns + x1; bucket++)
-        for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++) if (this.isWithin(runs[k])) return true;
+        for (let k = start_b[bucket]; k < start_b[bucket + 1]; k++)
+          if (this.isWithin(runs[k], x, y, radius)) return true;
     return false;
   }
 
   /** Distance to the nearest bank: negative in the water, `REACH` at most. */
   bankDistance(x: number, y: number): number {
-    return this.sample(x, y, this.here).dE;
+    return this.sample(x, y).dE;
   }
 
   /** True for a point in the water. */
   covers(at: Readonly<Point>): boolean {
-    return this.sample(at.x, at.y, this.here).dE < 0;
+    return this.sample(at.x, at.y).dE < 0;
   }
 
-  /** Fills and returns `out`: the nearest river, and the highest ground that any valley in reach allows. */
-  sample(x: number, y: number, out: RiverSample): RiverSample {
-    this.x = x;
-    this.y = y;
-    this.findValleys(out);
-    return out;
-  }
-
-  private findValleys(out: RiverSample): void {
-    out.dE = REACH;
-    out.dC = REACH;
-    out.vx = 0;
-    out.vy = 0;
-    out.hw = 0;
-    out.open = 0;
-    out.allow = Infinity;
-    const bucket = this.bucketHere();
-    if (bucket < 0) return;
+  /** The nearest river, and the highest ground that any valley in reach allows. */
+  sample(x: number, y: number): RiverSample {
+    const found: RiverSample = { dE: REACH, vx: 0, vy: 0, dC: REACH, hw: 0, open: 0, allow: Infinity };
+    const bucket = this.bucketAt(x, y);
+    if (bucket < 0) return found;
     const { runs } = this;
     const end = this.start_b[bucket + 1];
     // The run that was nearest to the last point rules most of the others out.
     if (bucket !== this.lastBucket) this.lastRun = -1;
     const first = this.lastRun;
     this.lastBucket = bucket;
-    if (first >= 0) this.sampleRun(first, out);
+    if (first >= 0) this.sampleRun(first, x, y, found);
     for (let k = this.start_b[bucket]; k < end; k++) {
       const run = runs[k];
-      if (run === first || !this.matters(run, out)) continue;
-      const before = out.dE;
-      this.sampleRun(run, out);
-      if (out.dE < before) this.lastRun = run;
+      if (run === first || !this.matters(run, x, y, found)) continue;
+      const before = found.dE;
+      this.sampleRun(run, x, y, found);
+      if (found.dE < before) this.lastRun = run;
     }
+    return found;
   }
 
   /** True when a run may be nearer than the nearest so far, or its valley lower. */
-  private matters(run: number, { dE, allow }: RiverSample): boolean {
+  private matters(run: number, x: number, y: number, { dE, allow }: RiverSample): boolean {
     const { run_r } = this;
     const o = run * RUN;
-    const gap = this.leastGap(run);
+    const gap = this.leastGap(run, x, y);
     if (gap < dE) return true;
     return gap <= run_r[o + 6] && (gap <= 0 ? run_r[o + 7] : run_r[o + 8] + run_r[o + 5] * gap) < allow;
   }
 
-  private sampleRun(run: number, out: RiverSample): void {
-    const { x, y, vertex_v: v } = this;
+  /** Notes what of a run is nearer than the nearest so far, and what of its valley lower. */
+  private sampleRun(run: number, x: number, y: number, found: RiverSample): void {
+    const { vertex_v: v } = this;
     const slope = this.run_r[run * RUN + 5];
     const reach = this.run_r[run * RUN + 6];
     let o = this.first_r[run] * VERTEX;
@@ -278,17 +252,17 @@ export class RiverIndex {
       const centre = Math.sqrt(vx * vx + vy * vy);
       const hw = v[o + 2] + (v[o + 7] - v[o + 2]) * t;
       const gap = centre - hw;
-      if (gap < out.dE) {
-        out.dE = gap;
-        out.dC = centre;
-        out.vx = vx;
-        out.vy = vy;
-        out.hw = hw;
-        out.open = v[o + 4] + (v[o + 9] - v[o + 4]) * t;
+      if (gap < found.dE) {
+        found.dE = gap;
+        found.dC = centre;
+        found.vx = vx;
+        found.vy = vy;
+        found.hw = hw;
+        found.open = v[o + 4] + (v[o + 9] - v[o + 4]) * t;
       }
       if (gap > reach) continue;
       const allow = v[o + 3] + (v[o + 8] - v[o + 3]) * t + valleyRise(gap, centre, hw, slope);
-      if (allow < out.allow) out.allow = allow;
+      if (allow < found.allow) found.allow = allow;
     }
   }
 }
@@ -300,9 +274,7 @@ function plainWidth(hw: number): number {
 
 /** The valley's floor and sides above the bed line: a parabola under water, a flood plain, then the slope. */
 function valleyRise(gap: number, centre: number, hw: number, slope: number): number {
-  // Asked for dry points too: the engine only builds in what it often sees, and else makes objects of the numbers.
-  const depth = riverDepth(hw);
-  if (gap < 0) return -depth * (1 - (centre / hw) ** 2);
+  if (gap < 0) return -riverDepth(hw) * (1 - (centre / hw) ** 2);
   const plain = plainWidth(hw);
   return 1.2 + 0.02 * Math.min(gap, plain) + slope * Math.max(0, gap - plain);
 }

@@ -62,11 +62,6 @@ export interface RiverSample {
   allow: number;
 }
 
-/** A record at rest, for a caller to keep and pass to every `sample`. */
-export function riverSample(): RiverSample {
-  return { dE: REACH, vx: 0, vy: 0, dC: REACH, hw: 0, open: 0, allow: Infinity };
-}
-
 /** A river's half width for the area it drains, km² (1,000 world units to the km). */
 export function riverHalfWidth(area: number): number {
   return clamp(5 + 3.4 * Math.sqrt(area), 7, 150);

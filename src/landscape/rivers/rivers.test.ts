@@ -14,7 +14,7 @@ import { addDelta } from "./delta.js";
 import { landmassModel } from "./height-grid.js";
 import { meanderPassRiver } from "./pass-river.js";
 import { planIslandRivers, planLandmassRivers } from "./plan-rivers.js";
-import { REACH, type River, riverDepth, riverSample } from "./river.js";
+import { REACH, type River, riverDepth } from "./river.js";
 import { RiverIndex } from "./river-index.js";
 
 /** A coast in a theatre small enough to plan in no time. */
@@ -72,7 +72,6 @@ test("the index finds the nearest bank and the lowest valley of all", () => {
   const { rivers } = coast;
   const index = new RiverIndex(rivers);
   const random = new SeededRandom("spots");
-  const out = riverSample();
   for (let k = 0; k < 300; k++) {
     const river = rivers[Math.floor(random.next() * rivers.length)];
     const i = Math.floor(random.next() * river.hw.length);
@@ -89,17 +88,17 @@ test("the index finds the nearest bank and the lowest valley of all", () => {
         nearest = Math.min(nearest, away - (hw[v] + (hw[v + 1] - hw[v]) * t));
       }
     assert.ok(Math.abs(index.bankDistance(x, y) - nearest) < 1e-6);
-    assert.ok(Math.abs(index.sample(x, y, out).dE - nearest) < 1e-6);
+    assert.ok(Math.abs(index.sample(x, y).dE - nearest) < 1e-6);
     assert.equal(index.anyWithin(x, y, nearest + 1), true);
     assert.equal(index.anyWithin(x, y, nearest - 1), false);
   }
   const main = rivers[0];
   const middle = Math.floor(main.hw.length / 2);
-  index.sample(main.pts[2 * middle], main.pts[2 * middle + 1], out);
-  assert.ok(out.allow <= main.bed[middle] - riverDepth(main.hw[middle]) + 1e-6);
+  const { allow } = index.sample(main.pts[2 * middle], main.pts[2 * middle + 1]);
+  assert.ok(allow <= main.bed[middle] - riverDepth(main.hw[middle]) + 1e-6);
   const none = new RiverIndex([]);
   assert.ok(none.empty && none.bankDistance(0, 0) === REACH && !none.anyWithin(0, 0, 1e6));
-  assert.equal(none.sample(0, 0, out).allow, Infinity);
+  assert.equal(none.sample(0, 0).allow, Infinity);
 });
 
 test("where two valleys meet, the ground keeps to the lower one, whichever river is nearer", () => {
@@ -107,18 +106,17 @@ test("where two valleys meet, the ground keeps to the lower one, whichever river
   const together = new RiverIndex(rivers);
   const alone = rivers.map((river) => new RiverIndex([{ ...river, parent: -1 }]));
   const random = new SeededRandom("valleys");
-  const out = riverSample();
   let shared = 0;
   for (let k = 0; k < 2000; k++) {
     const river = rivers[Math.floor(random.next() * rivers.length)];
     const i = Math.floor(random.next() * river.hw.length);
     const x = river.pts[2 * i] + random.range(-1000, 1000);
     const y = river.pts[2 * i + 1] + random.range(-1000, 1000);
-    const valleys = alone.map((index) => ({ ...index.sample(x, y, out) }));
+    const valleys = alone.map((index) => index.sample(x, y));
     const lowest = valleys.reduce((a, b) => (b.allow < a.allow ? b : a));
     const nearest = valleys.reduce((a, b) => (b.dE < a.dE ? b : a));
     if (lowest.allow < nearest.allow) shared++;
-    assert.equal(together.sample(x, y, out).allow, lowest.allow);
+    assert.equal(together.sample(x, y).allow, lowest.allow);
   }
   assert.ok(shared > 10, `${shared} points lie in the valley of a river farther off`);
 });
@@ -135,11 +133,9 @@ test("the canyon takes in the rivers that reach it", () => {
   // The built ground lies at the floor river's bed, not as much deeper again as the canyon is.
   const index = new RiverIndex(rivers);
   const { heightAt } = landmassModel(landmass);
-  const out = riverSample();
   for (let i = 100; i < rivers[0].hw.length; i += 500) {
     const [x, y] = [rivers[0].pts[2 * i], rivers[0].pts[2 * i + 1]];
-    index.sample(x, y, out);
-    const bottom = heightAt(x, y, 1e6, out.allow);
+    const bottom = heightAt(x, y, 1e6, index.sample(x, y).allow);
     assert.ok(Math.abs(bottom - rivers[0].bed[i]) < 10, `${bottom} for a bed at ${rivers[0].bed[i]}`);
   }
   const falls = rivers.filter((river) => river.fall);

@@ -52,8 +52,6 @@ interface Candidate {
   sector: string;
 }
 
-const near: number[] = [];
-
 /** Places looked at in one settlement before it is given up, and how near to one of them a house's middle must be, world units. */
 const TRIES = 40;
 const BESIDE = 80;
@@ -70,7 +68,7 @@ function pickHouse(
     const reach = site.r * Math.sqrt(between(shares[0] ** 2, shares[1] ** 2));
     const x = site.x + Math.cos(angle) * reach;
     const y = site.y + Math.sin(angle) * reach;
-    piece.terrain!.buildings!.listNear(x, y, BESIDE, near);
+    const near = piece.terrain!.buildings!.near({ x, y }, BESIDE);
     // The list also names houses of other towns, whose squares share a place in it.
     const place = { x: piece.x + x, y: piece.y + y };
     const houses = near

@@ -5,9 +5,8 @@ import type { Work } from "../../core/time/time-sliced-job.js";
 import { type GroundRow, ROW_POINTS } from "../../landscape/ground/ground-row.js";
 import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
-import { climateAlong, climateOn, groundRow, riverSample } from "../../landscape/index.js";
+import { climateAlong, climateOn, groundRow } from "../../landscape/index.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
-import type { RiverSample } from "../../landscape/rivers/river.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import { filledGrid } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
@@ -34,8 +33,6 @@ interface Ground {
   model: HeightModel;
   rivers: RiverIndex | null;
   cell: CellDistance | null;
-  /** The river nearest to the texel at hand. */
-  river: RiverSample;
   /** 1 for each of the stretch's texels that no water is drawn on. */
   dry_x: Uint8Array;
   /** The stretch's texels on land, and those at sea: of these only the climate counts. */
@@ -63,7 +60,6 @@ export function* shapeGround(
     model,
     rivers,
     cell: cell && new CellDistance(cell, data.wx, data.wy),
-    river: riverSample(),
     dry_x: new Uint8Array(ROW_POINTS),
     land: groundRow(),
     sea: groundRow(),
@@ -84,7 +80,7 @@ export function* shapeGround(
 
 /** Shapes a stretch of a row, `flats` being the levelled discs that it runs across. */
 function shapeTexels(
-  { data, model, rivers, cell, river, dry_x, land, sea }: Ground,
+  { data, model, rivers, cell, dry_x, land, sea }: Ground,
   flats: readonly Flat[],
   row: number,
   from: number,
@@ -100,8 +96,10 @@ function shapeTexels(
     const at = row * W + column;
     const x = ox + (column + 0.5) * texel;
     if (cellD && cell) cellD[at] = cell.at(x, y);
+    let allow = Infinity;
     if (rivers && riverD && riverTex) {
-      rivers.sample(x + wx, y + wy, river);
+      const river = rivers.sample(x + wx, y + wy);
+      allow = river.allow;
       riverD[at] = river.dE;
       packRiverTexel(riverTex, at, river, texel, dry_x[column - from] === 1);
     }
@@ -110,7 +108,7 @@ function shapeTexels(
     texels.cell_i[i] = at;
     texels.x_i[i] = x;
     texels.d_i[i] = sd[at];
-    texels.allow_i[i] = river.allow;
+    texels.allow_i[i] = allow;
   }
   model.raiseRow(land);
   for (let i = 0; i < land.count; i++) heights[land.cell_i[i]] = land.height_i[i];

@@ -57,7 +57,7 @@ function newTerrainData(piece: TerrainPiece, grid: PieceGrid): TerrainData {
     maxH: TERRAIN_MAX_HEIGHT,
     treeTop: piece.landmass?.relief?.kind === "wall" ? WALL_TREE_TOP : 0,
     massif,
-    climate: piece.landmass ? null : islandClimate(piece.x, piece.y, piece.size),
+    climate: piece.landmass ? null : islandClimate(piece),
     heights: NOT_YET,
     sd: NOT_YET,
     maxDepth: 1,

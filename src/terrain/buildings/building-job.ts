@@ -14,16 +14,7 @@ import { Buildings } from "./buildings.js";
 import { openStreets } from "./open-streets.js";
 import { buildFarmsteads, buildOutskirts } from "./outskirts.js";
 import { forgetRoads, listSegment } from "./roadsides.js";
-import {
-  addSlot,
-  forgetSlots,
-  newSlot,
-  RINGS,
-  type Slot,
-  slotInRing,
-  slotsInRing,
-  sortSlots,
-} from "./slots.js";
+import { addSlot, forgetSlots, RINGS, slotInRing, slotsInRing, sortSlots, type TownSlot } from "./slots.js";
 import { landmarks, pick, zoneMix } from "./town-zones.js";
 
 /** Distance between the places along a road, world units. */
@@ -91,31 +82,23 @@ function* findSlots(data: TerrainData): Work {
   }
 }
 
-const found = newSlot();
-
 /** Adds the slots of a road's stretch from its point `k` on to the next one. */
 function addSlotsAlong(data: TerrainData, pts: readonly number[], k: number, hw: number): void {
   const dx = pts[k + 2] - pts[k];
   const dy = pts[k + 3] - pts[k + 1];
   const length = Math.hypot(dx, dy);
-  found.hw = hw;
   for (let along = 0; along < length; along += SLOT_STEP) {
-    found.x = pts[k] + (dx * along) / length;
-    found.y = pts[k + 1] + (dy * along) / length;
-    const place = settlementAt(data, found.x, found.y);
+    const x = pts[k] + (dx * along) / length;
+    const y = pts[k + 1] + (dy * along) / length;
+    const place = settlementAt(data, x, y);
     if (place < 0) continue;
-    found.nx = dy / length;
-    found.ny = -dx / length;
-    addFound(data, place);
-    found.nx = -found.nx;
-    found.ny = -found.ny;
-    addFound(data, place);
+    const site = data.sites[place];
+    for (const side of [1, -1]) {
+      const nx = (side * dy) / length;
+      const ny = (-side * dx) / length;
+      addSlot(site, place, { x, y, nx, ny, hw, front: frontTo({ nx, ny }, site.kind === "village") });
+    }
   }
-}
-
-function addFound({ sites }: TerrainData, place: number): void {
-  found.front = frontTo(found, sites[place].kind === "village");
-  addSlot(sites[place], place, found);
 }
 
 function* buildLandmarks(plots: Plots, place: number, random: SeededRandom): Work {
@@ -138,7 +121,7 @@ function* buildLandmarks(plots: Plots, place: number, random: SeededRandom): Wor
  * Some slot between two shares of the radius of the settlement whose rings begin at `centre`; null where none was found
  * in a few rings.
  */
-function randomSlot(centre: number, from: number, to: number, random: SeededRandom): Readonly<Slot> | null {
+function randomSlot(centre: number, from: number, to: number, random: SeededRandom): TownSlot | null {
   const first = Math.floor(from * RINGS);
   const count = Math.ceil(to * RINGS) - first;
   for (let tries = 0; tries < RING_TRIES; tries++) {
@@ -155,7 +138,7 @@ function fillChance(isVillage: boolean, t: number): number {
   return t < 0.65 ? 0.7 : 0.7 - (t - 0.65) * 1.3;
 }
 
-function buildOn(plots: Plots, site: Settlement, slot: Readonly<Slot>, random: SeededRandom): void {
+function buildOn(plots: Plots, site: Settlement, slot: TownSlot, random: SeededRandom): void {
   const { t } = slot;
   const isVillage = site.kind === "village";
   if (random.next() > fillChance(isVillage, t)) return;

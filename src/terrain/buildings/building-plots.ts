@@ -1,6 +1,7 @@
 /** Where a building can stand: along a road, on level paved ground, clear of everything else. */
 
 import { inAirport } from "../../core/airfields/airport-geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import type { Compound } from "../../core/world/world-target.js";
 import type { BuildingType } from "../building-types.js";
@@ -11,11 +12,10 @@ import { texelOf } from "../texels.js";
 import {
   type Building,
   type Buildings,
+  buildingAt,
   FIRST_FRONT,
   FRONT_STEP,
   halfDepth,
-  newBuilding,
-  setBuilding,
   typeNumber,
 } from "./buildings.js";
 import { overlap } from "./rectangles.js";
@@ -48,25 +48,25 @@ export function newPlots(data: TerrainData, buildings: Buildings, piece: Terrain
   return { data, buildings, piece, discs };
 }
 
-/** How far round the pictures a front lies that faces a road, `nx`, `ny` pointing away from it. */
-const exactFront = ({ nx, ny }: Readonly<Slot>): number => (FIRST_FRONT - Math.atan2(-ny, -nx)) / FRONT_STEP;
+/** The direction away from a road, on one side of it. */
+type RoadSide = Readonly<Pick<Slot, "nx" | "ny">>;
+
+/** How far round the pictures a front lies that faces a road. */
+const exactFront = ({ nx, ny }: RoadSide): number => (FIRST_FRONT - Math.atan2(-ny, -nx)) / FRONT_STEP;
 
 export const FRONTS = 16;
 const turned = (front: number): number => ((front % FRONTS) + FRONTS) % FRONTS;
 
 /** The picture that faces a road most closely. */
-export const countryFront = (slot: Readonly<Slot>): number => turned(Math.round(exactFront(slot)));
+export const countryFront = (side: RoadSide): number => turned(Math.round(exactFront(side)));
 
 /** The same of a town's diagonal fronts; −1 in a town where none does closely enough. */
-export function frontTo(slot: Readonly<Slot>, isVillage: boolean): number {
-  const exact = exactFront(slot);
+export function frontTo(side: RoadSide, isVillage: boolean): number {
+  const exact = exactFront(side);
   const diagonal = Math.round(exact / DIAGONAL) * DIAGONAL;
   if (!isVillage && Math.abs(exact - diagonal) > MOST_OFF) return -1;
   return turned(diagonal);
 }
-
-/** The building that is tried out. */
-const tried = newBuilding();
 
 /** How far a building stands from the road's edge, and from its neighbours at least, world units. */
 export interface Room {
@@ -74,45 +74,39 @@ export interface Room {
   margin: number;
 }
 
-/** A building on a slot, until the next one is tried; null when it doesn't fit. */
+/** A building on a slot; null when it doesn't fit. */
 export function fit(
   plots: Plots,
   type: BuildingType,
   slot: Readonly<Slot>,
   isVillage: boolean,
   { setback, margin }: Readonly<Room>,
-): Readonly<Building> | null {
+): Building | null {
   if (slot.front < 0) return null;
   const { buildings } = plots;
   const t = typeNumber(type);
   const away = slot.hw + setback + halfDepth(t);
-  tried.x = slot.x + slot.nx * away;
-  tried.y = slot.y + slot.ny * away;
+  const at = { x: slot.x + slot.nx * away, y: slot.y + slot.ny * away };
   // Most slots lie beside a house that stands already.
-  if (buildings.cover(tried, 0)) return null;
-  setBuilding(tried, tried.x, tried.y, t, slot.front);
+  if (buildings.cover(at, 0)) return null;
+  const building = buildingAt(at, t, slot.front);
   const stands =
-    !buildings.touch(tried, margin) &&
-    isBuildable(plots, tried, isVillage, Math.min(setback, ROAD_ROOM) - 0.5) &&
-    isFree(plots, tried);
-  return stands ? tried : null;
+    !buildings.touch(building, margin) &&
+    isBuildable(plots, building, isVillage, Math.min(setback, ROAD_ROOM) - 0.5) &&
+    isFree(plots, building);
+  return stands ? building : null;
 }
 
 function isFree({ data, piece, discs }: Plots, building: Building): boolean {
   const { x, y, hu, hn } = building;
-  for (let i = 0; i < discs.length; i++) {
-    const disc = discs[i];
-    if ((x - disc.x) ** 2 + (y - disc.y) ** 2 < disc.r ** 2) return false;
-  }
-  for (let i = 0; i < data.parks.length; i++) {
-    const park = data.parks[i];
+  const isOnDisc = discs.some((disc) => (x - disc.x) ** 2 + (y - disc.y) ** 2 < disc.r ** 2);
+  if (isOnDisc || piece.airports.some((field) => inAirport(field, x + piece.x, y + piece.y, AIRFIELD_ROOM)))
+    return false;
+  return !data.parks.some((park) => {
     const reach = hu + hn + park.hu + park.hn;
-    if (Math.abs(x - park.x) < reach && Math.abs(y - park.y) < reach && overlap(building, park, 2))
-      return false;
-  }
-  for (let i = 0; i < piece.airports.length; i++)
-    if (inAirport(piece.airports[i], x + piece.x, y + piece.y, AIRFIELD_ROOM)) return false;
-  return true;
+    const isNear = Math.abs(x - park.x) < reach && Math.abs(y - park.y) < reach;
+    return isNear && overlap(building, park, 2);
+  });
 }
 
 /** Dry, paved in a town, off every road, and level, at nine points of the footprint. */
@@ -135,10 +129,11 @@ function isBuildable(plots: Plots, building: Building, isVillage: boolean, roadR
 }
 
 /** Adds a building off the roads, on farmland; nothing where it doesn't fit. */
-export function placeFreely(plots: Plots, type: BuildingType, x: number, y: number, front: number): boolean {
-  setBuilding(tried, x, y, typeNumber(type), front);
-  if (plots.buildings.touch(tried, 5) || !isBuildable(plots, tried, true, ROAD_ROOM) || !isFree(plots, tried))
-    return false;
-  plots.buildings.add(tried);
-  return true;
+export function placeFreely(plots: Plots, type: BuildingType, at: Readonly<Point>, front: number): void {
+  const building = buildingAt(at, typeNumber(type), front);
+  const stands =
+    !plots.buildings.touch(building, 5) &&
+    isBuildable(plots, building, true, ROAD_ROOM) &&
+    isFree(plots, building);
+  if (stands) plots.buildings.add(building);
 }

@@ -1,7 +1,4 @@
-/**
- * A piece's town buildings, column by column: a theatre has half a million, and as records they would hold up the
- * garbage collector for frames. Places are local to the piece.
- */
+/** A piece's town buildings, column by column, since a theatre has half a million. Places are local to the piece. */
 
 import { UNITS_PER_METRE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
@@ -44,24 +41,11 @@ export function halfDepth(t: number): number {
   return half_t[2 * t + 1];
 }
 
-/** Turns a record into a building at a place, `t` being its type's number. */
-export function setBuilding(building: Building, x: number, y: number, t: number, k: number): void {
+/** A building at a place, `t` being its type's number. */
+export function buildingAt({ x, y }: Readonly<Point>, t: number, k: number): Building {
   const nx = facing_k[2 * k];
   const ny = facing_k[2 * k + 1];
-  building.x = x;
-  building.y = y;
-  building.ux = -ny;
-  building.uy = nx;
-  building.nx = nx;
-  building.ny = ny;
-  building.hu = half_t[2 * t];
-  building.hn = half_t[2 * t + 1];
-  building.type = TYPES[t];
-  building.k = k;
-}
-
-export function newBuilding(): Building {
-  return { x: 0.5, y: 0.5, ux: 0.5, uy: 0.5, nx: 0.5, ny: 0.5, hu: 0.5, hn: 0.5, type: "diner", k: 0 };
+  return { x, y, ux: -ny, uy: nx, nx, ny, hu: half_t[2 * t], hn: half_t[2 * t + 1], type: TYPES[t], k };
 }
 
 /** Room from the start: few cities are larger. */
@@ -82,7 +66,6 @@ export class Buildings {
   ruined_b = new Uint8Array(USUAL);
   /** Who reaches into a square. */
   private readonly cells = new CellLists(2 * USUAL);
-  private readonly building = newBuilding();
 
   add({ x, y, hu, hn, type, k }: Readonly<Building>): void {
     if (this.count === this.k_b.length) this.makeRoom();
@@ -111,11 +94,9 @@ export class Buildings {
     this.ruined_b = longer(this.ruined_b);
   }
 
-  /** Every call fills the same record. */
-  at(b: number): Readonly<Building> {
-    const { building, place_b, type_b, k_b } = this;
-    setBuilding(building, place_b[2 * b], place_b[2 * b + 1], type_b[b], k_b[b]);
-    return building;
+  at(b: number): Building {
+    const { place_b, type_b, k_b } = this;
+    return buildingAt({ x: place_b[2 * b], y: place_b[2 * b + 1] }, type_b[b], k_b[b]);
   }
 
   /** True on a footprint grown by `margin`. */
@@ -156,16 +137,17 @@ export class Buildings {
     return false;
   }
 
-  /** Lists those that reach into the squares within `radius` of a point, each once. */
-  listNear(x: number, y: number, radius: number, near: number[]): void {
+  /** Those that reach into the squares within `radius` of a point. */
+  near({ x, y }: Readonly<Point>, radius: number): number[] {
     const { cells } = this;
-    near.length = 0;
+    const near = new Set<number>();
     const lastColumn = cellOf(x + radius);
     const lastRow = cellOf(y + radius);
     for (let column = cellOf(x - radius); column <= lastColumn; column++)
       for (let row = cellOf(y - radius); row <= lastRow; row++)
         for (let link = cells.first(column, row); link > 0; link = cells.next(link))
-          if (!near.includes(cells.item(link))) near.push(cells.item(link));
+          near.add(cells.item(link));
+    return [...near];
   }
 }
 

@@ -7,7 +7,7 @@
 import type { Point } from "../../core/geometry.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { BuildingType } from "../building-types.js";
-import { type Building, type Buildings, newBuilding, setBuilding, typeNumber } from "./buildings.js";
+import { type Building, type Buildings, buildingAt, typeNumber } from "./buildings.js";
 import { isByRoad, ROAD_ROOM } from "./roadsides.js";
 
 /** No lane passes between the points of a house with smaller half extents, world units. */
@@ -43,14 +43,13 @@ function isCut(building: Readonly<Building>): boolean {
 
 /** A smaller house on the ground of one that a street cuts: at its front if it can be, on either side. */
 function besideStreet(cut: Readonly<Building>): Building | null {
-  const smaller = newBuilding();
   for (const type of HIGH.has(cut.type) ? TOWERS : HOUSES)
     for (const front of [1, -1])
       for (const side of [1, -1]) {
-        setBuilding(smaller, cut.x, cut.y, typeNumber(type), cut.k);
-        if (smaller.hu > cut.hu || smaller.hn > cut.hn) continue;
-        const at = pointOf(cut, side * (1 - smaller.hu / cut.hu), front * (1 - smaller.hn / cut.hn));
-        setBuilding(smaller, at.x, at.y, typeNumber(type), cut.k);
+        const { hu, hn } = buildingAt(cut, typeNumber(type), cut.k);
+        if (hu > cut.hu || hn > cut.hn) continue;
+        const at = pointOf(cut, side * (1 - hu / cut.hu), front * (1 - hn / cut.hn));
+        const smaller = buildingAt(at, typeNumber(type), cut.k);
         if (!isCut(smaller)) return smaller;
       }
   return null;

@@ -10,8 +10,8 @@ import { workedBlocks } from "../fields/worked-blocks.js";
 import { readPaving, readWoods } from "../ground-queries.js";
 import { ROAD_STYLE } from "../roads/road-style.js";
 import type { TerrainData } from "../terrain-data.js";
-import { countryFront, FRONTS, fit, type Plots, placeFreely, type Room } from "./building-plots.js";
-import { newSlot } from "./slots.js";
+import { countryFront, FRONTS, fit, type Plots, placeFreely } from "./building-plots.js";
+import type { Slot } from "./slots.js";
 
 /** Houses of the country: they stand off the pavement. */
 export const COUNTRY_HOUSES = ["tavern", "brownstone", "shack", "warehouse", "auto_garage"] as const;
@@ -32,9 +32,6 @@ const THICKET = 0.2;
 /** Places tried between two looks at the clock. */
 const PER_UNIT = 24;
 
-const room: Room = { setback: 8, margin: 9 };
-const slot = newSlot();
-
 /** Distance to the nearest town, in its radii; villages keep to themselves. */
 function townDistance({ sites }: TerrainData, x: number, y: number): number {
   let nearest = Infinity;
@@ -44,9 +41,9 @@ function townDistance({ sites }: TerrainData, x: number, y: number): number {
 }
 
 /** The outer side of the last streets, and both sides of the roads out. */
-function isOpen(data: TerrainData): boolean {
-  const away = slot.hw + OPEN;
-  const beside = { x: slot.x + slot.nx * away, y: slot.y + slot.ny * away };
+function isOpen(data: TerrainData, { x, y, nx, ny, hw }: Slot): boolean {
+  const away = hw + OPEN;
+  const beside = { x: x + nx * away, y: y + ny * away };
   return readPaving(data, beside) <= 0 && readWoods(data, beside) < THICKET;
 }
 
@@ -56,16 +53,15 @@ function cottageType(luck: number): CountryHouse {
   return luck < 0.2 ? "brownstone" : "tavern";
 }
 
-/** Builds on the slot at hand, or leaves it, as its place will have it: no stream of numbers moves on. */
-function tryCottage(plots: Plots, isStreet: boolean, side: number, town: number): void {
+/** Builds on a slot, or leaves it, as its place will have it: no stream of numbers moves on. */
+function tryCottage(plots: Plots, slot: Slot, isStreet: boolean, side: number, town: number): void {
   const x = Math.round(slot.x);
   const y = Math.round(slot.y);
   const luck = farmHash(x, y, 21 + side);
   const group = farmHash(Math.floor(x / GROUP), Math.floor(y / GROUP), 27 + side);
   const alongRoad = group > 1 - GROUPED ? 0.75 * Math.max(0, 1 - Math.abs(town - 1) / 0.45) : 0;
-  if (luck > (isStreet ? 0.3 + 0.5 * group : alongRoad) || !isOpen(plots.data)) return;
-  room.setback = 7 + 22 * farmHash(x, y, 25);
-  room.margin = 7 + 18 * farmHash(x, y, 26);
+  if (luck > (isStreet ? 0.3 + 0.5 * group : alongRoad) || !isOpen(plots.data, slot)) return;
+  const room = { setback: 7 + 22 * farmHash(x, y, 25), margin: 7 + 18 * farmHash(x, y, 26) };
   const building = fit(plots, cottageType(luck), slot, true, room);
   if (building) plots.buildings.add(building);
 }
@@ -75,7 +71,7 @@ export function* buildOutskirts(plots: Plots): Work {
   for (const { kind, pts } of plots.data.roads) {
     if (kind === "taxiway" || kind === "track") continue;
     const isStreet = kind === "street" || kind === "lane";
-    slot.hw = ROAD_STYLE[kind].hw;
+    const { hw } = ROAD_STYLE[kind];
     /** From the segment's start to the next place. */
     let along = 0;
     for (let k = 0; k + 3 < pts.length; k += 2) {
@@ -86,13 +82,12 @@ export function* buildOutskirts(plots: Plots): Work {
       const town = townDistance(plots.data, pts[k], pts[k + 1]);
       if (length === 0 || town < FROM || town > TO) continue;
       for (; along < length; along += STEP) {
-        slot.x = pts[k] + (dx * along) / length;
-        slot.y = pts[k + 1] + (dy * along) / length;
+        const x = pts[k] + (dx * along) / length;
+        const y = pts[k + 1] + (dy * along) / length;
         for (const side of [1, -1]) {
-          slot.nx = (side * dy) / length;
-          slot.ny = (-side * dx) / length;
-          slot.front = countryFront(slot);
-          tryCottage(plots, isStreet, side, town);
+          const nx = (side * dy) / length;
+          const ny = (-side * dx) / length;
+          tryCottage(plots, { x, y, nx, ny, hw, front: countryFront({ nx, ny }) }, isStreet, side, town);
         }
         if (++tried % PER_UNIT === 0) yield "go on";
       }
@@ -114,15 +109,13 @@ export function* buildFarmsteads(plots: Plots): Work {
   for (const { parish, column, band } of workedBlocks(data)) {
     yield "go on";
     if (!hasFarmstead(column, band)) continue;
-    slot.nx = Math.sin(parish.turn);
-    slot.ny = -Math.cos(parish.turn);
-    const toLane = countryFront(slot);
+    const toLane = countryFront({ nx: Math.sin(parish.turn), ny: -Math.cos(parish.turn) });
     const left = columnLine(column, band);
     const lane = bandLine(band + 1);
     for (const [type, along, back, front] of YARD) {
       const [gx, gy] = fromFarm(parish, left + along, lane - back);
       if (!isInParish(data.parishes!, parish, gx, gy)) continue;
-      placeFreely(plots, type, gx - data.nox, gy - data.noy, (toLane + front) % FRONTS);
+      placeFreely(plots, type, { x: gx - data.nox, y: gy - data.noy }, (toLane + front) % FRONTS);
     }
   }
 }

@@ -1,13 +1,13 @@
 /**
  * The places beside the roads of a piece's settlements, one piece's at a time. A city has tens of thousands, so they are
- * kept as plain numbers: the garbage collector would hold up a frame for as many records.
+ * kept as plain numbers.
  */
 
 import { longer } from "../../core/longer.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Settlement } from "../terrain-data.js";
 
-/** A place on one side of a road inside a settlement. */
+/** A place on one side of a road. */
 export interface Slot {
   x: number;
   y: number;
@@ -18,6 +18,10 @@ export interface Slot {
   hw: number;
   /** The picture whose front faces the road; −1 in a town where none does closely enough. */
   front: number;
+}
+
+/** One inside a settlement. */
+export interface TownSlot extends Slot {
   /** Distance from the centre as a share of the radius. */
   t: number;
 }
@@ -40,10 +44,6 @@ let count = 0;
 
 export function forgetSlots(): void {
   count = 0;
-}
-
-export function newSlot(): Slot {
-  return { x: 0.5, y: 0.5, nx: 0.5, ny: 0.5, hw: 0.5, front: 0, t: 0.5 };
 }
 
 /** Adds a place beside a road in a settlement, `place` being the settlement's own place in the piece's list. */
@@ -86,17 +86,16 @@ export function slotsInRing(ring: number): number {
   return start_r[ring + 1] - start_r[ring];
 }
 
-const slot = newSlot();
-
-/** A ring's slot by its place there. Every call fills the same record. */
-export function slotInRing(ring: number, place: number): Readonly<Slot> {
+/** A ring's slot by its place there. */
+export function slotInRing(ring: number, place: number): TownSlot {
   const o = STRIDE * sorted_i[start_r[ring] + place];
-  slot.x = number_s[o];
-  slot.y = number_s[o + 1];
-  slot.nx = number_s[o + 2];
-  slot.ny = number_s[o + 3];
-  slot.hw = number_s[o + 4];
-  slot.front = number_s[o + 5];
-  slot.t = number_s[o + 6];
-  return slot;
+  return {
+    x: number_s[o],
+    y: number_s[o + 1],
+    nx: number_s[o + 2],
+    ny: number_s[o + 3],
+    hw: number_s[o + 4],
+    front: number_s[o + 5],
+    t: number_s[o + 6],
+  };
 }

@@ -75,12 +75,10 @@ export function zoneMix({ kind }: Settlement, t: number, coast: number): Mix {
 }
 
 export function pick(mix: Mix, random: SeededRandom): BuildingType {
-  let sum = 0;
-  for (let i = 0; i < mix.length; i++) sum += mix[i][1];
-  let left = random.next() * sum;
-  for (let i = 0; i < mix.length; i++) {
-    left -= mix[i][1];
-    if (left <= 0) return mix[i][0];
+  let left = random.next() * mix.reduce((sum, [, share]) => sum + share, 0);
+  for (const [type, share] of mix) {
+    left -= share;
+    if (left <= 0) return type;
   }
   return mix[0][0];
 }

@@ -51,7 +51,7 @@ function isOver({ ax, ay, bx, by, hw }: DeckSpan, x: number, y: number): boolean
 /** Adds the segment from the point at `k` to the next one. */
 function addSegment(
   segments: RoadSegments,
-  pts: Readonly<ArrayLike<number>>,
+  pts: readonly number[],
   k: number,
   hw: number,
   surface: number,
@@ -138,9 +138,6 @@ export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegmen
   return segments;
 }
 
-/** The ends of the part at hand. */
-const part = new Float64Array(4);
-
 /** Adds what of a road's segment, from its point at `k` on, lies on none of the decks. */
 function addOutsideDecks(
   segments: RoadSegments,
@@ -158,10 +155,8 @@ function addOutsideDecks(
   for (let i = 0; i < pieces; i++) {
     const middle = (i + 0.5) / pieces;
     if (decks.some((deck) => isOver(deck, ax + dx * middle, ay + dy * middle))) continue;
-    part[0] = ax + (dx * i) / pieces;
-    part[1] = ay + (dy * i) / pieces;
-    part[2] = ax + (dx * (i + 1)) / pieces;
-    part[3] = ay + (dy * (i + 1)) / pieces;
-    addSegment(segments, part, 0, hw, surface);
+    const from = [ax + (dx * i) / pieces, ay + (dy * i) / pieces];
+    const to = [ax + (dx * (i + 1)) / pieces, ay + (dy * (i + 1)) / pieces];
+    addSegment(segments, [...from, ...to], 0, hw, surface);
   }
 }

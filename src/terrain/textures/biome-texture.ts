@@ -57,8 +57,7 @@ const beside_i = new Float64Array(ROW_POINTS);
 /** The strongest claim that a settlement lays to a place as farmland. */
 function claimTo(settlements: readonly Farms[], at: Readonly<Point>): Claim {
   const claim = { value: 0, beside: 0 };
-  for (let i = 0; i < settlements.length; i++) {
-    const { x, y, r, reach } = settlements[i];
+  for (const { x, y, r, reach } of settlements) {
     const d = Math.sqrt((at.x - x) ** 2 + (at.y - y) ** 2);
     if (d >= reach) continue;
     claim.beside = Math.max(claim.beside, 1 - smooth(r + 250, r + 800, d));
@@ -72,11 +71,7 @@ function claimTo(settlements: readonly Farms[], at: Readonly<Point>): Claim {
 }
 
 function isWithin(flats: readonly Flat[], { x, y }: Readonly<Point>, radii: number): boolean {
-  for (let i = 0; i < flats.length; i++) {
-    const flat = flats[i];
-    if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (radii * flat.r) ** 2) return true;
-  }
-  return false;
+  return flats.some((flat) => (x - flat.x) ** 2 + (y - flat.y) ** 2 < (radii * flat.r) ** 2);
 }
 
 /** Part of a row of texels, worked out at once. */
@@ -92,15 +87,11 @@ export function* packBiome(data: TerrainData, flats: readonly Flat[]): Work {
   if (!data.arid) return;
   data.biomeTex = lendGrid(Uint8Array, data.W * data.H * 4);
   const farms = data.sites.map(farmsOf);
-  const stretch: Stretch = { y: 0.5, row: 0, from: 0, end: 0 };
   for (let row = 0; row < data.H; row++) {
     const y = data.oy + (row + 0.5) * data.texel;
     const near = farms.filter((site) => Math.abs(y - site.y) < site.reach);
-    stretch.y = y;
-    stretch.row = row;
     for (let from = 0; from < data.W; from += ROW_POINTS) {
-      stretch.from = from;
-      stretch.end = Math.min(data.W, from + ROW_POINTS);
+      const stretch = { y, row, from, end: Math.min(data.W, from + ROW_POINTS) };
       growWoods(data, flats, stretch);
       layFields(data, flats, near, stretch);
       packTexels(data, stretch);
@@ -156,7 +147,7 @@ function layFields(
   const tilled = arable === 0 ? 0 : findTilled(data, flats, near, stretch, arable);
   if (tilled === 0) return;
   clusters.v = (stretch.y + data.noy) / 1400;
-  fbmAlong(clusters, tilled, { octaves: 2, seed: data.owned ? LANDMASS_FIELDS : (data.seed + 23) | 0 });
+  fbmAlong(clusters, tilled, { octaves: 2, seed: data.owned ? LANDMASS_FIELDS : data.seed + 23 });
   fillFields(data, stretch.row * data.W + stretch.from, tilled);
 }
 
@@ -247,8 +238,7 @@ function bearsTrees(data: TerrainData, at: number): boolean {
 function forestLeft({ sites }: TerrainData, flats: readonly Flat[], at: Readonly<Point>): number {
   if (isWithin(flats, at, 1.4)) return 0;
   let left = 1;
-  for (let i = 0; i < sites.length; i++) {
-    const { x, y, r } = sites[i];
+  for (const { x, y, r } of sites) {
     const square = (at.x - x) ** 2 + (at.y - y) ** 2;
     if (square < (1.25 * r) ** 2) left *= smooth(1.05 * r, 1.25 * r, Math.sqrt(square));
   }

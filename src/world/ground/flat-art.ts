@@ -41,7 +41,7 @@ export function flatArt(piece: TerrainPiece): Graphics {
 
   const veil = SEASON_VEILS[SEASON];
   if (veil) fill(piece.points, veil);
-  const { arid } = climateAt(piece.x, piece.y, { arid: 0, cold: 0 });
+  const { arid } = climateAt(piece);
   if (arid > 0) fill(piece.points, { color: DESERT, alpha: arid });
   return graphics;
 }

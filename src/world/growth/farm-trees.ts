@@ -2,7 +2,6 @@
 
 import type { Point } from "../../core/geometry.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
-import type { Climate } from "../../landscape/ground/climate.js";
 import type { Parish } from "../../terrain/fields/parishes.js";
 import type { FarmBlock } from "../../terrain/fields/worked-blocks.js";
 import {
@@ -24,41 +23,43 @@ import {
   terrainHeight,
   workedBlocks,
 } from "../../terrain/index.js";
-import { inSeason, PALMS, pickPalm } from "./tree-kinds.js";
-import { isReserved, newSapling, plant, plantClimate, rgb, TREE_SCALE, type Woodland } from "./woodland.js";
+import { inSeason, PALMS, pickPalm, type TreeKinds } from "./tree-kinds.js";
+import { isReserved, plant, plantClimate, rgb, TREE_SCALE, type Woodland } from "./woodland.js";
 
 /** Farm trees stand this far from a town's pavement, as its signed distance says it, world units. */
 const TURF = -20;
 
-const tree = newSapling();
-const climate: Climate = { arid: 0.5, cold: 0.5 };
-const spot: Point = { x: 0.5, y: 0.5 };
+/** What grows on a farm, `r` deciding: conifers where it is cold. */
+function farmTree({ spruce, pine, oak, poplar }: TreeKinds, r: number, cold: number): number {
+  if (cold > 0.6) return r < 0.5 ? spruce : pine;
+  if (r < 0.74) return oak;
+  return r < 0.9 ? poplar : pine;
+}
 
 /** Plants one at a local place unless something is in its way. */
-function tryPlant(wood: Woodland, x: number, y: number, salt: number, size: number, verge: number): void {
+function tryPlant(wood: Woodland, at: Readonly<Point>, salt: number, size: number, verge: number): void {
   const { data, kinds } = wood;
-  tree.x = x;
-  tree.y = y;
-  spot.x = x + data.wx;
-  spot.y = y + data.wy;
-  if (!wood.land.contains(spot) || isReserved(wood.reserved, spot)) return;
-  if (readRiverBank(data, tree) < 14 || readRoadEdge(data, tree) < verge) return;
-  if (buildingBlocked(data, tree, 5) || readWoods(data, tree) > 0.3) return;
-  tree.height = terrainHeight(data, x, y);
+  const { x, y } = at;
+  const onMap = { x: x + data.wx, y: y + data.wy };
+  if (!wood.land.contains(onMap) || isReserved(wood.reserved, onMap)) return;
+  if (readRiverBank(data, at) < 14 || readRoadEdge(data, at) < verge) return;
+  if (buildingBlocked(data, at, 5) || readWoods(data, at) > 0.3) return;
+  const { arid, cold } = plantClimate(data, onMap);
+  if (arid > 0.55) return;
+  const height = terrainHeight(data, x, y);
   const a = farmHash(Math.round(x), Math.round(y), salt);
   const b = farmHash(Math.round(x), Math.round(y), salt + 1);
-  plantClimate(data, spot, climate);
-  if (climate.arid > 0.55) return;
-  tree.kind = kinds
-    ? inSeason(kinds, a < 0.74 ? kinds.oak : a < 0.9 ? kinds.poplar : kinds.pine, b, tree.height)
-    : pickPalm(a, 1);
-  if (kinds && climate.cold > 0.6)
-    tree.kind = inSeason(kinds, a < 0.5 ? kinds.spruce : kinds.pine, b, tree.height);
-  tree.turn = Math.floor(b * 16) % 16;
+  const kind = kinds ? inSeason(kinds, farmTree(kinds, a, cold), b, height) : pickPalm(a, 1);
   const bright = 205 + 50 * a;
-  tree.tint = rgb(bright, bright, bright * (0.86 + 0.12 * b));
-  tree.scale = tree.kind < PALMS ? TREE_SCALE * 0.8 : TREE_SCALE * size * (0.8 + 0.4 * b);
-  plant(wood, tree);
+  plant(wood, {
+    x,
+    y,
+    height,
+    kind,
+    turn: Math.floor(b * 16) % 16,
+    tint: rgb(bright, bright, bright * (0.86 + 0.12 * b)),
+    scale: kind < PALMS ? TREE_SCALE * 0.8 : TREE_SCALE * size * (0.8 + 0.4 * b),
+  });
 }
 
 /** Plants one at a place in farm units, off every pavement. */
@@ -73,9 +74,8 @@ function plantByField(
   const { nox, noy, parishes } = wood.data;
   const [gx, gy] = fromFarm(parish, a, b);
   if (!isInParish(parishes!, parish, gx, gy)) return;
-  tree.x = gx - nox;
-  tree.y = gy - noy;
-  if (readPaving(wood.data, tree) < TURF) tryPlant(wood, tree.x, tree.y, salt, size, 12);
+  const at = { x: gx - nox, y: gy - noy };
+  if (readPaving(wood.data, at) < TURF) tryPlant(wood, at, salt, size, 12);
 }
 
 /** World units between the trees of an avenue, of another lane, and of a hedge. */
@@ -127,14 +127,13 @@ export function* plantGardens(wood: Woodland): Work {
         const j = Math.round(y);
         const luck = farmHash(i, j, 47);
         if (luck > 0.55) continue;
-        tree.x = x + GARDEN * farmHash(i, j, 48);
-        tree.y = y + GARDEN * farmHash(i, j, 49);
-        const paving = readPaving(data, tree);
+        const at = { x: x + GARDEN * farmHash(i, j, 48), y: y + GARDEN * farmHash(i, j, 49) };
+        const paving = readPaving(data, at);
         if (paving < -130) continue;
-        const isInside = settlementAt(data, tree.x, tree.y) >= 0;
-        const isGreen = paving < 0 || (isInside && quarterAt(site, tree.x, tree.y) === "garden");
+        const isInside = settlementAt(data, at.x, at.y) >= 0;
+        const isGreen = paving < 0 || (isInside && quarterAt(site, at.x, at.y) === "garden");
         if (luck > (paving < 0 ? 0.42 * (1 + paving / 150) : isGreen ? 0.5 : 0.07)) continue;
-        tryPlant(wood, tree.x, tree.y, 90, 0.62, 7);
+        tryPlant(wood, at, 90, 0.62, 7);
       }
       yield "go on";
     }

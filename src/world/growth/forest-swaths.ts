@@ -3,7 +3,6 @@
 import type { Point } from "../../core/geometry.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
-import type { Climate } from "../../landscape/ground/climate.js";
 import { smooth } from "../../landscape/index.js";
 import {
   buildingBlocked,
@@ -18,7 +17,6 @@ import { ownsPoint } from "../land-queries.js";
 import { frac, inSeason, type TreeKinds } from "./tree-kinds.js";
 import {
   isReserved,
-  newSapling,
   plant,
   plantClimate,
   reservedWithin,
@@ -54,60 +52,83 @@ export function* growForests(wood: Woodland): Work {
   }
 }
 
+/** A block's corners and its middle, as shares of its side. */
+const LOOKED_AT = [
+  [0, 0],
+  [1, 0],
+  [0, 1],
+  [1, 1],
+  [0.5, 0.5],
+] as const;
+
 /** True when the block is wooded in its middle or at a corner. */
 function hasWoods(data: TerrainData, left: number, top: number): boolean {
-  for (let i = 0; i < 5; i++) {
-    tree.x = left + (i === 4 ? BLOCK / 2 : (i & 1) * BLOCK);
-    tree.y = top + (i === 4 ? BLOCK / 2 : (i >> 1) * BLOCK);
-    if (readWoods(data, tree) > LEAST) return true;
-  }
-  return false;
+  return LOOKED_AT.some(
+    ([east, south]) => readWoods(data, { x: left + east * BLOCK, y: top + south * BLOCK }) > LEAST,
+  );
 }
 
-/** The numbers of one tree, always drawn, so that no test shifts the next one. */
-const draws = new Float64Array(6);
-const tree = newSapling();
-/** The same place on the map. */
-const spot: Point = { x: 0.5, y: 0.5 };
+/** The numbers of one tree, 0 to 1 each. */
+interface Luck {
+  east: number;
+  south: number;
+  kind: number;
+  turn: number;
+  shade: number;
+  /** The tree grows where the forest is at least so dense. */
+  keep: number;
+}
+
+/** All are drawn before any test, so that no test shifts the next tree. */
+function draw(random: SeededRandom): Luck {
+  return {
+    east: random.next(),
+    south: random.next(),
+    kind: random.next(),
+    turn: random.next(),
+    shade: random.next(),
+    keep: random.next(),
+  };
+}
 
 function growBlock(wood: Woodland, kinds: TreeKinds, random: SeededRandom, left: number, top: number): void {
   const { data } = wood;
   const reserved = reservedWithin(wood.reserved, left + data.wx, top + data.wy, BLOCK, BLOCK);
   for (let gy = 0; gy < BLOCK; gy += SPACING)
     for (let gx = 0; gx < BLOCK; gx += SPACING) {
-      random.fill(draws);
-      tree.x = left + gx + (0.15 + 0.7 * draws[0]) * SPACING;
-      tree.y = top + gy + (0.15 + 0.7 * draws[1]) * SPACING;
-      if (draws[5] <= readWoods(data, tree) * 1.25 && canGrow(wood) && !isReserved(reserved, spot))
-        growTree(wood, kinds);
+      const luck = draw(random);
+      const x = left + gx + (0.15 + 0.7 * luck.east) * SPACING;
+      const y = top + gy + (0.15 + 0.7 * luck.south) * SPACING;
+      if (luck.keep > readWoods(data, { x, y }) * 1.25) continue;
+      const onMap = { x: x + data.wx, y: y + data.wy };
+      if (canGrow(wood, { x, y }, onMap) && !isReserved(reserved, onMap))
+        growTree(wood, kinds, { x, y }, plantClimate(data, onMap).cold, luck);
     }
 }
 
-const climate: Climate = { arid: 0.5, cold: 0.5 };
-
-/** Plants the tree that the numbers stand for. */
-function growTree(wood: Woodland, kinds: TreeKinds): void {
+function growTree(wood: Woodland, kinds: TreeKinds, { x, y }: Point, cold: number, luck: Luck): void {
   const { data } = wood;
-  const r = draws[2];
-  const shade = draws[4];
-  plantClimate(data, spot, climate);
-  tree.height = terrainHeight(data, tree.x, tree.y);
-  const height = tree.height / data.maxH;
-  const conifers = Math.min(1, climate.cold * 1.4 + smooth(0.25, 0.45, height) * 0.9);
+  const r = luck.kind;
+  const { shade } = luck;
+  const height = terrainHeight(data, x, y);
+  const conifers = Math.min(1, cold * 1.4 + smooth(0.25, 0.45, height / data.maxH) * 0.9);
   const evergreen = frac(r * 7.31) < 0.6 ? kinds.spruce : kinds.pine;
   const broadleaf = frac(r * 13.7) < 0.7 ? kinds.oak : kinds.poplar;
   const grey = Math.round((0.74 + 0.22 * shade) * 255);
-  tree.kind = inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade), tree.height);
-  tree.turn = turnOf(draws[3]);
-  tree.tint = rgb(grey, grey, grey * 0.92);
-  tree.scale = TREE_SCALE * (0.85 + 0.35 * frac(shade * 5.7));
-  plant(wood, tree);
+  plant(wood, {
+    x,
+    y,
+    height,
+    kind: inSeason(kinds, r < conifers ? evergreen : broadleaf, frac(r * 29.3 + shade), height),
+    turn: turnOf(luck.turn),
+    tint: rgb(grey, grey, grey * 0.92),
+    scale: TREE_SCALE * (0.85 + 0.35 * frac(shade * 5.7)),
+  });
 }
 
-function canGrow({ piece, data, land }: Woodland): boolean {
-  spot.x = tree.x + data.wx;
-  spot.y = tree.y + data.wy;
-  if (!ownsPoint(piece, spot) || isFarmland(data, tree)) return false;
-  if (readRoadEdge(data, tree) < 18 || readRiverBank(data, tree) < 12) return false;
-  return !buildingBlocked(data, tree) && land.contains(spot);
+/** `at` is local to the piece. */
+function canGrow({ piece, data, land }: Woodland, at: Point, onMap: Point): boolean {
+  if (!ownsPoint(piece, onMap) || isFarmland(data, at)) return false;
+  if (readRoadEdge(data, at) < 18 || readRiverBank(data, at) < 12) return false;
+  return !buildingBlocked(data, at) && land.contains(onMap);
 }

@@ -38,6 +38,11 @@ function riseTo(data: TerrainData, { x, y, height }: Place, east: number, south:
   return terrainHeight(data, x + east, y + south) - height;
 }
 
+/** No ground of the piece rises higher above a tree. */
+function mostRise({ hHi }: TerrainData, { height }: Place): number {
+  return (hHi ?? Infinity) - height;
+}
+
 /** True where a tree would hang in a wall, or stand behind land that is drawn over it. */
 export function hasNoPlace(data: TerrainData, tree: Place): boolean {
   const east = riseTo(data, tree, SPAN, 0);
@@ -46,7 +51,8 @@ export function hasNoPlace(data: TerrainData, tree: Place): boolean {
   const isWall = data.treeTop > 0;
   if (tree.height > 0 && !isWall) return false;
   const { within, step, lean } = isWall ? HIDING.wall : HIDING.canyon;
-  for (let far: number = step; far < within; far += step) {
+  const farthest = Math.min(within, mostRise(data, tree) * LIFT_PER_HEIGHT * lean - 40);
+  for (let far: number = step; far < farthest; far += step) {
     if (riseTo(data, tree, 0, far) * LIFT_PER_HEIGHT * lean > far + 40) return true;
   }
   return false;
@@ -54,7 +60,9 @@ export function hasNoPlace(data: TerrainData, tree: Place): boolean {
 
 /** True where a mountain or a canyon's wall stands before the sun. */
 export function isShaded(data: TerrainData, tree: Place): boolean {
+  const farthest = mostRise(data, tree) / toSun.slope;
   for (const far of SHADOWS) {
+    if (far >= farthest) return false;
     if (riseTo(data, tree, toSun.x * far, toSun.y * far) > far * toSun.slope) return true;
   }
   return false;

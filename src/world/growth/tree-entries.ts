@@ -1,9 +1,9 @@
 /**
  * Puts trees and buildings into the tree grid, from which the drawing takes them. A piece has hundreds of thousands:
- * while it grows they stand in blocks of one large array, cell by cell, and join the grid when all have come. Lists that
- * grow with every tree would hold up the garbage collector.
+ * while it grows they stand in blocks of one large array, cell by cell, and join the grid when all have come.
  */
 
+import type { Point } from "../../core/geometry.js";
 import { longer } from "../../core/longer.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import {
@@ -106,12 +106,25 @@ function nextPlace(cell: GrowingCell): number {
   return cell.last * BLOCK + used;
 }
 
-/** Adds an entry, its numbers as the tree grid has them, and answers its place in its cell's list. */
-export function addTreeEntry(entry: Float64Array): number {
-  const key = treeCellAt(entry[0], entry[1]);
-  const cell = growing.get(key) ?? openCell(key, entry[0], entry[1]);
+/** A tree or building at a point of the map, as the tree grid has it. */
+interface TreeEntry extends Point {
+  frame: number;
+  lift: number;
+  tint: number;
+  size: number;
+}
+
+/** Adds an entry and answers its place in its cell's list. */
+export function addTreeEntry({ x, y, frame, lift, tint, size }: TreeEntry): number {
+  const key = treeCellAt(x, y);
+  const cell = growing.get(key) ?? openCell(key, x, y);
   const o = nextPlace(cell);
-  for (let i = 0; i < TREE_STRIDE; i++) number_b[o + i] = entry[i];
+  number_b[o] = x;
+  number_b[o + 1] = y;
+  number_b[o + TREE_FRAME] = frame;
+  number_b[o + TREE_LIFT] = lift;
+  number_b[o + TREE_TINT] = tint;
+  number_b[o + TREE_SIZE] = size;
   return cell.length - TREE_STRIDE;
 }
 

@@ -7,11 +7,10 @@ import type { Point } from "../../core/geometry.js";
 import { palmSprites } from "../../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../../core/seeded-random.js";
 import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
-import { TREE_FRAME, TREE_LIFT, TREE_SIZE, TREE_STRIDE, TREE_TINT } from "../../core/world/tree-grid.js";
 import { worldAirports } from "../../core/world/world-lists.js";
 import type { Compound } from "../../core/world/world-target.js";
 import type { Climate } from "../../landscape/ground/climate.js";
-import { climateOf, OutlineIndex } from "../../landscape/index.js";
+import { climateAt, OutlineIndex } from "../../landscape/index.js";
 import type { TerrainData } from "../../terrain/terrain-data.js";
 import type { TerrainPiece } from "../../terrain/terrain-piece.js";
 import { hasNoPlace, isShaded, isSteepLand } from "./steep-land.js";
@@ -34,7 +33,6 @@ export interface Reserved {
 
 export interface Woodland {
   piece: TerrainPiece;
-  /** The piece's place is read here: pieces come in many shapes, and reading their numbers makes new ones. */
   data: TerrainData;
   /** The stream of the scattered and the park trees. */
   random: SeededRandom;
@@ -120,24 +118,17 @@ function clearRadius({ clearR, type }: Compound): number {
   return clearR || COMPOUND_KINDS[type].treeRoom;
 }
 
-/** Fills in the climate that the plants at a world point go by. */
-export function plantClimate({ climate }: TerrainData, at: Readonly<Point>, out: Climate): void {
-  if (!climate) {
-    climateOf(at, out);
-    return;
-  }
-  out.arid = climate.arid;
-  out.cold = climate.cold;
+/** The climate that the plants at a world point go by. */
+export function plantClimate({ climate }: TerrainData, at: Readonly<Point>): Readonly<Climate> {
+  return climate ?? climateAt(at);
 }
 
 /** True on an airfield or in a compound, at a world point. */
 export function isReserved({ airports, clearings }: Reserved, { x, y }: Readonly<Point>): boolean {
-  for (let i = 0; i < clearings.length; i++) {
-    const { x: cx, y: cy, r } = clearings[i];
-    if ((x - cx) ** 2 + (y - cy) ** 2 < r * r) return true;
-  }
-  for (let i = 0; i < airports.length; i++) if (inAirport(airports[i], x, y, AIRFIELD_ROOM)) return true;
-  return false;
+  return (
+    clearings.some((clearing) => (x - clearing.x) ** 2 + (y - clearing.y) ** 2 < clearing.r ** 2) ||
+    airports.some((airport) => inAirport(airport, x, y, AIRFIELD_ROOM))
+  );
 }
 
 /** One of the pictures' turns, from a draw. */
@@ -145,7 +136,7 @@ export function turnOf(draw: number): number {
   return Math.floor(draw * palmSprites.rotations) % palmSprites.rotations;
 }
 
-/** A tree that may be planted, at a place local to its piece. Forests try out thousands: each fills one record anew. */
+/** A tree to be planted, at a place local to its piece. */
 export interface Sapling extends Point {
   /** The ground's. */
   height: number;
@@ -155,22 +146,17 @@ export interface Sapling extends Point {
   scale: number;
 }
 
-export function newSapling(): Sapling {
-  return { x: 0, y: 0, height: 0, kind: 0, turn: 0, tint: 0, scale: 1 };
-}
-
-const entry = new Float64Array(TREE_STRIDE);
-
 export function plant({ data }: Woodland, tree: Readonly<Sapling>): void {
   const isSteep = isSteepLand(data);
   if (isSteep && hasNoPlace(data, tree)) return;
-  entry[0] = tree.x + data.wx;
-  entry[1] = tree.y + data.wy;
-  entry[TREE_FRAME] = tree.kind * palmSprites.rotations + tree.turn;
-  entry[TREE_LIFT] = tree.height * LIFT_PER_HEIGHT;
-  entry[TREE_TINT] = isSteep && isShaded(data, tree) ? inShade(tree.tint) : tree.tint;
-  entry[TREE_SIZE] = tree.scale;
-  addTreeEntry(entry);
+  addTreeEntry({
+    x: tree.x + data.wx,
+    y: tree.y + data.wy,
+    frame: tree.kind * palmSprites.rotations + tree.turn,
+    lift: tree.height * LIFT_PER_HEIGHT,
+    tint: isSteep && isShaded(data, tree) ? inShade(tree.tint) : tree.tint,
+    size: tree.scale,
+  });
 }
 
 /** Dimmer and bluer, as the ground there, and without a shadow of its own. */

@@ -147,10 +147,7 @@ function* leadsSomewhere(
   return false;
 }
 
-/**
- * Looks at the steps from a texel that the search has come to. The answer is a way found, null when it goes on. A function
- * of its own: the engine builds the costs into it, and hands none of them over as an object.
- */
+/** Looks at the steps from a texel that the search has come to. The answer is a way found, null when it goes on. */
 function stepOn(net: RoadNet, search: LinkSearch, link: Link, at: number, goal: number): FoundWay | null {
   const { data } = net.plan;
   const { W, H, texel } = data;

@@ -119,11 +119,7 @@ function* findCandidates({ data, piece, flats, random }: RoadPlan): Generator<Wo
 }
 
 function isNearFlat(flats: RoadPlan["flats"], x: number, y: number): boolean {
-  for (let i = 0; i < flats.length; i++) {
-    const flat = flats[i];
-    if ((x - flat.x) ** 2 + (y - flat.y) ** 2 < (flat.r + 500) ** 2) return true;
-  }
-  return false;
+  return flats.some((flat) => (x - flat.x) ** 2 + (y - flat.y) ** 2 < (flat.r + 500) ** 2);
 }
 
 /** On the shore of the landmass's lake, as its coarse grid has it. */
