@@ -17,36 +17,25 @@ export function terrainLift(data: TerrainData, x: number, y: number): number {
   return terrainHeight(data, x, y) * LIFT_PER_HEIGHT;
 }
 
-const drawn: Point = { x: 0, y: 0 };
-
 /**
  * Where a thing is drawn that stands on the terrain at a map point: right there at sea and on unbuilt ground, else as
- * far up the screen as the ground lifts it. Every call fills the same record.
+ * far up the screen as the ground lifts it.
  */
-export function onTerrain({ x, y }: Readonly<Point>): Readonly<Point> {
-  drawn.x = x;
-  drawn.y = y;
-  for (let i = 0; i < builtIslands.length; i++) {
-    const piece = builtIslands[i];
+export function onTerrain({ x, y }: Readonly<Point>): Point {
+  for (const piece of builtIslands) {
     const data = piece.terrain!;
     const localX = x - data.wx;
     const localY = y - data.wy;
     if (localX < data.ox || localY < data.oy) continue;
     if (localX > data.ox + data.W * data.texel || localY > data.oy + data.H * data.texel) continue;
-    if (!ownsPoint(piece, drawn)) continue;
-    drawn.y -= terrainLift(data, localX, localY);
-    break;
+    if (ownsPoint(piece, { x, y })) return { x, y: y - terrainLift(data, localX, localY) };
   }
-  return drawn;
+  return { x, y };
 }
-
-const under: Point = { x: 0, y: 0 };
 
 /** The ground's lift at a world point: take it from `y` to stand a thing there. 0 at sea and on unbuilt ground. */
 export function terrainLiftAt(x: number, y: number): number {
-  under.x = x;
-  under.y = y;
-  return y - onTerrain(under).y;
+  return y - onTerrain({ x, y }).y;
 }
 
 /** True where a piece of the mainland still waits to be built. */
@@ -60,23 +49,18 @@ export function waitsForGround(at: Readonly<Point>): boolean {
 const HIGHEST = 500;
 const LOWEST = -1500;
 const SEEK_STEP = 50;
-const seen: Point = { x: 0, y: 0 };
 
-/** The map point of the ground that is seen at a point of the picture. Every call fills the same record. */
-export function groundSeenAt(x: number, y: number): Readonly<Point> {
-  seen.x = x;
-  seen.y = y + HIGHEST;
+/** The map point of the ground that is seen at a point of the picture. */
+export function groundSeenAt(x: number, y: number): Point {
   // From the camera's side on: the first ground that reaches up to the point hides what lies behind it.
+  let south = y + HIGHEST;
   let below = HIGHEST;
-  while (seen.y > y + LOWEST) {
-    const next = seen.y - SEEK_STEP;
+  while (south > y + LOWEST) {
+    const next = south - SEEK_STEP;
     const nextBelow = next - terrainLiftAt(x, next) - y;
-    if (nextBelow <= 0) {
-      seen.y -= (SEEK_STEP * below) / (below - nextBelow);
-      break;
-    }
-    seen.y = next;
+    if (nextBelow <= 0) return { x, y: south - (SEEK_STEP * below) / (below - nextBelow) };
+    south = next;
     below = nextBelow;
   }
-  return seen;
+  return { x, y: south };
 }

@@ -28,8 +28,7 @@ export function setLandShapes(islands: readonly Island[]): void {
 
 /** The first outline round a point, by the even-odd rule. Rivers count as its land. */
 function shapeAt(at: Readonly<Point>): LandShape | null {
-  for (let i = 0; i < landShapes.length; i++) if (landShapes[i].outline.contains(at)) return landShapes[i];
-  return null;
+  return landShapes.find(({ outline }) => outline.contains(at)) ?? null;
 }
 
 /** True for a thing on land, rivers counted as water. */
@@ -38,27 +37,19 @@ export function isOnLand(thing: Readonly<Point>): boolean {
   return shape !== null && !shape.rivers?.covers(thing);
 }
 
-const asked: Point = { x: 0, y: 0 };
-
 /** The same for a map point. */
 export function landAt(x: number, y: number): boolean {
-  asked.x = x;
-  asked.y = y;
-  return isOnLand(asked);
+  return isOnLand({ x, y });
 }
 
 /** True inside a shore, rivers counted as land. */
 export function insideShore(x: number, y: number): boolean {
-  asked.x = x;
-  asked.y = y;
-  return shapeAt(asked) !== null;
+  return shapeAt({ x, y }) !== null;
 }
 
 /** The name of the island or sector round a point, its rivers included; null over the sea. */
-export function landNameAt({ x, y }: Readonly<Point>): string | null {
-  asked.x = x;
-  asked.y = y;
-  return shapeAt(asked)?.name || null;
+export function landNameAt(at: Readonly<Point>): string | null {
+  return shapeAt(at)?.name || null;
 }
 
 /** True inside a piece's convex cell, its edges included; a sea island has no cell and owns every point. */

@@ -141,11 +141,7 @@ export function roomOnDeck(at: Readonly<Point>): number | null {
   return (onCanyonDeck(at) ?? onRiverDeck(at))?.room ?? null;
 }
 
-const under: Point = { x: 0, y: 0 };
-
 /** How far up the screen a ground thing is drawn. */
 export function groundLiftAt(x: number, y: number): number {
-  under.x = x;
-  under.y = y;
-  return y - onGround(under).y;
+  return y - onGround({ x, y }).y;
 }

@@ -10,7 +10,7 @@ const PATIENCE = 60;
 let isAwaited = false;
 /** The card passes it after the frame in which something was sent. */
 let mark: WebGLSync | null = null;
-let sentAt = 0.5;
+let sentAt = 0;
 
 function placeMark(): void {
   // After a long frame the wait may be over, or the next one begun.

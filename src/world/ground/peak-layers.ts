@@ -5,7 +5,7 @@
  * Both run the ground's dear program, so at half resolution and the second only in a box round the aircraft.
  */
 
-import { Container, defaultFilterVert, Filter, Point, Rectangle, Sprite, Texture } from "pixi.js";
+import { type Bounds, Container, defaultFilterVert, Filter, Rectangle, Sprite, Texture } from "pixi.js";
 import { SHADOW_OFFSET, VIEW_SQUASH } from "../../core/constants.js";
 import { player } from "../../core/jet/player.js";
 import { camera, view } from "../../core/screen/camera.js";
@@ -159,55 +159,44 @@ function showNear(copy: LiveCopy, margin: number, south: number, southOf = -Infi
   }
 }
 
-/** The aircraft's box on the screen, px; empty while x0 is not below x1. */
-const box = { x0: 0, y0: 0, x1: 0, y1: 0 };
+function isDrawn(child: Container): boolean {
+  if (!(child instanceof Sprite) || !child.visible || child.alpha <= 0) return false;
+  return Boolean(child.texture) && child.texture !== Texture.EMPTY;
+}
 
-function addToBox(child: Container): void {
-  if (!(child instanceof Sprite) || !child.visible || child.alpha <= 0) return;
-  if (!child.texture || child.texture === Texture.EMPTY) return;
-  const { minX, minY, maxX, maxY } = child.getBounds();
-  if (maxX < 0 || maxY < 0 || minX > app.screen.width || minY > app.screen.height) return;
-  box.x0 = Math.min(box.x0, minX);
-  box.y0 = Math.min(box.y0, minY);
-  box.x1 = Math.max(box.x1, maxX);
-  box.y1 = Math.max(box.y1, maxY);
+function isOnScreen({ minX, minY, maxX, maxY }: Bounds): boolean {
+  return maxX >= 0 && maxY >= 0 && minX <= app.screen.width && minY <= app.screen.height;
 }
 
 /** Room round the aircraft, screen px. */
 const BOX_PAD = 40;
 
-/** Puts the box round every aircraft on the screen; false when there is none. */
-function boxAircraft(): boolean {
-  Object.assign(box, { x0: Infinity, y0: Infinity, x1: -Infinity, y1: -Infinity });
-  for (const child of airLayer.children) addToBox(child);
-  if (jetLayer.visible) for (const child of jetLayer.children) addToBox(child);
-  if (box.x0 >= box.x1) return false;
-  box.x0 = Math.max(0, box.x0 - BOX_PAD);
-  box.y0 = Math.max(0, box.y0 - BOX_PAD);
-  box.x1 = Math.min(app.screen.width, box.x1 + BOX_PAD);
-  box.y1 = Math.min(app.screen.height, box.y1 + BOX_PAD);
-  return true;
+/** The box round every aircraft on the screen, px; null when there is none. */
+function boxAircraft(): Rectangle | null {
+  const aircraft = [...airLayer.children, ...(jetLayer.visible ? jetLayer.children : [])];
+  const bounds = aircraft
+    .filter(isDrawn)
+    .map((child) => child.getBounds())
+    .filter(isOnScreen);
+  if (bounds.length === 0) return null;
+  const x = Math.max(0, Math.min(...bounds.map(({ minX }) => minX)) - BOX_PAD);
+  const y = Math.max(0, Math.min(...bounds.map(({ minY }) => minY)) - BOX_PAD);
+  const right = Math.min(app.screen.width, Math.max(...bounds.map(({ maxX }) => maxX)) + BOX_PAD);
+  const bottom = Math.min(app.screen.height, Math.max(...bounds.map(({ maxY }) => maxY)) + BOX_PAD);
+  return new Rectangle(x, y, right - x, bottom - y);
 }
 
-const corner = new Point();
-const opposite = new Point();
-
 /** Draws the over box only within the aircraft's box, in the same haze as the ground. */
-function limitOverBox(over: Container, weather: GroundGrade): void {
+function limitOverBox(over: Container, box: Rectangle, weather: GroundGrade): void {
   const grade = weather.overlayGrade();
   if (grade !== boxGrade) {
     boxGrade = grade;
     over.filters = grade ? [grade, boxHalf!] : [boxHalf!];
   }
-  weather.setOverlayGradeBox(box.x0, box.y0, box.x1 - box.x0, box.y1 - box.y0);
-  over.toLocal(corner.set(box.x0, box.y0), undefined, corner);
-  over.toLocal(opposite.set(box.x1, box.y1), undefined, opposite);
-  over.filterArea ??= new Rectangle();
-  const area = over.filterArea as Rectangle;
-  area.x = corner.x;
-  area.y = corner.y;
-  area.width = opposite.x - corner.x;
-  area.height = opposite.y - corner.y;
+  weather.setOverlayGradeBox(box.x, box.y, box.width, box.height);
+  const corner = over.toLocal(box);
+  const opposite = over.toLocal({ x: box.right, y: box.bottom });
+  over.filterArea = new Rectangle(corner.x, corner.y, opposite.x - corner.x, opposite.y - corner.y);
 }
 
 /** Each drawn frame, once the camera has its place. */
@@ -215,17 +204,13 @@ export function updatePeakOverlays(weather: GroundGrade): void {
   if (peakCopies.length > 0) {
     for (const copy of peakCopies) showNear(copy, 1000, 3000);
     // In the layer's own units; without it the renderer would measure every peak.
-    peakLayer.filterArea ??= new Rectangle();
-    const area = peakLayer.filterArea as Rectangle;
-    area.x = camera.x;
-    area.y = camera.y;
-    area.width = view.w;
-    area.height = view.h / VIEW_SQUASH;
+    peakLayer.filterArea = new Rectangle(camera.x, camera.y, view.w, view.h / VIEW_SQUASH);
   }
   if (!overBox || hidingCopies.length === 0) return;
-  overBox.visible = boxAircraft();
-  if (!overBox.visible) return;
-  limitOverBox(overBox, weather);
+  const box = boxAircraft();
+  overBox.visible = box !== null;
+  if (!box) return;
+  limitOverBox(overBox, box, weather);
   const jetGround = player.y + (player.height * player.visualScale) / 2 + SHADOW_OFFSET.y;
   for (const copy of hidingCopies) {
     (copy.part.uniforms.uOccl as Float32Array)[1] = jetGround - copy.piece.y;

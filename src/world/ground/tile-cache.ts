@@ -77,7 +77,7 @@ function fitTilesToScreen(): void {
   tileResolution = wanted;
 }
 
-/** Tile numbers reach this far either side of the origin: a key stays below 2^30, which the engine holds without a box. */
+/** Tile numbers reach this far either side of the origin. */
 const KEY_HALF_RANGE = 1 << 14;
 function tileKey(tx: number, ty: number): number {
   return (ty + KEY_HALF_RANGE) * 2 * KEY_HALF_RANGE + tx + KEY_HALF_RANGE;
@@ -153,8 +153,6 @@ function haveSeveralCoasts([first, ...others]: readonly TerrainPiece[]): boolean
   return others.some(({ landmass }) => !landmass || landmass !== first.landmass);
 }
 
-const toTile = new Matrix();
-
 /** Draws one layer of the pieces over what the tile shows. Land that isn't built yet comes with its shallows. */
 function drawLayer({ tx, ty, target }: Tile, pieces: readonly TerrainPiece[], layer: GroundLayer): void {
   const isOver = layer === GroundLayer.Land;
@@ -162,13 +160,12 @@ function drawLayer({ tx, ty, target }: Tile, pieces: readonly TerrainPiece[], la
     if (groundMesh) groundMesh.cached.part.uniforms.uLayer = layer;
     else terrainContainer!.visible = !isOver;
   }
-  toTile.set(1, 0, 0, VIEW_SQUASH, -tx * TILE_W, -ty * TILE_H * VIEW_SQUASH);
   app.renderer.render({
     container: islandLayer,
     target,
     clear: !isOver,
     clearColor: [0, 0, 0, 0],
-    transform: toTile,
+    transform: new Matrix(1, 0, 0, VIEW_SQUASH, -tx * TILE_W, -ty * TILE_H * VIEW_SQUASH),
   });
 }
 
