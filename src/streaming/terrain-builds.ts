@@ -39,19 +39,19 @@ const terrainQueue: TerrainJob[] = [];
 /** Buildings and trees of finished pieces, first in, first out. */
 const placementJobs: { piece: TerrainPiece; job: TimeSlicedJob }[] = [];
 
-/** The last point round which nothing was left to do. */
-const settled: Point = { x: Number.NaN, y: 0 };
+/** The last point round which nothing was left to do; null once something has changed. */
+let settled: Readonly<Point> | null = null;
 
 /** The page will say when it idles. */
 let isGapAsked = false;
 
-function isSettled(x: number, y: number): boolean {
-  return Math.abs(x - settled.x) < LOOK_WAY && Math.abs(y - settled.y) < LOOK_WAY;
+function isSettled({ x, y }: Readonly<Point>): boolean {
+  return settled !== null && Math.abs(x - settled.x) < LOOK_WAY && Math.abs(y - settled.y) < LOOK_WAY;
 }
 
 /** Something has changed: the next frame looks again. */
 function unsettleLand(): void {
-  settled.x = Number.NaN;
+  settled = null;
 }
 
 export function queueTerrain(piece: TerrainPiece): void {
@@ -67,15 +67,11 @@ export function clearTerrainBuilds(): void {
 }
 
 function evictOne(x: number, y: number): void {
-  for (let i = 0; i < builtIslands.length; i++) {
-    const piece = builtIslands[i];
-    if (edgeDistance(piece, x, y) <= EVICT_RANGE) continue;
-    // Its houses and trees read its ground as long as they are placed.
-    if (placementJobs.some((placement) => placement.piece === piece)) return;
-    evictTerrain(piece);
-    queueTerrain(piece);
-    return;
-  }
+  const piece = builtIslands.find((built) => edgeDistance(built, x, y) > EVICT_RANGE);
+  // Its houses and trees read its ground as long as they are placed.
+  if (!piece || placementJobs.some((placement) => placement.piece === piece)) return;
+  evictTerrain(piece);
+  queueTerrain(piece);
 }
 
 /** One step of placing things; a job that fails is done with, so that the frame and the rest of the land go on. */
@@ -152,14 +148,14 @@ function byNeed({ x, y }: Readonly<Point>, { least, most }: { least: number; mos
 
 /** A flight's step in each frame; most frames find nothing to do. */
 export function buildInFlight(at: Readonly<Point>): void {
-  if (isSettled(at.x, at.y)) return;
+  if (isSettled(at)) return;
   const budgetMs = byNeed(at, FRAME_BUDGET);
   const end = now() + budgetMs;
   evictOne(at.x, at.y);
   const isDrawn = updatePieceArt(at.x, at.y, end - budgetMs * (1 - SHARE), true);
   if (!placeThings(end, SHARE * budgetMs)) useNextGap(at);
   else if (buildNearest(at, BUILD_RANGE, end) || placementJobs.length > 0 || !isDrawn) useNextGap(at);
-  else Object.assign(settled, at);
+  else settled = { x: at.x, y: at.y };
 }
 
 function useNextGap(at: Readonly<Point>): void {
@@ -173,7 +169,7 @@ function useNextGap(at: Readonly<Point>): void {
 
 /** A flight's step between two frames, with the ms that are left until the next one. */
 export function buildBetweenFrames(at: Readonly<Point>, idleMs: number): void {
-  if (isSettled(at.x, at.y)) return;
+  if (isSettled(at)) return;
   const end = now() + Math.min(idleMs - SPARED, byNeed(at, GAP_BUDGET));
   if (placeThings(end, Infinity)) buildNearest(at, BUILD_RANGE, end);
 }

@@ -120,8 +120,7 @@ export const theaterManager = new TheaterManager();
 
 /** The island or the mainland's sector of a name. */
 export function islandNamed(name: string | null | undefined): Island | undefined {
-  for (const island of theaterManager.islands) if (island.name === name) return island;
-  return undefined;
+  return theaterManager.islands.find((island) => island.name === name);
 }
 
 /** Every sector is secured: nobody is left to fight here. */

@@ -1,7 +1,6 @@
 /**
- * Plans the land of two tiny theatres that nobody will see, once, while the game loads. The browser's engine runs new
- * code slowly and compiles it well only when it has seen it at work: the session's first theatre, for which the player
- * waits, would take a fifth longer without this.
+ * Plans the land of two tiny theatres that nobody will see, once, while the game loads. Code that has run before runs
+ * faster: the session's first theatre, for which the player waits, would take a fifth longer without this.
  */
 
 import { setTheaterSize, THEATER_SIZE } from "../../core/constants.js";
