@@ -22,11 +22,6 @@ export class SeededRandom {
     return this.state / 2 ** 32;
   }
 
-  /** As many draws as the array holds, for loops over thousands. */
-  fill(draws: Float64Array): void {
-    for (let i = 0; i < draws.length; i++) draws[i] = this.next();
-  }
-
   /** One draw between `min` and `max`. */
   range(min: number, max: number): number {
     return min + this.next() * (max - min);

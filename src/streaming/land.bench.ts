@@ -55,8 +55,8 @@ interface Timed {
 const HARDLY_SHORTER = 0.9;
 
 /**
- * A piece always takes the same units of work, so that of several builds each one's quickest counts: neither what else the
- * computer does then, nor the garbage collector.
+ * A piece always takes the same units of work, so that of several builds each one's quickest counts, whatever else the
+ * computer does meanwhile.
  */
 function timeBuilds(layout: TheaterMode): Timed {
   // Over the same land a piece's roads and compounds would stand already.

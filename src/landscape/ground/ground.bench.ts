@@ -8,7 +8,7 @@ import { groundRow, ROW_POINTS } from "./ground-row.js";
 import { type HeightModel, heightFns } from "./height-model.js";
 import { terrainParams } from "./terrain-params.js";
 
-/** Rows between two looks at the heap, and how often it is looked at; only the last looks count. */
+/** Rows between two looks at the memory in use, and how often it is looked at; only the last looks count. */
 const ROWS = 500;
 const LOOKS = 40;
 const COUNTED = 15;
