@@ -123,3 +123,21 @@ test("no cliff runs down the wall's faces where its spine bends", () => {
         assert.ok(Math.max(...steps) < 2, `${x}, ${row.y}`);
       }
 });
+
+test("no summit's edge runs dead straight down the wall's faces", () => {
+  const row = pointRow();
+  row.count = 3;
+  const extra_i = new Float64Array(3);
+  for (const wall of walls)
+    for (let s = 200_000; s < 300_000; s += 10) {
+      const { x, y, ux, uy } = wall.pointAt(s);
+      // How sharp an edge stands at the same place of the spine, all the way down.
+      const edges = [300, 500, 700, 900, 1100, 1300].map((down) => {
+        for (let i = 0; i < 3; i++) row.x_i[i] = x - uy * down + (i - 1) * 20;
+        row.y = y + ux * down;
+        wall.extraAlong(row, WORLD, extra_i, true);
+        return 2 * extra_i[1] - extra_i[0] - extra_i[2];
+      });
+      assert.ok(Math.min(...edges) < 2, `${x}, ${y}`);
+    }
+});

@@ -24,6 +24,9 @@ const REACH = 27_720;
 const WIDEST_FACE = 8000;
 /** The flanks' height where they meet the core. */
 const FLANK_H = 355;
+/** How long a spur's bends are on its way down, and how far they swing, world units. */
+const BEND = 750;
+const SWING = 300;
 /** Segments are found by columns of this width when asking which side a point is on. */
 const COLUMN = 2000;
 /** Halvings of a line in search of its crossing with the spine. */
@@ -101,7 +104,10 @@ export class MountainWall extends Relief {
     }
     profile.findWidths(near);
     this.raiseFlanks(near);
-    if (nearest < WIDEST_FACE) this.raiseFaces(near);
+    if (nearest < WIDEST_FACE) {
+      if (isDrawn) this.bendSpurs(near);
+      this.raiseFaces(near);
+    }
     for (let k = 0; k < near; k++) extra_i[i_k[k]] = extra_k[k];
   }
 
@@ -126,6 +132,18 @@ export class MountainWall extends Relief {
       const way = 1 - 0.75 * saddle_i[k] * Math.exp(-((d / 6000) ** 2));
       extra_k[k] = FLANK_H * (1 - Math.min(1, out)) ** 1.1 * (0.5 + 0.5 * noise_k[f]) * way;
     }
+  }
+
+  /** A summit's edge would run dead straight from the crest to the foot, with light on one side and shade on the other. */
+  private bendSpurs(near: number): void {
+    const { x_k, y, crests, profile } = this;
+    const { u_k, v_k, noise_k } = crests;
+    for (let k = 0; k < near; k++) {
+      u_k[k] = x_k[k] / BEND;
+      v_k[k] = y / BEND;
+    }
+    noiseAt(crests, near, this.noise, 1);
+    for (let k = 0; k < near; k++) profile.s_i[k] += SWING * noise_k[k];
   }
 
   /** Raises the faces within the flanks. */
