@@ -63,15 +63,17 @@ const trail = puffKind({ z: TRAIL_Z, vz: 0.1, drag: 0.98, a: 0.5, wind: 0.6, air
 /** A fighter's trail forms as it flies on. */
 function trailSmoke({ x, y }: WorldTarget, { size, tint }: SmokeBand): void {
   const across = between(size[0], size[1]);
-  trail.x = x;
-  trail.y = y + TRAIL_Z * LIFT_PER_HEIGHT;
-  trail.vx = between(-0.2, 0.2);
-  trail.vy = between(-0.2, 0.2);
-  trail.s0 = 0.6 * across;
-  trail.s1 = 2.6 * across;
-  trail.life = between(150, 240);
-  trail.tint = tint;
-  puff(trail);
+  puff({
+    ...trail,
+    x,
+    y: y + TRAIL_Z * LIFT_PER_HEIGHT,
+    vx: between(-0.2, 0.2),
+    vy: between(-0.2, 0.2),
+    s0: 0.6 * across,
+    s1: 2.6 * across,
+    life: between(150, 240),
+    tint,
+  });
 }
 
 const rising = puffKind({ z: 4, thick: 40, wind: 0.6 });
@@ -79,16 +81,18 @@ const rising = puffKind({ z: 4, thick: 40, wind: 0.6 });
 /** Everything else's smoke rises. */
 function riseSmoke({ x, y }: WorldTarget, lift: number, { size, tint, a }: SmokeBand): void {
   const across = between(size[0], size[1]);
-  rising.x = x + between(-6, 6);
-  rising.y = y + between(-6, 6);
-  rising.lift = lift;
-  rising.vx = between(-0.15, 0.15);
-  rising.vz = between(0.5, 1);
-  rising.s0 = across;
-  rising.s1 = across + 45;
-  rising.tint = tint;
-  rising.a = a;
-  puff(rising);
+  puff({
+    ...rising,
+    x: x + between(-6, 6),
+    y: y + between(-6, 6),
+    lift,
+    vx: between(-0.15, 0.15),
+    vz: between(0.5, 1),
+    s0: across,
+    s1: across + 45,
+    tint,
+    a,
+  });
 }
 
 function emitFlame(x: number, y: number): void {

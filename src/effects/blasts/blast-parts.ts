@@ -73,29 +73,20 @@ export const glows = new ShortLived<BlastFlash>();
 export const rings = new ShortLived<ShockRing>();
 export const decals = new ShortLived<CraterDecal>(MAX_DECALS);
 /** Only the latest big blast ripples. */
-const ripple: HeatHaze = { x: 0, y: 0, t: 0, life: 0, r: 0 };
 export const haze: { now: HeatHaze | null } = { now: null };
 
 /** The shock of a big blast ripples from its drawn point. */
 export function startRipple(x: number, y: number, r: number, life: number): void {
-  ripple.x = x;
-  ripple.y = y;
-  ripple.t = 0;
-  ripple.life = life;
-  ripple.r = r;
-  haze.now = ripple;
+  haze.now = { x, y, t: 0, life, r };
 }
 
-// One for each kind of record: a function that is handed more than a few kinds makes an object of every number it reads.
-const passBoom = (boom: BlastFlipbook): boolean => ++boom.t < boom.life;
-const passRing = (ring: ShockRing): boolean => ++ring.t < ring.life;
-const passGlow = (glow: BlastFlash): boolean => ++glow.t < glow.life;
+const pass = (part: Passing): boolean => ++part.t < part.life;
 
 export function updateBlastParts(): void {
-  booms.advance(passBoom);
-  rings.advance(passRing);
-  glows.advance(passGlow);
-  if (haze.now && ++haze.now.t >= haze.now.life) haze.now = null;
+  booms.advance(pass);
+  rings.advance(pass);
+  glows.advance(pass);
+  if (haze.now && !pass(haze.now)) haze.now = null;
 }
 
 export function clearBlastParts(): void {

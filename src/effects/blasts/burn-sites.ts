@@ -98,18 +98,20 @@ const steamPuff = puffKind({ tint: STEAM_GREY });
 function steam(site: Fire, strength: number): void {
   const isHot = site.fire > HOT;
   const size = site.smokeSize * (0.6 + 0.6 * Math.min(1, strength / 0.3));
-  steamPuff.x = site.x + between(-0.3, 0.3) * site.size;
-  steamPuff.y = site.y + between(-0.2, 0.2) * site.size;
-  steamPuff.lift = site.lift;
-  steamPuff.z = site.size * (isHot ? 0.9 : 0.3);
-  steamPuff.vx = between(-0.1, 0.1);
-  steamPuff.vy = between(-0.1, 0.1);
-  steamPuff.vz = between(0.45, 0.8) * (isHot ? 1.2 : 0.8);
-  steamPuff.s0 = size * 0.5;
-  steamPuff.s1 = size * between(2.2, 3.2);
-  steamPuff.life = between(260, 420);
-  steamPuff.a = isHot ? 0.6 : 0.42;
-  puff(steamPuff);
+  puff({
+    ...steamPuff,
+    x: site.x + between(-0.3, 0.3) * site.size,
+    y: site.y + between(-0.2, 0.2) * site.size,
+    lift: site.lift,
+    z: site.size * (isHot ? 0.9 : 0.3),
+    vx: between(-0.1, 0.1),
+    vy: between(-0.1, 0.1),
+    vz: between(0.45, 0.8) * (isHot ? 1.2 : 0.8),
+    s0: size * 0.5,
+    s1: size * between(2.2, 3.2),
+    life: between(260, 420),
+    a: isHot ? 0.6 : 0.42,
+  });
 }
 
 function updateFire(site: Fire): boolean {

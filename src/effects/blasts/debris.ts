@@ -77,13 +77,15 @@ function bounce(chunk: DebrisChunk): void {
 const trail = puffKind({ vz: 0.15, life: 40, tint: 0x3a3632, a: 0.32, wind: 0.5 });
 
 function layTrail({ x, y, lift, z, s }: DebrisChunk): void {
-  trail.x = x;
-  trail.y = y;
-  trail.lift = lift;
-  trail.z = z;
-  trail.s0 = 1.5 * s;
-  trail.s1 = 4.5 * s;
-  puff(trail);
+  puff({
+    ...trail,
+    x,
+    y,
+    lift,
+    z,
+    s0: 1.5 * s,
+    s1: 4.5 * s,
+  });
 }
 
 function moveChunk(chunk: DebrisChunk): boolean {

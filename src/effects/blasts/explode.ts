@@ -54,9 +54,6 @@ const DUST = 0x6b5d4f;
 /** Loudness of a unit of size 1 that cooks off. */
 const COOK_OFF = 0.6;
 
-/** The one that goes off now: filled anew for each. */
-const blast: Blast = { x: 0, y: 0, lift: 0, strength: 1, k: 1, onWater: false, inAir: false };
-
 /** A blast that waits for its moment. */
 interface PendingBlast {
   x: number;
@@ -65,7 +62,6 @@ interface PendingBlast {
   options: BlastOptions;
   t: number;
 }
-const NO_OPTIONS: BlastOptions = {};
 const pending = new ShortLived<PendingBlast>();
 
 function film({ x, y, lift, k, inAir }: Blast, { set, scale }: BlastLook, size: number): void {
@@ -120,17 +116,19 @@ function dustRing({ x, y, lift, strength, k, onWater }: Blast): void {
   for (let i = 0; i < count; i++) {
     const angle = (i / count) * 2 * Math.PI + between(0, 0.4);
     const speed = between(1.6, 2.6) * k;
-    rolling.x = x + Math.cos(angle) * 8 * strength;
-    rolling.y = y + Math.sin(angle) * 8 * strength;
-    rolling.lift = lift;
-    rolling.vx = Math.cos(angle) * speed;
-    rolling.vy = Math.sin(angle) * speed;
-    rolling.s0 = 18 * strength;
-    rolling.s1 = 55 * strength;
-    rolling.life = between(90, 150);
-    rolling.tint = onWater ? SPRAY : DUST;
-    rolling.a = onWater ? 0.5 : 0.42;
-    puff(rolling);
+    puff({
+      ...rolling,
+      x: x + Math.cos(angle) * 8 * strength,
+      y: y + Math.sin(angle) * 8 * strength,
+      lift,
+      vx: Math.cos(angle) * speed,
+      vy: Math.sin(angle) * speed,
+      s0: 18 * strength,
+      s1: 55 * strength,
+      life: between(90, 150),
+      tint: onWater ? SPRAY : DUST,
+      a: onWater ? 0.5 : 0.42,
+    });
   }
 }
 
@@ -162,7 +160,7 @@ function linger({ x, y, lift, k, onWater }: Blast, strength: number, isSmall: bo
 }
 
 /** What a blast does to the ground or the water under it. */
-function strikeGround(kind: BlastKind, columnStrength: number, options: BlastOptions): void {
+function strikeGround(blast: Blast, kind: BlastKind, columnStrength: number, options: BlastOptions): void {
   const { strength, onWater } = blast;
   shock(blast);
   dustRing(blast);
@@ -182,23 +180,12 @@ function strikeGround(kind: BlastKind, columnStrength: number, options: BlastOpt
 }
 
 /** A blast at a map point; an air burst at the point where it is drawn. */
-export function explode(
-  x: number,
-  y: number,
-  kind: BlastKind = "medium",
-  options: BlastOptions = NO_OPTIONS,
-): void {
+export function explode(x: number, y: number, kind: BlastKind = "medium", options: BlastOptions = {}): void {
   if (!options.delay) {
     goOff(x, y, kind, options);
     return;
   }
-  pending.add({
-    x,
-    y,
-    kind,
-    options,
-    t: options.delay,
-  });
+  pending.add({ x, y, kind, options, t: options.delay });
 }
 
 function goOff(x: number, y: number, kind: BlastKind, options: BlastOptions): void {
@@ -209,19 +196,15 @@ function goOff(x: number, y: number, kind: BlastKind, options: BlastOptions): vo
   const onWater = kind === "water" || (!isDry && !landAt(x, y));
   const shown = !onWater ? kind : kind === "small" || kind === "small_water" ? "small_water" : "water";
   const look = LOOKS[shown];
-  blast.x = x;
-  blast.y = y;
-  blast.lift = isInAir ? 0 : (options.lift ?? groundLiftAt(x, y));
-  blast.strength = look.strength * size;
-  blast.k = Math.sqrt(blast.strength);
-  blast.onWater = onWater;
-  blast.inAir = isInAir;
+  const lift = isInAir ? 0 : (options.lift ?? groundLiftAt(x, y));
+  const strength = look.strength * size;
+  const blast: Blast = { x, y, lift, strength, k: Math.sqrt(strength), onWater, inAir: isInAir };
 
   film(blast, look, size);
   flash(blast);
   throwSparks(blast);
   if (isInAir) throwDebris(blast);
-  else strikeGround(shown, (COLUMN_STRENGTH[kind] ?? 1) * size, options);
+  else strikeGround(blast, shown, (COLUMN_STRENGTH[kind] ?? 1) * size, options);
 }
 
 /** A destroyed unit on the ground cooks off and burns. Returns the ticks until it does. */

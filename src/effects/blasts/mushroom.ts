@@ -22,20 +22,22 @@ function stem({ x, y, lift, k }: Blast, tint: number): void {
   const count = Math.round(4 + 4 * k);
   for (let i = 0; i < count; i++) {
     const height = i / count;
-    stemPuff.x = x + between(-6, 6) * k;
-    stemPuff.y = y + between(-4, 4) * k;
-    stemPuff.lift = lift;
-    stemPuff.z = 2 + 10 * k * height;
-    stemPuff.vx = between(-0.15, 0.15);
-    stemPuff.vy = between(-0.15, 0.15);
-    stemPuff.vz = (0.9 + 1.4 * height) * k;
-    stemPuff.s0 = 14 * k;
-    stemPuff.s1 = between(45, 65) * k;
-    stemPuff.life = between(260, 380);
-    stemPuff.delay = Math.round(8 * height);
-    stemPuff.tint = tint;
-    stemPuff.fire = between(22, 32);
-    puff(stemPuff);
+    puff({
+      ...stemPuff,
+      x: x + between(-6, 6) * k,
+      y: y + between(-4, 4) * k,
+      lift,
+      z: 2 + 10 * k * height,
+      vx: between(-0.15, 0.15),
+      vy: between(-0.15, 0.15),
+      vz: (0.9 + 1.4 * height) * k,
+      s0: 14 * k,
+      s1: between(45, 65) * k,
+      life: between(260, 380),
+      delay: Math.round(8 * height),
+      tint,
+      fire: between(22, 32),
+    });
   }
 }
 
@@ -47,20 +49,22 @@ function cap({ x, y, lift, k }: Blast, tint: number): void {
   for (let i = 0; i < count; i++) {
     const angle = (i / count) * 2 * Math.PI + between(-0.3, 0.3);
     const out = between(0.9, 1.6) * k;
-    capPuff.x = x + Math.cos(angle) * 8 * k;
-    capPuff.y = y + Math.sin(angle) * 6 * k;
-    capPuff.lift = lift;
-    capPuff.z = 6 * k;
-    capPuff.vx = Math.cos(angle) * out;
-    capPuff.vy = Math.sin(angle) * out * 0.7;
-    capPuff.vz = between(2.6, 3.4) * k;
-    capPuff.s0 = 22 * k;
-    capPuff.s1 = between(70, 105) * k;
-    capPuff.life = between(300, 460);
-    capPuff.delay = Math.floor(between(2, 6));
-    capPuff.tint = tint;
-    capPuff.fire = between(26, 38);
-    puff(capPuff);
+    puff({
+      ...capPuff,
+      x: x + Math.cos(angle) * 8 * k,
+      y: y + Math.sin(angle) * 6 * k,
+      lift,
+      z: 6 * k,
+      vx: Math.cos(angle) * out,
+      vy: Math.sin(angle) * out * 0.7,
+      vz: between(2.6, 3.4) * k,
+      s0: 22 * k,
+      s1: between(70, 105) * k,
+      life: between(300, 460),
+      delay: Math.floor(between(2, 6)),
+      tint,
+      fire: between(26, 38),
+    });
   }
 }
 
@@ -69,17 +73,19 @@ const heartPuff = puffKind({ vzk: 0.96, a: 0.9, hold: 0.1, wind: 0.4 });
 /** The fireball's heart stays low and is soon gone. */
 function heart({ x, y, lift, k }: Blast, tint: number): void {
   for (let left = Math.round(3 + 2 * k); left > 0; left--) {
-    heartPuff.x = x + between(-8, 8) * k;
-    heartPuff.y = y + between(-5, 5) * k;
-    heartPuff.lift = lift;
-    heartPuff.z = 4 * k;
-    heartPuff.vz = 1.2 * k;
-    heartPuff.s0 = 30 * k;
-    heartPuff.s1 = 80 * k;
-    heartPuff.life = between(70, 110);
-    heartPuff.tint = tint;
-    heartPuff.fire = between(18, 26);
-    puff(heartPuff);
+    puff({
+      ...heartPuff,
+      x: x + between(-8, 8) * k,
+      y: y + between(-5, 5) * k,
+      lift,
+      z: 4 * k,
+      vz: 1.2 * k,
+      s0: 30 * k,
+      s1: 80 * k,
+      life: between(70, 110),
+      tint,
+      fire: between(18, 26),
+    });
   }
 }
 

@@ -35,7 +35,11 @@ const DUST = 0x5a5048;
 export const sparks = new ShortLived<Spark>();
 
 /** Sparks from the drawn point of a blast; `k` is the factor on their speed. */
-function shower({ x, y, lift, k, inAir }: Blast, count: number, { speed, up, life }: Shower): void {
+function shower(
+  { x, y, lift, k, inAir }: Pick<Blast, "x" | "y" | "lift" | "k" | "inAir">,
+  count: number,
+  { speed, up, life }: Shower,
+): void {
   for (let left = count; left > 0; left--) {
     const angle = between(0, 2 * Math.PI);
     const fast = between(speed[0], speed[1]) * k;
@@ -58,33 +62,26 @@ export function throwSparks(blast: Blast): void {
   shower(blast, Math.round((blast.onWater ? 4 : 14) * blast.k), BLAST_SPARKS);
 }
 
-/** Where a cannon round strikes. */
-const hit: Blast = { x: 0, y: 0, lift: 0, strength: 1, k: 1, onWater: false, inAir: false };
 const hitDust = puffKind({ z: 2, vz: 0.5, s0: 8, s1: 32, life: 50, tint: DUST });
 
 /** A cannon round strikes the ground or what stands there: a blink of light, sparks and a breath of dust. */
 export function hitSparks(x: number, y: number, count = 6): void {
-  hit.x = x;
-  hit.y = y;
-  hit.lift = groundLiftAt(x, y);
-  shower(hit, count, HIT_SPARKS);
+  const lift = groundLiftAt(x, y);
+  shower({ x, y, lift, k: 1, inAir: false }, count, HIT_SPARKS);
   glows.add({
     x,
-    y: y - hit.lift,
+    y: y - lift,
     r: between(12, 20),
     t: 0,
     life: 5,
     a: 0.9,
     ground: false,
   });
-  hitDust.x = x;
-  hitDust.y = y;
-  hitDust.lift = hit.lift;
-  puff(hitDust);
+  puff({ ...hitDust, x, y, lift });
 }
 
 /** A jet of earth or of water where a round misses. */
-const spurt = puffKind({ drag: 0.9, wind: 0.5 });
+const spurt = puffKind({ drag: 0.9, s0: 7, wind: 0.5 });
 const EARTH = { tint: 0xa8977a, rise: 2.4, width: 50, life: 80, a: 0.75, g: 0 } as const;
 const SPRAY = { tint: 0xeef4f6, rise: 4.4, width: 32, life: 50, a: 0.95, g: 0.16 } as const;
 const SPURT_PUFFS = 3;
@@ -92,19 +89,21 @@ const SPURT_PUFFS = 3;
 /** A gun round strikes the bare ground or the sea at a map point. */
 export function roundStrikes(x: number, y: number): void {
   const { tint, rise, width, life, a, g } = landAt(x, y) ? EARTH : SPRAY;
-  spurt.lift = groundLiftAt(x, y);
-  spurt.tint = tint;
-  spurt.a = a;
-  spurt.g = g;
+  const lift = groundLiftAt(x, y);
   for (let i = 0; i < SPURT_PUFFS; i++) {
     const share = (i + 1) / SPURT_PUFFS;
-    spurt.x = x + between(-3, 3);
-    spurt.y = y + between(-2, 2);
-    spurt.vz = rise * share;
-    spurt.s0 = 7;
-    spurt.s1 = width * (1.3 - 0.6 * share);
-    spurt.life = life * between(0.8, 1.2);
-    puff(spurt);
+    puff({
+      ...spurt,
+      lift,
+      tint,
+      a,
+      g,
+      x: x + between(-3, 3),
+      y: y + between(-2, 2),
+      vz: rise * share,
+      s1: width * (1.3 - 0.6 * share),
+      life: life * between(0.8, 1.2),
+    });
   }
 }
 

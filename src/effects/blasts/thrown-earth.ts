@@ -25,17 +25,19 @@ export function throwEarth({ x, y, lift, k: power }: Blast): void {
     for (let clod = 1; clod <= CLODS; clod++) {
       // The fastest are the finest.
       const speed = (clod + between(-0.4, 0.4)) / CLODS;
-      clodPuff.x = x + Math.cos(angle) * 8 * k;
-      clodPuff.y = y + Math.sin(angle) * 8 * k;
-      clodPuff.lift = lift;
-      clodPuff.vx = Math.cos(angle) * out * speed;
-      clodPuff.vy = Math.sin(angle) * out * speed;
-      clodPuff.vz = up * speed;
-      clodPuff.s0 = between(10, 16) * k * (1.3 - 0.6 * speed);
-      clodPuff.s1 = between(40, 60) * k * (1.3 - 0.6 * speed);
-      clodPuff.life = between(70, 120);
-      clodPuff.tint = SOILS[Math.floor(SOILS.length * chance())];
-      puff(clodPuff);
+      puff({
+        ...clodPuff,
+        x: x + Math.cos(angle) * 8 * k,
+        y: y + Math.sin(angle) * 8 * k,
+        lift,
+        vx: Math.cos(angle) * out * speed,
+        vy: Math.sin(angle) * out * speed,
+        vz: up * speed,
+        s0: between(10, 16) * k * (1.3 - 0.6 * speed),
+        s1: between(40, 60) * k * (1.3 - 0.6 * speed),
+        life: between(70, 120),
+        tint: SOILS[Math.floor(SOILS.length * chance())],
+      });
     }
   }
 }

@@ -7,8 +7,8 @@ import { clamp } from "../../core/numbers.js";
 const STEPS = 8192;
 
 /**
- * A counting sort: it takes the same short time in whatever order the things come, and makes nothing new. Things are
- * whole numbers whose meaning is the caller's.
+ * A counting sort: it takes the same short time in whatever order the things come. Things are whole numbers whose meaning
+ * is the caller's.
  */
 export class DepthOrder {
   /** The things in order, once `sort` has run. */
@@ -19,10 +19,7 @@ export class DepthOrder {
   private readonly starts = new Uint32Array(STEPS + 1);
   private farthest = 0;
 
-  /**
-   * Starts a frame whose farthest thing stands at a depth. Depths grow southwards; they are whole world units, cut by
-   * `| 0`: such numbers alone the engine hands over without making an object of each.
-   */
+  /** Starts a frame whose farthest thing stands at a depth, world units. Depths grow southwards. */
   begin(farthest: number): void {
     this.farthest = farthest;
     this.count = 0;
@@ -34,7 +31,7 @@ export class DepthOrder {
       this.things = longer(this.things);
       this.steps = longer(this.steps);
     }
-    const step = clamp(depth - this.farthest, 0, STEPS - 1);
+    const step = Math.floor(clamp(depth - this.farthest, 0, STEPS - 1));
     this.things[this.count] = thing;
     this.steps[this.count++] = step;
     this.starts[step + 1]++;

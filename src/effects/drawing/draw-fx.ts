@@ -24,7 +24,6 @@ import {
   painted,
 } from "./fx-layers.js";
 import { drawHeatHaze } from "./heat-haze.js";
-import { brush } from "./picture-batch.js";
 
 /** Effects this far outside the view may still reach into it, world units. */
 const MARGIN = 500;
@@ -44,22 +43,15 @@ const CHUNK = 3 * LIST;
 
 const order = new DepthOrder();
 
-/** The time of the frame, ms: each look at the clock makes a new number. */
-const frame = { time: 0 };
-
 function drawCraters(): void {
   const craters = effectSets.get("craters");
   if (!craters) return;
-  brush.alpha = 0.92;
   for (let i = 0; i < decals.count; i++) {
     const { x, y, r, f, flip } = decals.all[i];
     if (!isNearView({ x, y }, MARGIN)) continue;
     const scale = (r * CRATER_WIDTH) / craters.fw;
-    brush.x = x;
-    brush.y = y;
-    brush.scaleX = flip ? -scale : scale;
-    brush.scaleY = scale * VIEW_SQUASH;
-    fxGroundLayer.cover(craters.frames[f]);
+    const scaleX = flip ? -scale : scale;
+    fxGroundLayer.cover(craters.frames[f], { x, y, scaleX, scaleY: scale * VIEW_SQUASH, alpha: 0.92 });
   }
 }
 
@@ -68,12 +60,8 @@ function drawFlash({ x, y, r, t, life, a, ground }: BlastFlash): void {
   if (!isNearView({ x, y }, MARGIN)) return;
   const rest = 1 - t / life;
   const scale = ((2 * r) / painted.glow.width) * (ground ? 1 + 0.3 * (1 - rest) : 1);
-  brush.x = x;
-  brush.y = y;
-  brush.scaleX = scale;
-  brush.scaleY = ground ? scale * VIEW_SQUASH : scale;
-  brush.alpha = a * rest;
-  (ground ? fxGroundLayer : fxAirLayer).shine(painted.glow);
+  const scaleY = ground ? scale * VIEW_SQUASH : scale;
+  (ground ? fxGroundLayer : fxAirLayer).shine(painted.glow, { x, y, scaleX: scale, scaleY, alpha: a * rest });
 }
 
 /** Smoke is judged where it is drawn: a tall column still shows when its foot has left the view. */
@@ -89,25 +77,25 @@ function listPuffs(): void {
     const drawnY = y[i] - lift[i] - z[i] * LIFT_PER_HEIGHT;
     if (drawnY <= top || drawnY >= bottom) continue;
     // The map point of what flies lies far south of where it is seen among bursts and missiles.
-    order.add(PUFF + i, (air[i] ? drawnY : y[i] - 0.25 * z[i]) | 0);
+    order.add(PUFF + i, air[i] ? drawnY : y[i] - 0.25 * z[i]);
   }
 }
 
 /** Gathers what stands in view; of things at the same depth the later listed covers the earlier. */
 function listStanding(): void {
-  order.begin((camera.y - view.h / VIEW_SQUASH / 2) | 0);
+  order.begin(camera.y - view.h / VIEW_SQUASH / 2);
   for (let i = 0; i < booms.count; i++) {
     const { x, depth } = booms.all[i];
-    if (isNearView({ x, y: depth }, MARGIN)) order.add(BOOM + i, depth | 0);
+    if (isNearView({ x, y: depth }, MARGIN)) order.add(BOOM + i, depth);
   }
   for (let i = 0; i < fires.count; i++) {
     const { x, y, hasLift, fire } = fires.all[i];
-    if (fire > LEAST_FIRE && hasLift && isNearView({ x, y }, MARGIN)) order.add(FIRE + i, (y + 1) | 0);
+    if (fire > LEAST_FIRE && hasLift && isNearView({ x, y }, MARGIN)) order.add(FIRE + i, y + 1);
   }
   listPuffs();
   for (let i = 0; i < debris.count; i++) {
     const { x, y } = debris.all[i];
-    if (isNearView({ x, y }, MARGIN)) order.add(CHUNK + i, y | 0);
+    if (isNearView({ x, y }, MARGIN)) order.add(CHUNK + i, y);
   }
   order.sort();
 }
@@ -118,13 +106,15 @@ function drawBoom({ set, x, y, t, size, air, isMirrored, turn }: BlastFlipbook):
   if (!film) return;
   const { length } = film.frames;
   const frame = Math.min(length - 1, Math.floor((t * film.fps) / 60));
-  brush.x = x;
-  brush.y = y;
-  brush.scaleX = brush.scaleY = film.scale * size;
-  if (isMirrored) brush.scaleX *= -1;
-  brush.turn = turn;
-  brush.alpha = (length - frame) / ((air ? 0.6 : 0.25) * length);
-  (air ? fxAirLayer : fxLayer).cover(film.frames[frame]);
+  const scale = film.scale * size;
+  (air ? fxAirLayer : fxLayer).cover(film.frames[frame], {
+    x,
+    y,
+    scaleX: isMirrored ? -scale : scale,
+    scaleY: scale,
+    alpha: (length - frame) / ((air ? 0.6 : 0.25) * length),
+    turn,
+  });
 }
 
 /** The flames rise out of the blast that lit them. */
@@ -133,31 +123,36 @@ function drawFire({ x, y, lift, size, fire, t, flames }: Fire): void {
   if (!film) return;
   const grown = Math.min(1, t / FLAMES_GROW);
   const strength = film.scale * (size / 18) * (0.35 + 0.65 * Math.min(1, fire / 0.5)) * grown;
-  const played = (frame.time / 1000) * film.fps;
-  brush.alpha = 1;
+  const played = (now() / 1000) * film.fps;
   for (const { dx, dy, ahead, scale } of flames) {
-    brush.x = x + dx;
-    brush.y = y + dy - lift;
-    brush.scaleX = brush.scaleY = strength * scale;
-    fxLayer.cover(film.frames[Math.floor(played + ahead) % film.frames.length]);
+    fxLayer.cover(film.frames[Math.floor(played + ahead) % film.frames.length], {
+      x: x + dx,
+      y: y + dy - lift,
+      scaleX: strength * scale,
+      scaleY: strength * scale,
+      alpha: 1,
+    });
   }
 }
 
 function drawChunk(chunk: DebrisChunk): void {
   const picture = painted.chunks[chunk.tex];
   const z = betweenTicks(chunk.pz, chunk.z);
-  brush.x = betweenTicks(chunk.px, chunk.x);
-  brush.y = betweenTicks(chunk.py, chunk.y) - chunk.lift - z * LIFT_PER_HEIGHT;
-  brush.scaleX = brush.scaleY = chunk.s / picture.width;
-  brush.alpha = (chunk.life - chunk.t) / 60;
-  brush.turn = chunk.rot;
-  (chunk.air ? fxAirLayer : fxLayer).cover(picture);
+  const scale = chunk.s / picture.width;
+  (chunk.air ? fxAirLayer : fxLayer).cover(picture, {
+    x: betweenTicks(chunk.px, chunk.x),
+    y: betweenTicks(chunk.py, chunk.y) - chunk.lift - z * LIFT_PER_HEIGHT,
+    scaleX: scale,
+    scaleY: scale,
+    alpha: (chunk.life - chunk.t) / 60,
+    turn: chunk.rot,
+  });
 }
 
 function drawStanding(): void {
   const smoke = effectSets.get("smoke_puffs");
   for (let n = 0; n < order.count; n++) {
-    const thing = order.sorted[n] | 0;
+    const thing = order.sorted[n];
     if (thing < FIRE) drawBoom(booms.all[thing]);
     else if (thing < PUFF) drawFire(fires.all[thing - FIRE]);
     else if (thing >= CHUNK) drawChunk(debris.all[thing - CHUNK]);
@@ -168,13 +163,15 @@ function drawStanding(): void {
 /** The flickering light of a fire on the ground round it. */
 function drawFireGlow({ x, y, lift, hasLift, size, fire, water }: Fire): void {
   if (fire < LEAST_FIRE || water || !hasLift || !isNearView({ x, y }, MARGIN)) return;
-  const flicker = 0.8 + 0.2 * Math.sin(frame.time / 70 + x) * Math.sin(frame.time / 113 + y);
-  brush.x = x;
-  brush.y = y - lift;
-  brush.scaleX = (5 * size * flicker) / painted.glow.width;
-  brush.scaleY = 0.7 * brush.scaleX * VIEW_SQUASH;
-  brush.alpha = 0.35 * Math.min(1, fire / 0.4) * flicker;
-  fxAddLayer.shine(painted.glow);
+  const flicker = 0.8 + 0.2 * Math.sin(now() / 70 + x) * Math.sin(now() / 113 + y);
+  const scale = (5 * size * flicker) / painted.glow.width;
+  fxAddLayer.shine(painted.glow, {
+    x,
+    y: y - lift,
+    scaleX: scale,
+    scaleY: 0.7 * scale * VIEW_SQUASH,
+    alpha: 0.35 * Math.min(1, fire / 0.4) * flicker,
+  });
 }
 
 function drawRings(): void {
@@ -183,12 +180,9 @@ function drawRings(): void {
     if (!isNearView({ x, y }, r1)) continue;
     const u = t / life;
     const radius = r0 + (r1 - r0) * (1 - (1 - u) ** 2);
-    brush.x = x;
-    brush.y = y;
-    brush.scaleX = (2 * radius) / painted.ring.width;
-    brush.scaleY = brush.scaleX * VIEW_SQUASH;
-    brush.alpha = a * (1 - u) ** 1.5;
-    fxAddLayer.shine(painted.ring);
+    const scale = (2 * radius) / painted.ring.width;
+    const alpha = a * (1 - u) ** 1.5;
+    fxAddLayer.shine(painted.ring, { x, y, scaleX: scale, scaleY: scale * VIEW_SQUASH, alpha });
   }
 }
 
@@ -197,13 +191,14 @@ function drawSpark({ x, y, px, py, vx, vy, s, t, life, air }: Spark): void {
   if (!isNearView({ x, y }, MARGIN)) return;
   const vyDrawn = vy * VIEW_SQUASH;
   const speed = Math.sqrt(vx * vx + vyDrawn * vyDrawn);
-  brush.x = betweenTicks(px, x);
-  brush.y = betweenTicks(py, y);
-  brush.scaleX = (s + 1.6 * speed) / painted.glow.width;
-  brush.scaleY = s / painted.glow.width;
-  brush.alpha = 1 - t / life;
-  brush.turn = Math.atan2(vyDrawn, vx);
-  (air ? fxAirLayer : fxAddLayer).shine(painted.glow);
+  (air ? fxAirLayer : fxAddLayer).shine(painted.glow, {
+    x: betweenTicks(px, x),
+    y: betweenTicks(py, y),
+    scaleX: (s + 1.6 * speed) / painted.glow.width,
+    scaleY: s / painted.glow.width,
+    alpha: 1 - t / life,
+    turn: Math.atan2(vyDrawn, vx),
+  });
 }
 
 /** What glows lies over all smoke. */
@@ -215,16 +210,17 @@ function drawLights(): void {
   drawFlames();
 }
 
-/** From the ground up. Called from a list, each is compiled by itself, as the frame's turns are. */
-const PARTS: readonly (() => void)[] = [drawCraters, listStanding, drawStanding, drawShrapnel, drawLights];
-
 /** Without the atlas nothing is drawn here, and the game goes on with its particles. */
 export function drawFx(): void {
   if (effectSets.size === 0) return;
-  frame.time = now();
   keepMarksOnTop();
   for (const layer of fxLayers) layer.begin(camera);
-  for (let i = 0; i < PARTS.length; i++) PARTS[i]();
+  // From the ground up.
+  drawCraters();
+  listStanding();
+  drawStanding();
+  drawShrapnel();
+  drawLights();
   for (const layer of fxLayers) layer.end();
   drawHeatHaze();
 }

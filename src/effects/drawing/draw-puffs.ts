@@ -5,7 +5,6 @@ import { type ColorStop, colorAlong, lerpC } from "../colors.js";
 import { puffs } from "../smoke/puffs.js";
 import type { EffectSet } from "./effect-sets.js";
 import { fxAddLayer, fxAirLayer, fxHighLayer, fxLayer, painted } from "./fx-layers.js";
-import { brush } from "./picture-batch.js";
 
 /** Ticks in which it appears. */
 const FADE_IN = 12;
@@ -63,18 +62,20 @@ export function drawPuff(film: EffectSet, i: number): void {
   const heat = 1 - age / puffs.fire[i];
   const isHot = heat > 0;
   const layer = z > HIGH_Z ? fxHighLayer : puffs.air[i] ? fxAirLayer : fxLayer;
-  brush.x = puffs.x[i];
-  brush.y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
+  const x = puffs.x[i];
+  const y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
   const isSoft = puffs.soft[i] === 1;
-  brush.scaleX = brush.scaleY = size / (FILLED * (isSoft ? painted.mist.width : film.fw));
-  if (isSoft) brush.scaleX *= DRAWN_OUT;
-  brush.alpha = alpha;
-  brush.tint = isHot ? fireTint(i) : puffs.tint[i];
-  brush.turn = puffs.rot[i];
-  layer.cover(isSoft ? painted.mist : film.frames[puffs.f[i] % film.frames.length]);
+  const scale = size / (FILLED * (isSoft ? painted.mist.width : film.fw));
+  layer.cover(isSoft ? painted.mist : film.frames[puffs.f[i] % film.frames.length], {
+    x,
+    y,
+    scaleX: isSoft ? DRAWN_OUT * scale : scale,
+    scaleY: scale,
+    alpha,
+    tint: isHot ? fireTint(i) : puffs.tint[i],
+    turn: puffs.rot[i],
+  });
   if (!isHot) return;
-  // Its light, at the same place.
-  brush.scaleX = brush.scaleY = (1.6 * size) / painted.glow.width;
-  brush.alpha = 0.75 * heat * heat;
-  fxAddLayer.shine(painted.glow);
+  const glowScale = (1.6 * size) / painted.glow.width;
+  fxAddLayer.shine(painted.glow, { x, y, scaleX: glowScale, scaleY: glowScale, alpha: 0.75 * heat * heat });
 }

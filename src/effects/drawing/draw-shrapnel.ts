@@ -7,7 +7,6 @@ import { worldLayer } from "../../core/screen/layers.js";
 import { app, HUD_DESIGN_H } from "../../core/screen/renderer.js";
 import { LYING_TICKS, SHAPES, type ShrapnelPiece, shrapColour, shrapnel } from "../blasts/shrapnel.js";
 import { fxLayer, painted } from "./fx-layers.js";
-import { brush } from "./picture-batch.js";
 
 /** Pieces this far outside the view are left out, world units. */
 const MARGIN = 600;
@@ -36,8 +35,8 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
   const middle = MIDDLES[piece.shape];
   const cos = Math.cos(piece.rot);
   const sin = Math.sin(piece.rot);
-  brush.alpha = 1 - piece.landed / LYING_TICKS;
-  brush.scaleX = brush.scaleY = pixel / camera.zoom / painted.dot.width;
+  const alpha = 1 - piece.landed / LYING_TICKS;
+  const size = pixel / camera.zoom / painted.dot.width;
   for (const [cellX, cellY] of SHAPES[piece.shape]) {
     const dx = cellX - middle.x;
     const dy = cellY - middle.y;
@@ -46,10 +45,14 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
     const out = toSquare(turnedX, turnedY);
     const screenX = (column + Math.round(turnedX * out) + 0.5) * pixel;
     const screenY = (row + Math.round(turnedY * out) + 0.5) * pixel;
-    brush.x = (screenX - position.x) / scale.x;
-    brush.y = (screenY - position.y) / scale.y;
-    brush.tint = tint;
-    fxLayer.cover(painted.dot);
+    fxLayer.cover(painted.dot, {
+      x: (screenX - position.x) / scale.x,
+      y: (screenY - position.y) / scale.y,
+      scaleX: size,
+      scaleY: size,
+      alpha,
+      tint,
+    });
   }
 }
 

@@ -17,6 +17,7 @@ import {
 } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
+import { asShare } from "../../core/numbers.js";
 import type { Picture } from "./effect-sets.js";
 
 const VERTEX = `
@@ -153,17 +154,20 @@ class Run {
   }
 }
 
-/**
- * Where and how the next picture is laid down: its anchor's world point, its size, opacity, colour and turn about the
- * anchor, radians. Whoever draws one fills this record, since fractions that are handed on thousands of times a frame
- * leave as much garbage. Colour and turn last for one picture.
- */
-export const brush = { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, tint: WHITE, turn: 0 };
+/** Where and how a picture is laid down. */
+export interface Placing extends Point {
+  /** The world point of its anchor is `x`, `y`. */
+  scaleX: number;
+  scaleY: number;
+  alpha: number;
+  tint?: number;
+  /** About its anchor, radians. */
+  turn?: number;
+}
 
 /** Opacity, blue, green, red: the graphics card reads them from the right. */
-function brushColour(): number {
-  const { tint, alpha } = brush;
-  const opacity = alpha >= 1 ? 255 : alpha <= 0 ? 0 : (255 * alpha + 0.5) | 0;
+function colourOf(tint: number, alpha: number): number {
+  const opacity = Math.round(255 * asShare(alpha));
   return (opacity << 24) | ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
 }
 
@@ -193,25 +197,23 @@ export class PictureBatch {
     this.run = this.startRun();
   }
 
-  /** Lays a picture over what is there, as the brush says. */
-  cover(picture: Picture): void {
+  /** Lays a picture over what is there. */
+  cover(picture: Picture, { x, y, scaleX, scaleY, alpha, tint = WHITE, turn = 0 }: Readonly<Placing>): void {
     const at = this.takePlace(picture);
     const { data, bytes } = this.run;
-    data[at] = picture.left * brush.scaleX;
-    data[at + 1] = picture.top * brush.scaleY;
-    data[at + 2] = picture.width * brush.scaleX;
-    data[at + 3] = picture.height * brush.scaleY;
-    data[at + 8] = brush.x - this.origin.x;
-    data[at + 9] = brush.y - this.origin.y;
-    data[at + 10] = brush.turn;
-    bytes[at + COLOUR] = brushColour();
-    brush.tint = WHITE;
-    brush.turn = 0;
+    data[at] = picture.left * scaleX;
+    data[at + 1] = picture.top * scaleY;
+    data[at + 2] = picture.width * scaleX;
+    data[at + 3] = picture.height * scaleY;
+    data[at + 8] = x - this.origin.x;
+    data[at + 9] = y - this.origin.y;
+    data[at + 10] = turn;
+    bytes[at + COLOUR] = colourOf(tint, alpha);
   }
 
   /** The same for a light: it brightens what is there. */
-  shine(picture: Picture): void {
-    this.cover(picture);
+  shine(picture: Picture, placing: Readonly<Placing>): void {
+    this.cover(picture, placing);
     this.run.makeLight();
   }
 

@@ -7,14 +7,14 @@ import { allGrades } from "../weather/ground-grade.js";
 import { drawSkyMap } from "../weather/sky-map.js";
 import { painted } from "./fx-layers.js";
 import { rippleFilter } from "./heat-haze.js";
-import { brush, PictureBatch } from "./picture-batch.js";
+import { PictureBatch } from "./picture-batch.js";
 import { StampBatch } from "./stamp-batch.js";
 
 /** Adds something to a layer that needs each program, a pixel large. */
 export function addEffectSamples(layer: Container): void {
   const pictures = new PictureBatch("sample", painted.dot.source);
-  pictures.begin(brush);
-  pictures.cover(painted.dot);
+  pictures.begin({ x: 0, y: 0 });
+  pictures.cover(painted.dot, { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1 });
   pictures.end();
   const stamps = new StampBatch(layer, "sample");
   stamps.begin();

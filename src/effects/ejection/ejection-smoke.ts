@@ -23,9 +23,9 @@ const trail = puffKind({
 });
 
 export function burnRocket({ x, y, z }: Readonly<High>): void {
-  Object.assign(flame, { x, y, z: z - 4 });
-  puff(flame);
-  Object.assign(trail, {
+  puff({ ...flame, x, y, z: z - 4 });
+  puff({
+    ...trail,
     x,
     y,
     z: z - 6,
@@ -33,7 +33,6 @@ export function burnRocket({ x, y, z }: Readonly<High>): void {
     vy: between(-0.2, 0.2),
     life: between(150, 240),
   });
-  puff(trail);
 }
 
 const splash = puffKind({
@@ -49,15 +48,13 @@ const splash = puffKind({
 });
 
 export function seatSplash({ x, y }: Readonly<Point>): void {
-  Object.assign(splash, { x, y });
-  puff(splash);
+  puff({ ...splash, x, y });
 }
 
 const flare = puffKind({ z: 1, vz: 0.35, vx: 0.15, s0: 4, s1: 30, life: 220, tint: 0xff7a20, a: 0.5 });
 
 export function flareSmoke({ x, y }: Readonly<Point>): void {
-  Object.assign(flare, { x: x + 10, y: y + 3, lift: terrainLiftAt(x, y) });
-  puff(flare);
+  puff({ ...flare, x: x + 10, y: y + 3, lift: terrainLiftAt(x, y) });
 }
 
 const wash = puffKind({ z: 1, vz: 0.15, drag: 0.95, s0: 6, s1: 26, life: 70, wind: 0.3 });
@@ -68,12 +65,16 @@ const DUST = 0xb8a888;
 export function rotorWash({ x, y }: Readonly<Point>, isWater: boolean, strength: number): void {
   const angle = 2 * Math.PI * chance();
   const away = between(25, 85);
-  wash.x = x + Math.cos(angle) * away;
-  wash.y = y + Math.sin(angle) * away;
-  wash.lift = terrainLiftAt(wash.x, wash.y);
-  wash.vx = 1.4 * Math.cos(angle);
-  wash.vy = 1.4 * Math.sin(angle);
-  wash.tint = isWater ? SPRAY : DUST;
-  wash.a = 0.32 * strength;
-  puff(wash);
+  const washX = x + Math.cos(angle) * away;
+  const washY = y + Math.sin(angle) * away;
+  puff({
+    ...wash,
+    x: washX,
+    y: washY,
+    lift: terrainLiftAt(washX, washY),
+    vx: 1.4 * Math.cos(angle),
+    vy: 1.4 * Math.sin(angle),
+    tint: isWater ? SPRAY : DUST,
+    a: 0.32 * strength,
+  });
 }

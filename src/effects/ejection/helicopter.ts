@@ -129,12 +129,11 @@ export function showHelicopter(
   rotor.visible = true;
 }
 
-const hook: Point = { x: 0, y: 0 };
-
-/** Where the hoist hangs from a helicopter drawn there at flying size. Every call fills the same record. */
-export function hookOf({ x, y, heading }: Readonly<Pose>): Readonly<Point> {
+/** Where the hoist hangs from a helicopter drawn there at flying size. */
+export function hookOf({ x, y, heading }: Readonly<Pose>): Point {
   const frame = heliFrameFor(heading);
-  hook.x = x + (frame?.hook.x ?? 0) * AIRCRAFT_SCALE;
-  hook.y = y + (frame?.hook.y ?? 0) * AIRCRAFT_SCALE * UNSQUASH;
-  return hook;
+  return {
+    x: x + (frame?.hook.x ?? 0) * AIRCRAFT_SCALE,
+    y: y + (frame?.hook.y ?? 0) * AIRCRAFT_SCALE * UNSQUASH,
+  };
 }

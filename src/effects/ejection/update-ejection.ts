@@ -23,24 +23,22 @@ export function resetEjection(): void {
   removeFade();
 }
 
-const focus: Point = { x: 0, y: 0 };
+const onTheWay = (from: Readonly<Point>, to: Readonly<Point>, share: number): Point => ({
+  x: lerp(from.x, to.x, share),
+  y: lerp(from.y, to.y, share),
+});
 
 /**
  * The map point on which the camera centres while the pilot is out: from the jet over to him, and a little towards the
- * helicopter. `share`: how far it is between the last two ticks. Every call fills the same record.
+ * helicopter. `share`: how far it is between the last two ticks.
  */
-export function ejectionFocus(jet: Readonly<Point>, share: number): Readonly<Point> | null {
+export function ejectionFocus(jet: Readonly<Point>, share: number): Point | null {
   if (!ejection) return null;
   const { drawn, drawnBefore, camBlend } = ejection;
-  focus.x = lerp(drawnBefore.x, drawn.x, share);
-  focus.y = lerp(drawnBefore.y, drawn.y, share);
+  let focus = onTheWay(drawnBefore, drawn, share);
   if (rescueFlight) {
-    const pull = cameraPull(rescueFlight);
-    focus.x = lerp(focus.x, lerp(rescueFlight.drawnBefore.x, rescueFlight.drawn.x, share), pull);
-    focus.y = lerp(focus.y, lerp(rescueFlight.drawnBefore.y, rescueFlight.drawn.y, share), pull);
+    const helicopter = onTheWay(rescueFlight.drawnBefore, rescueFlight.drawn, share);
+    focus = onTheWay(focus, helicopter, cameraPull(rescueFlight));
   }
-  const blend = eased(camBlend);
-  focus.x = lerp(jet.x, focus.x, blend);
-  focus.y = lerp(jet.y, focus.y, blend);
-  return focus;
+  return onTheWay(jet, focus, eased(camBlend));
 }

@@ -3,6 +3,7 @@
 import { enemyMissileNamed, explosiveNamed, flightOf } from "../../core/arsenal/arsenal.js";
 import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { betweenTicks, interpolationAlpha } from "../../core/run-flags.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { ShortLived } from "../../core/short-lived.js";
@@ -11,7 +12,6 @@ import { now } from "../../core/time/clock.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { Passing } from "../blasts/blast-parts.js";
 import { fxAirLayer, painted } from "../drawing/fx-layers.js";
-import { brush } from "../drawing/picture-batch.js";
 import { weaponLength } from "./weapon-sprites.js";
 
 /** World units, as of a missile of full size. */
@@ -26,33 +26,37 @@ const FLASH_WIDTH = 0.5;
 const FLASH_TICKS = 2;
 const MARGIN = 100;
 
-/** What the next tongue looks like: its root, the way it points on the map, its size and its colour. */
-const flame = { x: 0, y: 0, ux: 1, uy: 0, length: 0, width: 0, tint: ORANGE };
+/** A tongue of fire: its root as drawn, the way it points on the map, its size and its colour. */
+interface Flame extends Point {
+  ux: number;
+  uy: number;
+  length: number;
+  width: number;
+  tint: number;
+}
 
-function lick(length: number, width: number, tint: number, alpha: number): void {
+function lick({ x, y, ux, uy, length, width, tint }: Readonly<Flame>, alpha: number): void {
   const { tongue } = painted;
-  const { x, y, ux, uy } = flame;
   // As the view shortens what points north or south.
   const uyDrawn = uy * VIEW_SQUASH;
-  brush.x = x;
-  brush.y = y;
-  brush.turn = Math.atan2(uyDrawn, ux);
-  brush.scaleX = (length * Math.sqrt(ux * ux + uyDrawn * uyDrawn)) / tongue.width;
-  brush.scaleY = width / tongue.height;
-  brush.tint = tint;
-  brush.alpha = alpha;
-  fxAirLayer.cover(tongue);
+  fxAirLayer.cover(tongue, {
+    x,
+    y,
+    scaleX: (length * Math.sqrt(ux * ux + uyDrawn * uyDrawn)) / tongue.width,
+    scaleY: width / tongue.height,
+    alpha,
+    tint,
+    turn: Math.atan2(uyDrawn, ux),
+  });
 }
 
 /** A coloured flame with a white-hot core, and its light. */
-function drawFlame(): void {
-  const { length, width, tint } = flame;
-  lick(length, width, tint, 0.9);
-  lick(0.6 * length, 0.55 * width, WHITE_HOT, 1);
-  brush.scaleX = brush.scaleY = (2.4 * width) / painted.glow.width;
-  brush.alpha = 0.45;
-  brush.tint = tint;
-  fxAirLayer.shine(painted.glow);
+function drawFlame(flame: Readonly<Flame>): void {
+  const { x, y, length, width, tint } = flame;
+  lick(flame, 0.9);
+  lick({ ...flame, length: 0.6 * length, width: 0.55 * width, tint: WHITE_HOT }, 1);
+  const scale = (2.4 * width) / painted.glow.width;
+  fxAirLayer.shine(painted.glow, { x, y, scaleX: scale, scaleY: scale, alpha: 0.45, tint });
 }
 
 function drawMotor(missile: Missile): void {
@@ -64,18 +68,16 @@ function drawMotor(missile: Missile): void {
   if (flight?.hasJetEngine || speed === 0 || !isNearView({ x, y }, MARGIN)) return;
   const size = flight?.size ?? 1;
   const tail = (0.42 * size * weaponLength(explosiveNamed(name).sprite)) / speed;
-  flame.x = x - vx * tail;
-  flame.y = y - vy * tail;
-  flame.ux = -vx / speed;
-  flame.uy = -vy / speed;
-  flame.length =
-    MOTOR_LENGTH *
-    Math.sqrt(size) *
-    (accel > 0 ? BOOSTED : 1) *
-    (1 + 0.2 * Math.sin(now() / 11 + missile.lifespan));
-  flame.width = MOTOR_WIDTH * Math.sqrt(size);
-  flame.tint = flight?.glow ?? ORANGE;
-  drawFlame();
+  const flicker = 1 + 0.2 * Math.sin(now() / 11 + missile.lifespan);
+  drawFlame({
+    x: x - vx * tail,
+    y: y - vy * tail,
+    ux: -vx / speed,
+    uy: -vy / speed,
+    length: MOTOR_LENGTH * Math.sqrt(size) * (accel > 0 ? BOOSTED : 1) * flicker,
+    width: MOTOR_WIDTH * Math.sqrt(size),
+    tint: flight?.glow ?? ORANGE,
+  });
 }
 
 /** Of a shot that has just left its muzzle. It goes with the gun. */
@@ -120,14 +122,8 @@ export function clearFlashes(): void {
 function drawFlash({ x, y, vx, vy, ux, uy, length }: MuzzleFlash): void {
   if (!isNearView({ x, y }, MARGIN)) return;
   const back = 1 - interpolationAlpha;
-  flame.x = x - vx * back;
-  flame.y = y - vy * back;
-  flame.ux = ux;
-  flame.uy = uy;
-  flame.length = length;
-  flame.width = FLASH_WIDTH * length;
-  flame.tint = ORANGE;
-  drawFlame();
+  const width = FLASH_WIDTH * length;
+  drawFlame({ x: x - vx * back, y: y - vy * back, ux, uy, length, width, tint: ORANGE });
 }
 
 export function drawFlames(): void {

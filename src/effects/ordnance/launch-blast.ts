@@ -22,13 +22,15 @@ export function launchBlast({ x, y }: Readonly<Point>): void {
   for (let i = 0; i < PUFFS; i++) {
     const way = (i / PUFFS) * 2 * Math.PI + between(0, 0.4);
     const speed = between(0.8, 3.2);
-    exhaust.x = x;
-    exhaust.y = y;
-    exhaust.vx = Math.cos(way) * speed;
-    exhaust.vy = Math.sin(way) * speed;
-    exhaust.vz = between(0.05, 0.35);
-    exhaust.s1 = between(60, 95);
-    exhaust.life = between(200, 380);
-    puff(exhaust);
+    puff({
+      ...exhaust,
+      x,
+      y,
+      vx: Math.cos(way) * speed,
+      vy: Math.sin(way) * speed,
+      vz: between(0.05, 0.35),
+      s1: between(60, 95),
+      life: between(200, 380),
+    });
   }
 }

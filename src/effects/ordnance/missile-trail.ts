@@ -33,13 +33,15 @@ const trail = puffKind({
 
 /** At the point where the missile's trail has come to, as it is seen. */
 function layPuff({ trailX, trailY, vx, vy }: Missile): void {
-  trail.x = trailX + between(-1.5, 1.5);
-  trail.y = trailY + TRAIL_Z * LIFT_PER_HEIGHT + between(-1.5, 1.5);
-  trail.vx = between(-0.125, 0.125);
-  trail.vy = between(-0.125, 0.125);
-  trail.s1 = between(95, 115);
-  trail.life = between(2580, 2820);
-  const i = puff(trail);
+  const i = puff({
+    ...trail,
+    x: trailX + between(-1.5, 1.5),
+    y: trailY + TRAIL_Z * LIFT_PER_HEIGHT + between(-1.5, 1.5),
+    vx: between(-0.125, 0.125),
+    vy: between(-0.125, 0.125),
+    s1: between(95, 115),
+    life: between(2580, 2820),
+  });
   // Drawn out along the way, they run into one line.
   puffs.rot[i] = Math.atan2(vy * VIEW_SQUASH, vx);
   puffs.vr[i] = 0;

@@ -27,15 +27,19 @@ export interface PassingAircraft extends Point {
   prevY: number;
 }
 
-/**
- * Where the aircraft is, the way that it took in this tick, its direction, of length 1, and how near it came to a puff, 0
- * to 1.
- */
-const way = { atX: 0, atY: 0, x: 0, y: 0, ux: 0, uy: 0, nearness: 0 };
+/** Where the aircraft is, the way that it took in this tick, and its direction, of length 1. */
+interface Way extends Point {
+  atX: number;
+  atY: number;
+  ux: number;
+  uy: number;
+}
 
-/** What the aircraft does to a puff within reach; `side`: 1 to the right of its way, -1 to the left. */
-function push(i: number, side: 1 | -1): void {
-  const { nearness } = way;
+/**
+ * What the aircraft does to a puff within reach. `nearness`: how near it came, 0 to 1; `side`: 1 to the right of its way,
+ * -1 to the left.
+ */
+function push(i: number, way: Way, nearness: number, side: 1 | -1): void {
   const { caught, vx, vy } = puffs;
   if (caught[i] === UNTOUCHED) caught[i] = chance() < 0.5 ? DRAGGED : SHOVED;
   const along = caught[i] === DRAGGED ? 0.7 : 0.12;
@@ -48,8 +52,8 @@ function push(i: number, side: 1 | -1): void {
 }
 
 /**
- * All smoke at an aircraft's height as it was a few ticks ago, side by side in memory: its place among the puffs, and how
- * far east and west it can be touched. Nearly all of it is far from any one aircraft, which passes over it quickly.
+ * All smoke at an aircraft's height as it was a few ticks ago: its place among the puffs, and how far east and west it can
+ * be touched. Nearly all of it is far from any one aircraft, which passes over it quickly.
  */
 const high = {
   version: -1,
@@ -83,28 +87,19 @@ function gatherSmoke(height: number): void {
 
 /** One tick of an aircraft, `height` as a share of the flying height. */
 export function jetWash(aircraft: Readonly<PassingAircraft>, height = 1): void {
-  const { x, y } = aircraft;
-  way.atX = x;
-  way.atY = y;
-  way.x = x - aircraft.prevX;
-  way.y = y - aircraft.prevY;
-  const speed = Math.sqrt(way.x * way.x + way.y * way.y);
+  const { x: atX, y: atY } = aircraft;
+  const x = atX - aircraft.prevX;
+  const y = atY - aircraft.prevY;
+  const speed = Math.sqrt(x * x + y * y);
   if (speed < 1) return;
-  way.ux = way.x / speed;
-  way.uy = way.y / speed;
   if (high.version !== smokeVersion || high.height !== height) gatherSmoke(height);
-  stirSmoke();
-}
-
-/** Apart from the above, which sees aircraft of many kinds: this has thousands of puffs to go through. */
-function stirSmoke(): void {
+  const way = { atX, atY, x, y, ux: x / speed, uy: y / speed };
   const { count, x_k, reach_k, place_k } = high;
-  const { atX } = way;
-  for (let k = 0; k < count; k++) if (Math.abs(x_k[k] - atX) < reach_k[k]) meet(place_k[k]);
+  for (let k = 0; k < count; k++) if (Math.abs(x_k[k] - atX) < reach_k[k]) meet(place_k[k], way);
 }
 
 /** The puff may be gone by now, or have made room for a young one. */
-function meet(i: number): void {
+function meet(i: number, way: Way): void {
   const { t, s0, s1 } = puffs;
   if (isGone(i) || t[i] < puffs.noWash[i]) return;
   const younger = 1 - t[i] / puffs.life[i];
@@ -114,6 +109,5 @@ function meet(i: number): void {
   const dy = puffs.y[i] - puffs.lift[i] - puffs.z[i] * LIFT_PER_HEIGHT - way.atY;
   const distance = Math.sqrt(dx * dx + dy * dy);
   if (distance > reach) return;
-  way.nearness = 1 - distance / reach;
-  push(i, dy * way.ux - dx * way.uy >= 0 ? 1 : -1);
+  push(i, way, 1 - distance / reach, dy * way.ux - dx * way.uy >= 0 ? 1 : -1);
 }

@@ -1,12 +1,11 @@
 /**
  * The soft puffs of which all smoke, steam, spray and fire in the world is made. Thousands live at a time, so each
  * property is one array over all of them, and a chain links the living from the oldest to the newest: the oldest makes
- * room for a new one without any other being touched. Who needs no order goes through the places instead, which lie
- * side by side in memory, and asks `isGone`.
+ * room for a new one without any other being touched. Who needs no order goes through all places instead, which is
+ * quicker, and asks `isGone`.
  */
 
 import { between, chance } from "../../core/chance.js";
-import type { Point } from "../../core/geometry.js";
 import type { NewPuff } from "../effect-options.js";
 import { windAt } from "./wind.js";
 
@@ -118,22 +117,15 @@ function takePlace(): number {
   return i;
 }
 
-const place: Point = { x: 0, y: 0 };
-const felt: Point = { x: 0, y: 0 };
 function feelWind(i: number): void {
-  place.x = puffs.x[i];
-  place.y = puffs.y[i];
-  windAt(place, felt);
-  puffs.windX[i] = felt.x * puffs.wk[i];
-  puffs.windY[i] = felt.y * puffs.wk[i];
+  const { x, y } = windAt({ x: puffs.x[i], y: puffs.y[i] });
+  puffs.windX[i] = x * puffs.wk[i];
+  puffs.windY[i] = y * puffs.wk[i];
 }
 
-/**
- * The look that one kind of puffs has in common. Whoever makes them keeps this record and sets what differs before
- * each puff: numbers that are handed over in a record of one shape leave nothing behind, however many puffs there are.
- */
+/** The look that one kind of puffs has in common; each adds its own: `puff({ ...steam, x, y })`. */
 export function puffKind(look: Partial<NewPuff>): NewPuff {
-  const plain: NewPuff = {
+  return {
     x: 0,
     y: 0,
     lift: 0,
@@ -160,8 +152,8 @@ export function puffKind(look: Partial<NewPuff>): NewPuff {
     air: false,
     soft: false,
     fire: 0,
+    ...look,
   };
-  return Object.assign(plain, look);
 }
 
 /** Adds a puff. Returns its place in `puffs`. */

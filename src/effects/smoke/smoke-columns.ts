@@ -175,21 +175,23 @@ const columnPuff = puffKind({
 /** One puff of the column when a share `u` of its life was over, `age` ticks ago. */
 function plumePuff(plume: Plume, u: number, age: number): void {
   const { size } = plume;
-  columnPuff.x = plume.x + between(-14, 14) * size;
-  columnPuff.y = plume.y + between(-9, 9) * size;
-  columnPuff.lift = plume.lift;
-  columnPuff.z = 5 * size;
-  columnPuff.vx = between(-0.06, 0.06);
-  columnPuff.vy = between(-0.06, 0.06);
-  columnPuff.vz = between(1, 1.3) * (0.7 + 0.4 * (1 - u)) * (0.8 + 0.25 * size);
-  // Narrow at the base, widening as it climbs; a thin column's few puffs still touch.
-  columnPuff.s0 = 26 * Math.sqrt(size) * (1 + 0.6 * u);
-  columnPuff.s1 = (360 + 300 * u) * size * between(0.8, 1.2);
-  columnPuff.life = between(1500, 2400);
-  columnPuff.tint = colorAlong(TINTS, u);
-  columnPuff.a = plumeAlpha(u) * (0.75 + 0.35 * Math.min(1, plume.str));
-  columnPuff.thick = 90 * size;
-  const i = puff(columnPuff);
+  const i = puff({
+    ...columnPuff,
+    x: plume.x + between(-14, 14) * size,
+    y: plume.y + between(-9, 9) * size,
+    lift: plume.lift,
+    z: 5 * size,
+    vx: between(-0.06, 0.06),
+    vy: between(-0.06, 0.06),
+    vz: between(1, 1.3) * (0.7 + 0.4 * (1 - u)) * (0.8 + 0.25 * size),
+    // Narrow at the base, widening as it climbs; a thin column's few puffs still touch.
+    s0: 26 * Math.sqrt(size) * (1 + 0.6 * u),
+    s1: (360 + 300 * u) * size * between(0.8, 1.2),
+    life: between(1500, 2400),
+    tint: colorAlong(TINTS, u),
+    a: plumeAlpha(u) * (0.75 + 0.35 * Math.min(1, plume.str)),
+    thick: 90 * size,
+  });
   if (age > 0) riseAtOnce(i, age);
 }
 

@@ -25,8 +25,8 @@ export function updateWind(): void {
   clock++;
 }
 
-/** The wind at a map point now, written into `out`: it turns by up to 45 degrees and has 0.4 to 1.65 times its strength. */
-export function windAt({ x, y }: Readonly<Point>, out: Point): Point {
+/** The wind at a map point now: it turns by up to 45 degrees and has 0.4 to 1.65 times its strength. */
+export function windAt({ x, y }: Readonly<Point>): Point {
   const { sin, cos } = Math;
   const turn =
     0.5 * sin(x / 5200 + 0.00031 * clock) * cos(y / 6100 - 0.00023 * clock) +
@@ -35,7 +35,8 @@ export function windAt({ x, y }: Readonly<Point>, out: Point): Point {
     0.4 * sin(x / 3100 - y / 4300 + 0.0017 * clock) * sin(y / 2700 + 0.0009 * clock) +
     0.25 * sin(0.0041 * clock + x / 1500) * sin(0.0023 * clock - y / 1900);
   const strength = Math.max(0.4, 1 + gust);
-  out.x = (wind.x * cos(turn) - wind.y * sin(turn)) * strength;
-  out.y = (wind.x * sin(turn) + wind.y * cos(turn)) * strength;
-  return out;
+  return {
+    x: (wind.x * cos(turn) - wind.y * sin(turn)) * strength,
+    y: (wind.x * sin(turn) + wind.y * cos(turn)) * strength,
+  };
 }

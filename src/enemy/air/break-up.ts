@@ -95,12 +95,14 @@ function layTrail(piece: FighterPiece): void {
   const wayY = y - piece.smokeY;
   const puffs = Math.floor(Math.hypot(wayX, wayY) / SMOKE_GAP);
   for (let i = 1; i <= puffs; i++) {
-    smoke.x = piece.smokeX + (wayX * i) / puffs;
-    smoke.y = piece.smokeY + (wayY * i) / puffs;
-    smoke.vx = between(-0.2, 0.2);
-    smoke.vy = between(-0.2, 0.2);
-    smoke.life = between(412, 562);
-    puff(smoke);
+    puff({
+      ...smoke,
+      x: piece.smokeX + (wayX * i) / puffs,
+      y: piece.smokeY + (wayY * i) / puffs,
+      vx: between(-0.2, 0.2),
+      vy: between(-0.2, 0.2),
+      life: between(412, 562),
+    });
   }
   if (puffs === 0) return;
   piece.smokeX = x;

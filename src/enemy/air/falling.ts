@@ -51,10 +51,12 @@ const flame = puffKind({ vz: 0, s1: 8, life: 18, tint: 0xff6a18, a: 0.92, wind: 
 /** A puff of fire about a reach from the point. */
 function flare(thing: Readonly<Falling>, at: Readonly<BurnPoint>, reach: number): void {
   const { x, y } = burnPoint(thing, at, reach);
-  flame.x = x + between(-6, 6);
-  flame.y = y + between(-6, 6);
-  flame.s0 = between(26, 36);
-  puff(flame);
+  puff({
+    ...flame,
+    x: x + between(-6, 6),
+    y: y + between(-6, 6),
+    s0: between(26, 36),
+  });
 }
 
 const HEAT = { r: 255, g: 200, b: 110, a: 0.9 };

@@ -81,12 +81,14 @@ function spinDown(whole: SpinDown): boolean {
   fall(whole, FALL_DRAG, FALL_BEND);
   whole.hd += whole.spin * (2 + whole.t / 30);
   const { x, y } = burnPoint(whole, ENGINES, 1);
-  smoke.x = x;
-  smoke.y = y;
-  smoke.vx = between(-0.2, 0.2);
-  smoke.vy = between(-0.2, 0.2);
-  smoke.life = between(280, 400);
-  puff(smoke);
+  puff({
+    ...smoke,
+    x,
+    y,
+    vx: between(-0.2, 0.2),
+    vy: between(-0.2, 0.2),
+    life: between(280, 400),
+  });
   burnOn(whole, ENGINES);
   burnOn(whole, WING);
   if (whole.t < whole.dur) return true;

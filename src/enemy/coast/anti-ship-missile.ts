@@ -94,13 +94,15 @@ function burst({ target }: AntiShipMissile, size: number): void {
 
 function smokeBehind({ x, y, heading }: LowDrone): void {
   const course = (heading * Math.PI) / 180;
-  smoke.x = x - 20 * Math.sin(course) + between(-1.5, 1.5);
-  smoke.y = y + 20 * Math.cos(course) + DRONE_SHADOW.y + between(-1.5, 1.5);
-  smoke.vx = between(-0.125, 0.125);
-  smoke.vy = between(-0.125, 0.125);
-  smoke.s1 = between(110, 160);
-  smoke.life = between(2580, 2820);
-  puff(smoke);
+  puff({
+    ...smoke,
+    x: x - 20 * Math.sin(course) + between(-1.5, 1.5),
+    y: y + 20 * Math.cos(course) + DRONE_SHADOW.y + between(-1.5, 1.5),
+    vx: between(-0.125, 0.125),
+    vy: between(-0.125, 0.125),
+    s1: between(110, 160),
+    life: between(2580, 2820),
+  });
 }
 
 /** She takes no landing any more until the next launch. */

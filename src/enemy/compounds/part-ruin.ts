@@ -106,15 +106,17 @@ function collapse({ x, y }: CompoundPart, side: number, lift: number): void {
   for (let i = 0; i < DUST_PUFFS; i++) {
     const angle = ((i + between(-0.4, 0.4)) / DUST_PUFFS) * 2 * Math.PI;
     const speed = between(1.6, 2.8) + 0.04 * side;
-    dust.x = x + Math.cos(angle) * side;
-    dust.y = y + Math.sin(angle) * side;
-    dust.lift = lift;
-    dust.vx = Math.cos(angle) * speed;
-    dust.vy = Math.sin(angle) * speed;
-    dust.s0 = 12 + side;
-    dust.s1 = 60 + 3 * side;
-    dust.life = between(180, 300);
-    dust.delay = Math.floor(between(10, 30));
-    puff(dust);
+    puff({
+      ...dust,
+      x: x + Math.cos(angle) * side,
+      y: y + Math.sin(angle) * side,
+      lift,
+      vx: Math.cos(angle) * speed,
+      vy: Math.sin(angle) * speed,
+      s0: 12 + side,
+      s1: 60 + 3 * side,
+      life: between(180, 300),
+      delay: Math.floor(between(10, 30)),
+    });
   }
 }

@@ -137,14 +137,16 @@ const CHURN: Froth = { vz: 0.04, from: 5, to: 16, life: 80, a: 0.4 };
 const foam = puffKind({ tint: FOAM, wind: 0.1 });
 
 function froth(x: number, y: number, { vz, from, to, life, a }: Froth, scale: number): void {
-  foam.x = x;
-  foam.y = y;
-  foam.vz = vz;
-  foam.s0 = from * scale;
-  foam.s1 = to * scale;
-  foam.life = life;
-  foam.a = a;
-  puff(foam);
+  puff({
+    ...foam,
+    x,
+    y,
+    vz,
+    s0: from * scale,
+    s1: to * scale,
+    life,
+    a,
+  });
 }
 
 function updateBreak({ x, y }: Vessel, wreck: SeaWreck): void {

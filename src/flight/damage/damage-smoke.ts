@@ -65,17 +65,19 @@ const smokePuff = puffKind({ vz: 0.05, drag: 0.98, wind: 0.6, noWash: 60, air: t
 function smoke(source: Source, smallest: number, largest: number, tint: number, opacity: number): void {
   const size = between(smallest, largest);
   const { z, stream } = source;
-  smokePuff.x = around(source.x, 4);
-  smokePuff.y = around(source.y, 4) + z * LIFT_PER_HEIGHT;
-  smokePuff.z = z;
-  smokePuff.vx = stream.x * SMOKE_SHARE + between(-0.15, 0.15);
-  smokePuff.vy = stream.y * SMOKE_SHARE + between(-0.15, 0.15);
-  smokePuff.s0 = 2.4 * size;
-  smokePuff.s1 = 7 * size;
-  smokePuff.life = between(220, 320);
-  smokePuff.tint = tint;
-  smokePuff.a = opacity;
-  puff(smokePuff);
+  puff({
+    ...smokePuff,
+    x: around(source.x, 4),
+    y: around(source.y, 4) + z * LIFT_PER_HEIGHT,
+    z,
+    vx: stream.x * SMOKE_SHARE + between(-0.15, 0.15),
+    vy: stream.y * SMOKE_SHARE + between(-0.15, 0.15),
+    s0: 2.4 * size,
+    s1: 7 * size,
+    life: between(220, 320),
+    tint,
+    a: opacity,
+  });
 }
 
 const SPARK_COLORS = [

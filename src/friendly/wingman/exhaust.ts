@@ -77,15 +77,17 @@ let ticks = 0;
 
 function layTrail(): void {
   const isBlack = wingman.health <= DAMAGE_STAGES.black;
-  trailPuff.x = wingman.x + between(-3, 3);
-  trailPuff.y = wingman.y + SHADOW_OFFSET.y + between(-3, 3);
-  trailPuff.vx = between(-0.075, 0.075);
-  trailPuff.vy = between(-0.075, 0.075);
-  trailPuff.s0 = isBlack ? 34 : 30;
-  trailPuff.s1 = isBlack ? 80 : 66;
-  trailPuff.tint = isBurning() ? 0x161616 : isBlack ? 0x383838 : 0xb8b8b8;
-  trailPuff.a = isBlack ? 0.3 : 0.22;
-  puff(trailPuff);
+  puff({
+    ...trailPuff,
+    x: wingman.x + between(-3, 3),
+    y: wingman.y + SHADOW_OFFSET.y + between(-3, 3),
+    vx: between(-0.075, 0.075),
+    vy: between(-0.075, 0.075),
+    s0: isBlack ? 34 : 30,
+    s1: isBlack ? 80 : 66,
+    tint: isBurning() ? 0x161616 : isBlack ? 0x383838 : 0xb8b8b8,
+    a: isBlack ? 0.3 : 0.22,
+  });
 }
 
 export function trailDamage(): void {

@@ -211,9 +211,7 @@ const smoke = puffKind({
 
 function raiseSmoke({ x, y, ticks }: RescueCover): void {
   if (ticks % SMOKE_EVERY > 0) return;
-  smoke.x = x + 10;
-  smoke.y = y + 3;
-  puff(smoke);
+  puff({ ...smoke, x: x + 10, y: y + 3 });
 }
 
 function tick(tasking: RescueCover): Outcome | null {
