@@ -1,6 +1,11 @@
-/** Blends 24-bit colours. */
+/** Blends 24-bit colours, and turns them round for the graphics card. */
 
 import { asShare } from "../core/numbers.js";
+
+/** Opacity, 0 to 255, blue, green and red: so the graphics card reads them. */
+export function packedColour(colour: number, opacity: number): number {
+  return ((opacity << 24) | ((colour & 0xff) << 16) | (colour & 0xff00) | (colour >> 16)) >>> 0;
+}
 
 /** From `a` to `b` by `share`, channel by channel. */
 export function lerpC(a: number, b: number, share: number): number {

@@ -51,6 +51,9 @@ function puffAlpha(i: number, u: number, size: number): number {
   return full * rest * Math.sqrt(Math.sqrt(rest));
 }
 
+/** How the next puff is laid down: thousands are in a frame, so they share one record. */
+const placing = { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, tint: 0, turn: 0 };
+
 /** `film` holds the pictures of puffs. */
 export function drawPuff(film: EffectSet, i: number): void {
   const age = puffs.t[i];
@@ -62,20 +65,18 @@ export function drawPuff(film: EffectSet, i: number): void {
   const heat = 1 - age / puffs.fire[i];
   const isHot = heat > 0;
   const layer = z > HIGH_Z ? fxHighLayer : puffs.air[i] ? fxAirLayer : fxLayer;
-  const x = puffs.x[i];
-  const y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
+  placing.x = puffs.x[i];
+  placing.y = puffs.y[i] - puffs.lift[i] - z * LIFT_PER_HEIGHT;
   const isSoft = puffs.soft[i] === 1;
   const scale = size / (FILLED * (isSoft ? painted.mist.width : film.fw));
-  layer.cover(isSoft ? painted.mist : film.frames[puffs.f[i] % film.frames.length], {
-    x,
-    y,
-    scaleX: isSoft ? DRAWN_OUT * scale : scale,
-    scaleY: scale,
-    alpha,
-    tint: isHot ? fireTint(i) : puffs.tint[i],
-    turn: puffs.rot[i],
-  });
+  placing.scaleX = isSoft ? DRAWN_OUT * scale : scale;
+  placing.scaleY = scale;
+  placing.alpha = alpha;
+  placing.tint = isHot ? fireTint(i) : puffs.tint[i];
+  placing.turn = puffs.rot[i];
+  layer.cover(isSoft ? painted.mist : film.frames[puffs.f[i] % film.frames.length], placing);
   if (!isHot) return;
   const glowScale = (1.6 * size) / painted.glow.width;
+  const { x, y } = placing;
   fxAddLayer.shine(painted.glow, { x, y, scaleX: glowScale, scaleY: glowScale, alpha: 0.75 * heat * heat });
 }

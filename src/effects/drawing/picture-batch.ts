@@ -18,6 +18,7 @@ import {
 import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { asShare } from "../../core/numbers.js";
+import { packedColour } from "../colors.js";
 import type { Picture } from "./effect-sets.js";
 
 const VERTEX = `
@@ -165,12 +166,6 @@ export interface Placing extends Point {
   turn?: number;
 }
 
-/** Opacity, blue, green, red: the graphics card reads them from the right. */
-function colourOf(tint: number, alpha: number): number {
-  const opacity = Math.round(255 * asShare(alpha));
-  return (opacity << 24) | ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
-}
-
 export class PictureBatch {
   readonly layer: Container;
   private readonly runs: Run[] = [];
@@ -208,7 +203,7 @@ export class PictureBatch {
     data[at + 8] = x - this.origin.x;
     data[at + 9] = y - this.origin.y;
     data[at + 10] = turn;
-    bytes[at + COLOUR] = colourOf(tint, alpha);
+    bytes[at + COLOUR] = packedColour(tint, Math.round(255 * asShare(alpha)));
   }
 
   /** The same for a light: it brightens what is there. */

@@ -1,14 +1,15 @@
 /**
  * Hundreds of small pictures from one sheet, drawn in one go: flames, smoke, foam, the marks on a display. A frame
- * begins the batch, stamps what is in view, and ends it; nothing is made anew but when a frame needs more stamps than
- * any before.
+ * begins the batch, stamps what is in view, and ends it.
  */
 
 import { type Container, type IParticle, ParticleContainer, type Texture } from "pixi.js";
 import { asShare } from "../../core/numbers.js";
+import { packedColour } from "../colors.js";
 
 /** Without a colour of its own a stamp shows its picture's. */
 const WHITE = 0xffffff;
+/** Opacities are whole numbers up to this. */
 const OPAQUE = 255;
 
 export class StampBatch {
@@ -29,10 +30,7 @@ export class StampBatch {
     this.used = 0;
   }
 
-  /**
-   * The next stamp on top, upright and as large as its picture, for whoever asked to place by its middle. Its opacity
-   * is a whole number up to 255: the engine hands those over without making anything, unlike fractions.
-   */
+  /** The next stamp on top, upright and as large as its picture, for whoever asked to place by its middle. */
   next(texture: Texture, tint = WHITE, opacity = OPAQUE): IParticle {
     let stamp = this.stamps[this.used];
     if (!stamp) {
@@ -54,9 +52,7 @@ export class StampBatch {
     stamp.scaleX = 1;
     stamp.scaleY = 1;
     stamp.rotation = 0;
-    // The graphics card reads opacity, blue, green, red.
-    const bgr = ((tint & 0xff) << 16) | (tint & 0xff00) | (tint >> 16);
-    stamp.color = ((opacity << 24) | bgr) >>> 0;
+    stamp.color = packedColour(tint, opacity);
     return stamp;
   }
 
@@ -82,7 +78,6 @@ export class StampBatch {
   end(): void {
     const shown = this.container.particleChildren;
     while (shown.length < this.used) shown.push(this.stamps[shown.length]);
-    // One by one: a list that is cut short gives its room back, and the next longer frame would have to make it anew.
-    while (shown.length > this.used) shown.pop();
+    shown.length = this.used;
   }
 }

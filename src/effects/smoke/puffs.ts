@@ -118,7 +118,7 @@ function takePlace(): number {
 }
 
 function feelWind(i: number): void {
-  const { x, y } = windAt({ x: puffs.x[i], y: puffs.y[i] });
+  const { x, y } = windAt(puffs.x[i], puffs.y[i]);
   puffs.windX[i] = x * puffs.wk[i];
   puffs.windY[i] = y * puffs.wk[i];
 }

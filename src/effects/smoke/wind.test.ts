@@ -5,7 +5,7 @@ import { setWind, windAt } from "./wind.js";
 test("smoke drifts away from where the wind comes from, faster in a stronger wind", () => {
   const drift = (from: number, knots: number) => {
     setWind(from, knots);
-    return windAt({ x: 0, y: 0 });
+    return windAt(0, 0);
   };
   const westerly = drift(270, 10);
   assert.ok(Math.abs(westerly.x - 0.3675) < 1e-6 && Math.abs(westerly.y) < 1e-6);

@@ -25,16 +25,25 @@ export function updateWind(): void {
   clock++;
 }
 
-/** The wind at a map point now: it turns by up to 45 degrees and has 0.4 to 1.65 times its strength. */
-export function windAt({ x, y }: Readonly<Point>): Point {
-  const { sin, cos } = Math;
-  const turn =
-    0.5 * sin(x / 5200 + 0.00031 * clock) * cos(y / 6100 - 0.00023 * clock) +
-    0.28 * sin((x + y) / 2300 + 0.0011 * clock);
-  const gust =
-    0.4 * sin(x / 3100 - y / 4300 + 0.0017 * clock) * sin(y / 2700 + 0.0009 * clock) +
-    0.25 * sin(0.0041 * clock + x / 1500) * sin(0.0023 * clock - y / 1900);
-  const strength = Math.max(0.4, 1 + gust);
+const { sin, cos } = Math;
+
+/** How far the wind is turned at a map point: up to 45 degrees, in radians. */
+function turnAt(x: number, y: number): number {
+  const wide = sin(x / 5200 + 0.00031 * clock) * cos(y / 6100 - 0.00023 * clock);
+  return 0.5 * wide + 0.28 * sin((x + y) / 2300 + 0.0011 * clock);
+}
+
+/** The share of its strength that it has there: 0.4 to 1.65. */
+function strengthAt(x: number, y: number): number {
+  const wide = sin(x / 3100 - y / 4300 + 0.0017 * clock) * sin(y / 2700 + 0.0009 * clock);
+  const narrow = sin(0.0041 * clock + x / 1500) * sin(0.0023 * clock - y / 1900);
+  return Math.max(0.4, 1 + (0.4 * wide + 0.25 * narrow));
+}
+
+/** The wind at a map point now. */
+export function windAt(x: number, y: number): Point {
+  const turn = turnAt(x, y);
+  const strength = strengthAt(x, y);
   return {
     x: (wind.x * cos(turn) - wind.y * sin(turn)) * strength,
     y: (wind.x * sin(turn) + wind.y * cos(turn)) * strength,
