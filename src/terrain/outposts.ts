@@ -15,28 +15,24 @@ const YARD_R = 360;
 const LEVEL_R = 650;
 /** A beach keeps its slope, as wide as this, world units. */
 const BEACH = 150;
-/** The track leads round the ground where the compound was planned, so far from its middle, world units. */
-const ROUND = 380;
 /** Half way it swings out by this share of its length: nobody draws it with a ruler. */
 const SWING = 0.1;
 /** It meets the gate straight on, over this share of the way from the compound's middle. */
 const STRAIGHT = 0.6;
 
-/** The track begins at the new gate and ends at the road that was laid to the old one. */
+/** The track begins at the new gate. It ends at the road that was laid to the old one, and goes straight on from there. */
 export function layOutpostTracks(data: TerrainData, { outposts = [] }: TerrainPiece): void {
   for (const { compound, planned } of outposts) {
     if (!compound.gate || !planned.gate) continue;
     const { gate } = compound;
     const out = { x: gate.x - compound.x, y: gate.y - compound.y };
     const way = { x: compound.x - planned.x, y: compound.y - planned.y };
-    const length = Math.hypot(way.x, way.y);
-    const past = { x: planned.x - (ROUND * way.y) / length, y: planned.y + (ROUND * way.x) / length };
     const before = { x: gate.x + STRAIGHT * out.x, y: gate.y + STRAIGHT * out.y };
     const middle = {
-      x: (before.x + past.x) / 2 + SWING * way.y,
-      y: (before.y + past.y) / 2 - SWING * way.x,
+      x: (before.x + planned.x) / 2 + SWING * way.y,
+      y: (before.y + planned.y) / 2 - SWING * way.x,
     };
-    const points = [gate, before, middle, past, planned.gate];
+    const points = [gate, before, middle, planned, planned.gate];
     const line = points.flatMap(({ x, y }) => [x - data.wx, y - data.wy]);
     addRoad(data, "track", chaikin(line, 4));
   }

@@ -101,13 +101,22 @@ function styleBefore([x, y]: readonly number[], before: Road | undefined): RoadS
   return ROAD_STYLE[isJoined ? before.kind : "lane"];
 }
 
+/** True for a track that ends where another road does: people go on there. */
+function leadsOn(track: Road, roads: readonly Road[]): boolean {
+  const [x, y] = track.pts.slice(-2);
+  const isThere = ({ pts }: Road, k: number): boolean => Math.hypot(pts[k] - x, pts[k + 1] - y) < 1;
+  return roads.some((road) => road !== track && (isThere(road, 0) || isThere(road, road.pts.length - 2)));
+}
+
 /** A track's half width and surface on its segment from the point at `k` on. */
-function trackStyle(pts: readonly number[], k: number, before: RoadStyle): RoadStyle {
+function trackStyle(pts: readonly number[], k: number, before: RoadStyle, goesOn: boolean): RoadStyle {
   const { hw, surface } = ROAD_STYLE.track;
   const last = pts.length - 2;
   const half = Math.hypot(pts[last] - pts[0], pts[last + 1] - pts[1]) / 2;
   const begun = Math.hypot(pts[k] - pts[0], pts[k + 1] - pts[1]) / Math.min(TRACK_BEGIN, half);
-  const left = Math.hypot(pts[last] - pts[k], pts[last + 1] - pts[k + 1]) / Math.min(TRACK_END, half);
+  const left = goesOn
+    ? 1
+    : Math.hypot(pts[last] - pts[k], pts[last + 1] - pts[k + 1]) / Math.min(TRACK_END, half);
   return {
     hw: Math.ceil(lerp(before.hw, hw, asShare(begun)) * asShare(left)),
     surface: Math.round(lerp(before.surface, surface, asShare(begun))),
@@ -123,9 +132,10 @@ export function* roadSegments(data: TerrainData): Generator<WorkUnit, RoadSegmen
     const isTrack = road.kind === "track";
     const pts = isTrack ? trackPoints(road.pts) : road.pts;
     const own = isTrack ? styleBefore(pts, data.roads[r - 1]) : ROAD_STYLE[road.kind];
+    const goesOn = isTrack && leadsOn(road, data.roads);
     const near = decksNear(decks, pts);
     for (let k = 0; k + 3 < pts.length; k += 2) {
-      const { hw, surface } = isTrack ? trackStyle(pts, k, own) : own;
+      const { hw, surface } = isTrack ? trackStyle(pts, k, own, goesOn) : own;
       const cutting =
         near.length > 0
           ? near.filter((deck) => isNear(deck, pts[k], pts[k + 1], pts[k + 2], pts[k + 3]))

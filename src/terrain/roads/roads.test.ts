@@ -90,7 +90,7 @@ test("an island's streets cross one another, its roads lead to the compounds' ga
   assert.ok(tracks.length > 0);
   for (const { pts } of tracks) assert.ok(data.heights[texelOf(data, pts.at(-2)!, pts.at(-1)!)] > 10);
 
-  const compounds = island.groundworks.filter(({ gate, airport }) => gate && !airport);
+  const compounds = island.structures.filter(({ gate, airport, unplaced }) => gate && !airport && !unplaced);
   assert.ok(compounds.length > 0);
   for (const { id, x, y, gate } of compounds) {
     const nearest = (to: { x: number; y: number }): number =>
