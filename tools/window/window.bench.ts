@@ -98,7 +98,7 @@ async function gigabytesInFlight(): Promise<number> {
  * percentile of the frames that have something to build. Behind the menu the game leaves the ground to it.
  */
 const BUILD_GROUND = `(async () => {
-  const { updateTerrainBuilds } = await import("./src/streaming/index.js");
+  const { buildInFlight } = await import("./src/streaming/index.js");
   const { player } = await import("./src/core/jet/player.js");
   const { THEATER_SIZE } = await import("./src/core/constants.js");
   const menu = document.getElementById("menu");
@@ -110,7 +110,7 @@ const BUILD_GROUND = `(async () => {
     await new Promise((next) => setTimeout(next));
     place.y += way;
     const start = performance.now();
-    updateTerrainBuilds(place);
+    buildInFlight(place);
     times.push(performance.now() - start);
   }
   const busy = times.filter((time) => time > 0.5).sort((a, b) => b - a);
