@@ -81,7 +81,8 @@ function findSlot(leader: Readonly<Leader>, { right, back }: SlotOffset, side: n
   const off = fromFrame({ ahead: -behind, right: across }, leader.heading);
   const flown = fromFrame({ ahead: leader.speed, right: 0 }, leader.heading);
   const turn = leader.turn * DEGREE;
-  return { ...add(leader, off), vx: flown.x - turn * off.y, vy: flown.y + turn * off.x };
+  const { x, y } = add(leader, off);
+  return { x, y, vx: flown.x - turn * off.y, vy: flown.y + turn * off.x };
 }
 
 /** Beside the mountain wall the slot changes to the side that has room. */

@@ -8,8 +8,8 @@ import type { Leader } from "./formation.js";
 
 export function leadPose(): Leader {
   const { heading, prevHeading, currentSpeed, bankAngle } = player;
-  const turn = turnBetween(prevHeading, heading);
-  return { ...playerCentre(), heading, speed: currentSpeed, bank: bankAngle, turn };
+  const { x, y } = playerCentre();
+  return { x, y, heading, speed: currentSpeed, bank: bankAngle, turn: turnBetween(prevHeading, heading) };
 }
 
 /** In free flight, neither lost nor on its way up or down. */

@@ -28,7 +28,8 @@ export function setLandShapes(islands: readonly Island[]): void {
 
 /** The first outline round a point, by the even-odd rule. Rivers count as its land. */
 function shapeAt(at: Readonly<Point>): LandShape | null {
-  return landShapes.find(({ outline }) => outline.contains(at)) ?? null;
+  for (const shape of landShapes) if (shape.outline.contains(at)) return shape;
+  return null;
 }
 
 /** True for a thing on land, rivers counted as water. */

@@ -1,7 +1,7 @@
 /** Whom an enemy fighter hunts: the nearest of our aircraft, and in some side missions the tanker or the ship. */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { away, type Point } from "../../core/geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
@@ -44,9 +44,8 @@ export function findQuarry(fighter: EnemyFighter): Quarry | null {
   let nearest: Quarry | null = null;
   let least = Infinity;
   let kept = Infinity;
-  for (const one of findGame()) {
-    const { who, reach } = one;
-    const distance = away(fighter, one);
+  for (const { who, x, y, reach } of findGame()) {
+    const distance = Math.sqrt((x - fighter.x) ** 2 + (y - fighter.y) ** 2);
     if (distance >= reach || (who === player && jetHidden() && !seesIntoCanyon(fighter))) continue;
     if (who === fighter.quarry) kept = distance;
     if (distance >= least) continue;

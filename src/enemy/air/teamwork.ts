@@ -70,8 +70,9 @@ export function headingAside(fighter: EnemyFighter): number | null {
   let soonest: number = ROOM.ticks;
   let heading: number | null = null;
   for (const other of fighting) {
-    if (other === fighter || !other.alive || away(fighter, other) > ROOM_SIGHT) continue;
+    if (other === fighter || !other.alive) continue;
     const apart = { x: other.x - fighter.x, y: other.y - fighter.y };
+    if (apart.x ** 2 + apart.y ** 2 > ROOM_SIGHT ** 2) continue;
     const his = stepOf(other);
     const drift = { x: his.x - step.x, y: his.y - step.y };
     const closing = -(apart.x * drift.x + apart.y * drift.y) / (drift.x ** 2 + drift.y ** 2 || 1);

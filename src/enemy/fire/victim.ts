@@ -35,12 +35,13 @@ export function findReach(): void {
   if (isWingmanUp()) flying.push({ o: wingman, x: wingman.x, y: wingman.y });
   for (const drone of [drones.lead, drones.wing])
     if (droneAirborne(drone)) flying.push({ o: drone, x: drone.x, y: drone.y });
-  reach = {
-    west: Math.min(...flying.map(({ x }) => x)) - SAM_RANGE,
-    east: Math.max(...flying.map(({ x }) => x)) + SAM_RANGE,
-    north: Math.min(...flying.map(({ y }) => y)) - SAM_RANGE,
-    south: Math.max(...flying.map(({ y }) => y)) + SAM_RANGE,
-  };
+  reach = { west: Infinity, east: -Infinity, north: Infinity, south: -Infinity };
+  for (const { x, y } of flying) {
+    reach.west = Math.min(reach.west, x - SAM_RANGE);
+    reach.east = Math.max(reach.east, x + SAM_RANGE);
+    reach.north = Math.min(reach.north, y - SAM_RANGE);
+    reach.south = Math.max(reach.south, y + SAM_RANGE);
+  }
 }
 
 /** A cheap first test for the thousands that nobody flies near. */

@@ -121,9 +121,8 @@ function slideAlong(wall: MountainWall, { x, y }: Readonly<Point>): boolean {
  */
 export function slideOffPeaks(aircraft: Readonly<Point>, step: Readonly<Point>): Readonly<Point> {
   const wall = mountainWall();
-  const ground = groundUnder(aircraft);
-  if (!wall?.near(ground.x, ground.y, CLEARANCE)) return step;
-  return passPeaks(wall, ground, step, EITHER_SIDE) ?? step;
+  if (!wall || !peaksNear(aircraft, CLEARANCE)) return step;
+  return passPeaks(wall, groundUnder(aircraft), step, EITHER_SIDE) ?? step;
 }
 
 export function releaseControls(): void {
@@ -193,10 +192,10 @@ function bendOffPeaks(
  */
 export function headingOffPeaks(aircraft: Readonly<Pose>, wanted: number, speed: number): number {
   const wall = mountainWall();
-  if (!wall) return wanted;
-  const ground = groundUnder(aircraft);
   const look = Math.max(LOOK_AHEAD, LOOK_TICKS * speed);
-  if (!wall.near(ground.x, ground.y, look) || isWayClear(wall, ground, wanted, look)) return wanted;
+  if (!wall || !peaksNear(aircraft, look)) return wanted;
+  const ground = groundUnder(aircraft);
+  if (isWayClear(wall, ground, wanted, look)) return wanted;
   return bendOffPeaks(wall, ground, wanted, look, turnBetween(wanted, aircraft.heading) < 0 ? -1 : 1);
 }
 

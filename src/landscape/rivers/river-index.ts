@@ -203,7 +203,7 @@ export class RiverIndex {
 
   /** True for a point in the water. */
   covers(at: Readonly<Point>): boolean {
-    return this.sample(at.x, at.y).dE < 0;
+    return this.anyWithin(at.x, at.y, 0);
   }
 
   /** The nearest river, and the highest ground that any valley in reach allows. */

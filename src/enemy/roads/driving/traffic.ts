@@ -29,9 +29,9 @@ const JAMS_END_FOR = 1000;
 
 /** Who drives, who stands, burnt out or not, and how many ticks ago that was looked up. */
 const traffic: LandUnit[] = [];
-/** The places of those who drive in that list. */
-const places = new Map<LandUnit, number>();
 const standing: LandUnit[] = [];
+/** Where each driver stands in the list of traffic, or stood when he last drove. */
+const places = new WeakMap<LandUnit, number>();
 const LOOK_EVERY = 15;
 let lookedAgo = 0;
 /**
@@ -68,7 +68,6 @@ export function updateTraffic(): void {
     else standing.push(target);
   }
   last_c.fill(-1);
-  places.clear();
   if (before_i.length < traffic.length) before_i = new Int32Array(2 * traffic.length);
   for (let i = 0; i < traffic.length; i++) {
     places.set(traffic[i], i);
@@ -76,6 +75,12 @@ export function updateTraffic(): void {
     before_i[i] = last_c[column];
     last_c[column] = i;
   }
+}
+
+/** A driver's place in the list; −1 for whoever doesn't drive. */
+function placeOf(unit: LandUnit): number {
+  const place = places.get(unit) ?? -1;
+  return traffic[place] === unit ? place : -1;
 }
 
 /** How far ahead of a unit a point lies. */
@@ -112,8 +117,8 @@ export function isBehindAnother(unit: LandUnit): boolean {
 function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
   const { x, y, heading } = unit;
   if ((other.x - x) ** 2 + (other.y - y) ** 2 > GAP ** 2) return false;
-  const own = places.get(unit);
-  if (own === undefined) return false;
+  const own = placeOf(unit);
+  if (own < 0) return false;
   const alike = Math.cos(heading - other.heading);
   if (alike > SAME_WAY) return leads(other, unit, place < own);
   // Where nobody sees them, whole columns set out at once: they needn't wait for each other at every corner.
@@ -122,7 +127,7 @@ function isInWay(other: LandUnit, unit: LandUnit, place: number): boolean {
 }
 
 /** It is a driver's turn to look for whoever stands or comes in his way: soon enough to drive round them. */
-export const looksAhead = (unit: LandUnit): boolean => (places.get(unit) ?? -1) % LOOK_EVERY === lookedAgo;
+export const looksAhead = (unit: LandUnit): boolean => placeOf(unit) % LOOK_EVERY === lookedAgo;
 
 function isAhead(other: LandUnit, unit: LandUnit): boolean {
   const isNear = Math.abs(other.x - unit.x) < AHEAD && Math.abs(other.y - unit.y) < AHEAD;
