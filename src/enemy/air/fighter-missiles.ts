@@ -88,14 +88,15 @@ export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget): void {
   if (distance >= reachOf(fighter) || offNose(fighter, prey) > AHEAD) return;
   if (prey === player && !missile.seesIntoCanyon && jetHidden()) return;
   if (isOthersTurn(fighter, DIFFICULTY[gameState.difficulty].missilePause)) return;
-  const leaves =
-    fast && quarry
-      ? mayLaunch(fighter, { o: quarry, d2: distance ** 2 }, missile.everyMs)
-      : mayLaunchHeat(fighter, prey, distance);
+  const locksOn = fast && quarry;
+  const leaves = locksOn
+    ? mayLaunch(fighter, { o: quarry, d2: distance ** 2 }, missile.everyMs)
+    : mayLaunchHeat(fighter, prey, distance);
   if (!leaves) return;
   fighter.lastFireTime = warTime();
   launch(fighter, prey, missile);
-  soundWarning(prey, WARNING_LOUDNESS);
+  // The lock has warned him.
+  if (!locksOn) soundWarning(prey, WARNING_LOUDNESS);
 }
 
 function launch(fighter: EnemyFighter, target: MissileTarget, missile: FighterMissile): void {

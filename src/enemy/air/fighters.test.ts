@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
+import { audio } from "../../audio/index.js";
 import { setChance } from "../../core/chance.js";
 import { headingDiff } from "../../core/geometry.js";
 import { player, resetPlayerState } from "../../core/jet/player.js";
@@ -55,7 +56,8 @@ beforeEach(() => {
 
 const names = (): string[] => projectiles.map(({ name }) => name);
 
-test("a fighter attacks what it sees ahead and fires in range, an interceptor from farther", () => {
+test("a fighter attacks what it sees ahead and fires in range, an interceptor from farther", (t) => {
+  const warnings = t.mock.method(audio, "playOneShot", () => {});
   const blind = fighter(10, 0);
   fly(blind, 1);
   assert.ok(!blind.isEngaging, "nobody has eyes behind him");
@@ -67,6 +69,7 @@ test("a fighter attacks what it sees ahead and fires in range, an interceptor fr
   assert.equal(projectiles.length, 1, "its radar locks on for three seconds first");
   fly(far, 120);
   assert.deepEqual(names(), ["AA-MISSILE", "AA-RADAR"]);
+  assert.equal(warnings.mock.callCount(), 2, "one for each missile");
   const close = fighter(1.5, 180);
   fly(close, 1);
   assert.equal(projectiles.length, 2, "from so near there would be no answer");
