@@ -195,6 +195,21 @@ test("a radar warns the pilot three seconds before its missile, which goes for w
   assert.equal(warnings().length, 1);
 });
 
+test("who flies in under a radar is not warned of a missile that never comes", (t) => {
+  const warnings = flyNearSite(t, 5000, 20_000);
+  tick(60);
+  assert.deepEqual(warnings(), []);
+  player.heading = 180;
+  tick(60);
+  assert.equal(warnings().length, 1, "flying out he is in its reach");
+  // He turns back in, and out again.
+  player.y = JET - 2000;
+  tick(60);
+  player.y = JET;
+  tick(600);
+  assert.deepEqual([warnings().length, projectiles.length], [1, 0]);
+});
+
 test("a missile for somebody out of sight is no warning for the pilot", (t) => {
   const warnings = flyNearSite(t, 13_000, 5000);
   tick(200);

@@ -3,8 +3,9 @@
  * is what warns the pilot, early enough for him to turn.
  */
 
-import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { player } from "../../core/jet/player.js";
+import { PIXELS_PER_MILE, timeStep } from "../../core/constants.js";
+import { away } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { warTime } from "../../core/time/clock.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { soundWarning } from "./missile-warning.js";
@@ -34,6 +35,15 @@ export function lockedBy(launcher: WorldTarget): Victim["o"] | null {
   return locks.get(launcher)?.on ?? null;
 }
 
+/** The jet flies in under the radar: the missile would never leave, and the warning would be for nothing. */
+function fliesUnder(launcher: WorldTarget): boolean {
+  const { x, y } = playerCentre();
+  const heading = (player.heading * Math.PI) / 180;
+  const way = (player.currentSpeed * LOCK_MS) / timeStep;
+  const atLaunch = { x: x + way * Math.sin(heading), y: y - way * Math.cos(heading) };
+  return away(launcher, atLaunch) < NEAREST_LOCK;
+}
+
 /** For each tick in which a launcher sees its victim; true when its missile leaves. `interval` lies between two, ms. */
 export function mayLaunch(
   launcher: WorldTarget,
@@ -41,9 +51,15 @@ export function mayLaunch(
   interval: number,
 ): boolean {
   const isLoading = warTime() - (launcher.lastFireTime ?? -Infinity) <= interval - LOCK_MS;
-  if (isLoading || (o === player && d2 < NEAREST_LOCK ** 2)) return false;
+  if (isLoading) return false;
   const lock = locks.get(launcher);
+  if (o === player && d2 < NEAREST_LOCK ** 2) {
+    // Whoever has slipped under it is left alone as after a missile, or he would be warned at every turn.
+    if (lock?.on === o) launcher.lastFireTime = warTime();
+    return false;
+  }
   if (lock?.on !== o) {
+    if (o === player && fliesUnder(launcher)) return false;
     locks.set(launcher, { on: o, since: warTime(), seenAt: warTime() });
     soundWarning(o, WARNING_LOUDNESS);
     return false;
