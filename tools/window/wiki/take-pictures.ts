@@ -54,7 +54,7 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     e_radar_station: enemy("radar_station", 2.6),
     e_airfield_sam: enemy("airfield_sam", 3.4),
     e_shelters: enemy("airfield_shelters", 1.5),
-    e_coastal_battery: enemy("coastal_battery", 2.6),
+    e_coastal_battery: enemy("coastal_battery", 1.8),
     e_motor_pool: enemy("motor_pool", 2),
     e_ammo_storage: enemy("ammo_storage", 2),
     e_supply_depot: enemy("supply_depot", 2),

@@ -6,9 +6,9 @@ import { miles, seconds } from "../../numbers.js";
 import { enemy } from "./enemy.js";
 
 export const coastalBattery = enemy("coastal_battery", "Coastal battery", () => ({
-  caption: "On its headland, two anti-ship launchers and the fire-control radar.",
+  caption: "On the shore, two anti-ship launchers and the fire-control radar.",
   description:
-    "Two anti-ship missile launchers, a fire-control radar, a generator and a command truck behind blast walls on a headland.",
+    "Two anti-ship missile launchers, a fire-control radar, a generator and a command truck behind blast walls on the shore.",
   purpose: `<p>It is not interested in you. While its radar and a launcher stand and Daver is within ${miles(ASM_RANGE)} miles, it fires an anti-ship missile at her
     ${seconds(FIRST_DELAY)} seconds after she comes in range and then every ${seconds(SALVO_EVERY)} seconds, one in the air at a time.</p>
     <p>Inside ${miles(CIWS_R)} mile her close-in weapon system (CIWS) gets one try at it. One that reaches the ship closes the deck for the rest of the

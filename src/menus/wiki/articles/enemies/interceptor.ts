@@ -15,6 +15,6 @@ export const interceptor = enemy("interceptor", "Interceptor", () => ({
       <li>The notch and chaff (${ref("countermeasures", "Countermeasures")}): fly square to the orange line and release chaff. Flares do not work on
       its missiles.</li>
       <li>The afterburner outruns it.</li>
-      <li>Kill it with the AIM-120 before it closes. It guides its missile until then, so it won't turn away.</li>
+      <li>The AIM-120, before it closes. It turns away from a missile that it sees coming, and fires none of its own meanwhile.</li>
     </ul>`,
 }));

@@ -38,7 +38,7 @@ export const wingman: WikiArticle = {
         [
           "4",
           "Search",
-          `Flies two laps of your sector, ${outer} miles and then ${inner} miles inside its edge, calling out what her radar finds (${radar} miles). Then rejoins.`,
+          `Flies laps of your sector, ${outer} miles and then ${inner} miles inside its edge, or one along the coast of a small island, calling out what her radar finds (${radar} miles). Then rejoins.`,
         ],
         ["5", "Wing", "Rejoins on your wing and drops her assignment until you give a new one"],
         ["6", "Fuel", "Goes to the tanker to refuel"],

@@ -1,6 +1,7 @@
 /** What is where in the pilot's view. */
 
 import { CM_STOCK } from "../../../../core/sortie/weapon-constants.js";
+import { LOCK_MS } from "../../../../enemy/fire/lock-on.js";
 import { RANGES } from "../../../../hud/flight/hud-range.js";
 import { RANGE_MI } from "../../../../hud/flight/receiver/scope.js";
 import type { WikiArticle } from "../../article.js";
@@ -46,6 +47,6 @@ export const hud: WikiArticle = {
     </ul>
     <h2>Tones</h2>
     <p>A steady tone is a lock: the AIM-9X's seeker, the AIM-120's radar, a guided weapon in range. A warning tone is a
-    missile coming for you: ${kb("flares")} or ${pad("A")}, first, then look where it comes from. See
-    ${ref("countermeasures", "Countermeasures")}.</p>`,
+    missile coming for you, or a radar that fires one in ${LOCK_MS / 1000} seconds: look where it comes from, turn, and keep ${kb("flares")} or
+    ${pad("A")} for when it is close. See ${ref("countermeasures", "Countermeasures")}.</p>`,
 };
