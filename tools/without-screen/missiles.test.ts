@@ -102,6 +102,9 @@ const runs: Pilot = (missile) => {
   steer(bearingTo(missile, playerCentre()));
 };
 
+/** The dashed ring of the warning receiver when it shows five miles, world units. */
+const RING = 2.5 * MILE;
+
 /** One launch from so many miles to the north; true when it hit the jet, which was held there on a course until then. */
 function isHit({ missile: name, place }: Launcher, pilot: Pilot, miles: number, course: number): boolean {
   Object.assign(wingman, { active: false, pending: false });
@@ -154,6 +157,17 @@ for (const launcher of Object.keys(LAUNCHERS))
     const rolled = hitsOf(launcher, rolls);
     assert.ok(rolled < LAUNCHES, "a roll saves him now and then");
   });
+
+test("one press is enough as the missile's dot crosses the dashed ring: its chaff comes in time", () => {
+  const pressesOnce: Pilot = (missile) => {
+    notches(missile);
+    hold("f", wayTo(missile) < RING && wayTo(missile) > RING - 0.5 * MILE);
+  };
+  for (const miles of [13, 9, 6]) {
+    const hits = hitsOf("a SAM site", pressesOnce, miles, 90);
+    assert.ok(hits <= SELDOM, `${hits} of ${LAUNCHES} from ${miles} miles hit him`);
+  }
+});
 
 test("whoever turns round at once outruns a missile from far away", () => {
   assert.equal(hitsOf("a SAM site", runs, 13.5), 0);

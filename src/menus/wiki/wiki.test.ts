@@ -56,6 +56,8 @@ test("articles tell the numbers that rule the game", () => {
     ["refuel", "480 lbs a second: a full load in 40 seconds"],
     ["wingman", "15 miles and then 35 miles inside its edge"],
     ["countermeasures", "within 5° of 90°"],
+    ["countermeasures", "½ second after it, in which a radar missile flies up to 1.4 miles"],
+    ["countermeasures", "on the RWR's 5-mile range"],
     ["sectors", "at least 10 km from any land"],
     ["w-mk-84", "2,600 lbs mounted"],
     ["w-mk-84", "Outboard ×1, Wing ×1 per hardpoint"],

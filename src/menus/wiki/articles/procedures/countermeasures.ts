@@ -1,8 +1,11 @@
 /** Flares, chaff and the notch. */
 
+import { ENEMY_MISSILES } from "../../../../core/arsenal/enemy-missiles.js";
 import { CM_STOCK } from "../../../../core/sortie/weapon-constants.js";
 import { LOCK_MS } from "../../../../enemy/fire/lock-on.js";
 import { GUN_RANGE } from "../../../../enemy/fire/unit-fire.js";
+import { RANGES } from "../../../../hud/flight/hud-range.js";
+import { RANGE_MI } from "../../../../hud/flight/receiver/scope.js";
 import { CHAFF_DELAY } from "../../../../weapons/decoys/countermeasures.js";
 import {
   CHAFF_NOTCH_P,
@@ -33,8 +36,10 @@ export const countermeasures: WikiArticle = {
       ${colour("cyan", "cyan line")} across the RWR shows the notch headings. Begin the turn at the warning: a quarter turn takes three seconds, on
       the afterburner over four. Sites and interceptors warn you ${LOCK_MS / 1000} seconds before their missile leaves, and from a site's full reach that flies
       hardly six. Whoever comes in at an angle has half the turn behind him.</li>
-      <li><b>Timing:</b> release when the missile is inside ${miles(CM_RANGE)} miles. Further off it cannot see the decoy, and you have paid for a
-      firework.</li>
+      <li><b>Timing:</b> a missile sees a decoy only inside ${miles(CM_RANGE)} miles. A flare leaves at once: press then. Chaff leaves
+      ${seconds(CHAFF_DELAY)} second after it, in which a radar missile flies up to ${miles(ENEMY_MISSILES["SAM-MISSLE"].energy.vMax * CHAFF_DELAY)} miles: press a little earlier, on the
+      RWR's ${RANGES[2] * RANGE_MI}-mile range as its dot crosses the dashed ring. Much earlier, and you have paid for a firework. Press anew for each
+      missile: between the bundles of a held key one may slip through.</li>
       <li><b>Running</b> works too. Enemy missiles burn their motor for the first seconds, then coast and slow, and slow more in hard turns. A
       long shot can be outrun on the afterburner. One that runs out of energy destroys itself.</li>
     </ul>
