@@ -91,10 +91,14 @@ export async function openGameWindow(browser: Browser, options: WindowOptions): 
   }
 
   let lastSize = "";
+  let wasMinimised = false;
   const look = async (): Promise<void> => {
     const { bounds } = await remote.send("Browser.getWindowBounds", { windowId });
     const { windowState, left: x = 0, top: y = 0, width = 0, height = 0 } = bounds;
-    if (windowState === "minimized") return;
+    // A window that comes back may leave the keyboard outside its page until it is clicked.
+    if (wasMinimised && windowState !== "minimized") await page.send("Page.bringToFront");
+    wasMinimised = windowState === "minimized";
+    if (wasMinimised) return;
     state.fullscreen = windowState === "fullscreen";
     if (!state.fullscreen) state.maximized = windowState === "maximized";
     if (windowState !== "normal") return;

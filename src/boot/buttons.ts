@@ -5,7 +5,7 @@ import { exitToMenu, launchSortie, returnHome, startNewGame } from "../campaign/
 import { inDesktopShell } from "../core/screen/desktop-shell.js";
 import { pageElement } from "../core/screen/page.js";
 import { closePopup } from "../core/screen/popup.js";
-import { announceNewWeapons, hideDialogue, holdFlight, showMenu } from "../hud/index.js";
+import { announceNewWeapons, hideDialogue, holdUnseenFlight, showMenu } from "../hud/index.js";
 import { openControllerSetup } from "../input/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
 import { perfRequest } from "../performance/capture.js";
@@ -113,10 +113,8 @@ export function wireButtons(): void {
   document.addEventListener("keydown", ({ key }) => {
     if (key === "Escape") pageElement("startMenu").hidden = true;
   });
-  // Nobody flies in a minimised window.
-  document.addEventListener("visibilitychange", () => {
-    if (document.hidden) holdFlight();
-  });
+  document.addEventListener("visibilitychange", holdUnseenFlight);
+  addEventListener("blur", holdUnseenFlight);
   showSpeaker();
   pageElement("exitGameButton").hidden = !inDesktopShell;
 }

@@ -4,7 +4,7 @@ export { bannerRead, showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";
 export { cockpitOpen, hideCockpit, showCockpit, updateCockpit } from "./cockpit/cockpit.js";
 export { loadCockpitCorners } from "./cockpit/layout.js";
-export { hideDialogue, holdFlight } from "./cockpit/pause.js";
+export { hideDialogue, holdFlight, holdUnseenFlight } from "./cockpit/pause.js";
 export { resetCruiseMusic, setCruiseHold, updateCruiseMusic } from "./flight/cruise-music.js";
 export { HUD, hud, initHud } from "./flight/hud.js";
 export { cycleHudRange } from "./flight/hud-range.js";

@@ -13,7 +13,7 @@ import { pageElement } from "../../core/screen/page.js";
 import { app } from "../../core/screen/renderer.js";
 import { now } from "../../core/time/clock.js";
 import { settleCamera } from "../../flight/index.js";
-import { showNotice, surveyTheatre } from "../../hud/index.js";
+import { holdUnseenFlight, showNotice, surveyTheatre } from "../../hud/index.js";
 import { patchLatest, saveLoadouts, setFlownSinceLoad } from "../../saves/index.js";
 import { carrierToLastSector, prepareCarrierRoutes } from "../../ship/index.js";
 import { setupIslands, terrainReadyNear, updateTerrainBuilds } from "../../streaming/index.js";
@@ -112,6 +112,7 @@ function reveal(): void {
   setGameRunning(true);
   launching = false;
   liftBlack(LAUNCH.fromBlack);
+  holdUnseenFlight();
 }
 
 /** While the graphics card is busy with the last frame, the page would idle. */

@@ -22,9 +22,18 @@ function showDialogue(title: string, message: string): void {
   if (isPause) showCockpit();
 }
 
-/** The pilot's pause, which is also what a window that nobody sees gets. */
+/** The pilot's pause. */
 export function holdFlight(): void {
   if (isGameRunning) showDialogue("PAUSED", "MISSION IS ON HOLD.");
+}
+
+/**
+ * Nobody flies in a window that was put away. Of a full screen the browser doesn't say so: there only the keyboard has
+ * gone elsewhere.
+ */
+export function holdUnseenFlight(): void {
+  const isFullscreen = matchMedia("(display-mode: fullscreen)").matches;
+  if (document.hidden || (isFullscreen && !document.hasFocus())) holdFlight();
 }
 
 export function hideDialogue(): void {
