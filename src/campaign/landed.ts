@@ -40,6 +40,7 @@ async function openLaptop(): Promise<void> {
   await wait(END_FADE_MS + BLACK_MS);
   setLanded(false);
   isEnding = false;
+  audio.stopEngine();
   // Whoever starts again sooner keeps his loading screen silent.
   audio.fadeLater(1, SOUND_BACK);
   void sceneThen(() => {
