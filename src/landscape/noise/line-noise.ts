@@ -19,17 +19,25 @@ export function spineNoise(random: SeededRandom, spacing: number, length: number
   return eased(random, Math.ceil(length / spacing) + 3, spacing, 0);
 }
 
+/** A place by itself is a list of one. */
+const one_i = new Float64Array(1);
+const answer_i = new Float64Array(1);
+
 function eased(random: SeededRandom, count: number, spacing: number, from: number): LineNoise {
   const value_k = new Float64Array(count);
   for (let k = 0; k < count; k++) value_k[k] = 2 * random.next() - 1;
-  const noise = (t: number): number => {
-    const u = (t - from) / spacing;
-    const k = Math.max(0, Math.min(count - 2, Math.floor(u)));
-    const f = asShare(u - k);
-    return value_k[k] + (value_k[k + 1] - value_k[k]) * f * f * (3 - 2 * f);
-  };
   const along = (t_i: Float64Array, places: number, noise_i: Float64Array): void => {
-    for (let i = 0; i < places; i++) noise_i[i] = noise(t_i[i]);
+    for (let i = 0; i < places; i++) {
+      const u = (t_i[i] - from) / spacing;
+      const k = Math.max(0, Math.min(count - 2, Math.floor(u)));
+      const f = asShare(u - k);
+      noise_i[i] = value_k[k] + (value_k[k + 1] - value_k[k]) * f * f * (3 - 2 * f);
+    }
+  };
+  const noise = (t: number): number => {
+    one_i[0] = t;
+    along(one_i, 1, answer_i);
+    return answer_i[0];
   };
   return Object.assign(noise, { along });
 }
