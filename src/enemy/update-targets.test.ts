@@ -195,9 +195,12 @@ test("a radar warns the pilot three seconds before its missile, which goes for w
   assert.equal(warnings().length, 1);
 });
 
-test("who flies in under a radar is not warned of a missile that never comes", (t) => {
+test("who flies in under a radar, or out of its reach, is not warned of a missile that never comes", (t) => {
   const warnings = flyNearSite(t, 5000, 20_000);
   tick(60);
+  Object.assign(player, { y: JET + 8000, heading: 180 });
+  tick(60);
+  Object.assign(player, { y: JET, heading: 0 });
   assert.deepEqual(warnings(), []);
   player.heading = 180;
   tick(60);

@@ -9,7 +9,7 @@ import { player, playerCentre } from "../../core/jet/player.js";
 import { warTime } from "../../core/time/clock.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { soundWarning } from "./missile-warning.js";
-import type { Victim } from "./victim.js";
+import { SAM_RANGE, type Victim } from "./victim.js";
 
 /** From the lock to the launch, ms: as long as a quarter turn takes. */
 export const LOCK_MS = 3000;
@@ -35,13 +35,15 @@ export function lockedBy(launcher: WorldTarget): Victim["o"] | null {
   return locks.get(launcher)?.on ?? null;
 }
 
-/** The jet flies in under the radar: the missile would never leave, and the warning would be for nothing. */
-function fliesUnder(launcher: WorldTarget): boolean {
+/** By the launch the jet will be too near, or out of reach: the warning would be for nothing. */
+function escapes(launcher: WorldTarget): boolean {
   const { x, y } = playerCentre();
   const heading = (player.heading * Math.PI) / 180;
   const way = (player.currentSpeed * LOCK_MS) / timeStep;
   const atLaunch = { x: x + way * Math.sin(heading), y: y - way * Math.cos(heading) };
-  return away(launcher, atLaunch) < NEAREST_LOCK;
+  const distance = away(launcher, atLaunch);
+  // Interceptors follow.
+  return distance < NEAREST_LOCK || (distance > SAM_RANGE && launcher.type !== "fighter");
 }
 
 /** For each tick in which a launcher sees its victim; true when its missile leaves. `interval` lies between two, ms. */
@@ -59,7 +61,7 @@ export function mayLaunch(
     return false;
   }
   if (lock?.on !== o) {
-    if (o === player && fliesUnder(launcher)) return false;
+    if (o === player && escapes(launcher)) return false;
     locks.set(launcher, { on: o, since: warTime(), seenAt: warTime() });
     soundWarning(o, WARNING_LOUDNESS);
     return false;
