@@ -256,9 +256,10 @@ test("Magic begins to watch half a minute after the takeoff, whatever the wingma
   assert.ok(hears("magic:checkin"));
 });
 
-test("a call that is no longer true is not made", () => {
+test("a tanker that is shot down is no longer announced: Magic says that it is lost", () => {
   spawnTankerOnDemand();
   tankerHit(200);
   fly(3);
   assert.equal(hears("magic:tanker"), undefined);
+  assert.ok(hears("magic:no_tanker"));
 });

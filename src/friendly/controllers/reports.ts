@@ -11,6 +11,7 @@ import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { COMPOUND_KINDS, isBandit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPart, type WorldTarget } from "../../core/world/world-target.js";
+import { activeMission } from "../../missions/index.js";
 import { canJetReachTanker } from "../tanker/reach.js";
 
 /** Fighters within this are part of the picture. */
@@ -71,6 +72,12 @@ export function magicTanker(): void {
     const ids = isAhead ? ["magic_tanker_1"] : ["magic_tanker_2", "magic_tanker_3"];
     magic("tanker", { ids, force: false });
   });
+}
+
+/** It has been shot down: whoever reckons with it hears so at once. In the tasking that defends it he is told anyway. */
+export function magicTankerLost(): void {
+  if (activeMission()?.type === "tanker") return;
+  laterInSortie(AFTER.tanker, () => playerEngageable() && magic("no_tanker", { force: false }));
 }
 
 export function magicTwoDown(): void {

@@ -4,6 +4,7 @@ import { PIXELS_PER_KM, PIXELS_PER_MILE } from "../../core/constants.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { explode } from "../../effects/index.js";
+import { magicTankerLost } from "../controllers/reports.js";
 import { tankerOnScreen } from "./call-up.js";
 import { approachDrogue, breakContact } from "./contact.js";
 import { swingDrogue, trailHose } from "./drogue.js";
@@ -64,4 +65,5 @@ export function tankerHit(damage: number): void {
   explode(tanker.x, tanker.y, "air", { size: 1.3 });
   leave();
   tanker.lost = true;
+  magicTankerLost();
 }
