@@ -22,9 +22,12 @@ const EVICT_RANGE = 90_000;
  * the rest is for the last step.
  */
 const FRAME_BUDGET = { least: 1.5, most: 2.5 } as const;
-/** The same in the gap between two frames, where the page idles; so much of the gap stays free, so that no frame comes late. */
-const GAP_BUDGET = { least: 1, most: 10 } as const;
-const SPARED = 2;
+/**
+ * The same in the gap between two frames, where the page idles. So much of the gap stays free: a step may overrun, or memory
+ * be cleaned up behind it, and no frame is to come late for that.
+ */
+const GAP_BUDGET = { least: 1, most: 5 } as const;
+const SPARED = 4;
 /** Unfinished land this near gets the most, and at the end of the build range the least, world units. */
 const PRESSING = 30_000;
 /** The most of a frame's budget for drawing finished ground, and for placing what stands on it. */

@@ -82,10 +82,15 @@ async function secondsToTakeoff(seed: string): Promise<number> {
   return (performance.now() - start) / 1000;
 }
 
+/** The window with a sortie in flight; measured alone, a line has to start one. */
+async function inFlight(): Promise<GameView> {
+  if (!flown) await secondsToTakeoff("m3-budget");
+  return flown ?? openGameView(1920, 1080);
+}
+
 /** What the page's own process and the one that draws take together, in flight. Only Linux tells. */
 async function gigabytesInFlight(): Promise<number> {
-  const view = await flown;
-  if (!view) return Number.NaN;
+  const view = await inFlight();
   const { processInfo } = await view.browser.remote.send("SystemInfo.getProcessInfo");
   const kilobytes = processInfo
     .filter(({ type }) => type === "renderer" || type === "GPU")
@@ -119,8 +124,7 @@ const BUILD_GROUND = `(async () => {
 
 /** The last flight in this window. */
 async function groundInFrame(): Promise<number> {
-  const view = await flown;
-  if (!view) return Number.NaN;
+  const view = await inFlight();
   await evaluate(view.page, until('document.getElementById("launchFade").hidden'));
   const longest = Number(await evaluate(view.page, BUILD_GROUND));
   await view.close();
