@@ -51,7 +51,14 @@ function drawCraters(): void {
     if (!isNearView({ x, y }, MARGIN)) continue;
     const scale = (r * CRATER_WIDTH) / craters.fw;
     const scaleX = flip ? -scale : scale;
-    fxGroundLayer.cover(craters.frames[f], { x, y, scaleX, scaleY: scale * VIEW_SQUASH, alpha: 0.92 });
+    fxGroundLayer.cover(craters.frames[f], {
+      x,
+      y,
+      scaleX,
+      scaleY: scale * VIEW_SQUASH,
+      alpha: 0.92,
+      turn: 0,
+    });
   }
 }
 
@@ -61,7 +68,14 @@ function drawFlash({ x, y, r, t, life, a, ground }: BlastFlash): void {
   const rest = 1 - t / life;
   const scale = ((2 * r) / painted.glow.width) * (ground ? 1 + 0.3 * (1 - rest) : 1);
   const scaleY = ground ? scale * VIEW_SQUASH : scale;
-  (ground ? fxGroundLayer : fxAirLayer).shine(painted.glow, { x, y, scaleX: scale, scaleY, alpha: a * rest });
+  (ground ? fxGroundLayer : fxAirLayer).shine(painted.glow, {
+    x,
+    y,
+    scaleX: scale,
+    scaleY,
+    alpha: a * rest,
+    turn: 0,
+  });
 }
 
 /** Smoke is judged where it is drawn: a tall column still shows when its foot has left the view. */
@@ -131,6 +145,7 @@ function drawFire({ x, y, lift, size, fire, t, flames }: Fire): void {
       scaleX: strength * scale,
       scaleY: strength * scale,
       alpha: 1,
+      turn: 0,
     });
   }
 }
@@ -171,6 +186,7 @@ function drawFireGlow({ x, y, lift, hasLift, size, fire, water }: Fire): void {
     scaleX: scale,
     scaleY: 0.7 * scale * VIEW_SQUASH,
     alpha: 0.35 * Math.min(1, fire / 0.4) * flicker,
+    turn: 0,
   });
 }
 
@@ -182,7 +198,7 @@ function drawRings(): void {
     const radius = r0 + (r1 - r0) * (1 - (1 - u) ** 2);
     const scale = (2 * radius) / painted.ring.width;
     const alpha = a * (1 - u) ** 1.5;
-    fxAddLayer.shine(painted.ring, { x, y, scaleX: scale, scaleY: scale * VIEW_SQUASH, alpha });
+    fxAddLayer.shine(painted.ring, { x, y, scaleX: scale, scaleY: scale * VIEW_SQUASH, alpha, turn: 0 });
   }
 }
 

@@ -52,7 +52,7 @@ function puffAlpha(i: number, u: number, size: number): number {
 }
 
 /** How the next puff is laid down: thousands are in a frame, so they share one record. */
-const placing = { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, tint: 0, turn: 0 };
+const placing = { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, turn: 0, tint: 0 };
 
 /** `film` holds the pictures of puffs. */
 export function drawPuff(film: EffectSet, i: number): void {
@@ -78,5 +78,12 @@ export function drawPuff(film: EffectSet, i: number): void {
   if (!isHot) return;
   const glowScale = (1.6 * size) / painted.glow.width;
   const { x, y } = placing;
-  fxAddLayer.shine(painted.glow, { x, y, scaleX: glowScale, scaleY: glowScale, alpha: 0.75 * heat * heat });
+  fxAddLayer.shine(painted.glow, {
+    x,
+    y,
+    scaleX: glowScale,
+    scaleY: glowScale,
+    alpha: 0.75 * heat * heat,
+    turn: 0,
+  });
 }

@@ -51,6 +51,7 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
       scaleX: size,
       scaleY: size,
       alpha,
+      turn: 0,
       tint,
     });
   }

@@ -161,9 +161,9 @@ export interface Placing extends Point {
   scaleX: number;
   scaleY: number;
   alpha: number;
-  tint?: number;
   /** About its anchor, radians. */
-  turn?: number;
+  turn: number;
+  tint?: number;
 }
 
 export class PictureBatch {
@@ -193,7 +193,7 @@ export class PictureBatch {
   }
 
   /** Lays a picture over what is there. */
-  cover(picture: Picture, { x, y, scaleX, scaleY, alpha, tint = WHITE, turn = 0 }: Readonly<Placing>): void {
+  cover(picture: Picture, { x, y, scaleX, scaleY, alpha, turn, tint = WHITE }: Readonly<Placing>): void {
     const at = this.takePlace(picture);
     const { data, bytes } = this.run;
     data[at] = picture.left * scaleX;

@@ -4,6 +4,7 @@
  */
 
 import { type Container, type IParticle, ParticleContainer, type Texture } from "pixi.js";
+import type { Point } from "../../core/geometry.js";
 import { asShare } from "../../core/numbers.js";
 import { packedColour } from "../colors.js";
 
@@ -30,8 +31,8 @@ export class StampBatch {
     this.used = 0;
   }
 
-  /** The next stamp on top, upright and as large as its picture, for whoever asked to place by its middle. */
-  next(texture: Texture, tint = WHITE, opacity = OPAQUE): IParticle {
+  /** The next stamp on top, upright and as large as its picture, with its middle at a point. */
+  next(texture: Texture, { x, y }: Readonly<Point>, tint = WHITE, opacity = OPAQUE): IParticle {
     let stamp = this.stamps[this.used];
     if (!stamp) {
       stamp = {
@@ -49,6 +50,8 @@ export class StampBatch {
     }
     this.used++;
     stamp.texture = texture;
+    stamp.x = x;
+    stamp.y = y;
     stamp.scaleX = 1;
     stamp.scaleY = 1;
     stamp.rotation = 0;
@@ -67,9 +70,7 @@ export class StampBatch {
     tint = WHITE,
     rotation = 0,
   ): void {
-    const stamp = this.next(texture, tint, Math.round(asShare(alpha) * OPAQUE));
-    stamp.x = x;
-    stamp.y = y;
+    const stamp = this.next(texture, { x, y }, tint, Math.round(asShare(alpha) * OPAQUE));
     stamp.scaleX = width / texture.orig.width;
     stamp.scaleY = height / texture.orig.height;
     stamp.rotation = rotation;

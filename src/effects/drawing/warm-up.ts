@@ -14,11 +14,11 @@ import { StampBatch } from "./stamp-batch.js";
 export function addEffectSamples(layer: Container): void {
   const pictures = new PictureBatch("sample", painted.dot.source);
   pictures.begin({ x: 0, y: 0 });
-  pictures.cover(painted.dot, { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1 });
+  pictures.cover(painted.dot, { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, turn: 0 });
   pictures.end();
   const stamps = new StampBatch(layer, "sample");
   stamps.begin();
-  stamps.next(Texture.WHITE);
+  stamps.next(Texture.WHITE, { x: 0, y: 0 });
   stamps.end();
   const filtered = new Sprite(Texture.WHITE);
   filtered.filters = [rippleFilter(), new AlphaFilter(), ...allGrades()];

@@ -3,7 +3,7 @@
 import { Container, Graphics, Sprite, type Texture } from "pixi.js";
 import { chance } from "../../core/chance.js";
 import { AIRCRAFT_SCALE, HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import type { Point } from "../../core/geometry.js";
 import { asShare, lerp } from "../../core/numbers.js";
 import { cutFrame } from "../../core/pictures/sheet-frames.js";
 import { betweenTicks, headingBetweenTicks } from "../../core/run-flags.js";
@@ -161,11 +161,11 @@ function drawInSeat({ inSeat, glow }: Pictures, { phase, t }: Readonly<Ejection>
   glow.scale.set(1 + 0.5 * chance());
 }
 
-const drawnFlight: Pose = { x: 0, y: 0, heading: 0 };
-
+/** `hook`: where the hoist hangs from the helicopter. */
 function drawHoist(
   { cable, hanging }: Pictures,
   flight: Readonly<RescueFlight>,
+  hook: Readonly<Point>,
   pilot: Readonly<Ejection>,
   at: Readonly<Point>,
 ): void {
@@ -173,7 +173,6 @@ function drawHoist(
   cable.visible = flight.cable > 0;
   hanging.visible = pilotUp > 0 && pilotUp < 1;
   if (!cable.visible) return;
-  const hook = hookOf(drawnFlight);
   const gripY = at.y - (pilot.water ? GRIP.water : GRIP.land);
   const endX = lerp(hook.x, at.x, pilotUp > 0 ? 1 - pilotUp : flight.cable);
   const endY = pilotUp > 0 ? lerp(gripY, hook.y + STUB, pilotUp) : lerp(hook.y, gripY, flight.cable);
@@ -184,8 +183,6 @@ function drawHoist(
   hanging.position.set(endX, endY);
 }
 
-const shadowAt: Point = { x: 0, y: 0 };
-
 function drawRescueFlight(shown: Pictures, pilot: Readonly<Ejection>, at: Readonly<Point>): void {
   if (!rescueFlight) {
     hideHelicopter(shown.helicopter);
@@ -194,17 +191,16 @@ function drawRescueFlight(shown: Pictures, pilot: Readonly<Ejection>, at: Readon
     return;
   }
   const { drawn, drawnBefore, x, y, z } = rescueFlight;
-  drawnFlight.x = betweenTicks(drawnBefore.x, drawn.x);
-  drawnFlight.y = betweenTicks(drawnBefore.y, drawn.y);
-  drawnFlight.heading = headingBetweenTicks(drawnBefore.heading, drawn.heading);
+  const pose = {
+    x: betweenTicks(drawnBefore.x, drawn.x),
+    y: betweenTicks(drawnBefore.y, drawn.y),
+    heading: headingBetweenTicks(drawnBefore.heading, drawn.heading),
+  };
   const high = z / HIGH_Z;
-  shadowAt.x = x + SHADOW_WAY.x * high;
-  shadowAt.y = y - terrainLiftAt(x, y) + SHADOW_WAY.y * high;
-  showHelicopter(shown.helicopter, drawnFlight, AIRCRAFT_SCALE, shadowAt);
-  drawHoist(shown, rescueFlight, pilot, at);
+  const shadowAt = { x: x + SHADOW_WAY.x * high, y: y - terrainLiftAt(x, y) + SHADOW_WAY.y * high };
+  showHelicopter(shown.helicopter, pose, AIRCRAFT_SCALE, shadowAt);
+  drawHoist(shown, rescueFlight, hookOf(pose), pilot, at);
 }
-
-const drawnPilot: Point = { x: 0, y: 0 };
 
 /** Each frame. */
 export function drawEjection(): void {
@@ -212,8 +208,7 @@ export function drawEjection(): void {
   pictures ??= makePictures();
   const shown = pictures;
   const { drawn, drawnBefore } = ejection;
-  drawnPilot.x = betweenTicks(drawnBefore.x, drawn.x);
-  drawnPilot.y = betweenTicks(drawnBefore.y, drawn.y);
+  const drawnPilot = { x: betweenTicks(drawnBefore.x, drawn.x), y: betweenTicks(drawnBefore.y, drawn.y) };
   shown.air.visible = true;
   drawFalling(shown, ejection);
   drawInSeat(shown, ejection, drawnPilot);

@@ -45,8 +45,8 @@ function lick({ x, y, ux, uy, length, width, tint }: Readonly<Flame>, alpha: num
     scaleX: (length * Math.sqrt(ux * ux + uyDrawn * uyDrawn)) / tongue.width,
     scaleY: width / tongue.height,
     alpha,
-    tint,
     turn: Math.atan2(uyDrawn, ux),
+    tint,
   });
 }
 
@@ -56,7 +56,7 @@ function drawFlame(flame: Readonly<Flame>): void {
   lick(flame, 0.9);
   lick({ ...flame, length: 0.6 * length, width: 0.55 * width, tint: WHITE_HOT }, 1);
   const scale = (2.4 * width) / painted.glow.width;
-  fxAirLayer.shine(painted.glow, { x, y, scaleX: scale, scaleY: scale, alpha: 0.45, tint });
+  fxAirLayer.shine(painted.glow, { x, y, scaleX: scale, scaleY: scale, alpha: 0.45, turn: 0, tint });
 }
 
 function drawMotor(missile: Missile): void {

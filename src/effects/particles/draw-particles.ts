@@ -80,9 +80,7 @@ function findDrawn(particle: Particle): Drawn | null {
 }
 
 function stampDrawn(batch: StampBatch, texture: Texture, look: Look, drawn: Drawn, tint?: number): void {
-  const stamp = batch.next(texture, tint, Math.round(drawn.opacity * look.cover * 255));
-  stamp.x = drawn.x;
-  stamp.y = drawn.y;
+  const stamp = batch.next(texture, drawn, tint, Math.round(drawn.opacity * look.cover * 255));
   stamp.scaleX = (drawn.size * look.width) / texture.orig.width;
   stamp.scaleY = (drawn.size * look.height) / texture.orig.height;
 }

@@ -219,13 +219,13 @@ function setInputs(dt: number): void {
 function drawWeather(dt: number): void {
   setInputs(dt);
   moveWeather(weather.cur, weather.windFrom, weather.windKts, dt);
-  if (moment.snow) clearVehicles();
+  if (isSnowLying()) clearVehicles();
   drawSkyMap();
   showDrops(weather.cur.density);
 }
 
 const isStorm = (): boolean => weather.kind === "storm";
-const moment: Moment = { snow: false, flash: false };
+const isSnowLying = (): boolean => weather.cur.settle > FAINT;
 let lastTime: number | null = null;
 
 /** Each drawn frame, in menus and in the pause too, once the camera has its place. */
@@ -240,8 +240,7 @@ export function updateWeather(): void {
   updateRainSound(weather.kind, weather.ease);
   tintSky();
   const isActive = isSeen();
-  moment.snow = weather.cur.settle > FAINT;
-  moment.flash = lightning.flash > FAINT;
+  const moment: Moment = { snow: isSnowLying(), flash: lightning.flash > FAINT };
   setSceneGrade(sceneGrade(isActive ? moment : null, width, height));
   if (isActive) drawWeather(dt);
   else {

@@ -46,13 +46,11 @@ interface Line extends Point {
 }
 
 /** Every line is as wide in one direction as in any other, and reaches half its width past its ends. */
-function layLine(stamps: StampBatch, { x, y, length, turn }: Line, width: number): void {
-  const stamp = stamps.next(Texture.WHITE);
-  stamp.x = x;
-  stamp.y = y;
-  stamp.scaleX = (length + width) / Texture.WHITE.width;
+function layLine(stamps: StampBatch, line: Line, width: number): void {
+  const stamp = stamps.next(Texture.WHITE, line);
+  stamp.scaleX = (line.length + width) / Texture.WHITE.width;
   stamp.scaleY = width / Texture.WHITE.height;
-  stamp.rotation = turn;
+  stamp.rotation = line.turn;
 }
 
 /** The mark's lines for a heading's sine and cosine. */

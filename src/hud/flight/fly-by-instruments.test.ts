@@ -45,8 +45,7 @@ function steer(course: number): void {
 
 /** The ship as the receiver's mark and the waypoint's miles show it, miles east and south of the jet. */
 function shipFromJet(): { x: number; y: number } {
-  const mark = { ...activeWaypoints[player.selectedWaypointIndex] };
-  toScopeRing(mark);
+  const mark = toScopeRing(activeWaypoints[player.selectedWaypointIndex]);
   const away = read(MILES);
   const bearing = Math.atan2(mark.y, mark.x);
   return { x: away * Math.cos(bearing), y: away * Math.sin(bearing) };

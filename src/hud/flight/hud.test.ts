@@ -121,10 +121,7 @@ test("what lies beyond the scope is held where its kind belongs", () => {
   const range = scopeRange();
   const far = { x: 50 * range, y: 0 };
   updateScope();
-  const [held, onRing] = [{ ...far }, { ...far }];
-  toScopeHeld(held);
-  toScopeRing(onRing);
-  assert.deepEqual([held.x, onRing.x], [SCOPE, RING]);
+  assert.deepEqual([toScopeHeld(far).x, toScopeRing(far).x], [SCOPE, RING]);
   const target = (id: string, type: WorldTarget["type"], x: number, y: number, detection = 1): WorldTarget =>
     newTarget({ id, type, x, y, detection, health: 1, maxHealth: 1, alive: true, preDestroyed: false });
   worldTargets.push(

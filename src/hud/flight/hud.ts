@@ -42,7 +42,6 @@ export class HUD {
   /** Stands at the screen's upper right corner and holds what keeps its distance from there. */
   private readonly rightEdge = uiLayer.addChild(new Container({ label: "rightEdge" }));
 
-  /** Called from a list, each is compiled by itself: all in one would not fit, and hand numbers on as objects. */
   private readonly displays: readonly Display[];
   private readonly fpsReadout = addWords(this.rightEdge, 24, 1, 0);
   private readonly refuelMessage = hudText(20);

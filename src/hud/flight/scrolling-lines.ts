@@ -93,49 +93,43 @@ export function addScrollingLines(
         drawnK = k;
         drawnDensity = density;
       }
-      middle.x = at.x * k;
-      middle.y = at.y * k;
+      // The display's middle on the drawn lines, px.
+      const middle = { x: at.x * k, y: at.y * k };
       const reach = half + AHEAD;
-      for (let i = 0; i < patches.length; i++) if (patches[i].sprite.visible) slide(patches[i], reach);
-      if (lines.length > 0 && findMissing(patches, reach))
-        slide(drawPatch(missing.column, missing.row), reach);
+      for (const patch of patches) if (patch.sprite.visible) slide(patch, middle, reach);
+      const missing = lines.length > 0 ? findMissing(patches, middle, reach) : null;
+      if (missing) slide(drawPatch(missing.column, missing.row), middle, reach);
     },
   };
 }
 
-/** The display's middle on the drawn lines, px. */
-const middle: Point = { x: 0, y: 0 };
-/** A patch's corner on the display. */
-const corner: Point = { x: 0, y: 0 };
-
 /** Puts a patch in its place, and hides it once it has gone out of reach. */
-function slide({ sprite, column, row }: Patch, reach: number): void {
-  corner.x = column * PATCH - middle.x;
-  corner.y = row * PATCH - middle.y;
-  sprite.position.copyFrom(corner);
-  sprite.visible =
-    corner.x <= reach && corner.y <= reach && corner.x + PATCH >= -reach && corner.y + PATCH >= -reach;
+function slide({ sprite, column, row }: Patch, middle: Readonly<Point>, reach: number): void {
+  const x = column * PATCH - middle.x;
+  const y = row * PATCH - middle.y;
+  sprite.position.set(x, y);
+  sprite.visible = x <= reach && y <= reach && x + PATCH >= -reach && y + PATCH >= -reach;
 }
 
-/** The last answer of `findMissing`: one record, since it is asked every frame. */
-const missing = { column: 0, row: 0 };
-
-/** Finds the patch in reach that isn't drawn yet and lies nearest to the middle; false when all are there. */
-function findMissing(patches: readonly Patch[], reach: number): boolean {
-  const { x, y } = middle;
+/** The patch in reach that isn't drawn yet and lies nearest to the middle; null when all are there. */
+function findMissing(
+  patches: readonly Patch[],
+  { x, y }: Readonly<Point>,
+  reach: number,
+): { column: number; row: number } | null {
+  let missing = null;
   let least = Infinity;
   const column1 = Math.floor((x + reach) / PATCH);
   const row1 = Math.floor((y + reach) / PATCH);
-  for (let column = Math.floor((x - reach) / PATCH) | 0; column <= column1; column++)
-    for (let row = Math.floor((y - reach) / PATCH) | 0; row <= row1; row++) {
+  for (let column = Math.floor((x - reach) / PATCH); column <= column1; column++)
+    for (let row = Math.floor((y - reach) / PATCH); row <= row1; row++) {
       if (isDrawn(patches, column, row)) continue;
       const away = ((column + 0.5) * PATCH - x) ** 2 + ((row + 0.5) * PATCH - y) ** 2;
       if (away >= least) continue;
-      missing.column = column;
-      missing.row = row;
+      missing = { column, row };
       least = away;
     }
-  return least < Infinity;
+  return missing;
 }
 
 function isDrawn(patches: readonly Patch[], column: number, row: number): boolean {

@@ -59,9 +59,8 @@ export function stampLine(
 ): void {
   const dx = to.x - from.x;
   const dy = to.y - from.y;
-  const stamp = batch.next(line.texture, tint, opacity);
-  stamp.x = from.x + dx / 2;
-  stamp.y = from.y + dy / 2;
+  const middle = { x: from.x + dx / 2, y: from.y + dy / 2 };
+  const stamp = batch.next(line.texture, middle, tint, opacity);
   stamp.rotation = Math.atan2(dy, dx);
   stamp.scaleX = Math.sqrt(dx * dx + dy * dy) / line.texture.frame.width;
 }

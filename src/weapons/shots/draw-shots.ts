@@ -73,10 +73,9 @@ function drawTracer(streaks: StampBatch, round: Round, { x, y }: Readonly<Point>
   const length = Math.min(flown, speed * (type === "enemy-bullet" ? ENEMY_STREAK : OUR_STREAK));
   if (length <= 1) return;
   const turn = Math.atan2(vy, vx);
+  const middle = { x: x - (ux * length) / 2, y: y - (uy * length) / 2 };
   for (const { color, width, pixels, opacity } of isTracer ? STREAK : THREAD) {
-    const streak = streaks.next(Texture.WHITE, color, opacity);
-    streak.x = x - (ux * length) / 2;
-    streak.y = y - (uy * length) / 2;
+    const streak = streaks.next(Texture.WHITE, middle, color, opacity);
     streak.scaleX = length / Texture.WHITE.width;
     streak.scaleY = Math.max(width, pixels / camera.zoom) / Texture.WHITE.height;
     streak.rotation = turn;
@@ -165,9 +164,8 @@ function drawBomblets(bomblets: StampBatch, { x, spots = [] }: Bomb, y: number, 
   const spread = 1 - (1 - t) ** 2;
   const dot = particleTextures.puff ?? Texture.WHITE;
   for (const spot of spots) {
-    const bomblet = bomblets.next(dot, BOMBLET.color, BOMBLET.opacity);
-    bomblet.x = x + spot.x * spread;
-    bomblet.y = y + spot.y * spread;
+    const at = { x: x + spot.x * spread, y: y + spot.y * spread };
+    const bomblet = bomblets.next(dot, at, BOMBLET.color, BOMBLET.opacity);
     bomblet.scaleX = BOMBLET.width / dot.width;
     bomblet.scaleY = bomblet.scaleX;
   }

@@ -41,39 +41,26 @@ function hullSymbol(corners: readonly number[]): DisplaySymbol {
 /** As the range button left it: px to a world unit. */
 export const map = { k: 0 };
 
-/** Turns a world point into px from the map's middle, in place. */
-function toMap(at: Point): void {
-  at.x = (at.x - player.x) * map.k;
-  at.y = (at.y - player.y) * map.k;
+/** A world point as px from the map's middle. */
+function toMap({ x, y }: Readonly<Point>): Point {
+  return { x: (x - player.x) * map.k, y: (y - player.y) * map.k };
 }
 
-function drawShip(marks: StampBatch, symbol: DisplaySymbol, { x, y, heading }: Pose): void {
-  const mark = marks.next(symbol.texture);
-  mark.x = x;
-  mark.y = y;
-  mark.rotation = turnOf(heading);
-  toMap(mark);
+function drawShip(marks: StampBatch, symbol: DisplaySymbol, ship: Pose): void {
+  marks.next(symbol.texture, toMap(ship)).rotation = turnOf(ship.heading);
 }
 
 export function drawBases(marks: StampBatch): void {
   if (tanker.active) drawShip(marks, TANKER, tanker);
   if (carrier.active) drawShip(marks, SHIP, carrier);
-  for (let i = 0; i < worldAirports.length; i++) {
-    const mark = marks.next(PLACE.texture, WHITE);
-    mark.x = worldAirports[i].x;
-    mark.y = worldAirports[i].y;
-    toMap(mark);
-  }
+  for (const airport of worldAirports) marks.next(PLACE.texture, toMap(airport), WHITE);
 }
 
 function drawFriend(marks: StampBatch, symbol: DisplaySymbol, at: Pose, tint: number): void {
   const reach = (MAP_HALF - MARGIN) / map.k;
   if (Math.abs(at.x - player.x) >= reach || Math.abs(at.y - player.y) >= reach) return;
-  const mark = marks.next(symbol.texture, tint);
-  mark.x = at.x;
-  mark.y = at.y;
+  const mark = marks.next(symbol.texture, toMap(at), tint);
   if (symbol !== JOLLY) mark.rotation = turnOf(at.heading);
-  toMap(mark);
 }
 
 export function drawFlight(marks: StampBatch): void {
@@ -96,10 +83,7 @@ export function drawEnemies(marks: StampBatch): void {
     if (Math.abs(target.x - player.x) > reach || Math.abs(target.y - player.y) > reach) continue;
     const symbol = !isAircraft ? PLACE : symbolName === "fighter" ? FIGHTER : ENEMY_DRONE;
     const opacity = isAircraft ? Math.round(255 * target.detection) : 255;
-    const mark = marks.next(symbol.texture, isAircraft ? RED : COMPOUND_COLOR, opacity);
-    mark.x = target.x;
-    mark.y = target.y;
+    const mark = marks.next(symbol.texture, toMap(target), isAircraft ? RED : COMPOUND_COLOR, opacity);
     if (isAircraft) mark.rotation = headingOf(target) * DEGREE;
-    toMap(mark);
   }
 }

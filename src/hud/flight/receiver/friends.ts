@@ -89,9 +89,7 @@ export function turnOf(heading: number): number {
 function drawApproach(marks: StampBatch, { type, dir }: Waypoint, place: Readonly<Point>): void {
   const isLandedOn = type === "carrier" || (type === "airport" && dir);
   if (!isLandedOn) return;
-  const approach = marks.next(APPROACH.texture, GREEN);
-  approach.x = place.x;
-  approach.y = place.y;
+  const approach = marks.next(APPROACH.texture, place, GREEN);
   approach.rotation =
     dir && type === "airport" ? Math.atan2(-dir.y, -dir.x) : turnOf(carrierApproachHeading() + 180);
 }
@@ -105,20 +103,15 @@ export function drawWaypoints(marks: StampBatch): void {
     if (waypoint.type === "jolly" && !isSelected) continue;
     const symbol = isSelected ? SELECTED : isMission ? MISSION_DOT : PLACE_DOT;
     const tint = isMission ? MSN_COLOR : isSelected ? GREEN : WHITE;
-    const mark = marks.next(symbol.texture, tint);
-    mark.x = waypoint.x;
-    mark.y = waypoint.y;
-    toScopeRing(mark);
-    if (isSelected) drawApproach(marks, waypoint, mark);
+    const place = toScopeRing(waypoint);
+    marks.next(symbol.texture, place, tint);
+    if (isSelected) drawApproach(marks, waypoint, place);
   }
 }
 
 function drawFriend(marks: StampBatch, symbol: DisplaySymbol, at: Pose, tint: number): void {
-  const mark = marks.next(symbol.texture, tint);
-  mark.x = at.x;
-  mark.y = at.y;
+  const mark = marks.next(symbol.texture, toScopeHeld(at), tint);
   if (symbol !== JOLLY) mark.rotation = turnOf(at.heading);
-  toScopeHeld(mark);
 }
 
 export function drawFriends(marks: StampBatch): void {

@@ -31,28 +31,21 @@ export function updateScope(): void {
   scope.reach = SCOPE / scope.k;
 }
 
-// These three change a point in place, so that nothing is made for each of a thousand contacts.
-
-/** Turns a world point into px from the square's middle. */
-export function toScope(at: Point): void {
-  at.x = (at.x - player.x) * scope.k;
-  at.y = (at.y - player.y) * scope.k;
+/** A world point as px from the square's middle. */
+export function toScope({ x, y }: Readonly<Point>): Point {
+  return { x: (x - player.x) * scope.k, y: (y - player.y) * scope.k };
 }
 
 /** The same, held at the square's edge in its direction. */
-export function toScopeHeld(at: Point): void {
-  toScope(at);
-  const beyond = Math.max(Math.abs(at.x), Math.abs(at.y)) / SCOPE;
-  if (beyond <= 1) return;
-  at.x /= beyond;
-  at.y /= beyond;
+export function toScopeHeld(point: Readonly<Point>): Point {
+  const { x, y } = toScope(point);
+  const beyond = Math.max(1, Math.abs(x) / SCOPE, Math.abs(y) / SCOPE);
+  return { x: x / beyond, y: y / beyond };
 }
 
 /** The same, held on the outer ring. */
-export function toScopeRing(at: Point): void {
-  toScope(at);
-  const beyond = Math.sqrt(at.x * at.x + at.y * at.y) / RING;
-  if (beyond <= 1) return;
-  at.x /= beyond;
-  at.y /= beyond;
+export function toScopeRing(point: Readonly<Point>): Point {
+  const { x, y } = toScope(point);
+  const beyond = Math.max(1, Math.sqrt(x * x + y * y) / RING);
+  return { x: x / beyond, y: y / beyond };
 }

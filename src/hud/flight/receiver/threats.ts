@@ -1,6 +1,5 @@
 /** Everything hostile on the warning receiver, and the jet's own locks and missiles. */
 
-import type { IParticle } from "pixi.js";
 import { isRadarGuided } from "../../../core/arsenal/arsenal.js";
 import { gameState } from "../../../core/campaign/game-state.js";
 import { bearingTo, DEGREE, type Point } from "../../../core/geometry.js";
@@ -45,8 +44,6 @@ const NOTCH = newSymbol(2 * NOTCH_REACH, 2, (context) => {
 export const THIN_LINE = lineSymbol(LINE);
 const BROAD_LINE = lineSymbol(4);
 
-/** The end of the lock's line that is drawn next. */
-const to = { x: 0, y: 0 };
 const MIDDLE = { x: 0, y: 0 } as const;
 
 function followsRadar({ isEnemy, lifespan, name }: Missile): boolean {
@@ -59,10 +56,8 @@ export function launcherOf({ origin }: Missile): WorldTarget | null {
 
 /** A line from a radar to the aircraft that it holds. */
 function drawBeam(marks: StampBatch, radar: Readonly<Point>, held: Readonly<Point>, isLit = false): void {
-  const from = { x: radar.x, y: radar.y };
-  const to = { x: held.x, y: held.y };
-  toScopeHeld(from);
-  toScopeHeld(to);
+  const from = toScopeHeld(radar);
+  const to = toScopeHeld(held);
   if (isLit) stampLine(marks, BROAD_LINE, from, to, AMBER, 140);
   stampLine(marks, THIN_LINE, from, to, AMBER, isLit ? 255 : 153);
 }
@@ -100,9 +95,7 @@ export function drawNotchGuides(marks: StampBatch): void {
   // One radar's missiles share a guide.
   const bearings = new Set(radarsOnJet().map((radar) => bearingTo(playerCentre(), radar)));
   for (const bearing of bearings) {
-    const guide = marks.next(NOTCH.texture, NOTCH_COLOR, 217);
-    guide.x = 0;
-    guide.y = 0;
+    const guide = marks.next(NOTCH.texture, MIDDLE, NOTCH_COLOR, 217);
     guide.rotation = bearing * DEGREE;
   }
 }
@@ -113,15 +106,11 @@ export function drawLocks(marks: StampBatch): void {
   if (sensor === "radar" && target) drawLock(marks, target, GREEN, 0xccffcc);
   if (sensor !== "compound" || !target) return;
   drawLock(marks, target, WHITE, WHITE);
-  const ring = marks.next(TARGET_RING.texture, WHITE);
-  ring.x = to.x;
-  ring.y = to.y;
+  marks.next(TARGET_RING.texture, toScopeHeld(target), WHITE);
 }
 
 function drawLock(marks: StampBatch, target: Readonly<Point>, glow: number, core: number): void {
-  to.x = target.x;
-  to.y = target.y;
-  toScopeHeld(to);
+  const to = toScopeHeld(target);
   stampLine(marks, BROAD_LINE, MIDDLE, to, glow, 60);
   stampLine(marks, THIN_LINE, MIDDLE, to, core, 242);
 }
@@ -157,39 +146,37 @@ export function drawContacts(marks: StampBatch, unitMarks: StampBatch): number {
     if ((isBeyond && !isAircraft) || isWaypoint(target)) continue;
     count++;
     const opacity = Math.round(255 * target.detection);
-    const mark = isAircraft
-      ? aircraftMark(marks, target, kind, opacity)
-      : groundMark(marks, unitMarks, target, kind, opacity);
-    mark.x = target.x;
-    mark.y = target.y;
-    toScopeHeld(mark);
+    if (isAircraft) markAircraft(marks, target, kind, opacity);
+    else markOnGround(marks, unitMarks, target, kind, opacity);
   }
   return count;
 }
 
-function aircraftMark(marks: StampBatch, target: WorldTarget, kind: TargetKind, opacity: number): IParticle {
+function markAircraft(marks: StampBatch, target: WorldTarget, kind: TargetKind, opacity: number): void {
+  const at = toScopeHeld(target);
   const mark =
     kind.mark === "fighter"
-      ? marks.next(FIGHTER.texture, FIGHTER_COLOR, opacity)
-      : marks.next(DRONE.texture, RED, opacity);
+      ? marks.next(FIGHTER.texture, at, FIGHTER_COLOR, opacity)
+      : marks.next(DRONE.texture, at, RED, opacity);
   mark.rotation = headingOf(target) * DEGREE;
-  return mark;
 }
 
 /** Orange where a radar of the air defence is active, white where it is silent, red the rest. */
-function groundMark(
+function markOnGround(
   marks: StampBatch,
   unitMarks: StampBatch,
   target: WorldTarget,
   kind: TargetKind,
   opacity: number,
-): IParticle {
-  if (kind.mark === "site") return marks.next(SITE.texture, target.samDown ? WHITE : AMBER, opacity);
-  if (isCompound(target))
-    return marks.next(COMPOUND.texture, hasActiveRadar(target) ? AMBER : WHITE, opacity);
-  const mark = unitMarks.next(UNIT.texture, target.spotted ? AMBER : RED, opacity);
-  mark.rotation = headingOf(target) * DEGREE;
-  return mark;
+): void {
+  const at = toScopeHeld(target);
+  if (kind.mark === "site") marks.next(SITE.texture, at, target.samDown ? WHITE : AMBER, opacity);
+  else if (isCompound(target))
+    marks.next(COMPOUND.texture, at, hasActiveRadar(target) ? AMBER : WHITE, opacity);
+  else {
+    const mark = unitMarks.next(UNIT.texture, at, target.spotted ? AMBER : RED, opacity);
+    mark.rotation = headingOf(target) * DEGREE;
+  }
 }
 
 /** Every missile in the air, flashing; the answer is how many of them are the enemy's. */
@@ -203,10 +190,8 @@ export function drawMissiles(marks: StampBatch): number {
     if (Math.abs(missile.x - player.x) > reach || Math.abs(missile.y - player.y) > reach) continue;
     if (missile.isEnemy) count++;
     const colour = missile.isEnemy ? (isRadarGuided(missile.name) ? AMBER : RED) : GREEN;
-    const mark = marks.next(UNIT.texture, isLit ? colour : 0x000000, isLit && !missile.isEnemy ? 128 : 255);
-    mark.x = missile.x;
-    mark.y = missile.y;
-    toScope(mark);
+    const opacity = isLit && !missile.isEnemy ? 128 : 255;
+    marks.next(UNIT.texture, toScope(missile), isLit ? colour : 0x000000, opacity);
   }
   return count;
 }

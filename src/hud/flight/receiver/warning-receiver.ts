@@ -2,7 +2,6 @@
 
 import { Container, Graphics } from "pixi.js";
 import { VIEW_SQUASH } from "../../../core/constants.js";
-import type { Point } from "../../../core/geometry.js";
 import { playerCentre } from "../../../core/jet/player.js";
 import { clamp } from "../../../core/numbers.js";
 import { camera, view } from "../../../core/screen/camera.js";
@@ -45,37 +44,23 @@ const LAND: readonly LineLook[] = [
   landLine("hatch", 0.13),
 ];
 
-/** Moves a point of the display that lies outside its square to the nearest edge. */
-function holdInSquare(point: Point): void {
-  point.x = clamp(point.x, -SCOPE, SCOPE);
-  point.y = clamp(point.y, -SCOPE, SCOPE);
-}
-
-/** The view box's corners. */
-const upperLeft = { x: 0, y: 0 };
-const upperRight = { x: 0, y: 0 };
-const lowerLeft = { x: 0, y: 0 };
-const lowerRight = { x: 0, y: 0 };
+const holdInSquare = (value: number): number => clamp(value, -SCOPE, SCOPE);
 
 /** What part of the land is on the screen. */
 function drawViewBox(marks: StampBatch): void {
   const { k } = scope;
   const { x, y } = playerCentre();
-  upperLeft.x = (camera.x - x) * k;
-  upperLeft.y = (camera.y - y) * k;
-  lowerRight.x = (camera.x + view.w - x) * k;
-  lowerRight.y = (camera.y + view.h / VIEW_SQUASH - y) * k;
-  holdInSquare(upperLeft);
-  holdInSquare(lowerRight);
-  if (lowerRight.x <= upperLeft.x || lowerRight.y <= upperLeft.y) return;
-  upperRight.x = lowerRight.x;
-  upperRight.y = upperLeft.y;
-  lowerLeft.x = upperLeft.x;
-  lowerLeft.y = lowerRight.y;
-  stampLine(marks, THIN_LINE, upperLeft, upperRight, GREEN, 128);
-  stampLine(marks, THIN_LINE, lowerLeft, lowerRight, GREEN, 128);
-  stampLine(marks, THIN_LINE, upperLeft, lowerLeft, GREEN, 128);
-  stampLine(marks, THIN_LINE, upperRight, lowerRight, GREEN, 128);
+  const left = holdInSquare((camera.x - x) * k);
+  const top = holdInSquare((camera.y - y) * k);
+  const right = holdInSquare((camera.x + view.w - x) * k);
+  const bottom = holdInSquare((camera.y + view.h / VIEW_SQUASH - y) * k);
+  if (right <= left || bottom <= top) return;
+  const line = (x0: number, y0: number, x1: number, y1: number): void =>
+    stampLine(marks, THIN_LINE, { x: x0, y: y0 }, { x: x1, y: y1 }, GREEN, 128);
+  line(left, top, right, top);
+  line(left, bottom, right, bottom);
+  line(left, top, left, bottom);
+  line(right, top, right, bottom);
 }
 
 /** `rightEdge` stands at the screen's upper right corner. */
@@ -109,15 +94,14 @@ export function addWarningReceiver(rightEdge: Container): Display {
     marks.end();
     setRwrContacts(guided + contacts + missiles);
   }
-  // Called from a list, each is compiled by itself, as the frame's turns are.
-  const parts: readonly (() => void)[] = [faceParts.update, drawMarks];
   return {
     panel,
     update(theatre) {
       updateScope();
       land.update(coastLines(theatre), playerCentre(), scope);
       search(playerCentre(), scope);
-      for (let i = 0; i < parts.length; i++) parts[i]();
+      faceParts.update();
+      drawMarks();
     },
   };
 }
