@@ -3,12 +3,12 @@
 /** Runs to a second: a tick or a frame each. */
 const SECOND = 60;
 const SECONDS = 30;
-/** The collector takes at least this much away, bytes; a look at the heap now and then costs a few less than thought. */
+/** At least this much is cleared away at a time, bytes; a look at the memory now and then costs a few less than thought. */
 const LEAST_COLLECTED = 100_000;
 
 const heapUsed = (): number => process.memoryUsage().heapUsed;
 
-/** What one look at the heap itself leaves there. */
+/** What one look at the memory itself leaves there. */
 function costOfLooking(): number {
   const before = heapUsed();
   return heapUsed() - before;
@@ -40,7 +40,7 @@ export function garbageAfter(ahead: () => void, run: () => void): number {
   });
 }
 
-/** `bytesOf` gives what a second's runs left, told what a look at the heap costs. */
+/** `bytesOf` gives what a second's runs left, told what a look at the memory costs. */
 function medianOf(bytesOf: (cost: number) => number): number {
   const left = new Float64Array(SECONDS);
   for (let second = 0; second < SECONDS; second++) {
