@@ -38,7 +38,7 @@ export const wingman: WikiArticle = {
         [
           "4",
           "Search",
-          `Flies laps of your sector, ${outer} miles and then ${inner} miles inside its edge, or one along the coast of a small island, calling out what her radar finds (${radar} miles). Then rejoins.`,
+          `Flies laps of your sector, ${outer} miles and then ${inner} miles inside its edge, or one along the coast of a small island, calls out what her radar finds (${radar} miles), and attacks what she can hit on the ground. Then rejoins.`,
         ],
         ["5", "Wing", "Rejoins on your wing and drops her assignment until you give a new one"],
         ["6", "Fuel", "Goes to the tanker to refuel"],
@@ -58,9 +58,9 @@ export const wingman: WikiArticle = {
     <h2>Assignments</h2>
     <p>SEAD, Ground and Air are standing assignments. She keeps one until you take it away.</p>
     <ul>
-      <li><b>Working:</b> she takes a target within her radar's ${radar} miles and moves on to the next when it is destroyed. On the ground that
-      is the one nearest your line of flight ahead of you, and one behind you only when there is none ahead. Of fighters and SAMs it
-      is the one nearest to her; SEAD takes radars first.</li>
+      <li><b>Working:</b> she takes a target within ${radar} miles of you and moves on to the next when it is destroyed. On the ground she begins
+      with the one nearest your line of flight ahead of you, or behind you when there is none ahead, and goes on with what is near her,
+      launchers first. Of fighters and SAMs she takes the one nearest to her; SEAD takes radars first.</li>
       <li><b>Area clear:</b> she says so and rejoins, but keeps the assignment. Her status shows both: ON THE WING · GROUND.</li>
       <li><b>Back in action:</b> the moment a new target for it comes within range she calls it and goes after it.</li>
       <li><b>Nothing in range when ordered:</b> she stays on your wing with the assignment and takes the first target that turns up.</li>
