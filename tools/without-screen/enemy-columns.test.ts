@@ -150,6 +150,8 @@ test("a column that is watched for a minute keeps to its road: nobody slides, ju
   const byDistance = [...units].sort((a, b) => away(a) - away(b));
   const column = byDistance.slice(0, COLUMN);
   const far = byDistance[byDistance.length - 1];
+  // Whoever fires at the jet would call them back.
+  for (const unit of column) unit.onTask = true;
   sendTo(column, far.x, far.y);
   // Near enough for everybody to have his turn in each tick, and too far off to be fired at.
   const watch = (): void => {
@@ -178,5 +180,5 @@ test("a column that is watched for a minute keeps to its road: nobody slides, ju
       if (route.k[route.i] > OFF_ROAD_PACE) assert.ok(roadAt(unit, OFF_ROAD), `${id} has left the road`);
     });
   }
-  assert.ok(driven > 4000, "they are on their way");
+  assert.ok(driven > 4000, `they are on their way: ${driven}`);
 });
