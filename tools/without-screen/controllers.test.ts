@@ -104,6 +104,10 @@ test("Magic has said all that he knows, each at its moment", () => {
   assert.ok(hears("magic:checkin"));
 
   const { x, y } = player;
+  const raider = enemy("fighter", { x, y: y + 6 * MILE }, { heading: 0, mission: true });
+  stayOver({ x, y }, 2);
+  assert.equal(hears("magic:bandit"), undefined, "he has told of a tasking's raiders in his offer");
+  worldTargets.splice(worldTargets.indexOf(raider), 1);
   const east = enemy("fighter", { x: x + 6 * MILE, y }, { heading: 270 });
   stayOver({ x, y }, 2);
   assert.equal(hears("magic:bandit")?.dir, "east");

@@ -72,9 +72,13 @@ function watchFuel(): void {
   }
 }
 
+/** A tasking's own raiders are no news: he has sent the jet against them. */
+function isNewHot(target: WorldTarget): boolean {
+  if (target.mission || watch.called.has(target.id)) return false;
+  return isInPicture(target) && (target as EnemyFighter).isEngaging === true;
+}
+
 function watchFighters(): void {
-  const isNewHot = (target: WorldTarget): boolean =>
-    isInPicture(target) && (target as EnemyFighter).isEngaging === true && !watch.called.has(target.id);
   const bandit = worldTargets.find(isNewHot);
   if (!bandit) return;
   watch.called.add(bandit.id);
