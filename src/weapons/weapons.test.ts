@@ -299,6 +299,12 @@ test("locks: the emitter in the cone, the compound near the nose, the bomb's box
   tank.y = player.y - 800;
   updatePlayerLock();
   assert.ok(lock.isReady);
+  const house = unit("house", player.x + centre, player.y - 1500, { type: "tst" });
+  updatePlayerLock();
+  assert.equal(lock.target, house, "the tasking's house comes before a tank in its town");
+  house.y = player.y - 2000;
+  updatePlayerLock();
+  assert.equal(lock.target, tank);
   setGameRunning(false);
   updatePlayerLock();
   assert.equal(lock.target, null, "no lock sounds on the laptop");

@@ -22,6 +22,9 @@ const BOX_MARGIN = 50;
 /** What lies farther outside it on the map is not drawn in the view however high its ground, world units. */
 const FAR_OUTSIDE = BOX_MARGIN + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 
+/** A tasking's marked house is boxed before what is nearer by less, world units: any other shot in its town would lose it. */
+const MARKED_FIRST = PIXELS_PER_MILE;
+
 /** The target that costs least, and no more than the limit; a cost of infinity rules one out. */
 function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTarget | null {
   let best: WorldTarget | null = null;
@@ -106,7 +109,8 @@ const boxTarget: Search = (shooter, cone, reach, weapon) => {
     if (near.compound === true || kindOf(near).fliesHigh || !canHurt(weapon, near)) return Infinity;
     if (!shooter.sees(near, FAR_OUTSIDE)) return Infinity;
     const body = bodyOf(near);
-    return shooter.sees(body, BOX_MARGIN) && offNose(pose, body) <= cone ? away(pose, body) : Infinity;
+    if (!shooter.sees(body, BOX_MARGIN) || offNose(pose, body) > cone) return Infinity;
+    return away(pose, body) - (near.type === "tst" ? MARKED_FIRST : 0);
   });
   lock.target = target;
   lock.isReady = target !== null && away(pose, bodyOf(target)) <= reach;
