@@ -15,6 +15,8 @@ const JET_IS_LOW = 0.55;
 let hiding: ReturnType<typeof setTimeout> | undefined;
 /** Until when the last one shows, ms of the game's clock. */
 let showsUntil = 0;
+/** What it has left to show while a pause covers it, ms. */
+let held: number | null = null;
 let isShown = false;
 let isBelow = false;
 
@@ -35,9 +37,26 @@ export function showBanner(title: string, lines: readonly string[] = [], ms = 50
   banner.classList.toggle("below", isBelow);
   banner.classList.add("show");
   isShown = true;
+  held = null;
+  hideAfter(ms);
+}
+
+function hideAfter(ms: number): void {
   clearTimeout(hiding);
   hiding = setTimeout(hideBanner, ms);
   showsUntil = now() + ms;
+}
+
+/** Whoever looks at the pause's map meanwhile still reads it afterwards. */
+export function holdBanner(): void {
+  if (!isShown || held !== null) return;
+  clearTimeout(hiding);
+  held = showsUntil - now();
+}
+
+export function letGoBanner(): void {
+  if (held !== null) hideAfter(held);
+  held = null;
 }
 
 /** Resolves once the message that shows has been read. */

@@ -4,6 +4,7 @@ import { audio } from "../../audio/index.js";
 import { homeBase } from "../../core/airfields/home-base.js";
 import { dialogueActive, isGameRunning, setDialogueActive, setPaused } from "../../core/run-flags.js";
 import { pageElement } from "../../core/screen/page.js";
+import { holdBanner, letGoBanner } from "../banner/banner.js";
 import { hideCockpit, showCockpit } from "./cockpit.js";
 
 function showDialogue(title: string, message: string): void {
@@ -12,6 +13,7 @@ function showDialogue(title: string, message: string): void {
   setPaused(true);
   audio.stopCannon();
   audio.toggleMute(true);
+  holdBanner();
   pageElement("dialogueTitle").textContent = title;
   pageElement("dialogueMessage").textContent = message;
   pageElement("restartButton").textContent = homeBase() ? "RETURN TO BASE" : "RETURN TO SHIP";
@@ -40,6 +42,7 @@ export function hideDialogue(): void {
   setDialogueActive(false);
   setPaused(false);
   audio.toggleMute(false);
+  letGoBanner();
   hideCockpit();
   pageElement("dialogue").hidden = true;
 }
