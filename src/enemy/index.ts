@@ -47,6 +47,7 @@ export { fitSeaPatrol } from "./sea/patrol-fit.js";
 export { clearSeaWrecks, initWreckSprites } from "./sea/sea-wreck.js";
 export { moveVessel, steerVessel } from "./sea/steer-vessel.js";
 export { emitVesselWake, resetVesselWakes, updateVesselWakes } from "./sea/vessel-wakes.js";
+export { takeOut } from "./take-out.js";
 export { updateTargetDetection } from "./update-targets.js";
 export { assignGarrisons, townGarrison } from "./vehicles/garrisons.js";
 export { speedOf } from "./vehicles/on-the-road.js";

@@ -14,7 +14,7 @@ import type {
   VehicleKey,
   WorldTarget,
 } from "../core/world/world-target.js";
-import { newVehicle } from "../enemy/index.js";
+import { newVehicle, takeOut } from "../enemy/index.js";
 
 let made = 0;
 
@@ -80,10 +80,7 @@ export function enterWorld(units: readonly WorldTarget[]): void {
 }
 
 export function leaveWorld(units: readonly WorldTarget[]): void {
-  for (const unit of units) {
-    const place = worldTargets.indexOf(unit);
-    if (place >= 0) worldTargets.splice(place, 1);
-  }
+  for (const unit of units) takeOut(unit);
 }
 
 /** They have been found: from now on everybody sees them. */

@@ -138,11 +138,14 @@ test("a tasking left alone goes to another flight, and each that is taken up and
     delete gameState.missions!.tag;
     // Most of his minute has passed.
     left.ticks = 3500;
+    [wingman.target] = left.units;
     wait(0.1, () => runningTasking() !== left, { x: player.x, y: player.y });
     assert.equal(gameState.missions!.log!.at(-1)!.result, "expired", type);
     assert.equal(gameState.missions!.tag, undefined);
     const stay = worldTargets.filter((target) => left.units.includes(target) && target.alive);
     assert.equal(stay.length > 0, hasEnemysOwn === true, `${type}: only the enemy's own stay`);
+    const isHunted = left.units.some((unit) => unit === wingman.target);
+    assert.ok(!isHunted || hasEnemysOwn, `${type}: nobody hunts who is gone`);
     flyOneTick();
     assert.ok(!hasWaypoint(waypoint));
 

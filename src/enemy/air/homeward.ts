@@ -3,13 +3,11 @@
 import type { Airport } from "../../core/airfields/airport.js";
 import { bearingTo, nearestOf, type Point } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
-import { wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
-import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { checkAirportUnlock } from "../../flight/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { playerShooter, wingmanShooter } from "../../weapons/index.js";
+import { takeOut } from "../take-out.js";
 import { giveShelter, sheltersAt } from "./shelters.js";
 import { steerOn, steerRoundPeaks } from "./steering.js";
 
@@ -64,22 +62,13 @@ export function flyHome(fighter: EnemyFighter): void {
   if (isOver && !isNearView(fighter, UNSEEN)) arrived.push(fighter);
 }
 
-/** Nothing that was after it finds it any more. */
-function shakeOff(fighter: EnemyFighter): void {
-  for (const shot of projectiles) if (shot.type === "missile" && shot.target === fighter) shot.target = null;
-  for (const { lock } of [playerShooter, wingmanShooter])
-    if (lock.target === fighter) Object.assign(lock, { target: null, isReady: false });
-  if (wingman.target === fighter) wingman.target = null;
-}
-
 /** Takes a fighter out of the air, wherever it counts. */
 function leaveAir(fighter: EnemyFighter, islands: readonly Island[]): void {
   for (const { airTargets } of islands) {
     const place = airTargets.indexOf(fighter);
     if (place >= 0) airTargets.splice(place, 1);
   }
-  const place = worldTargets.indexOf(fighter);
-  if (place >= 0) worldTargets.splice(place, 1);
+  takeOut(fighter);
 }
 
 function takeIn(fighter: EnemyFighter, islands: readonly Island[]): void {
@@ -89,7 +78,6 @@ function takeIn(fighter: EnemyFighter, islands: readonly Island[]): void {
   const shelter = shelters.find((free) => !free.fighter) ?? shelters[0];
   if (!shelter) return;
   leaveAir(fighter, islands);
-  shakeOff(fighter);
   Object.assign(fighter, { vector: null, sortieLeft: null, rtbTo: null, isEngaging: false, evade: null });
   giveShelter(fighter, shelter, home.airfield);
 }
