@@ -47,6 +47,6 @@ export const hud: WikiArticle = {
     </ul>
     <h2>Tones</h2>
     <p>A steady tone is a lock: the AIM-9X's seeker, the AIM-120's radar, a guided weapon in range. A warning tone is a
-    missile coming for you, or a radar that fires one in ${LOCK_MS / 1000} seconds: look where it comes from, turn, and keep ${kb("flares")} or
-    ${pad("A")} for when it is close. See ${ref("countermeasures", "Countermeasures")}.</p>`,
+    missile coming for you, or a radar that fires one in ${LOCK_MS / 1000} seconds: look where it comes from and turn first, then
+    ${kb("flares")} or ${pad("A")}. When exactly is under ${ref("countermeasures", "Countermeasures")}.</p>`,
 };
