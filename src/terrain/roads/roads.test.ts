@@ -23,6 +23,18 @@ function rounded(...roads: Road[]): number[] {
   return roads[0].pts;
 }
 
+test("a track grows thinner where nobody goes on, and keeps its width up to another road", () => {
+  const lastWidth = (...others: Road[]): number => {
+    const roads: Road[] = [{ kind: "track", pts: [0, 0, 2000, 0] }, ...others];
+    const data = { roads, brokenSpans: [], deckSpans: [] } as unknown as TerrainData;
+    const { number_s, count } = finishNow(roadSegments(data));
+    const end = Array.from({ length: count }, (_, s) => SEGMENT * s).find((o) => number_s[o + 2] === 2000)!;
+    return number_s[end + 4];
+  };
+  assert.equal(lastWidth(), 1);
+  assert.equal(lastWidth({ kind: "secondary", pts: [3000, 0, 2000, 0] }), 7);
+});
+
 test("a corner becomes a bend, but a junction and the road's ends stay", () => {
   const corner = (): Road => ({ kind: "main", pts: [0, 0, 900, 0, 900, 900] });
   const bend = rounded(corner());
