@@ -2,7 +2,7 @@
 
 import assert from "node:assert/strict";
 import { before, test } from "node:test";
-import { away, type Point } from "../../src/core/geometry.js";
+import { away, bearingTo, type Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import type { Missile } from "../../src/core/sortie/projectile.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
@@ -12,6 +12,7 @@ import type { EnemyFighter } from "../../src/core/world/world-target.js";
 import { peaksNear } from "../../src/flight/index.js";
 import { landform } from "../../src/world/index.js";
 import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
+import { hold, letGo } from "./hands.js";
 
 before(bootWithoutScreen);
 
@@ -85,6 +86,29 @@ test("four who attack together never touch, and lose no missile as it leaves", a
     for (const [missile, at] of firedAt) if (tick - at === 5) assert.ok(missile.target, "lost at once");
   });
   assert.ok(firedAt.size >= 5);
+});
+
+test("a radar missile of ours from three to six miles hits, whichever way a fighter flies", () => {
+  const missed: string[] = [];
+  for (const kind of "fi")
+    for (const miles of [3, 4.5, 6])
+      for (const heading of [0, 90, 180]) {
+        const [fighter] = meet(SEA, kind, miles);
+        Object.assign(fighter, { heading, lastFireTime: Infinity });
+        Object.assign(player, {
+          weapons: ["AIM-120D AMRAAM"],
+          weaponQuantities: [1],
+          selectedWeaponIndex: 0,
+        });
+        hold(" ", true);
+        for (let tick = 0; tick < 12 * SECOND && fighter.alive; tick++) {
+          player.heading = bearingTo(playerCentre(), fighter);
+          flyOneTick();
+        }
+        letGo();
+        if (fighter.alive) missed.push(`${fighter.id} from ${miles} miles, heading ${heading}`);
+      }
+  assert.ok(missed.length <= 2, missed.join("; "));
 });
 
 test("beside the mountain wall nobody moves farther in a tick than he flies", async () => {

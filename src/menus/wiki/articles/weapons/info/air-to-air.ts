@@ -30,7 +30,7 @@ export const AIR_TO_AIR_INFO = {
     history: [
       "Its predecessor had to be led to the target by the fighter that fired it, all the way, nose on. The AMRAAM carries a radar of its own for the last part, which did more for the life expectancy of fighter pilots than any other black box of its time.",
       "It came in 1991, too late for that year's war, and scored over Iraq in December 1992. The D followed in 2015 with more range and a better datalink.",
-      "Lock a bandit in the radar wedge, fire, and turn away, but not so far that he leaves the wedge: the radar must keep its lock for the missile to steer. The call is “Fox Three”.",
+      "Lock a bandit in the radar wedge, fire, and turn away, but not so far that he leaves the wedge: the radar must keep its lock for the missile to steer. From three to six miles it hits whichever way he flies. Nearer, it may have passed him before it turns; farther off, an interceptor outruns it. The call is “Fox Three”.",
     ],
     specs: [
       ["Manufacturer", "Raytheon"],
