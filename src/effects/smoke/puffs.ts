@@ -7,7 +7,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import type { NewPuff } from "../effect-options.js";
-import { windAt } from "./wind.js";
+import { feelWind } from "./wind.js";
 
 export const MAX_PUFFS = 5000;
 /** The end of a chain. */
@@ -117,12 +117,6 @@ function takePlace(): number {
   return i;
 }
 
-function feelWind(i: number): void {
-  const { x, y } = windAt(puffs.x[i], puffs.y[i]);
-  puffs.windX[i] = x * puffs.wk[i];
-  puffs.windY[i] = y * puffs.wk[i];
-}
-
 /** The look that one kind of puffs has in common; each adds its own: `puff({ ...steam, x, y })`. */
 export function puffKind(look: Partial<NewPuff>): NewPuff {
   return {
@@ -192,7 +186,7 @@ export function puff(look: Readonly<NewPuff>): number {
   puffs.air[i] = look.air ? 1 : 0;
   puffs.soft[i] = look.soft ? 1 : 0;
   puffs.fire[i] = look.fire;
-  feelWind(i);
+  feelWind(puffs, i);
   return i;
 }
 
@@ -248,7 +242,7 @@ export function updatePuffs(): void {
   for (let i = 0, left = chain.count; i < MAX_PUFFS && left > 0; i++) {
     if (isGone(i)) continue;
     left--;
-    if (i % WIND_TICKS === turn) feelWind(i);
+    if (i % WIND_TICKS === turn) feelWind(puffs, i);
     move(i);
   }
   removeGone();

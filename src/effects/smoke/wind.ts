@@ -1,7 +1,5 @@
 /** The sortie's wind, which bends and gusts over the map, so that two columns a few miles apart lean differently. */
 
-import type { Point } from "../../core/geometry.js";
-
 /** Makes the drift of smoke visible from the air. */
 const SMOKE_WIND = 1.75;
 /** Drift in a calm and for each knot, units a tick before `SMOKE_WIND`. */
@@ -40,12 +38,19 @@ function strengthAt(x: number, y: number): number {
   return Math.max(0.4, 1 + (0.4 * wide + 0.25 * narrow));
 }
 
-/** The wind at a map point now. */
-export function windAt(x: number, y: number): Point {
-  const turn = turnAt(x, y);
-  const strength = strengthAt(x, y);
-  return {
-    x: (wind.x * cos(turn) - wind.y * sin(turn)) * strength,
-    y: (wind.x * sin(turn) + wind.y * cos(turn)) * strength,
-  };
+/** What drifts by the thousand: of each its map point, its share of the wind, and the wind as it feels it. */
+export interface Drifting {
+  x: Float64Array;
+  y: Float64Array;
+  wk: Float32Array;
+  windX: Float32Array;
+  windY: Float32Array;
+}
+
+/** One of them feels the wind as it is now. */
+export function feelWind({ x, y, wk, windX, windY }: Readonly<Drifting>, i: number): void {
+  const turn = turnAt(x[i], y[i]);
+  const strength = strengthAt(x[i], y[i]);
+  windX[i] = (wind.x * cos(turn) - wind.y * sin(turn)) * strength * wk[i];
+  windY[i] = (wind.x * sin(turn) + wind.y * cos(turn)) * strength * wk[i];
 }
