@@ -7,13 +7,13 @@ import { speedTurnK } from "../core/constants.js";
 import { away, DEGREE, type Point, turnBetween, turnTowards } from "../core/geometry.js";
 import { asShare, clamp, lerp } from "../core/numbers.js";
 import { warTime } from "../core/time/clock.js";
-import { headingOffPeaks, peaksNear } from "../flight/index.js";
+import { peaksNear } from "../flight/index.js";
 import { HARDEST, TURN } from "./performance.js";
-import { bankTo, type Flyer, moveOn, steerTo, turnBank } from "./steering.js";
+import { bankTo, type Flyer, headingPastPeaks, type Mover, moveOn, steerTo, turnBank } from "./steering.js";
 import { add, fromFrame, minus, toFrame } from "./tanker/geometry.js";
 
 /** Who leads; `turn`: degrees in this tick, positive to the right. */
-export interface Leader extends Flyer {
+export interface Leader extends Mover {
   turn: number;
 }
 
@@ -120,11 +120,11 @@ function holdSlot(flyer: FormationFlyer, leader: Readonly<Leader>, slot: Readonl
     wanted.y += (flyer.y - leader.y) * push;
   }
   const heading = Math.atan2(wanted.x, -wanted.y) / DEGREE;
-  const clear = headingOffPeaks(flyer, heading, flyer.speed);
+  const clear = headingPastPeaks(flyer, heading);
   const hardest = TURN * HARDEST * speedTurnK(flyer.speed);
   const ease = TURN_EASE * turnBetween(flyer.heading, clear);
   const turn = turnTowards(flyer, flyer.heading + ease, hardest);
-  const follows = clear === heading ? asShare(Math.abs(leader.bank) / HARD_BANK.from) : 0;
+  const follows = Math.abs(flyer.detour) < 1 ? asShare(Math.abs(leader.bank) / HARD_BANK.from) : 0;
   const isOwnTurn = asShare(Math.abs(turn - leader.turn) / OWN_TURN) * (1 - follows);
   bankTo(flyer, lerp(leader.bank, turnBank(turn / hardest), isOwnTurn));
   const slowest = Math.max(SLOWEST, leader.speed + SLOWER);

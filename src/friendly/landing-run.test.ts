@@ -31,6 +31,7 @@ for (const ap of [FIELD, null]) {
         heading: dice.range(0, 360),
         speed: 12,
         bank: 0,
+        detour: 0,
       };
       const run = newLandingRun(ap);
       const seen = new Set<LandingPhase>();

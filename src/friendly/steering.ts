@@ -1,7 +1,7 @@
 /** How the aircraft that fly with the player are steered: each turns, banks and speeds up as its own speed lets it. */
 
 import { speedTurnK } from "../core/constants.js";
-import { bearingTo, type Point, type Pose, turnTowards } from "../core/geometry.js";
+import { bearingTo, type Point, type Pose, turnBetween, turnTowards } from "../core/geometry.js";
 import { headingOffPeaks, slideOffPeaks, wallRoute } from "../flight/index.js";
 import { TURN } from "./performance.js";
 
@@ -11,10 +11,21 @@ const TURN_BANK = 60;
 const BANK_EASE = 0.12;
 const SPEED_EASE = 0.04;
 
+/**
+ * Shares of the way that a tick makes into a detour round the peaks of the mountain wall, and back out of it: one peak
+ * more or less ahead would otherwise throw it from one turn into the other.
+ */
+const DETOUR_EASE = { into: 0.08, out: 0.02 } as const;
+
 /** Speeds are world units a tick; the bank is positive with the left wing down. */
-export interface Flyer extends Pose {
+export interface Mover extends Pose {
   speed: number;
   bank: number;
+}
+
+/** `detour`: how far off the heading that it wants it flies to pass the peaks, degrees. */
+export interface Flyer extends Mover {
+  detour: number;
 }
 
 /** The bank that goes with a turn, which is a share of the hardest, positive to the right. */
@@ -24,6 +35,14 @@ export function bankTo(flyer: Flyer, bank: number): void {
   flyer.bank += (bank - flyer.bank) * BANK_EASE;
 }
 
+/** The heading on which it gets past the peaks, nearest to the one that it wants. */
+export function headingPastPeaks(flyer: Flyer, wanted: number): number {
+  const detour = turnBetween(wanted, headingOffPeaks(flyer, wanted, flyer.speed));
+  const isGrowing = Math.abs(detour) > Math.abs(flyer.detour);
+  flyer.detour += (detour - flyer.detour) * (isGrowing ? DETOUR_EASE.into : DETOUR_EASE.out);
+  return wanted + flyer.detour;
+}
+
 /**
  * One tick's steering towards a point, or towards the pass of the mountain wall that leads there; `effort`: how hard it
  * may turn, 1 unless it has to be harder.
@@ -31,7 +50,7 @@ export function bankTo(flyer: Flyer, bank: number): void {
 export function steerTo(flyer: Flyer, point: Readonly<Point>, speed: number, effort = 1): void {
   const way = wallRoute(flyer, point) ?? point;
   const hardest = TURN * effort * speedTurnK(flyer.speed);
-  const turn = turnTowards(flyer, headingOffPeaks(flyer, bearingTo(flyer, way), flyer.speed), hardest);
+  const turn = turnTowards(flyer, headingPastPeaks(flyer, bearingTo(flyer, way)), hardest);
   bankTo(flyer, turnBank(turn / hardest));
   flyer.speed += (speed - flyer.speed) * SPEED_EASE;
 }
@@ -60,7 +79,7 @@ export function circle(
 }
 
 /** Flies one tick on, and never into the mountain wall. */
-export function moveOn(flyer: Flyer): void {
+export function moveOn(flyer: Mover): void {
   const heading = (flyer.heading * Math.PI) / 180;
   const step = slideOffPeaks(flyer, {
     x: Math.sin(heading) * flyer.speed,

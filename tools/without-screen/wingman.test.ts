@@ -6,7 +6,7 @@ import { resumeCampaign } from "../../src/campaign/index.js";
 import type { DifficultyName } from "../../src/core/campaign/difficulty.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../src/core/constants.js";
-import { headingDiff, type Point } from "../../src/core/geometry.js";
+import { away, headingDiff, type Point, turnBetween } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
@@ -20,6 +20,7 @@ import {
   wingmanMenuItems,
   wingmanStatus,
 } from "../../src/friendly/index.js";
+import { moveOn, steerTo } from "../../src/friendly/steering.js";
 import { enemySectorsNear } from "../../src/missions/flight-now.js";
 import { runningTasking } from "../../src/missions/running.js";
 import type { RunningTasking } from "../../src/missions/tasking.js";
@@ -283,8 +284,17 @@ test("beside a lead who presses into the mountain wall she flies as anywhere els
   circle(3);
   pressKey(ux > 0 ? "a" : "d");
   let nearest = Infinity;
+  let lastTurn = 0;
+  let reversedAt = Number.NEGATIVE_INFINITY;
+  let flicks = 0;
   for (let tick = 0; tick < 90 * 60; tick++) {
     flyOneTick();
+    const turn = turnBetween(wingman.prevHeading, wingman.heading);
+    if (turn * lastTurn < -0.09) {
+      if (tick - reversedAt < 15) flicks++;
+      reversedAt = tick;
+    }
+    lastTurn = turn;
     const step = Math.hypot(wingman.x - wingman.prevX, wingman.y - wingman.prevY);
     assert.ok(step < wingman.speed + 0.1, `she jumps ${step} units`);
     assert.ok(
@@ -296,6 +306,18 @@ test("beside a lead who presses into the mountain wall she flies as anywhere els
   }
   releaseKey(ux > 0 ? "a" : "d");
   assert.ok(nearest < Infinity, "it was close");
+  assert.ok(flicks < 3, `${flicks} times she turns to and fro within a quarter of a second`);
+});
+
+test("in a notch of the mountain wall nobody hangs between two ways round a peak", async () => {
+  await startCampaign("qox405");
+  const flyer = { x: 201_230, y: 143_956, heading: 33, speed: 13, bank: 0, detour: 0 };
+  const start = { ...flyer };
+  for (let tick = 0; tick < 1200; tick++) {
+    steerTo(flyer, { x: 185_600, y: 136_100 }, 13);
+    moveOn(flyer);
+  }
+  assert.ok(away(flyer, start) > 3000);
 });
 
 test("a launcher that hides far off is hers to find, and to destroy before it fires", async () => {

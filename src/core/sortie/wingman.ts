@@ -62,6 +62,8 @@ interface Companion extends Pose {
   speed: number;
   /** Degrees, positive with the left wing down. */
   bank: number;
+  /** How far off the heading that it wants it flies, to pass the peaks of the mountain wall. Degrees. */
+  detour: number;
   /** Afterburner, 0 to 1. */
   ab: number;
   health: number;
@@ -146,6 +148,7 @@ export function newWingman(): Wingman {
     heading: 0,
     speed: 10,
     bank: 0,
+    detour: 0,
     health: 100,
     fuel: 1,
     weapons: {},
@@ -225,6 +228,7 @@ export function newDrone(id: DroneId): CcaDrone {
     heading: 0,
     speed: 10,
     bank: 0,
+    detour: 0,
     fuel: 1,
     health: 100,
     weapons: {},

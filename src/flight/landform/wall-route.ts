@@ -23,6 +23,11 @@ const END_NEAR = 600;
 const ENTRY_NEAR = 1200;
 /** A flyer looks for the way out from within this many times the crossing's length. */
 const SIGHT = 1.2;
+/**
+ * Right beside a peak it doesn't: what is open from here is closed a step on, and the flyer would hang there between two
+ * ways. World units.
+ */
+const AT_PEAKS = 200;
 
 /** One stretch along the wall, and its distance from the core. */
 const CORRIDOR_STEP = 3000;
@@ -99,7 +104,8 @@ function wayOut(wall: MountainWall, from: Point, side: number): Point | null {
 
 /** From close by, the whole way out lies open. A fast flyer that has missed the entry then need not circle back to it. */
 function seesWayOut(wall: MountainWall, from: Point, near: Point, far: Point): boolean {
-  return away(from, far) < SIGHT * away(near, far) && lineClear(wall, from, far, Infinity);
+  if (away(from, far) > SIGHT * away(near, far) || wall.near(from.x, from.y, AT_PEAKS)) return false;
+  return lineClear(wall, from, far, Infinity);
 }
 
 /** The length of the way from one point to another by a pass: all of them plain points, unlike those that `away` reads. */
