@@ -8,6 +8,7 @@ import { bearingTo, type Point, turnBetween } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { isGameRunning } from "../../src/core/run-flags.js";
 import { kindOf } from "../../src/core/world/target-kinds.js";
+import { projectiles } from "../../src/core/world/world-lists.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
 import { bombReach } from "../../src/weapons/trigger/bomb-shots.js";
 import { flyOneTick } from "./game-in-node.js";
@@ -84,6 +85,13 @@ function aimFrom(target: WorldTarget): Point {
   return kindOf(target).place === "air" ? playerCentre() : groundPoint();
 }
 
+/** One of his own still has its target. */
+const isMissileOnItsWay = (): boolean =>
+  projectiles.some((shot) => {
+    if (shot.type !== "missile" || shot.isEnemy || shot.fromWingman || shot.fromCarrier) return false;
+    return !shot.isOver && shot.target !== null;
+  });
+
 /** Fires the selected weapon as it is made to be aimed. */
 function fireAt(target: WorldTarget, off: number): void {
   const weapon = player.weapons[player.selectedWeaponIndex];
@@ -92,8 +100,8 @@ function fireAt(target: WorldTarget, off: number): void {
   if (sight.by === "funnel") {
     hold(" ", off < 4 && Math.hypot(target.x - from.x, target.y - from.y) < GUN_RANGE);
   } else if ("cone" in sight) {
-    // The lock says when.
-    hold(" ", true);
+    // The lock says when. A fighter that breaks from one missile would break from a whole salvo.
+    hold(" ", sight.by !== "radar" || !isMissileOnItsWay());
   } else {
     const reach = bombReach(weapon, player.currentSpeed);
     const heading = (player.heading * Math.PI) / 180;

@@ -64,8 +64,9 @@ test("the scheduler offers every kind, and each can be won with what is aboard",
     clearAround(tasking, tasking.units);
     for (let run = 0; run < 10 && runningTasking() === tasking; run++) {
       strike(type === "bridge" ? [tasking.key as BridgeTarget] : tasking.units, 1);
-      // A survivor is not home yet.
-      wait(type === "csar" ? 10 : 0, () => runningTasking() !== tasking);
+      // With everybody gone who hunted him, a survivor is not home yet.
+      const isSafe = !tasking.units.some(({ alive }) => alive);
+      wait(type === "csar" && isSafe ? 10 : 0, () => runningTasking() !== tasking);
       flyOneTick();
     }
     const last = gameState.missions!.log!.at(-1);

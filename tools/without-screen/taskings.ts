@@ -67,7 +67,10 @@ export function offered(type: TaskingType, at = front): RunningTasking {
     const tasking = runningTasking();
     if (tasking?.type === type) return tasking;
     // Another kind has had its turn, as it should when this one finds no place.
+    const { weapons, weaponQuantities, weaponShortNames } = player;
+    const racks = structuredClone({ weapons, weaponQuantities, weaponShortNames });
     startSortie();
+    Object.assign(player, racks);
     const { x, y } = at();
     putInFlight(x, y);
   }
