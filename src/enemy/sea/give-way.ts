@@ -35,33 +35,33 @@ const CLOSE = 20;
 const ABAFT = 112.5 * DEGREE;
 const AHEAD = 10 * DEGREE;
 
-/** A way that another hull may take: x and y at each moment, and how many of these one has to mind. */
-interface Way {
-  points: Float64Array;
+/** Where a hull will be: x and y at each moment. */
+type Way = Float64Array;
+/** A way that another hull may take, and how many of its moments one has to mind. */
+interface OthersWay {
+  way: Way;
   moments: number;
 }
-/** Filled anew at each look. */
-const ways: Way[] = [];
-let wayCount = 0;
-const own = new Float64Array(2 * MOMENTS);
 
 /** World units a tick; a hull that nobody has moved yet lies still. */
 const speedOf = ({ helm, pace = 1 }: Vessel): number => (helm ? helm.speed * pace : 0);
 
 /** Where a hull will be if it turns onto a course, to a given side or (0) the shorter way. */
-function lookAhead(vessel: Vessel, course: number, side: number, speed: number, points: Float64Array): void {
+function lookAhead(vessel: Vessel, course: number, side: number, speed: number): Way {
+  const way = new Float64Array(2 * MOMENTS);
   let { x, y } = vessel;
   let heading = vessel.hd;
   const most = HULL_KINDS[vessel.type].turnRate * MOMENT;
-  for (let i = 0; i < points.length; i += 2) {
+  for (let i = 0; i < way.length; i += 2) {
     const off = angleBetween(heading, course);
     const turn = Math.abs(off) <= most ? off : (side || Math.sign(off)) * most;
     x += speed * MOMENT * Math.cos(heading + turn / 2);
     y += speed * MOMENT * Math.sin(heading + turn / 2);
     heading += turn;
-    points[i] = x;
-    points[i + 1] = y;
+    way[i] = x;
+    way[i + 1] = y;
   }
+  return way;
 }
 
 /**
@@ -76,36 +76,32 @@ function hasRightOfWay(vessel: Vessel, other: Vessel): boolean {
   return Math.abs(fromOther) <= ABAFT && (Math.abs(toOther) > ABAFT || toOther < -AHEAD);
 }
 
-function expectOn(other: Vessel, course: number, moments: number): void {
-  if (wayCount === ways.length) ways.push({ points: new Float64Array(2 * MOMENTS), moments });
-  const way = ways[wayCount++];
-  lookAhead(other, course, other.coastTurn ?? 0, speedOf(other), way.points);
-  way.moments = moments;
-}
-
-function lookAbout(vessel: Vessel): void {
-  wayCount = 0;
-  for (let i = 0; i < hulls.length; i++) {
-    const other = hulls[i];
+/** The ways that all who may come close will take. */
+function lookAbout(vessel: Vessel): OthersWay[] {
+  const ways: OthersWay[] = [];
+  for (const other of hulls) {
     const dx = other.x - vessel.x;
     const dy = other.y - vessel.y;
     if (other === vessel || dx * dx + dy * dy > REACH * REACH) continue;
     const moments = hasRightOfWay(vessel, other) ? LAST_MOMENTS : MOMENTS;
     const { helm } = other;
-    expectOn(other, helm?.wanted ?? 0, moments);
+    const expectOn = (course: number): void => {
+      ways.push({ way: lookAhead(other, course, other.coastTurn ?? 0, speedOf(other)), moments });
+    };
+    expectOn(helm?.wanted ?? 0);
     // It may go back to that at any time: if each counted on the other's evading, both would turn to and fro.
-    if (helm?.isEvading) expectOn(other, helm.course, moments);
+    if (helm?.isEvading) expectOn(helm.course);
   }
+  return ways;
 }
 
 /** What it costs that a hull's own way leads near the others. */
-function riskAhead(): number {
+function riskOn(own: Way, others: readonly OthersWay[]): number {
   let risk = 0;
-  for (let k = 0; k < wayCount; k++) {
-    const { points, moments } = ways[k];
+  for (const { way, moments } of others) {
     for (let i = 0; i < 2 * moments; i += 2) {
-      const dx = own[i] - points[i];
-      const dy = own[i + 1] - points[i + 1];
+      const dx = own[i] - way[i];
+      const dy = own[i + 1] - way[i + 1];
       const d2 = dx * dx + dy * dy;
       if (d2 < ROOM * ROOM) risk += CLOSE * (1 - Math.sqrt(d2) / ROOM) ** 2;
     }
@@ -118,17 +114,15 @@ export function lookAtHulls(vessel: Vessel, wanted: number): void {
   const helm = vessel.helm!;
   const { isEvading: wasEvading, course: held, speed } = helm;
   Object.assign(helm, { wanted, course: wanted, isEvading: false, isSlow: false });
-  lookAbout(vessel);
-  lookAhead(vessel, wanted, vessel.coastTurn ?? 0, speed, own);
-  let least = riskAhead();
+  const others = lookAbout(vessel);
+  let least = riskOn(lookAhead(vessel, wanted, vessel.coastTurn ?? 0, speed), others);
   if (least === 0) return;
 
   const consider = (course: number, effort: number): void => {
     for (const isSlow of [false, true]) {
       const most = least - effort - (isSlow ? SLOW : 0);
       if (most <= 0) return;
-      lookAhead(vessel, course, 0, isSlow ? speed * SLOWEST : speed, own);
-      const risk = riskAhead();
+      const risk = riskOn(lookAhead(vessel, course, 0, isSlow ? speed * SLOWEST : speed), others);
       if (risk >= most || (course !== wanted && !isOpenCourse(vessel, course))) continue;
       least += risk - most;
       Object.assign(helm, { course, isSlow, isEvading: course !== wanted });
