@@ -8,6 +8,8 @@ import { wingAudible } from "../../friendly/index.js";
 
 /** Warnings that come together are one, ms. */
 const TOGETHER = 333;
+/** A companion's, right beside him, is this much fainter than his own: he knows whom it means. */
+const FOR_OTHERS = 0.5;
 /** Fainter than this it is not worth its place among the sounds. */
 const INAUDIBLE = 0.02;
 
@@ -17,7 +19,7 @@ const latest = { at: -Infinity, loudness: 0 };
 /** Somebody's missile, or the radar that will guide it, is after this aircraft. */
 export function soundWarning(prey: MissileTarget, loudness: number): void {
   const isForHim = prey === player && playerEngageable();
-  const heard = loudness * (isForHim ? 1 : wingAudible(prey.x, prey.y));
+  const heard = loudness * (isForHim ? 1 : FOR_OTHERS * wingAudible(prey.x, prey.y));
   // One for him is heard through one for somebody else.
   const isSaid = warTime() - latest.at < TOGETHER && heard <= latest.loudness;
   if (heard < INAUDIBLE || isSaid) return;
