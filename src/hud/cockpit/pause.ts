@@ -7,26 +7,17 @@ import { pageElement } from "../../core/screen/page.js";
 import { holdBanner, letGoBanner } from "../banner/banner.js";
 import { hideCockpit, showCockpit } from "./cockpit.js";
 
-function showDialogue(title: string, message: string): void {
-  if (dialogueActive) return;
+/** The pilot's pause. */
+export function holdFlight(): void {
+  if (!isGameRunning || dialogueActive) return;
   setDialogueActive(true);
   setPaused(true);
   audio.stopCannon();
   audio.toggleMute(true);
   holdBanner();
-  pageElement("dialogueTitle").textContent = title;
-  pageElement("dialogueMessage").textContent = message;
   pageElement("restartButton").textContent = homeBase() ? "RETURN TO BASE" : "RETURN TO SHIP";
-  const isPause = title === "PAUSED";
-  const dialogue = pageElement("dialogue");
-  dialogue.classList.toggle("paused", isPause);
-  dialogue.hidden = false;
-  if (isPause) showCockpit();
-}
-
-/** The pilot's pause. */
-export function holdFlight(): void {
-  if (isGameRunning) showDialogue("PAUSED", "MISSION IS ON HOLD.");
+  pageElement("dialogue").hidden = false;
+  showCockpit();
 }
 
 /**
