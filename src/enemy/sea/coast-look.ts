@@ -3,7 +3,7 @@
  * that. Once it has begun to go round a coast on one side it stays on it, or it would sail to and fro before it.
  */
 
-import { angleBetween, type Point } from "../../core/geometry.js";
+import { angleBetween } from "../../core/geometry.js";
 import type { Vessel } from "../../core/world/world-target.js";
 import { isOnLand } from "../../world/index.js";
 import { HULL_KINDS } from "./hull-kinds.js";
@@ -14,8 +14,6 @@ const LOOKS = 6;
 /** Ways round a coast are tried in these steps to either side, radians. */
 const SIDE_STEP = Math.PI / 12;
 const SIDE_STEPS = 12;
-
-const ahead: Point = { x: 0, y: 0 };
 
 /** Land within so many of them slows a hull down. */
 const NEAR_LOOKS = 4;
@@ -28,9 +26,7 @@ function isClear({ x, y, type }: Vessel, course: number, looks = LOOKS): boolean
   for (let look = 1; look <= looks; look++)
     for (let side = -margin; side <= margin; side += margin) {
       const away = (look * COAST) / LOOKS;
-      ahead.x = x + cos * away - sin * side;
-      ahead.y = y + sin * away + cos * side;
-      if (isOnLand(ahead)) return false;
+      if (isOnLand({ x: x + cos * away - sin * side, y: y + sin * away + cos * side })) return false;
     }
   return true;
 }

@@ -41,14 +41,10 @@ export function resetVesselWakes(): void {
   vesselWakes.clear();
 }
 
-/** The stern of the vessel that is looked at. */
-const stern: Pose = { x: 0, y: 0, heading: 0 };
-
-function findStern(vessel: Vessel): void {
+/** Where its wake begins, and the way it heads. */
+function sternOf(vessel: Vessel): Pose {
   const { x, y } = vesselEmitterPos(vessel, "wake");
-  stern.x = x;
-  stern.y = y;
-  stern.heading = headingOf(vessel);
+  return { x, y, heading: headingOf(vessel) };
 }
 
 function isNearMiddle({ x, y }: Readonly<Point>): boolean {
@@ -58,8 +54,7 @@ function isNearMiddle({ x, y }: Readonly<Point>): boolean {
 }
 
 /** Straight back over open water: no hull has come across land. */
-function layBack(wake: LongWake): void {
-  const { x, y, heading } = stern;
+function layBack(wake: LongWake, { x, y, heading }: Readonly<Pose>): void {
   const course = (heading * Math.PI) / 180;
   layWakeBack(wake, (behind) => {
     const was = { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
@@ -68,7 +63,7 @@ function layBack(wake: LongWake): void {
   });
 }
 
-function updateVesselWake(vessel: Vessel): void {
+function updateVesselWake(vessel: Vessel, stern: Readonly<Pose>): void {
   if (!isNearMiddle(stern)) {
     vesselWakes.delete(vessel);
     return;
@@ -76,7 +71,7 @@ function updateVesselWake(vessel: Vessel): void {
   let trail = vesselWakes.get(vessel);
   if (!trail) {
     trail = { wake: newWake(HULL_KINDS[vessel.type].wakeKm), x: stern.x, y: stern.y, hasMoved: true };
-    layBack(trail.wake);
+    layBack(trail.wake, stern);
     vesselWakes.set(vessel, trail);
   }
   trail.wake.odo += Math.sqrt((stern.x - trail.x) ** 2 + (stern.y - trail.y) ** 2);
@@ -86,8 +81,7 @@ function updateVesselWake(vessel: Vessel): void {
   advanceWake(trail.wake, stern);
 }
 
-function addFoam(vessel: Vessel): void {
-  const { x, y } = stern;
+function addFoam(vessel: Vessel, { x, y }: Readonly<Point>): void {
   const { scale } = HULL_KINDS[vessel.type];
   const spread = FOAM_SPREAD * scale;
   const astern = (vessel.rotation ?? 0) + Math.PI;
@@ -103,7 +97,7 @@ function addFoam(vessel: Vessel): void {
 }
 
 /** The water that the bow throws aside, each side's in turn: it drifts out and falls back along the hull. */
-function addBowWave(vessel: Vessel): void {
+function addBowWave(vessel: Vessel, stern: Readonly<Point>): void {
   const { scale } = HULL_KINDS[vessel.type];
   const heading = vessel.hd;
   const side = chance() < 0.5 ? -1 : 1;
@@ -119,12 +113,12 @@ function addBowWave(vessel: Vessel): void {
 
 /** The wake of one tick under way. */
 export function emitVesselWake(vessel: Vessel): void {
-  findStern(vessel);
-  updateVesselWake(vessel);
+  const stern = sternOf(vessel);
+  updateVesselWake(vessel, stern);
   // The foam of hulls that nobody sees would crowd out that of those in view.
   if (!vesselWakes.has(vessel)) return;
-  if (particles.count <= MAX_PARTICLES && isNearView(vessel, BOW_SEEN)) addBowWave(vessel);
-  if (particles.count <= MAX_PARTICLES && chance() < HULL_KINDS[vessel.type].foamRate) addFoam(vessel);
+  if (particles.count <= MAX_PARTICLES && isNearView(vessel, BOW_SEEN)) addBowWave(vessel, stern);
+  if (particles.count <= MAX_PARTICLES && chance() < HULL_KINDS[vessel.type].foamRate) addFoam(vessel, stern);
 }
 
 /** Wakes of hulls that lie still fade; every tick, once the vessels have moved. */
