@@ -3,6 +3,7 @@
 import { readSettingFields, storeSetting } from "../core/settings.js";
 import { keys } from "./held-keys.js";
 import { KEY_ACTIONS, type KeyAction } from "./key-actions.js";
+import { isLetterAt, nameAt } from "./keyboard-layout.js";
 
 /** Pause and the four weapon keys are the game's own; F-keys belong to the shell. */
 const FIXED_KEYS: ReadonlySet<string> = new Set(["Escape", "1", "2", "3", "4"]);
@@ -26,29 +27,23 @@ export function normKey(key: string): string {
   return key.length === 1 ? key.toLowerCase() : key;
 }
 
-/** The signs beside the letters, by their place; other scripts have letters there. */
-const SIGNS: Readonly<Record<string, string>> = {
-  Backquote: "`",
-  BracketLeft: "[",
-  BracketRight: "]",
-  Semicolon: ";",
-  Quote: "'",
-  Comma: ",",
-  Period: ".",
-  Slash: "/",
-  Space: " ",
-};
-const FOREIGN_LETTER = /^(?!\p{Script=Latin})\p{L}$/u;
+const LATIN = /\p{Script=Latin}/u;
+/** A letter of another script, or a sign that is written on one: an Indian keyboard has its vowels so. */
+const FOREIGN = /^[\p{L}\p{M}]/u;
+/** An input method has taken the key, it waits for the letter that its accent belongs on, or it types several at once. */
+const NAMELESS: ReadonlySet<string> = new Set(["Process", "Dead", "Unidentified"]);
 
 /**
- * What a pressed key is called. Under another script, or while an input method takes the keys, it has the name that its
- * place has on a Latin keyboard, unless the player has given it something to do under its own.
+ * What a pressed key is called. Under another script it has the name that its place has on the computer's Latin keyboard,
+ * also where it types a mere sign at a letter's place, as Hebrew does at W. What the player has given something to do
+ * keeps its own name.
  */
 export function keyOf({ key, code }: Pick<KeyboardEvent, "key" | "code">): string {
   const name = normKey(key);
-  const isOwnName = name !== "Process" && (!FOREIGN_LETTER.test(name) || actionForKey(name) !== null);
-  if (isOwnName || !code) return name;
-  return SIGNS[code] ?? normKey(code.replace(/^(Key|Digit)/, ""));
+  if (!code || actionForKey(name)) return name;
+  if (NAMELESS.has(name)) return nameAt(code);
+  if (LATIN.test(name)) return name;
+  return FOREIGN.test(name) || isLetterAt(code) ? nameAt(code) : name;
 }
 
 function isReserved(key: string): boolean {

@@ -13,6 +13,7 @@ import { cycleHudRange, hideDialogue, holdFlight, mfdWaypointPress, mfdWeaponPre
 import { keys } from "./held-keys.js";
 import type { KeyAction } from "./key-actions.js";
 import { actionForKey, keyHeld, keyOf } from "./key-bindings.js";
+import { learnLayout } from "./keyboard-layout.js";
 
 interface KeyRule {
   press?(): void;
@@ -176,4 +177,7 @@ export function listenToKeys(): void {
   addEventListener("keydown", pressKey);
   addEventListener("keyup", liftKey);
   addEventListener("blur", releaseAllKeys);
+  // Another layout may have been chosen meanwhile.
+  addEventListener("focus", learnLayout);
+  void learnLayout();
 }

@@ -7,7 +7,7 @@ import { audio } from "../../audio/index.js";
 import type { MusicTrack } from "../../audio/sound-records.js";
 import { pageElement } from "../../core/screen/page.js";
 import { now } from "../../core/time/clock.js";
-import { pickPad } from "../../input/index.js";
+import { keyOf, pickPad } from "../../input/index.js";
 import { theaterManager } from "../../theatre/index.js";
 import { aircraftCards } from "./aircraft-cards.js";
 import { beatPulse } from "./beat-pulse.js";
@@ -127,7 +127,7 @@ export function listenToBriefKeys(): void {
       if (state === "closed") return;
       event.preventDefault();
       event.stopImmediatePropagation();
-      if (event.key === " " && !event.repeat) takeOff();
+      if (keyOf(event) === " " && !event.repeat) takeOff();
     },
     true,
   );
