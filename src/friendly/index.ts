@@ -1,6 +1,7 @@
 /** The door to the friendly side: wingman, drones, tanker, rescue helicopter, and the controllers on the radio. */
 
 export { wingAudible } from "./audible.js";
+export { canTakeTasking } from "./controllers/magic.js";
 export { magicAreaClear, magicSawKill } from "./controllers/reports.js";
 export { awacsNewSortie, updateAwacs } from "./controllers/update-awacs.js";
 export { daverWelcome, towerDone, towerWelcome } from "./controllers/welcome.js";

@@ -8,6 +8,7 @@ import type { TaskingType } from "../core/campaign/mission-record.js";
 import { chance } from "../core/chance.js";
 import { player } from "../core/jet/player.js";
 import { finishNow } from "../core/time/time-sliced-job.js";
+import { canTakeTasking } from "../friendly/index.js";
 import { isTheatreWon } from "../theatre/index.js";
 import { tickCoastRun } from "./coast/coast-run.js";
 import { isAirborne, isMissileAfterJet, isSabreLanding, weaponsAboard } from "./flight-now.js";
@@ -50,7 +51,8 @@ const canOffer = (kind: TaskingKind): boolean =>
   kind.rank <= missionRank() && !kind.isAbsent?.() && kind.isArmed(weaponsAboard()) && kind.whyNot() === null;
 
 /** An offer waits for a quiet moment, and so does the search that ends with it. */
-const isBusy = (): boolean => player.isRefueling || isMissileAfterJet() || isSabreLanding();
+const isBusy = (): boolean =>
+  !canTakeTasking(true) || player.isRefueling || isMissileAfterJet() || isSabreLanding();
 
 function tryNext(kinds: readonly TaskingKind[], isForced: boolean): void {
   const [kind, ...others] = kinds;
@@ -86,7 +88,17 @@ function inOrder(kinds: TaskingKind[]): TaskingKind[] {
   return kinds.sort((a, b) => order.get(a)! - order.get(b)!);
 }
 
+/** An attack on the ship that cannot be now comes once the jet is with her. */
+function keepForShip(): void {
+  const next = KINDS.find(({ type }) => type === schedule().next?.type);
+  if (next?.isAtShip && !(canTakeTasking() && canOffer(next))) missionRecord().atShip ??= next.type;
+}
+
 function beginSearch(): void {
+  if (!canTakeTasking()) {
+    keepForShip();
+    return;
+  }
   const wanted = forced;
   forced = null;
   if ((wanted === "retake" || (!wanted && chance() < RETAKE_CHANCE)) && startRetake()) {
@@ -96,13 +108,16 @@ function beginSearch(): void {
   const only = KINDS.filter(({ type }) => type === wanted);
   if (only.length > 0) tryNext(only, true);
   else {
-    const next = KINDS.find(({ type }) => type === schedule().next?.type);
-    if (next?.isAtShip && !canOffer(next)) missionRecord().atShip ??= next.type;
+    keepForShip();
     tryNext(inOrder(KINDS.filter(canOffer)), false);
   }
 }
 
 function goOnSearching({ kind, placing, others }: Search): void {
+  if (!canTakeTasking(kind.isAtShip)) {
+    search = null;
+    return;
+  }
   const step = placing.next();
   if (!step.done) return;
   search = null;
@@ -118,8 +133,8 @@ function goOnSearching({ kind, placing, others }: Search): void {
 }
 
 function offerIntruders(): boolean {
-  if (!isIntruderDue() || player.isRefueling || isSabreLanding() || !intruder.isArmed(weaponsAboard()))
-    return false;
+  if (!isIntruderDue() || !canTakeTasking() || player.isRefueling || isSabreLanding()) return false;
+  if (!intruder.isArmed(weaponsAboard())) return false;
   const tasking = finishNow(intruder.place(false));
   if (!tasking) return false;
   offer(intruder, tasking);

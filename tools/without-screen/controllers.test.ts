@@ -15,7 +15,13 @@ import { wait } from "../../src/core/time/waits.js";
 import { newTarget } from "../../src/core/world/new-target.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
-import { magicAreaClear, tankerHit, towerDone, wingmanHit } from "../../src/friendly/index.js";
+import {
+  canTakeTasking,
+  magicAreaClear,
+  tankerHit,
+  towerDone,
+  wingmanHit,
+} from "../../src/friendly/index.js";
 import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
 import { surfaceWaypoint } from "../../src/ship/index.js";
 import { theaterManager } from "../../src/theatre/index.js";
@@ -258,6 +264,26 @@ test("Magic begins to watch half a minute after the takeoff, whatever the wingma
   wingman.joinedAt = Number.NEGATIVE_INFINITY;
   stayOver(player, 31, () => Object.assign(wingman, { task: "search", joinedAt: Number.NEGATIVE_INFINITY }));
   assert.ok(hears("magic:checkin"));
+});
+
+test("nothing is offered before Magic has checked in, nor from low fuel until some is taken", () => {
+  const maySee = (): [anything: boolean, shipInDanger: boolean] => [canTakeTasking(), canTakeTasking(true)];
+  const onTank = (share: number, seconds: number): void =>
+    stayOver({ x: player.x, y: player.y }, seconds, () => {
+      player.fuel = share * player.maxFuel;
+    });
+  assert.deepEqual(maySee(), [false, false]);
+  onTank(1, 31);
+  assert.deepEqual(maySee(), [true, true]);
+  onTank(0.1, 1);
+  assert.deepEqual(maySee(), [false, true], "the ship is where he lands");
+  onTank(0.9, 1);
+  assert.deepEqual(maySee(), [true, true]);
+  onTank(0.1, 1);
+  startSortie();
+  takeOff();
+  onTank(1, 31);
+  assert.deepEqual(maySee(), [true, true], "the next takeoff begins anew");
 });
 
 test("a tanker that is shot down is no longer announced: Magic says that it is lost", () => {

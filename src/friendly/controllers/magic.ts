@@ -52,6 +52,14 @@ export function magicNewSortie(): void {
   watch = newWatch();
 }
 
+/**
+ * Whether the pilot may be offered something: not before Magic has checked in, and not from the warning of low fuel
+ * until he has taken some. A threat to the ship is his business all the same: she is where he lands.
+ */
+export function canTakeTasking(isAtShip = false): boolean {
+  return watch.isCheckedIn && (isAtShip || watch.fuelWarned === null);
+}
+
 function mayCheckIn(airborneAt: number): boolean {
   const isAlone = !wingman.active && !wingman.pending;
   if (warTime() - airborneAt > (isAlone ? CHECKS_IN_ALONE : CHECKS_IN_ANYWAY)) return true;
