@@ -1,11 +1,11 @@
 /**
- * Hears a scripted sortie through the game's own sound engine, without loudspeakers: `npm run listen -- FOLDER` writes
- * the sound and its spectrogram there and says what an ear would stumble over.
+ * Hears a scripted sortie and a rescue helicopter through the game's own sound engine, without loudspeakers: `npm run
+ * listen -- FOLDER` writes their sound and the sortie's spectrogram there and says what an ear would stumble over.
  */
 
 import { mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
-import { fft } from "../../art/sound/common/fourier.js";
+import { fft, pow2 } from "../../art/sound/common/fourier.js";
 import { evaluate, GAME_ADDRESS, onPageMessage, openPage } from "../../desktop/page/game-page.js";
 import { greyPng } from "../game-folder/picture-files.js";
 import { openGameView } from "../window/look.js";
@@ -15,6 +15,9 @@ const SECONDS = 44;
 const RATE = 48000;
 /** Cruise, where nothing but loops sounds: a jump is a click. The afterburner's own crackle has died away. */
 const CRUISE = [9.5, 13.9] as const;
+/** The helicopter at its full level, and how long a rescue takes: nothing in it may come again. */
+const HOVER = [2, 22] as const;
+const RESCUE = 10;
 
 const decibels = (power: number): number => 10 * Math.log10(power + 1e-12);
 const unpacked = (text: string): Float32Array => {
@@ -100,6 +103,20 @@ function sharpestBend(samples: Float32Array): number {
   return worst;
 }
 
+/** How like itself a sound is some time later, between half a second and `seconds`, at most: 1 where it plays again. */
+function mostAlike(samples: Float32Array, seconds: number): number {
+  const re = new Float64Array(pow2(samples.length + seconds * RATE));
+  const im = new Float64Array(re.length);
+  re.set(samples);
+  fft(re, im);
+  re.forEach((x, k) => {
+    re[k] = x * x + im[k] * im[k];
+  });
+  im.fill(0);
+  fft(re, im, true);
+  return re.subarray(RATE / 2, seconds * RATE).reduce((a, b) => Math.max(a, b)) / re[0];
+}
+
 function quietestMoment(columns: Float64Array[]): number {
   const powers = columns.map((column) => column.reduce((a, b) => a + b, 0));
   return decibels(Math.min(...powers.slice(RATE / HOP, -RATE / HOP)));
@@ -172,13 +189,16 @@ export async function listen(folder: string): Promise<boolean> {
   const all = sortie.all.map(unpacked);
   const heard = (stem: Stem): Float64Array[] => spectrogram(unpacked(sortie.stems[stem]));
   const [columns, flight] = [spectrogram(all[0]), spectrogram(besideCalls(sortie))];
-  const [from, to] = CRUISE.map((second) => second * RATE);
+  const partOf = (stem: Stem, [from, to]: readonly [number, number]): Float32Array =>
+    unpacked(sortie.stems[stem]).subarray(from * RATE, to * RATE);
+  const helicopter = partOf("helicopter", HOVER);
   const peak = Math.max(...all.map((samples) => samples.reduce((a, b) => Math.max(a, Math.abs(b)), 0)));
   const joins = Object.entries(sortie.joins).sort(([, a], [, b]) => b - a);
 
   mkdirSync(folder, { recursive: true });
   writeFileSync(join(folder, "sortie.wav"), wav(all));
   writeFileSync(join(folder, "sortie.png"), picture(columns));
+  writeFileSync(join(folder, "helicopter.wav"), wav([helicopter, helicopter]));
 
   const results: [what: string, value: number, isRight: boolean, limit: string][] = [];
   const hold = (what: string, value: number, side: "under" | "over", limit: number): void => {
@@ -194,16 +214,13 @@ export async function listen(folder: string): Promise<boolean> {
   );
   hold("heavy rain over the engine's hiss, dB", moreHiss(flight, heard("flight")), "over", 4);
   hold("warnings over the flight, dB", clearance(heard("warnings"), flight), "over", 3);
-  hold(
-    "sharpest bend in cruise",
-    sharpestBend(unpacked(sortie.stems.flight).subarray(from, to)),
-    "under",
-    14,
-  );
+  hold("sharpest bend in cruise", sharpestBend(partOf("flight", CRUISE)), "under", 14);
+  hold("sharpest bend under the helicopter", sharpestBend(helicopter), "under", 14);
+  hold("helicopter like itself before", mostAlike(helicopter, RESCUE), "under", 0.2);
   hold(`roughest loop (${joins[0][0]}), dB`, joins[0][1], "under", -5);
   hold("quietest moment, dB", quietestMoment(columns), "over", -60);
   for (const [what, value, isRight, limit] of results)
     console.log(`${isRight ? " " : "!"} ${what.padEnd(40)} ${value.toFixed(1).padStart(7)}   ${limit}`);
-  console.log(`To hear and to see: ${join(folder, "sortie.wav")}, sortie.png`);
+  console.log(`To hear and to see: ${join(folder, "sortie.wav")}, helicopter.wav, sortie.png`);
   return results.every(([, , isRight]) => isRight);
 }

@@ -7,7 +7,7 @@
 import type { AudioManager } from "../../src/audio/audio-manager.js";
 
 /** What is heard alone, to be measured against the rest. */
-export type Stem = "flight" | "warnings" | "radio" | "music";
+export type Stem = "flight" | "warnings" | "radio" | "music" | "helicopter";
 
 export interface RenderedSortie {
   /** Left and right of all together, and the middle of each stem: 32-bit samples in base64. */
@@ -119,6 +119,11 @@ function sortieCues(seconds: number): Record<Stem | "weather", Cue[]> {
     ],
     // The flight's music plays throughout.
     music: [],
+    // A rescue that hovers overhead; the sortie above brings its pilot home.
+    helicopter: [
+      [0.1, (audio) => audio.startHeli()],
+      [0.2, (audio) => audio.setHeliVolume(1)],
+    ],
   };
 }
 
@@ -232,6 +237,7 @@ async function renderSortie(seconds: number, rate: number): Promise<RenderedSort
     warnings: packed(middleOf(await render("warnings"))),
     radio: packed(middleOf(await render("radio"))),
     music: packed(middleOf(await render("music"))),
+    helicopter: packed(middleOf(await render("helicopter"))),
   };
   return {
     all: [packed(all.getChannelData(0)), packed(all.getChannelData(1))],
