@@ -2,13 +2,14 @@
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
+import { player, playerCentre } from "../../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { type CcaDrone, drones, type Wingman, wingman } from "../../core/sortie/wingman.js";
 import { warTime } from "../../core/time/clock.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
-import { droneAirborne } from "../../friendly/index.js";
+import { flyingDistance } from "../../flight/index.js";
+import { droneAirborne, isLeadAirborne } from "../../friendly/index.js";
 import { jetHidden, seesIntoCanyon } from "../../world/index.js";
 
 type Quarry = NonNullable<EnemyFighter["quarry"]>;
@@ -33,19 +34,18 @@ function findGame(): readonly Game[] {
   const companions: (Wingman | CcaDrone)[] = [drones.lead, drones.wing].filter(droneAirborne);
   if (wingman.active && !wingman.landing) companions.unshift(wingman);
   const found: Game[] = companions.map((who) => ({ who, x: who.x, y: who.y, reach: COMPANION_REACH }));
-  if (playerEngageable() && !player.isTakingOff && !player.isLanding)
-    found.unshift({ who: player, ...playerCentre(), reach: Infinity });
+  if (isLeadAirborne()) found.unshift({ who: player, ...playerCentre(), reach: Infinity });
   game = found;
   return game;
 }
 
-/** Whom it hunts from now on; it does not change over for a little. */
+/** Whom it hunts from now on: the nearest by the way that it would fly. It does not change over for a little. */
 export function findQuarry(fighter: EnemyFighter): Quarry | null {
   let nearest: Quarry | null = null;
   let least = Infinity;
   let kept = Infinity;
   for (const { who, x, y, reach } of findGame()) {
-    const distance = Math.sqrt((x - fighter.x) ** 2 + (y - fighter.y) ** 2);
+    const distance = flyingDistance(fighter, { x, y });
     if (distance >= reach || (who === player && jetHidden() && !seesIntoCanyon(fighter))) continue;
     if (who === fighter.quarry) kept = distance;
     if (distance >= least) continue;

@@ -2,10 +2,10 @@
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
-import { type Player, player, playerCentre, playerEngageable } from "../../core/jet/player.js";
+import { type Player, player, playerCentre } from "../../core/jet/player.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { type CcaDrone, drones, isWingmanUp, type Wingman, wingman } from "../../core/sortie/wingman.js";
-import { droneAirborne } from "../../friendly/index.js";
+import { droneAirborne, isLeadAirborne } from "../../friendly/index.js";
 import { jetHidden, onRim } from "../../world/index.js";
 
 /** The longest reach that any enemy weapon on the ground has, world units. */
@@ -26,12 +26,10 @@ let flying: Pick<Victim, "o" | "x" | "y">[] = [];
 /** Everything from which a missile can reach one of them lies in this box. */
 let reach = { west: 0, east: 0, north: 0, south: 0 };
 
-const isJetUp = (): boolean => playerEngageable() && !player.isLanding && !player.isTakingOff;
-
-/** Once per tick, before anybody fires. */
+/** Once per tick, before anybody fires. A jet that takes off, climbs out or lands is spared: it could not defend itself. */
 export function findReach(): void {
   flying = [];
-  if (isJetUp()) flying.push({ o: player, ...playerCentre() });
+  if (isLeadAirborne()) flying.push({ o: player, ...playerCentre() });
   if (isWingmanUp()) flying.push({ o: wingman, x: wingman.x, y: wingman.y });
   for (const drone of [drones.lead, drones.wing])
     if (droneAirborne(drone)) flying.push({ o: drone, x: drone.x, y: drone.y });
