@@ -25,9 +25,9 @@ interface Manner {
 const FIGHTER: Manner = {
   near: 2 * PIXELS_PER_MILE,
   turning: 360,
-  out: 3.5 * PIXELS_PER_MILE,
-  outFollowed: 3.5 * PIXELS_PER_MILE,
-  running: 420,
+  out: 4.5 * PIXELS_PER_MILE,
+  outFollowed: 4.5 * PIXELS_PER_MILE,
+  running: 540,
 };
 /** It turns wide, and only passes. It outruns the jet, and needs room to come about and fire before they meet. */
 const INTERCEPTOR: Manner = {
@@ -51,8 +51,6 @@ function goOnWithPass(fighter: EnemyFighter, distance: number, isFollowed: boole
   const { pass } = fighter;
   pass.ticks++;
   const isLate = pass.ticks > (pass.isOut ? running : turning);
-  // An interceptor that cannot shake off the jet even so has had enough.
-  if (isLate && pass.isOut && isFollowed && fighter.fast) fighter.sortieLeft = 0;
   if (isLate || (pass.isOut && distance > (isFollowed ? outFollowed : out)))
     fighter.pass = { isOut: !pass.isOut, ticks: 0 };
   else if (!pass.isOut && distance > near) pass.ticks = 0;
