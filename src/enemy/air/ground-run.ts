@@ -8,12 +8,12 @@ import { eased } from "../../core/numbers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, EnemyFighter, GroundRun } from "../../core/world/world-target.js";
 import { terrainLiftAt } from "../../world/index.js";
+import { ownSpeed } from "./speeds.js";
 
-/** World units a tick: taxiing, at most on the runway, and from where on it lifts off. */
+/** World units a tick: taxiing, and from where on it lifts off. */
 const TAXI = 1.4;
-const ROLL_MAX = 8;
 const LIFT_AT = 5.5;
-/** Gained each tick of the roll. */
+/** Gained each tick of the roll and the climb, up to its own speed in flight. */
 const ROLL_ACCEL = 0.04;
 /** Degrees a tick. */
 const TURN = 4;
@@ -147,7 +147,7 @@ function lineUp(fighter: EnemyFighter, run: GroundRun): void {
 
 /** It gathers speed on the runway, and then rises off it to where an aircraft in flight is drawn above its shadow. */
 function roll(fighter: EnemyFighter, run: GroundRun): void {
-  run.v = Math.min(ROLL_MAX, run.v + ROLL_ACCEL);
+  run.v = Math.min(ownSpeed(fighter), run.v + ROLL_ACCEL);
   const way = (fighter.heading * Math.PI) / 180;
   run.gx += Math.sin(way) * run.v;
   run.gy -= Math.cos(way) * run.v;
