@@ -9,7 +9,7 @@ import { wingman } from "../../src/core/sortie/wingman.js";
 import { newTarget } from "../../src/core/world/new-target.js";
 import { projectiles, worldTargets } from "../../src/core/world/world-lists.js";
 import type { EnemyFighter } from "../../src/core/world/world-target.js";
-import { peaksNear } from "../../src/flight/index.js";
+import { flyingDistance, peaksNear } from "../../src/flight/index.js";
 import { landform } from "../../src/world/index.js";
 import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
 import { hold, letGo } from "./hands.js";
@@ -128,4 +128,19 @@ test("beside the mountain wall nobody moves farther in a tick than he flies", as
   });
   assert.ok(met > 0, "the peaks were in their way");
   assert.ok(away(playerCentre(), jet) < 10 * MILE);
+});
+
+test("a fighter lets a jet be that it sees across the mountain wall when the way round is too long", () => {
+  assert.ok(landform?.kind === "wall");
+  const found = { near: 0, far: 0 };
+  for (let share = 0.2; share <= 0.8; share += 0.05) {
+    const { x, y } = landform.pointAt(share * landform.len);
+    const jet = { x, y: y + 5 * MILE };
+    const [fighter] = meet(jet, "f", 10);
+    const isFar = flyingDistance(fighter, playerCentre()) > 50 * MILE;
+    flyOneTick();
+    assert.equal(fighter.isEngaging, !isFar, `${share}`);
+    found[isFar ? "far" : "near"]++;
+  }
+  assert.ok(found.near > 0 && found.far > 0);
 });

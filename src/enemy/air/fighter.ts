@@ -4,11 +4,11 @@
  */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, type Point } from "../../core/geometry.js";
+import { away, bearingTo, type Point } from "../../core/geometry.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { offNose } from "../../core/world/target-heading.js";
 import { type EnemyFighter, radarStands } from "../../core/world/world-target.js";
-import { slideOffPeaks } from "../../flight/index.js";
+import { flyingDistance, slideOffPeaks } from "../../flight/index.js";
 import { enemyTick } from "../enemy-tick.js";
 import { emitFighterAfterburner } from "./afterburner.js";
 import { breakAway, missileAfter } from "./break-away.js";
@@ -20,13 +20,20 @@ import { attackCourse } from "./passes.js";
 import { findQuarry, isAfterShip, isAfterTanker, preyOf } from "./quarry.js";
 import { stepOf, workAfterburner } from "./speeds.js";
 import { flyCircle, steerOffPeaks, steerOn, steerRoundPeaks } from "./steering.js";
-import { joinFight } from "./teamwork.js";
+import { headingAside, joinFight } from "./teamwork.js";
 
-/** Beyond this it gives up; within it a radar station calls it in. World units squared. */
-export const INTEREST_SQ = (30 * PIXELS_PER_MILE) ** 2;
-/** Its own eyes: how far they see, world units squared, and how far off the nose, degrees. */
-export const SIGHT_SQ = (20 * PIXELS_PER_MILE) ** 2;
+/** Beyond this it gives up; within it a radar station calls it in. World units. */
+export const INTEREST = 30 * PIXELS_PER_MILE;
+/**
+ * With the mountain wall between them it comes through a pass when that way is no longer than this, and lets its prey be
+ * when it is: it would give up on its way along the peaks, and come again. World units.
+ */
+const LONGEST_WAY_ROUND = 50 * PIXELS_PER_MILE;
+/** Its own eyes: how far they see, world units, and how far off the nose, degrees. */
+export const SIGHT = 20 * PIXELS_PER_MILE;
 export const SIGHT_CONE = 30;
+/** Whoever was scrambled or sent to a place looks for its prey all round, so far, world units. */
+export const SEARCH = 10 * PIXELS_PER_MILE;
 /** The circle about a place that it was sent to, and the one of a patrol that has none, world units. */
 const CIRCLE = 3000;
 
@@ -43,15 +50,23 @@ interface Sight {
 
 const isRaider = (fighter: EnemyFighter): boolean => isAfterShip(fighter) || isAfterTanker(fighter);
 
-/** Whether it attacks: it begins when it sees its prey or is called in, and gives up when that is far away. */
+/** It sees its prey, or its sector's radar station does. */
+function hasFound(fighter: EnemyFighter, prey: Readonly<Point>, distance: number): boolean {
+  const { station, sortieLeft, vector } = fighter;
+  if (distance < SIGHT && offNose(fighter, prey) <= SIGHT_CONE) return true;
+  if (distance < SEARCH && (sortieLeft || vector)) return true;
+  return distance <= INTEREST && !!station && radarStands(station);
+}
+
+/** Whether it attacks: it begins when it has found its prey, and gives up when that is far away. */
 function isAttacking(fighter: EnemyFighter, prey: Readonly<Point> | null): boolean {
   if (!prey) return false;
   if (isAfterShip(fighter)) return true;
-  const d2 = (prey.x - fighter.x) ** 2 + (prey.y - fighter.y) ** 2;
-  if (d2 > INTEREST_SQ) return false;
-  const isInSight = d2 < SIGHT_SQ && offNose(fighter, prey) <= SIGHT_CONE;
-  const { station } = fighter;
-  return fighter.isEngaging || isRaider(fighter) || isInSight || (!!station && radarStands(station));
+  const distance = away(fighter, prey);
+  if (isAfterTanker(fighter)) return distance <= INTEREST;
+  const way = flyingDistance(fighter, prey);
+  const isTooFar = way > (way > distance ? LONGEST_WAY_ROUND : INTEREST);
+  return !isTooFar && (fighter.isEngaging || hasFound(fighter, prey, distance));
 }
 
 function lookRound(fighter: EnemyFighter): Sight {
@@ -79,6 +94,12 @@ function circleOf(fighter: EnemyFighter): Readonly<Point> {
   return fighter.vector ?? { x: fighter.islandCenterX, y: fighter.islandCenterY };
 }
 
+/** The ship is flown at, the tanker past. */
+function raidHeading(fighter: EnemyFighter, prey: Readonly<Point>): number {
+  const aside = isAfterTanker(fighter) ? headingAside(fighter) : null;
+  return aside ?? bearingTo(fighter, prey);
+}
+
 /** Each steers the fighter for a tick, and says whether it wants its afterburner. */
 const DO: Readonly<Record<Task, (fighter: EnemyFighter, sight: Sight) => boolean>> = {
   "break away"(fighter, { missile }) {
@@ -91,7 +112,7 @@ const DO: Readonly<Record<Task, (fighter: EnemyFighter, sight: Sight) => boolean
   },
   attack(fighter, { prey }) {
     const { heading, isOut } = isRaider(fighter)
-      ? { heading: bearingTo(fighter, prey!), isOut: false }
+      ? { heading: raidHeading(fighter, prey!), isOut: false }
       : attackCourse(fighter, fighter.quarry!);
     steerOn(fighter, heading);
     if (!isAfterShip(fighter)) fireAtPrey(fighter, prey as MissileTarget);

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { audio } from "../../audio/index.js";
 import { setChance } from "../../core/chance.js";
-import { headingDiff } from "../../core/geometry.js";
+import { away, headingDiff } from "../../core/geometry.js";
 import { player, resetPlayerState } from "../../core/jet/player.js";
 import { setGameRunning } from "../../core/run-flags.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
@@ -11,7 +11,7 @@ import { wingman } from "../../core/sortie/wingman.js";
 import { passWarTime } from "../../core/time/clock.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
-import type { EnemyFighter } from "../../core/world/world-target.js";
+import type { EnemyFighter, GroundRun } from "../../core/world/world-target.js";
 import { breakEvades } from "./break-away.js";
 import { updateFighter } from "./fighter.js";
 
@@ -61,6 +61,11 @@ test("a fighter attacks what it sees ahead and fires in range, an interceptor fr
   const blind = fighter(10, 0);
   fly(blind, 1);
   assert.ok(!blind.isEngaging, "nobody has eyes behind him");
+  for (const order of [{ sortieLeft: 600 }, { vector: { x: JET, y: JET, until: Infinity } }]) {
+    const sent = fighter(9, 0, order);
+    fly(sent, 1);
+    assert.ok(sent.isEngaging, `whoever was sent looks all round: ${Object.keys(order)}`);
+  }
   const near = fighter(6, 180);
   fly(near, 60);
   assert.deepEqual([near.isEngaging, names()], [true, ["AA-MISSILE"]]);
@@ -75,8 +80,27 @@ test("a fighter attacks what it sees ahead and fires in range, an interceptor fr
   assert.equal(projectiles.length, 2, "from so near there would be no answer");
 });
 
+test("several who find the jet in the same tick fire one after the other", () => {
+  const [first, ...others] = [5, 6, 6.5].map((miles) => fighter(miles, 180));
+  fly(first, 60, () => others.forEach(updateFighter));
+  assert.deepEqual(names(), ["AA-MISSILE"]);
+});
+
+test("an interceptor gathers its speed evenly, from the runway into flight", () => {
+  const at = { x: JET, y: JET - 60 * MILE };
+  const ground: GroundRun = { phase: "roll", path: [], i: 0, v: 0, k: 0, rwHeading: 0, gx: at.x, gy: at.y };
+  const climbing = fighter(60, 0, { fast: true, ground });
+  let flown = 0;
+  fly(climbing, 600, () => {
+    const step = Math.hypot(climbing.x - climbing.prevX, climbing.y - climbing.prevY);
+    assert.ok(Math.abs(step - flown) < 1, `from ${flown} to ${step}`);
+    flown = step;
+  });
+  assert.equal(climbing.ground, null);
+});
+
 test("nobody hunts a jet that takes off or lands", () => {
-  for (const phase of ["isTakingOff", "isLanding"] as const) {
+  for (const phase of ["isTakingOff", "isClimbing", "isLanding"] as const) {
     player[phase] = true;
     const hunter = fighter(6, 180);
     fly(hunter, 60);
@@ -142,11 +166,16 @@ test("a fighter that breaks across a heat seeker's way may slip past it, and pas
   }
 });
 
-test("a raider goes for the tanker whoever is nearer", () => {
-  Object.assign(tanker, { active: true, lost: false, x: JET + 20 * MILE, y: JET - 6 * MILE });
+test("a raider goes for the tanker whoever is nearer, and flies past it", () => {
+  const [x, y] = [JET + 20 * MILE, JET - 6 * MILE];
+  Object.assign(tanker, { active: true, lost: false, x, y, prevX: x, prevY: y });
   const raider = fighter(6, 90, { raid: true });
-  fly(raider, 1800);
+  let least = Infinity;
+  fly(raider, 3600, () => {
+    least = Math.min(least, away(raider, tanker));
+  });
   tanker.active = false;
   assert.ok(raider.x > JET + 12 * MILE);
+  assert.ok(least > 300, `${least}`);
   assert.ok(projectiles.some((shot) => shot.type === "missile" && shot.target === tanker));
 });

@@ -6,6 +6,7 @@
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, bearingTo, type Point, turnBetween } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
+import { tanker } from "../../core/sortie/tanker.js";
 import { warTime } from "../../core/time/clock.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { lockedBy } from "../fire/lock-on.js";
@@ -39,7 +40,7 @@ export function joinFight(fighter: EnemyFighter): void {
 /** Another one has fired at the same prey less than so many ms ago, or is about to. */
 export function isOthersTurn(fighter: EnemyFighter, ms: number): boolean {
   const { quarry } = fighter;
-  return fighting.some(
+  return [...fighting, ...joined].some(
     (other) =>
       other !== fighter &&
       other.quarry === quarry &&
@@ -64,17 +65,25 @@ export function pincer(fighter: EnemyFighter, prey: Readonly<Point>): number {
   return off * share;
 }
 
+/** The others in the fight and the tanker, each with his way in one tick. */
+function othersInAir(fighter: EnemyFighter): (Point & { step: Point })[] {
+  const others = fighting
+    .filter((other) => other !== fighter && other.alive)
+    .map((other) => ({ x: other.x, y: other.y, step: stepOf(other) }));
+  const { x, y, prevX, prevY } = tanker;
+  if (tanker.active) others.push({ x, y, step: { x: x - prevX, y: y - prevY } });
+  return others;
+}
+
 /** The heading on which it turns aside for another one, whom it would soon meet; null while its way is clear. */
 export function headingAside(fighter: EnemyFighter): number | null {
   const step = stepOf(fighter);
   let soonest: number = ROOM.ticks;
   let heading: number | null = null;
-  for (const other of fighting) {
-    if (other === fighter || !other.alive) continue;
+  for (const other of othersInAir(fighter)) {
     const apart = { x: other.x - fighter.x, y: other.y - fighter.y };
     if (apart.x ** 2 + apart.y ** 2 > ROOM_SIGHT ** 2) continue;
-    const his = stepOf(other);
-    const drift = { x: his.x - step.x, y: his.y - step.y };
+    const drift = { x: other.step.x - step.x, y: other.step.y - step.y };
     const closing = -(apart.x * drift.x + apart.y * drift.y) / (drift.x ** 2 + drift.y ** 2 || 1);
     const ticks = clamp(closing, 0, soonest);
     const nearest = { x: apart.x + drift.x * ticks, y: apart.y + drift.y * ticks };
