@@ -86,6 +86,7 @@ test("a campaign tells the story from its first scene to its last, each once and
     }
     assert.equal(await securesSector(t), opening(mission, last));
   }
+  assert.equal(gameState.forecastLock, "clear", "the last scene calls it a fine day");
   // The war is over: the laptop stays open, and nothing is told twice.
   assert.equal(gameState.mission, 4);
   assert.equal(pageElement("laptop").hidden, false);

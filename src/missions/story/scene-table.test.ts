@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { existsSync, readFileSync } from "node:fs";
 import { test } from "node:test";
+import { roleOf } from "./cast.js";
 import { readingTime } from "./player/scene-player.js";
 import { readScenes } from "./scene-table.js";
 
@@ -43,6 +44,11 @@ test("every line of the scenes has its recording, and its speaker a portrait", (
   assert.deepEqual(silent, []);
   const faceless = lines.filter(({ speaker }) => !existsSync(`game/images/portraits/${speaker}.jpg`));
   assert.deepEqual(faceless, []);
+});
+
+test("no card tells of the seat that Hatch is given at the end of mission 3", () => {
+  const roles = ([2, 3, 4] as const).map((mission) => roleOf("hatch", mission).role);
+  assert.deepEqual(roles, ["HATCH", "HATCH", "HATCH · CORRAK TWO"]);
 });
 
 test("rows of no scene are passed over; a line without a voice stays as long as it takes to read", () => {

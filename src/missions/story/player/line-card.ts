@@ -1,6 +1,7 @@
 /** The card of one line: who says it, with a portrait, and the words. */
 
 import { stripPauses } from "../../../audio/index.js";
+import { gameState } from "../../../core/campaign/game-state.js";
 import { makeElement } from "../../../core/screen/page.js";
 import { isBroadcast, roleOf } from "../cast.js";
 import type { SceneLine } from "../scene-table.js";
@@ -17,7 +18,7 @@ function portrait(speaker: string): HTMLElement {
 }
 
 export function lineCard({ speaker, text }: SceneLine): HTMLElement {
-  const { name, role } = roleOf(speaker);
+  const { name, role } = roleOf(speaker, gameState.mission);
   const card = makeElement("article", "sp-card now");
   const body = makeElement("div", "sp-body");
   if (isBroadcast(speaker)) {
