@@ -114,7 +114,7 @@ test("a jet climbs out along its runway: its shadow leaves the centre line only 
   assert.equal(player.climbLine, null);
 });
 
-test("a closed runway, a fast approach and an open throttle are no landing", () => {
+test("a closed runway and an open throttle are no landing", () => {
   const airport = makeAirport("F35", 120_000, 120_000, 35);
   worldAirports.push(airport);
   approachRunway(airport);
@@ -169,6 +169,32 @@ test("an empty tank brings the jet down without a fire", () => {
   fly(5000, () => player.alpha === 0);
   assert.equal(player.isExploded, true);
   assert.equal(player.crashTick, 0, "it never burned");
+});
+
+test("a runway takes nobody who comes too fast or across it", () => {
+  for (const [speed, turn, isTaken] of [
+    [3.75, 0, true],
+    [7, 0, false],
+    [3.75, 90, false],
+  ] as const) {
+    newSortie();
+    const airport = makeAirport("F", 120_000, 120_000, 35);
+    airport.landingEnabled = true;
+    worldAirports.push(airport);
+    approachRunway({ ...airport, heading: 35 + turn }, 200);
+    fly(120, () => {
+      player.currentSpeed = speed;
+      return player.isLanding;
+    });
+    assert.equal(player.isLanding, isTaken, `${speed} ${turn}`);
+  }
+});
+
+test("a closed deck takes nobody", () => {
+  carrier.deckClosed = true;
+  approachCarrier(200);
+  fly(300);
+  assert.equal(player.isLanding, false);
 });
 
 test("a dying jet cannot land", () => {

@@ -264,6 +264,22 @@ test("a seeker and a radar lose a fighter that leaves their cone", () => {
   }
 });
 
+test("our radar missile follows its target only while the radar holds it", () => {
+  for (const isHeld of [true, false]) {
+    const fighter = unit(`held ${isHeld}`, player.x, player.y - 8000, { type: "fighter", health: 100 });
+    arm("AIM-120D AMRAAM", 1);
+    updatePlayerLock();
+    fireSelectedWeapon();
+    if (!isHeld) arm("25MM CANNON");
+    tick(600, () => {
+      fighter.x += 5;
+      updatePlayerLock();
+    });
+    assert.equal(fighter.alive, !isHeld);
+    fighter.alive = false;
+  }
+});
+
 test("a surface-to-air missile is not a miss because it leaves pointing north", () => {
   const site = unit("site", player.x, player.y - 6000, { type: "sam" });
   const missile = newMissile({

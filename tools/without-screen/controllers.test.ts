@@ -4,6 +4,7 @@ import assert from "node:assert/strict";
 import { before, beforeEach, test } from "node:test";
 import { exitToMenu } from "../../src/campaign/index.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
+import { THEATER_SIZE } from "../../src/core/constants.js";
 import type { Point } from "../../src/core/geometry.js";
 import { deckAim } from "../../src/core/jet/landing-aim.js";
 import { hasTouchedDown, player } from "../../src/core/jet/player.js";
@@ -31,6 +32,7 @@ import {
   fly,
   flyOneTick,
   pressKey,
+  putInFlight,
   releaseKey,
   startCampaign,
   startSortie,
@@ -292,4 +294,25 @@ test("a tanker that is shot down is no longer announced: Magic says that it is l
   fly(3);
   assert.equal(hears("magic:tanker"), undefined);
   assert.ok(hears("magic:no_tanker"));
+});
+
+test("Daver tells whoever leaves the theatre the way back", async () => {
+  const middle = THEATER_SIZE / 2;
+  const edge = THEATER_SIZE - 900;
+  for (const [x, y, heading, back] of [
+    [middle, 300, 0, "south"],
+    [middle, edge, 180, "north"],
+    [300, middle, 270, "east"],
+    [edge, middle, 90, "west"],
+  ] as const) {
+    startSortie();
+    worldTargets.length = 0;
+    heard.length = 0;
+    putInFlight(x, y, heading);
+    for (let second = 0; second < 30; second++) {
+      fly(1);
+      await new Promise(setImmediate);
+    }
+    assert.equal(hears("daver:boundary_warn")?.dir, back);
+  }
 });

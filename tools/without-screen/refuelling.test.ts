@@ -92,6 +92,19 @@ test("a clumsy pilot gets his fuel, and leaves when he wants to", () => {
   }
 });
 
+test("the afterburner lets go of the drogue", () => {
+  callTanker();
+  const hands = new SeededRandom("burner");
+  flyUpBehind(hands);
+  assert.ok(refuelClumsily(hands, 3 * MINUTE) !== null);
+  fly(3);
+  assert.ok(tanker.lock);
+  pressKey("w");
+  releaseKey("w");
+  fly(0.2);
+  assert.equal(tanker.lock, null);
+});
+
 test("the tanker goes home once the jet has had its fuel and left", () => {
   callTanker();
   const hands = new SeededRandom("home");

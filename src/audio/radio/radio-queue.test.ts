@@ -33,6 +33,16 @@ test("the most urgent call goes first, and the one on the air is never cut off",
   assert.deepEqual(heard, ["p3", "late"]);
 });
 
+test("of equally urgent calls the first goes first", async () => {
+  const { queue, heard, endCall } = radio();
+  for (const source of ["task", "where", "display"]) void queue.call(source, { maxWait: 60 });
+  for (let i = 0; i < 3; i++) {
+    await nextCall();
+    endCall();
+  }
+  assert.deepEqual(heard, ["task", "where", "display"]);
+});
+
 test("only time with a free radio makes a call old", async () => {
   const { queue, heard, endCall } = radio();
   const first = queue.call("long", {});

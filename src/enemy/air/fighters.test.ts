@@ -99,6 +99,16 @@ test("an interceptor gathers its speed evenly, from the runway into flight", () 
   assert.equal(climbing.ground, null);
 });
 
+test("two who attack together leave their prey time to answer one missile before the next", () => {
+  const [first, second] = [7.5, 7.6].map((miles) => fighter(miles, 180));
+  let gap = 0;
+  fly(first, 1800, () => {
+    updateFighter(second);
+    if (projectiles.length === 1) gap++;
+  });
+  assert.ok(projectiles.length > 1 && gap > 500, `${projectiles.length} missiles, ${gap} ticks apart`);
+});
+
 test("nobody hunts a jet that takes off or lands", () => {
   for (const phase of ["isTakingOff", "isClimbing", "isLanding"] as const) {
     player[phase] = true;

@@ -7,7 +7,7 @@ import type { WorldTarget } from "../../core/world/world-target.js";
 import { payloadManager, wingmanShooter } from "../../weapons/index.js";
 import { droneFor } from "../drones/rounds.js";
 
-/** What she uses on the ground, the lightest first. */
+/** What she uses on the ground, in this order: missiles, then bombs, those of 2,000 lb last. */
 const AT_GROUND = [
   "AGM-179 JAGM",
   "MAKO A1 Mini",
@@ -33,7 +33,7 @@ function has(weapon: string): boolean {
 const spares = (weapon: string, target: WorldTarget): boolean =>
   target.type !== "tst" || weaponNamed(weapon).sight.by === "box";
 
-/** What she has for a ground target, the lightest first. */
+/** What she has for a ground target, in the order in which she uses it. */
 function aboardFor(target: WorldTarget): string[] {
   return AT_GROUND.filter((weapon) => has(weapon) && canHurt(weapon, target) && spares(weapon, target));
 }

@@ -1,11 +1,15 @@
 import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { Container } from "pixi.js";
-import { player } from "../../core/jet/player.js";
+import { gameState } from "../../core/campaign/game-state.js";
+import { DEGREE } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
+import { newMissile } from "../../core/sortie/new-shot.js";
 import { activeWaypoints, type Waypoint } from "../../core/sortie/waypoint.js";
 import { passWarTime } from "../../core/time/clock.js";
 import { newTarget } from "../../core/world/new-target.js";
-import { worldTargets } from "../../core/world/world-lists.js";
+import { offNose } from "../../core/world/target-heading.js";
+import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { StampBatch } from "../../effects/index.js";
 import { AMBER, GREEN, RED } from "./hud-style.js";
@@ -13,7 +17,7 @@ import { mfd, mfdPageShown, mfdWaypointPress, mfdWeaponPress } from "./mfd/mfd.j
 import { addMfd } from "./mfd/mfd-display.js";
 import { cut } from "./mfd/mfd-texts.js";
 import { RING, SCOPE, scopeRange, toScopeHeld, toScopeRing, updateScope } from "./receiver/scope.js";
-import { drawContacts } from "./receiver/threats.js";
+import { drawContacts, drawNotchGuides } from "./receiver/threats.js";
 import { fuelColour, throttleShare } from "./throttle-gauge.js";
 
 beforeEach(() => {
@@ -134,4 +138,28 @@ test("what lies beyond the scope is held where its kind belongs", () => {
   activeWaypoints.push({ ...waypoint("MISSION"), x: 100, y: 100 });
   const marks = new StampBatch(new Container(), "marks");
   assert.equal(drawContacts(marks, marks), 2);
+});
+
+test("a beginner who flies along the dashed line flies square to the radar", () => {
+  gameState.difficulty = "ensign";
+  const { x, y } = playerCentre();
+  const radar = { x: x + 7000, y: y - 3000 };
+  const missile = newMissile({
+    name: "SAM-MISSLE",
+    isEnemy: true,
+    target: player,
+    ...radar,
+    vx: 0,
+    vy: -20,
+    turnRate: 0.04,
+    lifespan: 600,
+    damage: 40,
+  });
+  projectiles.splice(0, Infinity, Object.assign(missile, { siteX: radar.x, siteY: radar.y }));
+  const guide = { rotation: 0 };
+  drawNotchGuides({ next: () => guide } as unknown as StampBatch);
+  projectiles.length = 0;
+  // The line lies from left to right before it is turned.
+  const heading = guide.rotation / DEGREE + 90;
+  assert.ok(Math.abs(offNose({ x, y, heading }, radar) - 90) < 1);
 });
