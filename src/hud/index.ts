@@ -2,7 +2,7 @@
 
 export { bannerRead, showBanner } from "./banner/banner.js";
 export { showNotice } from "./banner/notice.js";
-export { cockpitOpen, hideCockpit, showCockpit, updateCockpit } from "./cockpit/cockpit.js";
+export { cockpitOpen, updateCockpit } from "./cockpit/cockpit.js";
 export { loadCockpitCorners } from "./cockpit/layout.js";
 export { hideDialogue, holdFlight, holdUnseenFlight } from "./cockpit/pause.js";
 export { resetCruiseMusic, setCruiseHold, updateCruiseMusic } from "./flight/cruise-music.js";

@@ -23,7 +23,7 @@ export { isLakeSlit, lakeDistance, lakeOutline, withLake } from "./landmass/lake
 export { OutlineIndex } from "./landmass/outline-index.js";
 export { bayOutline, bigIslandOutline, coastOutline, interiorOutline } from "./landmass/outlines.js";
 export { clipToConvex, convexDistance, pointInPolygon, polygonArea } from "./landmass/polygon.js";
-export { fbm, fbmAlong, fbmAt, seedFromString } from "./noise/noise.js";
+export { fbm, fbmAlong, seedFromString } from "./noise/noise.js";
 export { smooth } from "./noise/smooth.js";
 export { buildReliefMap } from "./relief-map/relief-map.js";
 export { addCanyonRivers } from "./rivers/canyon-rivers.js";

@@ -1,7 +1,6 @@
 /** The door to the ship: her course, the orders that she follows, her wake and her picture. */
 
 export { layCarrierRoute, placeCarrier, routeOrigin } from "./course/carrier-start.js";
-export { holdPose } from "./course/holding-pattern.js";
 export { carrierPathDistance, carrierPathHeading, carrierPathX } from "./course/route-north.js";
 export { shipGunsNewSortie, updateShipGuns } from "./guns/ship-guns.js";
 export { surfaceWaypoint } from "./guns/surface-action.js";

@@ -1,6 +1,6 @@
 /** The door to the weapons: the trigger, fire control, shots in flight, blasts and kills. */
 
-export { bodyOf, missileAim } from "./aim.js";
+export { bodyOf } from "./aim.js";
 export { updateIglooChains } from "./blasts/igloo-chains.js";
 export { killTarget } from "./blasts/kill.js";
 export { deployFlares, ejectChaff, ejectFlare, updateCountermeasures } from "./decoys/countermeasures.js";

@@ -12,3 +12,17 @@ export const worldTargets: WorldTarget[] = [];
 /** Every shot in flight, whoever fired it. */
 export const projectiles: Projectile[] = [];
 export const particles = new ShortLived<Particle>();
+
+/** The live target of least cost below a limit; of equals the first. What waits for its place is none. */
+export function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTarget | null {
+  let best: WorldTarget | null = null;
+  let least = limit;
+  for (const target of worldTargets) {
+    if (!target.alive || target.unplaced) continue;
+    const price = cost(target);
+    if (price >= least) continue;
+    best = target;
+    least = price;
+  }
+  return best;
+}

@@ -6,7 +6,7 @@ import { RADAR_SQ, SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { type Assignment, type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
 import { guidesMissiles, hasRadar, kindOf } from "../../core/world/target-kinds.js";
-import { worldTargets } from "../../core/world/world-lists.js";
+import { cheapest, worldTargets } from "../../core/world/world-lists.js";
 import {
   type EnemyFighter,
   isPart,
@@ -61,20 +61,6 @@ export function distanceTo({ x, y }: Readonly<Point>): number {
   return Math.sqrt((x - wingman.x) ** 2 + (y - wingman.y) ** 2);
 }
 
-/** The usable target of least cost below a limit; of equals the first. */
-function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTarget | null {
-  let best: WorldTarget | null = null;
-  let least = limit;
-  for (const target of worldTargets) {
-    if (!isOpenToHer(target)) continue;
-    const price = cost(target);
-    if (price >= least) continue;
-    best = target;
-    least = price;
-  }
-  return best;
-}
-
 /** A side mission's units come first, however far off they are. */
 function missionTarget(assignment: Assignment): WorldTarget | null {
   const lead = leadPose();
@@ -127,7 +113,8 @@ export function pickTarget(assignment: Assignment, goesOn = false): WorldTarget 
   const cost = assignment === "ground" && (goesOn || isGuarded()) ? nextCost : COSTS[assignment];
   const { x, y } = leadPose();
   return cheapest(Infinity, (target) => {
-    if (!isWanted(target) || (target.x - x) ** 2 + (target.y - y) ** 2 > RADAR_SQ) return Infinity;
+    if (!isWanted(target) || !isOpenToHer(target) || (target.x - x) ** 2 + (target.y - y) ** 2 > RADAR_SQ)
+      return Infinity;
     return cost(target) + (isTooHard(target) ? LAST : 0);
   });
 }
@@ -155,7 +142,7 @@ export function samsIn(island: Island): boolean {
 /** The radar that she goes for when a sweep of a sector finds one. */
 export function seadContact({ island }: SearchPlan): WorldTarget | null {
   return cheapest(RADAR_REACH, (target) =>
-    hasRadar(target) && isInSector(island, target) ? sweepCost(target) : Infinity,
+    hasRadar(target) && isOpenToHer(target) && isInSector(island, target) ? sweepCost(target) : Infinity,
   );
 }
 
@@ -168,7 +155,7 @@ export function searchContact(
   isHittable: (target: WorldTarget) => boolean,
 ): WorldTarget | null {
   return cheapest(Infinity, (target) => {
-    if (!isGroundTarget(target)) return Infinity;
+    if (!isGroundTarget(target) || !isOpenToHer(target)) return Infinity;
     const distance = distanceTo(target);
     if (distance > RADAR_REACH || !isInSector(island, target) || !isHittable(target)) return Infinity;
     if (isPart(target) && target.role === "none") return distance * HARMLESS;

@@ -8,7 +8,7 @@ import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { warTime } from "../../core/time/clock.js";
 import { offNose } from "../../core/world/target-heading.js";
 import { hasRadar, kindOf } from "../../core/world/target-kinds.js";
-import { worldTargets } from "../../core/world/world-lists.js";
+import { cheapest } from "../../core/world/world-lists.js";
 import { isWorldTarget, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { radarBlocked } from "../../world/index.js";
 import { bodyOf, isAirTarget } from "../aim.js";
@@ -24,20 +24,6 @@ const FAR_OUTSIDE = BOX_MARGIN + TERRAIN_MAX_HEIGHT * LIFT_PER_HEIGHT;
 
 /** A tasking's marked house is boxed before what is nearer by less, world units: any other shot in its town would lose it. */
 const MARKED_FIRST = PIXELS_PER_MILE;
-
-/** The target that costs least, and no more than the limit; a cost of infinity rules one out. */
-function cheapest(limit: number, cost: (target: WorldTarget) => number): WorldTarget | null {
-  let best: WorldTarget | null = null;
-  let least = limit;
-  for (const target of worldTargets) {
-    if (!target.alive || target.unplaced) continue;
-    const price = cost(target);
-    if (price === Infinity || price > least) continue;
-    best = target;
-    least = price;
-  }
-  return best;
-}
 
 function isAlive(target: MissileTarget): boolean {
   return !isWorldTarget(target) || target.alive;
