@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import { test } from "node:test";
+import { before, test } from "node:test";
 import { loadGameData } from "../../../tools/without-screen/game-data.js";
 import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { gameState } from "../../core/campaign/game-state.js";
@@ -33,9 +33,12 @@ function shown(): number[][] {
   return entries;
 }
 
-test("an island grows the same trees and houses each time, and its ruins stay ruins", () => {
+before(() => {
   loadGameData();
   loadTreeNames();
+});
+
+test("an island grows the same trees and houses each time, and its ruins stay ruins", () => {
   const theatre = newTheatre("archipelago", "kestrel");
   setupIslands(theatre);
   const [island] = theatre.islands;
@@ -78,4 +81,18 @@ test("an island grows the same trees and houses each time, and its ruins stay ru
   const { ruined_b } = loaded.islands[0].terrain!.buildings!;
   assert.equal(ruined_b.filter(Boolean).length, fallen.length);
   assert.ok(fallen.every((id) => ruined_b[Number(id.split(":")[2])] === 1));
+});
+
+test("an island's middle is as wooded as the land round it", () => {
+  const theatre = newTheatre("archipelago", "kestrel");
+  setupIslands(theatre);
+  const [island] = theatre.islands;
+  const { x, y, size } = island;
+  const away = grow(island)
+    .filter(([, , frame]) => frame < palmSprites.buildingBase)
+    .map(([treeX, treeY]) => Math.hypot(treeX - x, treeY - y) / size);
+  const perArea = (from: number, to: number): number =>
+    away.filter((share) => share >= from && share < to).length / (to ** 2 - from ** 2);
+  const middle = perArea(0, 0.1) / perArea(0.1, 0.13);
+  assert.ok(middle > 0.8 && middle < 1.5, `${middle} times as thick`);
 });

@@ -2,6 +2,7 @@
 
 import type { Point } from "../../core/geometry.js";
 import { lerp } from "../../core/numbers.js";
+import { SeededRandom } from "../../core/seeded-random.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Climate } from "../../landscape/ground/climate.js";
 import { smooth } from "../../landscape/index.js";
@@ -22,6 +23,11 @@ import { isReserved, plant, plantClimate, rgb, TREE_SCALE, turnOf, type Woodland
 /** Tries per 1,000 world units of the piece's size, and between two looks at the clock. */
 const TRIES = 2400;
 const TRIES_PER_UNIT = 32;
+/** Trees are tried this far from the piece's centre, as shares of its size: the nearer, the thicker they stand. */
+const FROM = 0.1;
+const TO = 0.95;
+/** As many tries again, as a share, make the middle within as thick as its rim. */
+const MIDDLE = FROM / (2 * (TO - FROM));
 /** No tree stands this near to a river, world units. */
 const BANK = 10;
 /** Kept free beside roads, world units. */
@@ -30,10 +36,24 @@ const VERGE = 22;
 const LEFT_IN_FIELDS = 0.06;
 
 export function* scatterTrees(wood: Woodland): Work {
-  const tries = Math.floor((wood.piece.size / 1000) * TRIES);
+  const { piece, random } = wood;
+  const tries = Math.floor((piece.size / 1000) * TRIES);
+  yield* tryTrees(wood, tries, random, (draw) => lerp(FROM, TO, draw));
+  // From a stream of its own: no other tree moves for it.
+  const middle = new SeededRandom(`${piece.seed}-middle-trees`);
+  yield* tryTrees(wood, tries * MIDDLE, middle, (draw) => FROM * Math.sqrt(draw));
+}
+
+/** `reach` makes a draw the distance from the piece's centre, as a share of its size. */
+function* tryTrees(
+  wood: Woodland,
+  tries: number,
+  random: SeededRandom,
+  reach: (draw: number) => number,
+): Work {
   for (let tried = 0; tried < tries; tried++) {
     if (tried % TRIES_PER_UNIT === 0) yield "go on";
-    tryTree(wood);
+    tryTree(wood, random, reach);
   }
 }
 
@@ -53,11 +73,11 @@ interface Luck {
   warm: number;
 }
 
-function tryTree(wood: Woodland): void {
-  const { piece, data, land, random } = wood;
+function tryTree(wood: Woodland, random: SeededRandom, reach: (draw: number) => number): void {
+  const { piece, data, land } = wood;
   // All numbers are drawn before any test, so that no test shifts the next tree.
   const angle = random.next() * 2 * Math.PI;
-  const distance = lerp(0.1, 0.95, random.next()) * piece.size;
+  const distance = reach(random.next()) * piece.size;
   const keep = random.next();
   const luck = { kind: random.next(), turn: random.next(), shade: random.next(), warm: random.next() };
   const x = Math.cos(angle) * distance;
