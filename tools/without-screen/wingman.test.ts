@@ -240,7 +240,7 @@ test("on a search she tells the lead what she has found, and attacks it", async 
   order("SEARCH");
   circle(20);
   const call = heard.find(({ key }) => key === "sabre:contact_depot");
-  assert.match(`${call?.dir} ${call?.words}`, /^north.* \(\d+ mi\)$/);
+  assert.match(`${call?.dir} ${call?.words}`, /^north.* \(\d+ NM\)$/);
   assert.ok(depot.some((part) => part === wingman.target));
 
   const island = theaterManager.islands.find(({ seaTargets }) =>

@@ -3,7 +3,7 @@ import { test } from "node:test";
 import { advanceWake, newWake, ROW } from "./long-wake.js";
 
 test("rows lie a step apart, and none lies farther back than the wake is long", () => {
-  const boat = newWake(0.75);
+  const boat = newWake(3150);
   assert.equal(boat.step, 14, "never closer");
   for (let i = 1; i <= 20_000; i++) {
     boat.odo += 0.5;

@@ -17,8 +17,7 @@ export const LANES: readonly (readonly [from: number, to: number])[] = [
 ];
 export const MIDDLE_LANES = 2;
 
-/** A wake of this length has every measure below; others are scaled. */
-const FULL_KM = 3;
+/** A wake of this length has every measure below; others are scaled. World units. */
 const LENGTH = 12_600;
 const STEP = 28;
 const MIN_STEP = 14;
@@ -50,9 +49,8 @@ export interface LongWake {
   count: number;
 }
 
-export function newWake(km = FULL_KM): LongWake {
-  const k = km / FULL_KM;
-  const length = LENGTH * k;
+export function newWake(length = LENGTH): LongWake {
+  const k = length / LENGTH;
   const step = Math.max(MIN_STEP, STEP * k);
   const capacity = Math.ceil(length / step) + 2;
   return {

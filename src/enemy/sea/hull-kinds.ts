@@ -21,7 +21,8 @@ interface HullKind {
   turnRest: number;
   /** Clearance that it needs either side of its circle, world units. */
   margin: number;
-  wakeKm: number;
+  /** How long its wake is, world units. */
+  wake: number;
   /** Chance of a patch of foam per tick. */
   foamRate: number;
   /** Size of the fire on a wreck that breaks in half, and on one that rolls over. */
@@ -39,7 +40,7 @@ export const HULL_KINDS: Readonly<Record<Vessel["type"], HullKind>> = {
     turnRate: 0.1 * DEGREE,
     turnRest: 120,
     margin: BOAT_MARGIN,
-    wakeKm: 0.75,
+    wake: 3150,
     foamRate: 0.18,
     breakFire: 16,
     rollFire: 18,
@@ -51,7 +52,7 @@ export const HULL_KINDS: Readonly<Record<Vessel["type"], HullKind>> = {
     turnRate: 0.05 * DEGREE,
     turnRest: 240,
     margin: BOAT_MARGIN * SHIP_SCALE,
-    wakeKm: 1.5,
+    wake: 6300,
     foamRate: 0.3,
     breakFire: 26,
     rollFire: 30,

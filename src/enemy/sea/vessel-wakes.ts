@@ -70,7 +70,7 @@ function updateVesselWake(vessel: Vessel, stern: Readonly<Pose>): void {
   }
   let trail = vesselWakes.get(vessel);
   if (!trail) {
-    trail = { wake: newWake(HULL_KINDS[vessel.type].wakeKm), x: stern.x, y: stern.y, hasMoved: true };
+    trail = { wake: newWake(HULL_KINDS[vessel.type].wake), x: stern.x, y: stern.y, hasMoved: true };
     layBack(trail.wake, stern);
     vesselWakes.set(vessel, trail);
   }

@@ -72,7 +72,7 @@ export function callFind(): void {
   const lead = leadPose();
   const miles = Math.hypot(target.x - lead.x, target.y - lead.y) / PIXELS_PER_MILE;
   const dir = compassWord(lead, target);
-  const suffix = ` (${Math.max(1, Math.round(miles))} mi)`;
+  const suffix = ` (${Math.max(1, Math.round(miles))} NM)`;
   const options = { dir, suffix, cooldown: SAME_KIND, priority: 2 };
   if (tell(`contact_${contactKind(target)}`, options)) foundAt = warTime();
 }

@@ -13,8 +13,8 @@ export const INSETS = [15 * PIXELS_PER_MILE, 35 * PIXELS_PER_MILE];
 /** An island too small for them has one lap just inside its coast. */
 const SMALL_INSET = 3 * PIXELS_PER_KM;
 const LEAST_ROOM = 1.5 * PIXELS_PER_KM;
-/** What she calls the second of them, km. */
-export const SECOND_LAP_KM = Math.round(INSETS[1] / PIXELS_PER_KM);
+/** What she calls the second of them. */
+export const SECOND_LAP_NM = Math.round(INSETS[1] / PIXELS_PER_MILE);
 /** Points along the outline; one that falls into a bay is moved inwards by the second. */
 const SPACING = 1.5 * PIXELS_PER_KM;
 const INWARDS = 2 * PIXELS_PER_KM;

@@ -9,7 +9,7 @@ import { hasWeaponFor, seadArmed } from "./arms.js";
 import { COUNT_EVERY, isTooHot, startRetreat } from "./breaks.js";
 import { sweepRadar } from "./radar-sweep.js";
 import { answer, tell } from "./radio.js";
-import { SECOND_LAP_KM, searchPlan, startLap } from "./search-laps.js";
+import { SECOND_LAP_NM, searchPlan, startLap } from "./search-laps.js";
 import { distanceTo, samsIn, seadContact, searchContact } from "./targets.js";
 import { beginSearch, beginTask } from "./tasks.js";
 
@@ -102,7 +102,7 @@ function endLap(search: SearchPlan): void {
   search.lap++;
   if (search.lap < search.laps.length) {
     startLap(search);
-    answer("search_lap", { suffix: search.island ? ` (${SECOND_LAP_KM} km in)` : "" });
+    answer("search_lap", { suffix: search.island ? ` (${SECOND_LAP_NM} NM in)` : "" });
     return;
   }
   beginTask("join");

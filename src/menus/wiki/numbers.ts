@@ -19,7 +19,7 @@ function short(value: number): string {
 export const miles = (units: number): string => short(units / PIXELS_PER_MILE);
 /** For reaches that the game keeps squared. */
 export const milesOfSquare = (squared: number): string => miles(Math.sqrt(squared));
-/** World units a tick. The enemy's speeds are told in miles an hour, by the same measure. */
+/** World units a tick. */
 export const knots = (speed: number): string => String(Math.round(speed * KNOTS_PER_SPEED));
 export const seconds = (ticks: number): string => short(ticks / TICKS_PER_SECOND);
 export const minutes = (ticks: number): string => short(ticks / TICKS_PER_SECOND / 60);

@@ -39,18 +39,18 @@ test("every name of another article leads to one, and every article stands in th
 
 test("articles tell the numbers that rule the game", () => {
   const told: readonly (readonly [id: string, text: string])[] = [
-    ["e-fighter", "At 320 mph"],
-    ["e-interceptor", "At 480 mph"],
+    ["e-fighter", "At 320 knots"],
+    ["e-interceptor", "At 480 knots"],
     ["e-interceptor", "from 14 miles, one every 25 seconds"],
     ["e-fighter", "nine times in ten, with your afterburner lit three times in ten"],
-    ["e-boat", "at 40 mph, 0.7 km off the coast and 0.2 km clear of other hulls"],
+    ["e-boat", "at 40 knots, 2.3 miles off the coast and 0.7 miles clear of other hulls"],
     ["e-boat", "6° a second against 3,"],
     ["e-ammo-storage", "reload in 70% of the time"],
     ["e-shelters", "a pair every 5 minutes"],
     ["e-coastal-battery", "8 seconds after she comes in range and then every 90 seconds"],
     ["throttle", "640 kt"],
     ["throttle", "2.7x military"],
-    ["throttle", "about 12 minutes at military power, 4½ on the afterburner"],
+    ["throttle", "reaches 432 NM at military power, or 259 on the afterburner"],
     ["throttle", "19,250 lbs"],
     ["landing", "Within 5 miles of the carrier or an open airfield, at 170 kt or slower"],
     ["refuel", "480 lbs a second: a full load in 40 seconds"],

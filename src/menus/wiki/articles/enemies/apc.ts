@@ -8,6 +8,6 @@ import { enemy } from "./enemy.js";
 export const apc = enemy("apc", "APC", () => ({
   caption: "An eight-wheeled APC, its commander in the hatch.",
   description: `An eight-wheeled armoured personnel carrier with a machine-gun turret. It is the toughest of the wheeled vehicles (${VEHICLE_KINDS.apc.health} health).`,
-  purpose: `<p>Drives the roads at ${knots(VEHICLE_KINDS.apc.speed)} mph or waits round the compounds, and fires inside ${miles(GUN_RANGE)} miles. Radar cone only.</p>`,
+  purpose: `<p>Drives the roads at ${knots(VEHICLE_KINDS.apc.speed)} knots or waits round the compounds, and fires inside ${miles(GUN_RANGE)} miles. Radar cone only.</p>`,
   engagement: "<p>The JAGM, guided bombs or the cannon; the CBU-105 against a convoy.</p>",
 }));

@@ -9,7 +9,7 @@ import { enemy } from "./enemy.js";
 
 export const fighter = enemy("fighter", "Fighter", () => ({
   caption: "A fighter on patrol.",
-  description: `The enemy's front-line jet: twin engines, and twin tails with red tips. At ${knots(SPEED)} mph it is slower than you at military power, and its pilot knows it.`,
+  description: `The enemy's front-line jet: twin engines, and twin tails with red tips. At ${knots(SPEED)} knots it is slower than you at military power, and its pilot knows it.`,
   purpose: `<p>Each patrols its own island or sector, circling it. It takes you on when you come within ${miles(SIGHT)} miles inside its forward
     cone, ${SIGHT_CONE}° each side, and keeps after you out to ${miles(INTEREST)} miles. It fires heat seekers from
     ${miles(HEAT_SEEKER.range)} miles, at most one every ${HEAT_SEEKER.everyMs / 1000} seconds.</p>

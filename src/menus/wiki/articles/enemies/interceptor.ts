@@ -8,7 +8,7 @@ import { enemy } from "./enemy.js";
 
 export const interceptor = enemy("interceptor", "Interceptor", () => ({
   caption: "An interceptor over the winter line.",
-  description: `A long, slim delta with canards and one tall fin. At ${knots(INTERCEPTOR_SPEED)} mph it is faster than you at military power. It flies with the ordinary fighters, more of them the deeper the push, and scrambles from the shelters beside them.`,
+  description: `A long, slim delta with canards and one tall fin. At ${knots(INTERCEPTOR_SPEED)} knots it is faster than you at military power. It flies with the ordinary fighters, more of them the deeper the push, and scrambles from the shelters beside them.`,
   purpose: `<p>Radar missiles from ${miles(RADAR_MISSILE.range)} miles, one every ${RADAR_MISSILE.everyMs / 1000} seconds. The RWR shows them with an ${colour("orange", "orange line")} like a SAM's. It points at the interceptor that guides them.</p>
     <p>It doesn't turn with you: it passes, and flies out for miles to come in again. One that cannot shake you off turns round and comes at you again.</p>`,
   engagement: `<ul>

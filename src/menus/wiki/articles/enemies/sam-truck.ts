@@ -9,7 +9,7 @@ import { enemy } from "./enemy.js";
 
 export const samTruck = enemy("sam_truck", "SAM truck", () => ({
   caption: "A launcher on a country road.",
-  description: `A radar SAM launcher on a six-wheeled truck that drives the roads of its island or sector at ${knots(VEHICLE_KINDS.sam_truck.speed)} mph and looks like freight.`,
+  description: `A radar SAM launcher on a six-wheeled truck that drives the roads of its island or sector at ${knots(VEHICLE_KINDS.sam_truck.speed)} knots and looks like freight.`,
   purpose: `<ul>
       <li><b>Mobile:</b> radar off. It shows only in your radar's cone, as a ${colour("red", "red")} contact like any vehicle. No HARM or AESM lock, and
       it cannot fire.</li>

@@ -50,7 +50,7 @@ export const wingman: WikiArticle = {
         [
           "8",
           colour("orange", "MQ-25"),
-          "After a small gap, the last entry: calls the tanker for you. If one is up it becomes your waypoint. Present even when she isn't flying.",
+          "The last entry: calls the tanker for you. If one is up it becomes your waypoint. Present even when she isn't flying.",
         ],
       ],
     )}

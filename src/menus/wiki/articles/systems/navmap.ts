@@ -10,7 +10,7 @@ export const navmap: WikiArticle = {
   title: "Navigation map",
   body: () => `
     ${shot("navmap", "The jet (cyan) off an island's coast, enemy compounds in red, airfields as white dots.")}
-    <p>The square map at the bottom centre shows about ${MAP_WIDTH / PIXELS_PER_MILE} miles of terrain round the jet at the
+    <p>The square map at the bottom left shows about ${MAP_WIDTH / PIXELS_PER_MILE} miles of terrain round the jet at the
     starting range, north up. You are the ${colour("cyan", "cyan")} dot in the middle. The heading (HDG) is in the lower left
     corner of the ${ref("rwr", "RWR")}.</p>
     ${table(

@@ -1,5 +1,6 @@
 /** The two rings: engine and fuel. */
 
+import { PIXELS_PER_MILE } from "../../../../core/constants.js";
 import { player } from "../../../../core/jet/player.js";
 import { APPROACH_KTS } from "../../../../core/jet/speeds.js";
 import {
@@ -14,9 +15,11 @@ import { COOLDOWN, MISS_P } from "../../../../flight/maneuvers/maneuver.js";
 import { AB_GUN_MISS } from "../../../../weapons/shots/enemy-rounds.js";
 import type { WikiArticle } from "../../article.js";
 import { colour, kb, pad, ref, shot, table } from "../../markup.js";
-import { knots, minutes, partOf, percent, seconds, thousands } from "../../numbers.js";
+import { knots, partOf, percent, seconds, thousands } from "../../numbers.js";
 
 const burnerBurn = 1 + AB_BURN;
+/** How far a full tank lasts at so many world units for a tick's fuel, whole miles. */
+const reach = (speed: number): string => String(Math.round((FULL_TANK_TICKS * speed) / PIXELS_PER_MILE));
 
 export const throttle: WikiArticle = {
   id: "throttle",
@@ -48,8 +51,8 @@ export const throttle: WikiArticle = {
     <p>The fuel ring turns ${colour("red", "red")} at <b>bingo</b>: the fuel to fly straight to the nearest carrier deck or open
     airfield at military power, plus ${percent(BINGO_EXTRA)} of a full tank. It turns ${colour("amber", "amber")} at
     <b>joker</b>, ${percent(JOKER_EXTRA)} of a full tank earlier. Both are worked out from where you are, so they rise the
-    further you fly from a place to land. A full load is ${thousands(player.maxFuel)} lbs: about ${minutes(FULL_TANK_TICKS)}
-    minutes at military power, ${minutes(FULL_TANK_TICKS / burnerBurn)} on the afterburner.</p>
+    further you fly from a place to land. A full load is ${thousands(player.maxFuel)} lbs and reaches ${reach(player.forwardSpeed)} NM
+    at military power, or ${reach(player.afterburnerSpeed / burnerBurn)} on the afterburner.</p>
     <h2>Using it</h2>
     <ul>
       <li><b>Afterburner:</b> ${kb("afterburner")} or ${pad("LB")} toggles it, and it takes about a second to light. With it lit
