@@ -3,7 +3,8 @@ import { beforeEach, test } from "node:test";
 import { audio } from "../audio/index.js";
 import { gameState, newGameState } from "../core/campaign/game-state.js";
 import { setChance } from "../core/chance.js";
-import { LIFT_PER_HEIGHT, TERRAIN_MAX_HEIGHT } from "../core/constants.js";
+import { LIFT_PER_HEIGHT, PIXELS_PER_MILE, TERRAIN_MAX_HEIGHT } from "../core/constants.js";
+import { DEGREE } from "../core/geometry.js";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
@@ -261,6 +262,25 @@ test("a seeker and a radar lose a fighter that leaves their cone", () => {
     updatePlayerLock();
     assert.equal(lock.target, null, weapon);
     fighter.alive = false;
+  }
+});
+
+test("FIRE shows for a JAGM only where it hits", () => {
+  for (const [miles, off, isInReach] of [
+    [1, 0, true],
+    [1, 25, false],
+    [1.8, 25, true],
+  ] as const) {
+    const way = miles * PIXELS_PER_MILE;
+    const [east, north] = [way * Math.sin(off * DEGREE), way * Math.cos(off * DEGREE)];
+    const tank = unit(`${miles} ${off}`, player.x + centre + east, player.y + centre - north);
+    arm("AGM-179 JAGM", 1);
+    updatePlayerLock();
+    assert.deepEqual([lock.target, lock.isReady], [tank, isInReach]);
+    fireSelectedWeapon();
+    tick(300);
+    assert.equal(tank.alive, !isInReach);
+    tank.alive = false;
   }
 });
 

@@ -44,7 +44,7 @@ export const GUNS_AND_BOMBS = {
     ...FREE_FALL,
     charge: TWO_THOUSAND_LB,
     sprite: "mk84",
-    text: `2,000 lb unguided bomb. Massive explosive power for large targets.\n\n${BALLISTIC}`,
+    text: `2,000 lb unguided bomb. Massive explosive power for large targets: one in the middle takes most of a compound.\n\n${BALLISTIC}`,
   },
   "CBU-105 SFW": {
     ...FREE_FALL,
@@ -65,7 +65,7 @@ export const GUNS_AND_BOMBS = {
     ...GUIDED,
     charge: TWO_THOUSAND_LB,
     sprite: "gbu31",
-    text: `GPS-guided 2,000 lb bomb for precision strikes against ground, sea and structure targets.\n\n${boxText("1 mile")}`,
+    text: `GPS-guided 2,000 lb bomb for precision strikes against ground, sea and structure targets. One in the middle takes most of a compound: wait until the box is there.\n\n${boxText("1 mile")}`,
   },
   "Small Diameter Bomb": {
     ...GUIDED,

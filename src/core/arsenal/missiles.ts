@@ -23,6 +23,9 @@ const AT_COMPOUNDS = {
   reachMi: 20,
 } as const;
 
+/** From where on a JAGM hits whatever the box is on. */
+const JAGM_TURNS_MI = 1.7;
+
 export const MISSILES = {
   "AIM-9X Sidewinder": {
     ...AT_AIRCRAFT,
@@ -71,11 +74,12 @@ export const MISSILES = {
     madeFor: "ground",
     sight: { by: "box", cone: 40 },
     reachMi: 3,
+    turnsIn: { ahead: 8, fromMi: JAGM_TURNS_MI },
     flight: { speed: 20, turnRate: 0.05, flyMi: 12, isQuick: true },
     charge: PLAIN,
     sprite: "jagm",
     droneRack: 2,
-    text: "Lightweight precision air-to-ground missile.\n\nIt targets like the guided bombs: a second green box locks the ground target nearest the jet that is on screen and within 40° of the nose. It fires as soon as the box is on a target, from any range, and homes on it.",
+    text: `Lightweight precision air-to-ground missile.\n\nIt targets like the guided bombs: a second green box locks the ground target nearest the jet that is on screen and within 40° of the nose. FIRE shows as soon as the box is on a target, from any range, and it homes on it. Off the rail it flies straight for a moment: nearer than ${JAGM_TURNS_MI} miles it hits only what lies dead ahead.`,
   },
   "AGM-158 JASSM": {
     ...AT_COMPOUNDS,

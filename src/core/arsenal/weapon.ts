@@ -50,6 +50,11 @@ interface AnyWeapon {
   madeFor: "aircraft" | "radars" | "compounds" | "ground";
   /** From how far it is fired, miles. */
   reachMi: number;
+  /**
+   * Off its rail it flies straight before it turns: it hits what lies within so many degrees of the nose, and all else
+   * only from so many miles on.
+   */
+  turnsIn?: { ahead: number; fromMi: number };
   /** How many one hardpoint of a drone holds; without it drones don't carry it. */
   droneRack?: number;
   /** What the laptop says: the first paragraph is the overview, the others tell how it is used. */

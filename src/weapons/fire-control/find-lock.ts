@@ -3,7 +3,7 @@
 import { canHurt, sensorOf, weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
 import { LIFT_PER_HEIGHT, PIXELS_PER_MILE, TERRAIN_MAX_HEIGHT } from "../../core/constants.js";
-import { away } from "../../core/geometry.js";
+import { away, type Point, type Pose } from "../../core/geometry.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
 import { warTime } from "../../core/time/clock.js";
 import { offNose } from "../../core/world/target-heading.js";
@@ -84,6 +84,14 @@ const listenForRadar: Search = ({ lock, pose }, cone, reach) => {
   lock.isReady = lock.target !== null;
 };
 
+/** Near enough, and not so near that the weapon could no longer turn in. */
+function isInReach(pose: Readonly<Pose>, body: Readonly<Point>, reach: number, weapon: string): boolean {
+  const { turnsIn } = weaponNamed(weapon);
+  const distance = away(pose, body);
+  if (distance > reach) return false;
+  return !turnsIn || distance >= turnsIn.fromMi * PIXELS_PER_MILE || offNose(pose, body) <= turnsIn.ahead;
+}
+
 /**
  * The nearest thing in sight ahead that the weapon can hurt, however far; the weapon goes once it is in reach. All of it
  * is measured to the body, where the pilot sees the box: high ground is drawn far up the screen.
@@ -99,7 +107,7 @@ const boxTarget: Search = (shooter, cone, reach, weapon) => {
     return away(pose, body) - (near.type === "tst" ? MARKED_FIRST : 0);
   });
   lock.target = target;
-  lock.isReady = target !== null && away(pose, bodyOf(target)) <= reach;
+  lock.isReady = target !== null && isInReach(pose, bodyOf(target), reach, weapon);
 };
 
 const SEARCHES: Readonly<Record<Sensor, Search>> = {
