@@ -23,7 +23,7 @@ import {
 } from "../effects/index.js";
 import { hud, initHud, initLaptop, loadCockpitCorners, showMenu } from "../hud/index.js";
 import { padStatus } from "../input/index.js";
-import { initMenu, initPadNavigation } from "../menus/index.js";
+import { initKeyboardFocus, initMenu, initPadNavigation } from "../menus/index.js";
 import { connectStory, initMissionMenu } from "../missions/index.js";
 import { publishCaptureHooks } from "../performance/capture.js";
 import { patchLatest, publishSavingFailed, saveForecast } from "../saves/index.js";
@@ -48,6 +48,7 @@ async function openMainMenu(): Promise<void> {
   theaterManager.openMap();
   wireButtons();
   initPadNavigation();
+  initKeyboardFocus();
   publishCaptureHooks();
   publishSavingFailed();
   await loadFonts();

@@ -18,7 +18,7 @@ import { render, renderBelowLaptop } from "../drawing/index.js";
 import { updateWeather } from "../effects/index.js";
 import { cockpitOpen, updateCockpit } from "../hud/index.js";
 import { handleGamepadInput } from "../input/index.js";
-import { navigateByPad } from "../menus/index.js";
+import { keepKeyboardInFront, navigateByPad } from "../menus/index.js";
 import { perfRecord } from "../performance/frame-record.js";
 import { updatePhysics } from "./tick.js";
 import { updateWakeLock } from "./wake-lock.js";
@@ -101,6 +101,7 @@ function gameLoop(time: number): void {
   requestAnimationFrame(gameLoop);
   handleGamepadInput();
   navigateByPad();
+  keepKeyboardInFront();
   updateWakeLock();
   if (isWorldReady) drawFrame(time);
   loop.lastFrame = time;

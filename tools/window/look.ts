@@ -91,8 +91,9 @@ export async function openGameView(width: number, height: number): Promise<GameV
   };
 }
 
-/** Without its old number the browser scrolls nothing for an arrow key. */
-const ARROW_NUMBERS: Readonly<Record<string, number>> = {
+/** Without its old number the browser scrolls nothing for an arrow key, and Tab leads nowhere. */
+const KEY_NUMBERS: Readonly<Record<string, number>> = {
+  Tab: 9,
   ArrowLeft: 37,
   ArrowUp: 38,
   ArrowRight: 39,
@@ -100,14 +101,14 @@ const ARROW_NUMBERS: Readonly<Record<string, number>> = {
 };
 
 /** Presses a key as a player would; names are those of `KeyboardEvent.key`. */
-async function pressKey(page: Remote, key: string, holdMs = 50): Promise<void> {
+export async function pressKey(page: Remote, key: string, holdMs = 50): Promise<void> {
   const text = key === "Space" ? " " : key;
   const code = /^[a-z]$/i.test(text) ? `Key${text.toUpperCase()}` : text === " " ? "Space" : text;
   const typed = text === "Enter" ? "\r" : text;
   const fields = {
     key: text,
     code,
-    windowsVirtualKeyCode: ARROW_NUMBERS[text],
+    windowsVirtualKeyCode: KEY_NUMBERS[text],
     ...(typed.length === 1 && { text: typed }),
   };
   await page.send("Input.dispatchKeyEvent", { type: "keyDown", ...fields });

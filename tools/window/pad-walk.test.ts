@@ -1,11 +1,11 @@
-/** The game's screens under a gamepad, in a real window: only there do the stops have places. */
+/** The game's screens under gamepad and keyboard, in a real window: only there do their stops have places. */
 
 import assert from "node:assert/strict";
 import { after, before, test } from "node:test";
 import { evaluate, GAME_ADDRESS, openPage } from "../../desktop/page/game-page.js";
 import type { Direction } from "../../src/menus/pad-navigation/directions.js";
 import type { Stop } from "../../src/menus/pad-navigation/stops.js";
-import { type GameView, openGameView } from "./look.js";
+import { type GameView, openGameView, pressKey } from "./look.js";
 
 let view: GameView;
 const run = (script: string): Promise<unknown> => evaluate(view.page, `(async () => { ${script} })()`);
@@ -69,7 +69,7 @@ async function missedStops(): Promise<{ missed: string[]; reached: number }> {
 /** A pad in the page that presses buttons as a thumb does, over some drawn frames. */
 const PAD = `
   window.__name = (sent) => sent; // The test's compiler names its functions with it.
-  const pad = { index: 0, id: "Test", mapping: "standard", connected: true, axes: [0, 0, 0, 0],
+  const pad = window.pad = { index: 0, id: "Test", mapping: "standard", connected: true, axes: [0, 0, 0, 0],
     buttons: Array.from({ length: 17 }, () => ({ pressed: false, value: 0 })) };
   navigator.getGamepads = () => [pad];
   const frames = window.frames = async (count) => { while (count--) await new Promise(requestAnimationFrame); };
@@ -239,6 +239,60 @@ test("A does what the eye expects, and B leads back", { timeout: 200_000 }, asyn
     const focus = `document.querySelector(".pad-focus")?.outerHTML.slice(0, 120)`;
     const wrong = await run(`${open} await frames(3); ${taps} return ${expected} ? null : String(${focus});`);
     assert.equal(wrong, null, name);
+  }
+});
+
+/** Each box, what opens it, and the button below it that the keyboard stands on. */
+const BOXES: readonly [name: string, screen: string, button: string, open: string][] = [
+  [
+    "aceConfirm",
+    `${SHOW} showMenu("main"); ${click("newGameButton")}`,
+    "startNewGameButton",
+    `(await import("./src/menus/index.js")).confirmAce(() => {});`,
+  ],
+  [
+    "sectorSecuredPopup",
+    `${SHOW} showMenu("theater");`,
+    "theaterOverviewButton",
+    `(await import("./src/core/screen/popup.js")).openPopup(document.getElementById("sectorSecuredPopup"));`,
+  ],
+  [
+    "padSetupOverlay",
+    `document.getElementById("laptop").hidden = true; ${PAUSE}`,
+    "pausePadSetupButton",
+    click("pausePadSetupButton"),
+  ],
+];
+
+test("below a box the keyboard is dead, and goes on where it was however that closes", {
+  timeout: 100_000,
+}, async () => {
+  await run("navigator.getGamepads = () => [pad];");
+  const closings: readonly ((box: string) => Promise<unknown>)[] = [
+    () => pressKey(view.page, "Escape"),
+    () => run(`await tap(${B});`),
+    (box) =>
+      run(`document.querySelector("#${box} :is([data-pad-default], #padSetupSave + button)").click();`),
+    (box) => run(`document.getElementById("${box}").hidden = true;`),
+  ];
+  for (const [box, screen, button, open] of BOXES) {
+    await run(`${screen} await frames(3);`);
+    for (const [i, close] of closings.entries()) {
+      await run(`document.getElementById("${button}").focus(); ${open}`);
+      for (let tab = 0; tab < 3; tab++) {
+        await pressKey(view.page, "Tab");
+        const isInside = await run(
+          `return document.getElementById("${box}").contains(document.activeElement);`,
+        );
+        assert.ok(isInside, `${box}, Tab ${tab}`);
+      }
+      await close(box);
+      assert.equal(
+        await run("await frames(3); return document.activeElement.id;"),
+        button,
+        `${box}, closing ${i}`,
+      );
+    }
   }
 });
 

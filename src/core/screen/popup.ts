@@ -3,11 +3,7 @@
  * focused button, and Esc gives the answer that changes nothing.
  */
 
-/** What opened the popup may still be a held Enter key: its press must not answer at once. */
-const FOCUS_AFTER_MS = 30;
-
 let popup: HTMLElement | null = null;
-let focusBefore: Element | null = null;
 
 function focusDefault(): void {
   popup?.querySelector<HTMLElement>("[data-pad-default]")?.focus();
@@ -24,6 +20,7 @@ function pressKey(event: KeyboardEvent): void {
   event.stopImmediatePropagation();
   const buttons = [...popup.querySelectorAll<HTMLElement>("button")];
   if (event.key === "Tab") moveFocus(buttons, event.shiftKey ? -1 : 1);
+  // What opened the popup may still be a held Enter key: its press must not answer at once.
   if (event.repeat) return;
   if (event.key === "Escape")
     popup.querySelector<HTMLElement>("[data-pad-back], [data-pad-default]")?.click();
@@ -34,11 +31,9 @@ function pressKey(event: KeyboardEvent): void {
 }
 
 export function openPopup(element: HTMLElement): void {
-  if (!popup) focusBefore = document.activeElement;
   popup = element;
   element.hidden = false;
   addEventListener("keydown", pressKey, true);
-  setTimeout(focusDefault, FOCUS_AFTER_MS);
 }
 
 export function closePopup(element: HTMLElement): void {
@@ -46,5 +41,4 @@ export function closePopup(element: HTMLElement): void {
   if (popup !== element) return;
   popup = null;
   removeEventListener("keydown", pressKey, true);
-  (focusBefore as HTMLElement | null)?.focus();
 }

@@ -1,4 +1,4 @@
-/** Which screen the pad drives now, and where B leads from it. */
+/** Which screen pad and keyboard drive now, and where B leads from it. */
 
 import { isAllBlack } from "../../core/screen/launch-black.js";
 import { pageElement } from "../../core/screen/page.js";
@@ -51,6 +51,7 @@ const SCREENS: Readonly<Record<string, () => void>> = {
   menu: leaveCard,
   laptop: leavePage,
 };
+export const SCREEN_IDS: readonly string[] = Object.keys(SCREENS);
 /** A screen with one of these shows, but waits: for the title to have been seen, and for the sortie to begin. */
 const WAITING = /\b(held|launching)\b/;
 
