@@ -27,6 +27,7 @@ import { playPullUp } from "./sounds/pull-up.js";
 import { newRotor, type Rotor, setRotorLevel, stopRotor } from "./sounds/rotor.js";
 import {
   cutOff,
+  fadeAll,
   fadeAndStop,
   loadSound,
   loopSeconds,
@@ -40,6 +41,9 @@ const GEAR = 0.9;
 const LOCK = 0.6;
 /** A muted bus has faded after this, ms. */
 const MUTED_MS = 150;
+/** How long the flight's sounds take to fade at its end, and when nothing is left of them, seconds. */
+const FLIGHT_FADE = 0.5;
+const FLIGHT_GONE = 0.6;
 /** How often `quiet` looks, ms. */
 const QUIET_CHECK = 100;
 
@@ -53,7 +57,11 @@ export class AudioManager {
   weatherLoops: Record<string, GainedLoop> = {};
 
   private readonly mixer: Mixer | null = newMixer();
-  private readonly board: SoundBoard | null = this.mixer && { mixer: this.mixer, sounds: this.sounds };
+  private readonly board: SoundBoard | null = this.mixer && {
+    mixer: this.mixer,
+    sounds: this.sounds,
+    playing: new Set(),
+  };
   private readonly music = this.mixer && new MusicPlayer(this.mixer);
   private readonly shots: OneShots | null = this.board && newOneShots(this.board);
   private readonly radioSet = this.board && newRadioSet(this.board);
@@ -120,9 +128,9 @@ export class AudioManager {
     if (this.mixer) rampLevel(this.mixer.ctx, this.mixer.fade.gain, level, seconds);
   }
 
-  /** The same at once, but later, unless another fade comes first. */
-  fadeLater(level: number, delay: number): void {
-    this.mixer?.fade.gain.setValueAtTime(level, this.mixer.ctx.currentTime + delay);
+  /** Effects and voice come back once the last of the flight has faded, unless another fade comes first. */
+  soundBack(): void {
+    this.mixer?.fade.gain.setValueAtTime(1, this.mixer.ctx.currentTime + FLIGHT_GONE);
   }
 
   async loadSound(name: string, url: string, optional = false): Promise<void> {
@@ -178,13 +186,13 @@ export class AudioManager {
     if (this.board && !this.loops) this.loops = flight.startLoops(this.board);
   }
 
+  /** The flight is over: all that still sounds of it fades out, rain and thunder too. */
   stopEngine(): void {
     this.stopWeapons();
     this.stopHeli();
     this.setJollyHeli(0);
     if (!this.board || !this.loops) return;
-    const rain = Object.values(this.weatherLoops).map(({ src, g }) => ({ source: src, gain: g }));
-    flight.stopLoops(this.board, this.loops, rain);
+    fadeAll(this.board, FLIGHT_FADE);
     this.loops = null;
     this.weatherLoops = {};
   }
@@ -299,6 +307,11 @@ export class AudioManager {
 
   playOneShot(name: string, volume: number, loud: Loudness = false, seconds = 0): void {
     if (this.shots) playOnce(this.shots, name, volume, loud, seconds);
+  }
+
+  /** It rolls for so long that nobody waits for its end. */
+  playThunder(name: string, level: number): void {
+    if (this.board) play(this.board, name, { level });
   }
 
   playBurst(name: string, volume: number, hold: number, fade: number, rate = 1): void {

@@ -14,8 +14,6 @@ import { theaterManager } from "../theatre/index.js";
 const END_FADE_MS = 1000;
 /** The black is full before the screens change behind it. */
 const BLACK_MS = 100;
-/** Seconds until the last of the flight has faded behind the laptop. */
-const SOUND_BACK = 1.5;
 
 /** One end at a time. */
 let isEnding = false;
@@ -41,8 +39,7 @@ async function openLaptop(): Promise<void> {
   setLanded(false);
   isEnding = false;
   audio.stopEngine();
-  // Whoever starts again sooner keeps his loading screen silent.
-  audio.fadeLater(1, SOUND_BACK);
+  audio.soundBack();
   void sceneThen(() => {
     showMenu("theater");
     theaterManager.draw();

@@ -8,7 +8,7 @@ import { homePoint } from "../core/airfields/home-base.js";
 import { DIFFICULTY } from "../core/campaign/difficulty.js";
 import { gameState } from "../core/campaign/game-state.js";
 import { isJetLost, player } from "../core/jet/player.js";
-import { dialogueActive, isGameRunning, setGameRunning } from "../core/run-flags.js";
+import { dialogueActive, isGameRunning, isPaused, setGameRunning } from "../core/run-flags.js";
 import { fadeToBlack, liftBlack } from "../core/screen/launch-black.js";
 import { forgetSortieWaits, laterInSortie } from "../core/time/sortie-waits.js";
 import {
@@ -44,6 +44,11 @@ const RELAUNCH_MS = 900;
 /** Stops everything of the sortie that is left. The jet is not where the next one starts: later saves keep that place. */
 function leaveSortie(): void {
   setFlownSinceLoad(false);
+  if (isPaused) {
+    // The pause has silenced the flight: nobody hears it again as it fades.
+    audio.fadeTo(0);
+    audio.soundBack();
+  }
   hideDialogue();
   resetEjection();
   clearFx();

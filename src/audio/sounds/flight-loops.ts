@@ -25,7 +25,6 @@ const TANKER_REACH = 2000;
 const SHIP_REACH = 3000;
 /** Seconds of the flameout's wind-down. */
 const FLAMEOUT = 4.3;
-const FADE_OUT = 0.5;
 /** The wind round a parachute: its level, and in seconds how long the blast leaves nothing else, and how slowly it rises. */
 const CHUTE_WIND = 0.5;
 const CHUTE_HUSH = 0.8;
@@ -104,23 +103,6 @@ export function startLoops(board: SoundBoard): FlightLoops | null {
     pitch: null,
     pitchAt: 0,
   };
-}
-
-function allOf({ engine, afterburner, wind, tanker, carrier, waves, escorts }: FlightLoops): PlayedSound[] {
-  const friends = Object.values(escorts).flatMap((escort) => [escort.engine, escort.afterburner]);
-  return [engine, afterburner, wind, tanker, carrier, waves, ...friends].filter((loop) => loop !== null);
-}
-
-/** Fades out the flight's loops and those that end with them. */
-export function stopLoops(
-  { mixer: { ctx } }: SoundBoard,
-  loops: FlightLoops,
-  others: readonly PlayedSound[],
-): void {
-  for (const { source, gain } of [...allOf(loops), ...others]) {
-    rampLevel(ctx, gain.gain, 0, FADE_OUT);
-    source.stop(ctx.currentTime + FADE_OUT + 0.05);
-  }
 }
 
 /** Nothing follows the flying any more once the jet is going down. */

@@ -8,7 +8,12 @@ function silentBoard(): { board: SoundBoard; clock: { currentTime: number }; lev
   const levels: { value: number }[] = [];
   const clock = {
     currentTime: 0,
-    createBufferSource: () => ({ connect: (node: unknown) => node, playbackRate: {}, start() {} }),
+    createBufferSource: () => ({
+      connect: (node: unknown) => node,
+      playbackRate: {},
+      start() {},
+      addEventListener() {},
+    }),
     createGain() {
       const gain = { value: 1 };
       levels.push(gain);
@@ -16,7 +21,8 @@ function silentBoard(): { board: SoundBoard; clock: { currentTime: number }; lev
     },
   };
   const sounds = new Map([["missile-warning", { duration: 1 }]]);
-  return { board: { mixer: { ctx: clock }, sounds } as unknown as SoundBoard, clock, levels };
+  const board = { mixer: { ctx: clock }, sounds, playing: new Set() } as unknown as SoundBoard;
+  return { board, clock, levels };
 }
 
 test("missiles launched in one moment warn once, as loud as the nearest of them", () => {

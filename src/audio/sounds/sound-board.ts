@@ -1,10 +1,12 @@
 /** The decoded sounds, and the sources that play them. A name that isn't loaded plays nothing. */
 
-import type { Mixer } from "../mix/mixer.js";
+import { type Mixer, rampLevel } from "../mix/mixer.js";
 
 export interface SoundBoard {
   mixer: Mixer;
   sounds: Map<string, AudioBuffer>;
+  /** What has been started, and neither ended nor been told to. */
+  playing: Set<PlayedSound>;
 }
 
 /** Where a looped recording starts and ends: its file carries a little more on both sides. */
@@ -69,7 +71,7 @@ export interface PlayOptions {
 
 /** Starts a sound; null when it isn't loaded. */
 export function play(board: SoundBoard, name: string, options: PlayOptions = {}): PlayedSound | null {
-  const { mixer, sounds } = board;
+  const { mixer, sounds, playing } = board;
   const buffer = sounds.get(name);
   if (!buffer) return null;
   const { level = 1, rate = 1, loops = false, at = 0, from = 0, into = mixer.effects } = options;
@@ -86,7 +88,10 @@ export function play(board: SoundBoard, name: string, options: PlayOptions = {})
     source.loopEnd = points?.end ?? buffer.duration;
   }
   source.start(at, (points?.start ?? 0) + from);
-  return { source, gain };
+  const played = { source, gain };
+  playing.add(played);
+  source.addEventListener("ended", () => playing.delete(played));
+  return played;
 }
 
 /** Ends a sound at once, yet without the click of a wave that is cut. */
@@ -96,12 +101,23 @@ export function cutOff(board: SoundBoard, sound: PlayedSound): void {
 
 /** Fades a sound out with a time constant, then stops it; twice does no harm. */
 export function fadeAndStop(
-  { mixer: { ctx } }: SoundBoard,
-  { source, gain }: PlayedSound,
+  { mixer: { ctx }, playing }: SoundBoard,
+  sound: PlayedSound,
   timeConstant: number,
   stopAfter: number,
 ): void {
+  const { source, gain } = sound;
+  playing.delete(sound);
   gain.gain.cancelScheduledValues(ctx.currentTime);
   gain.gain.setTargetAtTime(0, ctx.currentTime, timeConstant);
   source.stop(ctx.currentTime + stopAfter);
+}
+
+/** Fades out all that plays. */
+export function fadeAll({ mixer: { ctx }, playing }: SoundBoard, seconds: number): void {
+  for (const { source, gain } of playing) {
+    rampLevel(ctx, gain.gain, 0, seconds);
+    source.stop(ctx.currentTime + seconds + 0.05);
+  }
+  playing.clear();
 }

@@ -3,6 +3,8 @@
 import type { AudioManager } from "../../audio/audio-manager.js";
 import { audio } from "../../audio/index.js";
 import { between, chance } from "../../core/chance.js";
+import { isGameRunning } from "../../core/run-flags.js";
+import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { inputs } from "./inputs.js";
 
 /** Kilometres a second. */
@@ -43,7 +45,7 @@ export function thunder(distance: number, engine = audio): void {
   const pool = pools.find((names) => names.length > 0);
   if (!pool || !engine.engineSource) return;
   const loudness = Math.min(1, 1.6 / (0.8 + 0.35 * distance));
-  engine.playOneShot(pool[Math.floor(chance() * pool.length)], loudness);
+  engine.playThunder(pool[Math.floor(chance() * pool.length)], loudness);
 }
 
 function strike(width: number, height: number, isStillStorm: () => boolean): void {
@@ -64,7 +66,9 @@ function strike(width: number, height: number, isStillStorm: () => boolean): voi
   const place = inputs.uniforms.uFlashPos;
   place[0] = width / 2 + 1.4 * away * Math.cos(bearing);
   place[1] = height / 2 + away * Math.sin(bearing);
-  setTimeout(() => isStillStorm() && thunder(distance), (1000 * distance) / SOUND_SPEED);
+  // What flashes behind a loading screen would all be heard at the takeoff.
+  if (isGameRunning)
+    laterInSortie((1000 * distance) / SOUND_SPEED, () => isStillStorm() && thunder(distance));
 }
 
 /** A stroke's light, flickering as it fades. */

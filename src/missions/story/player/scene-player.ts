@@ -19,8 +19,6 @@ export interface Scene {
   lines: readonly SceneLine[];
 }
 
-/** After this the last of a flight has faded, seconds. */
-const FLIGHT_GONE = 0.6;
 /** All in ms. The room alone before the first line. */
 const FIRST_LINE_MS = 2500;
 /** From a voice's end to the next card, and after the last line. */
@@ -173,7 +171,7 @@ export function playScene(scene: Scene, after: () => void): void {
   playing = begun;
   audio.stopEngine();
   audio.setMusic(null, 1.5);
-  audio.fadeLater(1, FLIGHT_GONE);
+  audio.soundBack();
   showRoom(scene);
   listenToPlayer({
     next() {
