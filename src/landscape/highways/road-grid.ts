@@ -7,6 +7,8 @@ import type { Canyon } from "../landform/landform.js";
 import type { Landmass } from "../landmass/landmass.js";
 import { smooth } from "../noise/smooth.js";
 import { landmassHeights } from "../rivers/height-grid.js";
+import { formerLakes } from "../rivers/oxbow-lakes.js";
+import { RiverIndex } from "../rivers/river-index.js";
 
 /** Keeps off the landform by this much; a canyon's bridge is wide enough for a highway within this of its line. */
 const FROM_LANDFORM = 1000;
@@ -60,6 +62,7 @@ export class RoadGrid {
   readonly mult: Float32Array;
   /** Highways cross it on its bridges alone. */
   readonly canyon: Canyon | null;
+  private readonly formerLakes: RiverIndex;
   /** 1 where a highway runs already. */
   readonly onHw: Uint8Array;
 
@@ -71,6 +74,7 @@ export class RoadGrid {
     this.y0 = grid.y0;
     this.dist = grid.dist;
     this.canyon = relief?.kind === "canyon" ? relief : null;
+    this.formerLakes = new RiverIndex(this.canyon ? formerLakes(this.canyon, grid) : []);
     this.h = landmassHeights(landmass).slice();
     this.free = new Uint8Array(this.h.length);
     this.mult = new Float32Array(this.h.length).fill(1);
@@ -126,7 +130,7 @@ export class RoadGrid {
       if (relief?.near(x, y, FROM_LANDFORM) && !this.layDeck(heights, cell, x, y)) continue;
       free[cell] = 1;
       if (dist[cell] < 1500) mult[cell] = NEAR_SEA;
-      const bank = riverIndex.bankDistance(x, y);
+      const bank = Math.min(riverIndex.bankDistance(x, y), this.formerLakes.bankDistance(x, y));
       if (bank < RIVERSIDE) mult[cell] *= bank < 0 ? IN_RIVER : NEAR_RIVER;
     }
   }

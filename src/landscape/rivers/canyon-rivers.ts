@@ -6,11 +6,11 @@ import type { Landmass, LandmassGrid } from "../landmass/landmass.js";
 import { coastDistanceAt } from "../landmass/planning-grid.js";
 import { smooth } from "../noise/smooth.js";
 import { landmassModel } from "./height-grid.js";
+import { type HeightBelow, inArea, oxbowLakes } from "./oxbow-lakes.js";
 import { type River, riverDepth, WIDEST } from "./river.js";
 
 /** Valleys in the canyon are narrow and steep: reach from the bank and rise over run. */
 const VALLEY = { vreach: 520, vslope: 0.6 };
-const LAKE_REACH = 200;
 /** The floor river runs on this far past the generated land. */
 const PAST_EDGE = 3000;
 /** Water that comes down within this length falls; a longer way is a run down a wooded slope. */
@@ -18,16 +18,13 @@ const LONGEST_FALL = 1200;
 /** A river has come down once the canyon is this share of its depth deep. */
 const FLOOR = 0.8;
 
-/** The ground's height at a point, or anything above `limit` where it isn't lower than that. */
-type HeightBelow = (x: number, y: number, limit: number) => number;
-
 /** The rivers anew: the floor river first, then the oxbow lakes, then the planned rivers that are left. */
 export function addCanyonRivers(landmass: Landmass, rivers: River[]): River[] {
   const { relief, grid } = landmass;
   if (relief?.kind !== "canyon") return rivers;
   const height = groundOf(landmassModel(landmass), relief, grid);
   const floor = floorRiver(relief, grid, height);
-  const waters: River[] = [floor, ...lakes(relief, grid, height)];
+  const waters: River[] = [floor, ...oxbowLakes(relief, grid, floor, height)];
   /** Each planned river's place in the new list; absent once it is gone. */
   const place = new Map<number, number>();
   for (const [index, river] of rivers.entries()) {
@@ -62,11 +59,6 @@ function groundOf({ heightAt }: HeightModel, canyon: Canyon, grid: LandmassGrid)
       : heightAt(x, y, Math.max(grid.cs, coastDistanceAt(grid, x, y)));
 }
 
-function inArea({ G, cs, x0, y0 }: LandmassGrid, x: number, y: number, margin: number): boolean {
-  const side = G * cs;
-  return x > x0 - margin && y > y0 - margin && x < x0 + side + margin && y < y0 + side + margin;
-}
-
 function floorRiver({ river }: Canyon, grid: LandmassGrid, height: HeightBelow): River {
   const { pts, hw } = river;
   let from = 0;
@@ -83,31 +75,6 @@ function floorRiver({ river }: Canyon, grid: LandmassGrid, height: HeightBelow):
   }
   const open = new Array<number>(count).fill(0);
   return { pts: line, hw: new Array<number>(count).fill(hw), bed, open, parent: -1, canyon: true, ...VALLEY };
-}
-
-function lakes({ oxbows }: Canyon, grid: LandmassGrid, height: HeightBelow): River[] {
-  return oxbows
-    .filter(({ pts }) => inArea(grid, pts[0], pts[1], 0))
-    .map(({ pts, hw }) => {
-      const count = pts.length / 2;
-      let low = Infinity;
-      for (let k = 0; k < pts.length; k += 2) low = Math.min(low, height(pts[k], pts[k + 1], low));
-      // A lake's ends taper over four points.
-      const widths = Array.from(
-        { length: count },
-        (_, i) => hw * Math.min(1, 0.35 + (0.65 * Math.min(i, count - 1 - i)) / 4),
-      );
-      return {
-        pts,
-        hw: widths,
-        bed: widths.map((width) => low - riverDepth(width)),
-        open: new Array<number>(count).fill(0),
-        parent: -1,
-        lake: true,
-        vreach: LAKE_REACH,
-        vslope: VALLEY.vslope,
-      };
-    });
 }
 
 /** A river whose vertex `rim` is its first inside the canyon, led down to the floor river; null when it can't be. */

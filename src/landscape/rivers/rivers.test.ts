@@ -133,11 +133,24 @@ test("the canyon takes in the rivers that reach it", () => {
   // The built ground lies at the floor river's bed, not as much deeper again as the canyon is.
   const index = new RiverIndex(rivers);
   const { heightAt } = landmassModel(landmass);
+  const bottomAt = ({ pts }: River, i: number): number =>
+    heightAt(pts[2 * i], pts[2 * i + 1], 1e6, index.sample(pts[2 * i], pts[2 * i + 1]).allow);
   for (let i = 100; i < rivers[0].hw.length; i += 500) {
-    const [x, y] = [rivers[0].pts[2 * i], rivers[0].pts[2 * i + 1]];
-    const bottom = heightAt(x, y, 1e6, index.sample(x, y).allow);
+    const bottom = bottomAt(rivers[0], i);
     assert.ok(Math.abs(bottom - rivers[0].bed[i]) < 10, `${bottom} for a bed at ${rivers[0].bed[i]}`);
   }
+
+  // Its lakes lie level, and no view shows two of them.
+  const lakes = rivers.filter((river) => river.lake);
+  assert.ok(lakes.length > 5);
+  for (const [k, lake] of lakes.entries()) {
+    const bottom_i = lake.hw.map((_, i) => bottomAt(lake, i));
+    const fall = Math.max(...bottom_i) - Math.min(...bottom_i);
+    assert.ok(fall < 5, `lake ${k} falls by ${fall}`);
+    for (const { pts } of lakes.slice(k + 1))
+      assert.ok(Math.hypot(pts[0] - lake.pts[0], pts[1] - lake.pts[1]) > 3840, `lake ${k} is near another`);
+  }
+
   const falls = rivers.filter((river) => river.fall);
   assert.ok(falls.length > 0);
   for (const { fall, parent, pts } of falls) {
