@@ -361,6 +361,8 @@ export class AudioManager {
 
   /** A line without the radio's effect; null when it cannot be had. */
   async playDry(path: string): Promise<VoicePlayback | null> {
+    // While the sound is held, the line waits.
+    if (!this.isMuted) this.ctx?.resume().catch(() => {});
     return this.board && playDry(this.board, path);
   }
 

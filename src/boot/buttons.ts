@@ -8,6 +8,7 @@ import { closePopup } from "../core/screen/popup.js";
 import { announceNewWeapons, hideDialogue, holdUnseenFlight, showMenu } from "../hud/index.js";
 import { openControllerSetup } from "../input/index.js";
 import { confirmAce, newGameDifficulty, renderWiki, showWikiArticle } from "../menus/index.js";
+import { holdUnseenScene } from "../missions/index.js";
 import { perfRequest } from "../performance/capture.js";
 import { saveGame, saveLoadouts } from "../saves/index.js";
 import { theaterManager } from "../theatre/index.js";
@@ -107,14 +108,19 @@ function closeStartMenu(event: Event): void {
   if (!menu.contains(clicked) && !pageElement("startButton").contains(clicked)) menu.hidden = true;
 }
 
+function holdUnseen(): void {
+  holdUnseenFlight();
+  holdUnseenScene();
+}
+
 export function wireButtons(): void {
   for (const [id, act] of Object.entries(CLICKS)) pageElement(id).addEventListener("click", act);
   document.addEventListener("click", closeStartMenu);
   document.addEventListener("keydown", ({ key }) => {
     if (key === "Escape") pageElement("startMenu").hidden = true;
   });
-  document.addEventListener("visibilitychange", holdUnseenFlight);
-  addEventListener("blur", holdUnseenFlight);
+  document.addEventListener("visibilitychange", holdUnseen);
+  for (const turn of ["blur", "focus"]) addEventListener(turn, holdUnseen);
   showSpeaker();
   pageElement("exitGameButton").hidden = !inDesktopShell;
 }

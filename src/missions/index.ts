@@ -18,6 +18,7 @@ export {
 } from "./seen.js";
 export { sceneSaveDefaults } from "./story/due-scene.js";
 export { readScenePad } from "./story/player/scene-controls.js";
+export { holdUnseenScene } from "./story/player/scene-player.js";
 export { connectStory, sceneThen } from "./story/scene-then.js";
 export type { TaskingType } from "./tasking.js";
 export { initMissionMenu } from "./test-menu/test-menu.js";

@@ -35,7 +35,6 @@ export function voiceBuffer(
 /** Plays a recording as it is said in a room, without the radio. */
 export async function playDry(board: SoundBoard, path: string): Promise<VoicePlayback | null> {
   const { ctx, voice } = board.mixer;
-  if (ctx.state === "suspended") ctx.resume().catch(() => {});
   const spoken = await voiceBuffer(board, path);
   if (!spoken) return null;
   // What is said in a room is said once, and a scene's recordings take some 7 MB.

@@ -2,7 +2,7 @@
 
 import { camera, view } from "../../core/screen/camera.js";
 import { makeElement, pageElement } from "../../core/screen/page.js";
-import { now } from "../../core/time/clock.js";
+import { countDown, countLeft, holdCount, newCountdown } from "../../core/time/countdown.js";
 import { wait } from "../../core/time/waits.js";
 
 /**
@@ -12,11 +12,7 @@ import { wait } from "../../core/time/waits.js";
 const JET_IS_HIGH = 0.4;
 const JET_IS_LOW = 0.55;
 
-let hiding: ReturnType<typeof setTimeout> | undefined;
-/** Until when the last one shows, ms of the game's clock. */
-let showsUntil = 0;
-/** What it has left to show while a pause covers it, ms. */
-let held: number | null = null;
+const hiding = newCountdown();
 let isShown = false;
 let isBelow = false;
 
@@ -37,35 +33,20 @@ export function showBanner(title: string, lines: readonly string[] = [], ms = 50
   banner.classList.toggle("below", isBelow);
   banner.classList.add("show");
   isShown = true;
-  held = null;
-  hideAfter(ms);
-}
-
-function hideAfter(ms: number): void {
-  clearTimeout(hiding);
-  hiding = setTimeout(hideBanner, ms);
-  showsUntil = now() + ms;
+  countDown(hiding, ms, hideBanner);
 }
 
 /** Whoever looks at the pause's map meanwhile still reads it afterwards. */
-export function holdBanner(): void {
-  if (!isShown || held !== null) return;
-  clearTimeout(hiding);
-  held = showsUntil - now();
-}
-
-export function letGoBanner(): void {
-  if (held !== null) hideAfter(held);
-  held = null;
+export function holdBanner(isHeld: boolean): void {
+  holdCount(hiding, isHeld);
 }
 
 /** Resolves once the message that shows has been read. */
 export function bannerRead(): Promise<void> {
-  return wait(Math.max(0, showsUntil - now()));
+  return wait(countLeft(hiding));
 }
 
 function hideBanner(): void {
-  clearTimeout(hiding);
   isShown = false;
   pageElement("hudBanner").classList.remove("show");
 }

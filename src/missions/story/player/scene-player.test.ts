@@ -5,7 +5,7 @@ import { audio } from "../../../audio/index.js";
 import { pageElement } from "../../../core/screen/page.js";
 import { now } from "../../../core/time/clock.js";
 import type { SceneLine } from "../scene-table.js";
-import { playScene } from "./scene-player.js";
+import { holdUnseenScene, playScene } from "./scene-player.js";
 
 const LINES = ["first", "unrecorded", "last"].map(
   (id, i) => ({ id, speaker: "sabre", text: "Come and see.", line: i + 1 }) as SceneLine,
@@ -51,6 +51,31 @@ test("left alone, a scene says every line to its end, and shows one without a vo
   await run(t, 30_000);
   near(seen.cards, [2500, 7500, 10_500]);
   near([seen.over], [10_500 + VOICE_MS + 1000 + 2000 + 5000]);
+});
+
+test("a scene waits while its window is put away, also one that begins there", async (t) => {
+  const muted: boolean[] = [];
+  t.mock.method(audio, "toggleMute", (on: boolean) => muted.push(on));
+  const turnWindow = (hidden: boolean): void => {
+    Object.assign(document, { hidden });
+    holdUnseenScene();
+  };
+  turnWindow(true);
+  const seen = startScene(t);
+  await run(t, 10_000);
+  turnWindow(false);
+  await run(t, 1000);
+  turnWindow(true);
+  await run(t, 20_000);
+  assert.deepEqual(seen.cards, []);
+  turnWindow(false);
+  await run(t, 30_000);
+  near(seen.cards, [32_500, 37_500, 40_500]);
+  assert.deepEqual(muted, [true, false, true, false]);
+  // The pause holds a flight's sound, and only the player lets it go.
+  turnWindow(true);
+  turnWindow(false);
+  assert.equal(muted.length, 4);
 });
 
 test("an impatient player hears no line twice, no two at once, and gets out at any time", async (t) => {

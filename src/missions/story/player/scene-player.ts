@@ -6,6 +6,8 @@
 import { audio } from "../../../audio/index.js";
 import { isAllBlack, liftBlack } from "../../../core/screen/launch-black.js";
 import { pageElement, settleLook } from "../../../core/screen/page.js";
+import { isWindowSeen } from "../../../core/screen/window-seen.js";
+import { countDown, holdCount, newCountdown, stopCounting } from "../../../core/time/countdown.js";
 import { placeLine, type Room, timeLine } from "../scene-room.js";
 import type { SceneLine } from "../scene-table.js";
 import { lineCard } from "./line-card.js";
@@ -44,12 +46,17 @@ interface Playing {
 
 let playing: Playing | null = null;
 /** The one step that waits to come next, and how to silence the voice that is heard. */
-let nextStep: ReturnType<typeof setTimeout> | undefined;
+const nextStep = newCountdown();
 let silence: (() => void) | null = null;
 
-function later(ms: number, step: () => void): void {
-  clearTimeout(nextStep);
-  nextStep = setTimeout(step, ms);
+const later = (ms: number, step: () => void): void => countDown(nextStep, ms, step);
+
+/** Nobody misses a word of a scene: while its window is put away it waits, in mid-sentence too. */
+export function holdUnseenScene(): void {
+  const isHeld = playing !== null && !isWindowSeen();
+  if (isHeld === nextStep.isHeld) return;
+  holdCount(nextStep, isHeld);
+  audio.toggleMute(isHeld);
 }
 
 export function readingTime({ text }: Pick<SceneLine, "text">): number {
@@ -99,7 +106,7 @@ function addCard(line: SceneLine): void {
 
 function showNext(scene: Playing): void {
   // A player who moves on in a pause has taken the step that it led to.
-  clearTimeout(nextStep);
+  stopCounting(nextStep);
   stopVoice();
   scene.at++;
   const line = scene.lines[scene.at];
@@ -180,4 +187,5 @@ export function playScene(scene: Scene, after: () => void): void {
     skip: () => endScene(begun, SKIP_FADE_MS),
   });
   later(FIRST_LINE_MS, () => showNext(begun));
+  holdUnseenScene();
 }
