@@ -26,7 +26,7 @@ export { jollyLoad, jollySave } from "./rescue/saved-jolly.js";
 export { jollyInAir, updateRescue } from "./rescue/update-rescue.js";
 export { isNearDrogue } from "./tanker/approach-cues.js";
 export { spawnTankerOnDemand, tankerOnScreen } from "./tanker/call-up.js";
-export { holdOnTanker } from "./tanker/contact.js";
+export { holdOnTanker, isTakingFuel } from "./tanker/contact.js";
 export { drawTanker } from "./tanker/draw-tanker.js";
 export { initTankerSprites } from "./tanker/picture.js";
 export { tankerStart } from "./tanker/start-point.js";

@@ -11,6 +11,7 @@ import { hasTouchedDown, player } from "../../src/core/jet/player.js";
 import { takeoffPoint } from "../../src/core/jet/takeoff-point.js";
 import { carrierApproachHeading, carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
+import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { wait } from "../../src/core/time/waits.js";
 import { newTarget } from "../../src/core/world/new-target.js";
@@ -132,25 +133,10 @@ test("Magic has said all that he knows, each at its moment", () => {
   assert.ok(hears("magic:new_area") && hears("magic:sam_active"));
   worldTargets.length = 0;
 
-  player.fuel = 0.05 * player.maxFuel;
-  stayOver(island, 1);
-  assert.match(hears("magic:fuel")?.words ?? "", /home/);
-  player.fuel = player.maxFuel;
   spawnTankerOnDemand();
   player.heading = tanker.heading;
   stayOver(island, 3);
   assert.match(hears("magic:tanker")?.words ?? "", /ahead/);
-  for (const [share, word] of [
-    [0.16, /Tanker/],
-    [0.05, /home/],
-  ] as const) {
-    player.fuel = player.maxFuel;
-    stayOver(island, 1);
-    player.fuel = share * player.maxFuel;
-    heard.length = 0;
-    stayOver(island, 1);
-    assert.match(hears("magic:fuel")?.words ?? "", word, "a tanker that he cannot reach is none");
-  }
   tankerHit(200);
   assert.equal(tanker.lost, true);
   spawnTankerOnDemand();
@@ -167,6 +153,54 @@ test("Magic has said all that he knows, each at its moment", () => {
   player.ejected = true;
   fly(4);
   assert.ok(hears("magic:lead_down"));
+});
+
+test("Magic sends a jet low on fuel where it gets some", () => {
+  for (const field of worldAirports) field.landingEnabled = false;
+  const ship = carrierPivotWorld();
+  const inland = ship.x < THEATER_SIZE / 2 ? MILE : -MILE;
+  stayOver(ship, 31);
+  /** Miles to the ship and to a tanker that is up, the share of a full tank, and what he says. */
+  for (const [toShip, toTanker, fuel, says] of [
+    [20, null, 0.14, /home/],
+    [20, 7, 0.16, /Tanker/],
+    // No risk for who gets home.
+    [20, 7, 0.12, /home/],
+    [60, 7, 0.1, /Tanker/],
+    [60, 55, 0.1, /home/],
+    // Then it comes unasked.
+    [60, null, 0.1, /Tanker/],
+  ] as const) {
+    const place = { x: ship.x + toShip * inland, y: ship.y };
+    const at = { x: place.x + (toTanker ?? 0) * inland, y: place.y };
+    Object.assign(tanker, { active: toTanker !== null, mode: "pattern", ...at });
+    player.fuel = player.maxFuel;
+    stayOver(place, 0.1);
+    heard.length = 0;
+    player.fuel = fuel * player.maxFuel;
+    stayOver(place, 0.1);
+    const what = `${100 * fuel} %, the ship ${toShip} miles off, the tanker ${toTanker}`;
+    assert.match(hears("magic:fuel")?.words ?? "", says, what);
+    stayOver(place, 5);
+  }
+  assert.equal(activeWaypoints[player.selectedWaypointIndex]?.type, "tanker");
+});
+
+test("a tanker called for Sabre is no reason to speak of the lead's fuel; his own call is always answered", () => {
+  for (const field of worldAirports) field.landingEnabled = false;
+  const { x, y } = carrierPivotWorld();
+  const place = { x: x + (x < THEATER_SIZE / 2 ? 20 : -20) * MILE, y };
+  stayOver(place, 31);
+  player.fuel = 0.12 * player.maxFuel;
+  stayOver(place, 3);
+  assert.ok(hears("magic:fuel"));
+  heard.length = 0;
+  spawnTankerOnDemand(false);
+  stayOver(place, 3);
+  assert.equal(hears("magic:fuel"), undefined);
+  spawnTankerOnDemand();
+  stayOver(place, 3);
+  assert.match(hears("magic:fuel")?.words ?? "", /home/);
 });
 
 /** On the ship's glide: `right` of the deck's line, `miles` astern of her. */

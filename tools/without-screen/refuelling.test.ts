@@ -11,7 +11,7 @@ import { wingman } from "../../src/core/sortie/wingman.js";
 import { newTarget } from "../../src/core/world/new-target.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { WorldTarget } from "../../src/core/world/world-target.js";
-import { wingmanMenuItems } from "../../src/friendly/index.js";
+import { isTakingFuel, wingmanMenuItems } from "../../src/friendly/index.js";
 import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
 import { beginTask } from "../../src/friendly/wingman/tasks.js";
 import { canAim } from "../../src/weapons/index.js";
@@ -163,6 +163,45 @@ test("ordered to take fuel, she calls a tanker of her own, which leaves after he
   for (let tick = 0; tick < 2 * MINUTE && tanker.mode === "pattern"; tick++) keepOut();
   assert.equal(tanker.mode, "rtb");
   assert.ok(wingman.fuel > 0.95);
+});
+
+test("beside a lead who stays on the drogue she waits for as long as he likes", () => {
+  callTanker();
+  const hands = new SeededRandom("stays");
+  flyUpBehind(hands);
+  assert.ok(refuelClumsily(hands, 3 * MINUTE) !== null);
+  assert.ok(isTakingFuel());
+  bringWingman(0.05);
+  beginTask("fuel");
+  fly(12 * 60);
+  assert.ok(tanker.lock && wingman.active && wingman.fuel > 0);
+  assert.equal(isTakingFuel(), false, "his tank has long been full");
+  pressKey("w");
+  fly(1);
+  releaseKey("w");
+  fly(60);
+  assert.ok(wingman.fuel > 0.9, "then she has her turn");
+});
+
+test("once up it stays where it is, unless the jet gets only to a place that is nearer", () => {
+  callTanker();
+  const call = (milesOff: number, fuel: number): number => {
+    player.x = tanker.x + milesOff * 1000;
+    player.y = tanker.y;
+    player.fuel = fuel * player.maxFuel;
+    flyOneTick();
+    const { x, y } = tanker;
+    spawnTankerOnDemand();
+    return Math.hypot(tanker.x - x, tanker.y - y);
+  };
+  assert.equal(call(40, 0.5), 0);
+  assert.equal(call(6, 0.04), 0, "a new one would be farther off");
+  bringWingman(0.5);
+  beginTask("fuel");
+  assert.equal(call(40, 0.1), 0, "she is on her way to it");
+  Object.assign(wingman, { active: false });
+  assert.ok(call(40, 0.1) > 20_000);
+  assert.equal(call(7, 0.1), 0);
 });
 
 function standSite({ x, y }: Readonly<Point>): void {

@@ -430,7 +430,7 @@ test("at bingo she turns for a tanker that she can reach, else for home, whateve
     order("WING");
     assert.equal(wingman.task, task);
     assert.equal(saidBySabre()[0]?.key, "sabre:bingo");
-    circle(600);
+    circle(400);
     assert.equal(wingman.landed, task === "rtb");
     assert.equal(wingmanStatus().status, task === "rtb" ? "ON DECK" : "ON THE WING");
     if (task === "rtb") continue;

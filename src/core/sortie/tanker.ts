@@ -21,6 +21,8 @@ export interface TankerContact {
 /** The wingman's visit: she waits beside the tanker, then it is her turn on the drogue. */
 export interface WingmanVisit {
   phase: "slot" | "lock";
+  /** Ticks in her slot. */
+  waited: number;
   /** Ticks on the drogue, and those in which it has been hers to take. */
   t: number;
   clear: number;

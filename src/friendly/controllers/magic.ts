@@ -1,6 +1,6 @@
 /**
- * Magic, who watches the sky from afar: checks in once the flight is up, and calls out low fuel, hostile sectors, radars
- * and fighters that turn towards it.
+ * Magic, who watches the sky from afar: checks in once the flight is up, and calls out hostile sectors, radars and
+ * fighters that turn towards it.
  */
 
 import { say } from "../../audio/index.js";
@@ -8,14 +8,14 @@ import { isSecured } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { away, compassWord } from "../../core/geometry.js";
-import { player, playerCentre } from "../../core/jet/player.js";
+import { playerCentre } from "../../core/jet/player.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { warTime } from "../../core/time/clock.js";
 import { hasRadar } from "../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
 import { type EnemyFighter, isPlaced, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { landNameAt } from "../../world/index.js";
-import { canJetReachTanker } from "../tanker/reach.js";
+import { fuelNewSortie, isWarnedOfFuel, watchFuel } from "./fuel-calls.js";
 import { isInPicture } from "./reports.js";
 
 /** Ms after the takeoff: he checks in with a lead who flies alone, at the latest with any, and begins to watch. */
@@ -30,8 +30,6 @@ const GROUND_EVERY = 60;
 const RADAR_REACH = 20 * PIXELS_PER_MILE;
 /** A fighter so soon after the last one is one more, ms. */
 const MORE = 90_000;
-/** So much of a tank taken on, and he may warn of low fuel again. */
-const REFUELLED = 0.1;
 
 const newWatch = () => ({
   /** When the jet came up; when he last called a fighter. Ms. */
@@ -40,8 +38,6 @@ const newWatch = () => ({
   isCheckedIn: false,
   checkinDelay: between(AFTER_JOIN.least, AFTER_JOIN.most),
   ticks: 0,
-  /** The share of a tank at which he warned. */
-  fuelWarned: null as number | null,
   area: null as string | null,
   /** What he has called: fighters, radars and sectors, by id or name. */
   called: new Set<string>(),
@@ -50,6 +46,7 @@ let watch = newWatch();
 
 export function magicNewSortie(): void {
   watch = newWatch();
+  fuelNewSortie();
 }
 
 /**
@@ -57,27 +54,13 @@ export function magicNewSortie(): void {
  * until he has taken some. A threat to the ship is his business all the same: she is where he lands.
  */
 export function canTakeTasking(isAtShip = false): boolean {
-  return watch.isCheckedIn && (isAtShip || watch.fuelWarned === null);
+  return watch.isCheckedIn && (isAtShip || !isWarnedOfFuel());
 }
 
 function mayCheckIn(airborneAt: number): boolean {
   const isAlone = !wingman.active && !wingman.pending;
   if (warTime() - airborneAt > (isAlone ? CHECKS_IN_ALONE : CHECKS_IN_ANYWAY)) return true;
   return wingman.joinedAt > airborneAt && warTime() - wingman.joinedAt > watch.checkinDelay;
-}
-
-function watchFuel(): void {
-  const share = player.fuel / player.maxFuel;
-  if (watch.fuelWarned !== null) {
-    if (share > watch.fuelWarned + REFUELLED) watch.fuelWarned = null;
-  } else if (share < player.jokerFuel) {
-    watch.fuelWarned = share;
-    say("fuel", {
-      speaker: "magic",
-      force: true,
-      ids: [canJetReachTanker() ? "magic_fuel_1" : "magic_fuel_2"],
-    });
-  }
 }
 
 /** A tasking's own raiders are no news: he has sent the jet against them. */

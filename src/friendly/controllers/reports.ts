@@ -1,24 +1,19 @@
-/** What Magic reports as it happens: kills, cleared areas, the tanker, and who went down. */
+/** What Magic reports as it happens: kills, cleared areas, and who went down. */
 
 import { say } from "../../audio/index.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, headingDiff } from "../../core/geometry.js";
 import { player, playerCentre, playerEngageable } from "../../core/jet/player.js";
 import type { Killer } from "../../core/sortie/killer.js";
-import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { COMPOUND_KINDS, isBandit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { activeMission } from "../../missions/index.js";
-import { canJetReachTanker } from "../tanker/reach.js";
 
 /** Fighters within this are part of the picture. */
 const PICTURE = 40 * PIXELS_PER_MILE;
 
-/** Off the nose, degrees. */
-const AHEAD = 45;
 /** Ms after what they are about. */
 const AFTER = {
   splash: 3500,
@@ -58,20 +53,6 @@ export function magicSawKill(target: WorldTarget, killer: Killer): void {
 
 export function magicAreaClear(): void {
   laterInSortie(AFTER.areaClear, () => playerEngageable() && magic("area_clear"));
-}
-
-/** The tanker has been called up: he says where it is, or that the jet has no fuel left to go there. */
-export function magicTanker(): void {
-  laterInSortie(AFTER.tanker, () => {
-    if (!isTankerUp()) return;
-    if (!canJetReachTanker()) {
-      magic("fuel", { ids: ["magic_fuel_2"] });
-      return;
-    }
-    const isAhead = headingDiff(player.heading, bearingTo(playerCentre(), tanker)) < AHEAD;
-    const ids = isAhead ? ["magic_tanker_1"] : ["magic_tanker_2", "magic_tanker_3"];
-    magic("tanker", { ids, force: false });
-  });
 }
 
 /** It has been shot down: whoever reckons with it hears so at once. In the tasking that defends it he is told anyway. */

@@ -1,16 +1,17 @@
 /** Calls the tanker: it comes up, stays, or turns back on its way home. */
 
 import { audio, say } from "../../audio/index.js";
-import type { Point } from "../../core/geometry.js";
+import { away, type Point } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { requestWaypoint } from "../../core/sortie/waypoint.js";
-import { magicTanker } from "../controllers/reports.js";
+import { flyingDistance } from "../../flight/index.js";
+import { magicTanker } from "../controllers/fuel-calls.js";
 import { isTankerLoaded } from "./picture.js";
 import { beginRacetrack, PATTERN_SPEED } from "./racetrack.js";
-import { canJetReachTanker, canReachTanker, isAwaited } from "./reach.js";
-import { tankerStart } from "./start-point.js";
+import { canJetReachTanker, canReachTanker, isAwaited, isTankerForJet } from "./reach.js";
+import { type TankerStart, tankerStart } from "./start-point.js";
 
 const TANKER_HEALTH = 100;
 const WAYPOINT = "MQ-25 TANKER";
@@ -21,21 +22,30 @@ export function tankerOnScreen(): boolean {
   return tanker.active && isNearView(tanker, IN_SIGHT);
 }
 
-/** `select`: the player himself calls, and it becomes his waypoint. */
+/** `select`: it is for the player himself, and becomes his waypoint. */
 export function spawnTankerOnDemand(select = true): void {
   if (!isTankerLoaded()) return;
   if (tanker.lost) {
     say("no_tanker", { speaker: "magic" });
     return;
   }
-  if (isTankerUp() && (canJetReachTanker() || tankerOnScreen() || isAwaited())) {
+  if (isTankerUp()) {
+    if (select) comeNearer();
     tanker.called ||= select;
-    if (select && !canJetReachTanker()) magicTanker();
   } else if (tankerOnScreen()) turnBack(select);
-  else start(select);
+  else start(tankerStart(playerCentre()), select);
+  magicTanker(select);
   // Nobody is led where he would run dry.
-  if (select && canJetReachTanker()) requestWaypoint(WAYPOINT);
+  if (select && isTankerForJet()) requestWaypoint(WAYPOINT);
   audio.playOneShot("switch", 0.8);
+}
+
+/** For a jet that doesn't get there, as long as nobody sees it or flies to it. */
+function comeNearer(): void {
+  if (canJetReachTanker() || tankerOnScreen() || isAwaited()) return;
+  const jet = playerCentre();
+  const place = tankerStart(jet);
+  if (flyingDistance(jet, place) < flyingDistance(jet, tanker)) start(place, true);
 }
 
 /** Calls the tanker for another aircraft, unless one is up; false when that has no fuel left to get there. */
@@ -49,9 +59,7 @@ function turnBack(called: boolean): void {
   Object.assign(tanker, { called, gaveFuel: false, sabreFed: false });
 }
 
-function start(called: boolean): void {
-  const jet = playerCentre();
-  const { x, y, heading, turnDir } = tankerStart(jet);
+function start({ x, y, heading, turnDir }: TankerStart, called: boolean): void {
   Object.assign(tanker, {
     x,
     y,
@@ -66,7 +74,7 @@ function start(called: boolean): void {
     prevBank: 0,
     active: true,
     t: 0,
-    spawnD: Math.hypot(x - jet.x, y - jet.y),
+    spawnD: away(playerCentre(), { x, y }),
     health: TANKER_HEALTH,
     hoseOut: 0,
     drogue: null,
@@ -78,5 +86,4 @@ function start(called: boolean): void {
     sabreFed: false,
   });
   beginRacetrack();
-  magicTanker();
 }

@@ -131,6 +131,9 @@ function wanderOf(t: number): [ahead: number, right: number, up: number] {
   ];
 }
 
+/** The engine burns some of what has just come in: a tank that one tick fills is full. */
+export const isTakingFuel = (): boolean => player.isRefueling && player.fuel < player.maxFuel - FUEL_RATE;
+
 function takeFuel(): void {
   if (player.fuel >= player.maxFuel) return;
   player.fuel = Math.min(player.maxFuel, player.fuel + FUEL_RATE);

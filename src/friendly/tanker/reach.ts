@@ -10,15 +10,34 @@ import { PATTERN_LEG } from "./start-point.js";
 /** Share of a full tank for the last slow miles up to the drogue, and for whoever is on it first; by hand it takes longer. */
 const APPROACH = 0.05;
 const BY_HAND = 0.08;
+/** The same for a jet that no longer gets home: it keeps nothing in reserve. */
+const AT_LAST = 0.02;
 
-/** `fuel`: share of a full tank. The tanker flies half as fast, and may fly off by one of its legs meanwhile. */
-export function canReachTanker(from: Readonly<Point>, fuel: number, approach = APPROACH): boolean {
+/** With the reserve. The tanker flies half as fast, and may fly off by one of its legs meanwhile. */
+function fuelToTanker(from: Readonly<Point>): number {
   const distance = flyingDistance(from, tanker);
-  return isTankerUp() && fuel > fuelFor(distance + Math.min(distance, PATTERN_LEG)) + approach;
+  return fuelFor(distance + Math.min(distance, PATTERN_LEG));
 }
 
-export const canJetReachTanker = (): boolean =>
-  canReachTanker(playerCentre(), player.fuel / player.maxFuel, BY_HAND);
+/** `fuel`: share of a full tank. */
+export function canReachTanker(from: Readonly<Point>, fuel: number, approach = APPROACH): boolean {
+  return isTankerUp() && fuel > fuelToTanker(from) + approach;
+}
+
+const getsJetHome = (): boolean => player.fuel / player.maxFuel >= player.bingoFuel;
+
+export function canJetReachTanker(): boolean {
+  return canReachTanker(playerCentre(), player.fuel / player.maxFuel, getsJetHome() ? BY_HAND : AT_LAST);
+}
+
+/**
+ * Where the jet gets its fuel: at the tanker, or at home. As long as it gets home it takes no risk; after that the
+ * shorter way is the better one.
+ */
+export function isTankerForJet(): boolean {
+  if (getsJetHome()) return canJetReachTanker();
+  return isTankerUp() && fuelToTanker(playerCentre()) + AT_LAST < player.bingoFuel;
+}
 
 /** The wingman or a drone is on the way to it, or there. */
 export const isAwaited = (): boolean =>

@@ -19,6 +19,8 @@ import { wingmanProbe } from "./probe.js";
 const SLOT = { right: 24 * AIRCRAFT_UPM, back: 4 * AIRCRAFT_UPM } as const;
 /** The lead this near keeps her waiting, until he has been on the drogue. */
 const LEAD_NEAR = 2 * PIXELS_PER_MILE;
+/** Ticks in which he makes up his mind. */
+const PATIENCE = 3600;
 /** Ticks that he must be clear before she moves, and those that she takes to the drogue. */
 export const WAIT = 120;
 const EASE = 120;
@@ -47,10 +49,11 @@ export function endForgottenVisit(): void {
   if (tanker.sabre && tanker.t > tanker.sabre.seen + FORGOTTEN) release();
 }
 
-/** Dry before he makes up his mind: she goes first while he only flies about. */
-function cannotWait(): boolean {
+/** While he only flies about she goes first, at once if her fuel wouldn't take her home. */
+function isDoneWaiting({ waited }: WingmanVisit): boolean {
   const gap = gapToDrogue();
-  return wingman.fuel < bingoFuel(wingman) && (!gap || seenLength(gap) > APPROACHING);
+  if (gap && seenLength(gap) <= APPROACHING) return false;
+  return waited > PATIENCE || wingman.fuel < bingoFuel(wingman);
 }
 
 function isLeadFirst(visit: WingmanVisit): boolean {
@@ -60,7 +63,7 @@ function isLeadFirst(visit: WingmanVisit): boolean {
   }
   const lead = playerCentre();
   const isNear = Math.hypot(lead.x - tanker.x, lead.y - tanker.y) < LEAD_NEAR;
-  return isNear && !visit.leadWasOn && !cannotWait();
+  return isNear && !visit.leadWasOn && !isDoneWaiting(visit);
 }
 
 function waitInSlot(visit: WingmanVisit): void {
@@ -68,6 +71,7 @@ function waitInSlot(visit: WingmanVisit): void {
     visit.clear = 0;
     return;
   }
+  visit.waited++;
   visit.clear = isLeadFirst(visit) ? 0 : visit.clear + 1;
   if (visit.clear < WAIT || !isHoseTrailed() || tanker.mode === "rtb") return;
   visit.phase = "lock";
@@ -111,6 +115,7 @@ function takeFuel(visit: WingmanVisit): "contact" | "full" | null {
 export function sabreAtTanker(): "contact" | "full" | null {
   tanker.sabre ??= {
     phase: "slot",
+    waited: 0,
     t: 0,
     clear: 0,
     seen: tanker.t,
@@ -123,6 +128,9 @@ export function sabreAtTanker(): "contact" | "full" | null {
   waitInSlot(visit);
   return null;
 }
+
+/** In her slot or on the drogue, however long the lead takes his time. */
+export const isWingmanAtTanker = (): boolean => (tanker.sabre?.waited ?? 0) > 0;
 
 /** Her probe is in the drogue. */
 export function isWingmanPluggedIn(): boolean {

@@ -4,6 +4,7 @@ import { wingman } from "../../core/sortie/wingman.js";
 import { bingoFuel } from "../../flight/index.js";
 import { JOKER_EXTRA } from "../../flight/jet/fuel.js";
 import { canReachTanker } from "../tanker/reach.js";
+import { isWingmanAtTanker } from "../tanker/wingman-visit.js";
 import { shotDown } from "./damage.js";
 import { answer, tell } from "./radio.js";
 import { beginTask } from "./tasks.js";
@@ -29,10 +30,10 @@ export function goForFuel(): void {
   beginTask(canReachTanker(wingman, wingman.fuel) ? "fuel" : "rtb");
 }
 
-/** Each tick; from the start of her landing run she burns nothing. */
+/** Each tick. Beside the tanker and from the start of her landing run she burns nothing: both may take their time. */
 export function burnWingmanFuel(): void {
   const { task, landing, warned } = wingman;
-  if (landing) return;
+  if (landing || isWingmanAtTanker()) return;
   wingman.fuel = Math.max(0, wingman.fuel - FUEL_BURN * (task === "wing" || task === "rtb" ? 1 : ON_A_TASK));
   if (wingman.fuel === 0) {
     shotDown();

@@ -5,6 +5,7 @@ import { player } from "../../core/jet/player.js";
 import { uiLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
 import type { Theatre } from "../../core/world/theatre.js";
+import { isTakingFuel } from "../../friendly/index.js";
 import { placeBanner } from "../banner/banner.js";
 import { groundUnder } from "../symbols/ground-under.js";
 import { type Display, GREEN, hudText, SH } from "./hud-style.js";
@@ -88,9 +89,9 @@ export class HUD {
   }
 
   private updateRefuelMessage(): void {
-    const { isRefueling, isLanding, isTakingOff } = player;
-    this.refuelMessage.visible = isRefueling;
-    if (!isRefueling) return;
+    const { isLanding, isTakingOff } = player;
+    this.refuelMessage.visible = isTakingFuel();
+    if (!this.refuelMessage.visible) return;
     const words = isLanding || isTakingOff ? "REARMED / REFUELED" : "REFUELING...";
     if (this.refuelMessage.text !== words) this.refuelMessage.text = words;
     this.refuelMessage.position.set(this.rightEdge.x / 2, SH / 2);

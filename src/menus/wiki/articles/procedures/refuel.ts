@@ -22,7 +22,7 @@ export const refuel: WikiArticle = {
       <li><b>Call it</b> from the wingman menu, ${kb("wingman")} or ${pad("B")}, last entry
       ${colour("orange", "MQ-25")}. If one is up, it becomes your waypoint. Otherwise it waits on the way from you to one of your landing
       places, or past it, at the nearest point where its whole holding pattern is clear of enemy air defences and fighters, and becomes
-      your waypoint. If your fuel won't take you there, Magic sends you home instead. Believe him.</li>
+      your waypoint. If your fuel is better spent on the way home, Magic says so. Believe him.</li>
       <li><b>Find it.</b> It flies a racetrack at ${knots(PATTERN_SPEED)} kt. The hose trails once you are within
       ${miles(HOSE_RANGE)} miles, and your probe swings out within ${miles(OUT_WITHIN)}.</li>
       <li><b>Come up behind it</b> at its speed (within ${CAPTURE.speed} kt; the throttle is gentler near the tanker) and on its heading

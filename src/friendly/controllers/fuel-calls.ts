@@ -1,0 +1,68 @@
+/** Magic's words about fuel: that the jet runs low, where it gets some, and where the tanker is. */
+
+import { say } from "../../audio/index.js";
+import type { SayOptions } from "../../audio/sound-records.js";
+import { bearingTo, headingDiff } from "../../core/geometry.js";
+import { player, playerCentre } from "../../core/jet/player.js";
+import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
+import { laterInSortie } from "../../core/time/sortie-waits.js";
+import { spawnTankerOnDemand } from "../tanker/call-up.js";
+import { isTankerForJet } from "../tanker/reach.js";
+
+/** So much of a tank taken on, and he may warn of low fuel again. */
+const REFUELLED = 0.1;
+/** He doesn't say twice in so many s where the jet gets its fuel. */
+const JUST_SAID = 2;
+/** Ms from a call for the tanker to his answer. */
+const ANSWERS = 1500;
+/** Off the nose, degrees. */
+const AHEAD = 45;
+
+/** The share of a tank at which he warned the pilot; null: he hasn't, or the jet has had fuel since. */
+let warnedAt: number | null = null;
+
+export function fuelNewSortie(): void {
+  warnedAt = null;
+}
+
+export const isWarnedOfFuel = (): boolean => warnedAt !== null;
+
+function magic(event: string, options: SayOptions): void {
+  say(event, { speaker: "magic", ...options });
+}
+
+const jetFuel = (): number => player.fuel / player.maxFuel;
+
+function sendForFuel(): void {
+  warnedAt = jetFuel();
+  magic("fuel", { ids: [isTankerForJet() ? "magic_fuel_1" : "magic_fuel_2"], cooldown: JUST_SAID });
+}
+
+/** Each tick of free flight, once he has checked in. */
+export function watchFuel(): void {
+  if (warnedAt !== null) {
+    if (jetFuel() > warnedAt + REFUELLED) warnedAt = null;
+    return;
+  }
+  if (jetFuel() >= player.jokerFuel) return;
+  // With its landing place closed the jet may no longer get home: then the tanker comes unasked.
+  if (jetFuel() < player.bingoFuel && !isTankerUp()) spawnTankerOnDemand();
+  sendForFuel();
+}
+
+/**
+ * The tanker has been called: he says where it is, if the jet is to go there. The lead's own call is always answered;
+ * one for somebody else is no reason to speak of his fuel.
+ */
+export function magicTanker(isForLead: boolean): void {
+  laterInSortie(ANSWERS, () => {
+    if (!isTankerUp()) return;
+    if (!isTankerForJet()) {
+      if (isForLead) sendForFuel();
+      return;
+    }
+    const isAhead = headingDiff(player.heading, bearingTo(playerCentre(), tanker)) < AHEAD;
+    const ids = isAhead ? ["magic_tanker_1"] : ["magic_tanker_2", "magic_tanker_3"];
+    magic("tanker", { ids, force: isForLead });
+  });
+}
