@@ -18,7 +18,7 @@ import { bindLabel, NOT_SET, padLine, promptLine, rawLine, rowLabel } from "./se
 const NO_PAD = "NO CONTROLLER FOUND";
 /** A controller may lack what is asked for: so long without a movement and the question goes. */
 const GIVE_UP_MS = 10_000;
-const CONNECT = "CONNECT IT AND PRESS ANY BUTTON ON IT (BROWSERS ONLY SHOW A PAD AFTER A PRESS).";
+const CONNECT = "CONNECT A CONTROLLER AND PRESS ANY BUTTON ON IT (BROWSERS ONLY SHOW IT AFTER A PRESS).";
 
 interface Row {
   action: PadActionRow;
@@ -194,7 +194,7 @@ function show(): void {
   updateText(pageElement("padSetupRaw"), pad ? rawLine(pad) : "");
   for (const { action, element, binding, bar } of rows ?? []) {
     const bound = work?.bind[action.key];
-    const label = bindLabel(pad, bound);
+    const label = pad ? bindLabel(pad, bound) : "";
     element.classList.toggle("active", capture?.row === action);
     updateText(binding, label);
     binding.classList.toggle("unset", label === NOT_SET);

@@ -4,7 +4,7 @@ import { HEADING_TOLERANCE, SPEED_TOLERANCE_KTS } from "../../../../core/jet/lan
 import { APPROACH_KTS } from "../../../../core/jet/speeds.js";
 import { DOWN_BELOW_KTS, GEAR_RANGE } from "../../../../flight/landing/gear.js";
 import type { WikiArticle } from "../../article.js";
-import { colour, kb, pad, shot } from "../../markup.js";
+import { colour, kb, keys, pad, shot } from "../../markup.js";
 import { miles } from "../../numbers.js";
 
 export const landing: WikiArticle = {
@@ -34,5 +34,8 @@ export const landing: WikiArticle = {
       <li>The indicator on the centreline, near the threshold.</li>
       <li>The jet glides in, touches down and rolls out. Landing at a cleared island's airfield <b>secures the sector</b>.</li>
     </ol>
-    <p>Too fast, too far off the line or at the wrong angle, nothing happens. Go round. Nobody keeps count, officially.</p>`,
+    <p>Too fast, too far off the line or at the wrong angle, nothing happens. Go round. Nobody keeps count, officially.</p>
+    <h2>Without a landing</h2>
+    <p>RETURN TO SHIP in the pause, ${keys("Esc")} or ${pad("Start")}, ends the sortie at once, and what you destroyed stays destroyed. After a
+    takeoff from an airfield it says RETURN TO BASE. EXIT TO MENU beside it drops the sortie with all that it destroyed.</p>`,
 };
