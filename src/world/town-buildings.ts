@@ -7,7 +7,7 @@ import type { Point } from "../core/geometry.js";
 import { buildingFrame } from "../core/pictures/palm-sprites.js";
 import { SeededRandom } from "../core/seeded-random.js";
 import { slicedJob, type TimeSlicedJob, type Work } from "../core/time/time-sliced-job.js";
-import { TREE_FRAME, TREE_SIZE, treeCellAt, treeGrid } from "../core/world/tree-grid.js";
+import { TREE_FRAME, TREE_SIZE, TREE_TINT, treeCellAt, treeGrid } from "../core/world/tree-grid.js";
 import {
   BUILDING_KEYS,
   BUILDING_SCALE,
@@ -70,26 +70,52 @@ function* placeBuildings(piece: TerrainPiece, data: TerrainData): Work {
     const { type } = building;
     const isRuin = fallen.has(i);
     const look = lookOf(data.sites[settlementAt(data, building.x, building.y)], type, building.x, building.y);
-    const frame = isRuin ? ruinFrame(building) : buildingFrame(BUILDING_KEYS.indexOf(look.type), building.k);
-    const scale = BUILDING_SCALE * (isRuin ? ruinScale(type) : look.scale);
+    const standing = {
+      frame: buildingFrame(BUILDING_KEYS.indexOf(look.type), building.k),
+      tint: look.tint,
+      size: BUILDING_SCALE * look.scale,
+    };
     buildings.ruined_b[i] = isRuin ? 1 : 0;
     buildings.entry_b[i] = addTreeEntry({
       x: building.x + data.wx,
       y: building.y + data.wy,
-      frame,
       lift: terrainLift(data, building.x, building.y),
-      tint: isRuin ? UNTINTED : look.tint,
-      size: scale,
+      ...(isRuin ? ruinOf(building) : standing),
     });
   }
 }
 
-function ruinFrame({ type, k }: Readonly<Building>): number {
-  return buildingFrame(BUILDING_KEYS.indexOf(`d_${BUILDING_TYPES[type].cls}`), k);
+/** A ruin has lost its paint. */
+function ruinOf({ type, k }: Readonly<Building>): Shown {
+  return {
+    frame: buildingFrame(BUILDING_KEYS.indexOf(`d_${BUILDING_TYPES[type].cls}`), k),
+    tint: UNTINTED,
+    size: BUILDING_SCALE * ruinScale(type),
+  };
 }
 
 function healthOf(type: BuildingType): number {
   return unitHealth[`building_${BUILDING_TYPES[type].cls}`] ?? PLAIN_HEALTH;
+}
+
+/** What the tree grid shows of a building. */
+interface Shown {
+  frame: number;
+  tint: number;
+  size: number;
+}
+
+/** Shows a building otherwise; returns how it was shown. */
+function reshow(entries: Float32Array, entry: number, { frame, tint, size }: Readonly<Shown>): Shown {
+  const before = {
+    frame: entries[entry + TREE_FRAME],
+    tint: entries[entry + TREE_TINT],
+    size: entries[entry + TREE_SIZE],
+  };
+  entries[entry + TREE_FRAME] = frame;
+  entries[entry + TREE_TINT] = tint;
+  entries[entry + TREE_SIZE] = size;
+  return before;
 }
 
 /** A piece of scenery that fell since the takeoff, and how it stood. */
@@ -97,8 +123,7 @@ interface FallenScenery {
   buildings: Buildings;
   index: number;
   cell: number;
-  frame: number;
-  scale: number;
+  stood: Shown;
 }
 
 const fallenScenery: FallenScenery[] = [];
@@ -112,29 +137,20 @@ function ruinBuilding(piece: TerrainPiece, index: number): boolean {
   const entries = treeGrid.get(cell);
   const entry = buildings.entry_b[index];
   if (!entries || entry >= entries.length) return false;
+  const stood = reshow(entries, entry, ruinOf(building));
   if (index < buildings.lasting) gameState.destroyedTargets.push(buildingId(piece, index));
-  else
-    fallenScenery.push({
-      buildings,
-      index,
-      cell,
-      frame: entries[entry + TREE_FRAME],
-      scale: entries[entry + TREE_SIZE],
-    });
+  else fallenScenery.push({ buildings, index, cell, stood });
   buildings.ruined_b[index] = 1;
-  entries[entry + TREE_FRAME] = ruinFrame(building);
-  entries[entry + TREE_SIZE] = BUILDING_SCALE * ruinScale(building.type);
   touchTreeGrid();
   return true;
 }
 
 /** The next sortie finds all scenery standing: no save knows that it fell. */
 export function rebuildScenery(): void {
-  for (const { buildings, index, cell, frame, scale } of fallenScenery) {
+  for (const { buildings, index, cell, stood } of fallenScenery) {
     const entries = treeGrid.get(cell);
     if (!entries) continue;
-    entries[buildings.entry_b[index] + TREE_FRAME] = frame;
-    entries[buildings.entry_b[index] + TREE_SIZE] = scale;
+    reshow(entries, buildings.entry_b[index], stood);
     buildings.ruined_b[index] = 0;
     buildings.damage_b[index] = 0;
   }

@@ -53,6 +53,7 @@ test("an island grows the same trees and houses each time, and its ruins stay ru
   const house = island.terrain!.buildings!.at(0);
   const x = house.x + island.x;
   const y = house.y + island.y;
+  const at = [Math.fround(x), Math.fround(y)];
   assert.equal(damageBuildingsAt(x, y, 50, 1).length, 0);
   assert.equal(damageBuildingsAt(x, y, 50, 500).length >= 1, true);
   assert.ok(gameState.destroyedTargets.includes(`bld:${island.seed}:0`));
@@ -78,6 +79,8 @@ test("an island grows the same trees and houses each time, and its ruins stay ru
   const treesOf = (entries: number[][]): number[][] =>
     entries.filter(([, , frame]) => frame < palmSprites.buildingBase);
   assert.deepEqual(treesOf(again), treesOf(first));
+  const houseOf = (entries: number[][]) => entries.find((entry) => entry[0] === at[0] && entry[1] === at[1]);
+  assert.deepEqual(houseOf(again), houseOf(standing), "a ruin looks the same after a load");
   const { ruined_b } = loaded.islands[0].terrain!.buildings!;
   assert.equal(ruined_b.filter(Boolean).length, fallen.length);
   assert.ok(fallen.every((id) => ruined_b[Number(id.split(":")[2])] === 1));
