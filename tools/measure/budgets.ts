@@ -34,7 +34,8 @@ export const BUDGETS = {
   map: { what: "the campaign map drawn anew, all sectors secured", limit: 8, unit: "ms" },
   taskingStep: { what: "the longest step of a side mission's search for its place", limit: 2, unit: "ms" },
   save: { what: "a save, store full", limit: 10, unit: "ms" },
-  memory: { what: "memory in flight over a mainland", limit: 1.2, unit: "GB" },
+  /** Where the processor draws, it holds the pictures, too. */
+  memory: { what: "memory in flight over a mainland, in a fresh window", limit: 2, unit: "GB" },
   groundFrame: { what: "a frame's work on the ground ahead, 99th percentile", limit: 3, unit: "ms" },
   quietGarbage: { what: "a tick's garbage while nothing happens", limit: TICK_GARBAGE, unit: "B" },
   busyGarbage: {

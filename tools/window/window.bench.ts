@@ -68,9 +68,7 @@ async function secondsToTheatre(seed: string): Promise<number> {
 }
 
 /** From the click on Start Sortie to the offer to take off, for a player who clicks as soon as the theatre stands. */
-async function secondsToTakeoff(seed: string): Promise<number> {
-  flown ??= openGameView(1920, 1080);
-  const { page } = await flown;
+async function secondsToTakeoff(seed: string, { page }: GameView): Promise<number> {
   await openMenu(page, seed);
   await evaluate(page, START_CAMPAIGN);
   await evaluate(page, THEATRE_STANDS);
@@ -82,19 +80,30 @@ async function secondsToTakeoff(seed: string): Promise<number> {
   return (performance.now() - start) / 1000;
 }
 
+/** In the window in which all sorties start. */
+async function launchAgain(seed: string): Promise<number> {
+  flown ??= openGameView(1920, 1080);
+  return secondsToTakeoff(seed, await flown);
+}
+
 /** The window with a sortie in flight; measured alone, a line has to start one. */
 async function inFlight(): Promise<GameView> {
-  if (!flown) await secondsToTakeoff("m3-budget");
+  if (!flown) await launchAgain("m3-budget");
   return flown ?? openGameView(1920, 1080);
 }
 
-/** What the page's own process and the one that draws take together, in flight. Only Linux tells. */
+/**
+ * What the page's own process and the one that draws take together, in flight. Only Linux tells. The window is a fresh one:
+ * what earlier sorties left is cleared away whenever the browser likes.
+ */
 async function gigabytesInFlight(): Promise<number> {
-  const view = await inFlight();
+  const view = await openGameView(1920, 1080);
+  await secondsToTakeoff("m3-budget", view);
   const { processInfo } = await view.browser.remote.send("SystemInfo.getProcessInfo");
   const kilobytes = processInfo
     .filter(({ type }) => type === "renderer" || type === "GPU")
     .map(({ id }) => /^Pss:\s+(\d+)/m.exec(readFileSync(`/proc/${id}/smaps_rollup`, "utf8"))?.[1]);
+  await view.close();
   return kilobytes.reduce((sum, size) => sum + Number(size), 0) / 1e6;
 }
 
@@ -133,8 +142,8 @@ async function groundInFrame(): Promise<number> {
 
 export const measures: Measures = {
   firstTheatre: () => secondsToTheatre("m3-a"),
-  deckLaunch: () => secondsToTakeoff("m2-budget"),
-  fieldLaunch: () => secondsToTakeoff("m3-budget"),
+  deckLaunch: () => launchAgain("m2-budget"),
+  fieldLaunch: () => launchAgain("m3-budget"),
   map: () => mapRedraw,
   memory: gigabytesInFlight,
   groundFrame: groundInFrame,

@@ -3,6 +3,7 @@
 import { ImageSource, Texture } from "pixi.js";
 import { app } from "../screen/renderer.js";
 import { decodePicture } from "./picture-decoder.js";
+import type { PictureOrder } from "./picture-worker.js";
 
 /** Where the load reads from; a test can read the same files without a browser. */
 export interface AssetFiles {
@@ -26,9 +27,9 @@ export function servedFiles(stamp: number): AssetFiles {
     async picture(path, isSharp = false) {
       // Asked for a blob, the browser would put a large file on the disk first, which may be full.
       const file = new Blob([await (await fetchFile(path)).arrayBuffer()]);
-      const isHalved = !isSharp && isSmallScreen();
+      const scale = isSharp ? FULL_SIZE : displayScale();
       try {
-        return makeTexture(path, await decodePicture(file, isHalved), isHalved ? 0.5 : 1);
+        return makeTexture(path, await decodePicture({ file, ...scale }), scale.kept / scale.of);
       } catch (cause) {
         throw new Error(`${path} cannot be read`, { cause });
       }
@@ -44,12 +45,27 @@ export function servedFiles(stamp: number): AssetFiles {
   };
 }
 
-/** Screens up to this many lines show no sprite sheet at more than half its size. */
-const SMALL_SCREEN_LINES = 1440;
+/** How much of a picture is kept, each way. */
+type PictureScale = Omit<PictureOrder, "file">;
 
-/** The sheets are painted for 2160 lines; half of each way is a quarter of the memory. */
-function isSmallScreen(): boolean {
-  return Math.max(screen.height, innerHeight) * devicePixelRatio <= SMALL_SCREEN_LINES;
+const FULL_SIZE: PictureScale = { kept: 1, of: 1 };
+/** By the lines of the game's picture. The sheets are painted for 2160; half of each way is a quarter of the memory. */
+const SMALLER_SIZES: readonly (readonly [lines: number, scale: PictureScale])[] = [
+  [1440, { kept: 1, of: 2 }],
+  [1800, { kept: 3, of: 4 }],
+];
+
+/** The size at which a display of so many pixels needs the sheets. The game fills it with a picture of 16:9 between bars. */
+export function sheetScale(width: number, height: number): PictureScale {
+  // A scaled display counts in pixels of its own, rounded.
+  const lines = Math.floor(Math.min(height, (width * 9) / 16));
+  return SMALLER_SIZES.find(([most]) => lines <= most)?.[1] ?? FULL_SIZE;
+}
+
+function displayScale(): PictureScale {
+  const width = Math.max(screen.width, innerWidth);
+  const height = Math.max(screen.height, innerHeight);
+  return sheetScale(width * devicePixelRatio, height * devicePixelRatio);
 }
 
 /** Pictures painted at twice the size that their frames are counted in carry this mark in their names. */

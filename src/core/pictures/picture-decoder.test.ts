@@ -19,7 +19,7 @@ class DeadWorker {
 test("pictures whose worker cannot start fail, and nobody waits for them for ever", async () => {
   Object.assign(globalThis, { Worker: DeadWorker });
   Object.defineProperty(globalThis, "navigator", { value: { hardwareConcurrency: 2 } });
-  const pictures = Array.from({ length: 5 }, () => decodePicture(new Blob(), false));
+  const pictures = Array.from({ length: 5 }, () => decodePicture({ file: new Blob(), kept: 1, of: 1 }));
   const answers = await Promise.allSettled(pictures);
   assert.deepEqual(
     answers.map(({ status }) => status),

@@ -42,9 +42,9 @@ function startWorker(): void {
   next();
 }
 
-export function decodePicture(file: Blob, isHalved: boolean): Promise<ImageBitmap> {
+export function decodePicture(order: PictureOrder): Promise<ImageBitmap> {
   return new Promise((resolve, reject) => {
-    waiting.push({ order: { file, isHalved }, resolve, reject });
+    waiting.push({ order, resolve, reject });
     if (workers < Math.min(MAX_WORKERS, navigator.hardwareConcurrency)) startWorker();
   });
 }

@@ -2,23 +2,24 @@
 
 export interface PictureOrder {
   file: Blob;
-  /** At half its size each way. */
-  isHalved: boolean;
+  /** Of so many pixels in a row so many are kept, each way. */
+  kept: number;
+  of: number;
 }
 
-async function decode({ file, isHalved }: PictureOrder): Promise<ImageBitmap> {
+async function decode({ file, kept, of }: PictureOrder): Promise<ImageBitmap> {
   const full = await createImageBitmap(file);
-  if (!isHalved) return full;
-  // An odd edge gets a clear pixel more, so that every frame keeps its place.
-  const width = Math.ceil(full.width / 2);
-  const height = Math.ceil(full.height / 2);
-  const half = await createImageBitmap(full, 0, 0, 2 * width, 2 * height, {
-    resizeWidth: width,
-    resizeHeight: height,
+  if (kept === of) return full;
+  // An edge that doesn't come out even gets clear pixels more, so that every frame keeps its place.
+  const columns = Math.ceil(full.width / of);
+  const rows = Math.ceil(full.height / of);
+  const smaller = await createImageBitmap(full, 0, 0, of * columns, of * rows, {
+    resizeWidth: kept * columns,
+    resizeHeight: kept * rows,
     resizeQuality: "medium",
   });
   full.close();
-  return half;
+  return smaller;
 }
 
 addEventListener("message", async ({ data }: MessageEvent<PictureOrder>) => {
