@@ -5,6 +5,7 @@ import {
   deleteCampaign,
   getSave,
   listCampaigns,
+  newestFirst,
   nextMissionSave,
   patchLatest,
   recordResume,
@@ -92,6 +93,31 @@ test("taking up an earlier save copies nothing and costs no landing", (t) => {
   // The last landing was a moment ago, but the flight that follows does not go on from it.
   recordSave(state);
   assert.ok(listCampaigns()[0].saves.some(({ at }) => at === times[0]));
+});
+
+test("after the clock was set back the newest save is still known, also beside those of older versions", (t) => {
+  t.mock.timers.enable({ apis: ["Date"], now: 1e12 });
+  const save = (sector: string): boolean => {
+    t.mock.timers.tick(2 * MINUTE);
+    return recordSave(campaign("alpha", { sectorsSecured: [sector] }));
+  };
+  save("old 1");
+  save("old 2");
+  // An older version wrote no numbers, and the game reads what is stored.
+  localStorage.setItem(STORE_KEY, localStorage.getItem(STORE_KEY)!.replace(/"serial":\d+,/g, ""));
+  recordResume(listCampaigns()[0].saves[1], "ensign");
+  t.mock.timers.setTime(1e12 - 60 * MINUTE);
+  save("new 1");
+  save("new 2");
+  localStorage.setItem(STORE_KEY, `${localStorage.getItem(STORE_KEY)} `);
+  recordResume(listCampaigns()[0].saves[1], "ensign");
+  save("new 3");
+  assert.deepEqual(
+    listCampaigns()[0]
+      .saves.toSorted(newestFirst)
+      .map(({ data }) => data.sectorsSecured[0]),
+    ["new 3", "new 2", "new 1", "old 2", "old 1"],
+  );
 });
 
 test("a save is a copy of its own, and only the newest is patched", () => {

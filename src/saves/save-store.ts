@@ -29,6 +29,15 @@ export function listCampaigns(): readonly CampaignRecord[] {
   return readCampaigns();
 }
 
+/** For sorting. A clock can be set back: its time tells only saves of older versions apart, which came before all others. */
+export function newestFirst(one: SaveRecord, other: SaveRecord): number {
+  return (other.serial ?? 0) - (one.serial ?? 0) || other.at - one.at;
+}
+
+function nextSerial(campaigns: readonly CampaignRecord[]): number {
+  return 1 + Math.max(0, ...campaigns.flatMap(({ saves }) => saves.map(({ serial = 0 }) => serial)));
+}
+
 /** Each mission of a campaign has an entry of its own. */
 export function campaignId({ theaterMode, seed, campaign }: GameState): string {
   const id = `${theaterMode || "archipelago"}:${seed}`;
@@ -63,6 +72,7 @@ export function recordSave(state: GameState, extra: Partial<SaveSummary> = {}): 
   const at = Date.now();
   const id = campaignId(state);
   const campaigns = [...readCampaigns()];
+  const serial = nextSerial(campaigns);
   const place = campaigns.findIndex((campaign) => campaign.id === id);
   const [played] = place < 0 ? [] : campaigns.splice(place, 1);
   const newest = played?.saves[0];
@@ -71,6 +81,7 @@ export function recordSave(state: GameState, extra: Partial<SaveSummary> = {}): 
   const earlier = isSameLanding ? played.saves.slice(1) : (played?.saves ?? []);
   const save: SaveRecord = {
     at,
+    serial,
     summary: { ...saveSummary(state), ...extra },
     data: JSON.parse(JSON.stringify(state)) as GameState,
   };

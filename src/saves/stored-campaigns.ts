@@ -17,6 +17,8 @@ export interface SaveSummary {
 export interface SaveRecord {
   /** Milliseconds since 1970; with the campaign's id it names the save. */
   at: number;
+  /** Rises with every save, wherever the clock stands; those of older versions have none. */
+  serial?: number;
   summary: SaveSummary;
   data: GameState;
 }
@@ -75,7 +77,8 @@ function readSave(value: unknown): SaveRecord | null {
   if (typeof value.data.seed !== "string") return null;
   const data = value.data as unknown as GameState;
   const summary = isFields(value.summary) ? (value.summary as unknown as SaveSummary) : saveSummary(data);
-  return { at: value.at, summary, data };
+  const serial = Number.isSafeInteger(value.serial) ? (value.serial as number) : undefined;
+  return { at: value.at, serial, summary, data };
 }
 
 function readCampaign(value: unknown): CampaignRecord | null {

@@ -17,7 +17,8 @@ test("the newest save stays the latest, also once an older one was taken up", (t
   t.mock.timers.enable({ apis: ["Date"], now: 1e12 });
   for (const sectorsSecured of [["A"], ["A", "B"], ["A", "B", "C"]]) {
     recordSave({ ...newGameState(), seed: "reef", sectorsSecured });
-    t.mock.timers.tick(HOUR);
+    // The clock was set back: the time tells nothing.
+    t.mock.timers.setTime(Date.now() - HOUR);
   }
   recordResume(listCampaigns()[0].saves[2], "ensign");
   initSaveList();

@@ -6,6 +6,7 @@ import {
   type CampaignRecord,
   MAX_CAMPAIGNS,
   MAX_SAVES,
+  newestFirst,
   type SaveRecord,
 } from "../../../../saves/save-store.js";
 import { whenOpened } from "../../cards.js";
@@ -74,8 +75,8 @@ function saveRow(id: string, save: SaveRecord, isLatest: boolean): HTMLElement {
 }
 
 function campaignBox(campaign: CampaignRecord): HTMLElement {
-  // The store begins with the save that was taken up last, which may be hours older than another.
-  const saves = campaign.saves.toSorted((a, b) => b.at - a.at);
+  // The store begins with the save that was taken up last, which may be older than another.
+  const saves = campaign.saves.toSorted(newestFirst);
   const box = makeElement("div", "campaign");
   const head = makeElement("header");
   const title = makeElement("div", "title", campaignTitle(campaign));
