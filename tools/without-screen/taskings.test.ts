@@ -176,6 +176,10 @@ test("a ring is broken, or its sector falls and is won back; both outlive a load
   await startCampaign("jyv206");
   startSortie();
   const secured = [...gameState.sectorsSecured];
+  const cleared = theaterManager.islands.find(({ name }) => !secured.includes(name))!.airports[0];
+  cleared.landingEnabled = true;
+  assert.equal(startRetake(), false, "the landing there would end the ring's time at once");
+  cleared.landingEnabled = false;
   assert.equal(startRetake(), true);
   const { sector, apId } = gameState.missions!.retake!;
   const field = () => worldAirports.find(({ id }) => id === apId)!;

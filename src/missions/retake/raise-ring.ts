@@ -45,12 +45,18 @@ function candidates(): Airport[] {
   );
 }
 
+/** A cleared sector's field is open: the player is about to secure it. */
+const isLandingDue = (): boolean =>
+  worldAirports.some(({ landingEnabled, islandName = "" }) => landingEnabled && !isSecured(islandName));
+
 /** Why no ring can be raised now; empty when one can. */
 export function retakeWhyNot(): string {
   if (gameState.mission === 1) return "missions 2-4";
   if (ring()) return "a ring is already around a field";
   if (missionRecord().retakeDone?.[gameState.mission]) return "done this mission";
   if (missionRank() < FIRST_RANK) return "needs 2 sectors secured this mission";
+  // The landing there would end its time before anybody could break it.
+  if (isLandingDue()) return "a cleared sector waits for its landing";
   return candidates().length === 0 ? "no field behind the line" : "";
 }
 
