@@ -29,6 +29,7 @@ export { spawnTankerOnDemand, tankerOnScreen } from "./tanker/call-up.js";
 export { holdOnTanker, isTakingFuel } from "./tanker/contact.js";
 export { drawTanker } from "./tanker/draw-tanker.js";
 export { initTankerSprites } from "./tanker/picture.js";
+export { isTankerHome } from "./tanker/racetrack.js";
 export { tankerStart } from "./tanker/start-point.js";
 export { tankerHit, updateTanker } from "./tanker/update-tanker.js";
 export { wingmanHit } from "./wingman/damage.js";

@@ -59,6 +59,13 @@ export function isMissileAfterJet(): boolean {
   return projectiles.some((shot) => "target" in shot && shot.target === player);
 }
 
+/** A missile or a bomb of the flight is on its way. */
+export function isOwnWeaponInAir(): boolean {
+  return projectiles.some(
+    ({ type, isEnemy, fromCarrier }) => (type === "missile" || type === "bomb") && !isEnemy && !fromCarrier,
+  );
+}
+
 /** Everything with rounds left, the wingman's while she is up. */
 export function weaponsAboard(): Aboard {
   const aboard = new Set(player.weapons.filter((_, i) => player.weaponQuantities[i] > 0));

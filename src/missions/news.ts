@@ -28,11 +28,14 @@ const isOfThisMission = ({ mission = gameState.mission }: MissionLogEntry): bool
 export function missionUpdates(): MissionUpdate[] {
   const news = hint();
   const today = gameState.day ?? 0;
-  for (const { type, result, sector, day } of [...schedule().log!].reverse().filter(isOfThisMission)) {
+  for (const { type, result, ending, sector, day } of [...schedule().log!]
+    .reverse()
+    .filter(isOfThisMission)) {
     if (!day || result === "expired") continue;
     const ago = today - day;
     if (ago > OLD) break;
-    news.push({ kind: result === "success" ? "won" : "lost", type, sector, ago: Math.max(1, ago) });
+    const kind = result === "success" ? "won" : "lost";
+    news.push({ kind, type, ending, sector, ago: Math.max(1, ago) });
   }
   return news;
 }

@@ -5,6 +5,7 @@ import { missionRank } from "../core/campaign/mission.js";
 import type {
   MissionLogEntry,
   MissionRecord,
+  TaskingEnding,
   TaskingResult,
   TaskingType,
 } from "../core/campaign/mission-record.js";
@@ -24,11 +25,17 @@ function sortieDay(): number {
   return gameState.day ? gameState.day - 1 : 0;
 }
 
-export function logResult(type: TaskingType, result: TaskingResult, sector: string | null): void {
+export function logResult(
+  type: TaskingType,
+  result: TaskingResult,
+  sector: string | null,
+  ending?: TaskingEnding,
+): void {
   const record = missionRecord();
   record.log.push({
     type,
     result,
+    ending,
     rank: missionRank(),
     day: sortieDay(),
     sector,

@@ -2,19 +2,22 @@
  * The one tasking that runs:
  *
  *   offered → accepted, once the jet has closed on it → decided by its kind
- *           → expired, when the player has other plans
+ *           → expired, when the player has other plans, now or later on
  *
  * A launch drops whatever still runs.
  */
 
-import type { TaskingResult } from "../core/campaign/mission-record.js";
+import type { TaskingEnding, TaskingResult } from "../core/campaign/mission-record.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
 import { away, type Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
 import { type NamedPoint, requestWaypoint } from "../core/sortie/waypoint.js";
+import { isWingmanUp, wingman } from "../core/sortie/wingman.js";
+import { warTime } from "../core/time/clock.js";
 import { setCruiseHold } from "../hud/index.js";
 import { landNameAt } from "../world/index.js";
 import { banner, later, magic, sabre, silenceOlder } from "./calls.js";
+import { isOwnWeaponInAir } from "./flight-now.js";
 import { hideGroundMarks } from "./ground-marks.js";
 import { leaveWorld } from "./mission-units.js";
 import { logResult } from "./record.js";
@@ -23,11 +26,16 @@ import type { Outcome, RunningTasking, TaskingKind } from "./tasking.js";
 /** To take a tasking up the jet comes so much closer, world units, within so many ticks. */
 const CLOSER = 1.5 * PIXELS_PER_MILE;
 const ACCEPT_TICKS = 3600;
+/** What could wait for ever is left alone once nobody of the flight has been so near, world units, for so many ticks. */
+const NEAR = 10 * PIXELS_PER_MILE;
+const PATIENCE = 36_000;
 const OFFER_BANNER_MS = 6000;
 /** From the end to the call and its banner, and how long that shows, ms. */
 const WON_AFTER_MS = 1500;
 const LOST_AFTER_MS = 2500;
 const RESULT_BANNER_MS = 4000;
+/** The end of one is heard and read before the next is offered, ms. */
+const LAST_WORDS_MS = 8000;
 
 interface Running {
   kind: TaskingKind;
@@ -66,6 +74,25 @@ function closeIn(tasking: RunningTasking): void {
   jet = here;
 }
 
+/** Where it leads. */
+function placeOf({ isFound, key, x, y }: RunningTasking): Readonly<Point> {
+  return isFound ? key : { x, y };
+}
+
+/** Nobody has come near it for long, and nothing of ours is on its way there. */
+function isLeftAlone(tasking: RunningTasking): boolean {
+  const place = placeOf(tasking);
+  const isNear = (flyer: Readonly<Point>): boolean => away(flyer, place) < NEAR;
+  const isVisited = isNear(playerCentre()) || (isWingmanUp() && isNear(wingman));
+  tasking.alone = isVisited ? 0 : tasking.alone + 1;
+  return tasking.alone >= PATIENCE && !isOwnWeaponInAir();
+}
+
+function passOn(): void {
+  magic("msn_expired");
+  end("expired");
+}
+
 /** One tick of it, whether the jet is in the air or not. */
 export function tickTasking(): void {
   if (!running) return;
@@ -74,12 +101,13 @@ export function tickTasking(): void {
   if (!tasking.isAccepted) {
     closeIn(tasking);
     if (!tasking.isAccepted && tasking.ticks >= ACCEPT_TICKS) {
-      magic("msn_expired");
-      end("expired");
+      passOn();
       return;
     }
   }
-  decide(kind.tick(tasking));
+  const outcome = kind.tick(tasking);
+  if (outcome) decide(outcome);
+  else if (kind.canWait && isLeftAlone(tasking)) passOn();
 }
 
 /** A weapon of ours has gone off among a town's houses. */
@@ -90,8 +118,8 @@ export function tellOfBlast(at: Readonly<Point>, fell: number): void {
 function decide(outcome: Outcome | null): void {
   if (!running || !outcome) return;
   const { kind } = running;
-  const { result, lines } = outcome;
-  end(result);
+  const { result, ending, lines } = outcome;
+  end(result, ending);
   const usual = result === "success" ? WON_AFTER_MS : result ? LOST_AFTER_MS : 0;
   const call = outcome.call ?? (result === "success" ? { event: `msn_${kind.type}_success` } : null);
   if (call) {
@@ -103,14 +131,21 @@ function decide(outcome: Outcome | null): void {
   );
 }
 
-function end(result: TaskingResult | null): void {
+/** When the last one ended, ms of the war. */
+let endedAt = -Infinity;
+
+/** Magic still speaks of the last one. */
+export const isEndFresh = (): boolean => warTime() - endedAt < LAST_WORDS_MS;
+
+function end(result: TaskingResult | null, ending?: TaskingEnding): void {
   if (!running) return;
   const { kind, tasking } = running;
   running = null;
+  endedAt = warTime();
   setCruiseHold(false);
   kind.ended?.(tasking, result);
   if (result === "expired" && !kind.hasEnemysOwn) leaveWorld(tasking.units);
-  if (result) logResult(kind.type, result, tasking.sector ?? landNameAt(tasking));
+  if (result) logResult(kind.type, result, tasking.sector ?? landNameAt(tasking), ending);
   else silenceOlder();
 }
 
@@ -119,11 +154,10 @@ export function dropTasking(): void {
   end(null);
 }
 
-/** Where it leads. */
 export function missionWaypoint(): NamedPoint | null {
   if (!running) return null;
   const { kind, tasking } = running;
-  const { x, y } = tasking.isFound ? tasking.key : tasking;
+  const { x, y } = placeOf(tasking);
   return { name: kind.waypoint, x, y };
 }
 

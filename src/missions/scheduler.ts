@@ -19,7 +19,7 @@ import { flyLateDrones } from "./kinds/swarm.js";
 import { missionRecord } from "./record.js";
 import { startRetake } from "./retake/raise-ring.js";
 import { tickRetake } from "./retake/ring.js";
-import { offer, runningTasking, tickTasking } from "./running.js";
+import { isEndFresh, offer, runningTasking, tickTasking } from "./running.js";
 import { FIRST_RANK, restartClock, schedule, scheduleKind, timesHad } from "./schedule.js";
 import type { Placing, RunningTasking, TaskingKind } from "./tasking.js";
 
@@ -52,7 +52,7 @@ const canOffer = (kind: TaskingKind): boolean =>
 
 /** An offer waits for a quiet moment, and so does the search that ends with it. */
 const isBusy = (): boolean =>
-  !canTakeTasking(true) || player.isRefueling || isMissileAfterJet() || isSabreLanding();
+  isEndFresh() || !canTakeTasking(true) || player.isRefueling || isMissileAfterJet() || isSabreLanding();
 
 function tryNext(kinds: readonly TaskingKind[], isForced: boolean): void {
   const [kind, ...others] = kinds;
@@ -133,8 +133,8 @@ function goOnSearching({ kind, placing, others }: Search): void {
 }
 
 function offerIntruders(): boolean {
-  if (!isIntruderDue() || !canTakeTasking() || player.isRefueling || isSabreLanding()) return false;
-  if (!intruder.isArmed(weaponsAboard())) return false;
+  if (!isIntruderDue() || isEndFresh() || !canTakeTasking()) return false;
+  if (player.isRefueling || isSabreLanding() || !intruder.isArmed(weaponsAboard())) return false;
   const tasking = finishNow(intruder.place(false));
   if (!tasking) return false;
   offer(intruder, tasking);

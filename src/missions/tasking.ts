@@ -1,6 +1,6 @@
 /** What a tasking is, and what a kind of tasking says about itself. The framework knows no kind by name. */
 
-import type { TaskingResult, TaskingType } from "../core/campaign/mission-record.js";
+import type { TaskingEnding, TaskingResult, TaskingType } from "../core/campaign/mission-record.js";
 import type { Point } from "../core/geometry.js";
 import type { WorkUnit } from "../core/time/time-sliced-job.js";
 import type { WorldTarget } from "../core/world/world-target.js";
@@ -28,20 +28,22 @@ export interface RunningTasking extends Tasking, Point {
   ticks: number;
   isAccepted: boolean;
   closed: number;
+  /** Ticks since the player or his wingman was last near it. */
+  alone: number;
   /** Calls that are made once. */
   calls: Set<string>;
 }
 
 type OwnFields<Own extends RunningTasking> = Omit<
   Own,
-  "isFound" | "sector" | "ticks" | "isAccepted" | "closed" | "calls"
+  "isFound" | "sector" | "ticks" | "isAccepted" | "closed" | "alone" | "calls"
 >;
 
 /** A tasking at its offer. */
 export function newTasking<Own extends RunningTasking>(
   fields: OwnFields<Own> & Partial<Pick<Own, "isFound" | "sector">>,
 ): Own {
-  const start = { isFound: true, sector: null, ticks: 0, isAccepted: false, closed: 0 };
+  const start = { isFound: true, sector: null, ticks: 0, isAccepted: false, closed: 0, alone: 0 };
   return { ...start, calls: new Set<string>(), ...fields } as unknown as Own;
 }
 
@@ -56,6 +58,7 @@ export interface Announcement {
 export interface Outcome {
   /** Null: it came to nothing, and nobody speaks of it again. */
   result: Exclude<TaskingResult, "expired"> | null;
+  ending?: TaskingEnding;
   /** The banner's lines, its wait and its time, ms. */
   lines: string[];
   bannerAfterMs?: number;
@@ -100,6 +103,8 @@ export interface TaskingKind<Own extends RunningTasking = RunningTasking> {
   isOffLimits?(tasking: Own, target: WorldTarget): boolean;
   /** However it ended. */
   ended?(tasking: Own, result: TaskingResult | null): void;
+  /** Nothing in it comes to an end by itself: left alone for long it goes to another flight. */
+  canWait?: true;
   /** Its units are the enemy's own: they stay when the tasking expires. */
   hasEnemysOwn?: true;
   /** Shows its marks on the ground, each frame. */
@@ -112,6 +117,7 @@ export interface TaskingKind<Own extends RunningTasking = RunningTasking> {
 export interface MissionUpdate {
   kind: "pre" | "won" | "lost";
   type: TaskingType;
+  ending?: TaskingEnding;
   sector: string | null;
   /** Days since, at least 1; absent for a hint. */
   ago?: number;

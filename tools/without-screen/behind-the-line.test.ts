@@ -10,15 +10,18 @@ import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { worldTargets } from "../../src/core/world/world-lists.js";
 import type { LandUnit, WorldTarget } from "../../src/core/world/world-target.js";
 import { sendTo } from "../../src/enemy/index.js";
+import { checkSector } from "../../src/enemy/roads/orders/sector-handover.js";
 import { missionUpdates } from "../../src/missions/index.js";
 import { runningTasking } from "../../src/missions/running.js";
 import { saveGame } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
+import { killTarget } from "../../src/weapons/index.js";
 import { landAt, landNameAt } from "../../src/world/index.js";
 import { bootWithoutScreen, fly, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
+import { listenIn } from "./listen-in.js";
 import { strike } from "./strike-pilot.js";
-import { begin, front, wait } from "./taskings.js";
+import { begin, front, offered, wait } from "./taskings.js";
 
 const hold = (): Point => ({ x: player.x, y: player.y });
 const isOffered = (): boolean => runningTasking()?.type === "intruder";
@@ -65,6 +68,64 @@ test("who drives into a secured sector is offered at once, again after the next 
   }
   assert.equal(gameState.missions!.tag, "tag_intruder_success");
   assert.ok(missionUpdates().some(({ kind, type }) => kind === "won" && type === "intruder"));
+});
+
+/** Puts a column among the ruins of a sector, as if it had driven there. */
+function driveInto(column: readonly LandUnit[], sector: Readonly<Point>): void {
+  column.forEach((unit, i) => {
+    Object.assign(unit, { x: sector.x + 70 * i, y: sector.y, route: null, goal: null });
+    checkSector(unit);
+  });
+}
+
+test("a column is one tasking through all our sectors: it waits for the last one's end, and comes once", async () => {
+  await bootWithoutScreen();
+  const heard = await listenIn();
+  await startCampaign("jyv408");
+  begin("AGM-179 JAGM", front);
+  const here = hold();
+  const ours = theaterManager.islands.filter(
+    ({ name, landmass }) => landmass && gameState.sectorsSecured.includes(name),
+  );
+  const [first, second] = ours.sort((a, b) => away(a, player) - away(b, player));
+  const vehicles = vehiclesNear(player);
+  const column = vehicles.slice(0, 3);
+
+  const convoy = offered("convoy");
+  driveInto(column, first);
+  convoy.units.forEach(killTarget);
+  wait(0.125, isOffered, here);
+  assert.equal(runningTasking(), null);
+  assert.ok(heard.some(({ key }) => key === "magic:msn_convoy_success"));
+  wait(0.1, isOffered, here);
+  const tasking = runningTasking()!;
+  assert.equal(tasking?.sector, first.name);
+  tasking.isAccepted = true;
+  killTarget(column[0]);
+  driveInto(column.slice(1), second);
+  wait(0.2, () => false, here);
+  assert.equal(runningTasking(), tasking);
+  assert.equal(tasking.sector, second.name);
+  assert.equal(tasking.units.length, 3);
+  column.slice(1).forEach(killTarget);
+  wait(0.3, () => false, here);
+  assert.equal(runningTasking(), null);
+  const intrusions = () => gameState.missions!.log!.filter(({ type }) => type === "intruder");
+  assert.deepEqual(
+    intrusions().map(({ result }) => result),
+    ["success"],
+  );
+
+  // The pilot has other plans; its last vehicle comes later, and by another road.
+  const late = vehicles.slice(3, 6);
+  late[2].goal = { x: first.x, y: first.y };
+  driveInto(late.slice(0, 2), first);
+  wait(0.1, isOffered, here);
+  wait(1.1, () => !isOffered(), here);
+  assert.equal(intrusions().at(-1)!.result, "expired");
+  driveInto(late, second);
+  wait(0.3, isOffered, here);
+  assert.equal(runningTasking(), null);
 });
 
 const hulls = (): WorldTarget[] => worldTargets.filter(({ id }) => id.startsWith("coast-"));

@@ -7,13 +7,18 @@ import { PIXELS_PER_MILE } from "../../src/core/constants.js";
 import { away, type Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { pageElement } from "../../src/core/screen/page.js";
+import { tanker } from "../../src/core/sortie/tanker.js";
+import { wingman } from "../../src/core/sortie/wingman.js";
 import type { LandUnit } from "../../src/core/world/world-target.js";
 import { sendTo } from "../../src/enemy/index.js";
+import { tankerHome } from "../../src/friendly/tanker/start-point.js";
 import { enemySectorsNear } from "../../src/missions/flight-now.js";
 import { missionUpdates } from "../../src/missions/index.js";
 import { runningTasking } from "../../src/missions/running.js";
 import { schedule } from "../../src/missions/schedule.js";
+import type { RunningTasking } from "../../src/missions/tasking.js";
 import { theaterManager } from "../../src/theatre/index.js";
+import { fireWeapon, lockOn, playerShooter } from "../../src/weapons/index.js";
 import { bootWithoutScreen, fly, flyOneTick, startCampaign } from "./game-in-node.js";
 import { listenIn } from "./listen-in.js";
 import { begin, besideShip, front, offered, overField, wait } from "./taskings.js";
@@ -67,6 +72,55 @@ test("about once an hour the enemy drives over the line by himself; whoever goes
   );
   assert.equal(runningTasking(), null);
   assert.notEqual(gameState.missions!.log!.at(-1)?.type, "intruder", "nothing was won");
+});
+
+const isOver = (tasking: RunningTasking) => (): boolean => runningTasking() !== tasking;
+/** Ten minutes without a visit, but for a moment. */
+const LONG_ALONE = 35_900;
+
+test("what could wait for ever goes to another flight once nobody has been near it for ten minutes", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv406");
+  for (const type of ["launcher", "tst"] as const) {
+    begin("AGM-179 JAGM", front);
+    const tasking = offered(type);
+    Object.assign(tasking, { isAccepted: true, alone: LONG_ALONE });
+    wait(0.1, isOver(tasking), { x: tasking.x - 9500, y: tasking.y });
+    assert.equal(tasking.alone, 0, "somebody is near");
+    const far = { x: tasking.x - 15_000, y: tasking.y };
+    wait(0.01, isOver(tasking), far);
+    tasking.alone = LONG_ALONE;
+    lockOn(playerShooter, "AGM-179 JAGM", tasking.units[0]);
+    const shot = fireWeapon(playerShooter, "AGM-179 JAGM")!;
+    wait(0.02, isOver(tasking), far);
+    assert.equal(runningTasking(), tasking, "something is on its way there");
+    shot.lifespan = 0;
+    wait(0.1, isOver(tasking), far);
+    assert.equal(lastResult(), `${type} expired`);
+  }
+});
+
+test("whoever leaves the tanker to its raider has neither saved nor lost it; back at its base it is safe", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv406");
+  const raid = (): RunningTasking => {
+    begin("AIM-120D AMRAAM", front);
+    wingman.active = false;
+    const tasking = offered("tanker");
+    tasking.isAccepted = true;
+    return tasking;
+  };
+  const left = raid();
+  const results = gameState.missions!.log!.length;
+  wait(0.1, isOver(left), { x: tanker.x + 80_000, y: tanker.y });
+  assert.equal(runningTasking(), null);
+  assert.equal(gameState.missions!.log!.length, results);
+
+  const home = raid();
+  Object.assign(tanker, { mode: "rtb" }, tankerHome(tanker));
+  wait(0.1, isOver(home), { x: player.x, y: player.y });
+  assert.equal(lastResult(), "tanker success");
+  assert.equal(gameState.missions!.log!.at(-1)!.ending, "tanker saved");
 });
 
 /** Where a swarm for that field comes from. */

@@ -18,10 +18,14 @@ export type TaskingType =
 
 export type TaskingResult = "success" | "failed" | "wrong" | "expired";
 
+/** Won, but not as its kind usually is: the column died and its bridge stands, an attacker lives, drones got through. */
+export type TaskingEnding = "column destroyed" | "tanker saved" | "field held";
+
 /** How a tasking ended. */
 export interface MissionLogEntry {
   type: TaskingType;
   result: TaskingResult;
+  ending?: TaskingEnding;
   /** Sectors secured in its mission by then, the number of its sortie, and the sector in which it happened. */
   rank: number;
   day: number;

@@ -129,7 +129,7 @@ function tick(tasking: BridgeTasking): Outcome | null {
   if (!lead) {
     // The bridge stands: nobody is stuck on the wrong bank.
     const call = { event: "msn_convoy_success", ids: ["magic_msn_convoy_success_2"] };
-    return { result: "success", lines: ["COLUMN DESTROYED"], call };
+    return { result: "success", ending: "column destroyed", lines: ["COLUMN DESTROYED"], call };
   }
   warn(tasking, lead, least);
   const { target } = wingman;

@@ -2,10 +2,12 @@
 
 import { gameState } from "../../core/campaign/game-state.js";
 import { isSecured } from "../../core/campaign/mission.js";
+import { away, type Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
 import { shownName } from "../../core/world/shown-name.js";
+import { isLandUnit } from "../../core/world/target-kinds.js";
 import { worldTargets } from "../../core/world/world-lists.js";
-import type { LandUnit, WorldTarget } from "../../core/world/world-target.js";
+import type { LandUnit } from "../../core/world/world-target.js";
 import { islandNamed } from "../../theatre/index.js";
 import { magic } from "../calls.js";
 import { hitsGround } from "../flight-now.js";
@@ -18,16 +20,22 @@ const TAKEOFF_HOLD = 3600;
 /** New arrivals join every so many ticks, and whoever has left no longer counts. */
 const REFRESH = 60;
 const AREA_R = 3000;
+/** Spots that lie no farther apart are one place, world units. */
+const SAME_GOAL = 3000;
 
 interface Intrusion extends RunningTasking {
   units: LandUnit[];
   sector: string;
+  /** Every sector of ours that they have driven into: whoever else comes there belongs to them. */
+  sectors: Set<string>;
 }
 
 /** Sectors whose intruders have not been offered, and from which tick of this sortie's flight on they may be. */
 const waiting = new Map<string, number>();
 let flown = 0;
 let offers = 0;
+/** Another flight sees to them, and they are not offered again in this sortie. */
+const passedOn = new Set<LandUnit>();
 
 const listsOf = ({ groundTargets, samSites }: Island): LandUnit[] => [...groundTargets, ...samSites];
 
@@ -38,19 +46,31 @@ function intrudersIn(sector: string): LandUnit[] {
     : [];
 }
 
+/** Where it is bound, or where it has arrived. */
+const goalOf = (unit: LandUnit): Readonly<Point> => unit.goal ?? unit.holding ?? unit;
+
+/** Whoever is sent to one place is one column, however far apart they drive, and by whatever roads. */
+const isOfColumn = (unit: LandUnit, column: readonly LandUnit[]): boolean =>
+  column.some((other) => other === unit || away(goalOf(other), goalOf(unit)) < SAME_GOAL);
+
 export function intrudersNewSortie(): void {
   waiting.clear();
+  passedOn.clear();
   flown = offers = 0;
   for (const sector of gameState.sectorsSecured)
     if (intrudersIn(sector).length > 0) waiting.set(sector, TAKEOFF_HOLD);
 }
 
 /** A unit has driven over the line into a sector. */
-export function intruderEntered(unit: WorldTarget, sector: string): void {
-  if (!unit.alive || unit.mission || !isSecured(sector)) return;
+export function intruderEntered(unit: LandUnit, sector: string): void {
+  if (!unit.alive || unit.mission || !isSecured(sector) || passedOn.has(unit)) return;
   const running = runningTasking();
-  if (!waiting.has(sector) && running?.type === "intruder" && running.sector === sector) return;
-  waiting.set(sector, Math.min(waiting.get(sector) ?? flown, flown));
+  const intrusion = running?.type === "intruder" ? (running as Intrusion) : null;
+  if (intrusion && isOfColumn(unit, intrusion.units)) {
+    intrusion.sectors.add(sector);
+    waiting.delete(sector);
+  } else if (!intrusion?.sectors.has(sector))
+    waiting.set(sector, Math.min(waiting.get(sector) ?? flown, flown));
 }
 
 /** Counts the flight, a tick at a time. */
@@ -64,23 +84,24 @@ export function isIntruderDue(): boolean {
   return false;
 }
 
-// biome-ignore lint/correctness/useYield: there is nothing to search.
 function* place(): Placing<Intrusion> {
   for (const [sector, at] of waiting) {
     if (at > flown) continue;
     waiting.delete(sector);
     const units = isSecured(sector) ? intrudersIn(sector) : [];
-    const key = nearestToJet(units);
+    const key = nearestToJet(units.filter((unit) => !passedOn.has(unit)));
     if (!key) continue;
     for (const unit of units) unit.revealed = true;
-    return newTasking<Intrusion>({ type: "intruder", units, x: key.x, y: key.y, r: AREA_R, key, sector });
+    const sectors = new Set([sector]);
+    const { x, y } = key;
+    return newTasking<Intrusion>({ type: "intruder", units, x, y, r: AREA_R, key, sector, sectors });
   }
   return null;
 }
 
 function tick(tasking: Intrusion): Outcome | null {
   if (tasking.ticks % REFRESH === 0) {
-    const there = intrudersIn(tasking.sector);
+    const there = [...tasking.sectors].filter(isSecured).flatMap(intrudersIn);
     for (const unit of there) unit.revealed = true;
     tasking.units = [...tasking.units.filter(({ alive }) => !alive), ...there];
   }
@@ -91,6 +112,7 @@ function tick(tasking: Intrusion): Outcome | null {
   tasking.key = key;
   tasking.x = key.x;
   tasking.y = key.y;
+  tasking.sector = key.home ?? tasking.sector;
   return null;
 }
 
@@ -115,5 +137,11 @@ export const intruder: TaskingKind<Intrusion> = {
     if (++offers > 1) magic("msn_intruder_bridges", { maxWait: 40 });
   },
   tick,
+  ended({ units }, result) {
+    if (result !== "expired") return;
+    for (const target of worldTargets)
+      if (isLandUnit(target) && isOfColumn(target, units)) passedOn.add(target);
+  },
+  canWait: true,
   hasEnemysOwn: true,
 };

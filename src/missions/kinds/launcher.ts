@@ -147,6 +147,7 @@ export const launcher: TaskingKind<LauncherTasking> = {
   waypoint: "MSN LAUNCHER",
   title: "MOBILE LAUNCHER",
   rank: 2,
+  canWait: true,
   isArmed: hitsGround,
   whyNot: () => null,
   place,

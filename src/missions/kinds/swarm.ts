@@ -164,7 +164,7 @@ function diveIn(drone: LowDrone, tasking: Swarm): void {
 function stopped({ hits }: Swarm): Outcome {
   if (hits === 0) return { result: "success", lines: ["SWARM DESTROYED"] };
   const call = { event: "msn_swarm_success", ids: ["magic_msn_swarm_success_2"] };
-  return { result: "success", lines: ["SWARM STOPPED", `${hits} GOT THROUGH`], call };
+  return { result: "success", ending: "field held", lines: ["SWARM STOPPED", `${hits} GOT THROUGH`], call };
 }
 
 function closeField(field: Airport): Outcome {

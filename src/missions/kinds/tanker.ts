@@ -7,9 +7,9 @@ import { away, bearingTo } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
-import { spawnTankerOnDemand, tankerStart } from "../../friendly/index.js";
+import { isTankerHome, spawnTankerOnDemand, tankerStart } from "../../friendly/index.js";
 import { hitsAircraft } from "../flight-now.js";
-import { enterWorld, missionFighter } from "../mission-units.js";
+import { enterWorld, isAlive, missionFighter } from "../mission-units.js";
 import { newTasking, type Outcome, type Placing, type RunningTasking, type TaskingKind } from "../tasking.js";
 
 /** Beyond the tanker as the jet sees it, world units; an escort starts so much farther out. */
@@ -47,10 +47,29 @@ function* place(): Placing<TankerRaid> {
   return newTasking<TankerRaid>({ type: "tanker", units, x, y, r: AREA_R, key: raider });
 }
 
+/** Most often only the raider has been shot down by then, and he may have come alone. */
+function saved({ units }: TankerRaid): Outcome {
+  const isPairDown = units.length > 1 && !units.some(isAlive);
+  return { result: "success", ending: isPairDown ? undefined : "tanker saved", lines: ["TANKER SAFE"] };
+}
+
+/** Whoever has flown off from it has neither saved it nor lost it. */
+const LEFT_BEHIND: Outcome = {
+  result: null,
+  lines: ["TANKER LEFT BEHIND"],
+  call: { event: "msn_expired" },
+};
+
 function tick(tasking: TankerRaid): Outcome | null {
-  const raider = tasking.units.find(({ alive, raid }) => alive && raid);
+  const { units } = tasking;
+  const raider = units.find(({ alive, raid }) => alive && raid);
   if (tanker.lost) return { result: "failed", lines: ["TANKER LOST"], call: { event: "msn_tanker_failed" } };
-  if (!raider || !tanker.active) return { result: "success", lines: ["TANKER SAFE"] };
+  if (!raider) return saved(tasking);
+  if (!tanker.active) {
+    // The next one to come up is not his.
+    raider.raid = false;
+    return isTankerHome() ? saved(tasking) : LEFT_BEHIND;
+  }
   tasking.x = raider.x;
   tasking.y = raider.y;
   return null;

@@ -159,6 +159,7 @@ export const tst: TaskingKind<TownTarget> = {
   waypoint: "MSN TARGET",
   title: "TIME-SENSITIVE TARGET",
   rank: 3,
+  canWait: true,
   isArmed: hitsOneHouse,
   whyNot: () => null,
   place,

@@ -1,6 +1,7 @@
 /** What theatre command writes about each mission, and how it words its news. "{dir}" is the way the push runs. */
 
 import type { Mission } from "../../../core/campaign/game-state.js";
+import type { TaskingEnding } from "../../../core/campaign/mission-record.js";
 import type { TaskingType } from "../../../missions/index.js";
 
 export interface Briefing {
@@ -71,7 +72,7 @@ export const NEWS: Readonly<Partial<Record<TaskingType, NewsLines>>> = {
   launcher: {
     pre: "A mobile SAM launcher was reported moving near {sector}. It hasn't been found.",
     won: "The launcher reported near {sector} was destroyed {when}.",
-    lost: "The launcher near {sector} got a shot off {when} and moved again.",
+    lost: "The launcher near {sector} got a shot off {when}.",
   },
   tst: {
     pre: "Locals report a command group meeting in a town in {sector}. Expect a short-notice tasking.",
@@ -100,12 +101,12 @@ export const NEWS: Readonly<Partial<Record<TaskingType, NewsLines>>> = {
   convoy: {
     pre: "A convoy is forming up near {sector}.",
     won: "The convoy near {sector} was stopped {when}.",
-    lost: "The convoy reached {sector} {when}. Its SAM gear may turn up further north.",
+    lost: "The convoy reached {sector} {when}. Its SAM gear may turn up further {dir}.",
   },
   bridge: {
     pre: "Armour has been seen moving up toward the river crossings near {sector}.",
     won: "A bridge near {sector} was dropped {when}, ahead of an armoured column.",
-    lost: "An armoured column crossed the river near {sector} {when}. The sector beyond it is reinforced.",
+    lost: "An armoured column crossed the river near {sector} {when}.",
   },
   retake: {
     won: "{When} the {army} pushed into {sector} and nearly took the airfield. It held.",
@@ -114,6 +115,13 @@ export const NEWS: Readonly<Partial<Record<TaskingType, NewsLines>>> = {
   swarm: {
     pre: "There seems to be a small unmanned drone presence over {sector}.",
     won: "A drone swarm was stopped short of {field} {when}.",
-    lost: "A drone swarm hit {field} {when}. It is closed for now.",
+    lost: "A drone swarm hit {field} {when}. It was closed for the day.",
   },
 };
+
+/** What is written instead of a tasking that was won in another way. */
+export const OTHER_ENDINGS: ReadonlyMap<TaskingEnding | undefined, string> = new Map([
+  ["column destroyed", "A column bound for a bridge near {sector} was destroyed {when}."],
+  ["tanker saved", "An attack on the tanker failed {when}."],
+  ["field held", "A drone swarm hit {field} {when}. It stayed open."],
+]);

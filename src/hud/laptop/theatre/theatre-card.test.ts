@@ -1,8 +1,9 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { gameState } from "../../../core/campaign/game-state.js";
+import { gameState, newGameState } from "../../../core/campaign/game-state.js";
+import type { MissionLogEntry } from "../../../core/campaign/mission-record.js";
 import type { Forecast } from "../../../effects/weather/forecast-record.js";
-import { atisText } from "./theatre-card.js";
+import { atisText, updateLines } from "./theatre-card.js";
 
 const KILO: Forecast = {
   kind: "clear",
@@ -13,6 +14,34 @@ const KILO: Forecast = {
   letter: "Kilo",
   change: null,
 };
+
+/** What the card says of one entry in the side missions' record, a day later. */
+function newsOf(entry: Partial<MissionLogEntry>): string | undefined {
+  const log = [{ type: "bridge", result: "success", rank: 2, day: 4, sector: "KEY", ...entry } as const];
+  Object.assign(gameState, newGameState(), {
+    mission: 2,
+    day: 5,
+    missions: { log, next: null, flight: 0, due: 1 },
+  });
+  return updateLines("Varossan army", "east")[0];
+}
+
+test("the news say no more than is known of a tasking's end, and older saves read as before", () => {
+  const rows: [Partial<MissionLogEntry>, string][] = [
+    [{}, "A bridge near KEY was dropped yesterday, ahead of an armoured column."],
+    [{ ending: "column destroyed" }, "A column bound for a bridge near KEY was destroyed yesterday."],
+    [{ type: "tanker", ending: "tanker saved" }, "An attack on the tanker failed yesterday."],
+    [
+      { type: "swarm", ending: "field held" },
+      "A drone swarm hit the field at KEY yesterday. It stayed open.",
+    ],
+    [
+      { type: "convoy", result: "failed" },
+      "The convoy reached KEY yesterday. Its SAM gear may turn up further east.",
+    ],
+  ];
+  for (const [entry, words] of rows) assert.equal(newsOf(entry), words);
+});
 
 test("the broadcast tells wind, sight, cloud, sea and runway in full sentences", (t) => {
   t.mock.timers.enable({ apis: ["Date"], now: Date.UTC(2026, 11, 30, 14, 32) });

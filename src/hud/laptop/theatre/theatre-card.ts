@@ -9,7 +9,7 @@ import type { SeaStateName } from "../../../effects/sea/sea-state.js";
 import type { Forecast, ForecastKind } from "../../../effects/weather/forecast-record.js";
 import { missionUpdates } from "../../../missions/index.js";
 import { isTheatreWon } from "../../../theatre/index.js";
-import { MISSIONS, NEWS, WAR_IS_OVER } from "./briefings.js";
+import { MISSIONS, NEWS, OTHER_ENDINGS, WAR_IS_OVER } from "./briefings.js";
 
 const MAX_NEWS = 3;
 
@@ -49,10 +49,10 @@ function dayWord(daysAgo: number): string {
 }
 
 /** The latest side-mission news, at most three lines. */
-function updateLines(army: string): string[] {
+export function updateLines(army: string, dir: string): string[] {
   const lines: string[] = [];
-  for (const { kind, type, sector, ago } of missionUpdates()) {
-    const template = NEWS[type]?.[kind];
+  for (const { kind, type, ending, sector, ago } of missionUpdates()) {
+    const template = OTHER_ENDINGS.get(ending) ?? NEWS[type]?.[kind];
     if (!template) continue;
     const place = sector ? shownName(sector) : "the front";
     const when = dayWord(ago ?? 1);
@@ -60,6 +60,7 @@ function updateLines(army: string): string[] {
       sector: place,
       field: `the field at ${place}`,
       army,
+      dir,
       when,
       When: capitalised(when),
     };
@@ -121,7 +122,7 @@ export function theatreCardContent(theatreName: string, push = "north"): Documen
   card.append(label("Tasking"), paragraph(briefing.tasking));
   card.append(label("Threat"), paragraph(briefing.threat));
 
-  const news = updateLines(briefing.army);
+  const news = updateLines(briefing.army, push);
   const list = makeElement("ul", "tc-updates");
   list.append(...news.map((line) => makeElement("li", "", line)));
   card.append(
