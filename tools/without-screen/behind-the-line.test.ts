@@ -130,8 +130,8 @@ test("a column is one tasking through all our sectors: it waits for the last one
 
 const hulls = (): WorldTarget[] => worldTargets.filter(({ id }) => id.startsWith("coast-"));
 const names = (targets: readonly WorldTarget[]): string[] => targets.map(({ id }) => id);
-const places = (): [string, number, number][] =>
-  hulls().map(({ id, x, y }) => [id, Math.round(x / 100), Math.round(y / 100)]);
+/** Their places are noted once a second, world units. */
+const NOTED = 100;
 
 test("a warship and a boat come down the second mission's coast, twice, until they are sunk", async () => {
   await bootWithoutScreen();
@@ -146,11 +146,14 @@ test("a warship and a boat come down the second mission's coast, twice, until th
   }
   hulls().forEach(({ y }, i) => void assert.ok(y > start[i] + 5000, "they make way to the south"));
 
-  const before = places();
+  const before = hulls();
   saveGame();
   await resumeCampaign(listCampaigns()[0].saves[0], "ensign");
   startSortie();
-  assert.deepEqual(places(), before, "they go on from where they were");
+  assert.deepEqual(names(hulls()), names(before));
+  hulls().forEach(
+    (hull, i) => void assert.ok(away(hull, before[i]) < NOTED, "they go on from where they were"),
+  );
 
   const boat = hulls()[1];
   begin("AGM-179 JAGM", () => ({ x: boat.x - 6000, y: boat.y }), 5000);
