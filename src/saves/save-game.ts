@@ -29,19 +29,15 @@ export function saveProgress(): void {
   gameState.vehicles = vehicleSave();
   gameState.fighters = fightersSave(theaterManager.islands);
   gameState.jolly = jollySave();
-  // Without its weapon table the game knows no loadouts: those of the last save stay.
-  if (payloadManager.weapons.length > 0) {
-    gameState.unlockedWeapons = payloadManager.weapons
-      .filter((weapon) => weapon.unlocked)
-      .map(({ name }) => name);
-    gameState.loadouts = payloadManager.exportLoadouts();
-  }
+  gameState.unlockedWeapons = payloadManager.weapons
+    .filter((weapon) => weapon.unlocked)
+    .map(({ name }) => name);
+  gameState.loadouts = payloadManager.exportLoadouts();
   storeCampaign();
 }
 
 /** Notes in the newest save what the flight carries: a player who leaves before his next landing finds it loaded. */
 export function saveLoadouts(): void {
-  if (payloadManager.weapons.length === 0) return;
   patchLatest(gameState, (data) => {
     data.loadouts = payloadManager.exportLoadouts();
   });

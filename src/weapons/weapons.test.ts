@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import { readFileSync } from "node:fs";
 import { beforeEach, test } from "node:test";
 import { audio } from "../audio/index.js";
 import { gameState, newGameState } from "../core/campaign/game-state.js";
@@ -22,12 +23,16 @@ import { triggerImpact } from "./blasts/impact.js";
 import { findLock, lockOn } from "./fire-control/find-lock.js";
 import { updateGunSolution } from "./fire-control/gun-sight.js";
 import { updatePlayerLock } from "./fire-control/player-lock.js";
+import { payloadManager } from "./loadout/payload-manager.js";
+import { parsePayloadsCsv } from "./loadout/weapon-table.js";
 import { weaponsNewSortie } from "./new-sortie.js";
 import { playerShooter, wingmanShooter } from "./shooters.js";
 import { updateProjectiles } from "./shots/update-shots.js";
 import { gbuFallTicks, gbuRange } from "./trigger/bomb-shots.js";
 import { fireSelectedWeapon } from "./trigger/fire-selected.js";
 import { fireWeapon } from "./trigger/fire-weapon.js";
+
+payloadManager.weapons = parsePayloadsCsv(readFileSync("game/payloads.csv", "utf8"));
 
 function unit(id: string, x: number, y: number, more: Partial<WorldTarget> = {}): WorldTarget {
   const target: WorldTarget = newTarget({
@@ -123,7 +128,7 @@ test("the gun hits what stands on high ground where it is seen, and its radar kn
   gameState.mission = 4;
   // The line of fire runs east: only a target that is drawn on it is hit.
   player.heading = 90;
-  const seen = unit("seen", player.x + 900, player.y + centre + lift);
+  const seen = unit("seen", player.x + 900, player.y + centre + lift, { health: 9 });
   const mapped = unit("on the map alone", player.x + 700, player.y + centre);
   updateGunSolution();
   assert.deepEqual(player.gunTargets, [seen]);
@@ -189,8 +194,8 @@ test("a bomb lands where its speed carries it, hurts by distance, and spares wha
   assert.equal(player.weaponQuantities[0], 1, "the next one waits");
   tick(120);
   assert.equal(projectiles.length, 0);
-  assert.ok(near.health < 855, `${near.health} left at the centre`);
-  assert.ok(Math.abs(half.health - 925) < 5, `${half.health} left half way out`);
+  assert.ok(near.health < 805, `${near.health} left at the centre`);
+  assert.ok(Math.abs(half.health - 900) < 5, `${half.health} left half way out`);
   assert.ok(igloo.alive);
   triggerImpact(landing, "GBU-31 JDAM");
   assert.ok(!igloo.alive);

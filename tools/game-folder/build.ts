@@ -149,7 +149,7 @@ export async function build(): Promise<void> {
     await takeOver(join(modules, "desktop"), join(game, "desktop"), brokenIn("desktop"));
 
     const scripts = (await filesIn(join(game, "src"))).filter((path) => path.endsWith(".js")).sort();
-    // One broken row would leave every jet with its gun alone: better no build.
+    // With one broken row the game would not start: better no build.
     parsePayloadsCsv(await readFile(join(game, "payloads.csv"), "utf8"));
     const page = await joinPage(join(root, "src"), scripts);
     const files = {

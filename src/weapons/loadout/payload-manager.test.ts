@@ -51,6 +51,22 @@ test("the shipped table fits what the rest of the game relies on", () => {
   assert.equal(mini.damage, mako.damage * 0.75);
 });
 
+test("a damaged table stops the start, with the reason, before a save can forget a weapon", async (t) => {
+  const cases: [text: string, status: number, reason: RegExp][] = [
+    ["", 404, /payloads\.csv could not be loaded \(404\)/],
+    ["", 200, /lacks the 25MM CANNON/],
+    [table.replaceAll(",", ";"), 200, /lacks the 25MM CANNON/],
+    [table.slice(0, table.indexOf("\nMAKO A1")), 200, /lacks the MAKO A1 Mini/],
+    [table.slice(0, table.indexOf(",mako-mini")), 200, /row "MAKO A1 Mini" is damaged/],
+    [table.replace("AGM-88 HARM,", "\0\0\0,"), 200, /does not fit the game: the row/],
+    [table.replace(",2250,", ",2?50,"), 200, /row "AGM-158 JASSM" is damaged/],
+  ];
+  for (const [text, status, reason] of cases) {
+    t.mock.method(globalThis, "fetch", async () => new Response(text, { status }));
+    await assert.rejects(payloadManager.loadPayloads(), reason);
+  }
+});
+
 test("MAX deals a weapon out over its hardpoints until weight or room ends", () => {
   atRank(2);
   for (const [name, bay, wing, weight] of [

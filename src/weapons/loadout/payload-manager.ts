@@ -35,10 +35,6 @@ export const FIXED_9X = "AIM-9X Sidewinder";
 /** How many of a weapon one of the drone's hardpoints holds. */
 const droneRack = (name: string): number => weaponNamed(name).droneRack ?? 0;
 
-/** Damage of the gun, and of all else, while the weapon table is missing. */
-const PLAIN_GUN_DAMAGE = 20;
-const PLAIN_DAMAGE = 150;
-
 /** Where a weapon other than the wingtips' may go, in the order in which MAX deals it out. */
 const LOADED_KINDS: readonly HardpointKind[] = ["door", "bay", "wing"];
 
@@ -74,14 +70,15 @@ class PayloadManager {
     return cannonRounds();
   }
 
-  /** Reads the weapon table. Without it the jet flies with its gun alone. */
+  /** Reads the weapon table. A missing or damaged one stops the boot: the jet would have its gun alone. */
   async loadPayloads(): Promise<void> {
+    const response = await fetch(`payloads.csv?v=${Date.now()}`);
+    if (!response.ok) throw new Error(`payloads.csv could not be loaded (${response.status})`);
+    const text = await response.text();
     try {
-      const response = await fetch(`payloads.csv?v=${Date.now()}`);
-      if (!response.ok) throw new Error(`status ${response.status}`);
-      this.setWeapons(parsePayloadsCsv(await response.text()));
-    } catch (error) {
-      console.error("Failed to load payloads.csv", error);
+      this.setWeapons(parsePayloadsCsv(text));
+    } catch (cause) {
+      throw new Error(`payloads.csv does not fit the game: ${(cause as Error).message}`, { cause });
     }
   }
 
@@ -370,5 +367,5 @@ export const payloadManager = new PayloadManager();
 
 /** Of one shell, bomb or missile. */
 export function tableDamage(name: string): number {
-  return payloadManager.weapon(name)?.damage ?? (name === CANNON ? PLAIN_GUN_DAMAGE : PLAIN_DAMAGE);
+  return payloadManager.weapon(name)?.damage ?? 0;
 }

@@ -1,6 +1,6 @@
 /** Reads the weapon table's file and finds the weapons' pictures. */
 
-import { weaponNamed } from "../../core/arsenal/arsenal.js";
+import { WEAPONS, weaponNamed } from "../../core/arsenal/arsenal.js";
 import { parseCSV } from "../../core/csv.js";
 import type { WeaponRecord, WeaponType } from "./weapon-record.js";
 
@@ -11,8 +11,13 @@ function whole(field: string): number {
   return Number.parseInt(field, 10) || 0;
 }
 
+/** A row that was cut off, or in which something else stands, must not fly as a weapon. */
+function isWhole({ name, weight, damage, image }: Readonly<Record<string, string>>): boolean {
+  return WEAPONS.has(name) && [weight, damage].every((field) => /^\d+$/.test(field)) && image !== "";
+}
+
 function readRow(row: Readonly<Record<string, string>>): WeaponRecord {
-  if (!row.unlocked) throw new Error(`no weapon: "${row.name}"`);
+  if (!isWhole(row)) throw new Error(`the row "${row.name}" is damaged`);
   const csvUnlocked = row.unlocked.trim().toLowerCase() === "true";
   const weight = whole(row.weight);
   return {
@@ -35,9 +40,12 @@ function readRow(row: Readonly<Record<string, string>>): WeaponRecord {
   };
 }
 
-/** The weapons in the file's order. */
+/** The weapons in the file's order; throws unless it holds them all: a save would forget those that it lacks. */
 export function parsePayloadsCsv(text: string): WeaponRecord[] {
-  return parseCSV(text).map(readRow);
+  const weapons = parseCSV(text).map(readRow);
+  const missing = [...WEAPONS.keys()].find((name) => !weapons.some((weapon) => weapon.name === name));
+  if (missing) throw new Error(`it lacks the ${missing}`);
+  return weapons;
 }
 
 /** The path of a weapon's picture, or nothing. */
