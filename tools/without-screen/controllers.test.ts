@@ -120,10 +120,13 @@ test("Magic has said all that he knows, each at its moment", () => {
   const east = enemy("fighter", { x: x + 6 * MILE, y }, { heading: 270 });
   stayOver({ x, y }, 2);
   assert.equal(hears("magic:bandit")?.dir, "east");
-  const north = enemy("fighter", { x, y: y - 6 * MILE }, { heading: 180 });
-  stayOver({ x, y }, 2);
-  assert.ok(hears("magic:bandit_more"));
-  worldTargets.splice(worldTargets.indexOf(north), 1);
+  // A whole group makes one call, and not on the heels of the last.
+  const group = [4, 5, 6].map((miles) => enemy("fighter", { x, y: y - miles * MILE }, { heading: 180 }));
+  stayOver({ x, y }, 15);
+  assert.equal(hears("magic:bandit_more"), undefined);
+  stayOver({ x, y }, 30);
+  assert.equal(heard.filter(({ key }) => key === "magic:bandit_more").length, 1);
+  for (const fighter of group) worldTargets.splice(worldTargets.indexOf(fighter), 1);
   killTarget(east);
   assert.equal(hears("magic:splash_confirm"), undefined, "not his and not hers");
 
@@ -153,6 +156,22 @@ test("Magic has said all that he knows, each at its moment", () => {
   player.ejected = true;
   fly(4);
   assert.ok(hears("magic:lead_down"));
+});
+
+test("only a radar with launchers makes SAM country", () => {
+  stayOver(player, 31);
+  const sites = theaterManager.islands.flatMap(({ structures }) => structures);
+  for (const [type, isCalled] of [
+    ["radar_station", false],
+    ["coastal_battery", false],
+    ["airfield_sam", true],
+  ] as const) {
+    const site = sites.find((one) => one.type === type && one.parts.length > 0)!;
+    worldTargets.splice(0, Infinity, ...site.parts);
+    heard.length = 0;
+    stayOver({ x: site.x, y: site.y - 15 * MILE }, 3);
+    assert.equal(hears("magic:sam_active") !== undefined, isCalled, type);
+  }
 });
 
 test("Magic sends a jet low on fuel where it gets some", () => {

@@ -76,8 +76,6 @@ interface CompoundKind extends TargetKind {
   /** The events by which Sabre and Magic report its end; null: Magic has no word for it. */
   sabreOnLoss: string;
   magicOnLoss: string | null;
-  /** Its radar warns the enemy's fighters from afar, and guides no missile. */
-  isEarlyWarning: boolean;
   /** It stands among a city's houses. */
   isInCity: boolean;
   /** No street or car park shows in its yard. */
@@ -182,7 +180,6 @@ const COMPOUND = {
   unplacedNames: null,
   sabreOnLoss: "compound_destroyed",
   magicOnLoss: null,
-  isEarlyWarning: false,
   followsCalls: false,
   isInCity: false,
   clearsStreets: false,
@@ -246,7 +243,6 @@ const COMPOUNDS = {
     names: ["radar station", "radar stations"],
     call: "radarsite",
     sabreOnLoss: "radarsite_destroyed",
-    isEarlyWarning: true,
   },
   airfield_shelters: {
     ...COMPOUND,
@@ -454,9 +450,10 @@ export function hasRadar(target: WorldTarget): boolean {
   return radarHitOn(target) !== null && !target.samDown;
 }
 
-/** A radar that brings missiles: its own, or those of the compound that it belongs to. */
+/** A radar that brings missiles upon aircraft: its own, or those of the compound that it belongs to. */
 export function guidesMissiles(target: WorldTarget): boolean {
-  return hasRadar(target) && !(isPart(target) && COMPOUND_KINDS[target.compound.type].isEarlyWarning);
+  if (!hasRadar(target)) return false;
+  return !isPart(target) || target.compound.parts.some((part) => part.alive && isLauncher(part));
 }
 
 /** It stands on the land's own ground and may drive there: a tank, a vehicle or a SAM site. */

@@ -7,11 +7,11 @@ import { say } from "../../audio/index.js";
 import { isSecured } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { away, compassWord } from "../../core/geometry.js";
+import { away, compassWord, nearestOf } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { warTime } from "../../core/time/clock.js";
-import { hasRadar } from "../../core/world/target-kinds.js";
+import { guidesMissiles } from "../../core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../core/world/world-lists.js";
 import { type EnemyFighter, isPlaced, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { landNameAt } from "../../world/index.js";
@@ -28,7 +28,8 @@ const AFTER_JOIN = { least: 1000, most: 4000 } as const;
 const FIGHTERS_EVERY = 15;
 const GROUND_EVERY = 60;
 const RADAR_REACH = 20 * PIXELS_PER_MILE;
-/** A fighter so soon after the last one is one more, ms. */
+/** Fighters that turn in together make one call. The next waits so long, and tells of more until the second, ms. */
+const BETWEEN_BANDITS = 20_000;
 const MORE = 90_000;
 
 const newWatch = () => ({
@@ -70,13 +71,16 @@ function isNewHot(target: WorldTarget): boolean {
 }
 
 function watchFighters(): void {
-  const bandit = worldTargets.find(isNewHot);
-  if (!bandit) return;
-  watch.called.add(bandit.id);
-  const isOneMore = warTime() - watch.banditAt < MORE;
+  const quiet = warTime() - watch.banditAt;
+  if (quiet < BETWEEN_BANDITS) return;
+  const bandits = worldTargets.filter(isNewHot);
+  const jet = playerCentre();
+  const nearest = nearestOf(bandits, jet);
+  if (!nearest) return;
+  for (const { id } of bandits) watch.called.add(id);
   watch.banditAt = warTime();
-  if (isOneMore) say("bandit_more", { speaker: "magic", force: true });
-  else say("bandit", { speaker: "magic", force: true, dir: compassWord(playerCentre(), bandit) });
+  if (quiet < MORE) say("bandit_more", { speaker: "magic", force: true });
+  else say("bandit", { speaker: "magic", force: true, dir: compassWord(jet, nearest) });
 }
 
 /** An island whose airfields are all open for landing is in friendly hands. */
@@ -99,7 +103,8 @@ function watchRadars(): void {
   const jet = playerCentre();
   let isNew = false;
   for (const target of worldTargets) {
-    if (!hasRadar(target) || !target.alive || !isPlaced(target) || away(target, jet) > RADAR_REACH) continue;
+    if (!guidesMissiles(target) || !target.alive || !isPlaced(target) || away(target, jet) > RADAR_REACH)
+      continue;
     // A whole compound counts as one radar.
     const { id } = siteOf(target);
     if (watch.called.has(id)) continue;
