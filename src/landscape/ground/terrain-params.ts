@@ -14,6 +14,8 @@ export interface Flat {
   x: number;
   y: number;
   r: number;
+  /** How far what stands on it reaches from its middle, where not to its rim. */
+  built?: number;
 }
 
 /** What the ground's shape depends on: a sea island, a terrain piece, or a whole landmass at the origin. */

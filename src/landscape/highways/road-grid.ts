@@ -119,7 +119,9 @@ export class RoadGrid {
   }
 
   /** Finds where on a row of the map's land highways may run, and what water costs them. */
-  private readRow({ grid, relief, riverIndex }: Landmass, heights: Float32Array, row: number): void {
+  private readRow(landmass: Landmass, heights: Float32Array, row: number): void {
+    const { grid, relief } = landmass;
+    const rivers = landmass.plannedRivers ?? landmass.riverIndex;
     const { G, cs, x0, dist, free, mult } = this;
     const y = this.y0 + (row + 0.5) * cs;
     const last = Math.min(G - 1, this.cellOf(THEATER_SIZE - x0));
@@ -130,7 +132,7 @@ export class RoadGrid {
       if (relief?.near(x, y, FROM_LANDFORM) && !this.layDeck(heights, cell, x, y)) continue;
       free[cell] = 1;
       if (dist[cell] < 1500) mult[cell] = NEAR_SEA;
-      const bank = Math.min(riverIndex.bankDistance(x, y), this.formerLakes.bankDistance(x, y));
+      const bank = Math.min(rivers.bankDistance(x, y), this.formerLakes.bankDistance(x, y));
       if (bank < RIVERSIDE) mult[cell] *= bank < 0 ? IN_RIVER : NEAR_RIVER;
     }
   }

@@ -88,6 +88,7 @@ export function buildLandmass(
     edgeOutlets: false,
     rivers: [],
     riverIndex: new RiverIndex([]),
+    plannedRivers: null,
     islands: [],
     outerPieces: [],
     highwayPlan: new HighwayPlan(),

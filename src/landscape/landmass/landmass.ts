@@ -167,6 +167,8 @@ export interface Landmass {
   edgeOutlets: boolean;
   rivers: River[];
   riverIndex: RiverIndex;
+  /** As highways, towns and roads are planned round them, where a river's mouth has moved since; null where none has. */
+  plannedRivers: RiverIndex | null;
   /** The sectors as islands, in the order of `sectors`. */
   islands: Island[];
   outerPieces: TerrainPiece[];

@@ -4,6 +4,7 @@ import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat, TerrainParams } from "../../landscape/ground/terrain-params.js";
 import { LANDMASS_D0 } from "../../landscape/landmass/landmass.js";
+import { plannedRivers } from "../rivers.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { coastAt, texelX, texelY } from "../texels.js";
@@ -47,7 +48,7 @@ type RoomTest = (x: number, y: number) => boolean;
 
 function roomTest(piece: TerrainPiece, flats: readonly Flat[], r: number, hasRoadNet: boolean): RoomTest {
   const reach = TOWN_REACH * r;
-  const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
+  const rivers = plannedRivers(piece);
   const highways = hasRoadNet ? piece.landmass?.highwayIndex : null;
   return (x, y) =>
     flatRoom(flats, x, y) >= reach + FLAT_ROOM &&

@@ -15,7 +15,7 @@ export const FADE = 1.8;
 /** How far what stands in such a compound reaches, world units. */
 const COMPOUND_BUILT = 360;
 
-/** A levelled disc, and how far what stands on it reaches. */
+/** A levelled disc that says how far what stands on it reaches. */
 export interface BuiltFlat extends Flat {
   built: number;
 }

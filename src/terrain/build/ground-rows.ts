@@ -7,6 +7,7 @@ import type { HeightModel } from "../../landscape/ground/height-model.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { climateAlong, climateOn, groundRow } from "../../landscape/index.js";
 import type { Polygon } from "../../landscape/landmass/landmass.js";
+import { REACH } from "../../landscape/rivers/river.js";
 import type { RiverIndex } from "../../landscape/rivers/river-index.js";
 import { filledGrid } from "../grids.js";
 import type { TerrainData } from "../terrain-data.js";
@@ -24,7 +25,7 @@ const [sunX, sunY] = [Math.cos(SUN_AZIMUTH), Math.sin(SUN_AZIMUTH)];
 const lightReach = (nx: number, ny: number): number => SKY + SHADE * Math.max(0, nx * sunX + ny * sunY);
 /** Stands for the distance to the cell further out, world units. */
 const OUTSIDE = 1e9;
-/** No water is drawn up to this many radii from the middle of levelled ground. */
+/** On levelled ground no water is drawn up to this many times as far from the middle as what is built there reaches. */
 const DRY = 1.15;
 
 /** What the texels are shaped from. */
@@ -86,7 +87,7 @@ function shapeTexels(
   from: number,
   end: number,
 ): void {
-  const { W, texel, ox, oy, wx, wy, sd, heights, cellD, riverD, riverTex } = data;
+  const { W, texel, ox, oy, wx, wy, sd, heights, cellD } = data;
   const y = oy + (row + 0.5) * texel;
   land.y = y;
   land.count = 0;
@@ -97,12 +98,7 @@ function shapeTexels(
     const x = ox + (column + 0.5) * texel;
     if (cellD && cell) cellD[at] = cell.at(x, y);
     let allow = Infinity;
-    if (rivers && riverD && riverTex) {
-      const river = rivers.sample(x + wx, y + wy);
-      allow = river.allow;
-      riverD[at] = river.dE;
-      packRiverTexel(riverTex, at, river, texel, dry_x[column - from] === 1);
-    }
+    if (rivers) allow = readRiver(data, rivers, at, x, y, dry_x[column - from] === 1);
     const texels = sd[at] > 0 ? land : sea;
     const i = texels.count++;
     texels.cell_i[i] = at;
@@ -118,6 +114,37 @@ function shapeTexels(
   keepClimate(data, sea);
 }
 
+/** Answers the highest that the valleys of rivers let the ground stand. */
+function readRiver(
+  { texel, wx, wy, riverD, riverTex }: TerrainData,
+  rivers: RiverIndex,
+  at: number,
+  x: number,
+  y: number,
+  isDry: boolean,
+): number {
+  const river = rivers.sample(x + wx, y + wy);
+  if (riverD) riverD[at] = river.dE;
+  if (riverTex) packRiverTexel(riverTex, at, river, texel, isDry);
+  return river.allow;
+}
+
+/** Reads the rivers anew where some are near: one has left the course that towns and roads were planned round. */
+export function* rereadRivers(data: TerrainData, flats: readonly Flat[], rivers: RiverIndex): Work {
+  const { W, H, texel, ox, oy, riverD } = data;
+  const dry_x = new Uint8Array(W);
+  for (let row = 0; row < H; row++) {
+    markDry(data, flats, row, 0, dry_x);
+    const y = oy + (row + 0.5) * texel;
+    for (let column = 0; column < W; column++) {
+      const at = row * W + column;
+      if (riverD && riverD[at] < REACH)
+        readRiver(data, rivers, at, ox + (column + 0.5) * texel, y, dry_x[column] === 1);
+    }
+    yield "go on";
+  }
+}
+
 function keepClimate(
   { arid, cold, climate }: TerrainData,
   { count, cell_i, arid_i, cold_i }: GroundRow,
@@ -129,7 +156,7 @@ function keepClimate(
   }
 }
 
-/** Marks the texels of a stretch that lie on levelled ground. */
+/** Marks the texels of a stretch that are built on. */
 function markDry(
   { ox, oy, texel }: TerrainData,
   flats: readonly Flat[],
@@ -139,10 +166,11 @@ function markDry(
 ): void {
   dry_x.fill(0);
   for (const flat of flats) {
+    const reach = DRY * (flat.built ?? flat.r);
     const dy = oy + (row + 0.5) * texel - flat.y;
     for (let x = 0; x < dry_x.length; x++) {
       const dx = ox + (from + x + 0.5) * texel - flat.x;
-      if (dx * dx + dy * dy < (DRY * flat.r) ** 2) dry_x[x] = 1;
+      if (dx * dx + dy * dy < reach * reach) dry_x[x] = 1;
     }
   }
 }

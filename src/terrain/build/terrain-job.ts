@@ -14,6 +14,7 @@ import { WALL_TREE_TOP } from "../../landscape/landform/landform.js";
 import { layParishes } from "../fields/parishes.js";
 import { filledGrid, lendGrid, takeBack } from "../grids.js";
 import { levelOutposts } from "../outposts.js";
+import { plannedRivers } from "../rivers.js";
 import { buildRoads } from "../roads/road-job.js";
 import type { TerrainData } from "../terrain-data.js";
 import type { TerrainJob, TerrainPiece } from "../terrain-piece.js";
@@ -131,8 +132,7 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   data.heights = yield* filledGrid(Float32Array, data.W * data.H);
   const { model, flats } = yield* planGround(data, piece, grid, options.bridges === true);
   if (!piece.outer) yield "rest";
-  const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
-  yield* shapeGround(data, model, flats, rivers && !rivers.empty ? rivers : null, piece.cell);
+  yield* shapeGround(data, model, flats, plannedRivers(piece), piece.cell);
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
 

@@ -2,6 +2,7 @@
 
 import type { Work, WorkUnit } from "../../core/time/time-sliced-job.js";
 import { pointInPolygon } from "../../landscape/index.js";
+import { riversOf } from "../rivers.js";
 import type { DeckSpan, RoadKind, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { texelOf } from "../texels.js";
@@ -60,7 +61,7 @@ function exactBank({ data, piece }: RoadPlan, x: number, y: number): number {
   const { cellD, texel, wx, wy } = data;
   const at = texelOf(data, x, y);
   const roughly = data.riverD![at];
-  const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
+  const rivers = riversOf(piece);
   if (!rivers || roughly > texel || (cellD && cellD[at] < -2 * texel)) return roughly;
   return rivers.bankDistance(x + wx, y + wy);
 }

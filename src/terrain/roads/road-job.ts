@@ -2,6 +2,7 @@
 
 import type { Work } from "../../core/time/time-sliced-job.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
+import { rereadRivers } from "../build/ground-rows.js";
 import { takeBack } from "../grids.js";
 import { layOutpostTracks } from "../outposts.js";
 import type { TerrainData } from "../terrain-data.js";
@@ -51,6 +52,7 @@ export function* buildRoads(
   }
   yield* paveTowns(plan);
   addTaxiways(plan);
+  if (piece.landmass?.plannedRivers) yield* rereadRivers(data, flats, piece.landmass.riverIndex);
   if (hasRoadNet) yield* findBridges(plan);
   yield "rest";
   yield* drawRoads(data, piece);

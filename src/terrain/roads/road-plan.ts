@@ -5,6 +5,7 @@ import type { Point } from "../../core/geometry.js";
 import type { Compound } from "../../core/world/world-target.js";
 import type { Flat } from "../../landscape/ground/terrain-params.js";
 import { chaikin, pointInPolygon, simplify } from "../../landscape/index.js";
+import { plannedRivers } from "../rivers.js";
 import type { Road, RoadKind, Settlement, TerrainData } from "../terrain-data.js";
 import type { RoadOptions, TerrainPiece } from "../terrain-piece.js";
 import { texelX, texelY } from "../texels.js";
@@ -68,8 +69,7 @@ export function highwayDistance(
 
 /** True when a river's bank lies within `radius` of a point local to the piece. */
 export function riverWithin({ piece }: RoadPlan, x: number, y: number, radius: number): boolean {
-  const rivers = piece.riverIndex ?? piece.landmass?.riverIndex;
-  return rivers?.anyWithin(x + piece.x, y + piece.y, radius) ?? false;
+  return plannedRivers(piece)?.anyWithin(x + piece.x, y + piece.y, radius) ?? false;
 }
 
 /** True where the ground at a point of the world is the piece's own. */

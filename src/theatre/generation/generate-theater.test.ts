@@ -61,6 +61,7 @@ test("islands keep a channel between them, and nothing enemy is built in the sea
     ["archipelago", "soak2"],
     ["archipelago", "soak83"],
     ["bigisland", "soak41"],
+    ["bigisland", "aud26"],
     ["coast", "soak7"],
     ["inland", "soak3"],
   ];

@@ -22,6 +22,7 @@ import { rampMission2, rampZones } from "../balance/sector-strength.js";
 import { setPushCorner } from "../balance/zones.js";
 import { dryYards } from "../population/dry-yards.js";
 import { manHeadlands } from "../population/headlands.js";
+import { turnRiversAside } from "../population/river-mouths.js";
 import { planLandmass, populateSectors } from "./landmass-sectors.js";
 import { seaIslandCount, THEATER_NAMES, theaterLayout } from "./layouts.js";
 import { placeSeaIslands } from "./sea-islands.js";
@@ -57,6 +58,7 @@ export function generateTheater(theater: Theatre, campaignSeed: string): void {
   balance(theater.islands);
   theater.islands.forEach(dryYards);
   theater.islands.forEach(manHeadlands);
+  turnRiversAside(theater);
   fastFightersNewSortie(theater);
   for (const island of theater.islands) listPieceContents(island);
 }

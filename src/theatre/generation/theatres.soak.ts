@@ -29,6 +29,11 @@ const SECTORS: Readonly<Record<TheaterMode, number>> = {
   bay: 10,
 };
 
+/** Seeds that are tried as well: each had a fault that hundreds of others lack. */
+const RARE: Readonly<Partial<Record<TheaterMode, readonly string[]>>> = {
+  bigisland: ["aud26"],
+};
+
 /** Nearer than this one port's pad lies on another's, world units. */
 const PORT_WIDTH = 450;
 
@@ -102,17 +107,17 @@ const layouts = LAYOUTS.filter((layout) => wanted.length === 0 || wanted.include
 for (const layout of layouts) {
   const times: number[] = [];
   let crowded = 0;
-  for (let seed = 1; seed <= Number(seeds); seed++) {
+  const common = Array.from({ length: Number(seeds) }, (_, i) => `soak${i + 1}`);
+  for (const seed of [...common, ...(RARE[layout] ?? [])]) {
     const start = performance.now();
-    const theater = newTheatre(layout, `soak${seed}`);
+    const theater = newTheatre(layout, seed);
     times.push(performance.now() - start);
     const first = theatreDigest(theater).join("\n");
     const found = faults(theater, layout);
     if (lacksLargeIsland(theater, layout)) crowded++;
-    if (theatreDigest(newTheatre(layout, `soak${seed}`)).join("\n") !== first)
-      found.push("differs the second time");
+    if (theatreDigest(newTheatre(layout, seed)).join("\n") !== first) found.push("differs the second time");
     if (found.length === 0) continue;
-    console.error(`${layout} soak${seed}: ${found.join("; ")}`);
+    console.error(`${layout} ${seed}: ${found.join("; ")}`);
     process.exitCode = 1;
   }
   times.sort((a, b) => a - b);

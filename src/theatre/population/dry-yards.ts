@@ -17,7 +17,9 @@ import { isClear, nearestSpot } from "./spots.js";
 
 /** The waterline wanders by as much as this, world units. */
 const WATERLINE = 45;
-/** No water is drawn this near to a compound's middle, where the ground is levelled: a river would end there. */
+/** No water is drawn this near to a compound's middle: a river would end there. */
+const DRY_R = 414;
+/** Nearer to a river than this a port looks for another berth: the ground is levelled there. */
 const LEVEL_R = 748;
 /** What a moved compound keeps free: to the shore, to rivers, other compounds and airfields, world units. */
 const BEACH = 120;
@@ -30,7 +32,7 @@ const GARRISON_R = 600;
 const YARD_R = 450;
 
 /** The corners of a compound's yard, grown by a margin, and the middles of its sides. */
-function yardEdge({ type, rot }: Compound, { x, y }: Point, margin: number): Point[] {
+export function yardEdge({ type, rot }: Compound, { x, y }: Point, margin: number): Point[] {
   const pad = compoundSprites.layouts[type]?.pad;
   if (!pad) return [];
   const halfW = (pad.w / 2) * COMPOUND_UPM + margin;
@@ -53,7 +55,11 @@ function isYardOnLand({ points, landmass }: Island, compound: Compound, at: Poin
 }
 
 /** True where a compound buries a river, or comes so near to one. */
-export function buriesRiver({ riverIndex }: Island, { x, y }: Point, within = LEVEL_R): boolean {
+export function buriesRiver(
+  { riverIndex }: Pick<Island, "riverIndex">,
+  { x, y }: Point,
+  within = LEVEL_R,
+): boolean {
   return riverIndex !== null && !riverIndex.empty && riverIndex.bankDistance(x, y) < within;
 }
 
@@ -148,16 +154,17 @@ function slidePort(island: Island, port: Compound): void {
 export function standsInWater(island: Island, compound: Compound): boolean {
   // Those beside a runway were measured out when they were placed.
   if (compound.unplaced || compound.airport) return false;
-  if (compound.type === "marina") return buriesRiver(island, compound);
+  if (compound.type === "marina") return buriesRiver(island, compound, DRY_R);
   return !isYardOnLand(island, compound, compound, WATERLINE);
 }
 
 /** Moves every such compound of an island. */
 export function dryYards(island: Island): void {
   for (const compound of island.structures) {
-    if (!standsInWater(island, compound)) continue;
+    const isPort = compound.type === "marina";
+    if (!(isPort ? buriesRiver(island, compound) : standsInWater(island, compound))) continue;
     const from = { x: compound.x, y: compound.y };
-    if (compound.type === "marina") slidePort(island, compound);
+    if (isPort) slidePort(island, compound);
     else moveInland(island, compound);
     bringGarrison(island, from, compound);
   }
