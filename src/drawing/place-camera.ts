@@ -7,12 +7,12 @@ import { player, playerCentre } from "../core/jet/player.js";
 import { lerp } from "../core/numbers.js";
 import { betweenTicks, headingBetweenTicks, interpolationAlpha } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
-import { airLayer, oceanSprite, overAirLayer, worldLayer } from "../core/screen/layers.js";
+import { airLayer, blazeLayer, oceanSprite, overAirLayer, worldLayer } from "../core/screen/layers.js";
 import { app } from "../core/screen/renderer.js";
 import { ejectionFocus } from "../effects/index.js";
 import { maneuverLift } from "../flight/index.js";
 
-const layersInView = [worldLayer, airLayer, overAirLayer];
+const layersInView = [worldLayer, blazeLayer, airLayer, overAirLayer];
 
 /** Every screen shows the same piece of the world, whatever its size. */
 function measureView(): void {

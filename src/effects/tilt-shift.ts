@@ -13,7 +13,7 @@ import {
   UniformGroup,
 } from "pixi.js";
 import { drawingQuality } from "../core/screen/drawing-quality.js";
-import { cloudScene, sceneLayer } from "../core/screen/layers.js";
+import { cloudScene, groundLayer, sceneLayer } from "../core/screen/layers.js";
 import { app, HUD_DESIGN_H } from "../core/screen/renderer.js";
 import { readSetting, storeSetting } from "../core/settings.js";
 
@@ -104,10 +104,11 @@ function isBlurred(): boolean {
   return tiltShift.on && drawingQuality.farBlur;
 }
 
-/** The grade comes first: the blur softens its fog too. */
+/** The grade lies below the fires, and the blur over both: it softens the fog too. */
 function apply(): void {
   applied = isBlurred();
-  setFilters(sceneLayer, [...(grade ? [grade, ...coarseScene] : []), ...(applied ? scenePasses : [])]);
+  setFilters(groundLayer, grade ? [grade, ...coarseScene] : []);
+  setFilters(sceneLayer, applied ? scenePasses : []);
   setFilters(cloudScene, applied ? cloudPasses : coarseClouds);
 }
 
@@ -135,8 +136,7 @@ export function initTiltShift(): void {
   coarseClouds = [new AlphaFilter({ alpha: 1, resolution })];
   if (hazyResolution < 1) coarseScene = [new AlphaFilter({ alpha: 1, resolution: hazyResolution })];
   // The screen itself, which follows the window: without it the renderer measures the whole world every frame.
-  sceneLayer.filterArea = app.screen as Rectangle;
-  cloudScene.filterArea = app.screen as Rectangle;
+  for (const layer of [groundLayer, sceneLayer, cloudScene]) layer.filterArea = app.screen as Rectangle;
   apply();
   Object.assign(globalThis, { tiltShift });
   window.addEventListener("keydown", (event) => {

@@ -17,6 +17,8 @@ test("the stage has its six layers in order, and later parts find their neighbou
     "weatherLayer",
     "uiLayer",
   ]);
+  // Weather greys the ground, and fire lies above that.
+  assert.deepEqual(names(layers.sceneLayer), ["groundLayer", "blazeLayer"]);
   // A 3D carrier goes between these two, so the guidance light stays on top.
   assert.deepEqual(names(layers.carrierLayer).slice(-2), ["carrierBodySprite", "carrierGuidanceLightSprite"]);
   assert.equal(names(layers.airLayer)[0], "reticleLayer");

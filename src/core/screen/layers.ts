@@ -10,10 +10,14 @@ import { VIEW_SQUASH } from "../constants.js";
 import { drawingQuality } from "./drawing-quality.js";
 import { app } from "./renderer.js";
 
-/** The ground with everything on it, under the weather's grade and the tilt-shift blur. */
+/** Everything below the aircraft, under the tilt-shift blur. */
 export const sceneLayer = new Container({ label: "sceneLayer" });
+/** The sea, and the ground with everything on it, under the weather's grade. */
+export const groundLayer = new Container({ label: "groundLayer" });
 export const backgroundLayer = new Container({ label: "backgroundLayer" });
 export const worldLayer = new Container({ label: "worldLayer" });
+/** Fire and smoke over the ground, and falling bombs: the weather's grade would dull what shines by itself. */
+export const blazeLayer = new Container({ label: "blazeLayer" });
 /** Aircraft and all that flies: sharp above the blur and the fog. */
 export const airLayer = new Container({ label: "airLayer" });
 /** Ground that hides aircraft: bridges over the canyon, peaks. */
@@ -43,11 +47,13 @@ export const canyonTrafficLayer = new Container({ label: "canyonTrafficLayer" })
 export const carrierWakeLayer = new Container({ label: "carrierWakeLayer" });
 export const carrierLayer = new Container({ label: "carrierLayer" });
 export const shadowLayer = new Container({ label: "shadowLayer" });
+export const groundEffectsLayer = new Container({ label: "groundEffectsLayer" });
+
+// Inside the blaze layer, bottom to top, above the effects' own.
 /** A cluster bomb's bomblets; whole bombs are drawn into the two layers above it. */
 export const bombLayer = new Container({ label: "bombLayer" });
 export const bombGraphics = new Graphics({ label: "bombGraphics" });
 export const bombSpriteLayer = new Container({ label: "bombSpriteLayer" });
-export const groundEffectsLayer = new Container({ label: "groundEffectsLayer" });
 export const additiveParticleLayer = new Container({ label: "additiveParticleLayer" });
 
 // Inside the air layer, bottom to top. Their owners reorder some of them while drawing.
@@ -98,12 +104,9 @@ export function setupLayers(): void {
     carrierWakeLayer,
     carrierLayer,
     shadowLayer,
-    bombLayer,
-    bombGraphics,
-    bombSpriteLayer,
     groundEffectsLayer,
-    additiveParticleLayer,
   );
+  blazeLayer.addChild(bombLayer, bombGraphics, bombSpriteLayer, additiveParticleLayer);
 
   airLayer.addChild(
     reticleLayer,
@@ -120,7 +123,8 @@ export function setupLayers(): void {
   reticleLayer.addChild(landingGlowLayer, cannonAimGraphics);
   if (drawingQuality.smoothMarks) reticleLayer.filters = [new AlphaFilter({ alpha: 1, antialias: "on" })];
 
-  sceneLayer.addChild(backgroundLayer, worldLayer);
+  groundLayer.addChild(backgroundLayer, worldLayer);
+  sceneLayer.addChild(groundLayer, blazeLayer);
   cloudScene.addChild(cloudLayer);
   app.stage.addChild(sceneLayer, airLayer, overAirLayer, cloudScene, weatherLayer, uiLayer);
 }

@@ -68,13 +68,14 @@ function drawFlash({ x, y, r, t, life, a, ground }: BlastFlash): void {
   const rest = 1 - t / life;
   const scale = ((2 * r) / painted.glow.width) * (ground ? 1 + 0.3 * (1 - rest) : 1);
   const scaleY = ground ? scale * VIEW_SQUASH : scale;
-  (ground ? fxGroundLayer : fxAirLayer).shine(painted.glow, {
+  (ground ? fxLayer : fxAirLayer).shine(painted.glow, {
     x,
     y,
     scaleX: scale,
     scaleY,
     alpha: a * rest,
     turn: 0,
+    heat: 1,
   });
 }
 
@@ -187,6 +188,7 @@ function drawFireGlow({ x, y, lift, hasLift, size, fire, water }: Fire): void {
     scaleY: 0.7 * scale * VIEW_SQUASH,
     alpha: 0.35 * Math.min(1, fire / 0.4) * flicker,
     turn: 0,
+    heat: 1,
   });
 }
 
@@ -214,13 +216,13 @@ function drawSpark({ x, y, px, py, vx, vy, s, t, life, air }: Spark): void {
     scaleY: s / painted.glow.width,
     alpha: 1 - t / life,
     turn: Math.atan2(vyDrawn, vx),
+    heat: 1,
   });
 }
 
 /** What glows lies over all smoke. */
 function drawLights(): void {
   for (let i = 0; i < fires.count; i++) drawFireGlow(fires.all[i]);
-  for (let i = 0; i < glows.count; i++) drawFlash(glows.all[i]);
   drawRings();
   for (let i = 0; i < sparks.count; i++) drawSpark(sparks.all[i]);
   drawFlames();
@@ -233,6 +235,7 @@ export function drawFx(): void {
   for (const layer of fxLayers) layer.begin(camera);
   // From the ground up.
   drawCraters();
+  for (let i = 0; i < glows.count; i++) drawFlash(glows.all[i]);
   listStanding();
   drawStanding();
   drawShrapnel();

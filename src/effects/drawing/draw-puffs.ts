@@ -14,6 +14,8 @@ const FILLED = 0.85;
 const DRAWN_OUT = 2.2;
 /** How much wider the wash of aircraft tears it. */
 const WASHED_WIDTH = 0.7;
+/** A burning puff shines by itself until a share of one to this is left of its heat. */
+const HEAT_LASTS = 2.5;
 /** Fainter than this it cannot be seen. */
 const LEAST_ALPHA = 0.004;
 
@@ -52,7 +54,7 @@ function puffAlpha(i: number, u: number, size: number): number {
 }
 
 /** How the next puff is laid down: thousands are in a frame, so they share one record. */
-const placing = { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, turn: 0, tint: 0 };
+const placing = { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, turn: 0, tint: 0, heat: 0 };
 
 /** `film` holds the pictures of puffs. */
 export function drawPuff(film: EffectSet, i: number): void {
@@ -74,6 +76,7 @@ export function drawPuff(film: EffectSet, i: number): void {
   placing.alpha = alpha;
   placing.tint = isHot ? fireTint(i) : puffs.tint[i];
   placing.turn = puffs.rot[i];
+  placing.heat = isHot ? Math.min(1, HEAT_LASTS * heat) : 0;
   layer.cover(isSoft ? painted.mist : film.frames[puffs.f[i] % film.frames.length], placing);
   if (!isHot) return;
   const glowScale = (1.6 * size) / painted.glow.width;
@@ -85,5 +88,6 @@ export function drawPuff(film: EffectSet, i: number): void {
     scaleY: glowScale,
     alpha: 0.75 * heat * heat,
     turn: 0,
+    heat: 1,
   });
 }

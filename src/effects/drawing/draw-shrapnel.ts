@@ -36,6 +36,7 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
   const cos = Math.cos(piece.rot);
   const sin = Math.sin(piece.rot);
   const alpha = 1 - piece.landed / LYING_TICKS;
+  const heat = piece.landed > 0 ? 0 : 1 - piece.t / piece.T;
   const size = pixel / camera.zoom / painted.dot.width;
   for (const [cellX, cellY] of SHAPES[piece.shape]) {
     const dx = cellX - middle.x;
@@ -53,6 +54,7 @@ function drawPiece(piece: ShrapnelPiece, pixel: number): void {
       alpha,
       turn: 0,
       tint,
+      heat,
     });
   }
 }

@@ -17,6 +17,8 @@ export interface Picture {
   top: number;
   width: number;
   height: number;
+  /** What has the colours of fire in it is fire. */
+  hasFire: boolean;
 }
 
 export interface EffectSet {
@@ -37,6 +39,9 @@ interface EffectRecord {
   pxPerMetre: number;
   fps: number;
 }
+
+/** Films that show nothing that burns, though they may be as white as what does. */
+const COLD = ["exp_water", "smoke_puffs", "craters"];
 
 /** By name; empty until the atlas has loaded. */
 export const effectSets = new Map<string, EffectSet>();
@@ -61,6 +66,7 @@ export function cutPicture(
     top: -anchorY,
     width,
     height,
+    hasFire: false,
   };
 }
 
@@ -70,9 +76,11 @@ export function initFx(pages: readonly Texture[], data: unknown): void {
   for (const [name, { frames, fw, fps, anchor, pxPerMetre }] of Object.entries(effects)) {
     const [anchorX, anchorY] = anchor;
     effectSets.set(name, {
-      frames: frames.map(([page, x, y, w, h, trimX, trimY]) =>
-        cutPicture(pages[page].source, x, y, w, h, anchorX - trimX, anchorY - trimY),
-      ),
+      frames: frames.map(([page, x, y, w, h, trimX, trimY]) => {
+        const picture = cutPicture(pages[page].source, x, y, w, h, anchorX - trimX, anchorY - trimY);
+        picture.hasFire = !COLD.includes(name);
+        return picture;
+      }),
       scale: COMPOUND_UPM / pxPerMetre,
       fps,
       fw,

@@ -3,9 +3,9 @@
 import {
   airLayer,
   airportLayer,
+  blazeLayer,
   particleLayer,
   reticleLayer,
-  shadowLayer,
   targetMarkLayer,
   worldLayer,
 } from "../../core/screen/layers.js";
@@ -29,16 +29,17 @@ export const fxLayers: PictureBatch[] = [];
 /** Once at boot, when the tree of layers stands. */
 export function setupFxLayers(): void {
   painted = paintSheet();
-  const newBatch = (label: string): PictureBatch => new PictureBatch(label, painted.glow.source);
+  const newBatch = (label: string, isInWeather?: boolean): PictureBatch =>
+    new PictureBatch(label, painted.glow.source, isInWeather);
   fxGroundLayer = newBatch("fxGroundLayer");
-  fxLayer = newBatch("fxLayer");
-  fxAddLayer = newBatch("fxAddLayer");
+  fxLayer = newBatch("fxLayer", true);
+  fxAddLayer = newBatch("fxAddLayer", true);
   fxAirLayer = newBatch("fxAirLayer");
   fxHighLayer = newBatch("fxHighLayer");
   fxLayers.push(fxGroundLayer, fxLayer, fxAddLayer, fxAirLayer, fxHighLayer);
   worldLayer.addChildAt(fxGroundLayer.layer, worldLayer.getChildIndex(airportLayer) + 1);
-  worldLayer.addChildAt(fxLayer.layer, worldLayer.getChildIndex(shadowLayer) + 1);
-  worldLayer.addChildAt(fxAddLayer.layer, worldLayer.getChildIndex(fxLayer.layer) + 1);
+  blazeLayer.addChildAt(fxLayer.layer, 0);
+  blazeLayer.addChildAt(fxAddLayer.layer, 1);
   airLayer.addChildAt(fxAirLayer.layer, airLayer.getChildIndex(particleLayer) + 1);
 }
 

@@ -2,6 +2,9 @@
  * Lays down thousands of pictures in their order, in a handful of drawing calls. A run of pictures from the same page
  * of the atlas is one call; the painted sheet is at hand in every run. Sizes are given as seen on the screen at
  * zoom 1: the batch undoes the world layer's squash itself, after turning a picture.
+ *
+ * What lies over the ground has the weather's light and air as the ground has, but for what burns in it: that is as bright
+ * in a storm.
  */
 
 import {
@@ -19,9 +22,12 @@ import { UNSQUASH } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { asShare } from "../../core/numbers.js";
 import { packedColour } from "../colors.js";
+import { inputs, THROUGH_AIR } from "../weather/inputs.js";
+import { skyMap } from "../weather/sky-map.js";
 import type { Picture } from "./effect-sets.js";
 
-const VERTEX = `
+const VERTEX = /* glsl */ `#version 300 es
+precision highp float;
 in vec2 aCorner;
 in vec4 aBox;
 in vec4 aPicture;
@@ -29,37 +35,60 @@ in vec3 aPlace;
 in vec4 aColour;
 in vec4 aKind;
 out vec2 vUV;
+/** Its own colour, and what the weather leaves of that and adds to it. */
 out vec4 vColour;
-flat out vec2 vKind;
+out vec3 vDulled, vAir;
+flat out vec4 vKind;
 uniform mat3 uProjectionMatrix;
 uniform mat3 uWorldTransformMatrix;
 uniform mat3 uTransformMatrix;
+uniform sampler2D uSky;
+uniform vec2 uScreen, uFlashPos;
+uniform float uFlash;
+${THROUGH_AIR}
 
 void main() {
   vUV = aPicture.xy + aCorner * aPicture.zw;
   vColour = vec4(aColour.rgb * aColour.a, aColour.a);
-  vKind = aKind.xy;
+  vKind = aKind;
   vec2 corner = aBox.xy + aCorner * aBox.zw;
   float c = cos(aPlace.z);
   float s = sin(aPlace.z);
   vec2 turned = vec2(c * corner.x - s * corner.y, (s * corner.x + c * corner.y) * ${UNSQUASH});
-  vec3 place = vec3(aPlace.xy + turned, 1.0);
-  gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix * place).xy, 0.0, 1.0);
+  vec3 place = uWorldTransformMatrix * uTransformMatrix * vec3(aPlace.xy + turned, 1.0);
+  gl_Position = vec4((uProjectionMatrix * place).xy, 0.0, 1.0);
+
+  vec4 sky = textureLod(uSky, place.xy / uScreen, 0.0);
+  vec3 air = throughAir(vec3(0.0), 0.0, sky);
+  vec3 dulled = throughAir(aColour.rgb, lum(aColour.rgb), sky) - air;
+  // Lightning bends everything over towards white.
+  vec2 away = (uFlashPos - place.xy) / uScreen.y;
+  float flash = uFlash * exp(-0.9 * dot(away, away)) * (0.6 + 0.5 * sky.g);
+  vDulled = dulled * aColour.a / (1.0 + flash);
+  vAir = (air + flash) * aColour.a / (1.0 + flash);
 }`;
 
 /** Light adds to what lies below: it is drawn with colour but without cover. */
-const FRAGMENT = `#version 300 es
+const FRAGMENT = /* glsl */ `#version 300 es
 precision highp float;
 in vec2 vUV;
 in vec4 vColour;
-flat in vec2 vKind;
+in vec3 vDulled, vAir;
+flat in vec4 vKind;
 out vec4 finalColor;
 uniform sampler2D uPage;
 uniform sampler2D uPainted;
 
+/** Fire is white-hot, or far redder than any smoke. */
+float fireIn(vec4 c) {
+  return clamp(max(6.0 * c.r - 5.0 * c.a, 4.0 * (c.r - c.b) - c.a) / max(c.a, 0.01), 0.0, 1.0);
+}
+
 void main() {
-  vec4 colour = (vKind.y < 0.5 ? texture(uPage, vUV) : texture(uPainted, vUV)) * vColour;
-  finalColor = vec4(colour.rgb, colour.a * vKind.x);
+  vec4 texel = vKind.y < 0.5 ? texture(uPage, vUV) : texture(uPainted, vUV);
+  vec3 dulled = texel.rgb * vDulled + texel.a * vKind.x * vAir;
+  float heat = max(vKind.z, vKind.w * fireIn(texel));
+  finalColor = vec4(mix(dulled, texel.rgb * vColour.rgb, heat), texel.a * vColour.a * vKind.x);
 }`;
 
 /** Numbers per picture: its box, its place on the sheet, point and turn, colour and opacity, and its kind. */
@@ -68,6 +97,9 @@ const COLOUR = 11;
 const KIND = 12;
 const COVERS = 0xff;
 const IS_PAINTED = 0xff00;
+/** A picture's heat, 0 to 255, counts in this. */
+const HEAT = 0x10000;
+const HAS_FIRE = 0xff000000;
 const WHITE = 0xffffff;
 /** Room for this many pictures at first; it doubles when they run out. */
 const FIRST_CAPACITY = 64;
@@ -111,7 +143,10 @@ class Run {
       indexBuffer: new Uint32Array([0, 1, 2, 0, 2, 3]),
     });
     const glProgram = GlProgram.from({ name: "effect-pictures", vertex: VERTEX, fragment: FRAGMENT });
-    const shader = new Shader({ glProgram, resources: { uPage: painted, uPainted: painted } });
+    const shader = new Shader({
+      glProgram,
+      resources: { uPage: painted, uPainted: painted, uSky: skyMap(), inputs },
+    });
     this.mesh = new Mesh({ geometry, shader, eventMode: "none" });
     // It is always in view when it has pictures, and its corners say nothing about where.
     this.mesh.boundsArea = new Rectangle(0, 0, 1, 1);
@@ -130,7 +165,7 @@ class Run {
     return at;
   }
 
-  /** The last picture shines instead of covering. */
+  /** The last picture brightens instead of covering. */
   makeLight(): void {
     this.bytes[(this.count - 1) * STRIDE + KIND] &= ~COVERS;
   }
@@ -164,6 +199,8 @@ export interface Placing extends Point {
   /** About its anchor, radians. */
   turn: number;
   tint?: number;
+  /** How much of it shines by itself, 0 to 1: weather doesn't dull that. */
+  heat?: number;
 }
 
 export class PictureBatch {
@@ -174,10 +211,11 @@ export class PictureBatch {
   private used = 0;
   private readonly origin: Point = { x: 0, y: 0 };
 
-  /** `painted` is the sheet that every run can mix with its page. */
+  /** `painted` is the sheet that every run can mix with its page; `isInWeather`: the ground's weather dulls it. */
   constructor(
     label: string,
     private readonly painted: TextureSource,
+    private readonly isInWeather = false,
   ) {
     this.layer = new Container({ label });
     this.run = this.startRun();
@@ -193,7 +231,8 @@ export class PictureBatch {
   }
 
   /** Lays a picture over what is there. */
-  cover(picture: Picture, { x, y, scaleX, scaleY, alpha, turn, tint = WHITE }: Readonly<Placing>): void {
+  cover(picture: Picture, placing: Readonly<Placing>): void {
+    const { x, y, scaleX, scaleY, alpha, turn, tint = WHITE, heat = 0 } = placing;
     const at = this.takePlace(picture);
     const { data, bytes } = this.run;
     data[at] = picture.left * scaleX;
@@ -204,6 +243,7 @@ export class PictureBatch {
     data[at + 9] = y - this.origin.y;
     data[at + 10] = turn;
     bytes[at + COLOUR] = packedColour(tint, Math.round(255 * asShare(alpha)));
+    bytes[at + KIND] |= HEAT * (this.isInWeather ? Math.round(255 * heat) : 255);
   }
 
   /** The same for a light: it brightens what is there. */
@@ -227,7 +267,7 @@ export class PictureBatch {
     data[at + 5] = picture.v;
     data[at + 6] = picture.uWidth;
     data[at + 7] = picture.vHeight;
-    bytes[at + KIND] = isPainted ? COVERS | IS_PAINTED : COVERS;
+    bytes[at + KIND] = COVERS | (isPainted ? IS_PAINTED : 0) | (picture.hasFire ? HAS_FIRE : 0);
     return at;
   }
 

@@ -4,7 +4,7 @@
  */
 
 import { Geometry, GlProgram, Mesh, RenderTexture, Shader, type TextureSource } from "pixi.js";
-import { backgroundLayer, oceanSprite, sceneLayer } from "../../core/screen/layers.js";
+import { backgroundLayer, groundLayer, oceanSprite } from "../../core/screen/layers.js";
 import { app } from "../../core/screen/renderer.js";
 import { noiseTexture } from "../../world/index.js";
 
@@ -89,8 +89,8 @@ function takePlace(): JoinedSea {
     addressMode: "repeat",
   });
   const mesh = openSea(tile.source);
-  sceneLayer.addChildAt(mesh, sceneLayer.getChildIndex(backgroundLayer));
-  sceneLayer.removeChild(backgroundLayer);
+  groundLayer.addChildAt(mesh, groundLayer.getChildIndex(backgroundLayer));
+  groundLayer.removeChild(backgroundLayer);
   return { tile, mesh };
 }
 

@@ -115,6 +115,6 @@ export function newDrops(): Mesh<Geometry, Shader> {
 
 /** The share of drops that fall decides whether there is anything to see. */
 export function showDrops(density: number): void {
-  if (weatherLayer.children.length === 0) weatherLayer.addChild(newDrops());
   weatherLayer.visible = density > 0.003;
+  if (weatherLayer.visible && weatherLayer.children.length === 0) weatherLayer.addChild(newDrops());
 }

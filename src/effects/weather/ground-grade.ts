@@ -4,7 +4,7 @@
  */
 
 import { Filter, GlProgram, UniformGroup } from "pixi.js";
-import { inputs } from "./inputs.js";
+import { inputs, THROUGH_AIR } from "./inputs.js";
 import { skyMap } from "./sky-map.js";
 
 /** Where a pixel lies on the whole screen, 0 to 1, also for a frame that covers only a part of it. */
@@ -44,10 +44,8 @@ out vec4 finalColor;
 uniform sampler2D uTexture, uSky;
 uniform vec4 uInputSize;
 uniform vec2 uScreen, uFlashPos;
-uniform vec3 uTint, uAirCol;
-uniform float uDesat, uWet, uSettle, uFlash, uScale;
-
-float lum(vec3 c) { return dot(c, vec3(0.299, 0.587, 0.114)); }
+uniform float uWet, uSettle, uFlash, uScale;
+${THROUGH_AIR}
 /** From 0 to 1 between two values: cheaper than a smooth step, and there are two million pixels. */
 float ramp(float from, float to, float x) { return clamp(x * (1.0 / (to - from)) - from / (to - from), 0.0, 1.0); }
 
@@ -69,10 +67,9 @@ void main() {
   float grey = (1.0 - soil) * ramp(0.14, 0.04, blue) * ramp(0.10, 0.25, bright) * ramp(0.65, 0.35, bright);
   c = mix(c, 0.91 * c - 0.15 * bright, uWet * soil) + uWet * grey * vec3(0.12, 0.14, 0.16);
 
-  // Under clouds the sea has the sky's colour; the sun between them is warm.
+  // Under clouds the sea has the sky's colour.
   c = mix(c, bright * vec3(0.68, 0.88, 1.0), sea * (1.0 - sky.b) * min(0.75, 2.4 * uDesat));
-  c = mix(c, vec3(bright), uDesat * (1.0 - 0.5 * sky.b));
-  c = c * mix(uTint, vec3(1.05, 1.03, 0.99), sky.b) * sky.r + uAirCol * sky.g;
+  c = throughAir(c, bright, sky);
 
   ${flash ? FLASH : ""}
   finalColor = vec4(c, 1.0) * texel.a;

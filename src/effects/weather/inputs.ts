@@ -57,6 +57,17 @@ export const inputs = new UniformGroup({
   uFlashPos: pair(),
 });
 
+/** What the weather's light and the air before it leave of a colour; `sky` is the sky map's there. */
+export const THROUGH_AIR = /* glsl */ `
+uniform vec3 uTint, uAirCol;
+uniform float uDesat;
+float lum(vec3 c) { return dot(c, vec3(0.299, 0.587, 0.114)); }
+vec3 throughAir(vec3 c, float bright, vec4 sky) {
+  // The sun between clouds is warm.
+  c = mix(c, vec3(bright), uDesat * (1.0 - 0.5 * sky.b));
+  return c * mix(uTint, vec3(1.05, 1.03, 0.99), sky.b) * sky.r + uAirCol * sky.g;
+}`;
+
 /** Noise that repeats exactly, so that what drifts may start again without a seam. */
 export const NOISE = /* glsl */ `
 float h12(vec2 p) {

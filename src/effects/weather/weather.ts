@@ -8,7 +8,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { between } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
 import { camera } from "../../core/screen/camera.js";
-import { airLayer, weatherLayer } from "../../core/screen/layers.js";
+import { airLayer, bombSpriteLayer } from "../../core/screen/layers.js";
 import { app, uiScale } from "../../core/screen/renderer.js";
 import { readSetting, storeSetting } from "../../core/settings.js";
 import { now } from "../../core/time/clock.js";
@@ -164,7 +164,9 @@ function tintSky(): void {
   const { cloud, tint, dark } = weather.cur;
   const share = AIR_SHARE * (1 - lightning.flash);
   if (clouds) clouds.tint = packed(cloud);
-  airLayer.tint = packed(tint.map((channel) => 1 - share * (1 - channel * (1 - dark))));
+  const light = packed(tint.map((channel) => 1 - share * (1 - channel * (1 - dark))));
+  airLayer.tint = light;
+  bombSpriteLayer.tint = light;
 }
 
 /** How much brighter than the ground the units on it are drawn, as a share: none of the dark falls on them, only the fog. */
@@ -227,6 +229,8 @@ function drawWeather(dt: number): void {
 const isStorm = (): boolean => weather.kind === "storm";
 const isSnowLying = (): boolean => weather.cur.settle > FAINT;
 let lastTime: number | null = null;
+/** Fair weather is told once, so that nothing of the last one is left on smoke. */
+let isFair = false;
 
 /** Each drawn frame, in menus and in the pause too, once the camera has its place. */
 export function updateWeather(): void {
@@ -242,9 +246,7 @@ export function updateWeather(): void {
   const isActive = isSeen();
   const moment: Moment = { snow: isSnowLying(), flash: lightning.flash > FAINT };
   setSceneGrade(sceneGrade(isActive ? moment : null, width, height));
-  if (isActive) drawWeather(dt);
-  else {
-    weatherLayer.visible = false;
-    forgetFlow();
-  }
+  if (isActive || !isFair) drawWeather(dt);
+  if (!isActive) forgetFlow();
+  isFair = !isActive;
 }
