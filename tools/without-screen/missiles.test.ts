@@ -188,13 +188,12 @@ const GUNNERS: Readonly<Record<string, Launcher["place"]>> = {
   "a compound's gun": (x, y) => commandPost(x, y).filter((target) => !isPart(target) || target.role === "aa"),
 };
 
-/** Health that six tanks take off a jet, which flies on for so many seconds over them. */
-function lostOverTanks(seconds: number, eachTick: () => void): number {
-  putInFlight(SKY.x, SKY.y + 1600);
+/** Health that six tanks take off a jet, which flies on for so many seconds over them, or so far to their right. */
+function lostOverTanks(seconds: number, eachTick: () => void, aside = 0): number {
+  putInFlight(SKY.x + aside, SKY.y + 1600);
   Object.assign(player, { health: 1000, fuel: 19_000, isAfterburning: false });
   worldTargets.length = projectiles.length = 0;
-  for (const aside of [-700, -400, -150, 150, 400, 700])
-    worldTargets.push(...unit("ground", SKY.x + aside, SKY.y));
+  for (const x of [-700, -400, -150, 150, 400, 700]) worldTargets.push(...unit("ground", SKY.x + x, SKY.y));
   for (let tick = 60 * seconds; tick > 0; tick--) {
     eachTick();
     flyOneTick();
@@ -202,13 +201,17 @@ function lostOverTanks(seconds: number, eachTick: () => void): number {
   return 1000 - player.health;
 }
 
-test("guns fire at where the jet is: who crosses them on the afterburner is hardly hit, who circles often", () => {
+test("guns fire at where the jet is: who crosses them on the afterburner is hardly hit, who circles often, who keeps clear never", () => {
   Object.assign(wingman, { active: false, pending: false });
   const crossing = lostOverTanks(5, () => {
     player.isAfterburning = true;
   });
   const circling = lostOverTanks(40, () => steer(player.heading + 20));
   assert.ok(crossing < 25 && circling > 50, `${crossing} and ${circling}`);
+  assert.equal(
+    lostOverTanks(5, () => {}, 700 + 0.8 * MILE),
+    0,
+  );
 });
 
 /** When shots left in the first 40 seconds of a run, ms, while everybody hangs in his place; every 5 s the game may be held. */

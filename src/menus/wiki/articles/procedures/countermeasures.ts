@@ -46,7 +46,8 @@ export const countermeasures: WikiArticle = {
     ${clip("wiki/notch", "The notch, with the RWR in the corner: a SAM site launches, the jet turns square along the notch guide and releases a flare and chaff as the missile closes. The missile goes for the chaff.")}
     <h2>Guns</h2>
     <p>No decoy helps against a gun. Tanks, trucks, boats and the guns of the compounds open fire within ${miles(GUN_RANGE)} miles, at
-    where you are and not at where you will be. Whoever comes slowly, or circles, is no challenge to them. Run in on the afterburner, drop, fly
-    straight on until they are silent, and take the burner out before you turn back. At black smoke (${ref("damage", "Damage")}) go home: the jet is
+    where you are and not at where you will be. Military power is slow over a dozen of them: on the afterburner you take a fifth of the damage,
+    and 0.8 miles to the side of them none. Whoever circles is no challenge to them. Run in on the afterburner, drop, fly straight on until
+    they are silent, and take the burner out before you turn back. At black smoke (${ref("damage", "Damage")}) go home: the jet is
     repaired there, and what you have destroyed stays destroyed.</p>`,
 };
