@@ -48,10 +48,10 @@ export const RADAR_MISSILE: FighterMissile = {
 };
 
 /**
- * Nobody fires a heat seeker from nearer at those who could answer: there would be no time for it. One from behind takes
- * longer. The tanker never can answer. World units.
+ * Nobody fires a heat seeker from nearer at those who could answer: its launch is their only warning, and from here the
+ * hit comes about a second and a half later. One from behind takes longer. The tanker never can answer. World units.
  */
-const NEAREST = { ahead: 3 * PIXELS_PER_MILE, behind: 2 * PIXELS_PER_MILE } as const;
+const NEAREST = { ahead: 4 * PIXELS_PER_MILE, behind: 2 * PIXELS_PER_MILE } as const;
 /** Its prey flies away from it: off its own way by less than this, degrees. */
 const FLIES_AWAY = 60;
 /** It fires at what lies this near to its nose, degrees: from farther off the missile would be lost at once. */

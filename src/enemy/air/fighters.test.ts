@@ -75,9 +75,21 @@ test("a fighter attacks what it sees ahead and fires in range, an interceptor fr
   fly(far, 120);
   assert.deepEqual(names(), ["AA-MISSILE", "AA-RADAR"]);
   assert.equal(warnings.mock.callCount(), 2, "one for each missile");
-  const close = fighter(1.5, 180);
-  fly(close, 1);
-  assert.equal(projectiles.length, 2, "from so near there would be no answer");
+});
+
+test("a heat seeker leaves from far enough for an answer: one from ahead meets the jet sooner", () => {
+  for (const [course, miles, leaves] of [
+    [0, 4.2, true],
+    [0, 3.8, false],
+    [180, 2.2, true],
+    [180, 1.8, false],
+  ] as const) {
+    player.heading = course;
+    projectiles.length = 0;
+    passWarTime(60_000);
+    fly(fighter(miles, 180), 1);
+    assert.equal(projectiles.length, Number(leaves), `${miles} miles, the jet flies ${course}°`);
+  }
 });
 
 test("several who find the jet in the same tick fire one after the other", () => {

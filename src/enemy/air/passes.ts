@@ -25,9 +25,9 @@ interface Manner {
 const FIGHTER: Manner = {
   near: 2 * PIXELS_PER_MILE,
   turning: 360,
-  out: 4.5 * PIXELS_PER_MILE,
-  outFollowed: 4.5 * PIXELS_PER_MILE,
-  running: 540,
+  out: 5.5 * PIXELS_PER_MILE,
+  outFollowed: 5.5 * PIXELS_PER_MILE,
+  running: 660,
 };
 /** It turns wide, and only passes. It outruns the jet, and needs room to come about and fire before they meet. */
 const INTERCEPTOR: Manner = {
