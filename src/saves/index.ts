@@ -9,6 +9,7 @@ export {
   deleteCampaign,
   getSave,
   listCampaigns,
+  newestFirst,
   nextMissionSave,
   patchLatest,
   recordResume,

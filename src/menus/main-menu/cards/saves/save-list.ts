@@ -1,12 +1,11 @@
 /** The Load game card: the stored campaigns, each with its saves. */
 
 import { makeElement, pageElement } from "../../../../core/screen/page.js";
-import { campaignTitle, deleteCampaign, listCampaigns } from "../../../../saves/index.js";
+import { campaignTitle, deleteCampaign, listCampaigns, newestFirst } from "../../../../saves/index.js";
 import {
   type CampaignRecord,
   MAX_CAMPAIGNS,
   MAX_SAVES,
-  newestFirst,
   type SaveRecord,
 } from "../../../../saves/save-store.js";
 import { whenOpened } from "../../cards.js";
