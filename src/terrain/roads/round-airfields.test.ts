@@ -1,7 +1,10 @@
 import assert from "node:assert/strict";
 import { test } from "node:test";
-import { inAirport, makeAirport } from "../../core/airfields/airport-geometry.js";
+import { AIRPORT_HEADINGS } from "../../core/airfields/airfield-layouts.js";
+import { AIRPORT_UPM } from "../../core/airfields/airfield-scales.js";
+import { inAirport, makeAirport, runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { finishNow } from "../../core/time/time-sliced-job.js";
+import { resample } from "../../landscape/index.js";
 import type { Road } from "../terrain-data.js";
 import type { RoadPlan } from "./road-plan.js";
 import { leadRoundAirfields } from "./round-airfields.js";
@@ -32,4 +35,20 @@ test("a road over an airfield's corner is led round it, and others stay as they 
   );
   for (let k = 0; k < cutting.pts.length; k += 2)
     assert.ok(!inAirport(airport, cutting.pts[k] + 15_000, cutting.pts[k + 1] + 10_000, 10));
+});
+
+test("a road to the gate keeps off the fence's corner beside it, whatever the runway's heading", () => {
+  for (const heading of AIRPORT_HEADINGS) {
+    const airport = makeAirport("AP1", 0, 0, heading);
+    const { x, y } = runwayPoint(airport, 330 * AIRPORT_UPM, 100 * AIRPORT_UPM);
+    const road: Road = { kind: "main", pts: resample([x, y, airport.gate.x, airport.gate.y], 30) };
+    const plan = { data: { wx: 0, wy: 0, roads: [road] }, airports: [airport] } as unknown as RoadPlan;
+    finishNow(leadRoundAirfields(plan));
+    // The fence is painted from 30 to 238 m to the runway's right, up to 306 and 296 m from its threshold.
+    for (let k = 0; k < road.pts.length; k += 2) {
+      const { along, cross } = runwayCoords(airport, road.pts[k], road.pts[k + 1]);
+      const isBeside = cross > 30 * AIRPORT_UPM && cross < 238 * AIRPORT_UPM;
+      assert.ok(!isBeside || along > 300 * AIRPORT_UPM, `${heading}: over the fence at ${along}, ${cross}`);
+    }
+  }
 });

@@ -3,8 +3,9 @@
  * sets out to one side, and the way over texels cuts the fence's corner.
  */
 
+import { AIRPORT_UPM } from "../../core/airfields/airfield-scales.js";
 import type { Airport } from "../../core/airfields/airport.js";
-import { inAirport } from "../../core/airfields/airport-geometry.js";
+import { inAirport, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import type { Point } from "../../core/geometry.js";
 import { asShare } from "../../core/numbers.js";
 import type { Work } from "../../core/time/time-sliced-job.js";
@@ -17,9 +18,22 @@ const TOO_NEAR = 15;
 const OUTSIDE = 55;
 /** Its bend round a corner is about as long, world units. */
 const BEND = 60;
+/** Beside the gate a corner of the painted fence stands out of the outline: in runway coordinates, world units. */
+const FENCE_CORNER = { along: 296 * AIRPORT_UPM, cross: 238 * AIRPORT_UPM };
+/** The outline's corner before it. */
+const GATE_CORNER = 2;
 
-/** The airfield's outline, grown by `OUTSIDE`. */
-function wayRound({ footprint }: Airport): Point[] {
+/** What of an airfield roads keep off. */
+type FencedGround = Pick<Airport, "x" | "y" | "flat" | "footprint">;
+
+function fencedGround(airport: Airport): FencedGround {
+  const { x, y, flat, footprint } = airport;
+  const corner = runwayPoint(airport, FENCE_CORNER.along, FENCE_CORNER.cross);
+  return { x, y, flat, footprint: footprint.toSpliced(GATE_CORNER + 1, 0, corner) };
+}
+
+/** The outline, grown by `OUTSIDE`. */
+function wayRound({ footprint }: FencedGround): Point[] {
   const outwards = Math.sign(polygonArea(footprint));
   const normals = footprint.map((a, i) => {
     const b = footprint[(i + 1) % footprint.length];
@@ -72,7 +86,7 @@ function cornersBetween(outline: readonly Point[], from: Point, to: Point): Poin
 }
 
 /** Replaces the stretch of a road that runs over an airfield; its ends stay. */
-function leadRound(road: Road, airport: Airport, wx: number, wy: number): void {
+function leadRound(road: Road, airport: FencedGround, wx: number, wy: number): void {
   const { pts } = road;
   const isWithin = (k: number, margin: number): boolean =>
     inAirport(airport, pts[k] + wx, pts[k + 1] + wy, margin);
@@ -93,8 +107,9 @@ function leadRound(road: Road, airport: Airport, wx: number, wy: number): void {
 
 export function* leadRoundAirfields({ data, airports }: RoadPlan): Work {
   const { wx, wy } = data;
+  const fenced = airports.map(fencedGround);
   for (const road of data.roads) {
-    for (const airport of airports) {
+    for (const airport of fenced) {
       const { x, y, r } = airport.flat;
       const isNear = road.pts.some(
         (_, k) => k % 2 === 0 && Math.hypot(road.pts[k] + wx - x, road.pts[k + 1] + wy - y) < r,
