@@ -1,56 +1,119 @@
 import assert from "node:assert/strict";
 import test, { before } from "node:test";
 import { loadGameData } from "../../../tools/without-screen/game-data.js";
-import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
+import { LAYOUTS, newTheatre } from "../../../tools/without-screen/theatre-digest.js";
+import type { Point } from "../../core/geometry.js";
+import type { Island } from "../../core/world/island.js";
+import { shownName } from "../../core/world/shown-name.js";
+import { pointInPolygon } from "../../landscape/index.js";
 import { playerPose } from "./friendlies.js";
-import { mapView } from "./map-view.js";
+import type { Box } from "./map-key.js";
+import { type MapOptions, type MapView, mapView } from "./map-view.js";
 import { placeNamesAndKey, printNames } from "./sector-labels.js";
 
 before(loadGameData);
 
-/** Type as wide as the map's own. */
-const surface = { font: "", measureText: (text: string) => ({ width: 7.1 * text.length }) };
+/** Type as wide as the map's own, at the size that the map has set. */
+function textWidth(font: string, text: string): number {
+  return 0.645 * Number.parseFloat(font.split(" ")[1]) * text.length;
+}
 
-test("names keep clear of one another and the key of every symbol, in small windows too", () => {
-  for (const layout of ["archipelago", "coast", "interior"] as const)
-    for (const side of [370, 490, 740]) {
-      const view = mapView(newTheatre(layout, "soak7"), surface as never, side, side);
+const surface = {
+  font: "",
+  measureText(text: string) {
+    return { width: textWidth(this.font, text) };
+  },
+};
+
+function middle({ x, y, w, h }: Box): Point {
+  return { x: x + w / 2, y: y + h / 2 };
+}
+
+/** Names that stand where a player would look for another sector or island. */
+function misplaced(
+  { theater, scaleX, scaleY }: MapView,
+  names: readonly (Box & { island: Island })[],
+): string[] {
+  const away = ({ points }: Island, { x, y, w, h }: Box): number =>
+    Math.min(
+      ...points.map((point) => {
+        const dx = Math.abs(point.x * scaleX - x - w / 2) - w / 2;
+        const dy = Math.abs(point.y * scaleY - y - h / 2) - h / 2;
+        return Math.hypot(Math.max(dx, 0), Math.max(dy, 0));
+      }),
+    );
+  const isOn = ({ points }: Island, { x, y }: Point): boolean =>
+    pointInPolygon(x / scaleX, y / scaleY, points);
+  const isMisplaced = (name: Box & { island: Island }): boolean => {
+    const { island } = name;
+    if (isOn(island, middle(name))) return false;
+    if (island.landmass) return true;
+    const others = theater.islands.filter((other) => other !== island);
+    return others.some((other) => isOn(other, middle(name)) || away(other, name) <= away(island, name));
+  };
+  return names.filter(isMisplaced).map(({ island }) => island.name);
+}
+
+/** The print on a room's wall. */
+const PRINT_SIDE = 930;
+const PRINT_SIZE = 3.4;
+
+/** The laptop's map and the cockpit's, in a window of 1280 x 720 and in larger ones, and the printed one. */
+const MAPS: readonly [side: number, options: MapOptions][] = [
+  [530, {}],
+  [655, {}],
+  [394, { live: true, lineK: 1.3 }],
+  [394, { live: true }],
+  [PRINT_SIDE, { live: true, lineK: PRINT_SIZE }],
+];
+
+test("a sector's name stands on its own land, an island's by its own coast, and none hides another", () => {
+  for (const layout of LAYOUTS)
+    for (const [side, options] of MAPS) {
+      const view = mapView(newTheatre(layout, "soak7"), surface as never, side, side, options);
       const { names, key } = placeNamesAndKey(view, playerPose(view));
-      assert.equal(names.length, 10, `${layout} ${side}`);
+      const where = `${layout} ${side} ${view.lineK}`;
+      assert.equal(names.length, 10, where);
+      assert.deepEqual(misplaced(view, names), [], where);
       for (const a of names)
         for (const b of names) {
-          const isApart = Math.abs(a.x - b.x) >= (a.width + b.width) / 2 || Math.abs(a.y - b.y) >= 12;
-          assert.ok(a === b || isApart, `${layout} ${side}: ${a.island.name}, ${b.island.name}`);
+          const [{ x, y }, other] = [middle(a), middle(b)];
+          const isApart =
+            Math.abs(x - other.x) >= (a.w + b.w) / 2 || Math.abs(y - other.y) >= (a.h + b.h) / 2;
+          assert.ok(a === b || isApart, `${where}: ${a.island.name}, ${b.island.name}`);
         }
       if (!key) continue;
-      const marks = [...view.sites, ...view.theater.islands.flatMap(({ airports }) => airports)];
+      const marks = [
+        ...view.sites,
+        ...view.theater.islands.flatMap(({ airports }) => airports),
+        ...names.map(middle),
+      ];
       for (const mark of marks) {
         const x = mark.x * view.scaleX - key.x;
         const y = mark.y * view.scaleY - key.y;
-        assert.ok(x < 0 || x > key.w || y < 0 || y > key.h, `${layout} ${side}`);
+        assert.ok(x < 0 || x > key.w || y < 0 || y > key.h, where);
       }
     }
 });
 
 test("a print bears every name, large, and none under its stamp", () => {
-  const [side, size] = [930, 3.4];
   const stamp = { x: 540, y: 846, w: 370, h: 56 };
-  for (const layout of ["archipelago", "coast", "inland", "interior"] as const) {
+  for (const layout of LAYOUTS) {
     const written: string[] = [];
     const paper = {
-      font: "",
-      measureText: (text: string) => ({ width: 7.1 * size * text.length }),
+      ...surface,
       strokeText() {},
       fillText(text: string, x: number, y: number) {
         written.push(text);
-        const reach = (7.1 * size * text.length) / 2;
-        const isClear = x + reach < stamp.x || y + 6 * size < stamp.y || y - 6 * size > stamp.y + stamp.h;
+        const reach = this.measureText(text).width / 2;
+        const isClear = x + reach < stamp.x || y + 20 < stamp.y || y - 20 > stamp.y + stamp.h;
         assert.ok(isClear, `${layout}: ${text}`);
       },
     };
     const theater = newTheatre(layout, "soak7");
-    printNames(theater, paper as never, side, size, stamp);
-    assert.equal(written.length, theater.islands.length, layout);
+    printNames(theater, paper as never, PRINT_SIDE, PRINT_SIZE, stamp);
+    const names = theater.islands.map(({ name }) => shownName(name));
+    assert.deepEqual(written.join(" ").split(" ").sort(), names.join(" ").split(" ").sort(), layout);
   }
 });
 

@@ -1,4 +1,4 @@
-/** The sectors' names, each where it hides no other and, if it can, no symbol. */
+/** The sectors' names: each takes the best spot that the others leave it, and none is left out. */
 
 import { isSecured } from "../../core/campaign/mission.js";
 import type { Point } from "../../core/geometry.js";
@@ -6,237 +6,203 @@ import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { Island } from "../../core/world/island.js";
 import { shownName } from "../../core/world/shown-name.js";
 import type { Theatre } from "../../core/world/theatre.js";
-import { pointInPolygon } from "../../landscape/index.js";
 import { contestedSector } from "../../missions/index.js";
-import { isLand } from "./borders.js";
 import { type Box, keyBox } from "./map-key.js";
 import { haloText, type MapView, mapView, setMapType } from "./map-view.js";
+import { boxAt, costAbroad, landOwners, type Spot, spotsBeside, spotsOnLand } from "./name-spots.js";
 
-/** A label's height and its distance from the coast that it stands by. */
-const HEIGHT = 12;
-const SIDE_GAP = 4;
-/** Half a symbol's side, the player's marker's radius, and a name's least distance from its sector's border. */
-const SYMBOL = 4;
-const MARKER = 12;
-const BORDER_GAP = 5;
-/** Room for type's dark outline beside the key. */
-const KEY_GAP = 3;
-
-/** A spot for a name; a dearer one is worth it as far as it covers fewer marks. */
-interface Spot extends Point {
+/** What a name had better not cover, and what it costs to. */
+interface Mark extends Box {
   price: number;
 }
 
-/** The spots tried in a sector, from its middle outwards: steps of this size to the sides, and up and down. */
-const STEP_X = 22;
-const STEP_Y = 9;
-/** To leave one more mark in sight a name moves this far. */
-const FAR = 45;
-const STEPS: readonly Spot[] = Array.from({ length: 9 * 15 }, (_, k) => {
-  const x = STEP_X * ((k % 9) - 4);
-  const y = STEP_Y * (Math.floor(k / 9) - 7);
-  return { x, y, price: Math.hypot(x, y) / FAR };
-}).sort((a, b) => a.price - b.price);
-
-/** What it costs a name to reach over its sector's border, to either side. */
-const OFF_LAND = 0.8;
-/** What it costs a sea island's name to lie on its own land, and to stand where it seems to be another's. */
-const ON_OWN_LAND = 1.5;
-const OTHERS_NAME = 6;
-/** Another's coast is so many times as far away as its own. */
-const OWN_NEARER = 1.6;
-
-/** What a name had better not cover, on the map. */
-interface Mark extends Point {
-  r: number;
-}
+/** Half a symbol's side, and the player's marker's radius. The marker hides what it covers. */
+const SYMBOL = 4;
+const MARKER = 12;
+const UNDER_MARKER = 5;
+/** To cover another name, or to lie under the key, costs more than anything else. */
+const CLASH = 30;
+/** Room for type's dark outline beside the key, and between two names: close together they would read as one. */
+const KEY_GAP = 3;
+const GAP_X = 7;
+const GAP_Y = 4;
 
 function marksOnMap({ theater, sites, scaleX, scaleY, iconK, lineK }: MapView, player: Point | null): Mark[] {
   const marks: Mark[] = [];
-  const mark = ({ x, y }: Point, r: number): void => {
-    marks.push({ x: x * scaleX, y: y * scaleY, r });
+  const mark = ({ x, y }: Point, r: number, price = 1): void => {
+    marks.push({ x: x * scaleX - r, y: y * scaleY - r, w: 2 * r, h: 2 * r, price });
   };
   for (const site of sites) mark(site, SYMBOL * lineK);
   for (const { airports } of theater.islands) for (const airport of airports) mark(airport, SYMBOL * iconK);
   if (carrier.active) mark(carrierPivotWorld(), SYMBOL * iconK);
-  if (player) mark(player, MARKER * iconK);
+  if (player) mark(player, MARKER * iconK, UNDER_MARKER);
   return marks;
 }
 
-/** Ways round an island in which its name is tried, and their prices: below it, above it, to the east, to the west. */
-const WAYS = 16;
-const SIDES: readonly Spot[] = [
-  { x: 0, y: 1, price: 0 },
-  { x: 0, y: -1, price: 0.3 },
-  { x: 1, y: 0, price: 0.6 },
-  { x: -1, y: 0, price: 0.9 },
-];
-/** Steps in which a name moves off its island until it is clear of the coast. */
-const OFF_STEP = 3;
-
-/** How far a name lies from an island's coast on the map; 0 over its land. */
-function coastDistance(island: Island, { x, y, w, h }: Box, { scaleX, scaleY }: MapView): number {
-  if (isLand(island, (x + w / 2) / scaleX, (y + h / 2) / scaleY)) return 0;
-  let least = Infinity;
-  for (const point of island.points) {
-    const dx = Math.max(x - point.x * scaleX, 0, point.x * scaleX - x - w);
-    const dy = Math.max(y - point.y * scaleY, 0, point.y * scaleY - y - h);
-    least = Math.min(least, dx * dx + dy * dy);
-  }
-  return Math.sqrt(least);
-}
-
-/** Round a coast, each as near to it as type may stand. */
-function spotsAround(island: Island, view: MapView, width: number): Spot[] {
-  const { scaleX, scaleY, lineK } = view;
-  const spots: Spot[] = [];
-  for (let way = 0; way < WAYS; way++) {
-    const angle = (way / WAYS) * 2 * Math.PI;
-    const dx = Math.cos(angle);
-    const dy = Math.sin(angle);
-    const spot = { x: island.x * scaleX, y: island.y * scaleY, price: 0 };
-    while (coastDistance(island, boxAt(spot, width, HEIGHT * lineK), view) < SIDE_GAP * lineK) {
-      spot.x += OFF_STEP * lineK * dx;
-      spot.y += OFF_STEP * lineK * dy;
-    }
-    const prices = SIDES.map((side) => side.price + 1 - (side.x * dx + side.y * dy));
-    spots.push({ ...spot, price: Math.min(...prices) });
-  }
-  return spots;
-}
-
-function boxAt({ x, y }: Point, w: number, h: number): Box {
-  return { x: x - w / 2, y: y - h / 2, w, h };
-}
-
-function grown({ x, y, w, h }: Box, by: number): Box {
-  return { x: x - by, y: y - by, w: w + 2 * by, h: h + 2 * by };
+function grown({ x, y, w, h }: Box, dx: number, dy: number): Box {
+  return { x: x - dx, y: y - dy, w: w + 2 * dx, h: h + 2 * dy };
 }
 
 function overlaps(a: Box, b: Box): boolean {
   return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }
 
-function covers({ x, y, w, h }: Box, mark: Mark): boolean {
-  return mark.x + mark.r > x && mark.x - mark.r < x + w && mark.y + mark.r > y && mark.y - mark.r < y + h;
+/** How a name may be set: in one line, in two, and then in smaller letters, each the dearer. */
+const SETTINGS = [
+  { isSplit: false, size: 1, price: 0 },
+  { isSplit: true, size: 1, price: 0.4 },
+  { isSplit: true, size: 0.85, price: 3 },
+  { isSplit: true, size: 0.7, price: 9 },
+] as const;
+/** A name's height, and each further line's. */
+const HEIGHT = 12;
+const LINE = 10.5;
+/** Its outline's width on both sides together. */
+const HALO = 4;
+/** Stands below a contested sector's name. */
+const CONTESTED = { text: "CONTESTED", px: 9, height: 11 };
+/** What it costs a sea island's name to hide its own land. */
+const ON_ISLAND = 7;
+
+/** A name as it is set, and the spots for it, the cheapest first. */
+interface Setting {
+  lines: readonly string[];
+  /** Its letters beside the map's other type. */
+  size: number;
+  w: number;
+  h: number;
+  price: number;
+  spots: readonly Spot[];
 }
 
-/** What the names share the map with: its marks, its key and the names that stand already. */
+function settings(view: MapView, owner_c: Uint8Array, island: Island): Setting[] {
+  const { ctx, lineK } = view;
+  const name = shownName(island.name);
+  const isContested = contestedSector(island.name);
+  const widthOf = (text: string): number => ctx.measureText(text).width;
+  const onLand = spotsOnLand(view, owner_c, island);
+  const onIsland = onLand.map((spot) => ({ ...spot, price: spot.price + ON_ISLAND }));
+  return SETTINGS.map(({ isSplit, size, price }) => {
+    const lines = isSplit ? name.split(" ") : [name];
+    const wordsW = Math.max(...lines.map(widthOf)) * size;
+    const w = Math.max(wordsW, isContested ? widthOf(CONTESTED.text) : 0) + HALO * lineK;
+    const wordsH = (HEIGHT + (lines.length - 1) * LINE) * size;
+    const h = (wordsH + (isContested ? CONTESTED.height : 0)) * lineK;
+    const spots = island.landmass
+      ? onLand
+      : [...spotsBeside(view, island, w, h), ...onIsland].sort((a, b) => a.price - b.price);
+    return { lines, size, w, h, price, spots };
+  });
+}
+
+/** A name in its place. */
+interface Name extends Box {
+  island: Island;
+  lines: readonly string[];
+  size: number;
+}
+
+/** What all names share the map with. */
 interface Room {
   view: MapView;
+  owner_c: Uint8Array;
   marks: readonly Mark[];
-  taken: Box[];
 }
 
-/** The best of the spots with room for a name; they are sorted by price, to which `extra` may add. */
-function bestSpot(
-  { view: { w, h, lineK }, marks, taken }: Room,
-  spots: readonly Spot[],
-  width: number,
-  extra: (spot: Point) => number = () => 0,
-): Point | null {
-  let best: Point | null = null;
+function isOnMap(view: MapView, { x, y, w, h }: Box): boolean {
+  return x >= 0 && x + w < view.w && y >= 0 && y + h < view.h;
+}
+
+/** The best way to set a name beside what is taken. Without any it stands in the middle of its land. */
+function bestName(
+  { view, owner_c, marks }: Room,
+  island: Island,
+  ways: readonly Setting[],
+  taken: readonly Box[],
+): Name {
+  const middle = { x: island.x * view.scaleX, y: island.y * view.scaleY };
+  let best: Name = { ...boxAt(middle, ways[0].w, ways[0].h), island, lines: ways[0].lines, size: 1 };
   let least = Infinity;
-  for (const spot of spots) {
-    if (spot.price >= least) break;
-    const box = boxAt(spot, width, HEIGHT * lineK);
-    const isOnMap = box.x >= 0 && box.x + box.w <= w && box.y >= 0 && box.y + box.h <= h;
-    if (!isOnMap || taken.some((other) => overlaps(box, other))) continue;
-    const cost = spot.price + marks.filter((mark) => covers(box, mark)).length;
-    if (cost >= least) continue;
-    const fullCost = cost + extra(spot);
-    if (fullCost >= least) continue;
-    best = spot;
-    least = fullCost;
-  }
+  for (const { lines, size, w, h, price, spots } of ways)
+    for (const spot of spots) {
+      let cost = price + spot.price;
+      if (cost >= least) break;
+      const box = boxAt(spot, w, h);
+      if (!isOnMap(view, box)) continue;
+      if (island.landmass) cost += costAbroad(view, owner_c, island, box);
+      for (const other of taken) if (overlaps(box, other)) cost += CLASH;
+      if (cost >= least) continue;
+      for (const mark of marks) if (overlaps(box, mark)) cost += mark.price;
+      if (cost >= least) continue;
+      best = { ...box, island, lines, size };
+      least = cost;
+    }
   return best;
 }
 
-/** From an island's or a sector's middle outwards. */
-function stepsFrom({ x, y }: Point, { scaleX, scaleY, lineK }: MapView): Spot[] {
-  return STEPS.map((step) => ({
-    x: x * scaleX + step.x * lineK,
-    y: y * scaleY + step.y * lineK,
-    price: step.price,
-  }));
-}
-
-/** In a sector: near its middle, and with both ends on its own land if that is wide enough. */
-function spotInside(room: Room, island: Island, width: number): Point | null {
-  const { scaleX, scaleY, lineK } = room.view;
-  const reach = width / 2 + BORDER_GAP * lineK;
-  const offLand = (px: number, py: number): number =>
-    pointInPolygon(px / scaleX, py / scaleY, island.points) ? 0 : OFF_LAND;
-  return bestSpot(
-    room,
-    stepsFrom(island, room.view),
-    width,
-    (spot) => offLand(spot.x - reach, spot.y) + offLand(spot.x + reach, spot.y),
-  );
-}
-
-/** By a sea island, and nearer to it than to any other; where the sea is too crowded, on its own land. */
-function spotBeside(room: Room, island: Island, width: number): Point | null {
-  const { view } = room;
-  const others = view.theater.islands.filter((other) => other !== island);
-  const reach = SIDE_GAP + OFF_STEP;
-  const seemsOthers = (spot: Point): number => {
-    const box = boxAt(spot, width, HEIGHT * view.lineK);
-    const own = Math.min(coastDistance(island, box, view), reach * view.lineK);
-    return others.some((other) => coastDistance(other, box, view) < OWN_NEARER * own) ? OTHERS_NAME : 0;
-  };
-  const onLand = stepsFrom(island, view).map((spot) => ({ ...spot, price: spot.price + ON_OWN_LAND }));
-  const spots = [...spotsAround(island, view, width), ...onLand].sort((a, b) => a.price - b.price);
-  return bestSpot(room, spots, width, seemsOthers);
-}
-
-function writeName(view: MapView, name: string, { x, y }: Point): void {
-  haloText(view, shownName(name), x, y, isSecured(name) ? "#ffe08a" : "#ffffff");
-  if (!contestedSector(name)) return;
-  setMapType(view, 9, 700);
-  haloText(view, "CONTESTED", x, y + 11 * view.lineK, "#ffaa00");
-}
-
-interface Name extends Point {
-  island: Island;
-  width: number;
-}
+/** A spot that costs less than this is a good one. */
+const GOOD = 3;
+/** The names settle within so many rounds. */
+const ROUNDS = 4;
 
 /**
- * Finds every name its place, the sectors' first: they have only their own land. `key`: the map's key, which hides what
- * lies under it. A name without any room is left out.
+ * Finds every name its place. Who has the fewest good spots chooses first, and then each in turn chooses again beside the
+ * others, until nobody moves. `hidden`: what hides all that lies under it.
  */
-function placeNames(view: MapView, key: Box | null, player: Point | null): Name[] {
-  const { ctx, theater, lineK } = view;
-  const room: Room = { view, marks: marksOnMap(view, player), taken: key ? [grown(key, KEY_GAP)] : [] };
-  const names: Name[] = [];
+function placeNames(view: MapView, player: Point | null, hidden: readonly Box[]): Name[] {
+  const { theater, lineK } = view;
+  const room: Room = { view, owner_c: landOwners(theater.islands), marks: marksOnMap(view, player) };
   setMapType(view);
-  for (const island of theater.islands) {
-    const width = ctx.measureText(shownName(island.name)).width + 4;
-    const spot = (island.landmass && spotInside(room, island, width)) ?? spotBeside(room, island, width);
-    if (!spot) continue;
-    const lines = contestedSector(island.name) ? 2 : 1;
-    room.taken.push({ ...boxAt(spot, width, HEIGHT * lineK), h: lines * HEIGHT * lineK });
-    names.push({ island, width, x: spot.x, y: spot.y });
+  const choosers = theater.islands.map((island) => {
+    const ways = settings(view, room.owner_c, island);
+    const [{ w, h, spots }] = ways;
+    const good = spots.filter((spot) => spot.price < GOOD && isOnMap(view, boxAt(spot, w, h)));
+    return { island, ways, freedom: good.length };
+  });
+  choosers.sort((a, b) => a.freedom - b.freedom);
+  const name_i: Name[] = [];
+  let isSettled = false;
+  for (let round = 0; round < ROUNDS && !isSettled; round++) {
+    isSettled = true;
+    choosers.forEach(({ island, ways }, i) => {
+      const others = name_i.filter((name) => name.island !== island);
+      const taken = others.map((name) => grown(name, GAP_X * lineK, GAP_Y * lineK));
+      const name = bestName(room, island, ways, [...hidden, ...taken]);
+      if (name.x !== name_i[i]?.x || name.y !== name_i[i].y) isSettled = false;
+      name_i[i] = name;
+    });
   }
-  return names;
+  return name_i;
 }
 
 /** The names and the key. A key that leaves a name without room is left out itself. */
 export function placeNamesAndKey(view: MapView, player: Point | null): { names: Name[]; key: Box | null } {
   const key = view.live ? null : keyBox(view, player);
-  const names = placeNames(view, key, player);
-  if (!key || names.length === view.theater.islands.length) return { names, key };
-  return { names: placeNames(view, null, player), key: null };
+  if (!key) return { names: placeNames(view, player, []), key };
+  const hidden = grown(key, KEY_GAP, KEY_GAP);
+  const names = placeNames(view, player, [hidden]);
+  return names.some((name) => overlaps(name, hidden))
+    ? { names: placeNames(view, player, []), key: null }
+    : { names, key };
+}
+
+function writeName(view: MapView, { x, y, w, lines, size }: Name, colour: string, halo?: string): void {
+  setMapType(view, 11 * size);
+  lines.forEach((line, i) => {
+    haloText(view, line, x + w / 2, y + (HEIGHT / 2 + i * LINE) * size * view.lineK, colour, halo);
+  });
 }
 
 export function drawNames(view: MapView, names: readonly Name[]): void {
-  const { ctx } = view;
+  const { ctx, lineK } = view;
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
-  for (const { island, x, y } of names) {
-    setMapType(view);
-    writeName(view, island.name, { x, y });
+  for (const name of names) {
+    writeName(view, name, isSecured(name.island.name) ? "#ffe08a" : "#ffffff");
+    if (!contestedSector(name.island.name)) continue;
+    setMapType(view, CONTESTED.px, 700);
+    const y = name.y + name.h - (CONTESTED.height / 2) * lineK;
+    haloText(view, CONTESTED.text, name.x + name.w / 2, y, "#ffaa00");
   }
 }
 
@@ -253,8 +219,8 @@ export function printNames(
   taken: Box,
 ): void {
   const view = mapView(theater, ctx, side, side, { live: true, lineK: size });
-  const names = placeNames(view, taken, null);
+  const names = placeNames(view, null, [taken]);
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
-  for (const { island, x, y } of names) haloText(view, shownName(island.name), x, y, INK, PAPER);
+  for (const name of names) writeName(view, name, INK, PAPER);
 }
