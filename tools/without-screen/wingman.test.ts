@@ -10,14 +10,21 @@ import { away, headingDiff, type Point, turnBetween } from "../../src/core/geome
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
+import { hasRadar } from "../../src/core/world/target-kinds.js";
 import { projectiles, worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
-import type { CompoundPart, EnemyFighter, WorldTarget } from "../../src/core/world/world-target.js";
+import {
+  type CompoundPart,
+  type EnemyFighter,
+  isPart,
+  type WorldTarget,
+} from "../../src/core/world/world-target.js";
 import { INTERCEPTOR_SPEED } from "../../src/enemy/air/speeds.js";
 import { bingoFuel, peaksNear } from "../../src/flight/index.js";
 import {
   spawnTankerOnDemand,
   wingmanHit,
   wingmanMenuItems,
+  wingmanSawKill,
   wingmanStatus,
 } from "../../src/friendly/index.js";
 import { moveOn, steerTo } from "../../src/friendly/steering.js";
@@ -28,7 +35,7 @@ import { startNow } from "../../src/missions/test-menu/start-now.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { sectorTargets } from "../../src/theatre/sector-targets.js";
-import { payloadManager } from "../../src/weapons/index.js";
+import { killTarget, payloadManager } from "../../src/weapons/index.js";
 import { landform } from "../../src/world/index.js";
 import {
   bootWithoutScreen,
@@ -332,6 +339,27 @@ test("a launcher that hides far off is hers to find, and to destroy before it fi
   assert.equal(key.alive, false);
   assert.ok(heard.some((call) => call.key === "sabre:msn_launcher_tally"));
   assert.equal(gameState.missions!.log!.at(-1)!.result, "success");
+});
+
+test("she tells of each radar that falls silent, from afar and although she has just spoken", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox101", "lieutenant");
+  const radars = worldTargets.filter((target) => target.alive && hasRadar(target));
+  const site = radars.find(({ type }) => type === "sam")!;
+  const station = radars.find((target) => isPart(target) && target.compound.type === "radar_station")!;
+  worldTargets.length = 0;
+  for (const [radar, words] of [
+    [site, /./],
+    [station, /^Emitter/],
+  ] as const) {
+    carryTo(radar.x + 16_000, radar.y);
+    order("WING");
+    assert.equal(saidBySabre().at(-1)?.key, "sabre:ack");
+    heard.length = 0;
+    killTarget(radar);
+    wingmanSawKill(radar, "lead");
+    circle(2);
+    assert.match(heard.find(({ key }) => key === "sabre:sam_destroyed")?.words ?? "", words);
+  }
 });
 
 test("an igloo is left to those who carry heavy bombs", async () => {

@@ -6,13 +6,14 @@ import { playerEngageable } from "../../core/jet/player.js";
 import type { Killer } from "../../core/sortie/killer.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { warTime } from "../../core/time/clock.js";
-import { COMPOUND_KINDS, hasRadar, isBandit } from "../../core/world/target-kinds.js";
+import { COMPOUND_KINDS, hasRadar, isBandit, isLauncher } from "../../core/world/target-kinds.js";
 import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { answerLater, tell } from "./radio.js";
 import { distanceTo } from "./targets.js";
 
-/** She sees a kill of the lead's from this far, world units, and praises so many of the plain ones. */
+/** She sees a kill of the lead's from this far, and hears a radar fall silent; world units. Of the plain ones she praises so many. */
 const SEES = 12 * PIXELS_PER_MILE;
+const HEARS = 20 * PIXELS_PER_MILE;
 const PRAISED = 0.5;
 /** From the first of several kills to her word, and from one word to the next, ms. */
 const SETTLED = 800;
@@ -21,9 +22,19 @@ const CLEAR_CALL = 1500;
 
 interface Kill {
   event: string;
+  ids?: readonly string[];
   priority?: number;
   /** The highest of several is called. */
   worth: number;
+}
+
+/** No SAM has died with a radar that only warns. */
+const EMITTER_ALONE = ["sabre_sam_destroyed_2"];
+
+function radarKill(target: WorldTarget): Kill {
+  const isOfSam = !isPart(target) || target.compound.parts.some(isLauncher);
+  // She has often just called that radar herself: this is no routine that has to wait.
+  return { event: "sam_destroyed", ids: isOfSam ? undefined : EMITTER_ALONE, worth: 1, priority: 2 };
 }
 
 function killOf(target: WorldTarget, killer: "lead" | "wing"): Kill | null {
@@ -31,7 +42,7 @@ function killOf(target: WorldTarget, killer: "lead" | "wing"): Kill | null {
     return { event: COMPOUND_KINDS[target.compound.type].sabreOnLoss, worth: 3, priority: 2 };
   if (isBandit(target))
     return { event: killer === "wing" ? "splash_own" : "splash_lead", worth: 2, priority: 2 };
-  if (hasRadar(target)) return { event: "sam_destroyed", worth: 1 };
+  if (hasRadar(target)) return radarKill(target);
   return killer === "wing" || chance() < PRAISED ? { event: "bda_good", worth: 0 } : null;
 }
 
@@ -44,7 +55,8 @@ export function forgetKill(): void {
 
 /** Every kill is shown to her, with whose weapon it was. */
 export function wingmanSawKill(target: WorldTarget, killer: Killer): void {
-  if (!wingman.active || killer === null || (killer === "lead" && distanceTo(target) > SEES)) return;
+  if (!wingman.active || killer === null) return;
+  if (killer === "lead" && distanceTo(target) > (hasRadar(target) ? HEARS : SEES)) return;
   const kill = killOf(target, killer);
   if (!kill || (waiting.kill && waiting.kill.worth >= kill.worth)) return;
   if (!waiting.kill) waiting.since = warTime();
@@ -57,8 +69,8 @@ export function callKill(): void {
   if (!kill || warTime() - since < SETTLED || warTime() - calledAt < ONE_CALL) return;
   waiting.kill = null;
   waiting.calledAt = warTime();
-  const { event, priority } = kill;
-  tell(event, { priority, cooldown: 3 });
+  const { event, ids, priority } = kill;
+  tell(event, { ids, priority, cooldown: 3 });
 }
 
 /** The last target of a sector is gone. */
