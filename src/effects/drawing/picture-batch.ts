@@ -61,9 +61,10 @@ void main() {
   vec4 sky = textureLod(uSky, place.xy / uScreen, 0.0);
   vec3 air = throughAir(vec3(0.0), 0.0, sky);
   vec3 dulled = throughAir(aColour.rgb, lum(aColour.rgb), sky) - air;
-  // Lightning bends everything over towards white.
+  // Lightning bends everything over towards white, as it does the ground.
   vec2 away = (uFlashPos - place.xy) / uScreen.y;
-  float flash = uFlash * exp(-0.9 * dot(away, away)) * (0.6 + 0.5 * sky.g);
+  vec3 flash = aColour.rgb * vec3(0.80, 0.90, 1.10) + 0.2 + 0.5 * sky.g;
+  flash *= uFlash * exp(-0.9 * dot(away, away));
   vDulled = dulled * aColour.a / (1.0 + flash);
   vAir = (air + flash) * aColour.a / (1.0 + flash);
 }`;
