@@ -348,8 +348,8 @@ test("she tells of each radar that falls silent, from afar and although she has 
   const station = radars.find((target) => isPart(target) && target.compound.type === "radar_station")!;
   worldTargets.length = 0;
   for (const [radar, words] of [
-    [site, /./],
     [station, /^Emitter/],
+    [site, /./],
   ] as const) {
     carryTo(radar.x + 16_000, radar.y);
     order("WING");
@@ -358,7 +358,7 @@ test("she tells of each radar that falls silent, from afar and although she has 
     killTarget(radar);
     wingmanSawKill(radar, "lead");
     circle(2);
-    assert.match(heard.find(({ key }) => key === "sabre:sam_destroyed")?.words ?? "", words);
+    assert.match(heard.find(({ key }) => key === "sabre:sam_destroyed")?.words ?? "", words, radar.id);
   }
 });
 
