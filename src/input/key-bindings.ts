@@ -33,6 +33,9 @@ const FOREIGN = /^[\p{L}\p{M}]/u;
 /** An input method has taken the key, it waits for the letter that its accent belongs on, or it types several at once. */
 const NAMELESS: ReadonlySet<string> = new Set(["Process", "Dead", "Unidentified"]);
 
+/** The row of the digits, where a French keyboard types accents and others signs. */
+const DIGIT = /^Digit(\d)$/;
+
 /**
  * What a pressed key is called. Under another script it has the name that its place has on the computer's Latin keyboard,
  * also where it types a mere sign at a letter's place, as Hebrew does at W. What the player has given something to do
@@ -41,6 +44,8 @@ const NAMELESS: ReadonlySet<string> = new Set(["Process", "Dead", "Unidentified"
 export function keyOf({ key, code }: Pick<KeyboardEvent, "key" | "code">): string {
   const name = normKey(key);
   if (!code || actionForKey(name)) return name;
+  const digit = DIGIT.exec(code)?.[1];
+  if (digit) return digit;
   if (NAMELESS.has(name)) return nameAt(code);
   if (LATIN.test(name)) return name;
   return FOREIGN.test(name) || isLetterAt(code) ? nameAt(code) : name;

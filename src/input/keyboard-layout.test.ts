@@ -26,7 +26,7 @@ test("a key that types no Latin letter is the one that the computer's Latin layo
     ["french", "ض", "KeyQ", "a"],
     ["french", "ك", "Semicolon", "m"],
     ["french", ",", "KeyM", ","],
-    ["french", "é", "Digit2", "é"],
+    ["french", "é", "Digit2", "2"],
     ["french", "2", "Digit2", "2"],
     ["dvorak", ",", "KeyW", ","],
     ["dvorak", "'", "KeyQ", "'"],
