@@ -64,7 +64,7 @@ test("a sector's card tells its state", () => {
     airports: [],
   });
   const state = (): string => sectorDescription(sector).split("\n").slice(4).join("\n");
-  assert.equal(sectorDescription(sector).split("\n")[0], "Grid 51 km E, 100 km S");
+  assert.equal(sectorDescription(sector).split("\n")[0], "Grid 51 NM E, 100 NM S");
   assert.equal(state(), "Estimated order of battle:\n• 1 jeep");
   sector.groundTargets[0].alive = false;
   assert.equal(state(), "Cleared: land at its airfield to secure it.");

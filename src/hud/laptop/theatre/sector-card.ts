@@ -1,6 +1,7 @@
 /** What the laptop's theatre page tells beside its map: a sector's state, or the theatre command's briefing. */
 
 import { campaignRank, isSecured } from "../../../core/campaign/mission.js";
+import { PIXELS_PER_MILE } from "../../../core/constants.js";
 import { makeElement, pageElement } from "../../../core/screen/page.js";
 import { openPopup } from "../../../core/screen/popup.js";
 import type { Island } from "../../../core/world/island.js";
@@ -11,8 +12,9 @@ import { payloadManager } from "../../../weapons/index.js";
 import { pushEast } from "../../../world/index.js";
 import { seasonClass, theatreCardContent } from "./theatre-card.js";
 
-function kilometres(distance: number): number {
-  return Math.round(distance / 1000);
+/** As the displays in flight measure it, nautical miles. */
+function miles(distance: number): number {
+  return Math.round(distance / PIXELS_PER_MILE);
 }
 
 /** The sector's state in the campaign, and what is left to destroy. */
@@ -34,8 +36,8 @@ function sectorState(island: Island): string[] {
 export function sectorDescription(island: Island): string {
   const { x, y, size, airports } = island;
   return [
-    `Grid ${kilometres(x)} km E, ${kilometres(y)} km S`,
-    `Size about ${kilometres(size)} km`,
+    `Grid ${miles(x)} NM E, ${miles(y)} NM S`,
+    `Size about ${miles(size)} NM`,
     `Airfields: ${airports.length}`,
     "",
     ...sectorState(island),
