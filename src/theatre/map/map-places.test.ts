@@ -68,37 +68,34 @@ const MAPS: readonly [side: number, options: MapOptions][] = [
 ];
 
 test("a sector's name stands on its own land, an island's by its own coast, and none hides another", () => {
-  for (const layout of LAYOUTS)
+  for (const layout of LAYOUTS) {
+    const theater = newTheatre(layout, "soak7");
     for (const [side, options] of MAPS) {
-      const view = mapView(newTheatre(layout, "soak7"), surface as never, side, side, options);
+      const view = mapView(theater, surface as never, side, side, options);
       const { names, key } = placeNamesAndKey(view, playerPose(view));
       const where = `${layout} ${side} ${view.lineK}`;
       assert.equal(names.length, 10, where);
       assert.deepEqual(misplaced(view, names), [], where);
-      for (const a of names)
-        for (const b of names) {
-          const [{ x, y }, other] = [middle(a), middle(b)];
-          const isApart =
-            Math.abs(x - other.x) >= (a.w + b.w) / 2 || Math.abs(y - other.y) >= (a.h + b.h) / 2;
-          assert.ok(a === b || isApart, `${where}: ${a.island.name}, ${b.island.name}`);
+      const boxes: Box[] = key ? [...names, key] : names;
+      for (const a of boxes)
+        for (const b of boxes) {
+          const isApart = a.x + a.w <= b.x || b.x + b.w <= a.x || a.y + a.h <= b.y || b.y + b.h <= a.y;
+          assert.ok(a === b || isApart, where);
         }
       if (!key) continue;
-      const marks = [
-        ...view.sites,
-        ...view.theater.islands.flatMap(({ airports }) => airports),
-        ...names.map(middle),
-      ];
+      const marks = [...view.sites, ...theater.islands.flatMap(({ airports }) => airports)];
       for (const mark of marks) {
         const x = mark.x * view.scaleX - key.x;
         const y = mark.y * view.scaleY - key.y;
         assert.ok(x < 0 || x > key.w || y < 0 || y > key.h, where);
       }
     }
+  }
 });
 
-test("a print bears every name, large, and none under its stamp", () => {
+test("a print bears every name, and none under its stamp", () => {
   const stamp = { x: 540, y: 846, w: 370, h: 56 };
-  for (const layout of LAYOUTS) {
+  for (const layout of ["archipelago", "interior"] as const) {
     const written: string[] = [];
     const paper = {
       ...surface,

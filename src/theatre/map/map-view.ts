@@ -1,8 +1,10 @@
 /** One drawing of the theatre map: the surface, its scales and its type. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
+import type { Point } from "../../core/geometry.js";
 import { TEXT_FONT } from "../../core/screen/fonts.js";
 import type { Theatre } from "../../core/world/theatre.js";
+import { remnantHints } from "./remnant-hints.js";
 import { type MapSite, mapSites } from "./sites.js";
 
 export interface MapOptions {
@@ -26,6 +28,8 @@ export interface MapView {
   ctx: CanvasRenderingContext2D;
   theater: Theatre;
   sites: readonly MapSite[];
+  /** The middles of the circles near the last enemies. */
+  hints: readonly Point[];
   /** The map's size in the surface's own units, and how many of them a world unit spans. */
   w: number;
   h: number;
@@ -41,13 +45,14 @@ export function mapView(
   ctx: CanvasRenderingContext2D,
   w: number,
   h: number,
-  { live = false, iconK = 1, lineK = 1 }: MapOptions = {},
+  { live = false, hints = false, iconK = 1, lineK = 1 }: MapOptions = {},
 ): MapView {
   const sites = theater.islands.flatMap(mapSites);
   return {
     ctx,
     theater,
     sites,
+    hints: hints ? theater.islands.flatMap(remnantHints) : [],
     w,
     h,
     scaleX: w / THEATER_SIZE,

@@ -1,9 +1,13 @@
 import assert from "node:assert/strict";
 import test from "node:test";
+import { loadGameData } from "../../../tools/without-screen/game-data.js";
+import { newTheatre } from "../../../tools/without-screen/theatre-digest.js";
 import { gameState, newGameState } from "../../core/campaign/game-state.js";
 import type { Island } from "../../core/world/island.js";
 import type { LandUnit } from "../../core/world/world-target.js";
+import { sectorTargets } from "../sector-targets.js";
 import { remnantHints } from "./remnant-hints.js";
+import { mapSites } from "./sites.js";
 
 test("hints show when under 15% of a sector's targets live, near them and always in the same place", () => {
   Object.assign(gameState, newGameState(), { sectorsCleared: [] });
@@ -23,4 +27,22 @@ test("hints show when under 15% of a sector's targets live, near them and always
   assert.equal(remnantHints(sector).length, 2);
   gameState.sectorsCleared = ["KEY"];
   assert.deepEqual(remnantHints(sector), []);
+});
+
+test("before a city stands, what will be in it is looked for there", () => {
+  loadGameData();
+  const waiting = newTheatre("interior", "soak7").islands.flatMap((island) => {
+    const [headquarters] = mapSites(island).filter(({ icon }) => icon === "city_hq");
+    return island.structures
+      .filter(({ unplaced }) => unplaced)
+      .map((left) => ({ island, left, headquarters }));
+  });
+  assert.deepEqual([...new Set(waiting.map(({ left }) => left.type))].sort(), ["city_hq", "drone_factory"]);
+  for (const { island, left, headquarters } of waiting) {
+    for (const target of sectorTargets(island)) target.alive = false;
+    left.parts[0].alive = true;
+    const hints = remnantHints(island);
+    assert.equal(hints.length, 1, left.id);
+    assert.ok(Math.hypot(hints[0].x - headquarters.x, hints[0].y - headquarters.y) <= 1000, left.id);
+  }
 });

@@ -10,6 +10,7 @@ import { contestedSector } from "../../missions/index.js";
 import { type Box, keyBox } from "./map-key.js";
 import { haloText, type MapView, mapView, setMapType } from "./map-view.js";
 import { boxAt, costAbroad, landOwners, type Spot, spotsBeside, spotsOnLand } from "./name-spots.js";
+import { hintRadius } from "./remnant-hints.js";
 
 /** What a name had better not cover, and what it costs to. */
 interface Mark extends Box {
@@ -20,6 +21,8 @@ interface Mark extends Box {
 const SYMBOL = 4;
 const MARKER = 12;
 const UNDER_MARKER = 5;
+/** Who looks for the last enemies looks for their circles. */
+const OVER_HINT = 4;
 /** To cover another name, or to lie under the key, costs more than anything else. */
 const CLASH = 30;
 /** Room for type's dark outline beside the key, and between two names: close together they would read as one. */
@@ -27,13 +30,15 @@ const KEY_GAP = 3;
 const GAP_X = 7;
 const GAP_Y = 4;
 
-function marksOnMap({ theater, sites, scaleX, scaleY, iconK, lineK }: MapView, player: Point | null): Mark[] {
+function marksOnMap(view: MapView, player: Point | null): Mark[] {
+  const { theater, sites, hints, scaleX, scaleY, iconK, lineK } = view;
   const marks: Mark[] = [];
   const mark = ({ x, y }: Point, r: number, price = 1): void => {
     marks.push({ x: x * scaleX - r, y: y * scaleY - r, w: 2 * r, h: 2 * r, price });
   };
   for (const site of sites) mark(site, SYMBOL * lineK);
   for (const { airports } of theater.islands) for (const airport of airports) mark(airport, SYMBOL * iconK);
+  for (const hint of hints) mark(hint, hintRadius(view), OVER_HINT);
   if (carrier.active) mark(carrierPivotWorld(), SYMBOL * iconK);
   if (player) mark(player, MARKER * iconK, UNDER_MARKER);
   return marks;

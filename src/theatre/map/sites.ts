@@ -3,7 +3,7 @@
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
 import type { Island } from "../../core/world/island.js";
-import type { Compound } from "../../core/world/world-target.js";
+import { type Compound, siteOf, type WorldTarget } from "../../core/world/world-target.js";
 import { plannedCity } from "../../terrain/index.js";
 import { cityPiece } from "../population/city-piece.js";
 
@@ -22,6 +22,13 @@ function headquartersPlace(island: Island, headquarters: Compound): Point {
     planned.set(headquarters, place);
   }
   return place;
+}
+
+/** Where an enemy is, or will be: a drone factory that waits for its city will stand beside the headquarters. */
+export function targetPlace(island: Island, target: WorldTarget): Readonly<Point> {
+  if (!siteOf(target).unplaced) return target;
+  const headquarters = island.structures.find(({ type }) => type === "city_hq");
+  return headquarters ? headquartersPlace(island, headquarters) : target;
 }
 
 /** An island's, its headquarters last. A drone factory shows once it has been located. */

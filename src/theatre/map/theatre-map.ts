@@ -27,7 +27,7 @@ export function drawTheaterMap(
   options: MapOptions,
 ): void {
   const view = mapView(theater, ctx, w, h, options);
-  const { live, hints } = options;
+  const { live } = options;
   const selected = options.noSelect ? null : theater.selectedIsland;
   ctx.save();
   // The ground and the symbols are pictures made for these very pixels.
@@ -35,7 +35,7 @@ export function drawTheaterMap(
   if (drawGround(view)) {
     drawBorders(view, selected);
     drawSites(view);
-    if (hints) drawRemnantHints(view);
+    drawRemnantHints(view);
     drawCarrierRoute(view);
     drawCarrier(view);
     const player = playerPose(view);

@@ -29,7 +29,8 @@ export const navmap: WikiArticle = {
     <h2>The theatre map</h2>
     <p>Pause with ${keys("Esc")} or ${pad("Start")} for the full theatre: every island and sector with its name, the airfields, the
     compounds by type (grey and crossed out once destroyed), the carrier and the route she steams
-    (${ref("sectors", "Securing a sector")}), the tanker if it is up, and you. Its key sits in a corner over open sea.</p>
+    (${ref("sectors", "Securing a sector")}), the tanker if it is up, and you. Its key sits in a corner over open sea.
+    When few enemies are left in a sector, red circles show about where they are.</p>
     <p>The same map is the laptop's Theatre of Operations tab. Your next takeoff is from where you landed. On a controller you can
     choose another place: select a secured sector there and press ${pad("A")}.</p>`,
 };
