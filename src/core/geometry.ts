@@ -22,6 +22,35 @@ export function isPoint(saved: unknown): saved is Point {
 /** A degree in radians. */
 export const DEGREE = Math.PI / 180;
 
+/** An angle of so many degrees in radians, and back. */
+export const radians = (degrees: number): number => (degrees * Math.PI) / 180;
+export const inDegrees = (angle: number): number => (angle * 180) / Math.PI;
+
+/** A way as an aircraft or a hull sees it, in its own frame. */
+export interface OwnWay {
+  ahead: number;
+  right: number;
+}
+
+/** A way over the map as whoever is on this heading sees it. */
+export function toFrame({ x, y }: Readonly<Point>, heading: number): OwnWay {
+  const sin = Math.sin(radians(heading));
+  const cos = Math.cos(radians(heading));
+  return { ahead: x * sin - y * cos, right: x * cos + y * sin };
+}
+
+/** And back. */
+export function fromFrame({ ahead, right }: Readonly<OwnWay>, heading: number): Point {
+  const sin = Math.sin(radians(heading));
+  const cos = Math.cos(radians(heading));
+  return { x: ahead * sin + right * cos, y: right * sin - ahead * cos };
+}
+
+/** The point so far along a heading; behind where the way is negative. */
+export function pointAlong(from: Readonly<Point>, heading: number, way: number): Point {
+  return { x: from.x + Math.sin(radians(heading)) * way, y: from.y - Math.cos(radians(heading)) * way };
+}
+
 /** The shorter way round from one heading to another: −180 to 180 degrees, positive clockwise. */
 export function turnBetween(from: number, to: number): number {
   return ((((to - from) % 360) + 540) % 360) - 180;
@@ -60,7 +89,7 @@ export function nearestOf<T extends Readonly<Point>>(things: Iterable<T>, to: Re
 
 /** The compass heading from one point to another, degrees. */
 export function bearingTo(from: Readonly<Point>, to: Readonly<Point>): number {
-  return (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
+  return inDegrees(Math.atan2(to.x - from.x, from.y - to.y));
 }
 
 const COMPASS = [

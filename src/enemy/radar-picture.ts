@@ -3,6 +3,7 @@
  * target as strongly as its level. The enemy's own fire does not go by it.
  */
 
+import { radians } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
 import { RADAR_SQ } from "../core/sortie/weapon-constants.js";
 import { kindOf } from "../core/world/target-kinds.js";
@@ -20,7 +21,7 @@ function fade(target: WorldTarget): void {
 }
 
 function isInCone({ x, y }: WorldTarget): boolean {
-  const off = Math.atan2(y - player.y, x - player.x) - ((player.heading - 90) * Math.PI) / 180;
+  const off = Math.atan2(y - player.y, x - player.x) - radians(player.heading - 90);
   const turns = off / (2 * Math.PI);
   return Math.abs(turns - Math.round(turns)) * 2 * Math.PI <= CONE;
 }

@@ -4,13 +4,13 @@
  */
 
 import { speedTurnK } from "../core/constants.js";
-import { away, DEGREE, type Point, turnBetween, turnTowards } from "../core/geometry.js";
+import { away, DEGREE, fromFrame, type Point, toFrame, turnBetween, turnTowards } from "../core/geometry.js";
 import { asShare, clamp, lerp } from "../core/numbers.js";
 import { warTime } from "../core/time/clock.js";
 import { peaksNear } from "../flight/index.js";
 import { HARDEST, TURN } from "./performance.js";
 import { bankTo, type Flyer, headingPastPeaks, type Mover, moveOn, steerTo, turnBank } from "./steering.js";
-import { add, fromFrame, minus, toFrame } from "./tanker/geometry.js";
+import { add, minus } from "./tanker/geometry.js";
 
 /** Who leads; `turn`: degrees in this tick, positive to the right. */
 export interface Leader extends Mover {

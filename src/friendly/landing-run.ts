@@ -10,7 +10,7 @@ import { AIRPORT_TOUCHDOWN, AIRPORT_UPM } from "../core/airfields/airfield-scale
 import type { Airport } from "../core/airfields/airport.js";
 import { runwayPoint } from "../core/airfields/airport-geometry.js";
 import { PIXELS_PER_MILE } from "../core/constants.js";
-import { bearingTo, headingDiff, type Point, type Pose, turnTowards } from "../core/geometry.js";
+import { bearingTo, headingDiff, type Point, type Pose, radians, turnTowards } from "../core/geometry.js";
 import { IDLE_SPEED } from "../core/jet/speeds.js";
 import { lerp } from "../core/numbers.js";
 import {
@@ -107,8 +107,8 @@ const place = (flyer: Flyer, { x, y }: Readonly<Point>): void => {
 
 function approach(flyer: Flyer, run: LandingRun): void {
   const { x, y, heading } = findTouchdown(run.ap);
-  const forwardX = Math.sin((heading * Math.PI) / 180);
-  const forwardY = -Math.cos((heading * Math.PI) / 180);
+  const forwardX = Math.sin(radians(heading));
+  const forwardY = -Math.cos(radians(heading));
   const along = (flyer.x - x) * forwardX + (flyer.y - y) * forwardY;
   const cross = (flyer.y - y) * forwardX - (flyer.x - x) * forwardY;
   const steerFor = (forward: number, right: number, speed: number): void => {

@@ -1,6 +1,7 @@
 /** How the aircraft that fly with the player perform: all of them fly like his own. */
 
 import { AIR_TURN_K } from "../core/constants.js";
+import { radians } from "../core/geometry.js";
 
 /** The hardest turn at military power, degrees a tick. */
 export const TURN = 1.2 * AIR_TURN_K;
@@ -11,4 +12,4 @@ export const CRUISE = 10;
 export const BURNER = 15;
 
 /** The radius of the tightest circle flown at a speed, world units. */
-export const circleAt = (speed: number): number => speed / ((TURN * Math.PI) / 180);
+export const circleAt = (speed: number): number => speed / radians(TURN);

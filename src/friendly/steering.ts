@@ -1,7 +1,15 @@
 /** How the aircraft that fly with the player are steered: each turns, banks and speeds up as its own speed lets it. */
 
 import { speedTurnK } from "../core/constants.js";
-import { bearingTo, type Point, type Pose, turnBetween, turnTowards } from "../core/geometry.js";
+import {
+  bearingTo,
+  fromFrame,
+  type Point,
+  type Pose,
+  pointAlong,
+  turnBetween,
+  turnTowards,
+} from "../core/geometry.js";
 import { headingOffPeaks, slideOffPeaks, wallRoute } from "../flight/index.js";
 import { TURN } from "./performance.js";
 
@@ -60,9 +68,7 @@ const HORIZON = 3000;
 
 /** The same towards a heading. */
 export function steerAlong(flyer: Flyer, heading: number, speed: number, effort = 1): void {
-  const angle = (heading * Math.PI) / 180;
-  const ahead = { x: flyer.x + Math.sin(angle) * HORIZON, y: flyer.y - Math.cos(angle) * HORIZON };
-  steerTo(flyer, ahead, speed, effort);
+  steerTo(flyer, pointAlong(flyer, heading, HORIZON), speed, effort);
 }
 
 /** Circles a point clockwise: it steers for the place on the circle that lies `lead` radians ahead of its own. */
@@ -80,11 +86,7 @@ export function circle(
 
 /** Flies one tick on, and never into the mountain wall. */
 export function moveOn(flyer: Mover): void {
-  const heading = (flyer.heading * Math.PI) / 180;
-  const step = slideOffPeaks(flyer, {
-    x: Math.sin(heading) * flyer.speed,
-    y: -Math.cos(heading) * flyer.speed,
-  });
+  const step = slideOffPeaks(flyer, fromFrame({ ahead: flyer.speed, right: 0 }, flyer.heading));
   flyer.x += step.x;
   flyer.y += step.y;
 }

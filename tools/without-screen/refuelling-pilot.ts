@@ -4,12 +4,12 @@
  */
 
 import { KNOTS_PER_SPEED } from "../../src/core/constants.js";
-import { turnBetween } from "../../src/core/geometry.js";
+import { toFrame, turnBetween } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import type { SeededRandom } from "../../src/core/seeded-random.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { approachCue } from "../../src/friendly/tanker/approach-cues.js";
-import { minus, toFrame } from "../../src/friendly/tanker/geometry.js";
+import { minus } from "../../src/friendly/tanker/geometry.js";
 import { flyOneTick, pressKey, releaseKey } from "./game-in-node.js";
 
 /** Ticks between what he sees and what he does, and the shortest and longest tap of a key. */

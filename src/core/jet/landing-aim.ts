@@ -1,7 +1,7 @@
 /** Where a landing aims: the point on the ground ahead of the jet that its landing indicator marks. */
 
 import { FRAME_HEADINGS, KNOTS_PER_SPEED, SHADOW_OFFSET } from "../constants.js";
-import { headingDiff, type Point } from "../geometry.js";
+import { headingDiff, type Point, pointAlong } from "../geometry.js";
 import { carrier, carrierApproachHeading, worldToCarrierLocal } from "../ship/carrier.js";
 import { player, playerCentre } from "./player.js";
 import { APPROACH_KTS } from "./speeds.js";
@@ -17,13 +17,9 @@ export function landAimDist(): number {
 
 export function landingAim(): Point {
   const height = player.shadowOffsetMultiplier;
-  const heading = (player.heading * Math.PI) / 180;
-  const ahead = landAimDist();
   const { x, y } = playerCentre();
-  return {
-    x: x + SHADOW_OFFSET.x * height + Math.sin(heading) * ahead,
-    y: y + SHADOW_OFFSET.y * height - Math.cos(heading) * ahead,
-  };
+  const shadow = { x: x + SHADOW_OFFSET.x * height, y: y + SHADOW_OFFSET.y * height };
+  return pointAlong(shadow, player.heading, landAimDist());
 }
 
 /** That point seen from the deck: how far up the angled deck's centre line, and how far to its right, world units. */

@@ -1,18 +1,12 @@
 /** The tanker's record. */
 
-import type { Point, Pose } from "../geometry.js";
-
-/** A place in the tanker's own frame, world units. */
-export interface TankerPlace {
-  ahead: number;
-  right: number;
-}
+import type { OwnWay, Point, Pose } from "../geometry.js";
 
 /** The jet on the drogue. */
 export interface TankerContact {
   /** Ticks since it was captured, and its place then. */
   t: number;
-  from: TankerPlace;
+  from: OwnWay;
   /** Ticks that the steering and the throttle have been held against it. */
   steer: number;
   brake: number;
@@ -29,7 +23,7 @@ export interface WingmanVisit {
   /** The tanker's tick in which she last flew it. */
   seen: number;
   /** Her place as she started for the drogue. */
-  from: TankerPlace;
+  from: OwnWay;
   leadWasOn: boolean;
 }
 

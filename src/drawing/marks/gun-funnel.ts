@@ -5,6 +5,7 @@
 
 import { Graphics } from "pixi.js";
 import { CANNON } from "../../core/arsenal/guns-and-bombs.js";
+import { radians } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
@@ -73,5 +74,5 @@ export function drawGunFunnel(): void {
     }
   }
   funnel.position.set(drawnJet.x, drawnJet.y);
-  funnel.rotation = ((drawnJet.heading - 90) * Math.PI) / 180;
+  funnel.rotation = radians(drawnJet.heading - 90);
 }

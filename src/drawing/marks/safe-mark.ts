@@ -1,6 +1,6 @@
 /** Marks weapons that are on safe: an X where the selected one would have aimed. */
 
-import type { Point } from "../../core/geometry.js";
+import { type Point, pointAlong } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -14,8 +14,7 @@ function markPoint(bombAim: Readonly<Point> | null): Readonly<Point> {
   if (sensor === "heat" && target) return target;
   if (sensor === "box" && target) return bodyOf(target as WorldTarget);
   if (bombAim) return bombAim;
-  const heading = (drawnJet.heading * Math.PI) / 180;
-  return { x: drawnJet.x + AHEAD * Math.sin(heading), y: drawnJet.y - AHEAD * Math.cos(heading) };
+  return pointAlong(drawnJet, drawnJet.heading, AHEAD);
 }
 
 /** `bombAim`: where this frame's bomb mark lies. */

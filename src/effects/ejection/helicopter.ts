@@ -2,7 +2,7 @@
 
 import { Graphics, GraphicsContext, Sprite, type Texture } from "pixi.js";
 import { AIRCRAFT_SCALE, AIRCRAFT_UPM, UNSQUASH } from "../../core/constants.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import { type Point, type Pose, radians } from "../../core/geometry.js";
 import { type AtlasRow, atlasFrame, frameForCompass } from "../../core/pictures/heading-atlas.js";
 import { shadowLayer, tankerLayer } from "../../core/screen/layers.js";
 import { now } from "../../core/time/clock.js";
@@ -124,7 +124,7 @@ export function showHelicopter(
   else shadow.visible = false;
   rotor.context = shadowAt ? rotors.spinning : rotors.still;
   rotor.position.set(pose.x + frame.hub.x * scale, pose.y + frame.hub.y * scale * UNSQUASH);
-  rotor.rotation = shadowAt ? (SPIN * now()) % (2 * Math.PI) : (pose.heading * Math.PI) / 180 + Math.PI / 4;
+  rotor.rotation = shadowAt ? (SPIN * now()) % (2 * Math.PI) : radians(pose.heading) + Math.PI / 4;
   rotor.scale.set(scale / AIRCRAFT_SCALE);
   rotor.visible = true;
 }

@@ -3,7 +3,7 @@
  * or hides.
  */
 
-import type { Point } from "../../core/geometry.js";
+import { type Point, radians } from "../../core/geometry.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { WORLD_UNITS_PER_MODEL_UNIT } from "../../core/ship/deck-geometry.js";
 import { isBehindBuilding, isBuiltOver } from "../../world/index.js";
@@ -24,7 +24,7 @@ const RING = 50;
 /** Beside the ship, if she will be where he would come down so many ticks from now. */
 function clearOfShip(at: Readonly<Point>, ticks: number): Readonly<Point> {
   if (!carrier.active) return at;
-  const heading = (carrier.heading * Math.PI) / 180;
+  const heading = radians(carrier.heading);
   const forward = { x: Math.sin(heading), y: -Math.cos(heading) };
   const right = { x: -forward.y, y: forward.x };
   const ship = carrierPivotWorld();

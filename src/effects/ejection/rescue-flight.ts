@@ -6,7 +6,7 @@
 
 import { audio, say } from "../../audio/index.js";
 import { AIRCRAFT_UPM, LIFT_PER_HEIGHT } from "../../core/constants.js";
-import { bearingTo, type Point, type Pose, turnBetween } from "../../core/geometry.js";
+import { bearingTo, type Point, type Pose, pointAlong, radians, turnBetween } from "../../core/geometry.js";
 import { asShare, eased, lerp } from "../../core/numbers.js";
 import { startFade } from "../screen-fade.js";
 import { type Ejection, ejection } from "./ejection.js";
@@ -66,7 +66,6 @@ const MURMUR = 0.05;
 
 export let rescueFlight: RescueFlight | null = null;
 
-const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 const jollySays = (event: string): void => {
   say(event, { speaker: "jolly", force: true });
 };
@@ -96,10 +95,7 @@ export function startRescue(home: Readonly<Point>, atEnd: () => void): void {
   const homeHeading = (bearingTo(ejection, home) + 360) % 360;
   const heading = (homeHeading + 180) % 360;
   const hover = hoverOver(ejection, heading);
-  const start = {
-    x: hover.x + Math.sin(radians(homeHeading)) * AWAY,
-    y: hover.y - Math.cos(radians(homeHeading)) * AWAY,
-  };
+  const start = pointAlong(hover, homeHeading, AWAY);
   const flight: RescueFlight = {
     ...start,
     heading,
@@ -166,8 +162,7 @@ function flyOut(flight: RescueFlight): void {
   const turn = Math.abs(turnBetween(turnFrom, homeHeading));
   flight.heading = (turnFrom + turn * eased(asShare(t / TURN_TICKS))) % 360;
   if (t > SPEED_UP_FROM) flight.speed = Math.min(TOP_SPEED, flight.speed + SPEED_UP);
-  flight.x += Math.sin(radians(flight.heading)) * flight.speed;
-  flight.y -= Math.cos(radians(flight.heading)) * flight.speed;
+  Object.assign(flight, pointAlong(flight, flight.heading, flight.speed));
   flight.z += 0.02 * (LEAVING - flight.z);
   if (t === FADE_AT) startFade();
 }

@@ -4,7 +4,7 @@
  */
 
 import { chance } from "../../core/chance.js";
-import type { Pose } from "../../core/geometry.js";
+import { type Pose, radians } from "../../core/geometry.js";
 
 /** The stamps of a row, as shares of the wake's half width; the first two are the bright middle. */
 export const LANES: readonly (readonly [from: number, to: number])[] = [
@@ -75,7 +75,7 @@ export function addWakeRow(wake: LongWake, stern: Readonly<Pose>): void {
   const slot = (wake.first + wake.count) % wake.capacity;
   wake.count++;
   const { rows, stamps, k } = wake;
-  const turn = (stern.heading * Math.PI) / 180;
+  const turn = radians(stern.heading);
   const row = slot * ROW.size;
   rows[row + ROW.x] = stern.x;
   rows[row + ROW.y] = stern.y;

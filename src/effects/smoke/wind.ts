@@ -1,5 +1,7 @@
 /** The sortie's wind, which bends and gusts over the map, so that two columns a few miles apart lean differently. */
 
+import { radians } from "../../core/geometry.js";
+
 /** Makes the drift of smoke visible from the air. */
 const SMOKE_WIND = 1.75;
 /** Drift in a calm and for each knot, units a tick before `SMOKE_WIND`. */
@@ -14,7 +16,7 @@ let clock = 0;
 /** Sets the sortie's wind: the compass direction that it blows from, degrees, and knots. */
 export function setWind(from: number, knots: number | undefined): void {
   const speed = SMOKE_WIND * (CALM_DRIFT + DRIFT_PER_KNOT * Math.max(0, knots ?? 0));
-  const towards = ((from + 180) * Math.PI) / 180;
+  const towards = radians(from + 180);
   wind.x = Math.sin(towards) * speed;
   wind.y = -Math.cos(towards) * speed;
 }

@@ -1,6 +1,7 @@
 /** How drops, curtains of rain and clouds move: with the wind, and past the jet as it flies. */
 
 import { VIEW_SQUASH } from "../../core/constants.js";
+import { radians } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import { camera } from "../../core/screen/camera.js";
 import { CELL_PX, CELLS_ROUND } from "./falling.js";
@@ -60,7 +61,7 @@ function measureFlow(dt: number): void {
 
 /** Drops always fall down the screen, leaning with the wind: radians from straight down, to the right. */
 export function rainLean(windFrom: number, windKts: number): number {
-  const to = ((windFrom + 180) * Math.PI) / 180;
+  const to = radians(windFrom + 180);
   const push = windKts * WIND_LEAN;
   const down = Math.max(0.3 * LEAN_FALL, LEAN_FALL - Math.cos(to) * push * VIEW_SQUASH);
   return clamp(Math.atan2(Math.sin(to) * push, down), -LEAN_MAX, LEAN_MAX);
@@ -105,7 +106,7 @@ function moveSheets(isSnow: boolean, dt: number): void {
 /** Clouds' shadows and fog go where the smoke goes. */
 function moveClouds(windFrom: number, wind: number, dt: number): void {
   const { uFogOff } = inputs.uniforms;
-  const from = (windFrom * Math.PI) / 180;
+  const from = radians(windFrom);
   const way = wind * CLOUD_DRIFT * dt;
   uFogOff[0] = wrap(uFogOff[0] + Math.sin(from) * way, CLOUD_ROUND);
   uFogOff[1] = wrap(uFogOff[1] - Math.cos(from) * way, CLOUD_ROUND);

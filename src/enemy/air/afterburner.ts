@@ -2,6 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { AIRCRAFT_SCALE, AIRCRAFT_UPM } from "../../core/constants.js";
+import { fromFrame } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
@@ -19,9 +20,9 @@ const FLAME = { r: 255, g: 175, b: 0, a: 0.8 };
 
 export function emitFighterAfterburner(fighter: EnemyFighter): void {
   if (fighter.ab <= LIT || !isNearView(fighter, MARGIN)) return;
-  const way = (fighter.heading * Math.PI) / 180;
-  burn(fighter, Math.sin(way), -Math.cos(way), -ASIDE);
-  burn(fighter, Math.sin(way), -Math.cos(way), ASIDE);
+  const { x, y } = fromFrame({ ahead: 1, right: 0 }, fighter.heading);
+  burn(fighter, x, y, -ASIDE);
+  burn(fighter, x, y, ASIDE);
 }
 
 /** One engine, `aside` to the right of its middle; `fx`, `fy`: the way that the fighter points. */

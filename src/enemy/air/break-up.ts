@@ -2,17 +2,18 @@
 
 import type { Texture } from "pixi.js";
 import { between, chance } from "../../core/chance.js";
+import type { OwnWay } from "../../core/geometry.js";
 import { type AtlasRow, atlasFrame, frameForCompass } from "../../core/pictures/heading-atlas.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { explode, puff, puffKind, smokePlume } from "../../effects/index.js";
 import { landAt } from "../../world/index.js";
-import { type BurnPoint, burnOn, burnPoint, type Falling, fall, startFalling } from "./falling.js";
+import { burnOn, burnPoint, type Falling, fall, startFalling } from "./falling.js";
 
 const PIECES = ["nose", "centre", "wingR", "tail"] as const;
 type PieceName = (typeof PIECES)[number];
 
 /** The broken edge from which each burns: metres ahead of the whole aircraft's middle and to its right. */
-const BURN_AT: Readonly<Record<PieceName, Readonly<BurnPoint>>> = {
+const BURN_AT: Readonly<Record<PieceName, Readonly<OwnWay>>> = {
   nose: { ahead: 3.5, right: 0 },
   centre: { ahead: -4, right: 0 },
   wingR: { ahead: 0.5, right: 4.5 },

@@ -2,7 +2,7 @@
 
 import { between } from "../../core/chance.js";
 import { AIRCRAFT_UPM, SHADOW_OFFSET } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { fromFrame, type OwnWay, type Point } from "../../core/geometry.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { addParticle, puff, puffKind } from "../../effects/index.js";
 import { terrainLiftAt } from "../../world/index.js";
@@ -27,29 +27,20 @@ export interface Falling extends Point {
   h: number;
 }
 
-/** A point of the whole aircraft, metres ahead of its middle and to its right. */
-export interface BurnPoint {
-  ahead: number;
-  right: number;
-}
-
-/** Where something that falls burns; a reach above 1 lies beyond the point. */
+/** Where something that falls burns, metres from its middle; a reach above 1 lies beyond the point. */
 export function burnPoint(
   { x, y, hd }: Readonly<Falling>,
-  { ahead, right }: Readonly<BurnPoint>,
+  point: Readonly<OwnWay>,
   reach: number,
 ): Readonly<Point> {
-  const way = (hd * Math.PI) / 180;
-  return {
-    x: x + (Math.sin(way) * ahead + Math.cos(way) * right) * AIRCRAFT_UPM * reach,
-    y: y + (-Math.cos(way) * ahead + Math.sin(way) * right) * AIRCRAFT_UPM * reach,
-  };
+  const off = fromFrame(point, hd);
+  return { x: x + off.x * AIRCRAFT_UPM * reach, y: y + off.y * AIRCRAFT_UPM * reach };
 }
 
 const flame = puffKind({ vz: 0, s1: 8, life: 18, tint: 0xff6a18, a: 0.92, wind: 0, air: true });
 
 /** A puff of fire about a reach from the point. */
-function flare(thing: Readonly<Falling>, at: Readonly<BurnPoint>, reach: number): void {
+function flare(thing: Readonly<Falling>, at: Readonly<OwnWay>, reach: number): void {
   const { x, y } = burnPoint(thing, at, reach);
   puff({
     ...flame,
@@ -76,7 +67,7 @@ function glow({ x, y }: Readonly<Point>): void {
 }
 
 /** One tick's fire: it is drawn under what burns, so it reaches out past the point. */
-export function burnOn(thing: Readonly<Falling>, at: Readonly<BurnPoint>): void {
+export function burnOn(thing: Readonly<Falling>, at: Readonly<OwnWay>): void {
   for (let i = 0; i < 3; i++) {
     flare(thing, at, between(1.1, 1.3));
     flare(thing, at, between(1.35, 1.7));

@@ -3,7 +3,7 @@
 import { DIFFICULTY } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { PIXELS_PER_MILE, timeStep } from "../../core/constants.js";
-import { away, bearingTo, headingDiff } from "../../core/geometry.js";
+import { away, bearingTo, fromFrame, headingDiff } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { MissileTarget } from "../../core/sortie/projectile.js";
@@ -101,7 +101,7 @@ export function fireAtPrey(fighter: EnemyFighter, prey: MissileTarget): void {
 
 function launch(fighter: EnemyFighter, target: MissileTarget, missile: FighterMissile): void {
   const { name, turnRate, lifespan } = missile;
-  const way = (fighter.heading * Math.PI) / 180;
+  const velocity = fromFrame({ ahead: LAUNCH_SPEED, right: 0 }, fighter.heading);
   projectiles.push(
     newMissile({
       name,
@@ -109,8 +109,8 @@ function launch(fighter: EnemyFighter, target: MissileTarget, missile: FighterMi
       origin: fighter,
       x: fighter.x,
       y: fighter.y,
-      vx: Math.sin(way) * LAUNCH_SPEED,
-      vy: -Math.cos(way) * LAUNCH_SPEED,
+      vx: velocity.x,
+      vy: velocity.y,
       target,
       turnRate,
       lifespan,

@@ -3,7 +3,7 @@
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayCoords, runwayPoint } from "../../core/airfields/airport-geometry.js";
 import { COMPOUND_UPM, SHADOW_OFFSET } from "../../core/constants.js";
-import { bearingTo, headingDiff, type Point, turnTo, turnTowards } from "../../core/geometry.js";
+import { bearingTo, headingDiff, type Point, pointAlong, turnTo, turnTowards } from "../../core/geometry.js";
 import { eased } from "../../core/numbers.js";
 import { worldTargets } from "../../core/world/world-lists.js";
 import type { Compound, CompoundPart, EnemyFighter, GroundRun } from "../../core/world/world-target.js";
@@ -148,9 +148,9 @@ function lineUp(fighter: EnemyFighter, run: GroundRun): void {
 /** It gathers speed on the runway, and then rises off it to where an aircraft in flight is drawn above its shadow. */
 function roll(fighter: EnemyFighter, run: GroundRun): void {
   run.v = Math.min(ownSpeed(fighter), run.v + ROLL_ACCEL);
-  const way = (fighter.heading * Math.PI) / 180;
-  run.gx += Math.sin(way) * run.v;
-  run.gy -= Math.cos(way) * run.v;
+  const { x, y } = pointAlong({ x: run.gx, y: run.gy }, fighter.heading, run.v);
+  run.gx = x;
+  run.gy = y;
   if (run.v >= LIFT_AT) run.k = Math.min(1, run.k + 1 / CLIMB_TICKS);
   const height = groundHeight(fighter);
   fighter.x = run.gx - SHADOW_OFFSET.x * height;

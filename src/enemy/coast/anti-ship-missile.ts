@@ -6,7 +6,7 @@
 import { say } from "../../audio/index.js";
 import { between, chance } from "../../core/chance.js";
 import { HIGH_Z, PIXELS_PER_MILE } from "../../core/constants.js";
-import { bearingTo, type Point, turnTo } from "../../core/geometry.js";
+import { bearingTo, type Point, pointAlong, turnTo } from "../../core/geometry.js";
 import { isJetLost } from "../../core/jet/player.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
@@ -93,11 +93,11 @@ function burst({ target }: AntiShipMissile, size: number): void {
 }
 
 function smokeBehind({ x, y, heading }: LowDrone): void {
-  const course = (heading * Math.PI) / 180;
+  const tail = pointAlong({ x, y }, heading, -20);
   puff({
     ...smoke,
-    x: x - 20 * Math.sin(course) + between(-1.5, 1.5),
-    y: y + 20 * Math.cos(course) + DRONE_SHADOW.y + between(-1.5, 1.5),
+    x: tail.x + between(-1.5, 1.5),
+    y: tail.y + DRONE_SHADOW.y + between(-1.5, 1.5),
     vx: between(-0.125, 0.125),
     vy: between(-0.125, 0.125),
     s1: between(110, 160),
@@ -132,9 +132,7 @@ export function flyMissile(missile: AntiShipMissile, ship: Readonly<Point> | nul
   target.prevX = target.x;
   target.prevY = target.y;
   turnTo(target, ship, ASM_TURN);
-  const course = (target.heading * Math.PI) / 180;
-  target.x += ASM_SPEED * Math.sin(course);
-  target.y -= ASM_SPEED * Math.cos(course);
+  Object.assign(target, pointAlong(target, target.heading, ASM_SPEED));
   if (++missile.age <= BOOST_TICKS && missile.age % PUFF_EVERY === 0) smokeBehind(target);
   const away = Math.hypot(ship.x - target.x, ship.y - target.y);
   if (away < CIWS_R && !missile.hasMetGuns) {

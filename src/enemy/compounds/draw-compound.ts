@@ -5,6 +5,7 @@
 
 import { Container, Sprite } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
+import { inDegrees } from "../../core/geometry.js";
 import { compoundSprites, type PartKind } from "../../core/pictures/compound-sprites.js";
 import { type AtlasFrame, frameAfter, turnsTo } from "../../core/pictures/heading-atlas.js";
 import { isNearView } from "../../core/screen/camera.js";
@@ -122,7 +123,7 @@ function drawPiece({ place, part, kind, whole, hull, turret }: Piece): void {
 }
 
 function turn(turret: Sprite, part: CompoundPart, kind: PartKind): void {
-  const aim = (((part.turretRotation ?? 0) - Math.PI / 2) * 180) / Math.PI;
+  const aim = inDegrees((part.turretRotation ?? 0) - Math.PI / 2);
   setFrame(turret, kind.turret[frameAfter(turnsTo(aim), kind.turret.length)]);
   turret.position.copyFrom(partPivot(part, kind));
 }

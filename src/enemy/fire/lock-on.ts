@@ -4,7 +4,7 @@
  */
 
 import { PIXELS_PER_MILE, timeStep } from "../../core/constants.js";
-import { away } from "../../core/geometry.js";
+import { away, pointAlong } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { warTime } from "../../core/time/clock.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -37,10 +37,8 @@ export function lockedBy(launcher: WorldTarget): Victim["o"] | null {
 
 /** By the launch the jet will be too near, or out of reach: the warning would be for nothing. */
 function escapes(launcher: WorldTarget): boolean {
-  const { x, y } = playerCentre();
-  const heading = (player.heading * Math.PI) / 180;
   const way = (player.currentSpeed * LOCK_MS) / timeStep;
-  const atLaunch = { x: x + way * Math.sin(heading), y: y - way * Math.cos(heading) };
+  const atLaunch = pointAlong(playerCentre(), player.heading, way);
   const distance = away(launcher, atLaunch);
   // Interceptors follow.
   return distance < NEAREST_LOCK || (distance > SAM_RANGE && launcher.type !== "fighter");

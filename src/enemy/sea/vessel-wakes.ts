@@ -2,7 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import { VIEW_SQUASH } from "../../core/constants.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import { type Point, type Pose, pointAlong } from "../../core/geometry.js";
 import { camera, isNearView, view } from "../../core/screen/camera.js";
 import { headingOf } from "../../core/world/target-heading.js";
 import { particles } from "../../core/world/world-lists.js";
@@ -55,9 +55,8 @@ function isNearMiddle({ x, y }: Readonly<Point>): boolean {
 
 /** Straight back over open water: no hull has come across land. */
 function layBack(wake: LongWake, { x, y, heading }: Readonly<Pose>): void {
-  const course = (heading * Math.PI) / 180;
   layWakeBack(wake, (behind) => {
-    const was = { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
+    const was = { ...pointAlong({ x, y }, heading, -behind), heading };
     if (isOnLand(was)) wake.count = 0;
     else addWakeRow(wake, was);
   });

@@ -2,6 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { HEADING_FRAMES } from "../../core/constants.js";
+import { bearingTo, inDegrees, pointAlong } from "../../core/geometry.js";
 import type { LandUnit } from "../../core/world/world-target.js";
 import { addParticle } from "../../effects/index.js";
 import { isOnLand } from "../../world/index.js";
@@ -35,19 +36,19 @@ const wholeTicks = (least: number, most: number): number => Math.floor(between(l
 function startPatrol(tank: LandUnit): void {
   tank.homeX ??= tank.x;
   tank.homeY ??= tank.y;
-  tank.patrolHeading = ((tank.rotation ?? 0) * 180) / Math.PI;
+  tank.patrolHeading = inDegrees(tank.rotation ?? 0);
   tank.patrolTimer = wholeTicks(0, 1.5 * HEADING_TICKS);
   tank.hullFrame = tankFrame(tank.patrolHeading);
   tank.hullFrameTick = 0;
 }
 
 function headHome(tank: LandUnit): void {
-  tank.patrolHeading = (Math.atan2(tank.homeX! - tank.x, tank.y - tank.homeY!) * 180) / Math.PI;
+  tank.patrolHeading = bearingTo(tank, { x: tank.homeX!, y: tank.homeY! });
 }
 
 /** One that was sent somewhere is moved by its orders: here it shows where it is headed, and raises its dust. */
 function driveOn(tank: LandUnit): void {
-  tank.patrolHeading = ((tank.rotation ?? 0) * 180) / Math.PI;
+  tank.patrolHeading = inDegrees(tank.rotation ?? 0);
   tank.hullFrame = tankFrame(tank.patrolHeading);
   if (tank.route && !tank.fighting) emitDust(tank);
 }
@@ -62,10 +63,8 @@ function patrol(tank: LandUnit): void {
   const homeX = tank.homeX! - tank.x;
   const homeY = tank.homeY! - tank.y;
   if (homeX ** 2 + homeY ** 2 > (tank.roam ?? PLAIN_ROAM) ** 2) headHome(tank);
-  const heading = (tank.patrolHeading! * Math.PI) / 180;
-  const x = tank.x + Math.sin(heading) * TANK.speed;
-  const y = tank.y - Math.cos(heading) * TANK.speed;
-  if (isOnLand({ x, y })) Object.assign(tank, { x, y });
+  const next = pointAlong(tank, tank.patrolHeading!, TANK.speed);
+  if (isOnLand(next)) Object.assign(tank, next);
   else headHome(tank);
 }
 

@@ -2,7 +2,7 @@
 
 import type { Texture } from "pixi.js";
 import { HEADING_FRAMES, UNSQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { inDegrees, type Point } from "../../core/geometry.js";
 import { frameAfter } from "../../core/pictures/heading-atlas.js";
 import {
   TANK_SPRITE_DATA,
@@ -30,7 +30,7 @@ export function tankFrame(heading: number): number {
 }
 
 function turretFrame({ turretRotation = 0 }: LandUnit): number {
-  return tankFrame((turretRotation * 180) / Math.PI);
+  return tankFrame(inDegrees(turretRotation));
 }
 
 export function drawTank(tank: LandUnit): void {

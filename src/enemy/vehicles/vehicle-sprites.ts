@@ -5,7 +5,7 @@
 
 import type { Texture } from "pixi.js";
 import { COMPOUND_UPM, UNSQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { inDegrees, type Point } from "../../core/geometry.js";
 import {
   type AtlasFrame,
   type AtlasRow,
@@ -69,7 +69,7 @@ function spritesOf({ vehicle, type }: LandUnit): VehicleSprites | undefined {
 
 /** The frame that points the way its front does. */
 function frontFrame({ heading }: LandUnit, frames: readonly unknown[]): number {
-  return frameAfter(turnsTo((heading * 180) / Math.PI), frames.length);
+  return frameAfter(turnsTo(inDegrees(heading)), frames.length);
 }
 
 const UNMOUNTED: Readonly<Point> = { x: 0, y: 0 };
@@ -84,7 +84,7 @@ function pivotOf(unit: LandUnit, { mounts, hull }: VehicleSprites): Point {
 function turretFrame(unit: LandUnit, frames: readonly unknown[]): number {
   const { turretRotation } = unit;
   if (turretRotation === undefined) return frontFrame(unit, frames);
-  return frameAfter(turnsTo((turretRotation * 180) / Math.PI - 90), frames.length);
+  return frameAfter(turnsTo(inDegrees(turretRotation) - 90), frames.length);
 }
 
 /** Draws a vehicle or a SAM site; false for a unit that has no such sprites. */

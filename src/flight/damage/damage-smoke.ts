@@ -2,7 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { AIRCRAFT_SCALE, HIGH_Z, LIFT_PER_HEIGHT, UNSQUASH } from "../../core/constants.js";
-import { DEGREE, type Point, type Pose } from "../../core/geometry.js";
+import { DEGREE, type Point, type Pose, radians } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { addParticle, puff, puffKind, rumble } from "../../effects/index.js";
@@ -179,7 +179,7 @@ export interface Wounded extends Pose {
 /** One tick of what it trails. */
 export function trailWounds({ x, y, heading, speed, health }: Readonly<Wounded>): void {
   if (health > DAMAGE_STAGES.light) return;
-  const course = (heading * Math.PI) / 180;
+  const course = radians(heading);
   const source = {
     x: x - Math.sin(course) * ASTERN,
     y: y + Math.cos(course) * ASTERN * UNSQUASH,

@@ -2,6 +2,7 @@
 
 import { between, chance } from "../../core/chance.js";
 import { FRAME_HEADINGS } from "../../core/constants.js";
+import { pointAlong, radians } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { addParticle } from "../../effects/index.js";
 import { jetNozzle, type Nozzle } from "./nozzle.js";
@@ -42,7 +43,7 @@ export function emitFlame(burner: Readonly<Burner>): void {
   const { intensity, scale, stepX, stepY } = burner;
   const count = Math.floor(FLAME_RATE * intensity);
   const isStanding = burner.speed < STANDING_SPEED;
-  const aft = ((burner.deg - 180) * Math.PI) / 180;
+  const aft = radians(burner.deg - 180);
   for (let i = 0; i < count; i++) {
     const direction = isStanding ? aft + (chance() - 0.5) * STANDING_SPREAD : aft;
     const speed = between(0.5, 2) * intensity * scale * (isStanding ? 4 : 1);
@@ -70,16 +71,13 @@ export function emitFlame(burner: Readonly<Burner>): void {
 
 /** Three puffs for each cannon shot, along the way flown since the last tick. */
 export function emitGunSmoke(): void {
-  const heading = (FRAME_HEADINGS[player.currentFrame] * Math.PI) / 180;
   const ahead = MUZZLE_AHEAD * player.visualScale;
-  const { x, y } = playerCentre();
-  const muzzleX = x + ahead * Math.sin(heading);
-  const muzzleY = y - ahead * Math.cos(heading);
+  const muzzle = pointAlong(playerCentre(), FRAME_HEADINGS[player.currentFrame], ahead);
   for (let i = 0; i < 3; i++) {
     const back = 1 - i / 2;
     addParticle("smoke", {
-      x: muzzleX - (player.x - player.prevX) * back,
-      y: muzzleY - (player.y - player.prevY) * back,
+      x: muzzle.x - (player.x - player.prevX) * back,
+      y: muzzle.y - (player.y - player.prevY) * back,
       size: between(2, 6) * player.visualScale,
       lifespan: 180,
       vx: (chance() - 0.5) * 0.4,

@@ -8,7 +8,7 @@ import {
   KNOTS_PER_SPEED,
   LIFT_PER_HEIGHT,
 } from "../../core/constants.js";
-import { headingDiff, type Point } from "../../core/geometry.js";
+import { fromFrame, headingDiff, type Point, radians } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { clamp, lerp } from "../../core/numbers.js";
 import { addParticle } from "../../effects/index.js";
@@ -131,18 +131,16 @@ export interface VaporAircraft extends Point {
 export type WingtipsAt = (x: number, y: number, heading: number) => readonly [Point, Point] | null;
 
 function tipOf(aircraft: VaporAircraft, semiSpan: number, aft: number, side: 1 | -1): TipMove {
-  const bank = (clamp(Math.round(aircraft.bank / 30) * 30, -60, 60) * Math.PI) / 180;
-  const heading = (aircraft.heading * Math.PI) / 180;
+  const bank = radians(clamp(Math.round(aircraft.bank / 30) * 30, -60, 60));
   const across = semiSpan * AIRCRAFT_UPM * Math.cos(bank) * side;
   const height = semiSpan * AIRCRAFT_UPM * Math.sin(bank) * side;
-  const offsetX = across * Math.cos(heading) - aft * AIRCRAFT_UPM * Math.sin(heading);
-  const offsetY =
-    across * Math.sin(heading) + aft * AIRCRAFT_UPM * Math.cos(heading) - height * LIFT_PER_HEIGHT;
+  const offset = fromFrame({ ahead: -aft * AIRCRAFT_UPM, right: across }, aircraft.heading);
+  offset.y -= height * LIFT_PER_HEIGHT;
   return {
-    fromX: aircraft.prevX + offsetX,
-    fromY: aircraft.prevY + offsetY,
-    x: aircraft.x + offsetX,
-    y: aircraft.y + offsetY,
+    fromX: aircraft.prevX + offset.x,
+    fromY: aircraft.prevY + offset.y,
+    x: aircraft.x + offset.x,
+    y: aircraft.y + offset.y,
   };
 }
 

@@ -1,5 +1,6 @@
 /** The jet's way over the map in one tick. */
 
+import { fromFrame } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { maneuverAlong } from "../maneuvers/maneuver.js";
 
@@ -7,10 +8,9 @@ import { maneuverAlong } from "../maneuvers/maneuver.js";
 export const jetStep = { dx: 0, dy: 0 };
 
 export function updatePlayerPosition(): void {
-  const speed = player.currentSpeed * maneuverAlong();
-  const heading = (player.heading * Math.PI) / 180;
-  jetStep.dx = speed * Math.sin(heading);
-  jetStep.dy = -speed * Math.cos(heading);
+  const { x, y } = fromFrame({ ahead: player.currentSpeed * maneuverAlong(), right: 0 }, player.heading);
+  jetStep.dx = x;
+  jetStep.dy = y;
   player.x += jetStep.dx;
   player.y += jetStep.dy;
 }

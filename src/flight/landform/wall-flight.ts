@@ -3,7 +3,7 @@
  * from the peaks; every other aircraft is steered along them.
  */
 
-import { DEGREE, type Point, type Pose, turnBetween } from "../../core/geometry.js";
+import { DEGREE, type Point, type Pose, toFrame, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import type { MountainWall } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
@@ -74,8 +74,7 @@ function takeControls(wall: MountainWall, jet: Readonly<Point>): void {
     awayX = -spine.uy * side;
     awayY = spine.ux * side;
   }
-  const heading = (player.heading * Math.PI) / 180;
-  gcas.side = awayX * Math.cos(heading) + awayY * Math.sin(heading) >= 0 ? 1 : -1;
+  gcas.side = toFrame({ x: awayX, y: awayY }, player.heading).right >= 0 ? 1 : -1;
   gcas.isActive = true;
   gcas.ticks = 0;
   gcas.fromBank = player.bankAngle;

@@ -1,6 +1,6 @@
 /** The way through the mountain wall: in at one end of a pass's crossing, out at the other, and along the peaks to it. */
 
-import { away, type Point } from "../../core/geometry.js";
+import { away, type Point, radians } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import type { MountainWall, PassPoint } from "../../landscape/landform/landform.js";
 import { landform } from "../../world/index.js";
@@ -52,7 +52,7 @@ type Crossing = readonly [Point, Point];
 const crossings = new WeakMap<PassPoint, Crossing>();
 
 function crossingAt({ x, y, ux, uy }: PassPoint, half: number, degrees: number): Crossing {
-  const turn = (degrees * Math.PI) / 180;
+  const turn = radians(degrees);
   const acrossX = -uy * Math.cos(turn) - ux * Math.sin(turn);
   const acrossY = ux * Math.cos(turn) - uy * Math.sin(turn);
   return [

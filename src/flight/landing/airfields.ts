@@ -2,7 +2,7 @@
 
 import type { Airport } from "../../core/airfields/airport.js";
 import { UNSQUASH } from "../../core/constants.js";
-import { headingDiff } from "../../core/geometry.js";
+import { bearingTo, headingDiff } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { particleTextures } from "../../core/pictures/sprite-registry.js";
 import { isNearView } from "../../core/screen/camera.js";
@@ -27,12 +27,9 @@ const SOFT_RIM = 1.45;
 /** Lights this far outside the view are not drawn, world units. */
 const LIGHT_MARGIN = 2000;
 
-function isSeenByRadar({ x, y }: Airport): boolean {
-  const dx = x - player.x;
-  const dy = y - player.y;
-  if (dx * dx + dy * dy > RADAR_RANGE ** 2) return false;
-  const bearing = (Math.atan2(dx, -dy) * 180) / Math.PI;
-  return headingDiff(bearing, player.heading) <= RADAR_CONE;
+function isSeenByRadar(airport: Airport): boolean {
+  if ((airport.x - player.x) ** 2 + (airport.y - player.y) ** 2 > RADAR_RANGE ** 2) return false;
+  return headingDiff(bearingTo(player, airport), player.heading) <= RADAR_CONE;
 }
 
 export function updateAirfields(): void {

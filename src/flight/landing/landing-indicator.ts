@@ -2,7 +2,7 @@
 
 import { type BlurFilter, Container, Rectangle, Texture } from "pixi.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { type Point, radians } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { landAimDist } from "../../core/jet/landing-aim.js";
 import { isGearUp, player } from "../../core/jet/player.js";
@@ -110,7 +110,7 @@ export function drawLandingIndicator(): void {
   const { layer } = mark;
   layer.visible = landingGlowLayer.visible = isShown();
   if (!layer.visible) return;
-  const heading = (drawnJet.heading * Math.PI) / 180;
+  const heading = radians(drawnJet.heading);
   const sin = Math.sin(heading);
   const cos = Math.cos(heading);
   scaleGlow();

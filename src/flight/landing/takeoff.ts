@@ -1,7 +1,7 @@
 /** The takeoff: full afterburner for a second lets the brakes go, the jet rolls, lifts off and climbs out. */
 
 import { JET_FLIGHT_SCALE, JET_GROUND_SCALE, SHADOW_OFFSET } from "../../core/constants.js";
-import { frameForHeading, headingDiff } from "../../core/geometry.js";
+import { frameForHeading, fromFrame, headingDiff, toFrame } from "../../core/geometry.js";
 import { centreJet, player, playerCentre } from "../../core/jet/player.js";
 import {
   carrier,
@@ -93,16 +93,13 @@ function holdClimbLine(): void {
     player.climbLine = null;
     return;
   }
-  const heading = (line.heading * Math.PI) / 180;
-  const rightX = Math.cos(heading);
-  const rightY = Math.sin(heading);
   const height = player.shadowOffsetMultiplier;
   const { x, y } = playerCentre();
-  const groundX = x + SHADOW_OFFSET.x * height - line.x;
-  const groundY = y + SHADOW_OFFSET.y * height - line.y;
-  const across = groundX * rightX + groundY * rightY;
-  player.x -= across * rightX;
-  player.y -= across * rightY;
+  const ground = { x: x + SHADOW_OFFSET.x * height - line.x, y: y + SHADOW_OFFSET.y * height - line.y };
+  const { right } = toFrame(ground, line.heading);
+  const off = fromFrame({ ahead: 0, right }, line.heading);
+  player.x -= off.x;
+  player.y -= off.y;
 }
 
 export function updateClimbOut(): void {

@@ -6,6 +6,7 @@
 import { audio } from "../../audio/index.js";
 import { chance } from "../../core/chance.js";
 import { timeStep, UNSQUASH } from "../../core/constants.js";
+import { pointAlong } from "../../core/geometry.js";
 import type { Maneuver } from "../../core/jet/maneuver.js";
 import { isGearUp, player } from "../../core/jet/player.js";
 import { isGameRunning, isPaused } from "../../core/run-flags.js";
@@ -87,9 +88,7 @@ function endManeuver(): void {
 function flyLoop(loop: Maneuver): void {
   const pitch = (loop.t / loop.dur) * 2 * Math.PI;
   const side = loop.R * Math.sin(pitch);
-  const heading = (player.heading * Math.PI) / 180;
-  player.x += (side - loop.side) * Math.sin(heading);
-  player.y -= (side - loop.side) * Math.cos(heading);
+  Object.assign(player, pointAlong(player, player.heading, side - loop.side));
   loop.side = side;
   loop.prevLift = loop.lift;
   loop.lift = LOOP_LIFT_K * loop.R * (1 - Math.cos(pitch)) * UNSQUASH;

@@ -2,6 +2,7 @@
 
 import { isInvulnerableSeed } from "../../core/campaign/test-seeds.js";
 import { SHADOW_OFFSET } from "../../core/constants.js";
+import { pointAlong } from "../../core/geometry.js";
 import type { CcaDrone } from "../../core/sortie/wingman.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { explode } from "../../effects/index.js";
@@ -34,9 +35,8 @@ function shootDown(drone: CcaDrone): void {
   drone.state = "lost";
   drone.landing = null;
   explode(drone.x, drone.y, "air", { size: 0.7 });
-  const heading = (drone.heading * Math.PI) / 180;
-  const x = drone.x + SHADOW_OFFSET.x + Math.sin(heading) * WRECK_DRIFT;
-  const y = drone.y + SHADOW_OFFSET.y - Math.cos(heading) * WRECK_DRIFT;
+  const shadow = { x: drone.x + SHADOW_OFFSET.x, y: drone.y + SHADOW_OFFSET.y };
+  const { x, y } = pointAlong(shadow, drone.heading, WRECK_DRIFT);
   laterInSortie(WRECK_FALLS, () => explode(x, y, "medium", { size: 0.6 }));
   callForDrone(drone, "drone_lost");
 }

@@ -1,6 +1,6 @@
 /** The drones' sortie: parked and loaded at first, and in the air, behind their leaders, once those fly. */
 
-import type { Point } from "../../core/geometry.js";
+import { type Point, radians } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { type CcaDrone, drones, newDrone } from "../../core/sortie/wingman.js";
@@ -31,7 +31,7 @@ export function dronesNewSortie(): void {
 }
 
 function behindSlot({ id }: CcaDrone, { x, y, heading }: Readonly<Leader>): Point {
-  const angle = (heading * Math.PI) / 180;
+  const angle = radians(heading);
   const { right, back } = SLOTS[id];
   return {
     x: x + Math.cos(angle) * right - Math.sin(angle) * (back + BEHIND),

@@ -1,12 +1,11 @@
 /** The words beside the drogue: what still keeps the probe from it. */
 
-import { type Point, turnBetween } from "../../core/geometry.js";
+import { inDegrees, type OwnWay, type Point, toFrame, turnBetween } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { clamp } from "../../core/numbers.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { CAPTURE, closingKnots, gapToDrogue, isDrogueFree, seenLength } from "./contact.js";
 import { isHoseTrailed } from "./drogue.js";
-import { toFrame } from "./geometry.js";
 
 /** The cues begin this near the drogue, world units. */
 const CUED = 900;
@@ -32,8 +31,8 @@ function waitCue(): ApproachCue["wait"] {
   return isDrogueFree() ? null : "WAIT";
 }
 
-function steerCue({ ahead, right }: Readonly<ReturnType<typeof toFrame>>): ApproachCue["steer"] {
-  const way = (Math.atan2(right, Math.max(0, ahead) + LOOK_AHEAD) * 180) / Math.PI;
+function steerCue({ ahead, right }: Readonly<OwnWay>): ApproachCue["steer"] {
+  const way = inDegrees(Math.atan2(right, Math.max(0, ahead) + LOOK_AHEAD));
   const turn = turnBetween(player.heading, tanker.heading + way);
   if (Math.abs(turn) < OFF_COURSE) return null;
   return turn < 0 ? "LEFT" : "RIGHT";

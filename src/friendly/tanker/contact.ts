@@ -5,12 +5,19 @@
 
 import { audio } from "../../audio/index.js";
 import { KNOTS_PER_SPEED, VIEW_SQUASH } from "../../core/constants.js";
-import { frameForHeading, headingDiff, type Point } from "../../core/geometry.js";
+import {
+  frameForHeading,
+  fromFrame,
+  headingDiff,
+  type OwnWay,
+  type Point,
+  toFrame,
+} from "../../core/geometry.js";
 import { centreJet, player, playerCentre } from "../../core/jet/player.js";
 import { asShare, eased, lerp } from "../../core/numbers.js";
-import { type TankerContact, type TankerPlace, tanker } from "../../core/sortie/tanker.js";
+import { type TankerContact, tanker } from "../../core/sortie/tanker.js";
 import { drogueAt, holdDrogue, isHoseTrailed, letGoOfDrogue } from "./drogue.js";
-import { add, drogueRest, fromFrame, minus, offset, toFrame } from "./geometry.js";
+import { add, drogueRest, minus, offset } from "./geometry.js";
 import { jetProbe, smoothTip } from "./probe.js";
 import { beginRacetrack } from "./racetrack.js";
 
@@ -108,7 +115,7 @@ function wantsOff(lock: TankerContact): boolean {
  * quite still. `wander`: metres ahead, to the right and up.
  */
 export function placeOnDrogue(
-  from: Readonly<TankerPlace>,
+  from: Readonly<OwnWay>,
   t: number,
   ease: number,
   wander: readonly [ahead: number, right: number, up: number],

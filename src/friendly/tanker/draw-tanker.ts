@@ -9,7 +9,7 @@ import {
   UNSQUASH,
   VIEW_SQUASH,
 } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { type Point, radians } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { asShare } from "../../core/numbers.js";
@@ -126,7 +126,7 @@ function orderByDepth(group: Container, y: number): void {
 
 /** The store hangs under the left wing: flying east that is the far one, which hides the hose's root. */
 function orderHose({ group, hose }: Display, heading: number): void {
-  const isBehind = Math.sin((heading * Math.PI) / 180) > 0;
+  const isBehind = Math.sin(radians(heading)) > 0;
   const place = isBehind ? 0 : group.children.length - 1;
   if (group.getChildIndex(hose) !== place) group.setChildIndex(hose, place);
 }
@@ -163,7 +163,7 @@ function drawCue(cue: Text, at: Readonly<Point>, heading: number): void {
   cue.visible = words !== null;
   if (words === null) return;
   if (cue.text !== words) cue.text = words;
-  const angle = (heading * Math.PI) / 180;
+  const angle = radians(heading);
   const right = Math.cos(angle);
   const down = Math.sin(angle);
   const x = ((at.x - camera.x) * camera.zoom) / uiScale();

@@ -1,8 +1,7 @@
 /** Where things are about the tanker: its stations, the end of its refuelling store, and the drogue at rest. */
 
 import { AIRCRAFT_UPM, LIFT_PER_HEIGHT } from "../../core/constants.js";
-import type { Point, Pose } from "../../core/geometry.js";
-import type { TankerPlace } from "../../core/sortie/tanker.js";
+import { fromFrame, type Point, type Pose, radians } from "../../core/geometry.js";
 
 /** The store's tail under the left wing, metres: out, aft and below the tanker's point. */
 const STORE = { left: 3.05, aft: 1.6, below: 0.52 } as const;
@@ -17,22 +16,6 @@ export function offset(heading: number, ahead: number, right: number, up = 0): P
   return place;
 }
 
-/** A map offset in the frame of an aircraft on a heading. */
-export function toFrame({ x, y }: Readonly<Point>, heading: number): TankerPlace {
-  const angle = (heading * Math.PI) / 180;
-  const sin = Math.sin(angle);
-  const cos = Math.cos(angle);
-  return { ahead: x * sin - y * cos, right: x * cos + y * sin };
-}
-
-/** And back. */
-export function fromFrame({ ahead, right }: Readonly<TankerPlace>, heading: number): Point {
-  const angle = (heading * Math.PI) / 180;
-  const sin = Math.sin(angle);
-  const cos = Math.cos(angle);
-  return { x: ahead * sin + right * cos, y: right * sin - ahead * cos };
-}
-
 export const add = (a: Readonly<Point>, b: Readonly<Point>): Point => ({ x: a.x + b.x, y: a.y + b.y });
 export const minus = (a: Readonly<Point>, b: Readonly<Point>): Point => ({ x: a.x - b.x, y: a.y - b.y });
 
@@ -43,7 +26,7 @@ export interface TankerPose extends Pose {
 
 /** Where the hose leaves the store, which rolls with the wings. */
 export function hosePoint(pose: Readonly<TankerPose>): Point {
-  const bank = (pose.bank * Math.PI) / 180;
+  const bank = radians(pose.bank);
   const right = -STORE.left * Math.cos(bank) - STORE.below * Math.sin(bank);
   const up = -STORE.below * Math.cos(bank) + STORE.left * Math.sin(bank);
   return add(pose, offset(pose.heading, -STORE.aft, right, up));

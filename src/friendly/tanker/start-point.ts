@@ -6,7 +6,7 @@
 import { landingPlaces, nearestLanding } from "../../core/airfields/nearest-landing.js";
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_KM, PIXELS_PER_MILE, THEATER_SIZE, VIEW_SQUASH } from "../../core/constants.js";
-import { bearingTo, type Point, type Pose } from "../../core/geometry.js";
+import { bearingTo, fromFrame, type Point, type Pose, pointAlong } from "../../core/geometry.js";
 import { view } from "../../core/screen/camera.js";
 import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
@@ -65,7 +65,7 @@ const isClear = (point: Readonly<Point>, all: readonly Threat[]): boolean =>
 
 /** Points of the racetrack that begins at `start`. */
 function* racetrack(start: Readonly<TankerStart>): Generator<Point> {
-  const way = wayAlong(start.heading);
+  const way = fromFrame({ ahead: 1, right: 0 }, start.heading);
   const at = (ahead: number, aside: number): Point => ({
     x: start.x + way.x * ahead - way.y * aside * start.turnDir,
     y: start.y + way.y * ahead + way.x * aside * start.turnDir,
@@ -85,12 +85,6 @@ function isRacetrackClear(start: Readonly<TankerStart>, all: readonly Threat[]):
   return true;
 }
 
-/** One unit along a heading. */
-function wayAlong(heading: number): Point {
-  const angle = (heading * Math.PI) / 180;
-  return { x: Math.sin(angle), y: -Math.cos(angle) };
-}
-
 function clearSpot(jet: Readonly<Point>): TankerStart | null {
   const all = threats();
   const headings = landingPlaces().map((place) => (bearingTo(jet, place) + 360) % 360);
@@ -98,8 +92,7 @@ function clearSpot(jet: Readonly<Point>): TankerStart | null {
   const start = Math.max(NEAREST, Math.hypot(view.w, view.h / VIEW_SQUASH) / 2 + OUT_OF_VIEW);
   for (let away = start; away < THEATER_SIZE; away += STEP)
     for (const heading of headings) {
-      const way = wayAlong(heading);
-      const spot = { x: jet.x + way.x * away, y: jet.y + way.y * away, heading };
+      const spot = { ...pointAlong(jet, heading, away), heading };
       if (!isClear(spot, all)) continue;
       for (const turnDir of sides)
         if (isRacetrackClear({ ...spot, turnDir }, all)) return { ...spot, turnDir };

@@ -2,7 +2,7 @@
 
 import { audio } from "../../audio/index.js";
 import { AIRCRAFT_UPM, PIXELS_PER_MILE } from "../../core/constants.js";
-import { type Point, turnTowards } from "../../core/geometry.js";
+import { type Point, toFrame, turnTowards } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { tanker, type WingmanVisit } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
@@ -12,7 +12,7 @@ import { bankTo } from "../steering.js";
 import { flyBesideTanker } from "./beside.js";
 import { BESIDE_BANK, FUEL_RATE, freeDrogue, gapToDrogue, placeOnDrogue, seenLength } from "./contact.js";
 import { holdDrogue, isHoseTrailed } from "./drogue.js";
-import { add, minus, toFrame } from "./geometry.js";
+import { add, minus } from "./geometry.js";
 import { wingmanProbe } from "./probe.js";
 
 /** Her slot, off the tanker's right wing. */

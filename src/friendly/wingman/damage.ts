@@ -4,7 +4,7 @@ import { audio, silenceSabre } from "../../audio/index.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { isInvulnerableSeed } from "../../core/campaign/test-seeds.js";
 import { SHADOW_OFFSET } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { type Point, pointAlong } from "../../core/geometry.js";
 import { isWingmanUp, wingman } from "../../core/sortie/wingman.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { explode } from "../../effects/index.js";
@@ -51,11 +51,8 @@ function catchFire(): void {
 
 /** The ground so far ahead of the point below her. */
 function groundAhead(distance: number): Point {
-  const heading = (wingman.heading * Math.PI) / 180;
-  return {
-    x: wingman.x + SHADOW_OFFSET.x + Math.sin(heading) * distance,
-    y: wingman.y + SHADOW_OFFSET.y - Math.cos(heading) * distance,
-  };
+  const below = { x: wingman.x + SHADOW_OFFSET.x, y: wingman.y + SHADOW_OFFSET.y };
+  return pointAlong(below, wingman.heading, distance);
 }
 
 /** She ejects, hit or out of fuel; from here on the rescue has her. */

@@ -5,7 +5,7 @@
 
 import { isRadarGuided } from "../../core/arsenal/arsenal.js";
 import { PIXELS_PER_MILE, speedTurnK } from "../../core/constants.js";
-import { headingDiff } from "../../core/geometry.js";
+import { bearingTo, headingDiff } from "../../core/geometry.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { warTime } from "../../core/time/clock.js";
@@ -68,7 +68,7 @@ function ticksLeft(missile: Missile): number {
 
 /** The heading nearest hers that is square to a radar's line of sight. */
 function squareTo(radarX: number, radarY: number): number {
-  const away = (Math.atan2(wingman.x - radarX, radarY - wingman.y) * 180) / Math.PI;
+  const away = bearingTo({ x: radarX, y: radarY }, wingman);
   const left = away - 90;
   return headingDiff(wingman.heading, left) < 90 ? left : away + 90;
 }

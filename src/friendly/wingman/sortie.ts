@@ -3,7 +3,7 @@
 import { silenceSabre } from "../../audio/index.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import { cannonRounds } from "../../core/campaign/mission.js";
-import { isPoint, type Point, type Pose } from "../../core/geometry.js";
+import { isPoint, type Point, type Pose, radians } from "../../core/geometry.js";
 import { isNearView } from "../../core/screen/camera.js";
 import { carrier } from "../../core/ship/carrier.js";
 import { newWingman, wingman } from "../../core/sortie/wingman.js";
@@ -58,7 +58,7 @@ export function followIntoAir(): void {
 
 function spawn(): void {
   const lead = leadPose();
-  const heading = (lead.heading * Math.PI) / 180;
+  const heading = radians(lead.heading);
   wingman.x = wingman.prevX = lead.x - Math.sin(heading) * BEHIND + Math.cos(heading) * ASIDE;
   wingman.y = wingman.prevY = lead.y + Math.cos(heading) * BEHIND + Math.sin(heading) * ASIDE;
   wingman.heading = wingman.prevHeading = lead.heading;

@@ -1,7 +1,7 @@
 /** What she attacks: the classes of targets, and the choice for each of her assignments. */
 
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { type Point, toFrame } from "../../core/geometry.js";
 import { RADAR_SQ, SAM_RANGE_MI } from "../../core/sortie/weapon-constants.js";
 import { type Assignment, type SearchPlan, wingman } from "../../core/sortie/wingman.js";
 import type { Island } from "../../core/world/island.js";
@@ -80,9 +80,8 @@ function sweepCost(target: WorldTarget): number {
 /** How far a target lies off the lead's line of flight: what he flies at is what he wants gone. */
 function offLeadsLine({ x, y }: WorldTarget): number {
   const lead = leadPose();
-  const heading = (lead.heading * Math.PI) / 180;
-  const ahead = (x - lead.x) * Math.sin(heading) - (y - lead.y) * Math.cos(heading);
-  const aside = Math.abs((x - lead.x) * Math.cos(heading) + (y - lead.y) * Math.sin(heading));
+  const { ahead, right } = toFrame({ x: x - lead.x, y: y - lead.y }, lead.heading);
+  const aside = Math.abs(right);
   return ahead < 0 ? aside + BEHIND : aside;
 }
 

@@ -3,15 +3,15 @@
  * each row of the canopy takes the row of the frame that lies at its distance.
  */
 
+import { DEGREE } from "../../core/geometry.js";
 import { airLayer, uiLayer } from "../../core/screen/layers.js";
 import { newCanvas } from "../../core/screen/new-canvas.js";
 import { pageElement } from "../../core/screen/page.js";
 import { app, canvas } from "../../core/screen/renderer.js";
-import { radians } from "./glass.js";
 
 /** Below the horizon at the canopy's upper and lower edge, radians: no sky is seen. */
-const TOP = radians(3);
-const BOTTOM = radians(8);
+const TOP = 3 * DEGREE;
+const BOTTOM = 8 * DEGREE;
 /** The nearest ground lies this far down in the frame, as a share of its height. */
 const NEAREST_ROW = 0.72;
 /** The eye is on the displays: the ground beyond is painted in pixels so large that it is out of focus, px. */

@@ -112,8 +112,6 @@ export function fillDot(
   context.fill();
 }
 
-export const radians = (degrees: number): number => (degrees * Math.PI) / 180;
-
 /** A compass rose's figure: its letter, else tens of degrees. */
 export function roseLabel(degrees: number, digits: number): string {
   return { 0: "N", 90: "E", 180: "S", 270: "W" }[degrees] ?? String(degrees / 10).padStart(digits, "0");

@@ -2,6 +2,7 @@
 
 import { Container } from "pixi.js";
 import { KNOTS_PER_SPEED } from "../../core/constants.js";
+import { DEGREE } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
 import { asShare } from "../../core/numbers.js";
 import { AMBER, addPanel, type Display, GREEN, hudTriangle, RED, SH, WHITE } from "./hud-style.js";
@@ -19,7 +20,7 @@ const FUEL_R = 55;
 const RING_WIDTH = 8;
 /** The rings are open at the top: they run clockwise over 300 degrees from 30 degrees right of it. */
 const RING_START = -Math.PI / 3;
-const RING_SWEEP = (300 * Math.PI) / 180;
+const RING_SWEEP = 300 * DEGREE;
 /** Military power's place on the throttle ring; the afterburner fills the rest. */
 export const MILITARY = 5 / 6;
 /** Fuel warnings until the way home is known, as shares of a full tank. */

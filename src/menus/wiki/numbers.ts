@@ -1,6 +1,7 @@
 /** The game's own numbers as a pilot reads them. Articles take each from the constant that rules the game. */
 
 import { KNOTS_PER_SPEED, PIXELS_PER_KM, PIXELS_PER_MILE } from "../../core/constants.js";
+import { inDegrees } from "../../core/geometry.js";
 
 const TICKS_PER_SECOND = 60;
 /** Halves and quarters are written as such, all else to one place. */
@@ -38,4 +39,4 @@ export const timesInTen = (share: number): string => {
 /** World units. */
 export const kilometres = (units: number): string => short(units / PIXELS_PER_KM);
 /** Radians a tick. */
-export const degreesPerSecond = (rate: number): string => short((rate * TICKS_PER_SECOND * 180) / Math.PI);
+export const degreesPerSecond = (rate: number): string => short(inDegrees(rate * TICKS_PER_SECOND));

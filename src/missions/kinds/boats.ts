@@ -3,7 +3,7 @@
 import { carrierAbsent, missionRank } from "../../core/campaign/mission.js";
 import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { away, nearestOf, type Point } from "../../core/geometry.js";
+import { away, DEGREE, nearestOf, type Point } from "../../core/geometry.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { newTarget } from "../../core/world/new-target.js";
@@ -30,8 +30,8 @@ const FAR = 13 * PIXELS_PER_MILE;
 const APPROACH = 12.25 * PIXELS_PER_MILE;
 const HIT = PIXELS_PER_MILE;
 /** Either side of the enemy's coast, and of the group's middle, radians. */
-const SPREAD = (70 * Math.PI) / 180;
-const GROUP = (8 * Math.PI) / 180;
+const SPREAD = 70 * DEGREE;
+const GROUP = 8 * DEGREE;
 const APART = 300;
 const LEAST = 2;
 const GROUP_TRIES = 40;

@@ -3,7 +3,7 @@
 import { carrierAbsent, missionRank } from "../../core/campaign/mission.js";
 import { between } from "../../core/chance.js";
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../core/constants.js";
-import { away, bearingTo, nearestOf, type Point } from "../../core/geometry.js";
+import { away, bearingTo, DEGREE, nearestOf, type Point } from "../../core/geometry.js";
 import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
 import { callRemaining, later, speak } from "../calls.js";
@@ -20,7 +20,7 @@ const RAID_SPEED = 5;
 const START = 45 * PIXELS_PER_MILE;
 const HIT = 8 * PIXELS_PER_MILE;
 /** Either side of the enemy's coast, radians. */
-const SPREAD = (50 * Math.PI) / 180;
+const SPREAD = 50 * DEGREE;
 const TRIES = 20;
 const ABREAST = PIXELS_PER_MILE;
 const ESCORT_LAG = 3 * PIXELS_PER_MILE;

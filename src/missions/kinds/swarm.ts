@@ -5,7 +5,7 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { isSecured, missionRank } from "../../core/campaign/mission.js";
 import { between, chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import { away, bearingTo, nearestOf, type Point, turnTowards } from "../../core/geometry.js";
+import { away, bearingTo, nearestOf, type Point, pointAlong, turnTowards } from "../../core/geometry.js";
 import { playerCentre } from "../../core/jet/player.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { compoundsOf } from "../../core/world/island.js";
@@ -144,9 +144,7 @@ function fly(drone: LowDrone, { field, ways, ticks }: Swarm): boolean {
   drone.prevX = drone.x;
   drone.prevY = drone.y;
   turnTowards(drone, bearingTo(below, field) + WEAVE * Math.sin(ticks / 90 + phase), 1);
-  const course = (drone.heading * Math.PI) / 180;
-  drone.x += speed * Math.sin(course);
-  drone.y -= speed * Math.cos(course);
+  Object.assign(drone, pointAlong(drone, drone.heading, speed));
   return away(below, field) < DIVE_R;
 }
 

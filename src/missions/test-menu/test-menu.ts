@@ -3,6 +3,7 @@
 import { missionRank } from "../../core/campaign/mission.js";
 import type { TaskingType } from "../../core/campaign/mission-record.js";
 import { isTestSeed } from "../../core/campaign/test-seeds.js";
+import { pointAlong } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { makeElement } from "../../core/screen/page.js";
 import { sendNearestUnits } from "../../enemy/index.js";
@@ -42,9 +43,8 @@ function act(answer: string): void {
 }
 
 function sendAhead(): string {
-  const heading = ((player.heading - 90) * Math.PI) / 180;
-  const { x, y } = playerCentre();
-  const sent = sendNearestUnits(x + Math.cos(heading) * AHEAD, y + Math.sin(heading) * AHEAD);
+  const { x, y } = pointAlong(playerCentre(), player.heading, AHEAD);
+  const sent = sendNearestUnits(x, y);
   return `${sent} vehicles sent to 2 mi ahead`;
 }
 

@@ -2,7 +2,7 @@
 
 import type { Sprite } from "pixi.js";
 import { UNSQUASH } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { type Point, radians } from "../../core/geometry.js";
 import { isOnDeckApproach } from "../../core/jet/landing-aim.js";
 import { hasTouchedDown, player } from "../../core/jet/player.js";
 import { betweenTicks } from "../../core/run-flags.js";
@@ -41,7 +41,7 @@ function drawFlatShip(middle: Readonly<Point>): void {
 
 function placeHull(hull: Sprite, middle: Readonly<Point>): void {
   hull.position.copyFrom(middle);
-  hull.rotation = (carrier.heading * Math.PI) / 180;
+  hull.rotation = radians(carrier.heading);
   hull.scale.set(carrier.spriteW / hull.texture.width, carrier.height / hull.texture.height);
 }
 

@@ -1,7 +1,7 @@
 /** The ship rocks in the sea. It is only seen: nothing that flies, lands or rolls feels it. */
 
 import { VIEW_ELEVATION } from "../../core/constants.js";
-import type { Point } from "../../core/geometry.js";
+import { DEGREE, type Point, radians } from "../../core/geometry.js";
 import { carrier, worldToCarrierLocal } from "../../core/ship/carrier.js";
 import { CANVAS_H, CANVAS_W, DECK_Z, FRUSTUM } from "../../core/ship/deck-geometry.js";
 import { seaRock } from "../../effects/index.js";
@@ -14,8 +14,8 @@ export interface RockPose {
 }
 
 /** Amplitudes of the main waves in a slight sea. */
-const ROLL = (2.8 * Math.PI) / 180;
-const PITCH = (0.9 * Math.PI) / 180;
+const ROLL = 2.8 * DEGREE;
+const PITCH = 0.9 * DEGREE;
 const HEAVE = 0.01;
 
 /** How the ship lies at a time: waves of different lengths, so that she never repeats herself. */
@@ -54,7 +54,7 @@ export function deckRockOffset(point: Readonly<Point>): { dx: number; dy: number
   const movedY = rolledY * Math.cos(pitch) - z * Math.sin(pitch) + heave - DECK_Y;
   const movedZ = rolledY * Math.sin(pitch) + z * Math.cos(pitch) - z;
 
-  const heading = (carrier.heading * Math.PI) / 180;
+  const heading = radians(carrier.heading);
   const right = movedX * Math.cos(heading) - movedZ * Math.sin(heading);
   const astern = movedX * Math.sin(heading) + movedZ * Math.cos(heading);
   return {

@@ -11,6 +11,7 @@ import type {
   WebGLRenderer,
 } from "three";
 import { SUN_AZIMUTH, VIEW_ELEVATION } from "../../core/constants.js";
+import { DEGREE, radians } from "../../core/geometry.js";
 import { CANVAS_H, CANVAS_W, FRUSTUM, WORLD_UNITS_PER_MODEL_UNIT } from "../../core/ship/deck-geometry.js";
 import { nextFrame } from "../../core/time/waits.js";
 import type { RockPose } from "./rocking.js";
@@ -19,7 +20,7 @@ type Three = typeof import("three");
 
 /** One pixel of the picture for each screen pixel at zoom 1. */
 const PIXEL_RATIO = (WORLD_UNITS_PER_MODEL_UNIT * (FRUSTUM.right - FRUSTUM.left)) / CANVAS_W;
-const SUN_HEIGHT = (48 * Math.PI) / 180;
+const SUN_HEIGHT = 48 * DEGREE;
 const SUN = 2.4;
 /** The sky's own light; what clouds take from the sun comes from all over the sky instead. */
 const SKY = 0.9;
@@ -81,7 +82,7 @@ export async function loadShipScene(modelAddress: string): Promise<ShipScene> {
     canvas,
     draw(heading, { roll, pitch, heave }, sunlight) {
       shine(sunlight);
-      ship.rotation.y = (-heading * Math.PI) / 180;
+      ship.rotation.y = radians(-heading);
       rocking.rotation.set(pitch, 0, roll);
       rocking.position.y = heave;
       renderer.render(scene, eye);

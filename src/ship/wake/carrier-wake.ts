@@ -1,7 +1,7 @@
 /** The carrier's wake: three kilometres of foam behind her, and the water that her screws churn up at the stern. */
 
 import { chance } from "../../core/chance.js";
-import type { Point, Pose } from "../../core/geometry.js";
+import { type Point, type Pose, pointAlong, radians } from "../../core/geometry.js";
 import { asShare } from "../../core/numbers.js";
 import { carrier, carrierLocalToWorld, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { PARTICLE_KINDS } from "../../core/sortie/particle.js";
@@ -41,7 +41,7 @@ const ABEAM =
 
 /** The stern's middle for a turning point and heading. */
 function sternOf({ x, y, heading }: Readonly<Pose>): Pose {
-  const course = (heading * Math.PI) / 180;
+  const course = radians(heading);
   return {
     x: x - ASTERN * Math.sin(course) + ABEAM * Math.cos(course),
     y: y + ASTERN * Math.cos(course) + ABEAM * Math.sin(course),
@@ -53,8 +53,7 @@ function sternOf({ x, y, heading }: Readonly<Pose>): Pose {
 function poseBehind({ x, y, heading }: Readonly<Pose>, behind: number): Readonly<Pose> {
   if (carrier.hold) return holdPose({ ...carrier.hold, s: carrier.hold.s - behind });
   if (carrier.relocated) {
-    const course = (heading * Math.PI) / 180;
-    return { x: x - behind * Math.sin(course), y: y + behind * Math.cos(course), heading };
+    return { ...pointAlong({ x, y }, heading, -behind), heading };
   }
   return carrierPathAt(y + behind);
 }
@@ -106,13 +105,11 @@ function addChurn({ x, y }: Readonly<Point>, age = 0): void {
 /** Fills the water astern back as if nothing had cleared it; the oldest first, as the list wants it. */
 function fillChurnBack(): void {
   const rate = churnRate();
-  const course = (carrier.heading * Math.PI) / 180;
   for (let age = Math.min(underWay, CHURN_LIFE) - 1; age > CHURN_SHOWS; age--) {
     for (const screw of carrier.wakeEmitters) {
       if (chance() >= rate) continue;
       const at = carrierLocalToWorld(screw);
-      const astern = carrier.speed * age;
-      addChurn({ x: at.x - astern * Math.sin(course), y: at.y + astern * Math.cos(course) }, age);
+      addChurn(pointAlong(at, carrier.heading, -carrier.speed * age), age);
     }
   }
 }

@@ -2,7 +2,7 @@
 
 import { chance } from "../../core/chance.js";
 import { COMPOUND_UPM } from "../../core/constants.js";
-import { nearestOf } from "../../core/geometry.js";
+import { fromFrame, nearestOf, toFrame } from "../../core/geometry.js";
 import { compoundSprites } from "../../core/pictures/compound-sprites.js";
 import type { BombletSpot } from "../../core/sortie/projectile.js";
 import { kindOf } from "../../core/world/target-kinds.js";
@@ -52,19 +52,14 @@ export function cbuVictim(target: WorldTarget): boolean {
 }
 
 /** Forty spots on a loose grid, as offsets from the zone's centre. */
-export function cbuSpots(headingDeg: number): BombletSpot[] {
+export function cbuSpots(heading: number): BombletSpot[] {
   const { along, across } = cbuZone();
-  const heading = (headingDeg * Math.PI) / 180;
   const spots: BombletSpot[] = [];
   for (let i = 0; i < ALONG; i++)
     for (let j = 0; j < ACROSS; j++) {
-      const u = ((i + 0.5 + (chance() - 0.5) * JITTER) / ALONG - 0.5) * along;
-      const v = ((j + 0.5 + (chance() - 0.5) * JITTER) / ACROSS - 0.5) * across;
-      spots.push({
-        x: u * Math.sin(heading) + v * Math.cos(heading),
-        y: -u * Math.cos(heading) + v * Math.sin(heading),
-        kill: null,
-      });
+      const ahead = ((i + 0.5 + (chance() - 0.5) * JITTER) / ALONG - 0.5) * along;
+      const right = ((j + 0.5 + (chance() - 0.5) * JITTER) / ACROSS - 0.5) * across;
+      spots.push({ ...fromFrame({ ahead, right }, heading), kill: null });
     }
   return spots;
 }
@@ -77,17 +72,14 @@ export function cbuAssign(
   spots: BombletSpot[],
   cx: number,
   cy: number,
-  headingDeg: number,
+  heading: number,
   ox: number,
   oy: number,
 ): void {
   const { along, across } = cbuZone();
-  const sin = Math.sin((headingDeg * Math.PI) / 180);
-  const cos = Math.cos((headingDeg * Math.PI) / 180);
   for (const target of worldTargets) {
-    const dx = target.x - cx;
-    const dy = target.y - cy;
-    if (Math.abs(dx * sin - dy * cos) > along / 2 || Math.abs(dx * cos + dy * sin) > across / 2) continue;
+    const { ahead, right } = toFrame({ x: target.x - cx, y: target.y - cy }, heading);
+    if (Math.abs(ahead) > along / 2 || Math.abs(right) > across / 2) continue;
     if (!cbuVictim(target) || spots.some(({ kill }) => kill === target)) continue;
     const at = { x: target.x - ox, y: target.y - oy };
     const free = nearestOf(

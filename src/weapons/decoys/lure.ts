@@ -3,7 +3,7 @@
 import { isRadarGuided } from "../../core/arsenal/arsenal.js";
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
-import type { Pose } from "../../core/geometry.js";
+import { DEGREE, type Pose, toFrame } from "../../core/geometry.js";
 import type { Particle } from "../../core/sortie/particle.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
@@ -19,15 +19,13 @@ export const CHAFF_P = 0.2;
 export const CHAFF_NOTCH_P = 0.95;
 /** Off square by no more than this. */
 export const NOTCH_DEGREES = 5;
-const NOTCH_COS = Math.sin((NOTCH_DEGREES * Math.PI) / 180);
+const NOTCH_COS = Math.sin(NOTCH_DEGREES * DEGREE);
 
 /** True for an aircraft that flies square to its line to the radar that guides the missile, if one does. */
 function inNotch({ x, y, heading }: Readonly<Pose>, { siteX, siteY }: Missile): boolean {
   if (siteX === Infinity) return false;
-  const dx = x - siteX;
-  const dy = y - siteY;
-  const course = (heading * Math.PI) / 180;
-  return Math.abs(Math.sin(course) * dx - Math.cos(course) * dy) <= NOTCH_COS * (Math.hypot(dx, dy) || 1);
+  const line = { x: x - siteX, y: y - siteY };
+  return Math.abs(toFrame(line, heading).ahead) <= NOTCH_COS * (Math.hypot(line.x, line.y) || 1);
 }
 
 /** The throws for every enemy missile that comes for an aircraft, which has just released a decoy; `isHot`: its afterburner is lit. */

@@ -1,7 +1,7 @@
 /** Shows where a free-fall bomb would land, or the zone that the cluster bomb would strike. */
 
 import { weaponNamed } from "../../core/arsenal/arsenal.js";
-import type { Point } from "../../core/geometry.js";
+import { type Point, pointAlong, radians } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { player } from "../../core/jet/player.js";
 import { camera } from "../../core/screen/camera.js";
@@ -42,16 +42,14 @@ export function drawBombAim(): Readonly<Point> | null {
   const hasZone = isFreeFall && isCluster(name);
   cannonAimGraphics.visible = isFreeFall && hasZone;
   if (!isFreeFall) return null;
-  const heading = (drawnJet.heading * Math.PI) / 180;
-  const reach = bombReach(name, player.currentSpeed);
-  const x = drawnJet.shadowX + Math.sin(heading) * reach;
-  const y = drawnJet.shadowY - Math.cos(heading) * reach;
-  const impact = { x, y: onGround({ x, y }).y };
+  const { heading, shadowX, shadowY } = drawnJet;
+  const aim = pointAlong({ x: shadowX, y: shadowY }, heading, bombReach(name, player.currentSpeed));
+  const impact = { x: aim.x, y: onGround(aim).y };
   const alpha = isWaiting(playerShooter, weaponNamed(name)) ? DIM : 1;
   if (hasZone) {
     drawZone();
     cannonAimGraphics.position.copyFrom(impact);
-    cannonAimGraphics.rotation = heading;
+    cannonAimGraphics.rotation = radians(heading);
     cannonAimGraphics.alpha = alpha;
   } else aimMark.place(impact).alpha = alpha;
   return impact;

@@ -4,6 +4,7 @@ import type { Text } from "pixi.js";
 import { sensorOf, weaponNamed } from "../../core/arsenal/arsenal.js";
 import type { Sensor } from "../../core/arsenal/weapon.js";
 import { UNSQUASH, VIEW_SQUASH } from "../../core/constants.js";
+import { pointAlong } from "../../core/geometry.js";
 import { drawnJet } from "../../core/jet/drawn-jet.js";
 import { camera } from "../../core/screen/camera.js";
 import { uiScale } from "../../core/screen/renderer.js";
@@ -46,9 +47,8 @@ function showText(words: "FIRE" | "NO TARGET", x: number, y: number, down = 0): 
 }
 
 function showAhead(hasLock: boolean): void {
-  const heading = (drawnJet.heading * Math.PI) / 180;
-  const x = drawnJet.x + Math.sin(heading) * AHEAD;
-  showText(hasLock ? "FIRE" : "NO TARGET", x, drawnJet.y - Math.cos(heading) * AHEAD);
+  const { x, y } = pointAlong(drawnJet, drawnJet.heading, AHEAD);
+  showText(hasLock ? "FIRE" : "NO TARGET", x, y);
 }
 
 function hideText(): void {

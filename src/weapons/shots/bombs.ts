@@ -1,7 +1,7 @@
 /** Bombs on their way down. */
 
 import { chance } from "../../core/chance.js";
-import type { Point } from "../../core/geometry.js";
+import { type Point, pointAlong } from "../../core/geometry.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import { addParticle } from "../../effects/index.js";
 import { groundLiftAt } from "../../world/index.js";
@@ -23,12 +23,10 @@ export function bombInAir(bomb: Bomb): Point & { shadowY: number } {
 
 function trailSmoke(bomb: Bomb): void {
   const { x, y } = bombInAir(bomb);
-  const heading = (bomb.heading * Math.PI) / 180;
-  const tailX = x - Math.sin(heading) * TAIL;
-  const tailY = y + Math.cos(heading) * TAIL;
+  const tail = pointAlong({ x, y }, bomb.heading, -TAIL);
   addParticle("smoke", {
-    x: tailX,
-    y: tailY,
+    x: tail.x,
+    y: tail.y,
     size: 1 + 2 * chance(),
     lifespan: 30,
     vx: chance() - 0.5,

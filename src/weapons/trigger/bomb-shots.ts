@@ -2,6 +2,7 @@
 
 import { weaponNamed } from "../../core/arsenal/arsenal.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { pointAlong } from "../../core/geometry.js";
 import { clamp } from "../../core/numbers.js";
 import type { Bomb } from "../../core/sortie/projectile.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
@@ -71,7 +72,6 @@ export function guidedBomb({ lock }: Shooter, name: string, from: Readonly<Shoot
 export function freeFallBomb({ aim }: Shooter, name: string, from: Readonly<ShooterPose>): Bomb {
   if (aim) return bomb(name, from, aim.x, aim.y, FALL_TICKS);
   const reach = bombReach(name, from.speed);
-  const heading = (from.heading * Math.PI) / 180;
-  const targetX = from.gx + Math.sin(heading) * reach;
-  return bomb(name, from, targetX, from.gy - Math.cos(heading) * reach, FALL_TICKS);
+  const impact = pointAlong({ x: from.gx, y: from.gy }, from.heading, reach);
+  return bomb(name, from, impact.x, impact.y, FALL_TICKS);
 }

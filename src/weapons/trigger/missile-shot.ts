@@ -3,6 +3,7 @@
 import { flightOf, sensorOf } from "../../core/arsenal/arsenal.js";
 import { chance } from "../../core/chance.js";
 import { PIXELS_PER_MILE } from "../../core/constants.js";
+import { fromFrame } from "../../core/geometry.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { isWorldTarget } from "../../core/world/world-target.js";
@@ -18,14 +19,15 @@ const PYLON = 66;
 export function missileShot({ lock, rounds }: Shooter, name: string, from: Readonly<ShooterPose>): Missile {
   const { speed, turnRate, flyMi, accuracy, damage, hasJetEngine } = flightOf(name);
   const { target } = lock;
-  const angle = (from.heading * Math.PI) / 180;
   const aside = hasJetEngine ? (rounds(name) % 2 === 0 ? PYLON : -PYLON) : 0;
+  const pylon = fromFrame({ ahead: 0, right: aside }, from.heading);
+  const velocity = fromFrame({ ahead: speed, right: 0 }, from.heading);
   return newMissile({
     name,
-    x: from.x + Math.cos(angle) * aside,
-    y: from.y + Math.sin(angle) * aside,
-    vx: Math.sin(angle) * speed,
-    vy: -Math.cos(angle) * speed,
+    x: from.x + pylon.x,
+    y: from.y + pylon.y,
+    vx: velocity.x,
+    vy: velocity.y,
     target,
     turnRate,
     lifespan: Math.ceil((flyMi * PIXELS_PER_MILE) / speed),

@@ -1,6 +1,7 @@
 /** How a road bridge stands: spans from bank to bank at the height of its banks, piers down to the water between them. */
 
 import { TERRAIN_LIFT, UNITS_PER_METRE, VIEW_SQUASH } from "../../core/constants.js";
+import { inDegrees } from "../../core/geometry.js";
 import { now } from "../../core/time/clock.js";
 import type { BridgeTarget } from "../../core/world/world-target.js";
 import { terrainLiftAt } from "../ground-lift.js";
@@ -66,7 +67,7 @@ function layOut(bridge: BridgeTarget): BridgeLayout {
     water,
     spans: Array.from({ length: count }, (_, i) => part(i, (i + 0.5) / count)),
     piers: Array.from({ length: count - 1 }, (_, i) => part(i + 1, (i + 1) / count)),
-    mapDegrees: (Math.atan2(dy, dx) * 180) / Math.PI,
+    mapDegrees: inDegrees(Math.atan2(dy, dx)),
   };
 }
 

@@ -6,6 +6,7 @@
  * A new order may come in any of them. A unit that drives keeps to its route until it has a way to the new goal.
  */
 
+import { radians } from "../../../core/geometry.js";
 import type { LandUnit, VehicleRoute } from "../../../core/world/world-target.js";
 
 export function sendOff(unit: LandUnit, x: number, y: number): void {
@@ -24,8 +25,7 @@ export function setOut(unit: LandUnit, route: VehicleRoute): void {
   unit.parked = false;
   unit.leash = undefined;
   // A tank on patrol knows its heading by the compass alone.
-  if (!unit.vehicle && !unit.moved && unit.patrolHeading)
-    unit.heading = ((unit.patrolHeading - 90) * Math.PI) / 180;
+  if (!unit.vehicle && !unit.moved && unit.patrolHeading) unit.heading = radians(unit.patrolHeading - 90);
   unit.moved = true;
 }
 

@@ -3,6 +3,7 @@
  * puts him: this puts those who have moved back.
  */
 
+import { inDegrees } from "../../../core/geometry.js";
 import { warTime } from "../../../core/time/clock.js";
 import type { Island } from "../../../core/world/island.js";
 import { worldTargets } from "../../../core/world/world-lists.js";
@@ -67,7 +68,7 @@ function restore(unit: LandUnit, island: Island, entry: SavedUnit): void {
     y,
     heading: h,
     rotation: h + Math.PI / 2,
-    patrolHeading: (h * 180) / Math.PI + 90,
+    patrolHeading: inDegrees(h) + 90,
   });
   Object.assign(unit, { moved: true, townPlaced: true, leash: undefined, parked: !goal });
   if (hold) unit.holding = { x: hold[0], y: hold[1] };

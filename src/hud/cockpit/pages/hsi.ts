@@ -1,9 +1,10 @@
 /** The standby display: a compass card, heading up, with the way to the selected waypoint. */
 
+import { radians } from "../../../core/geometry.js";
 import { player } from "../../../core/jet/player.js";
 import { TacticalIcons } from "../../symbols/tactical-icons.js";
 import { bearing, headingFigures, miles, selectedWaypoint } from "../bearings.js";
-import { type Glass, glowText, INK, radians, roseLabel, strokeCircle, strokeLine } from "../glass.js";
+import { type Glass, glowText, INK, roseLabel, strokeCircle, strokeLine } from "../glass.js";
 import type { CockpitPage } from "../page.js";
 
 export const HSI: CockpitPage = { id: "ckHsi", header: [], footer: [], paint: drawHsi };

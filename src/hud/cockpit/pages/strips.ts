@@ -2,11 +2,12 @@
 
 import { weaponNamed } from "../../../core/arsenal/arsenal.js";
 import type { Weapon } from "../../../core/arsenal/weapon.js";
+import { radians } from "../../../core/geometry.js";
 import { player } from "../../../core/jet/player.js";
 import { theaterManager } from "../../../theatre/index.js";
 import { bingoShare, jokerShare } from "../../flight/throttle-gauge.js";
 import { cautions, fuelAlarm, fuelShare } from "../condition.js";
-import { type Glass, INK, radians, stroke, strokeLine } from "../glass.js";
+import { type Glass, INK, stroke, strokeLine } from "../glass.js";
 import { as, type CockpitPage, type Piece } from "../page.js";
 import { CAUTIONS_SHOWN } from "./icaws.js";
 import { sectorCount } from "./msn.js";

@@ -1,7 +1,7 @@
 /** TSD2: forty miles round the jet, with the ways home and what is worth a strike. */
 
 import { PIXELS_PER_MILE, THEATER_SIZE } from "../../../core/constants.js";
-import type { Point, Pose } from "../../../core/geometry.js";
+import { type Point, type Pose, radians } from "../../../core/geometry.js";
 import { player, playerCentre } from "../../../core/jet/player.js";
 import { carrier, carrierPivotWorld } from "../../../core/ship/carrier.js";
 import { tanker } from "../../../core/sortie/tanker.js";
@@ -15,7 +15,7 @@ import { theaterManager } from "../../../theatre/index.js";
 import { outlineLines } from "../../symbols/map-lines.js";
 import { type TacticalIcon, TacticalIcons } from "../../symbols/tactical-icons.js";
 import { bearing, miles, selectedWaypoint } from "../bearings.js";
-import { fillDot, type Glass, glowText, INK, radians, stroke, strokeCircle, strokeLine } from "../glass.js";
+import { fillDot, type Glass, glowText, INK, stroke, strokeCircle, strokeLine } from "../glass.js";
 import type { CockpitPage } from "../page.js";
 
 export const TSD2: CockpitPage = {

@@ -2,7 +2,7 @@
 
 import { enemyMissileNamed } from "../../../core/arsenal/arsenal.js";
 import { PIXELS_PER_MILE } from "../../../core/constants.js";
-import type { Point, Pose } from "../../../core/geometry.js";
+import { type Point, type Pose, radians } from "../../../core/geometry.js";
 import { player, playerCentre } from "../../../core/jet/player.js";
 import { activeWaypoints } from "../../../core/sortie/waypoint.js";
 import { drones, wingman } from "../../../core/sortie/wingman.js";
@@ -16,17 +16,7 @@ import { hasActiveRadar, isCompound, isWaypoint, launcherOf } from "../../flight
 import { type TacticalIcon, TacticalIcons } from "../../symbols/tactical-icons.js";
 import { headingFigures } from "../bearings.js";
 import { isComing } from "../condition.js";
-import {
-  fillDot,
-  type Glass,
-  glowText,
-  INK,
-  radians,
-  roseLabel,
-  stroke,
-  strokeCircle,
-  strokeLine,
-} from "../glass.js";
+import { fillDot, type Glass, glowText, INK, roseLabel, stroke, strokeCircle, strokeLine } from "../glass.js";
 import type { CockpitPage } from "../page.js";
 
 export const TWD: CockpitPage = {

@@ -1,6 +1,6 @@
 /** The places to fly to and the friendly aircraft on the warning receiver. */
 
-import type { Point, Pose } from "../../../core/geometry.js";
+import { type Point, type Pose, radians } from "../../../core/geometry.js";
 import { player } from "../../../core/jet/player.js";
 import { carrierApproachHeading } from "../../../core/ship/carrier.js";
 import { activeWaypoints, type Waypoint } from "../../../core/sortie/waypoint.js";
@@ -82,7 +82,7 @@ const APPROACH = newSymbol(48, 8, (context) => {
 
 /** Compass degrees as a turn of shapes that point right. */
 export function turnOf(heading: number): number {
-  return ((heading - 90) * Math.PI) / 180;
+  return radians(heading - 90);
 }
 
 /** Marks where landing jets come from at a place that is landed on. */

@@ -2,6 +2,7 @@
 
 import type { Container } from "pixi.js";
 import { PIXELS_PER_MILE } from "../../../core/constants.js";
+import { radians } from "../../../core/geometry.js";
 import { player } from "../../../core/jet/player.js";
 import { GREEN, hudTriangle, LINE } from "../hud-style.js";
 import { addPainting, cssColour } from "../painting.js";
@@ -95,7 +96,7 @@ export function addScopeFace(clipped: Container, face: Container, words: Contain
   }
   return {
     update() {
-      sweep.rotation = ((player.heading - 90) * Math.PI) / 180;
+      sweep.rotation = radians(player.heading - 90);
       const miles = scopeRange() / PIXELS_PER_MILE;
       if (miles !== brightMiles) brighten(miles);
       showHeading(Math.floor(player.heading) % 360);

@@ -1,6 +1,7 @@
 /** The warning receiver and the radar picture. */
 
 import { MISSILES } from "../../../../core/arsenal/missiles.js";
+import { inDegrees } from "../../../../core/geometry.js";
 import { RADAR_SQ, SAM_RANGE_MI } from "../../../../core/sortie/weapon-constants.js";
 import { HEAT_SEEKER, RADAR_MISSILE } from "../../../../enemy/air/fighter-missiles.js";
 import { LOCK_MS } from "../../../../enemy/fire/lock-on.js";
@@ -31,7 +32,7 @@ export const rwr: WikiArticle = {
       [
         [
           `${symbol("wedge", "green")} Faint wedge`,
-          `The radar's forward cone, ${Math.round((CONE * 180) / Math.PI)}° each side, with a dashed line down its middle along the heading. Ground units are detected only inside it and fade once out of it.`,
+          `The radar's forward cone, ${Math.round(inDegrees(CONE))}° each side, with a dashed line down its middle along the heading. Ground units are detected only inside it and fade once out of it.`,
         ],
         [
           `${symbol("square-outline", "green")} Green rectangle`,
