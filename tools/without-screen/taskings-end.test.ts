@@ -85,6 +85,8 @@ test("what could wait for ever goes to another flight once nobody has been near 
     begin("AGM-179 JAGM", front);
     const tasking = offered(type);
     Object.assign(tasking, { isAccepted: true, alone: LONG_ALONE });
+    // On the lead's way out she would be near for a moment longer, or not.
+    Object.assign(wingman, { active: false, pending: false });
     wait(0.1, isOver(tasking), { x: tasking.x - 9500, y: tasking.y });
     assert.equal(tasking.alone, 0, "somebody is near");
     const far = { x: tasking.x - 15_000, y: tasking.y };
