@@ -105,6 +105,7 @@ interface Name extends Box {
   island: Island;
   lines: readonly string[];
   size: number;
+  cost: number;
 }
 
 /** What all names share the map with. */
@@ -126,7 +127,13 @@ function bestName(
   taken: readonly Box[],
 ): Name {
   const middle = { x: island.x * view.scaleX, y: island.y * view.scaleY };
-  let best: Name = { ...boxAt(middle, ways[0].w, ways[0].h), island, lines: ways[0].lines, size: 1 };
+  let best: Name = {
+    ...boxAt(middle, ways[0].w, ways[0].h),
+    island,
+    lines: ways[0].lines,
+    size: 1,
+    cost: CLASH,
+  };
   let least = Infinity;
   for (const { lines, size, w, h, price, spots } of ways)
     for (const spot of spots) {
@@ -139,20 +146,19 @@ function bestName(
       if (cost >= least) continue;
       for (const mark of marks) if (overlaps(box, mark)) cost += mark.price;
       if (cost >= least) continue;
-      best = { ...box, island, lines, size };
+      best = { ...box, island, lines, size, cost };
       least = cost;
     }
   return best;
 }
 
-/** A spot that costs less than this is a good one. */
-const GOOD = 3;
-/** The names settle within so many rounds. */
-const ROUNDS = 4;
+/** So much more than alone on the map each name may pay, before the places are given out again, at most so often. */
+const FAIR = 1.5;
+const TRIES = 8;
 
 /**
- * Finds every name its place. Who has the fewest good spots chooses first, and then each in turn chooses again beside the
- * others, until nobody moves. `hidden`: what hides all that lies under it.
+ * Finds every name its place: one chooses after the other, and who comes off badly chooses earlier the next time.
+ * `hidden`: what hides all that lies under it.
  */
 function placeNames(view: MapView, player: Point | null, hidden: readonly Box[]): Name[] {
   const { theater, lineK } = view;
@@ -160,24 +166,27 @@ function placeNames(view: MapView, player: Point | null, hidden: readonly Box[])
   setMapType(view);
   const choosers = theater.islands.map((island) => {
     const ways = settings(view, room.owner_c, island);
-    const [{ w, h, spots }] = ways;
-    const good = spots.filter((spot) => spot.price < GOOD && isOnMap(view, boxAt(spot, w, h)));
-    return { island, ways, freedom: good.length };
+    return { island, ways, alone: bestName(room, island, ways, hidden).cost, grief: 0 };
   });
-  choosers.sort((a, b) => a.freedom - b.freedom);
-  const name_i: Name[] = [];
-  let isSettled = false;
-  for (let round = 0; round < ROUNDS && !isSettled; round++) {
-    isSettled = true;
-    choosers.forEach(({ island, ways }, i) => {
-      const others = name_i.filter((name) => name.island !== island);
-      const taken = others.map((name) => grown(name, GAP_X * lineK, GAP_Y * lineK));
-      const name = bestName(room, island, ways, [...hidden, ...taken]);
-      if (name.x !== name_i[i]?.x || name.y !== name_i[i].y) isSettled = false;
-      name_i[i] = name;
-    });
+  let best: Name[] = [];
+  let least = Infinity;
+  for (let tries = 0, worst = Infinity; tries < TRIES && worst > FAIR; tries++) {
+    const names: Name[] = [];
+    const taken = [...hidden];
+    worst = 0;
+    for (const chooser of choosers) {
+      const name = bestName(room, chooser.island, chooser.ways, taken);
+      names.push(name);
+      taken.push(grown(name, GAP_X * lineK, GAP_Y * lineK));
+      chooser.grief += name.cost - chooser.alone;
+      worst = Math.max(worst, name.cost - chooser.alone);
+    }
+    const cost = names.reduce((sum, name) => sum + name.cost, 0);
+    if (cost < least) best = names;
+    least = Math.min(least, cost);
+    choosers.sort((a, b) => b.grief - a.grief);
   }
-  return name_i;
+  return best;
 }
 
 /** The names and the key. A key that leaves a name without room is left out itself. */
