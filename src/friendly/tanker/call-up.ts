@@ -10,7 +10,7 @@ import { flyingDistance } from "../../flight/index.js";
 import { magicTanker } from "../controllers/fuel-calls.js";
 import { isTankerLoaded } from "./picture.js";
 import { beginRacetrack, PATTERN_SPEED } from "./racetrack.js";
-import { canJetReachTanker, canReachTanker, isAwaited, isTankerForJet } from "./reach.js";
+import { canReachTanker, isAwaited, isJetTooFar, isTankerForJet } from "./reach.js";
 import { type TankerStart, tankerStart } from "./start-point.js";
 
 const TANKER_HEALTH = 100;
@@ -32,8 +32,7 @@ export function spawnTankerOnDemand(select = true): void {
   if (isTankerUp()) {
     if (select) comeNearer();
     tanker.called ||= select;
-  } else if (tankerOnScreen()) turnBack(select);
-  else start(tankerStart(playerCentre()), select);
+  } else comeUp(select);
   magicTanker(select);
   // Nobody is led where he would run dry.
   if (select && isTankerForJet()) requestWaypoint(WAYPOINT);
@@ -42,10 +41,22 @@ export function spawnTankerOnDemand(select = true): void {
 
 /** For a jet that doesn't get there, as long as nobody sees it or flies to it. */
 function comeNearer(): void {
-  if (canJetReachTanker() || tankerOnScreen() || isAwaited()) return;
+  if (!isJetTooFar() || tankerOnScreen() || isAwaited()) return;
+  const place = tankerStart(playerCentre());
+  if (isNearer(place)) start(place, true);
+}
+
+/** One on its way home turns round where it is, unless a new one comes up nearer. */
+function comeUp(called: boolean): void {
+  const place = tankerOnScreen() ? null : tankerStart(playerCentre());
+  if (place && (!tanker.active || isNearer(place))) start(place, called);
+  else turnBack(called);
+}
+
+/** To the jet than the tanker is. */
+function isNearer(place: Readonly<Point>): boolean {
   const jet = playerCentre();
-  const place = tankerStart(jet);
-  if (flyingDistance(jet, place) < flyingDistance(jet, tanker)) start(place, true);
+  return flyingDistance(jet, place) < flyingDistance(jet, tanker);
 }
 
 /** Calls the tanker for another aircraft, unless one is up; false when that has no fuel left to get there. */

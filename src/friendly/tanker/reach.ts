@@ -5,6 +5,7 @@ import { player, playerCentre } from "../../core/jet/player.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { drones, wingman } from "../../core/sortie/wingman.js";
 import { flyingDistance, fuelFor } from "../../flight/index.js";
+import { BINGO_EXTRA } from "../../flight/jet/fuel.js";
 import { PATTERN_LEG } from "./start-point.js";
 
 /** Share of a full tank for the last slow miles up to the drogue, and for whoever is on it first; by hand it takes longer. */
@@ -23,6 +24,10 @@ function fuelToTanker(from: Readonly<Point>): number {
 export function canReachTanker(from: Readonly<Point>, fuel: number, approach = APPROACH): boolean {
   return isTankerUp() && fuel > fuelToTanker(from) + approach;
 }
+
+/** It would run dry on its way there: below that no reserve counts. */
+export const isJetTooFar = (): boolean =>
+  !canReachTanker(playerCentre(), player.fuel / player.maxFuel, AT_LAST - BINGO_EXTRA);
 
 const getsJetHome = (): boolean => player.fuel / player.maxFuel >= player.bingoFuel;
 

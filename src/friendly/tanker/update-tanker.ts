@@ -4,6 +4,7 @@ import { PIXELS_PER_KM, PIXELS_PER_MILE } from "../../core/constants.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { explode } from "../../effects/index.js";
+import { isWarnedOfFuel } from "../controllers/fuel-calls.js";
 import { magicTankerLost } from "../controllers/reports.js";
 import { tankerOnScreen } from "./call-up.js";
 import { approachDrogue, breakContact } from "./contact.js";
@@ -25,10 +26,10 @@ function leave(): void {
   tanker.sabre = null;
 }
 
-/** Everybody who came for fuel has had it. */
+/** Everybody who came for fuel has had it. A lead who is low on it may be on his way, whoever called the tanker. */
 function isServed(): boolean {
   if (tanker.lock || isAwaited()) return false;
-  return tanker.gaveFuel || (tanker.sabreFed && !tanker.called);
+  return tanker.gaveFuel || (tanker.sabreFed && !tanker.called && !isWarnedOfFuel());
 }
 
 export function updateTanker(): void {

@@ -30,6 +30,8 @@ const TRIES = 160;
 const TRIES_A_TICK = 20;
 /** The circle's middle is this share of its radius from the truck, at most. */
 const OFF_CENTRE = 0.85;
+/** Until Magic has told of it nobody finds it, and it doesn't fire, ticks. */
+const BRIEFING = 720;
 const LOOKS_FOR: ReadonlySet<WingmanTask> = new Set(["search", "sead", "ground"]);
 
 interface LauncherTasking extends RunningTasking {
@@ -106,6 +108,7 @@ function find(tasking: LauncherTasking): void {
 function tick(tasking: LauncherTasking): Outcome | null {
   const truck = tasking.key;
   if (tasking.isFound) return truck.alive ? null : { result: "success", lines: ["LAUNCHER DESTROYED"] };
+  if (tasking.ticks < BRIEFING) return null;
   const isHers = wingmanSees(truck);
   if (isHers || leadSees(truck)) {
     find(tasking);
