@@ -43,23 +43,40 @@ export function drawCarrier({ ctx, scaleX, scaleY, iconK }: MapView): void {
   mapIcon(ctx, "carrier", x * scaleX, y * scaleY, { heading: carrier.heading, scale: iconK });
 }
 
+interface LiveMark extends Point {
+  icon: MapIcon;
+  label: string;
+  colour: string;
+  heading?: number;
+}
+
+/** A label's foot above its symbol's middle. */
+export const LABEL_RISE = 8;
+
 /** Everyone else in the air, or waiting for the helicopter. */
+export function liveMarks(): LiveMark[] {
+  const marks: LiveMark[] = [];
+  const sabre = sabreOnMap();
+  const name = wingmanName().toUpperCase();
+  if (sabre && "down" in sabre)
+    marks.push({ icon: "sabre_down", x: sabre.x, y: sabre.y, label: `${name} (DOWN)`, colour: WINGMAN_DOWN });
+  else if (sabre) marks.push({ icon: "sabre", ...sabre, label: name, colour: FRIENDLY });
+  const jolly = jollyInAir();
+  if (jolly) marks.push({ icon: "jolly", x: jolly.x, y: jolly.y, label: "JOLLY ONE", colour: JOLLY });
+  if (tanker.active)
+    marks.push({ icon: "tanker", x: tanker.x, y: tanker.y, label: "TANKER", colour: TANKER });
+  return marks;
+}
+
 export function drawLiveMarks(view: MapView): void {
   const { ctx, scaleX, scaleY, lineK } = view;
   setMapType(view);
   ctx.textAlign = "center";
   ctx.textBaseline = "bottom";
-  const mark = (icon: MapIcon, { x, y }: Point, label: string, colour: string, heading = 0): void => {
+  for (const { icon, x, y, label, colour, heading } of liveMarks()) {
     mapIcon(ctx, icon, x * scaleX, y * scaleY, { heading, scale: lineK });
-    haloText(view, label, x * scaleX, y * scaleY - 8 * lineK, colour);
-  };
-  const sabre = sabreOnMap();
-  const name = wingmanName().toUpperCase();
-  if (sabre && "down" in sabre) mark("sabre_down", sabre, `${name} (DOWN)`, WINGMAN_DOWN);
-  else if (sabre) mark("sabre", sabre, name, FRIENDLY, sabre.heading);
-  const jolly = jollyInAir();
-  if (jolly) mark("jolly", jolly, "JOLLY ONE", JOLLY);
-  if (tanker.active) mark("tanker", tanker, "TANKER", TANKER);
+    haloText(view, label, x * scaleX, y * scaleY - LABEL_RISE * lineK, colour);
+  }
 }
 
 /** Where the player is: in flight on a live map, else where the last sortie ended. */

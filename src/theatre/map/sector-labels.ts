@@ -7,6 +7,7 @@ import type { Island } from "../../core/world/island.js";
 import { shownName } from "../../core/world/shown-name.js";
 import type { Theatre } from "../../core/world/theatre.js";
 import { contestedSector } from "../../missions/index.js";
+import { LABEL_RISE, liveMarks } from "./friendlies.js";
 import { type Box, keyBox } from "./map-key.js";
 import { haloText, type MapView, mapView, setMapType } from "./map-view.js";
 import { boxAt, costAbroad, landOwners, type Spot, spotsBeside, spotsOnLand } from "./name-spots.js";
@@ -17,10 +18,11 @@ interface Mark extends Box {
   price: number;
 }
 
-/** Half a symbol's side, and the player's marker's radius. The marker hides what it covers. */
+/** Half a symbol's side, and the player's marker's radius. The marker and the labels of those in the air hide names. */
 const SYMBOL = 4;
 const MARKER = 12;
 const UNDER_MARKER = 5;
+const UNDER_LABEL = 5;
 /** Who looks for the last enemies looks for their circles. */
 const OVER_HINT = 4;
 /** To cover another name, or to lie under the key, costs more than anything else. */
@@ -31,7 +33,7 @@ const GAP_X = 7;
 const GAP_Y = 4;
 
 function marksOnMap(view: MapView, player: Point | null): Mark[] {
-  const { theater, sites, hints, scaleX, scaleY, iconK, lineK } = view;
+  const { ctx, theater, sites, hints, scaleX, scaleY, iconK, lineK, live } = view;
   const marks: Mark[] = [];
   const mark = ({ x, y }: Point, r: number, price = 1): void => {
     marks.push({ x: x * scaleX - r, y: y * scaleY - r, w: 2 * r, h: 2 * r, price });
@@ -41,6 +43,18 @@ function marksOnMap(view: MapView, player: Point | null): Mark[] {
   for (const hint of hints) mark(hint, hintRadius(view), OVER_HINT);
   if (carrier.active) mark(carrierPivotWorld(), SYMBOL * iconK);
   if (player) mark(player, MARKER * iconK, UNDER_MARKER);
+  if (live)
+    for (const { x, y, label } of liveMarks()) {
+      const w = ctx.measureText(label).width;
+      const foot = y * scaleY - LABEL_RISE * lineK;
+      marks.push({
+        x: x * scaleX - w / 2,
+        y: foot - HEIGHT * lineK,
+        w,
+        h: HEIGHT * lineK,
+        price: UNDER_LABEL,
+      });
+    }
   return marks;
 }
 
@@ -162,8 +176,8 @@ const TRIES = 8;
  */
 function placeNames(view: MapView, player: Point | null, hidden: readonly Box[]): Name[] {
   const { theater, lineK } = view;
-  const room: Room = { view, owner_c: landOwners(theater.islands), marks: marksOnMap(view, player) };
   setMapType(view);
+  const room: Room = { view, owner_c: landOwners(theater.islands), marks: marksOnMap(view, player) };
   const choosers = theater.islands.map((island) => {
     const ways = settings(view, room.owner_c, island);
     return { island, ways, alone: bestName(room, island, ways, hidden).cost, grief: 0 };
@@ -232,7 +246,7 @@ export function printNames(
   size: number,
   taken: Box,
 ): void {
-  const view = mapView(theater, ctx, side, side, { live: true, lineK: size });
+  const view = mapView(theater, ctx, side, side, { lineK: size });
   const names = placeNames(view, null, [taken]);
   ctx.textAlign = "center";
   ctx.textBaseline = "middle";
