@@ -28,7 +28,7 @@ export const INTEREST = 30 * PIXELS_PER_MILE;
  * With the mountain wall between them it comes through a pass when that way is no longer than this, and lets its prey be
  * when it is: it would give up on its way along the peaks, and come again. World units.
  */
-const LONGEST_WAY_ROUND = 50 * PIXELS_PER_MILE;
+export const LONGEST_WAY_ROUND = 50 * PIXELS_PER_MILE;
 /** Its own eyes: how far they see, world units, and how far off the nose, degrees. */
 export const SIGHT = 20 * PIXELS_PER_MILE;
 export const SIGHT_CONE = 30;
@@ -64,6 +64,7 @@ function isAttacking(fighter: EnemyFighter, prey: Readonly<Point> | null): boole
   if (isAfterShip(fighter)) return true;
   const distance = away(fighter, prey);
   if (isAfterTanker(fighter)) return distance <= INTEREST;
+  if (distance > LONGEST_WAY_ROUND) return false;
   const way = flyingDistance(fighter, prey);
   const isTooFar = way > (way > distance ? LONGEST_WAY_ROUND : INTEREST);
   return !isTooFar && (fighter.isEngaging || hasFound(fighter, prey, distance));

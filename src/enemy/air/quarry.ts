@@ -11,6 +11,7 @@ import type { EnemyFighter } from "../../core/world/world-target.js";
 import { flyingDistance } from "../../flight/index.js";
 import { droneAirborne, isLeadAirborne } from "../../friendly/index.js";
 import { jetHidden, seesIntoCanyon } from "../../world/index.js";
+import { LONGEST_WAY_ROUND } from "./fighter.js";
 
 type Quarry = NonNullable<EnemyFighter["quarry"]>;
 
@@ -45,7 +46,10 @@ export function findQuarry(fighter: EnemyFighter): Quarry | null {
   let least = Infinity;
   let kept = Infinity;
   for (const { who, x, y, reach } of findGame()) {
-    const distance = flyingDistance(fighter, { x, y });
+    const straight = Math.sqrt((x - fighter.x) ** 2 + (y - fighter.y) ** 2);
+    if (straight >= reach) continue;
+    // From farther off nobody attacks: there the way round needn't be found.
+    const distance = straight > LONGEST_WAY_ROUND ? straight : flyingDistance(fighter, { x, y });
     if (distance >= reach || (who === player && jetHidden() && !seesIntoCanyon(fighter))) continue;
     if (who === fighter.quarry) kept = distance;
     if (distance >= least) continue;
