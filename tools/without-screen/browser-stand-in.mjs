@@ -222,7 +222,13 @@ const standIns = {
   requestIdleCallback: () => 0,
 };
 
-for (const [name, value] of Object.entries(standIns)) {
-  if (globalThis[name] === undefined)
-    Object.defineProperty(globalThis, name, { value, writable: true, configurable: true });
-}
+// Newer versions of Node have a few of these themselves, without what the game asks of them.
+for (const [name, value] of Object.entries(standIns))
+  Object.defineProperty(globalThis, name, { value, writable: true, configurable: true });
+
+// Nothing is drawn here. What the game says of that would read like a fault among the tests' results.
+const DRAWN_FLAT = /^(THREE\.WebGLRenderer|Carrier 3D setup failed|Terrain mesh failed)/;
+const { error } = console;
+console.error = (...words) => {
+  if (!DRAWN_FLAT.test(String(words[0]))) error(...words);
+};
