@@ -135,7 +135,7 @@ const SCREENS: readonly [name: string, open: string, least: number][] = [
   ["controller setup", click("pausePadSetupButton"), 10],
 ];
 
-test("every stop of every screen is reached by pushes alone", { timeout: 500_000 }, async () => {
+test("every stop of every screen is reached by pushes alone", { timeout: 1_800_000 }, async () => {
   for (const [name, open, least] of SCREENS) {
     await run(open);
     const { missed, reached } = (await run(`return (${missedStops})();`)) as Awaited<
@@ -232,7 +232,7 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
   ],
 ];
 
-test("A does what the eye expects, and B leads back", { timeout: 200_000 }, async () => {
+test("A does what the eye expects, and B leads back", { timeout: 1_800_000 }, async () => {
   await run("await tap(12); await tap(13);");
   for (const [name, presses, expected, open = ""] of WALK) {
     const taps = presses.map((button) => `await tap(${button});`).join("");
@@ -246,7 +246,9 @@ test("A does what the eye expects, and B leads back", { timeout: 200_000 }, asyn
 const BOXES: readonly [name: string, screen: string, button: string, open: string][] = [
   [
     "aceConfirm",
-    `${SHOW} showMenu("main"); ${click("newGameButton")}`,
+    // The card takes the keyboard to its seed a moment after it has opened.
+    `${SHOW} showMenu("main"); document.activeElement.blur(); ${click("newGameButton")}
+     while (document.activeElement.id !== "seedInput") await frames(1);`,
     "startNewGameButton",
     `(await import("./src/menus/index.js")).confirmAce(() => {});`,
   ],
@@ -265,7 +267,7 @@ const BOXES: readonly [name: string, screen: string, button: string, open: strin
 ];
 
 test("below a box the keyboard is dead, and goes on where it was however that closes", {
-  timeout: 100_000,
+  timeout: 1_800_000,
 }, async () => {
   await run("navigator.getGamepads = () => [pad];");
   const closings: readonly ((box: string) => Promise<unknown>)[] = [

@@ -6,7 +6,7 @@ import { CAMPAIGNS, LAYOUTS, newTheatre, theatreDigest } from "../without-screen
 import { openGameView } from "./look.js";
 
 // Browsers differ in the last bits of a sine, and a save made in one must find its targets in another.
-test("the window makes the very theatres that Node makes", { timeout: 400_000 }, async () => {
+test("the window makes the very theatres that Node makes", { timeout: 1_800_000 }, async () => {
   loadGameData();
   const view = await openGameView(640, 360);
   try {

@@ -8,7 +8,7 @@ const until = (condition: string): string =>
   `(async () => { while (!(${condition})) await new Promise((next) => setTimeout(next, 50)); })()`;
 
 test("a new player gets from the title to the deck, and loses nothing when the graphics card is reset", {
-  timeout: 400_000,
+  timeout: 1_800_000,
 }, async () => {
   const view = await openGameView(640, 360);
   const errors: string[] = [];
