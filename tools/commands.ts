@@ -40,12 +40,13 @@ function run(program: string, args: readonly string[]): Promise<boolean> {
 
 /**
  * A flight's test may leave the game waiting for its next frame or key, which would keep its process for ever. Older
- * runners don't know the word for it.
+ * runners don't know the word for it; the others lose the last results unless these are written at once.
  */
 function endWithTests(): string[] {
   const [major, minor] = process.versions.node.split(".").map(Number);
   const isKnown = major > 22 || (major === 22 && minor >= 1) || (major === 20 && minor >= 14);
-  return isKnown ? ["--test-force-exit"] : [];
+  const writeAtOnce = encodeURIComponent("process.stdout._handle?.setBlocking?.(true)");
+  return isKnown ? ["--test-force-exit", `--import=data:text/javascript,${writeAtOnce}`] : [];
 }
 
 /** The project's own files of one kind, such as ".test.ts". */
@@ -68,7 +69,6 @@ const SHELL = "game/desktop/main.js";
 
 /** Where a player may not write, as after one start with an administrator's rights, the game that is built is played. */
 async function start(options: readonly string[]): Promise<boolean> {
-  if (!installBrowser()) return false;
   try {
     await build();
   } catch (error) {
@@ -90,7 +90,6 @@ async function check(): Promise<boolean> {
 
 /** Rules and flights in Node, and the built game in a real browser. */
 async function test(files: readonly string[]): Promise<boolean> {
-  if (!installBrowser()) return false;
   await build();
   const checked = files.length > 0 || (await check());
   // The browser draws through a screen, also where there is none.
@@ -140,30 +139,38 @@ function soak(options: readonly string[]): Promise<boolean> {
   return run(process.execPath, [...NODE_OPTIONS, "--expose-gc", "tools/without-screen/soak.ts", ...options]);
 }
 
-const COMMANDS: Readonly<Record<string, (options: readonly string[]) => Promise<boolean>>> = {
-  start,
-  test,
+type Command = (options: readonly string[]) => Promise<boolean>;
+
+/** A command that opens the game's window, or looks into it: where there is no browser, it says how to get one. */
+const inBrowser =
+  (command: Command): Command =>
+  async (options) =>
+    installBrowser() && command(options);
+
+const COMMANDS: Readonly<Record<string, Command>> = {
+  start: inBrowser(start),
+  test: inBrowser(test),
   check,
-  bench,
+  bench: inBrowser(bench),
   soak,
   build: async () => {
     await build();
     return true;
   },
-  look: async (options) => {
+  look: inBrowser(async (options) => {
     if (!options.includes("--no-build")) await build();
     await look(options.filter((option) => option !== "--no-build"));
     return true;
-  },
-  "wiki-pictures": async (keys) => {
+  }),
+  "wiki-pictures": inBrowser(async (keys) => {
     await build();
     await takeWikiPictures(keys);
     return process.exitCode !== 1;
-  },
-  listen: async ([folder = "build/listen"]) => {
+  }),
+  listen: inBrowser(async ([folder = "build/listen"]) => {
     await build();
     return listen(folder);
-  },
+  }),
 };
 
 export async function runCommand(name = "", options: readonly string[] = []): Promise<void> {
