@@ -41,7 +41,8 @@ const SHELL_NAME = "Vornhawk/1.0";
 
 const NO_BROWSER =
   "The game's window is a browser of the Chromium family, and none was found. Install one, or name its program in Q71_BROWSER.";
-const NO_SCREEN = "There is no screen to open the game's window on.";
+const NO_SCREEN =
+  "There is no screen to open the game's window on. `npm run look -- --out title.png` takes a picture without one.";
 
 const { env } = process;
 const switches = new Set(process.argv.slice(2));

@@ -22,11 +22,8 @@ function packagesInstalled() {
 
 function installPackages() {
   console.log("Installing packages …");
-  const { status } = spawnSync("npm", ["ci", "--no-audit", "--no-fund"], {
-    cwd: root,
-    stdio: "inherit",
-    shell: process.platform === "win32",
-  });
+  // One line for the system's shell: on Windows nothing else can start npm.
+  const { status } = spawnSync("npm ci --no-audit --no-fund", { cwd: root, stdio: "inherit", shell: true });
   if (status !== 0) {
     console.error("The packages could not be installed. Check the connection and run the command again.");
     process.exit(1);

@@ -50,6 +50,8 @@ const FLAGS = [
 /** A browser that ends at once is started again after a pause, ms. */
 const START_TRIES = 10;
 const START_PAUSE = 500;
+/** One maker's kiosk mode is a private session, and some of its versions crash in one: the later tries do without. */
+const KIOSK_TRIES = 5;
 
 /**
  * A browser that may not be steered, or that handed over to a process of its own, asks for the game's first page and
@@ -144,7 +146,7 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   const { server } = options;
   const wasAsked = server.asked.then(() => "asked" as const);
   for (let tries = 1; tries <= START_TRIES; tries++) {
-    const browser = await tryToStart(options);
+    const browser = await tryToStart(options, tries);
     if (browser) return browser;
     if ((await Promise.race([wasAsked, pause(START_PAUSE)])) !== "asked") continue;
     // Somebody shows the page, out of reach: another try would only open another window.
@@ -154,8 +156,11 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   throw new Error("The browser ended before its window opened");
 }
 
-/** Null when the browser ended at once, as it does while the last session's browser still puts its things away. */
-async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
+/**
+ * Null when the browser ended at once, as it does while the last session's browser still puts its things away. On the
+ * last try it may say on the console what keeps it from starting.
+ */
+async function tryToStart(options: BrowserOptions, tries: number): Promise<Browser | null> {
   const { bounds, server } = options;
   const flags = [
     ...FLAGS,
@@ -167,12 +172,14 @@ async function tryToStart(options: BrowserOptions): Promise<Browser | null> {
     `--window-position=${bounds.x},${bounds.y}`,
     `--window-size=${bounds.width},${bounds.height}`,
     // In kiosk mode fullscreen has no notice and no close button; a normal window is still possible.
-    ...(options.headless ? ["--headless=new", `--screen-info={${HEADLESS_SCREEN}}`] : ["--kiosk"]),
+    ...(options.headless ? ["--headless=new", `--screen-info={${HEADLESS_SCREEN}}`] : []),
+    ...(!options.headless && tries <= KIOSK_TRIES ? ["--kiosk"] : []),
     ...(options.forceScale1 ? ["--force-device-scale-factor=1"] : []),
   ];
   const settings = process.platform === "linux" ? blackWindowSettings(options.profileFolder) : "";
   const env = browserEnvironment(process.env, process.platform, settings);
-  const child = spawn(options.program, flags, { env, stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"] });
+  const words = tries === START_TRIES ? "inherit" : "ignore";
+  const child = spawn(options.program, flags, { env, stdio: ["ignore", "ignore", words, "pipe", "pipe"] });
   const ended = new Promise<boolean>((resolve) => {
     child.once("exit", (code) => resolve(code === 0));
     child.once("error", () => resolve(false));

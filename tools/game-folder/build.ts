@@ -5,8 +5,8 @@
  */
 
 import { execFile } from "node:child_process";
-import { cp, mkdir, readdir, readFile, rename, rm, symlink, writeFile } from "node:fs/promises";
-import { dirname, join, relative, sep } from "node:path";
+import { cp, mkdir, readdir, readFile, rename, rm, stat, symlink, writeFile } from "node:fs/promises";
+import { dirname, join, sep } from "node:path";
 import { setTimeout as pause } from "node:timers/promises";
 import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
@@ -46,16 +46,14 @@ async function replace(from: string, to: string): Promise<void> {
   }
 }
 
-/** Every file below a folder, as paths relative to it; older versions of Node call its place `path`. */
+/**
+ * Every file below a folder, as paths relative to it. Each is asked what it is: in a folder that Windows keeps in step
+ * with a cloud, as it does the desktop, a listing calls all of them links.
+ */
 async function filesIn(folder: string): Promise<string[]> {
-  const entries = await readdir(folder, { recursive: true, withFileTypes: true }).catch(() => []);
-  return entries
-    .filter((entry) => entry.isFile())
-    .map((entry) =>
-      relative(folder, join(entry.parentPath ?? entry.path, entry.name))
-        .split(sep)
-        .join("/"),
-    );
+  const paths = await readdir(folder, { recursive: true }).catch(() => []);
+  const stats = await Promise.all(paths.map((path) => stat(join(folder, path)).catch(() => null)));
+  return paths.filter((_path, i) => stats[i]?.isFile()).map((path) => path.split(sep).join("/"));
 }
 
 /**

@@ -7,8 +7,8 @@ import { findBrowser } from "../../desktop/browser/find-browser.js";
 /** What a player types, by platform. */
 const INSTALL_COMMANDS: Readonly<Record<string, string>> = {
   win32: "winget install Google.Chrome",
-  darwin: "brew install --cask google-chrome",
-  linux: "sudo apt install chromium",
+  darwin: "open https://www.google.com/chrome",
+  linux: "sudo apt update && sudo apt install chromium",
 };
 
 /** True once there is a browser. */
