@@ -6,11 +6,12 @@ import { setChance } from "../../src/core/chance.js";
 import { PIXELS_PER_MILE } from "../../src/core/constants.js";
 import { player } from "../../src/core/jet/player.js";
 import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../src/core/ship/carrier.js";
-import { worldTargets } from "../../src/core/world/world-lists.js";
+import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { LowDrone } from "../../src/core/world/world-target.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { insideShore } from "../../src/world/index.js";
 import { bootWithoutScreen, fly, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
+import { type HeardCall, listenIn } from "./listen-in.js";
 import { strike } from "./strike-pilot.js";
 
 /** A jet that nothing brings down. */
@@ -45,8 +46,10 @@ function waitForMissile(): LowDrone {
   return missile;
 }
 
+let heard: HeardCall[] = [];
 before(async () => {
   await bootWithoutScreen();
+  heard = await listenIn();
   await startCampaign(SEED);
 });
 
@@ -70,13 +73,20 @@ for (const weapon of ["25MM CANNON", "AIM-9X Sidewinder"])
 
 test("a missile that gets through closes the deck, and the next launch opens it", () => {
   waitForMissile();
+  for (const field of worldAirports) field.landingEnabled = false;
+  heard.length = 0;
   // The ship's guns stop one in two, but not this one.
   setChance({ next: () => 0.9 });
   for (let i = 0; i < 10; i++) {
     putInFlight(carrierPivotWorld().x, carrierPivotWorld().y);
+    player.fuel = 0.12 * player.maxFuel;
     fly(6);
   }
   assert.equal(carrier.deckClosed, true);
+  const fuelCalls = heard.filter(({ key }) => key === "magic:fuel").map(({ words }) => words);
+  assert.equal(fuelCalls.length, 2, "a pilot who was sent home hears at once that he can't land there");
+  assert.match(fuelCalls[0], /home/);
+  assert.match(fuelCalls[1], /Tanker/);
   fly(3);
   assert.equal(missiles().length, 0, "nobody fires at her any more");
   startSortie();

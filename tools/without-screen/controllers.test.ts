@@ -9,7 +9,7 @@ import type { Point } from "../../src/core/geometry.js";
 import { deckAim } from "../../src/core/jet/landing-aim.js";
 import { hasTouchedDown, player } from "../../src/core/jet/player.js";
 import { takeoffPoint } from "../../src/core/jet/takeoff-point.js";
-import { carrierApproachHeading, carrierPivotWorld } from "../../src/core/ship/carrier.js";
+import { carrier, carrierApproachHeading, carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
@@ -203,6 +203,19 @@ test("Magic sends a jet low on fuel where it gets some", () => {
     stayOver(place, 5);
   }
   assert.equal(activeWaypoints[player.selectedWaypointIndex]?.type, "tanker");
+});
+
+test("a deck that closes once Magic has sent the jet home brings the tanker", () => {
+  for (const field of worldAirports) field.landingEnabled = false;
+  const ship = carrierPivotWorld();
+  stayOver(ship, 31);
+  player.fuel = 0.12 * player.maxFuel;
+  stayOver(ship, 5);
+  assert.match(hears("magic:fuel")?.words ?? "", /home/);
+  heard.length = 0;
+  carrier.deckClosed = true;
+  stayOver(ship, 5);
+  assert.match(hears("magic:fuel")?.words ?? "", /Tanker/);
 });
 
 test("a tanker called for Sabre is no reason to speak of the lead's fuel; his own call is always answered", () => {

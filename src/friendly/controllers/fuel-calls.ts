@@ -2,6 +2,7 @@
 
 import { say } from "../../audio/index.js";
 import type { SayOptions } from "../../audio/sound-records.js";
+import { isDeckOpen, type LandingPlace, nearestLanding } from "../../core/airfields/nearest-landing.js";
 import { bearingTo, headingDiff } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
@@ -20,6 +21,8 @@ const AHEAD = 45;
 
 /** The share of a tank at which he warned the pilot; null: he hasn't, or the jet has had fuel since. */
 let warnedAt: number | null = null;
+/** Where the jet was to land when he did. */
+let home: LandingPlace | null = null;
 
 export function fuelNewSortie(): void {
   warnedAt = null;
@@ -31,17 +34,22 @@ function magic(event: string, options: SayOptions): void {
   say(event, { speaker: "magic", ...options });
 }
 
+/** It has closed since: what he said of home no longer holds. */
+const isHomeClosed = (): boolean => home !== null && !(home.ap?.landingEnabled ?? isDeckOpen());
+
 const jetFuel = (): number => player.fuel / player.maxFuel;
 
 function sendForFuel(): void {
   warnedAt = jetFuel();
+  home = nearestLanding(playerCentre());
   magic("fuel", { ids: [isTankerForJet() ? "magic_fuel_1" : "magic_fuel_2"], cooldown: JUST_SAID });
 }
 
 /** Each tick of free flight, once he has checked in. */
 export function watchFuel(): void {
   if (warnedAt !== null) {
-    if (jetFuel() > warnedAt + REFUELLED) warnedAt = null;
+    // How far it is now to the next open place is known from the next tick on.
+    if (jetFuel() > warnedAt + REFUELLED || isHomeClosed()) warnedAt = null;
     return;
   }
   if (jetFuel() >= player.jokerFuel) return;

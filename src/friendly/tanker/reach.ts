@@ -31,7 +31,7 @@ export const isJetTooFar = (): boolean =>
 
 const getsJetHome = (): boolean => player.fuel / player.maxFuel >= player.bingoFuel;
 
-export function canJetReachTanker(): boolean {
+function canJetReachTanker(): boolean {
   return canReachTanker(playerCentre(), player.fuel / player.maxFuel, getsJetHome() ? BY_HAND : AT_LAST);
 }
 
