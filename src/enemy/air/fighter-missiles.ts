@@ -54,6 +54,8 @@ export const RADAR_MISSILE: FighterMissile = {
 const NEAREST = { ahead: 4 * PIXELS_PER_MILE, behind: 2 * PIXELS_PER_MILE } as const;
 /** Its prey flies away from it: off its own way by less than this, degrees. */
 const FLIES_AWAY = 60;
+/** Below this share of military power's speed the jet gains no time by flying away. */
+const SLOW = 0.9;
 /** It fires at what lies this near to its nose, degrees: from farther off the missile would be lost at once. */
 const AHEAD = 30;
 /** World units a tick. */
@@ -63,8 +65,12 @@ const WARNING_LOUDNESS = 1.2;
 
 function nearestFor(fighter: EnemyFighter, prey: MissileTarget): number {
   if (prey === tanker) return 0;
+  // With its throttle back, as for a landing, the jet runs from nothing.
+  const isSlow = prey === player && player.currentSpeed < SLOW * player.forwardSpeed;
   const fliesAway =
-    "heading" in prey && headingDiff(prey.heading as number, bearingTo(fighter, prey)) < FLIES_AWAY;
+    !isSlow &&
+    "heading" in prey &&
+    headingDiff(prey.heading as number, bearingTo(fighter, prey)) < FLIES_AWAY;
   return fliesAway ? NEAREST.behind : NEAREST.ahead;
 }
 

@@ -58,7 +58,7 @@ const names = (): string[] => projectiles.map(({ name }) => name);
 
 test("a fighter attacks what it sees ahead and fires in range, an interceptor from farther", (t) => {
   const warnings = t.mock.method(audio, "playOneShot", () => {});
-  const blind = fighter(10, 0);
+  const blind = fighter(9, 0);
   fly(blind, 1);
   assert.ok(!blind.isEngaging, "nobody has eyes behind him");
   for (const order of [{ sortieLeft: 600 }, { vector: { x: JET, y: JET, until: Infinity } }]) {
@@ -78,17 +78,18 @@ test("a fighter attacks what it sees ahead and fires in range, an interceptor fr
 });
 
 test("a heat seeker leaves from far enough for an answer: one from ahead meets the jet sooner", () => {
-  for (const [course, miles, leaves] of [
-    [0, 4.2, true],
-    [0, 3.8, false],
-    [180, 2.2, true],
-    [180, 1.8, false],
+  for (const [course, currentSpeed, miles, leaves] of [
+    [0, 10, 4.2, true],
+    [0, 10, 3.8, false],
+    [180, 10, 2.2, true],
+    [180, 10, 1.8, false],
+    [180, 3.75, 3.8, false],
   ] as const) {
-    player.heading = course;
+    Object.assign(player, { heading: course, currentSpeed });
     projectiles.length = 0;
     passWarTime(60_000);
     fly(fighter(miles, 180), 1);
-    assert.equal(projectiles.length, Number(leaves), `${miles} miles, the jet flies ${course}°`);
+    assert.equal(projectiles.length, Number(leaves), `${miles} miles, ${course}°, speed ${currentSpeed}`);
   }
 });
 
