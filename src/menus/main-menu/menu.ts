@@ -36,7 +36,8 @@ export function initMenu({ resume }: MenuOptions): void {
   for (const [button, card] of Object.entries(CARD_BUTTONS)) {
     pageElement(button).addEventListener("click", () => openCard(card));
   }
-  pageElement("seedInput").addEventListener("keydown", (event) => {
-    if (event.key === "Enter" && !isAceAsked()) pageElement("startNewGameButton").click();
+  pageElement("seedInput").addEventListener("keydown", ({ key, repeat }) => {
+    // An Enter that is still held from the button that opened the card starts nothing.
+    if (key === "Enter" && !repeat && !isAceAsked()) pageElement("startNewGameButton").click();
   });
 }
