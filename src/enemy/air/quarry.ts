@@ -47,7 +47,7 @@ export function findQuarry(fighter: EnemyFighter): Quarry | null {
   let kept = Infinity;
   for (const { who, x, y, reach } of findGame()) {
     const straight = Math.sqrt((x - fighter.x) ** 2 + (y - fighter.y) ** 2);
-    if (straight >= reach) continue;
+    if (straight >= reach || (straight >= least && who !== fighter.quarry)) continue;
     // From farther off nobody attacks: there the way round needn't be found.
     const distance = straight > LONGEST_WAY_ROUND ? straight : flyingDistance(fighter, { x, y });
     if (distance >= reach || (who === player && jetHidden() && !seesIntoCanyon(fighter))) continue;

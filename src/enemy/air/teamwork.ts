@@ -40,12 +40,11 @@ export function joinFight(fighter: EnemyFighter): void {
 /** Another one has fired at the same prey less than so many ms ago, or is about to. */
 export function isOthersTurn(fighter: EnemyFighter, ms: number): boolean {
   const { quarry } = fighter;
-  return [...fighting, ...joined].some(
-    (other) =>
-      other !== fighter &&
-      other.quarry === quarry &&
-      (lockedBy(other) === quarry || warTime() - (other.lastFireTime ?? -Infinity) < ms),
-  );
+  const isHis = (other: EnemyFighter): boolean =>
+    other !== fighter &&
+    other.quarry === quarry &&
+    (lockedBy(other) === quarry || warTime() - (other.lastFireTime ?? -Infinity) < ms);
+  return fighting.some(isHis) || joined.some(isHis);
 }
 
 /** Degrees off the straight way in, away from whoever comes from nearly the same side. */
@@ -65,13 +64,17 @@ export function pincer(fighter: EnemyFighter, prey: Readonly<Point>): number {
   return off * share;
 }
 
-/** The others in the fight and the tanker, each with his way in one tick. */
-function othersInAir(fighter: EnemyFighter): (Point & { step: Point })[] {
-  const others = fighting
-    .filter((other) => other !== fighter && other.alive)
-    .map((other) => ({ x: other.x, y: other.y, step: stepOf(other) }));
+const isNear = (fighter: EnemyFighter, { x, y }: Readonly<Point>): boolean =>
+  (x - fighter.x) ** 2 + (y - fighter.y) ** 2 <= ROOM_SIGHT ** 2;
+
+/** The others in the fight and the tanker, as far as they are near, each with his way in one tick. */
+function othersNear(fighter: EnemyFighter): (Point & { step: Point })[] {
+  const others: (Point & { step: Point })[] = [];
+  for (const other of fighting)
+    if (other !== fighter && other.alive && isNear(fighter, other))
+      others.push({ x: other.x, y: other.y, step: stepOf(other) });
   const { x, y, prevX, prevY } = tanker;
-  if (tanker.active) others.push({ x, y, step: { x: x - prevX, y: y - prevY } });
+  if (tanker.active && isNear(fighter, tanker)) others.push({ x, y, step: { x: x - prevX, y: y - prevY } });
   return others;
 }
 
@@ -80,9 +83,8 @@ export function headingAside(fighter: EnemyFighter): number | null {
   const step = stepOf(fighter);
   let soonest: number = ROOM.ticks;
   let heading: number | null = null;
-  for (const other of othersInAir(fighter)) {
+  for (const other of othersNear(fighter)) {
     const apart = { x: other.x - fighter.x, y: other.y - fighter.y };
-    if (apart.x ** 2 + apart.y ** 2 > ROOM_SIGHT ** 2) continue;
     const drift = { x: other.step.x - step.x, y: other.step.y - step.y };
     const closing = -(apart.x * drift.x + apart.y * drift.y) / (drift.x ** 2 + drift.y ** 2 || 1);
     const ticks = clamp(closing, 0, soonest);

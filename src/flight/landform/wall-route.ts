@@ -169,7 +169,9 @@ export function wallRoute(from: Readonly<Point>, target: Readonly<Point>): Reado
 export function flyingDistance(from: Readonly<Point>, to: Readonly<Point>): number {
   const straight = away(from, to);
   if (landform?.kind !== "wall" || landform.sideAt(from) === landform.sideAt(to)) return straight;
-  return Math.min(...landform.passPoints.map((pass) => wayBy(pass, from, to)));
+  let least = Infinity;
+  for (const pass of landform.passPoints) least = Math.min(least, wayBy(pass, from, to));
+  return least;
 }
 
 function findRoute(wall: MountainWall, from: Readonly<Point>, target: Readonly<Point>): Point | null {
