@@ -14,10 +14,14 @@ const run = promisify(execFile);
 /** Before a budget's name: measures that one alone, and prints the bare number. */
 const ONE = "--one";
 
+/** Room for young memory, MB: else a second that leaves much is cleared away before it is counted. */
+const ROOM = ["--min-semi-space-size=64", "--max-semi-space-size=64"];
+
 /** In a process of its own. */
 async function measureApart(name: BudgetName, file: string): Promise<number> {
   const { stdout } = await run(process.execPath, [
     ...process.execArgv,
+    ...ROOM,
     fileURLToPath(import.meta.url),
     ONE,
     name,

@@ -144,7 +144,10 @@ export const measures: Measures = {
   firstTheatre: () => secondsToTheatre("m3-a"),
   deckLaunch: () => launchAgain("m2-budget"),
   fieldLaunch: () => launchAgain("m3-budget"),
-  map: () => mapRedraw,
+  map: async () => {
+    if (Number.isNaN(mapRedraw)) await launchAgain("m2-budget");
+    return mapRedraw;
+  },
   memory: gigabytesInFlight,
   groundFrame: groundInFrame,
 };
