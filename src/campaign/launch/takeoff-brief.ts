@@ -42,12 +42,17 @@ function drawMap(): void {
   if (!context || canvas.clientWidth === 0) return;
   canvas.width = canvas.height = Math.round(canvas.clientWidth * devicePixelRatio);
   context.scale(canvas.width / MAP_SIDE, canvas.height / MAP_SIDE);
+  const { offsetLeft, offsetTop, offsetWidth, offsetHeight } = pageElement("launchTheatre");
+  const [x, y, w, h] = [offsetLeft, offsetTop, offsetWidth, offsetHeight].map(
+    (px) => (px * MAP_SIDE) / canvas.clientWidth,
+  );
   theaterManager.drawMap(context, MAP_SIDE, MAP_SIDE, {
     live: true,
     hints: true,
     iconK: 3,
     lineK: 2.5,
     noSelect: true,
+    covered: [{ x, y, w, h }],
   });
 }
 

@@ -4,6 +4,7 @@ import { THEATER_SIZE } from "../../core/constants.js";
 import type { Point } from "../../core/geometry.js";
 import { TEXT_FONT } from "../../core/screen/fonts.js";
 import type { Theatre } from "../../core/world/theatre.js";
+import type { Box } from "./map-key.js";
 import { remnantHints } from "./remnant-hints.js";
 import { type MapSite, mapSites } from "./sites.js";
 
@@ -22,6 +23,8 @@ export interface MapOptions {
   noSelect?: boolean;
   /** Leave out the sectors' names and the key: `printNames` writes them on a print. */
   unnamed?: boolean;
+  /** What of the page lies over the map: names stay clear of it. */
+  covered?: readonly Box[];
 }
 
 export interface MapView {
@@ -38,6 +41,7 @@ export interface MapView {
   iconK: number;
   lineK: number;
   live: boolean;
+  covered: readonly Box[];
 }
 
 export function mapView(
@@ -45,7 +49,7 @@ export function mapView(
   ctx: CanvasRenderingContext2D,
   w: number,
   h: number,
-  { live = false, hints = false, iconK = 1, lineK = 1 }: MapOptions = {},
+  { live = false, hints = false, iconK = 1, lineK = 1, covered = [] }: MapOptions = {},
 ): MapView {
   const sites = theater.islands.flatMap(mapSites);
   return {
@@ -60,6 +64,7 @@ export function mapView(
     iconK,
     lineK,
     live,
+    covered,
   };
 }
 

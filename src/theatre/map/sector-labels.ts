@@ -206,11 +206,11 @@ function placeNames(view: MapView, player: Point | null, hidden: readonly Box[])
 /** The names and the key. A key that leaves a name without room is left out itself. */
 export function placeNamesAndKey(view: MapView, player: Point | null): { names: Name[]; key: Box | null } {
   const key = view.live ? null : keyBox(view, player);
-  if (!key) return { names: placeNames(view, player, []), key };
+  if (!key) return { names: placeNames(view, player, view.covered), key };
   const hidden = grown(key, KEY_GAP, KEY_GAP);
-  const names = placeNames(view, player, [hidden]);
+  const names = placeNames(view, player, [...view.covered, hidden]);
   return names.some((name) => overlaps(name, hidden))
-    ? { names: placeNames(view, player, []), key: null }
+    ? { names: placeNames(view, player, view.covered), key: null }
     : { names, key };
 }
 
