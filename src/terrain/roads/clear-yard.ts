@@ -8,6 +8,7 @@ import type { WorkUnit } from "../../core/time/time-sliced-job.js";
 import { COMPOUND_KINDS } from "../../core/world/target-kinds.js";
 import type { Compound } from "../../core/world/world-target.js";
 import { lendGrid, takeBack } from "../grids.js";
+import { YARD_STEPS } from "../scales.js";
 import type { Road, RoadTexture, TerrainData } from "../terrain-data.js";
 import type { TerrainPiece } from "../terrain-piece.js";
 import { BLOCK } from "../textures/sparse-grid.js";
@@ -19,8 +20,8 @@ import { NO_ROAD } from "./road-texture.js";
 const MARGIN = 30;
 /** From the pad's middle to past its farthest corner, world units. */
 const REACH = 1200;
-/** A byte of the paved distance that means open ground; the lowest ones mark a piece's border. */
-const UNPAVED = 60;
+/** The byte of the paved distance that marks a yard. */
+const UNPAVED = 128 - YARD_STEPS;
 
 /** True for what lies in the yard, local to the piece. */
 type InYard = (x: number, y: number) => boolean;

@@ -1,5 +1,7 @@
 /** Gardens in a town's green quarters, and behind its last street. */
 
+import { YARD_STEPS } from "../../../terrain/scales.js";
+
 export const gardens = /* glsl */ `
 /** The nearest town's street grid: a point in it, and its direction. */
 vec3 nearestTown() {
@@ -28,11 +30,13 @@ vec3 gardenPlot(vec3 ground, vec2 at) {
     vec3 soil = mix(vec3(0.36, 0.29, 0.20), vec3(0.27, 0.38, 0.14), smoothstep(-0.5, 0.5, sin(at.x * 0.9)));
     colour = mix(colour, soil * (0.7 + 0.6 * grain.r), 0.85 * beds);
   } else if (lot.y > 0.78 && isNearStreet) colour = mix(colour, vec3(0.56, 0.52, 0.44) * (0.8 + 0.4 * grain.g), 0.8 * smoothstep(4.0, 5.0, edge) * step(within.y, 0.5));
-  colour = mix(colour, snowColour, 0.85 * uWinter);
+  // High up it snows on gardens, too.
+  float white = max(uWinter, torn(snow, -tufts));
+  colour = mix(colour, snowColour, 0.85 * white);
   // Not every neighbour has a hedge.
   vec2 side = plot + (sides.x < sides.y ? vec2(step(0.5, within.x), 0.5) : vec2(0.5, step(0.5, within.y)));
   float hedge = (1.0 - smoothstep(1.6, 3.4, edge + 4.0 * (grain.r - 0.5))) * (hash(side + 77.0).x < 0.1 ? 0.85 : 0.18);
-  return mix(colour, mix(hedgeColour(), snowColour, 0.4 * uWinter), hedge);
+  return mix(colour, mix(hedgeColour(), snowColour, 0.4 * white), hedge);
 }
 
 /** Behind the last street lie gardens, as deep as each owner got. They fray the town's edge. */
@@ -46,6 +50,7 @@ vec3 layGardens(vec3 ground) {
   vec2 plot = floor(at / GARDEN), middle = (plot + 0.5) * GARDEN;
   float away = pavedAt(vec2(c * middle.x - s * middle.y, s * middle.x + c * middle.y)), lot = 0.5 + 0.5 * hash(plot + 9.0).x;
   if (away < known || -away > 68.0 + 22.0 * lot + 95.0 * noises(plot / 9.0).x) return ground;
+  if (abs(away / uUrbanScale + ${YARD_STEPS.toFixed(1)}) < 0.1) return ground;
   isNearStreet = -away < 46.0;
   field = 0.75;
   return gardenPlot(ground, at);
