@@ -79,6 +79,11 @@ function drawFlash({ x, y, r, t, life, a, ground }: BlastFlash): void {
   });
 }
 
+/** Smoke covers those on the ground; an air burst's lies over its fireball. */
+function drawFlashes(onGround: boolean): void {
+  for (let i = 0; i < glows.count; i++) if (glows.all[i].ground === onGround) drawFlash(glows.all[i]);
+}
+
 /** Smoke is judged where it is drawn: a tall column still shows when its foot has left the view. */
 function listPuffs(): void {
   const { x, y, z, lift, t, air } = puffs;
@@ -223,6 +228,7 @@ function drawSpark({ x, y, px, py, vx, vy, s, t, life, air }: Spark): void {
 /** What glows lies over all smoke. */
 function drawLights(): void {
   for (let i = 0; i < fires.count; i++) drawFireGlow(fires.all[i]);
+  drawFlashes(false);
   drawRings();
   for (let i = 0; i < sparks.count; i++) drawSpark(sparks.all[i]);
   drawFlames();
@@ -235,7 +241,7 @@ export function drawFx(): void {
   for (const layer of fxLayers) layer.begin(camera);
   // From the ground up.
   drawCraters();
-  for (let i = 0; i < glows.count; i++) drawFlash(glows.all[i]);
+  drawFlashes(true);
   listStanding();
   drawStanding();
   drawShrapnel();
