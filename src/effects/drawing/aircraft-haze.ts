@@ -74,7 +74,7 @@ export function newHaze(aircraft: Sprite): AircraftHaze {
   return { aircraft, layer, mist, copies, turn: newTurn() };
 }
 
-/** 1 over a town, 0 over open country. */
+/** 1 over a town, 0 over open country and, except in winter, over pale sand at a town's edge. */
 function townShare(at: PointData): number {
   let share = 0;
   for (const { terrain } of builtIslands) {
@@ -86,7 +86,7 @@ function townShare(at: PointData): number {
       share = Math.max(share, asShare(1 - outside / TOWN_EDGE));
     }
   }
-  return share;
+  return share === 0 || SEASON === WINTER ? share : share * (1 - smooth(TURNS_DARK, 1, paleGround(at)));
 }
 
 /** How much of its haze an aircraft keeps at a height, from 0 on the ground to 1: it goes only over the runway itself. */
