@@ -75,8 +75,12 @@ export class CloudManager {
     const height = app.screen.height || window.innerHeight;
     const zoom = camera.zoom || 1;
     for (const cloud of this.clouds) {
-      cloud.x = wrap(cloud.x - playerDx * SPEED_FACTOR - DRIFT_X * zoom, width, MARGIN * zoom);
-      cloud.y = wrap(cloud.y - playerDy * SPEED_FACTOR - DRIFT_Y * zoom, height, MARGIN * zoom);
+      const { x, y } = cloud;
+      cloud.x = wrap(x - playerDx * SPEED_FACTOR - DRIFT_X * zoom, width, MARGIN * zoom);
+      cloud.y = wrap(y - playerDy * SPEED_FACTOR - DRIFT_Y * zoom, height, MARGIN * zoom);
+      // It comes back at another place: in straight flight the same sky would pass every few seconds.
+      if (Math.abs(cloud.y - y) > height) cloud.x = chance() * width;
+      else if (Math.abs(cloud.x - x) > width) cloud.y = chance() * height;
       cloud.sprite.position.set(cloud.x, cloud.y);
       cloud.sprite.scale.set(cloud.scale * zoom);
       cloud.sprite.visible = true;
