@@ -215,7 +215,7 @@ test("guns fire at where the jet is: who crosses them on the afterburner is hard
 });
 
 /** When shots left in the first 40 seconds of a run, ms, while everybody hangs in his place; every 5 s the game may be held. */
-function firesAt(place: Launcher["place"], away: number, heldSeconds = 0): number[] {
+function firesAt(place: Launcher["place"], away: number, heldSeconds = 0, jet = {}): number[] {
   setChance({ next: () => 0.5 });
   putInFlight(SKY.x, SKY.y);
   worldTargets.length = projectiles.length = 0;
@@ -224,7 +224,7 @@ function firesAt(place: Launcher["place"], away: number, heldSeconds = 0): numbe
   const at: number[] = [];
   for (let time = 0; time < 40_000; time += timeStep) {
     for (const { it, x, y } of held) Object.assign(it, { x, y });
-    Object.assign(player, { health: 100, fuel: 19_000 });
+    Object.assign(player, { health: 100, fuel: 19_000 }, jet);
     flyOneTick();
     for (const shot of projectiles) if (isEnemyShot(shot)) at.push(time);
     projectiles.length = 0;
@@ -267,6 +267,9 @@ test("the enemy fires from a run's first moment and by the war's clock: a pause 
     );
     setBackAndForth.mock.restore();
   }
+  const everybody: Launcher["place"] = (x, y) => firers.flatMap(({ place }) => place(x, y));
+  const climbing = { isClimbing: true, climbProgress: 0 };
+  assert.deepEqual(firesAt(everybody, 900, 0, climbing), [], "a jet that climbs out is spared");
 });
 
 /** The missile that a launcher has just sent after the jet, which is held over a spot until then. */

@@ -126,6 +126,7 @@ test("the tanker goes home once the jet has had its fuel and left", () => {
 for (const { lead, fuel } of [
   { lead: "far off", fuel: 0.5 },
   { lead: "idling beside it", fuel: 0.06 },
+  { lead: "idling beside it for minutes", fuel: 0.5 },
 ])
   test(`the wingman fills her tank, the lead ${lead}`, () => {
     callTanker();
@@ -154,12 +155,15 @@ test("ordered to take fuel, she calls a tanker of her own, which leaves after he
   };
   tap("q");
   for (let step = wingmanMenuItems().indexOf("FUEL"); step > 0; step--) tap("q");
-  const keepOut = (): void => {
-    Object.assign(player, { ...OVER_THE_SEA, fuel: player.maxFuel });
+  const keepOut = (fuel = 1): void => {
+    Object.assign(player, { ...OVER_THE_SEA, fuel: fuel * player.maxFuel });
     flyOneTick();
   };
   for (let tick = 0; tick < 8 * MINUTE && !tanker.sabreFed; tick++) keepOut();
   assert.equal(tanker.called, false);
+  for (let tick = 0; tick < 2 * MINUTE && wingman.task === "fuel"; tick++) keepOut(0.1);
+  keepOut(0.1);
+  assert.deepEqual([wingman.task, tanker.mode], ["join", "pattern"], "the lead may be on his way to it");
   for (let tick = 0; tick < 2 * MINUTE && tanker.mode === "pattern"; tick++) keepOut();
   assert.equal(tanker.mode, "rtb");
   assert.ok(wingman.fuel > 0.95);
@@ -202,6 +206,10 @@ test("once up it stays where it is, unless the jet gets only to a place that is 
   Object.assign(wingman, { active: false });
   assert.ok(call(40, 0.1) > 20_000);
   assert.equal(call(7, 0.1), 0);
+  tanker.mode = "rtb";
+  assert.equal(call(6, 0.5), 0, "on its way home it turns round where it is");
+  tanker.mode = "rtb";
+  assert.ok(call(40, 0.5) > 20_000, "unless a new one comes up nearer");
 });
 
 function standSite({ x, y }: Readonly<Point>): void {

@@ -9,8 +9,10 @@ import { player, playerCentre } from "../../src/core/jet/player.js";
 import { pageElement } from "../../src/core/screen/page.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
-import type { LandUnit } from "../../src/core/world/world-target.js";
+import type { EnemyFighter, LandUnit } from "../../src/core/world/world-target.js";
+import { isAfterTanker } from "../../src/enemy/air/quarry.js";
 import { sendTo } from "../../src/enemy/index.js";
+import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
 import { tankerHome } from "../../src/friendly/tanker/start-point.js";
 import { enemySectorsNear } from "../../src/missions/flight-now.js";
 import { missionUpdates } from "../../src/missions/index.js";
@@ -90,7 +92,11 @@ test("what could wait for ever goes to another flight once nobody has been near 
     wait(0.1, isOver(tasking), { x: tasking.x - 9500, y: tasking.y });
     assert.equal(tasking.alone, 0, "somebody is near");
     const far = { x: tasking.x - 15_000, y: tasking.y };
+    Object.assign(wingman, { active: true, x: tasking.x, y: tasking.y });
+    tasking.alone = LONG_ALONE;
     wait(0.01, isOver(tasking), far);
+    assert.equal(tasking.alone, 0, "his wingman is near");
+    wingman.active = false;
     tasking.alone = LONG_ALONE;
     lockOn(playerShooter, "AGM-179 JAGM", tasking.units[0]);
     const shot = fireWeapon(playerShooter, "AGM-179 JAGM")!;
@@ -117,6 +123,8 @@ test("whoever leaves the tanker to its raider has neither saved nor lost it; bac
   wait(0.1, isOver(left), { x: tanker.x + 80_000, y: tanker.y });
   assert.equal(runningTasking(), null);
   assert.equal(gameState.missions!.log!.length, results);
+  spawnTankerOnDemand();
+  assert.equal(isAfterTanker(left.key as EnemyFighter), false, "the next one to come up is not his");
 
   const home = raid();
   Object.assign(tanker, { mode: "rtb" }, tankerHome(tanker));

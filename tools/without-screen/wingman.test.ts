@@ -8,6 +8,7 @@ import { gameState } from "../../src/core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../src/core/constants.js";
 import { away, headingDiff, type Point, turnBetween } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
+import { setKiller } from "../../src/core/sortie/killer.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { hasRadar } from "../../src/core/world/target-kinds.js";
@@ -24,7 +25,6 @@ import {
   spawnTankerOnDemand,
   wingmanHit,
   wingmanMenuItems,
-  wingmanSawKill,
   wingmanStatus,
 } from "../../src/friendly/index.js";
 import { moveOn, steerTo } from "../../src/friendly/steering.js";
@@ -355,8 +355,8 @@ test("she tells of each radar that falls silent, from afar and although she has 
     order("WING");
     assert.equal(saidBySabre().at(-1)?.key, "sabre:ack");
     heard.length = 0;
+    setKiller("lead");
     killTarget(radar);
-    wingmanSawKill(radar, "lead");
     circle(2);
     assert.match(heard.find(({ key }) => key === "sabre:sam_destroyed")?.words ?? "", words, radar.id);
   }

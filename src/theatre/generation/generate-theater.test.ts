@@ -6,6 +6,7 @@ import { inAirport } from "../../core/airfields/airport-geometry.js";
 import type { TheaterMode } from "../../core/campaign/difficulty.js";
 import { gameState } from "../../core/campaign/game-state.js";
 import type { Point } from "../../core/geometry.js";
+import { finishNow } from "../../core/time/time-sliced-job.js";
 import { compoundsOf } from "../../core/world/island.js";
 import { pointInPolygon } from "../../landscape/index.js";
 import { mapLake } from "../../world/index.js";
@@ -174,4 +175,10 @@ test("later missions' sectors hold what their zones ask for, and no more", () =>
       assert.ok(found.compounds <= wanted.compounds + 2, `${layout} ${island.name}`);
       assert.ok(found.sams >= wanted.sams - 1 && found.sams <= wanted.sams + 3, `${layout} ${island.name}`);
     }
+});
+
+test("an older save finds its highways where they were, though the canyon has lost lakes", () => {
+  const theatre = newTheatre("interior", "oxbow6");
+  finishNow(theatre.landmass!.highwayPlan.rest());
+  assert.match(theatreDigest(theatre).at(-1)!, /highways cc8482b8$/);
 });
