@@ -30,8 +30,8 @@ vec3 gardenPlot(vec3 ground, vec2 at) {
     vec3 soil = mix(vec3(0.36, 0.29, 0.20), vec3(0.27, 0.38, 0.14), smoothstep(-0.5, 0.5, sin(at.x * 0.9)));
     colour = mix(colour, soil * (0.7 + 0.6 * grain.r), 0.85 * beds);
   } else if (lot.y > 0.78 && isNearStreet) colour = mix(colour, vec3(0.56, 0.52, 0.44) * (0.8 + 0.4 * grain.g), 0.8 * smoothstep(4.0, 5.0, edge) * step(within.y, 0.5));
-  // High up it snows on gardens, too.
-  float white = max(uWinter, torn(snow, -tufts));
+  // High up it snows on gardens, too; a single crag in a park makes no winter.
+  float white = max(uWinter, torn(snowAt(altitude - crag / uMaxH), -tufts));
   colour = mix(colour, snowColour, 0.85 * white);
   // Not every neighbour has a hedge.
   vec2 side = plot + (sides.x < sides.y ? vec2(step(0.5, within.x), 0.5) : vec2(0.5, step(0.5, within.y)));

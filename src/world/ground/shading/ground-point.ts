@@ -15,8 +15,9 @@ out vec4 finalColor;
 vec2 p, g;
 /** Signed distance to the shore (positive on land), and how much of the pixel is land. */
 float shore, land;
-/** Height, the same as a share of the cap, how steep the rock is, and how the land at large rises east and south. */
-float h, altitude, slope;
+/** Height, its crags' share of it, the same height as a share of the cap, and how steep the rock is. */
+float h, crag, altitude, slope;
+/** How the land at large rises east and south. */
 vec2 rise;
 /** -1 in a gully or at a wall's foot to 1 on a rib, and the light: 1 on level ground in the sun. */
 float rib, light;
@@ -125,7 +126,8 @@ void locate() {
   river = riverHere();
   vec4 sheet = reliefHere();
   float smoothHeight = heightOf(terrain);
-  h = smoothHeight + sheet.x;
+  crag = sheet.x;
+  h = smoothHeight + crag;
   rib = sheet.y;
   light = sheet.z;
   slope = sheet.w;

@@ -37,6 +37,13 @@ float snowHold() {
   return 1.0 - min(smoothstep(-0.42, 0.03, rib + 0.20 * n60.x + ragged), smoothstep(0.70, 1.0, slope + 0.15 * n60.x + 0.6 * ragged));
 }
 
+/** How surely it snows at a height, as a share of the cap. */
+float snowAt(float height) {
+  // The line rises towards a desert, until the last summits are bare: snow and sand never meet.
+  float line = 0.74 - 0.17 * cold - 0.07 * uSpring + 0.45 * steppe;
+  return smoothstep(line, line + 0.05, height + 0.035 * n95.x + 0.02 * n60.x);
+}
+
 void findMaterials() {
   tufts = grain.r - 0.5 + 0.3 * noises(g / 23.0).x;
   snowColour = vec3(0.82, 0.87, 0.94) * (0.95 + 0.05 * n60.w + 0.05 * n260.y + 0.22 * (grain.r - 0.5));
@@ -52,10 +59,7 @@ void findMaterials() {
   float bare = bareRock();
   rock = torn(bare, grain.g - 0.5 + 0.3 * n60.y);
 
-  // It rises towards a desert, until the last summits are bare: snow and sand never meet.
-  float snowLine = 0.74 - 0.17 * cold - 0.07 * uSpring + 0.45 * steppe;
-  snow = smoothstep(snowLine, snowLine + 0.05, altitude + 0.035 * n95.x + 0.02 * n60.x)
-    * snowHold();
+  snow = snowAt(altitude) * snowHold();
 
   // The mountain wall: woods climb its snowy slopes; above them is stone, with snow in its gullies and on its shelves.
   stone = uTreeTop > 0.0 ? smoothstep(uTreeTop - 12.0, uTreeTop + 18.0, h + 16.0 * n95.x + 6.0 * n60.x + 30.0 * rib) : 0.0;
