@@ -5,7 +5,7 @@ import { before, beforeEach, test } from "node:test";
 import { exitToMenu } from "../../src/campaign/index.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../src/core/constants.js";
-import type { Point } from "../../src/core/geometry.js";
+import { away, type Point } from "../../src/core/geometry.js";
 import { deckAim } from "../../src/core/jet/landing-aim.js";
 import { hasTouchedDown, player } from "../../src/core/jet/player.js";
 import { takeoffPoint } from "../../src/core/jet/takeoff-point.js";
@@ -216,6 +216,26 @@ test("a deck that closes once Magic has sent the jet home brings the tanker", ()
   carrier.deckClosed = true;
   stayOver(ship, 5);
   assert.match(hears("magic:fuel")?.words ?? "", /Tanker/);
+});
+
+test("with the deck closed the tanker comes also to a pilot who looks for the other runway too long", () => {
+  const ship = carrierPivotWorld();
+  const [other, ...rest] = worldAirports.toSorted((a, b) => away(a, ship) - away(b, ship));
+  other.landingEnabled = true;
+  for (const field of rest) field.landingEnabled = false;
+  stayOver(ship, 31);
+  player.fuel = 0.12 * player.maxFuel;
+  stayOver(ship, 5);
+  heard.length = 0;
+  carrier.deckClosed = true;
+  stayOver(ship, 3);
+  assert.match(hears("magic:fuel")?.words ?? "", /home/);
+  heard.length = 0;
+  player.fuel = 0.9 * player.bingoFuel * player.maxFuel;
+  stayOver(ship, 60);
+  const calls = heard.filter(({ key }) => key === "magic:fuel").map(({ words }) => words);
+  assert.equal(calls.length, 1);
+  assert.match(calls[0], /Tanker/);
 });
 
 test("a tanker called for Sabre is no reason to speak of the lead's fuel; his own call is always answered", () => {

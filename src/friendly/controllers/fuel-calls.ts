@@ -19,42 +19,53 @@ const ANSWERS = 1500;
 /** Off the nose, degrees. */
 const AHEAD = 45;
 
-/** The share of a tank at which he warned the pilot; null: he hasn't, or the jet has had fuel since. */
-let warnedAt: number | null = null;
-/** Where the jet was to land when he did. */
-let home: LandingPlace | null = null;
+interface FuelWarning {
+  /** Share of a tank. */
+  fuel: number;
+  /** Where the jet was to land; null: none was open, or it was to go to the tanker. */
+  home: LandingPlace | null;
+  wasInReach: boolean;
+}
+/** What held when he warned the pilot; null: he hasn't, or it no longer holds. */
+let warning: FuelWarning | null = null;
 
 export function fuelNewSortie(): void {
-  warnedAt = null;
+  warning = null;
 }
 
-export const isWarnedOfFuel = (): boolean => warnedAt !== null;
+export const isWarnedOfFuel = (): boolean => warning !== null;
 
 function magic(event: string, options: SayOptions): void {
   say(event, { speaker: "magic", ...options });
 }
 
-/** It has closed since: what he said of home no longer holds. */
-const isHomeClosed = (): boolean => home !== null && !(home.ap?.landingEnabled ?? isDeckOpen());
-
 const jetFuel = (): number => player.fuel / player.maxFuel;
+const isHomeInReach = (): boolean => jetFuel() >= player.bingoFuel;
+
+/** It has closed since; or the ship has, and the pilot took too long to find another runway. */
+function isHomeLost({ home, wasInReach }: FuelWarning): boolean {
+  if (!home) return false;
+  const isOpen = home.ap?.landingEnabled ?? isDeckOpen();
+  return !isOpen || (wasInReach && !isHomeInReach() && !isDeckOpen());
+}
 
 function sendForFuel(): void {
-  warnedAt = jetFuel();
-  home = nearestLanding(playerCentre());
-  magic("fuel", { ids: [isTankerForJet() ? "magic_fuel_1" : "magic_fuel_2"], cooldown: JUST_SAID });
+  const isTankerNearer = isTankerForJet();
+  const home = isTankerNearer ? null : nearestLanding(playerCentre());
+  warning = { fuel: jetFuel(), home, wasInReach: isHomeInReach() };
+  magic("fuel", { ids: [isTankerNearer ? "magic_fuel_1" : "magic_fuel_2"], cooldown: JUST_SAID });
 }
 
 /** Each tick of free flight, once he has checked in. */
 export function watchFuel(): void {
-  if (warnedAt !== null) {
+  if (warning) {
     // How far it is now to the next open place is known from the next tick on.
-    if (jetFuel() > warnedAt + REFUELLED || isHomeClosed()) warnedAt = null;
+    if (jetFuel() > warning.fuel + REFUELLED || isHomeLost(warning)) warning = null;
     return;
   }
   if (jetFuel() >= player.jokerFuel) return;
   // With its landing place closed the jet may no longer get home: then the tanker comes unasked.
-  if (jetFuel() < player.bingoFuel && !isTankerUp()) spawnTankerOnDemand();
+  if (!isHomeInReach() && !isTankerUp()) spawnTankerOnDemand();
   sendForFuel();
 }
 
