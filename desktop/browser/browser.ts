@@ -157,6 +157,12 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
 }
 
 /**
+ * In kiosk mode fullscreen has no notice and no close button; a normal window is still possible. Without it a bar over
+ * the game would warn of the rules for its address, unless the browser takes itself for a test's.
+ */
+const windowMode = (tries: number): string => (tries <= KIOSK_TRIES ? "--kiosk" : "--test-type");
+
+/**
  * Null when the browser ended at once, as it does while the last session's browser still puts its things away. On the
  * last try it may say on the console what keeps it from starting.
  */
@@ -171,9 +177,7 @@ async function tryToStart(options: BrowserOptions, tries: number): Promise<Brows
     `--host-resolver-rules=MAP ${GAME_HOST} 127.0.0.1:${server.port}`,
     `--window-position=${bounds.x},${bounds.y}`,
     `--window-size=${bounds.width},${bounds.height}`,
-    // In kiosk mode fullscreen has no notice and no close button; a normal window is still possible.
-    ...(options.headless ? ["--headless=new", `--screen-info={${HEADLESS_SCREEN}}`] : []),
-    ...(!options.headless && tries <= KIOSK_TRIES ? ["--kiosk"] : []),
+    ...(options.headless ? ["--headless=new", `--screen-info={${HEADLESS_SCREEN}}`] : [windowMode(tries)]),
     ...(options.forceScale1 ? ["--force-device-scale-factor=1"] : []),
   ];
   const settings = process.platform === "linux" ? blackWindowSettings(options.profileFolder) : "";
