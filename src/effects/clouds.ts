@@ -45,10 +45,16 @@ function paintCloud(): Texture {
   return Texture.from(canvas);
 }
 
-/** Back on the other side when more than the margin beyond an edge. */
-function wrap(at: number, size: number, margin: number): number {
-  if (at < -margin) return size + margin;
-  return at > size + margin ? -margin : at;
+/**
+ * Moved on; back on the other side when more than the margin beyond an edge. There it has up to as far to come again:
+ * else all that are in sight together would always pass together, and leave the sky empty in between.
+ */
+function wrap(from: number, move: number, size: number, margin: number): number {
+  const at = from + move;
+  const beyond = move < 0 ? -at : at - size;
+  if (beyond <= margin) return at;
+  const start = margin * between(1, 2);
+  return move < 0 ? size + start : -start;
 }
 
 export class CloudManager {
@@ -76,8 +82,8 @@ export class CloudManager {
     const zoom = camera.zoom || 1;
     for (const cloud of this.clouds) {
       const { x, y } = cloud;
-      cloud.x = wrap(x - playerDx * SPEED_FACTOR - DRIFT_X * zoom, width, MARGIN * zoom);
-      cloud.y = wrap(y - playerDy * SPEED_FACTOR - DRIFT_Y * zoom, height, MARGIN * zoom);
+      cloud.x = wrap(x, -playerDx * SPEED_FACTOR - DRIFT_X * zoom, width, MARGIN * zoom);
+      cloud.y = wrap(y, -playerDy * SPEED_FACTOR - DRIFT_Y * zoom, height, MARGIN * zoom);
       // It comes back at another place: in straight flight the same sky would pass every few seconds.
       if (Math.abs(cloud.y - y) > height) cloud.x = chance() * width;
       else if (Math.abs(cloud.x - x) > width) cloud.y = chance() * height;
