@@ -8,7 +8,7 @@ import { player, playerCentre } from "../../core/jet/player.js";
 import { isTankerUp, tanker } from "../../core/sortie/tanker.js";
 import { laterInSortie } from "../../core/time/sortie-waits.js";
 import { spawnTankerOnDemand } from "../tanker/call-up.js";
-import { isTankerForJet } from "../tanker/reach.js";
+import { getsJetHome, isTankerForJet } from "../tanker/reach.js";
 
 /** So much of a tank taken on, and he may warn of low fuel again. */
 const REFUELLED = 0.1;
@@ -40,19 +40,18 @@ function magic(event: string, options: SayOptions): void {
 }
 
 const jetFuel = (): number => player.fuel / player.maxFuel;
-const isHomeInReach = (): boolean => jetFuel() >= player.bingoFuel;
 
 /** It has closed since; or the ship has, and the pilot took too long to find another runway. */
 function isHomeLost({ home, wasInReach }: FuelWarning): boolean {
   if (!home) return false;
   const isOpen = home.ap?.landingEnabled ?? isDeckOpen();
-  return !isOpen || (wasInReach && !isHomeInReach() && !isDeckOpen());
+  return !isOpen || (wasInReach && !getsJetHome() && !isDeckOpen());
 }
 
 function sendForFuel(): void {
   const isTankerNearer = isTankerForJet();
   const home = isTankerNearer ? null : nearestLanding(playerCentre());
-  warning = { fuel: jetFuel(), home, wasInReach: isHomeInReach() };
+  warning = { fuel: jetFuel(), home, wasInReach: getsJetHome() };
   magic("fuel", { ids: [isTankerNearer ? "magic_fuel_1" : "magic_fuel_2"], cooldown: JUST_SAID });
 }
 
@@ -65,7 +64,7 @@ export function watchFuel(): void {
   }
   if (jetFuel() >= player.jokerFuel) return;
   // With its landing place closed the jet may no longer get home: then the tanker comes unasked.
-  if (!isHomeInReach() && !isTankerUp()) spawnTankerOnDemand();
+  if (!getsJetHome() && !isTankerUp()) spawnTankerOnDemand();
   sendForFuel();
 }
 

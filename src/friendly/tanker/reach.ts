@@ -29,7 +29,7 @@ export function canReachTanker(from: Readonly<Point>, fuel: number, approach = A
 export const isJetTooFar = (): boolean =>
   !canReachTanker(playerCentre(), player.fuel / player.maxFuel, AT_LAST - BINGO_EXTRA);
 
-const getsJetHome = (): boolean => player.fuel / player.maxFuel >= player.bingoFuel;
+export const getsJetHome = (): boolean => player.fuel / player.maxFuel >= player.bingoFuel;
 
 function canJetReachTanker(): boolean {
   return canReachTanker(playerCentre(), player.fuel / player.maxFuel, getsJetHome() ? BY_HAND : AT_LAST);
