@@ -1,7 +1,7 @@
 /**
  * The one tasking that runs:
  *
- *   offered → accepted, once the jet has closed on it → decided by its kind
+ *   offered → accepted, once the jet and it have come closer → decided by its kind
  *           → expired, when the player has other plans, now or later on
  *
  * A launch drops whatever still runs.
@@ -23,7 +23,7 @@ import { leaveWorld } from "./mission-units.js";
 import { logResult } from "./record.js";
 import type { Outcome, RunningTasking, TaskingKind } from "./tasking.js";
 
-/** To take a tasking up the jet comes so much closer, world units, within so many ticks. */
+/** A tasking is taken up once it is so much nearer to the jet than at the offer, world units, within so many ticks. */
 const CLOSER = 1.5 * PIXELS_PER_MILE;
 const ACCEPT_TICKS = 3600;
 /** What could wait for ever is left alone once nobody of the flight has been so near, world units, for so many ticks. */
@@ -40,6 +40,8 @@ const LAST_WORDS_MS = 8000;
 interface Running {
   kind: TaskingKind;
   tasking: RunningTasking;
+  /** How far the jet was from it at the offer, world units. */
+  offerDistance: number;
 }
 let running: Running | null = null;
 
@@ -48,8 +50,7 @@ export const runningKind = (): TaskingKind | null => running?.kind ?? null;
 
 /** Announces a tasking whose units are in place. */
 export function offer(kind: TaskingKind, tasking: RunningTasking): void {
-  running = { kind, tasking };
-  jet = playerCentre();
+  running = { kind, tasking, offerDistance: away(playerCentre(), tasking) };
   silenceOlder();
   setCruiseHold(true);
   requestWaypoint(kind.waypoint);
@@ -61,17 +62,6 @@ export function offer(kind: TaskingKind, tasking: RunningTasking): void {
   magic("msn_display", { maxWait: 25, priority: 1 });
   sabre(kind.wingmanCall ?? "msn_ack", 30);
   kind.begun?.(tasking);
-}
-
-/** Where the jet was a tick ago. */
-let jet: Point = { x: 0, y: 0 };
-
-/** Whoever lets the enemy come to him has not taken anything up. */
-function closeIn(tasking: RunningTasking): void {
-  const here = playerCentre();
-  tasking.closed += away(jet, tasking) - away(here, tasking);
-  tasking.isAccepted = tasking.closed > CLOSER;
-  jet = here;
 }
 
 /** Where it leads. */
@@ -96,10 +86,11 @@ function passOn(): void {
 /** One tick of it, whether the jet is in the air or not. */
 export function tickTasking(): void {
   if (!running) return;
-  const { kind, tasking } = running;
+  const { kind, tasking, offerDistance } = running;
   tasking.ticks++;
   if (!tasking.isAccepted) {
-    closeIn(tasking);
+    // It also counts when they come to him: he is the one who is there.
+    tasking.isAccepted = away(playerCentre(), tasking) < offerDistance - CLOSER;
     if (!tasking.isAccepted && tasking.ticks >= ACCEPT_TICKS) {
       passOn();
       return;

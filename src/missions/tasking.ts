@@ -24,10 +24,9 @@ export interface RunningTasking extends Tasking, Point {
   /** The sector that its news names; null: the one below its point. */
   sector: string | null;
 
-  /** Ticks since the offer, whether the player has taken it up, and how far he has closed on it by his own flying, world units. */
+  /** Ticks since the offer, and whether the player has taken it up. */
   ticks: number;
   isAccepted: boolean;
-  closed: number;
   /** Ticks since the player or his wingman was last near it. */
   alone: number;
   /** Calls that are made once. */
@@ -36,14 +35,14 @@ export interface RunningTasking extends Tasking, Point {
 
 type OwnFields<Own extends RunningTasking> = Omit<
   Own,
-  "isFound" | "sector" | "ticks" | "isAccepted" | "closed" | "alone" | "calls"
+  "isFound" | "sector" | "ticks" | "isAccepted" | "alone" | "calls"
 >;
 
 /** A tasking at its offer. */
 export function newTasking<Own extends RunningTasking>(
   fields: OwnFields<Own> & Partial<Pick<Own, "isFound" | "sector">>,
 ): Own {
-  const start = { isFound: true, sector: null, ticks: 0, isAccepted: false, closed: 0, alone: 0 };
+  const start = { isFound: true, sector: null, ticks: 0, isAccepted: false, alone: 0 };
   return { ...start, calls: new Set<string>(), ...fields } as unknown as Own;
 }
 

@@ -6,7 +6,7 @@ import { exitToMenu, leadToNextMission, resumeCampaign, returnHome } from "../..
 import { gameState } from "../../src/core/campaign/game-state.js";
 import { missionRank } from "../../src/core/campaign/mission.js";
 import type { TaskingType } from "../../src/core/campaign/mission-record.js";
-import type { Point } from "../../src/core/geometry.js";
+import { away, bearingTo, type Point, pointAlong } from "../../src/core/geometry.js";
 import { player } from "../../src/core/jet/player.js";
 import { carrier } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
@@ -56,9 +56,9 @@ function letCross({ key, units }: RunningTasking): void {
   Object.assign(first, { x: ax + across * (bx - ax), y: ay + across * (by - ay) });
 }
 
-/** Neither he nor his wingman helps. */
-function leaveItToTanker(): void {
-  wingman.active = false;
+/** Neither he nor his wingman helps; what comes to him he needn't fly to. */
+function lookOn(tasking: RunningTasking): void {
+  wingman.active = tasking.isAccepted = false;
 }
 
 const openFields = (): string[] =>
@@ -98,18 +98,18 @@ const ROWS: readonly Row[] = [
     type: "tanker",
     weapon: "AIM-120D AMRAAM",
     at: front,
-    lose: leaveItToTanker,
+    lose: lookOn,
     tag: "tag_tanker_failed",
     isLost: () => tanker.lost,
   },
   { type: "csar", weapon: "AGM-179 JAGM", at: front, lose: keepAway, tag: "tag_csar_failed" },
   { type: "convoy", weapon: "AGM-179 JAGM", at: front, lose: keepAway, tag: "tag_convoy_failed" },
-  { type: "swarm", weapon: "AIM-120D AMRAAM", at: overField, lose: keepAway, tag: "tag_swarm_failed" },
+  { type: "swarm", weapon: "AIM-120D AMRAAM", at: overField, lose: lookOn, tag: "tag_swarm_failed" },
   {
     type: "carrier",
     weapon: "AIM-120D AMRAAM",
     at: besideShip,
-    lose: keepAway,
+    lose: lookOn,
     tag: "tag_carrier_failed",
     isLost: () => carrier.deckClosed,
   },
@@ -132,14 +132,18 @@ test("a tasking left alone goes to another flight, and each that is taken up and
     begin(weapon, at);
     const fields = openFields();
     const left = offered(type, at);
+    const { x, y } = left;
     flyOneTick();
+    // A jump would count as the jet's own way.
+    assert.ok(away(left, { x, y }) < 400, `${type} stays where it was offered`);
     const { waypoint, hasEnemysOwn } = runningKind()!;
     assert.ok(hasWaypoint(waypoint), `${type} has its waypoint`);
     delete gameState.missions!.tag;
     // Most of his minute has passed.
     left.ticks = 3500;
     [wingman.target] = left.units;
-    wait(0.1, () => runningTasking() !== left, { x: player.x, y: player.y });
+    // He has turned his back on it.
+    wait(0.1, () => runningTasking() !== left, pointAlong(player, bearingTo(left, player), 9000));
     assert.equal(gameState.missions!.log!.at(-1)!.result, "expired", type);
     assert.equal(gameState.missions!.tag, undefined);
     const stay = worldTargets.filter((target) => left.units.includes(target) && target.alive);

@@ -113,7 +113,7 @@ function* place(): Placing<BoatAttack> {
   }
   if (units.length < LEAST) return null;
   enterWorld(units);
-  const [key] = units;
+  const key = nearestOf(units, ship)!;
   return newTasking<BoatAttack>({
     type: "boats",
     units,

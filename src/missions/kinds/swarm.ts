@@ -122,7 +122,7 @@ function* place(isForced: boolean): Placing<Swarm> {
       { speed: SPEED * between(1 - UNEVEN, 1 + UNEVEN), phase: between(0, 2 * Math.PI) },
     ]),
   );
-  const [key] = units;
+  const key = nearestOf(units, field)!;
   const sector = field.islandName ?? null;
   return newTasking<Swarm>({
     type: "swarm",
