@@ -6,11 +6,13 @@ import { resumeCampaign } from "../../src/campaign/index.js";
 import { inAirport } from "../../src/core/airfields/airport-geometry.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
 import type { TaskingType } from "../../src/core/campaign/mission-record.js";
-import { away, type Point } from "../../src/core/geometry.js";
+import { away, bearingTo, headingDiff, inDegrees, nearestOf, type Point } from "../../src/core/geometry.js";
+import { player } from "../../src/core/jet/player.js";
 import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { finishNow } from "../../src/core/time/time-sliced-job.js";
+import { isSamUnit } from "../../src/core/world/target-kinds.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
-import type { BridgeTarget, WorldTarget } from "../../src/core/world/world-target.js";
+import type { BridgeTarget, LandUnit, WorldTarget } from "../../src/core/world/world-target.js";
 import { speedOf } from "../../src/enemy/index.js";
 import { secureSectorAt } from "../../src/flight/sectors/securing.js";
 import { jetTicksTo } from "../../src/missions/flight-now.js";
@@ -25,7 +27,14 @@ import { saveGame } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { killTarget } from "../../src/weapons/index.js";
-import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
+import {
+  bootWithoutScreen,
+  fly,
+  flyOneTick,
+  putInFlight,
+  startCampaign,
+  startSortie,
+} from "./game-in-node.js";
 import { strike } from "./strike-pilot.js";
 import { begin, besideShip, front, offered, overField, wait } from "./taskings.js";
 
@@ -147,6 +156,20 @@ test("the jet can be with a pilot in need a minute before anybody else", async (
   assert.ok(hunters > 0);
 });
 
+test("whoever is after a pilot in need shows on the display, a launcher beside him too", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv408");
+  begin("AGM-179 JAGM", front);
+  const { units, x, y } = offered("csar");
+  putInFlight(player.x, player.y, bearingTo({ x, y }, player));
+  flyOneTick();
+  assert.ok(units.some(isSamUnit));
+  assert.deepEqual(
+    units.filter(({ detection }) => detection < 1),
+    [],
+  );
+});
+
 test("what a convoy brings into a town turns up as air defence, until it is destroyed", async () => {
   await bootWithoutScreen();
   await startCampaign("jyv206");
@@ -214,6 +237,12 @@ test("a ring is broken, or its sector falls and is won back; both outlive a load
   startSortie();
   const garrison = worldTargets.filter(({ mission }) => mission === "garrison");
   assert.ok(garrison.length > 3);
+  const crane = garrison.find((unit) => (unit as LandUnit).vehicle === "crane")!;
+  putInFlight(crane.x + 5000, crane.y);
+  fly(3);
+  const ruins = sectorNamed(lost).structures.filter(({ alive }) => !alive);
+  const toRuin = bearingTo(crane, nearestOf(ruins, crane)!);
+  assert.ok(headingDiff(inDegrees(crane.turretRotation!), toRuin) < 1, "its boom hangs over the ruin");
   garrison.slice(1).forEach(killTarget);
   assert.equal(fallen.landingEnabled, false);
   killTarget(garrison[0]);

@@ -86,6 +86,7 @@ const unmade = (): Record<Exclude<TargetField, OfBridges>, unknown> => ({
   road: NONE,
   noRoad: NONE,
   leash: NONE,
+  turretAim: NONE,
   goal: NONE,
   waited: NONE,
   samState: NONE,

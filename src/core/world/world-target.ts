@@ -109,6 +109,8 @@ export interface LandUnit extends WorldTarget {
   noRoad?: boolean;
   /** The circle that a town vehicle keeps to. */
   leash?: { x: number; y: number; r: number };
+  /** Where its turret or boom rests, radians from north; absent: to the front. */
+  turretAim?: number;
   /** A SAM truck's state and the ticks that it has spent in it; it stands still, `halted`, unless it is mobile. */
   samState?: "mobile" | "setup" | "sam" | "stow";
   samT?: number;

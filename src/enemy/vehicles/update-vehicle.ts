@@ -1,4 +1,4 @@
-/** A wheeled vehicle near the jet: it drives about unless it has other orders, and its turret rests to the front. */
+/** A wheeled vehicle near the jet: it drives about unless it has other orders, and its turret rests between fights. */
 
 import { between, chance } from "../../core/chance.js";
 import { angleBetween } from "../../core/geometry.js";
@@ -33,10 +33,10 @@ function isEngaged(vehicle: LandUnit): boolean {
 }
 
 function restTurret(vehicle: LandUnit): void {
-  const front = vehicle.rotation ?? 0;
-  const bearing = vehicle.turretRotation ?? front;
-  const off = angleBetween(bearing, front);
-  vehicle.turretRotation = Math.abs(off) < TURRET_TURN ? front : bearing + Math.sign(off) * TURRET_TURN;
+  const rest = vehicle.turretAim ?? vehicle.rotation ?? 0;
+  const bearing = vehicle.turretRotation ?? rest;
+  const off = angleBetween(bearing, rest);
+  vehicle.turretRotation = Math.abs(off) < TURRET_TURN ? rest : bearing + Math.sign(off) * TURRET_TURN;
 }
 
 function raiseDust(vehicle: LandUnit): void {

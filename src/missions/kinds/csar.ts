@@ -140,12 +140,6 @@ function begun(tasking: RescueCover): void {
   });
 }
 
-function drive(unit: LandUnit): void {
-  unit.detection = 1;
-  // The island's own drive by themselves.
-  if (unit.mission) driveForTasking(unit);
-}
-
 /** Whoever finds no road to him any more is no danger. */
 const isDanger = (unit: LandUnit): boolean => unit.alive && !isCutOff(unit);
 
@@ -217,7 +211,9 @@ function raiseSmoke({ x, y, ticks }: RescueCover): void {
 function tick(tasking: RescueCover): Outcome | null {
   if (tasking.isPickedUp) return { result: "success", lines: ["SURVIVOR RECOVERED"] };
   const alive = tasking.movers.filter(isAlive);
-  alive.forEach(drive);
+  for (const unit of [...alive, ...tasking.units.filter(isAlive)]) unit.detection = 1;
+  // The island's own drive by themselves.
+  for (const unit of alive) if (unit.mission) driveForTasking(unit);
   const coming = alive.filter(isDanger);
   const first = nearestOf(coming, tasking);
   const nearest = first ? away(first, tasking) : Infinity;

@@ -16,7 +16,7 @@ import { fieldOf, isSavedAlive, RING_TITLE, ring, standVehicle } from "./ring.js
 
 function standGuard(saved: SavedVehicle, sector: string): Island["groundTargets"][number] {
   const unit = standVehicle(saved, sector, "garrison");
-  if (saved.aim !== undefined) unit.turretRotation = saved.aim;
+  if (saved.aim !== undefined) unit.turretAim = unit.turretRotation = saved.aim;
   if (saved.leash) Object.assign(unit, { parked: false, leash: saved.leash, townPlaced: true });
   return unit;
 }
