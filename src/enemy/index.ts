@@ -1,6 +1,5 @@
 /** The door to the enemy: compounds, vehicles, ships and fighters, their fire, and the radar picture of them. */
 
-export { breakEvades } from "./air/break-away.js";
 export { initFighterWreckSprites } from "./air/break-up.js";
 export { drawFighters } from "./air/draw-fighters.js";
 export { fighterLift } from "./air/ground-run.js";

@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import { beforeEach, test } from "node:test";
+import type { ParticleContainer } from "pixi.js";
 import { audio } from "../audio/index.js";
 import { gameState, newGameState } from "../core/campaign/game-state.js";
 import { setChance } from "../core/chance.js";
@@ -9,8 +10,9 @@ import { DEGREE } from "../core/geometry.js";
 import { player, resetPlayerState } from "../core/jet/player.js";
 import { setGameRunning } from "../core/run-flags.js";
 import { camera, view } from "../core/screen/camera.js";
+import { airLayer, projectileGraphics } from "../core/screen/layers.js";
 import { killer } from "../core/sortie/killer.js";
-import { newMissile } from "../core/sortie/new-shot.js";
+import { newMissile, newRound } from "../core/sortie/new-shot.js";
 import { wingman } from "../core/sortie/wingman.js";
 import { passWarTime } from "../core/time/clock.js";
 import { newTarget } from "../core/world/new-target.js";
@@ -27,6 +29,7 @@ import { payloadManager } from "./loadout/payload-manager.js";
 import { parsePayloadsCsv } from "./loadout/weapon-table.js";
 import { weaponsNewSortie } from "./new-sortie.js";
 import { playerShooter, wingmanShooter } from "./shooters.js";
+import { drawProjectiles } from "./shots/draw-shots.js";
 import { updateProjectiles } from "./shots/update-shots.js";
 import { gbuFallTicks, gbuRange } from "./trigger/bomb-shots.js";
 import { fireSelectedWeapon } from "./trigger/fire-selected.js";
@@ -99,6 +102,16 @@ test("held fire sends a round every third tick and destroys a tank ahead", () =>
   tick(60, fireSelectedWeapon);
   assert.ok(!tank.alive);
   assert.deepEqual(gameState.destroyedTargets, ["tank"]);
+});
+
+test("our rounds are seen for as long as they can hit, past the dust of those that have missed", () => {
+  airLayer.addChild(projectileGraphics);
+  arm("25MM CANNON");
+  tick(3, fireSelectedWeapon);
+  tick(30);
+  drawProjectiles();
+  const [{ y }] = (airLayer.getChildByLabel("tracers") as ParticleContainer).particleChildren;
+  assert.ok(y < player.y - 1500, `${player.y - y} units ahead`);
 });
 
 /** The highest ground there is, everywhere; the answer is how far up the screen it is drawn. */
@@ -323,6 +336,17 @@ test("a surface-to-air missile is not a miss because it leaves pointing north", 
   projectiles.push(missile);
   tick(600);
   assert.equal(player.health, 70, "Ensign's missiles take 30");
+});
+
+test("a round may miss a jet on its afterburner, and none does once that is switched off", () => {
+  setChance({ next: () => 0.2 });
+  for (const isAfterburning of [true, false]) {
+    Object.assign(player, { health: 100, isAfterburning, afterburnerIntensity: 0.9 });
+    const muzzle = { x: player.x + centre, y: player.y + centre - 100 };
+    projectiles.push({ ...newRound("enemy-bullet", muzzle), vy: 25, lifespan: 20 });
+    tick(20);
+    assert.equal(player.health === 100, isAfterburning);
+  }
 });
 
 test("locks: the emitter in the cone, the compound near the nose, the bomb's box and its range", () => {

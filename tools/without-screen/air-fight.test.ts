@@ -88,28 +88,28 @@ test("four who attack together never touch, and lose no missile as it leaves", a
   assert.ok(firedAt.size >= 5);
 });
 
-test("a radar missile of ours from three to six miles hits, whichever way a fighter flies", () => {
-  const missed: string[] = [];
-  for (const kind of "fi")
-    for (const miles of [3, 4.5, 6])
-      for (const heading of [0, 90, 180]) {
-        const [fighter] = meet(SEA, kind, miles);
-        Object.assign(fighter, { heading, lastFireTime: Infinity });
-        Object.assign(player, {
-          weapons: ["AIM-120D AMRAAM"],
-          weaponQuantities: [1],
-          selectedWeaponIndex: 0,
-        });
-        hold(" ", true);
-        for (let tick = 0; tick < 12 * SECOND && fighter.alive; tick++) {
-          player.heading = bearingTo(playerCentre(), fighter);
-          flyOneTick();
+for (const [weapon, distances, most] of [
+  ["AIM-120D AMRAAM", [3, 4.5, 6], 2],
+  ["AIM-9X Sidewinder", [2, 2.5, 3], 0],
+] as const)
+  test(`an ${weapon} from ${distances[0]} to ${distances[2]} miles hits, whichever way a fighter flies`, () => {
+    const missed: string[] = [];
+    for (const kind of "fi")
+      for (const miles of distances)
+        for (const heading of [0, 90, 180]) {
+          const [fighter] = meet(SEA, kind, miles);
+          Object.assign(fighter, { heading, lastFireTime: Infinity });
+          Object.assign(player, { weapons: [weapon], weaponQuantities: [1], selectedWeaponIndex: 0 });
+          hold(" ", true);
+          for (let tick = 0; tick < 12 * SECOND && fighter.alive; tick++) {
+            player.heading = bearingTo(playerCentre(), fighter);
+            flyOneTick();
+          }
+          letGo();
+          if (fighter.alive) missed.push(`${fighter.id} from ${miles} miles, heading ${heading}`);
         }
-        letGo();
-        if (fighter.alive) missed.push(`${fighter.id} from ${miles} miles, heading ${heading}`);
-      }
-  assert.ok(missed.length <= 2, missed.join("; "));
-});
+    assert.ok(missed.length <= most, missed.join("; "));
+  });
 
 test("beside the mountain wall nobody moves farther in a tick than he flies", async () => {
   await startCampaign("m4-harbour", "ensign");

@@ -21,7 +21,6 @@ export function newRound(type: Round["type"], { x, y }: Readonly<Point>): Round 
     damage: 0,
     hitP: GUN_HIT_P.vehicle,
     strikesAt: Infinity,
-    hasStruck: false,
     vyH: 0,
     rvz: 0,
     rg: 0,

@@ -50,9 +50,8 @@ export interface Round extends FlyingShot {
   /** Where it was fired: a streak never reaches behind it. */
   ox: number;
   oy: number;
-  /** Flown so far, one of ours is seen to strike the ground, world units; and it has. */
+  /** Flown so far, one of ours is seen to strike the ground, world units; infinity once it has. */
   strikesAt: number;
-  hasStruck: boolean;
   gunHit?: boolean;
   abMiss?: boolean;
   /** A tracer that bounced: its climb and fall while it does. */

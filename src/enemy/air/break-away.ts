@@ -1,12 +1,8 @@
-/**
- * How a fighter shakes off a missile: away from it on the afterburner, weaving from side to side. From afar it outruns
- * one; near by it flies across the way of a heat seeker, which then may miss.
- */
+/** How a fighter shakes off a missile: away from it on the afterburner, weaving from side to side. */
 
-import { sensorOf } from "../../core/arsenal/arsenal.js";
 import { between, chance } from "../../core/chance.js";
 import { AIR_TURN_K, speedTurnK } from "../../core/constants.js";
-import { bearingTo, DEGREE, headingDiff, type Point, turnBetween, turnTowards } from "../../core/geometry.js";
+import { bearingTo, headingDiff, type Point, turnTowards } from "../../core/geometry.js";
 import type { Missile } from "../../core/sortie/projectile.js";
 import { projectiles } from "../../core/world/world-lists.js";
 import type { EnemyFighter } from "../../core/world/world-target.js";
@@ -20,8 +16,6 @@ const WEAVE = { least: 48, more: 36 } as const;
 const FIRST_WEAVE = { least: 30, more: 25 } as const;
 /** It has come round to its side when it is this near to that heading, degrees. */
 const ON_SIDE = 10;
-/** How often a heat seeker misses who flies square to its way; less the more they fly alike. */
-const SLIPS = 0.6;
 
 /** The first of our missiles that comes for it. */
 export function missileAfter(fighter: EnemyFighter): Missile | null {
@@ -30,15 +24,6 @@ export function missileAfter(fighter: EnemyFighter): Missile | null {
     if (shot.type === "missile" && !shot.isEnemy && shot.target === fighter) return shot;
   }
   return null;
-}
-
-/** Whether a missile of ours that has reached a fighter misses it: one throw for each. */
-export function breakEvades(fighter: EnemyFighter, missile: Missile): boolean {
-  if (!fighter.evade || sensorOf(missile.name) !== "heat") return false;
-  const way = bearingTo({ x: 0, y: 0 }, { x: missile.vx, y: missile.vy });
-  const across = Math.abs(Math.sin(turnBetween(way, fighter.heading) * DEGREE));
-  missile.evadeRoll ??= chance() < SLIPS * across;
-  return missile.evadeRoll;
 }
 
 const ticksOnSide = ({ least, more }: typeof WEAVE | typeof FIRST_WEAVE): number =>

@@ -177,7 +177,7 @@ function drawFlying(shot: Round | Missile, tracers: StampBatch): void {
   const drawn = { x: betweenTicks(shot.prevX, shot.x), y: betweenTicks(shot.prevY, shot.y) };
   if (!isInView(drawn)) return;
   if (shot.type === "missile") drawMissile(shot, drawn);
-  else if (!shot.hasStruck) drawTracer(tracers, shot, drawn);
+  else drawTracer(tracers, shot, drawn);
 }
 
 export function drawProjectiles(): void {

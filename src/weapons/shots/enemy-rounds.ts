@@ -39,7 +39,7 @@ export function hitEnemyRound(round: Round): void {
     round.lifespan = 0;
   }
   if (round.lifespan <= 0 || !reaches(round, playerCentre())) return;
-  round.abMiss ??= player.afterburnerIntensity > 0 && chance() < AB_GUN_MISS;
+  round.abMiss ??= player.isAfterburning && chance() < AB_GUN_MISS;
   if (gunHits(round) && !round.abMiss && !maneuverEvades(round)) strikeJet(round, damage);
 }
 

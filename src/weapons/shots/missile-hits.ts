@@ -7,15 +7,9 @@ import { gameState } from "../../core/campaign/game-state.js";
 import type { Missile, MissileTarget } from "../../core/sortie/projectile.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { kindOf } from "../../core/world/target-kinds.js";
-import {
-  type Compound,
-  type EnemyFighter,
-  isPart,
-  isWorldTarget,
-  type WorldTarget,
-} from "../../core/world/world-target.js";
+import { type Compound, isPart, isWorldTarget, type WorldTarget } from "../../core/world/world-target.js";
 import { endContrail, rumble } from "../../effects/index.js";
-import { breakEvades, compoundAttacked } from "../../enemy/index.js";
+import { compoundAttacked } from "../../enemy/index.js";
 import { maneuverEvades } from "../../flight/index.js";
 import { droneHit, tankerHit, wingmanHit } from "../../friendly/index.js";
 import { isAirTarget, isCcaDrone, isPlayer, isWingman, missileAim } from "../aim.js";
@@ -30,11 +24,9 @@ const HIT_DISTANCE = 150;
 const PLAIN_DAMAGE = 150;
 const TANKER_DAMAGE = 30;
 
-/** Its target slips away from it at the last moment. */
-function isEvaded(missile: Missile, target: MissileTarget): boolean {
-  if (missile.isEnemy) return isPlayer(target) && maneuverEvades(missile);
-  return isWorldTarget(target) && target.type === "fighter" && breakEvades(target as EnemyFighter, missile);
-}
+/** The jet slips away from it at the last moment. */
+const isEvaded = (missile: Missile, target: MissileTarget): boolean =>
+  missile.isEnemy === true && isPlayer(target) && maneuverEvades(missile);
 
 export function hitWithMissile(missile: Missile, target: MissileTarget): void {
   const aim = missileAim(target);

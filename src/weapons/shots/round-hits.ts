@@ -109,7 +109,7 @@ function hurt(round: Round, target: WorldTarget, at: Readonly<Point>): void {
 export function strikeGround(round: Round): void {
   const { x, y, ox, oy, strikesAt } = round;
   if ((x - ox) ** 2 + (y - oy) ** 2 < strikesAt * strikesAt) return;
-  round.hasStruck = true;
+  round.strikesAt = Infinity;
   const at = groundSeenAt(x, y);
   roundStrikes(at.x + between(-SPREAD, SPREAD), at.y + between(-SPREAD, SPREAD));
 }

@@ -38,7 +38,7 @@ function fly(shot: Exclude<Projectile, { type: "bomb" }>): boolean {
   } else if (shot.type === "enemy-bullet") hitEnemyRound(shot);
   else if (!shot.ricochet) {
     hitWithRound(shot);
-    if (!shot.hasStruck && shot.lifespan > 0) strikeGround(shot);
+    if (shot.lifespan > 0) strikeGround(shot);
   }
   if (shot.lifespan > 0) return false;
   if (shot.type === "missile" && shot.spent) explode(shot.x, shot.y, "air", { size: SPENT_BURST });

@@ -19,7 +19,7 @@ export const fighter = enemy("fighter", "Fighter", () => ({
     aircraft shelters. Once scrambled they look for you all round, and find you within ${miles(SEARCH)} miles.</p>`,
   engagement: `<ul>
       <li>The AIM-120 from range, the AIM-9X close in, or the cannon.</li>
-      <li>It breaks away from every missile that it sees coming. An AIM-9X hits far more often from behind than from ahead.</li>
+      <li>It breaks away from every missile that it sees coming.</li>
       <li>Flares decoy its missiles ${timesInTen(FLARE_P)}, with your afterburner lit ${timesInTen(FLARE_HOT_P)}.</li>
       <li>Shot down it breaks into four burning pieces. Don't follow it through them.</li>
     </ul>`,
