@@ -4,10 +4,12 @@ import assert from "node:assert/strict";
 import { before, test } from "node:test";
 import { setChance } from "../../src/core/chance.js";
 import { PIXELS_PER_MILE } from "../../src/core/constants.js";
+import { pointAlong } from "../../src/core/geometry.js";
 import { player } from "../../src/core/jet/player.js";
 import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../src/core/ship/carrier.js";
 import { worldAirports, worldTargets } from "../../src/core/world/world-lists.js";
 import type { LowDrone } from "../../src/core/world/world-target.js";
+import { ASM_RANGE } from "../../src/enemy/coast/batteries.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { insideShore } from "../../src/world/index.js";
 import { bootWithoutScreen, fly, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
@@ -70,6 +72,17 @@ for (const weapon of ["25MM CANNON", "AIM-9X Sidewinder"])
     const ship = carrierPivotWorld();
     assert.ok(Math.hypot(missile.x - ship.x, missile.y - ship.y) > PIXELS_PER_MILE, "not by the ship's guns");
   });
+
+test("one missile is in the air at a time, though the ship leaves the battery's reach for a moment", () => {
+  const { heading } = waitForMissile();
+  const inAir = missiles().length;
+  const ship = carrierPivotWorld();
+  placeCarrierPivot(pointAlong(ship, heading, ASM_RANGE));
+  fly(1);
+  placeCarrierPivot(ship);
+  fly(10);
+  assert.equal(missiles().length, inAir);
+});
 
 test("a missile that gets through closes the deck, and the next launch opens it", () => {
   waitForMissile();

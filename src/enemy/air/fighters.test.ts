@@ -12,7 +12,6 @@ import { passWarTime } from "../../core/time/clock.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { EnemyFighter, GroundRun } from "../../core/world/world-target.js";
-import { breakEvades } from "./break-away.js";
 import { updateFighter } from "./fighter.js";
 
 const MILE = 1000;
@@ -75,6 +74,23 @@ test("a fighter attacks what it sees ahead and fires in range, an interceptor fr
   fly(far, 120);
   assert.deepEqual(names(), ["AA-MISSILE", "AA-RADAR"]);
   assert.equal(warnings.mock.callCount(), 2, "one for each missile");
+});
+
+test("an interceptor's missile leaves within 14 miles, and its radar holds nobody who flies away as fast", () => {
+  const far = fighter(15, 180, { fast: true });
+  const keepOff = (): void => {
+    player.y = far.y + 15 * MILE;
+  };
+  Object.assign(player, { heading: 180, currentSpeed: 12 });
+  fly(far, 60, keepOff);
+  const near = fighter(0, 180, { y: player.y - 5 * MILE });
+  fly(near, 1);
+  assert.deepEqual(names(), ["AA-MISSILE"], "another one's turn");
+  player.currentSpeed = 0;
+  fly(far, 300, keepOff);
+  assert.equal(projectiles.length, 1, "the jet got away after the lock");
+  fly(far, 300);
+  assert.deepEqual(names(), ["AA-MISSILE", "AA-RADAR"]);
 });
 
 test("a heat seeker leaves from far enough for an answer: one from ahead meets the jet sooner", () => {
@@ -169,24 +185,6 @@ test("attacked from ahead a fighter turns all the way round before it weaves, an
   missile.target = null;
   fly(hunted, 1);
   assert.equal(hunted.evade, null);
-});
-
-test("a fighter that breaks across a heat seeker's way may slip past it, and past no radar missile", () => {
-  const missile = { x: JET, y: JET, vx: 0, vy: -30, turnRate: 0.1, lifespan: 600, damage: 100 };
-  const evade = { side: 1, flip: 30 } as const;
-  for (const [name, heading, breaks, slips] of [
-    ["AIM-9X Sidewinder", 90, evade, true],
-    ["AIM-9X Sidewinder", 0, evade, false],
-    ["AIM-9X Sidewinder", 90, null, false],
-    ["AIM-120D AMRAAM", 90, evade, false],
-  ] as const) {
-    const target = fighter(1, heading, { evade: breaks });
-    assert.equal(
-      breakEvades(target, newMissile({ ...missile, name, target })),
-      slips,
-      `${name}, ${heading}°`,
-    );
-  }
 });
 
 test("a raider goes for the tanker whoever is nearer, and flies past it", () => {

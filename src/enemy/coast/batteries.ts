@@ -17,10 +17,10 @@ export const FIRST_DELAY = 480;
 export const SALVO_EVERY = 5400;
 const CALL_GAP = 1800;
 
-/** What a battery that is ready to fire knows. */
+/** What a battery knows. */
 interface Battery {
-  /** When it fires next, in ticks of the sortie. */
-  nextShot: number;
+  /** When it fires next, in ticks of the sortie; null while it can't. */
+  nextShot: number | null;
   shots: number;
   /** In the air, if it still is. */
   missile: AntiShipMissile | null;
@@ -28,8 +28,7 @@ interface Battery {
 
 let clock = 0;
 let calledAt = -Infinity;
-/** Those that are ready, and how many shots each has fired in all. */
-const ready = new Map<Compound, Battery>();
+const batteries = new Map<Compound, Battery>();
 let missiles: AntiShipMissile[] = [];
 
 /** The launchers that can fire at a point: none without a radar. */
@@ -39,17 +38,16 @@ function launchersFor(battery: Compound, ship: Readonly<Point>): CompoundPart[] 
 }
 
 function updateBattery(compound: Compound, ship: Readonly<Point>): void {
+  const battery = batteries.get(compound) ?? { nextShot: null, shots: 0, missile: null };
+  batteries.set(compound, battery);
   const launchers = launchersFor(compound, ship);
   if (launchers.length === 0) {
-    ready.delete(compound);
+    battery.nextShot = null;
     return;
   }
-  let battery = ready.get(compound);
-  if (!battery) {
-    battery = { nextShot: clock + FIRST_DELAY, shots: 0, missile: null };
-    ready.set(compound, battery);
-  }
-  if (battery.missile?.target.alive || clock < battery.nextShot) return;
+  if (battery.missile?.target.alive) return;
+  battery.nextShot ??= clock + FIRST_DELAY;
+  if (clock < battery.nextShot) return;
   battery.nextShot = clock + SALVO_EVERY;
   battery.missile = launchMissile(launchers[++battery.shots % launchers.length], ship);
   missiles.push(battery.missile);
@@ -81,7 +79,7 @@ export function updateCoastal(islands: readonly Island[], airborne: boolean): vo
 export function coastalNewSortie(): void {
   missiles.forEach(removeMissile);
   missiles = [];
-  ready.clear();
+  batteries.clear();
   clock = 0;
   calledAt = -Infinity;
 }

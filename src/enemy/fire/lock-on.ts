@@ -8,6 +8,7 @@ import { away, pointAlong } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { warTime } from "../../core/time/clock.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
+import { INTERCEPTOR_SPEED } from "../air/speeds.js";
 import { soundWarning } from "./missile-warning.js";
 import { SAM_RANGE, type Victim } from "./victim.js";
 
@@ -35,13 +36,15 @@ export function lockedBy(launcher: WorldTarget): Victim["o"] | null {
   return locks.get(launcher)?.on ?? null;
 }
 
-/** By the launch the jet will be too near, or out of reach: the warning would be for nothing. */
-function escapes(launcher: WorldTarget): boolean {
-  const way = (player.currentSpeed * LOCK_MS) / timeStep;
-  const atLaunch = pointAlong(playerCentre(), player.heading, way);
+/** By the launch it will be out of reach, or the jet too near: the warning would be for nothing. */
+function escapes(o: Victim["o"], launcher: WorldTarget): boolean {
+  const ticks = LOCK_MS / timeStep;
+  const speed = "currentSpeed" in o ? o.currentSpeed : o.speed;
+  const atLaunch = pointAlong(o === player ? playerCentre() : o, o.heading, speed * ticks);
   const distance = away(launcher, atLaunch);
   // Interceptors follow.
-  return distance < NEAREST_LOCK || (distance > SAM_RANGE && launcher.type !== "fighter");
+  const followed = launcher.type === "fighter" ? INTERCEPTOR_SPEED * ticks : 0;
+  return distance > SAM_RANGE + followed || (o === player && distance < NEAREST_LOCK);
 }
 
 /** For each tick in which a launcher sees its victim; true when its missile leaves. `interval` lies between two, ms. */
@@ -59,13 +62,16 @@ export function mayLaunch(
     return false;
   }
   if (lock?.on !== o) {
-    if (o === player && escapes(launcher)) return false;
+    if (escapes(o, launcher)) return false;
     locks.set(launcher, { on: o, since: warTime(), seenAt: warTime() });
     soundWarning(o, WARNING_LOUDNESS);
     return false;
   }
   lock.seenAt = warTime();
-  return warTime() - lock.since >= LOCK_MS && locks.delete(launcher);
+  if (warTime() - lock.since < LOCK_MS) return false;
+  locks.delete(launcher);
+  // Whoever has fled from an interceptor meanwhile is let go: while one holds him, no other fighter fires.
+  return d2 <= SAM_RANGE ** 2;
 }
 
 /** Once a tick, after everybody's fire. */
