@@ -210,6 +210,8 @@ test("the two nearest free fighters are called, and nobody again for two minutes
 
 test("units gather on all four sides of a lost compound, each to a spot of its own", () => {
   const compound = add<Compound>("supply_depot", 0, 0, { compound: true, alive: false });
+  // On one side another one takes up the nearest ground.
+  add<Compound>("supply_depot", 0, -1.3, { compound: true, clearR: 600 });
   const units = Array.from({ length: 9 }, (_, i) => addUnit(2 + i, i));
   onKill(add("part", 0, 0, { compound, alive: false }));
   const goals = units.map(({ pendingGoal }) => pendingGoal!);

@@ -31,9 +31,9 @@ const ROAD_REACH = 300;
 /** Nearer to its middle he stands on it, world units; and this near to a house in its wall. */
 const CARRIAGEWAY = 28;
 const HALF_WIDTH = 8;
-/** Between the columns and rows of a grid, world units, and how many spots are tried for each unit. */
+/** Between the columns and rows of a grid, world units, and spots tried for each unit: many may lie in the sea. */
 const GRID_GAP = 70;
-const GRID_TRIES = 4;
+const GRID_TRIES = 32;
 
 /** Between it and the road that passes it stand houses. */
 function isHemmedIn(spot: Readonly<Point>): boolean {
