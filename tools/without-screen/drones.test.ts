@@ -66,7 +66,11 @@ test("out of rounds they land, come back rearmed, and are found on the wing agai
   const isBack = (drone: CcaDrone): boolean => seen[drone.id].has("down") && drone.state === "wing";
   for (const drone of both) drone.weapons = { [WEAPON]: 0 };
   circleUntil(() => {
-    for (const { id, state } of both) seen[id].add(state);
+    for (const { id, state, x, y } of both) {
+      seen[id].add(state);
+      const isFar = Math.hypot(x - player.x, y - player.y) > 4000;
+      assert.ok(!isFar || !droneFor(id, WEAPON), `${id}, ${state}, fires for its leader from afar`);
+    }
     return both.every(isBack);
   }, 15 * MINUTE);
   for (const drone of both) {

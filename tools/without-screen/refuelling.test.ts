@@ -5,7 +5,7 @@ import { before, test } from "node:test";
 import type { Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { SeededRandom } from "../../src/core/seeded-random.js";
-import { carrierPivotWorld } from "../../src/core/ship/carrier.js";
+import { carrier, carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { newTarget } from "../../src/core/world/new-target.js";
@@ -143,6 +143,18 @@ for (const { lead, fuel } of [
     assert.ok(wingman.fuel > 0.99, `${wingman.fuel} of a tank`);
     assert.equal(tanker.mode, "pattern", "the player called it, and has had none");
   });
+
+test("a closed deck is no reason to take fuel before the lead", () => {
+  callTanker();
+  carrier.deckClosed = true;
+  bringWingman(0.5);
+  beginTask("fuel");
+  for (let tick = 0; tick < MINUTE; tick++) {
+    Object.assign(player, { x: tanker.x + 1200, y: tanker.y + 1200, fuel: player.maxFuel });
+    flyOneTick();
+  }
+  assert.deepEqual([tanker.sabre?.phase, tanker.sabreFed], ["slot", false]);
+});
 
 test("ordered to take fuel, she calls a tanker of her own, which leaves after her", () => {
   callTanker();

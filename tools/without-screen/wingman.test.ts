@@ -8,6 +8,7 @@ import { gameState } from "../../src/core/campaign/game-state.js";
 import { THEATER_SIZE } from "../../src/core/constants.js";
 import { away, headingDiff, type Point, turnBetween } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
+import { carrier } from "../../src/core/ship/carrier.js";
 import { setKiller } from "../../src/core/sortie/killer.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
@@ -362,6 +363,23 @@ test("she tells of each radar that falls silent, from afar and although she has 
   }
 });
 
+test("a warship that sinks is no SAM to her", async () => {
+  await fliesOut("Mk-82 Snakeye", "qox101", "lieutenant");
+  const ship = inland("ship");
+  assert.ok(hasRadar(ship));
+  worldTargets.length = 0;
+  carryTo(ship.x + 5000, ship.y);
+  circle(10);
+  heard.length = 0;
+  setKiller("wing");
+  killTarget(ship);
+  circle(2);
+  assert.deepEqual(
+    saidBySabre().map(({ key }) => key),
+    ["sabre:bda_good"],
+  );
+});
+
 test("an igloo is left to those who carry heavy bombs", async () => {
   await fliesOut("Mk-82 Snakeye", "qox205");
   const igloo = worldTargets.find((target) => target.heavyOnly && target.alive)!;
@@ -468,6 +486,21 @@ test("at bingo she turns for a tanker that she can reach, else for home, whateve
     circle(8);
     assert.ok(wingman.task === "fuel" || wingman.task === "rtb", wingman.task);
     assert.ok(saidBySabre().some(({ key }) => key === "sabre:bingo"));
+  }
+});
+
+test("with nowhere open to land she turns for the tanker, else for the ship, before her tank is dry", async () => {
+  for (const isTankerLost of [false, true]) {
+    await fliesOut("Mk-82 Snakeye");
+    worldTargets.length = 0;
+    carrier.deckClosed = true;
+    tanker.lost = isTankerLost;
+    wingman.fuel = 0.37;
+    heard.length = 0;
+    circle(400);
+    assert.equal(wingmanStatus().status, isTankerLost ? "ON DECK" : "ON THE WING");
+    const calls = saidBySabre().map(({ key }) => key);
+    assert.ok(calls.includes("sabre:joker") && calls.includes("sabre:bingo"), calls.join(" "));
   }
 });
 

@@ -46,6 +46,7 @@ export function launch(drone: CcaDrone, leader: Readonly<Leader>, from = behindS
   drone.heading = drone.prevHeading = leader.heading;
   drone.speed = leader.speed + FASTER;
   drone.state = "join";
+  drone.slotAway = Infinity;
   drone.parked = null;
 }
 

@@ -16,14 +16,16 @@ import { beginTask } from "./tasks.js";
 const FUEL_BURN = 1 / 43_200;
 const ON_A_TASK = 1.3;
 
-/**
- * Her fuel takes her to the nearest landing place and no farther. With all of them closed there is nowhere to turn to:
- * she stays until one opens.
- */
-export function isAtBingo(): boolean {
+/** With every landing place closed she turns for the tanker, or for the ship, at this share of a full tank. */
+const NOWHERE_OPEN = 0.25;
+
+/** What takes her to the nearest landing place and no farther. */
+function ownBingo(): number {
   const bingo = bingoFuel(wingman);
-  return bingo < Infinity && wingman.fuel < bingo;
+  return bingo < Infinity ? bingo : NOWHERE_OPEN;
 }
+
+export const isAtBingo = (): boolean => wingman.fuel < ownBingo();
 
 /** To the tanker if she gets there, else home. */
 export function goForFuel(): void {
@@ -39,8 +41,7 @@ export function burnWingmanFuel(): void {
     shotDown();
     return;
   }
-  const joker = bingoFuel(wingman) + JOKER_EXTRA;
-  if (joker < Infinity && wingman.fuel < joker && !warned.joker) {
+  if (wingman.fuel < ownBingo() + JOKER_EXTRA && !warned.joker) {
     warned.joker = true;
     tell("joker");
   }

@@ -6,7 +6,7 @@ import { playerEngageable } from "../../core/jet/player.js";
 import type { Killer } from "../../core/sortie/killer.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { warTime } from "../../core/time/clock.js";
-import { COMPOUND_KINDS, hasRadar, isBandit, isLauncher } from "../../core/world/target-kinds.js";
+import { COMPOUND_KINDS, hasRadar, isBandit, isLauncher, kindOf } from "../../core/world/target-kinds.js";
 import { isPart, type WorldTarget } from "../../core/world/world-target.js";
 import { answerLater, tell } from "./radio.js";
 import { distanceTo } from "./targets.js";
@@ -31,6 +31,9 @@ interface Kill {
 /** No SAM has died with a radar that only warns. */
 const EMITTER_ALONE = ["sabre_sam_destroyed_2"];
 
+/** A warship is none, whatever it launches. */
+const isSam = (target: WorldTarget): boolean => hasRadar(target) && kindOf(target).place !== "sea";
+
 function radarKill(target: WorldTarget): Kill {
   const isOfSam = !isPart(target) || target.compound.parts.some(isLauncher);
   // She has often just called that radar herself: this is no routine that has to wait.
@@ -42,7 +45,7 @@ function killOf(target: WorldTarget, killer: "lead" | "wing"): Kill | null {
     return { event: COMPOUND_KINDS[target.compound.type].sabreOnLoss, worth: 3, priority: 2 };
   if (isBandit(target))
     return { event: killer === "wing" ? "splash_own" : "splash_lead", worth: 2, priority: 2 };
-  if (hasRadar(target)) return radarKill(target);
+  if (isSam(target)) return radarKill(target);
   return killer === "wing" || chance() < PRAISED ? { event: "bda_good", worth: 0 } : null;
 }
 
@@ -56,7 +59,7 @@ export function forgetKill(): void {
 /** Every kill is shown to her, with whose weapon it was. */
 export function wingmanSawKill(target: WorldTarget, killer: Killer): void {
   if (!wingman.active || killer === null) return;
-  if (killer === "lead" && distanceTo(target) > (hasRadar(target) ? HEARS : SEES)) return;
+  if (killer === "lead" && distanceTo(target) > (isSam(target) ? HEARS : SEES)) return;
   const kill = killOf(target, killer);
   if (!kill || (waiting.kill && waiting.kill.worth >= kill.worth)) return;
   if (!waiting.kill) waiting.since = warTime();
