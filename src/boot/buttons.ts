@@ -101,11 +101,10 @@ const CLICKS: Readonly<Record<string, (event: Event) => void>> = {
   ckPerf: () => perfRequest(),
 };
 
-/** A click beside the laptop's open start menu closes it, as Esc does. */
+/** A click beside the laptop's open start menu closes it, as Esc does; the music may be switched meanwhile. */
 function closeStartMenu(event: Event): void {
-  const menu = pageElement("startMenu");
-  const clicked = event.target as Node;
-  if (!menu.contains(clicked) && !pageElement("startButton").contains(clicked)) menu.hidden = true;
+  const clicked = event.target as Element;
+  if (!clicked.closest("#startMenu, #startButton, #tbSpeaker")) pageElement("startMenu").hidden = true;
 }
 
 function holdUnseen(): void {

@@ -165,6 +165,20 @@ test("under another script the key's place counts, unless the player has bound i
   }
 });
 
+test("1 to 4 choose a weapon, on the row of digits under any layout and on the keypad", () => {
+  const cases: [key: string, code: string, place: number][] = [
+    ["3", "Digit3", 2],
+    ["2", "Numpad2", 1],
+    ["'", "Digit4", 3],
+    ["1", "", 0],
+  ];
+  player.weapons = ["A", "B", "C", "D"];
+  for (const [key, code, place] of cases) {
+    press(key, { code });
+    assert.equal(player.selectedWeaponIndex, place, `${key} at ${code}`);
+  }
+});
+
 test("another window lets go of every key", () => {
   press(" ");
   press("f");

@@ -107,8 +107,8 @@ function isTyping(event: KeyboardEvent): boolean {
 }
 const TEXT_INPUTS: ReadonlySet<string> = new Set(["text", "search", "number"]);
 
-/** Each selects the weapon at its place in the load. Some layouts have other signs on the row of digits. */
-const WEAPON_KEYS = ["Digit1", "Digit2", "Digit3", "Digit4"];
+/** Each selects the weapon at its place in the load. */
+const WEAPON_KEYS = ["1", "2", "3", "4"];
 
 /** Keys that act and that no tick has seen yet, and those of them that have been let go already. */
 const unseen = new Set<string>();
@@ -141,7 +141,7 @@ function pressKey(event: KeyboardEvent): void {
   keys[key] = true;
   if (key === "Escape" && !event.repeat) togglePause();
   if (!isGameRunning) return;
-  const place = WEAPON_KEYS.indexOf(event.code || `Digit${key}`);
+  const place = WEAPON_KEYS.indexOf(key);
   if (place >= 0) mfdWeaponPress(place);
   const action = actionForKey(key);
   if (!action) return;

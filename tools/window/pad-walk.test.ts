@@ -186,6 +186,7 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
   ["B leads to the theatre", [B], `isOpen("theaterMap") && isOn("#backToTheaterButton")`],
   ["a press on the tab stays there", [A], `isOpen("theaterMap")`],
   ["B leads on to the way out", [B, A], `isOn("#shutdownButton")`],
+  ["the speaker leaves its menu open", [], `isOpen("startMenu")`, click("tbSpeaker", "tbSpeaker")],
   ["and closes its menu again", [B], `!isOpen("startMenu") && isOn("#startButton")`],
   ["a long card is entered from the map", [RIGHT], `isOn("#sectorInfo")`, LONG_CARD],
   ["and read on", [DOWN, DOWN], `document.getElementById("sectorInfo").scrollTop > 200`],
