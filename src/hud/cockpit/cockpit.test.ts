@@ -2,12 +2,15 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import type { Airport } from "../../core/airfields/airport.js";
 import { gameState } from "../../core/campaign/game-state.js";
+import { PIXELS_PER_MILE } from "../../core/constants.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import { tanker } from "../../core/sortie/tanker.js";
 import { activeWaypoints } from "../../core/sortie/waypoint.js";
 import type { Island } from "../../core/world/island.js";
-import { projectiles } from "../../core/world/world-lists.js";
+import { newTarget } from "../../core/world/new-target.js";
+import { projectiles, worldTargets } from "../../core/world/world-lists.js";
+import type { WorldTarget } from "../../core/world/world-target.js";
 import { theaterManager } from "../../theatre/index.js";
 import { fitRoom } from "../room-picture.js";
 import { cautions, damageState } from "./condition.js";
@@ -18,6 +21,7 @@ import { sectorState } from "./pages/msn.js";
 import { writeNav } from "./pages/nav.js";
 import { writeLeftStrip } from "./pages/strips.js";
 import { writeTnkr } from "./pages/tnkr.js";
+import { TWD } from "./pages/twd.js";
 
 const HEALTHY = {
   ...{ x: 0, y: 0, health: 100, isCrashing: false, fuel: 10_000, maxFuel: 10_000, bingoFuel: 0.15 },
@@ -105,6 +109,26 @@ test("fuel, decoys and stores as figures", () => {
     weaponQuantities: [180, 2, 2, 1, 6],
   });
   assert.equal(wordsOf(writeLeftStrip()[1]), "4 MRM1 SRM180GUN6 AS");
+});
+
+test("the receiver counts fighters at any distance, all else within ten miles", () => {
+  const { x, y } = playerCentre();
+  const cases: [type: WorldTarget["type"], miles: number, said: string][] = [
+    ["fighter", 15, "1 CONTACT"],
+    ["sam", 15, "CLEAN"],
+    ["drone", 15, "CLEAN"],
+    ["drone", 5, "1 CONTACT"],
+  ];
+  for (const [type, miles, said] of cases) {
+    const at = { x: x + miles * PIXELS_PER_MILE, y };
+    worldTargets.splice(0, Infinity, newTarget({ type, ...at, alive: true, detection: 1 } as WorldTarget));
+    const words: string[] = [];
+    const context = document.createElement("canvas").getContext("2d") as CanvasRenderingContext2D;
+    context.fillText = (text) => words.push(text);
+    TWD.paint?.({ context, w: 300, h: 300, type: 1, glow: 0 });
+    assert.equal(words.at(-1), said, `${type}, ${miles} miles`);
+  }
+  worldTargets.length = 0;
 });
 
 test("the tanker's state and its hose", () => {

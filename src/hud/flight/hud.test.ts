@@ -6,12 +6,14 @@ import { DEGREE } from "../../core/geometry.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import { activeWaypoints, type Waypoint } from "../../core/sortie/waypoint.js";
+import { wingman } from "../../core/sortie/wingman.js";
 import { passWarTime } from "../../core/time/clock.js";
 import { newTarget } from "../../core/world/new-target.js";
 import { offNose } from "../../core/world/target-heading.js";
 import { projectiles, worldTargets } from "../../core/world/world-lists.js";
 import type { WorldTarget } from "../../core/world/world-target.js";
 import { StampBatch } from "../../effects/index.js";
+import { setWingmanHudVisible } from "../../friendly/index.js";
 import { AMBER, GREEN, RED } from "./hud-style.js";
 import { mfd, mfdPageShown, mfdWaypointPress, mfdWeaponPress } from "./mfd/mfd.js";
 import { addMfd } from "./mfd/mfd-display.js";
@@ -89,6 +91,17 @@ test("the display shows each change of what it shows in the next frame", () => {
     display.update(null);
     assert.ok(wordsOn(layer).includes(words), words);
   }
+});
+
+test("the display names all that the wingman carries", () => {
+  setWingmanHudVisible(true);
+  Object.assign(wingman, { cannon: 225, weapons: { "AIM-9X": 2, "AGM-88": 4, "AIM-120": 2, "GBU-31": 2 } });
+  const layer = new Container();
+  addMfd(layer).update(null);
+  const words = wordsOn(layer);
+  for (const line of ["GUN 225  AIM-9X 2", "AGM-88 4  AIM-120 2", "GBU-31 2"])
+    assert.ok(words.includes(line), line);
+  setWingmanHudVisible(false);
 });
 
 test("a long weapon list is scrolled to the selection, and a key past its end takes the last", () => {

@@ -3,7 +3,7 @@
 import { isSecured } from "../../core/campaign/mission.js";
 import type { Island } from "../../core/world/island.js";
 import type { Theatre } from "../../core/world/theatre.js";
-import { contestedSector, searchedArea } from "../../missions/index.js";
+import { contestedSector } from "../../missions/index.js";
 import { outlinePaths } from "./borders.js";
 import { drawCarrier, drawCarrierRoute, drawLiveMarks, drawPlayerMarker, playerPose } from "./friendlies.js";
 import { drawGround } from "./ground-picture.js";
@@ -41,29 +41,9 @@ export function drawTheaterMap(
     const player = playerPose(view);
     const { names, key } = options.unnamed ? UNNAMED : placeNamesAndKey(view, player);
     drawNames(view, names);
-    if (live) drawSearchedArea(view);
     if (live) drawLiveMarks(view);
     if (player) drawPlayerMarker(view, player);
     if (key) drawMapKey(ctx, key);
-  }
-  ctx.restore();
-}
-
-/** Somewhere in it a side mission's launcher hides. */
-function drawSearchedArea({ ctx, scaleX, scaleY, lineK }: MapView): void {
-  const area = searchedArea();
-  if (!area) return;
-  ctx.save();
-  ctx.beginPath();
-  ctx.ellipse(area.x * scaleX, area.y * scaleY, area.r * scaleX, area.r * scaleY, 0, 0, 2 * Math.PI);
-  ctx.setLineDash([4 * lineK, 3 * lineK]);
-  for (const [colour, width] of [
-    [EDGE, 2 * lineK + 2 * EDGE_WIDTH],
-    [CONTESTED, 2 * lineK],
-  ] as const) {
-    ctx.strokeStyle = colour;
-    ctx.lineWidth = width;
-    ctx.stroke();
   }
   ctx.restore();
 }

@@ -150,14 +150,13 @@ function lookOf(target: WorldTarget): Look | null {
   switch (kindOf(target).mark) {
     case "fighter":
       return { icon: "fighter", colour: INK.red, size: 5, heading };
-    case "drone":
-      return { icon: "sam", colour: INK.red, size: 3, heading };
     case "site":
       return { icon: "structure", colour: target.samDown ? INK.white : INK.amber, size: 5, heading: 0 };
     case "compound": {
       const isActive = isCompound(target) && hasActiveRadar(target);
       return { icon: "structure", colour: isActive ? INK.amber : INK.white, size: 4, heading: 0 };
     }
+    case "drone":
     case "unit":
       return { icon: "ground", colour: INK.red, size: 3, heading };
     case null:
@@ -165,10 +164,10 @@ function lookOf(target: WorldTarget): Look | null {
   }
 }
 
-/** Draws a target that the radar knows; false when it is none or, on the ground, too far. */
+/** Draws a target that the radar knows; false when it is none or too far, which no fighter is. */
 function drawContact(scope: Scope, target: WorldTarget): boolean {
   if (!target.alive || target.detection <= 0 || isWaypoint(target)) return false;
-  if (kindOf(target).place !== "air" && reachOf(target) > RANGE) return false;
+  if (kindOf(target).mark !== "fighter" && reachOf(target) > RANGE) return false;
   const look = lookOf(target);
   if (!look) return false;
   scope.glass.context.globalAlpha = Math.min(1, target.detection);

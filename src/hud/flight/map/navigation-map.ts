@@ -14,7 +14,6 @@ import { addPanel, type Display, GREEN, SH, WHITE } from "../hud-style.js";
 import { addPainting, cssColour } from "../painting.js";
 import { scopeRange } from "../receiver/scope.js";
 import { addScrollingLines, type LineLook } from "../scrolling-lines.js";
-import { addSearchCircle } from "../search-circle.js";
 import { drawBases, drawEnemies, drawFlight, MAP_HALF, map } from "./map-marks.js";
 
 const SIDE = 2 * MAP_HALF;
@@ -26,8 +25,6 @@ export const RANGE = 125_000;
 const RELIEF_TINT = 0xb4b4b4;
 /** The relief is clear where the sea is: ground below the display would look like land on it. */
 const SEA = { color: 0x06141f, alpha: 0.7 } as const;
-/** A launcher's search circle at the closest range, px. */
-const WIDEST_SEARCH = 12;
 /** The map's picture shows this far inside the frame, px. */
 const INSIDE_FRAME = 3;
 
@@ -46,7 +43,6 @@ export function addNavigationMap(layer: Container): Display {
   const outlines = addOutlines(land);
   const things = new Container({ position: { x: MAP_HALF, y: MAP_HALF } });
   clipped.addChild(sea, land, things);
-  const search = addSearchCircle(things, WIDEST_SEARCH);
   const marks = new StampBatch(things, "mapMarks");
   addPainting(things, SIDE, SIDE, paintOwnPlace);
   const content = new Container({ position: { x: LEFT, y: TOP } });
@@ -58,7 +54,6 @@ export function addNavigationMap(layer: Container): Display {
       map.k = SIDE / (RANGE * hudRangeFactor());
       relief(theatre?.reliefCanvas ?? null);
       outlines(theatre);
-      search(player, map);
       marks.begin();
       drawBases(marks);
       drawFlight(marks);

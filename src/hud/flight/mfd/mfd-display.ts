@@ -40,10 +40,9 @@ const ROW_FILL = 0x00cc00;
 const EMPTY_FILL = 0x009a00;
 /** Countermeasures run low below this. */
 export const FEW = 5;
-/** A longer list takes the swap triangle's corner. */
-const ROWS_ABOVE_TRIANGLE = 7;
-/** Characters of a line of the wingman's weapons, so that it ends before the triangle, and lines at most. */
-const STORES_LINE = 18;
+/** Characters of a line of the wingman's weapons, those that end before the swap triangle, and lines at most. */
+const STORES_LINE = 22;
+const BESIDE_TRIANGLE = 18;
 const STORES_LINES = 3;
 
 export function addMfd(layer: Container): Display {
@@ -71,7 +70,7 @@ export function addMfd(layer: Container): Display {
       beginTexts(texts);
       page.write(texts);
       endTexts(texts);
-      triangle.visible = texts.rows <= ROWS_ABOVE_TRIANGLE;
+      triangle.visible = !texts.takesCorner;
     },
   };
 }
@@ -175,6 +174,8 @@ function writeWingmanStatus(texts: MfdTexts): void {
   }
   lines.slice(0, STORES_LINES).forEach((line, i) => {
     write(texts, line, EDGE, 136 + 16 * i, 13, 0x9be89b);
+    // The first line stands above the triangle.
+    if (i > 0 && line.length > BESIDE_TRIANGLE) texts.takesCorner = true;
   });
 }
 

@@ -15,6 +15,8 @@ const ROW_TOP = 9;
 /** Capitals stand this much lower in their line than in its middle: the selection's bar is centred on them. */
 const BAR_DROP = 2;
 const SIDE_ROOM = 12;
+/** A longer list takes the swap triangle's corner. */
+const ROWS_ABOVE_TRIANGLE = 7;
 /** Between a row's name and its note: the same ten letters fit as on the home page. */
 const NOTE_GAP = 7;
 /** A selected row's type. */
@@ -26,18 +28,18 @@ export interface MfdTexts {
   bar: Sprite;
   pool: Words[];
   used: number;
-  /** Rows of the list on the page. */
-  rows: number;
+  /** They reach into the swap triangle's corner. */
+  takesCorner: boolean;
 }
 
 export function newMfdTexts(layer: Container): MfdTexts {
   const bar = layer.addChild(new Sprite({ texture: Texture.WHITE, roundPixels: true }));
-  return { layer, bar, pool: [], used: 0, rows: 0 };
+  return { layer, bar, pool: [], used: 0, takesCorner: false };
 }
 
 export function beginTexts(texts: MfdTexts): void {
   texts.used = 0;
-  texts.rows = 0;
+  texts.takesCorner = false;
   texts.bar.visible = false;
 }
 
@@ -123,7 +125,7 @@ function showBar(bar: Sprite, y: number, colour: number): void {
 export function writeList(texts: MfdTexts, rows: readonly ListRow[], selected: number): void {
   const first = Math.max(0, Math.min(rows.length - MFD_ROWS, selected - MFD_ROWS + 1));
   const shown = Math.min(MFD_ROWS, rows.length - first);
-  texts.rows = shown;
+  texts.takesCorner = shown > ROWS_ABOVE_TRIANGLE;
   for (let i = 0; i < shown; i++) {
     const { name, note, fill, noteFill = fill, bar } = rows[first + i];
     const y = ROW_TOP + i * ROW_HEIGHT;

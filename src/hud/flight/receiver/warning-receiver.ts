@@ -11,11 +11,11 @@ import { coastLines } from "../../symbols/map-lines.js";
 import { setRwrContacts } from "../cruise-music.js";
 import { addPanel, type Display, GREEN, SH, WHITE } from "../hud-style.js";
 import { addScrollingLines, type LineLook } from "../scrolling-lines.js";
-import { addSearchCircle } from "../search-circle.js";
 import { stampLine } from "../symbol-sheet.js";
 import { drawFriends, drawWaypoints } from "./friends.js";
 import { SCOPE, scope, updateScope } from "./scope.js";
 import { addScopeFace } from "./scope-face.js";
+import { addSearchCircle } from "./search-circle.js";
 import {
   drawContacts,
   drawGuidance,
@@ -70,7 +70,7 @@ export function addWarningReceiver(rightEdge: Container): Display {
   const mask = new Graphics().rect(-SCOPE, -SCOPE, 2 * SCOPE, 2 * SCOPE).fill(0xffffff);
   clipped.mask = mask;
   const land = addScrollingLines(clipped, SCOPE, LAND);
-  const search = addSearchCircle(clipped, SCOPE);
+  const search = addSearchCircle(clipped);
   const [face, units, things, words] = Array.from({ length: 4 }, () => new Container());
   const faceParts = addScopeFace(clipped, face, words);
   const unitMarks = new StampBatch(units, "units");
@@ -99,7 +99,7 @@ export function addWarningReceiver(rightEdge: Container): Display {
     update(theatre) {
       updateScope();
       land.update(coastLines(theatre), playerCentre(), scope);
-      search(playerCentre(), scope);
+      search();
       faceParts.update();
       drawMarks();
     },

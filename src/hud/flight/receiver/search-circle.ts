@@ -1,22 +1,19 @@
-/** The circle in which a side mission's launcher hides, dashed on a display as it is on the ground. */
+/** The circle in which a side mission's launcher hides, dashed on the receiver as it is on the ground. */
 
 import type { Container } from "pixi.js";
-import type { Point } from "../../core/geometry.js";
-import { searchedArea } from "../../missions/index.js";
-import { AMBER, LINE } from "./hud-style.js";
-import { addPainting, cssColour } from "./painting.js";
+import { playerCentre } from "../../../core/jet/player.js";
+import { searchedArea } from "../../../missions/index.js";
+import { AMBER, LINE } from "../hud-style.js";
+import { addPainting, cssColour } from "../painting.js";
+import { SCOPE, scope } from "./scope.js";
 
 /** A dash with its gap, px; a small circle has fewer. */
 const DASH = 9;
 const LEAST_DASHES = 8;
 
-/** `widest`: px from its middle to its line at most. The answer moves it, for a display round a point, px to a world unit. */
-export function addSearchCircle(
-  layer: Container,
-  widest: number,
-): (middle: Readonly<Point>, display: { readonly k: number }) => void {
+export function addSearchCircle(layer: Container): () => void {
   let radius = 0;
-  const side = 2 * (widest + LINE);
+  const side = 2 * (SCOPE + LINE);
   const { sprite, repaint } = addPainting(
     layer,
     side,
@@ -35,14 +32,15 @@ export function addSearchCircle(
     },
     { isMoving: true },
   );
-  return ({ x, y }, { k }) => {
+  return () => {
     const area = searchedArea();
     sprite.visible = area !== null;
     if (!area) return;
-    if (area.r * k !== radius) {
-      radius = area.r * k;
+    if (area.r * scope.k !== radius) {
+      radius = area.r * scope.k;
       repaint();
     }
-    sprite.position.set((area.x - x) * k, (area.y - y) * k);
+    const { x, y } = playerCentre();
+    sprite.position.set((area.x - x) * scope.k, (area.y - y) * scope.k);
   };
 }
