@@ -145,14 +145,11 @@ export function* rereadRivers(data: TerrainData, flats: readonly Flat[], rivers:
   }
 }
 
-function keepClimate(
-  { arid, cold, climate }: TerrainData,
-  { count, cell_i, arid_i, cold_i }: GroundRow,
-): void {
+function keepClimate({ arid, cold }: TerrainData, { count, cell_i, arid_i, cold_i }: GroundRow): void {
   if (!arid || !cold) return;
   for (let i = 0; i < count; i++) {
-    arid[cell_i[i]] = climate ? climate.arid : arid_i[i];
-    cold[cell_i[i]] = climate ? climate.cold : cold_i[i];
+    arid[cell_i[i]] = arid_i[i];
+    cold[cell_i[i]] = cold_i[i];
   }
 }
 

@@ -135,6 +135,11 @@ function* buildTerrain(data: TerrainData, piece: TerrainPiece, grid: PieceGrid):
   yield* shapeGround(data, model, flats, plannedRivers(piece), piece.cell);
   const random = mulberry32(seedFromString(piece.seed) ^ ROAD_STREAM);
   yield* withinCell(data, buildRoads(data, piece, flats, random, options));
+  // Towns went by the climate of each place; a small island's colours go by one.
+  if (data.climate) {
+    data.arid?.fill(data.climate.arid);
+    data.cold?.fill(data.climate.cold);
+  }
 
   yield* levelOutposts(data, piece);
   data.parishes = yield* layParishes(data);
