@@ -8,10 +8,12 @@ import { islandClimate } from "../landscape/index.js";
 import { pieceFlats } from "./build/flats.js";
 import { pieceGrid } from "./build/piece-grid.js";
 import { createTerrainJob } from "./build/terrain-job.js";
+import { BUILDING_TYPES, type BuildingType } from "./building-types.js";
 import { createBuildingJob } from "./buildings/building-job.js";
 import { COUNTRY_HOUSES } from "./buildings/outskirts.js";
+import { lookOf } from "./buildings/quarters.js";
 import { readPaving, terrainHeight } from "./ground-queries.js";
-import type { TerrainData } from "./terrain-data.js";
+import type { Settlement, TerrainData } from "./terrain-data.js";
 import type { TerrainPiece } from "./terrain-piece.js";
 import { coastAt } from "./texels.js";
 
@@ -45,6 +47,20 @@ test("only on the largest islands may desert and snow meet", () => {
     for (const island of islands)
       if (island.size < largest) assert.ok(islandClimate(island), `${island.name}, ${island.size} across`);
   }
+});
+
+test("a small island's one climate colours it, and moves none of its towns", () => {
+  const island = newTheatre("archipelago", "shop").islands.find(({ name }) => name === "STORM SANCTUARY")!;
+  const { sites, biomeTex } = build(island, 1e9);
+  const cold = biomeTex!.filter((_value, i) => i % 4 === 1);
+  assert.ok(
+    cold.every((value) => value === cold[0]),
+    "colder in places",
+  );
+  const job = createTerrainJob(island);
+  job.data.climate = null;
+  while (!job.step(1e9));
+  assert.deepEqual(sites, job.data.sites);
 });
 
 test("campaigns from before the road network have their towns joined too", () => {
@@ -115,6 +131,16 @@ test("the mainland is levelled under every compound", () => {
         id,
       );
   }
+});
+
+test("blocks and towers look like what they are, and no small house like one of them", () => {
+  const city: Settlement = { kind: "city", x: 0, y: 0, r: 4000, angle: 0 };
+  const isLarge = (type: BuildingType): boolean => ["block", "tower"].includes(BUILDING_TYPES[type].cls);
+  for (const type of Object.keys(BUILDING_TYPES) as BuildingType[])
+    for (let x = 0; x < city.r; x += 20) {
+      const { type: shown } = lookOf(city, type, x, 0);
+      assert.ok(shown === type || !(isLarge(type) || isLarge(shown)), `${type} as ${shown}`);
+    }
 });
 
 function isCorner(cell: readonly { x: number; y: number }[], { x, y }: { x: number; y: number }): boolean {

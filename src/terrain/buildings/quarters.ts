@@ -29,17 +29,14 @@ export function quarterAt({ x, y, angle, kind, r }: Settlement, px: number, py: 
 }
 
 type Dress = readonly [type: BuildingType, scale: number, chance: number];
+/**
+ * Any bomb brings down the small house that it hits, whatever its kind; blocks and towers bear more. So these always look
+ * like what they are, and nothing small passes for one.
+ */
 const DRESSES: Readonly<Record<Quarter, Partial<Record<BuildingType, readonly Dress[]>>>> = {
   // Tall red brick, wall to wall.
   old: {
-    brownstone: [
-      ["corner_tenement", 0.6, 0.25],
-      ["tenement", 0.86, 0.35],
-    ],
-    corner_shop: [
-      ["brownstone", 1.08, 0.6],
-      ["tenement", 0.94, 0.15],
-    ],
+    corner_shop: [["brownstone", 1.08, 0.75]],
   },
   // Small houses under steep roofs.
   garden: {
@@ -48,11 +45,9 @@ const DRESSES: Readonly<Record<Quarter, Partial<Record<BuildingType, readonly Dr
       ["tavern", 1.26, 0.78],
       ["warehouse", 1.3, 0.14],
     ],
-    tenement: [["tavern", 1.22, 0.92]],
-    corner_tenement: [["warehouse", 1.42, 0.8]],
     shop_row: [
-      ["school", 0.6, 0.5],
-      ["auto_garage", 0.98, 0.4],
+      ["tavern", 1.4, 0.35],
+      ["auto_garage", 0.98, 0.45],
     ],
     walkup: [["boat_shed", 0.9, 0.7]],
     diner: [["shack", 0.95, 0.6]],
@@ -67,25 +62,15 @@ const DRESSES: Readonly<Record<Quarter, Partial<Record<BuildingType, readonly Dr
       ["warehouse", 1.4, 0.55],
       ["auto_garage", 0.74, 0.3],
     ],
-    tenement: [["warehouse", 1.3, 0.7]],
-    corner_tenement: [["warehouse", 1.42, 0.7]],
     shop_row: [["auto_garage", 1, 0.85]],
   },
-  // Offices and public buildings in stone.
+  // Public buildings and shops in stone.
   pale: {
     brownstone: [
-      ["department_store", 0.5, 0.4],
-      ["bank", 0.67, 0.15],
+      ["theater", 0.67, 0.45],
       ["fire_station", 1, 0.15],
-      ["theater", 0.67, 0.2],
     ],
-    corner_shop: [
-      ["department_store", 0.55, 0.3],
-      ["bank", 0.73, 0.2],
-      ["theater", 0.74, 0.2],
-    ],
-    tenement: [["department_store", 0.5, 0.6]],
-    corner_tenement: [["department_store", 0.54, 0.6]],
+    corner_shop: [["theater", 0.74, 0.35]],
     shop_row: [["theater", 1, 0.45]],
   },
 };
