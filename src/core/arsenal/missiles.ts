@@ -107,6 +107,6 @@ export const MISSILES = {
     },
     sprite: "mako",
     droneRack: 1,
-    text: `Compact hypersonic missile, a later version of the MAKO: half its size and weight, two to a pylon, at 80% of its speed. It destroys a whole enemy compound in one strike.\n\n${STANDOFF}`,
+    text: `Compact hypersonic missile, a later version of the MAKO: half its size and weight, two to a pylon, at 80% of its speed. Locks the enemy compound on the RWR nearest the nose and destroys it in one strike.\n\n${STANDOFF}`,
   },
 } as const satisfies Record<string, MissileWeapon>;

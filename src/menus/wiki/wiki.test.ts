@@ -45,6 +45,7 @@ test("articles tell the numbers that rule the game", () => {
     ["e-fighter", "nine times in ten, with your afterburner lit three times in ten"],
     ["e-boat", "at 40 knots, 2.3 miles off the coast and 0.7 miles clear of other hulls"],
     ["e-boat", "6° a second against 3,"],
+    ["e-sam-site", "Radar missiles inside 14 miles. They reach about 16,"],
     ["e-ammo-storage", "reload in 70% of the time"],
     ["e-shelters", "a pair every 5 minutes"],
     ["e-coastal-battery", "8 seconds after she comes in range and then every 90 seconds"],
