@@ -59,6 +59,14 @@ export async function openGameView(width: number, height: number): Promise<GameV
   if (display) process.env.DISPLAY = display.name;
   const profileFolder = mkdtempSync(join(tmpdir(), "vornhawk-look-"));
   const server = await startGameServer(gameFolder);
+  const tidyUp = (): void => {
+    server.close();
+    if (display) {
+      display.close();
+      delete process.env.DISPLAY;
+    }
+    rmSync(profileFolder, { recursive: true, force: true, maxRetries: 10 });
+  };
   const browser = await startBrowser({
     program,
     profileFolder,
@@ -67,6 +75,11 @@ export async function openGameView(width: number, height: number): Promise<GameV
     bounds: { x: 0, y: 0, width, height },
     headless: true,
     forceScale1: true,
+  }).catch(({ message }: Error) => {
+    // The browser has said itself what keeps it from starting: where in the tools that showed would only hide its words.
+    console.error(message);
+    tidyUp();
+    process.exit(1);
   });
   const { page } = browser;
   await Promise.all([
@@ -81,12 +94,7 @@ export async function openGameView(width: number, height: number): Promise<GameV
     page,
     async close() {
       await browser.close();
-      server.close();
-      if (display) {
-        display.close();
-        delete process.env.DISPLAY;
-      }
-      rmSync(profileFolder, { recursive: true, force: true, maxRetries: 10 });
+      tidyUp();
     },
   };
 }
