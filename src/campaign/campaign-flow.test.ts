@@ -74,7 +74,9 @@ async function quitAndResume(t: TestContext): Promise<void> {
 beforeEach(() => localStorage.clear());
 // Nobody listens or watches: there are no files but a story without scenes.
 globalThis.fetch = (async (path: string) =>
-  path.startsWith("voice/scenes.csv") ? new Response("") : new Response(null, { status: 404 })) as typeof fetch;
+  path.startsWith("voice/scenes.csv")
+    ? new Response("")
+    : new Response(null, { status: 404 })) as typeof fetch;
 initLaunch();
 connectStory({ leadToNextMission, patchSave() {} });
 
