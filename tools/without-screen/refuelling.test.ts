@@ -147,7 +147,7 @@ for (const { lead, fuel } of [
 test("a closed deck is no reason to take fuel before the lead", () => {
   callTanker();
   carrier.deckClosed = true;
-  bringWingman(0.5);
+  bringWingman(0.2);
   beginTask("fuel");
   for (let tick = 0; tick < MINUTE; tick++) {
     Object.assign(player, { x: tanker.x + 1200, y: tanker.y + 1200, fuel: player.maxFuel });

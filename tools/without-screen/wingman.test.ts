@@ -490,14 +490,19 @@ test("at bingo she turns for a tanker that she can reach, else for home, whateve
 });
 
 test("with nowhere open to land she turns for the tanker, else for the ship, before her tank is dry", async () => {
-  for (const isTankerLost of [false, true]) {
+  for (const [isTankerLost, miles, fuel] of [
+    [false, 0, 0.37],
+    [true, 0, 0.37],
+    [true, 170, 0.6],
+  ] as const) {
     await fliesOut("Mk-82 Snakeye");
     worldTargets.length = 0;
+    carryTo(player.x, player.y - miles * 1000);
     carrier.deckClosed = true;
     tanker.lost = isTankerLost;
-    wingman.fuel = 0.37;
+    wingman.fuel = fuel;
     heard.length = 0;
-    circle(400);
+    circle(500);
     assert.equal(wingmanStatus().status, isTankerLost ? "ON DECK" : "ON THE WING");
     const calls = saidBySabre().map(({ key }) => key);
     assert.ok(calls.includes("sabre:joker") && calls.includes("sabre:bingo"), calls.join(" "));

@@ -8,7 +8,7 @@ import { tanker, type WingmanVisit } from "../../core/sortie/tanker.js";
 import { wingman } from "../../core/sortie/wingman.js";
 import { TURN } from "../performance.js";
 import { bankTo } from "../steering.js";
-import { isAtBingo } from "../wingman/fuel.js";
+import { fuelHome } from "../wingman/fuel.js";
 import { flyBesideTanker } from "./beside.js";
 import { BESIDE_BANK, FUEL_RATE, freeDrogue, gapToDrogue, placeOnDrogue, seenLength } from "./contact.js";
 import { holdDrogue, isHoseTrailed } from "./drogue.js";
@@ -53,7 +53,7 @@ export function endForgottenVisit(): void {
 function isDoneWaiting({ waited }: WingmanVisit): boolean {
   const gap = gapToDrogue();
   if (gap && seenLength(gap) <= APPROACHING) return false;
-  return waited > PATIENCE || isAtBingo();
+  return waited > PATIENCE || wingman.fuel < fuelHome();
 }
 
 function isLeadFirst(visit: WingmanVisit): boolean {

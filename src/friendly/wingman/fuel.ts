@@ -1,7 +1,9 @@
 /** Her tank: what she burns, when she turns for the tanker or for home, and what happens when she does neither. */
 
+import { nearestLanding } from "../../core/airfields/nearest-landing.js";
+import { carrierPivotWorld } from "../../core/ship/carrier.js";
 import { wingman } from "../../core/sortie/wingman.js";
-import { bingoFuel } from "../../flight/index.js";
+import { flyingDistance, fuelFor } from "../../flight/index.js";
 import { JOKER_EXTRA } from "../../flight/jet/fuel.js";
 import { canReachTanker } from "../tanker/reach.js";
 import { isWingmanAtTanker } from "../tanker/wingman-visit.js";
@@ -16,14 +18,15 @@ import { beginTask } from "./tasks.js";
 const FUEL_BURN = 1 / 43_200;
 const ON_A_TASK = 1.3;
 
-/** With every landing place closed she turns for the tanker, or for the ship, at this share of a full tank. */
+/** With every landing place closed she turns back at this share of a full tank at the latest: she may still reach a tanker. */
 const NOWHERE_OPEN = 0.25;
 
-/** What takes her to the nearest landing place and no farther. */
-function ownBingo(): number {
-  const bingo = bingoFuel(wingman);
-  return bingo < Infinity ? bingo : NOWHERE_OPEN;
+/** What takes her to the nearest landing place and no farther; with all of them closed to the ship, where she goes then. */
+export function fuelHome(): number {
+  return fuelFor(flyingDistance(wingman, nearestLanding(wingman) ?? carrierPivotWorld()));
 }
+
+const ownBingo = (): number => Math.max(fuelHome(), nearestLanding(wingman) ? 0 : NOWHERE_OPEN);
 
 export const isAtBingo = (): boolean => wingman.fuel < ownBingo();
 
