@@ -5,7 +5,7 @@ import { before, test } from "node:test";
 import type { Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { SeededRandom } from "../../src/core/seeded-random.js";
-import { carrier, carrierPivotWorld } from "../../src/core/ship/carrier.js";
+import { carrier, carrierPivotWorld, placeCarrierPivot } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
 import { newTarget } from "../../src/core/world/new-target.js";
@@ -146,6 +146,7 @@ for (const { lead, fuel } of [
 
 test("a closed deck is no reason to take fuel before the lead", () => {
   callTanker();
+  placeCarrierPivot(OVER_THE_SEA);
   carrier.deckClosed = true;
   bringWingman(0.2);
   beginTask("fuel");
