@@ -8,7 +8,7 @@ export { emitFlame, emitGunSmoke } from "./exhaust/jet-emitters.js";
 export { jetNozzle } from "./exhaust/nozzle.js";
 export { emitWingVapor } from "./exhaust/wing-vapor.js";
 export { gearState, isDrawnLevel, jetBankSlot, jetPitch } from "./jet/attitude.js";
-export { bingoFuel, fuelFor } from "./jet/fuel.js";
+export { fuelFor } from "./jet/fuel.js";
 export { setLastBombImpact, settleCamera, updateLookAhead } from "./jet/look-ahead.js";
 export { updateEscortSounds, updateLoopSounds } from "./jet/loop-sounds.js";
 export { washFromOthers } from "./jet/smoke-wash.js";

@@ -21,7 +21,7 @@ import {
   type WorldTarget,
 } from "../../src/core/world/world-target.js";
 import { INTERCEPTOR_SPEED } from "../../src/enemy/air/speeds.js";
-import { bingoFuel, peaksNear } from "../../src/flight/index.js";
+import { peaksNear } from "../../src/flight/index.js";
 import {
   spawnTankerOnDemand,
   wingmanHit,
@@ -29,6 +29,7 @@ import {
   wingmanStatus,
 } from "../../src/friendly/index.js";
 import { moveOn, steerTo } from "../../src/friendly/steering.js";
+import { fuelHome } from "../../src/friendly/wingman/fuel.js";
 import { enemySectorsNear } from "../../src/missions/flight-now.js";
 import { runningTasking } from "../../src/missions/running.js";
 import type { RunningTasking } from "../../src/missions/tasking.js";
@@ -467,7 +468,7 @@ test("at bingo she turns for a tanker that she can reach, else for home, whateve
     carryTo(player.x, player.y - 60_000);
     spawnTankerOnDemand();
     Object.assign(tanker, { x: player.x, y: player.y - miles * 1000, leg: 9000 });
-    wingman.fuel = bingoFuel(wingman) - 0.001;
+    wingman.fuel = fuelHome() - 0.001;
     heard.length = 0;
     circle(8);
     assert.equal(wingman.task, task);
@@ -481,7 +482,7 @@ test("at bingo she turns for a tanker that she can reach, else for home, whateve
     assert.equal(wingmanStatus().status, task === "rtb" ? "ON DECK" : "ON THE WING");
     if (task === "rtb") continue;
     // The next tank ends like the first.
-    wingman.fuel = bingoFuel(wingman) - 0.001;
+    wingman.fuel = fuelHome() - 0.001;
     heard.length = 0;
     circle(8);
     assert.ok(wingman.task === "fuel" || wingman.task === "rtb", wingman.task);
