@@ -31,9 +31,9 @@ const ROAD_REACH = 300;
 /** Nearer to its middle he stands on it, world units; and this near to a house in its wall. */
 const CARRIAGEWAY = 28;
 const HALF_WIDTH = 8;
-/** Between the columns and rows of a grid, world units, and spots tried for each unit: many may lie in the sea. */
+/** Between the columns and rows of a grid, world units, and how many spots are tried for each unit. */
 const GRID_GAP = 70;
-const GRID_TRIES = 32;
+const GRID_TRIES = 4;
 
 /** Between it and the road that passes it stand houses. */
 function isHemmedIn(spot: Readonly<Point>): boolean {
@@ -80,9 +80,12 @@ function* ringsRound({ x, y }: Readonly<Point>, rings = RINGS): Generator<Point>
   }
 }
 
+const sendRound = (units: readonly LandUnit[], at: Readonly<Point>): LandUnit[] =>
+  sendToSpots(units, at, FIRST_RING + RING_GAP * RINGS, ringsRound(at));
+
 /** Sends units round a point; the answer is how many go. */
 export function sendTo(units: readonly LandUnit[], x: number, y: number): number {
-  return sendToSpots(units, { x, y }, FIRST_RING + RING_GAP * RINGS, ringsRound({ x, y })).length;
+  return sendRound(units, { x, y }).length;
 }
 
 /** Drives a unit straight to a free spot beside it; false when there is none. */
@@ -136,10 +139,15 @@ function* gridAt({ x, y }: Readonly<Point>, facing: number, count: number): Gene
   }
 }
 
-/** Lines units up at a point, facing a map angle; they no longer answer any report. The answer is who goes. */
+/**
+ * Lines units up at a point, facing a map angle, and sends those for whom the sea or a town leaves no room there to a
+ * spot round it; they no longer answer any report. The answer is who goes.
+ */
 export function sendToGrid(units: readonly LandUnit[], at: Readonly<Point>, facing: number): LandUnit[] {
   const reach = GRID_GAP * GRID_TRIES * Math.ceil(Math.sqrt(units.length));
   const sent = sendToSpots(units, at, reach, gridAt(at, facing, units.length));
+  const left = units.filter((unit) => !sent.includes(unit));
+  if (left.length > 0) sent.push(...sendRound(left, at));
   for (const unit of sent) unit.answer = null;
   return sent;
 }
