@@ -3,13 +3,20 @@
 import assert from "node:assert/strict";
 import { before, beforeEach, test } from "node:test";
 import { exitToMenu } from "../../src/campaign/index.js";
+import { runwayPoint } from "../../src/core/airfields/airport-geometry.js";
 import { gameState } from "../../src/core/campaign/game-state.js";
-import { THEATER_SIZE } from "../../src/core/constants.js";
-import { away, type Point } from "../../src/core/geometry.js";
-import { deckAim } from "../../src/core/jet/landing-aim.js";
+import { KNOTS_PER_SPEED, THEATER_SIZE } from "../../src/core/constants.js";
+import { away, type Point, pointAlong } from "../../src/core/geometry.js";
+import { deckAim, landingAim } from "../../src/core/jet/landing-aim.js";
 import { hasTouchedDown, player } from "../../src/core/jet/player.js";
+import { APPROACH_KTS } from "../../src/core/jet/speeds.js";
 import { takeoffPoint } from "../../src/core/jet/takeoff-point.js";
-import { carrier, carrierApproachHeading, carrierPivotWorld } from "../../src/core/ship/carrier.js";
+import {
+  carrier,
+  carrierApproachHeading,
+  carrierLocalToWorld,
+  carrierPivotWorld,
+} from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { activeWaypoints } from "../../src/core/sortie/waypoint.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
@@ -295,8 +302,45 @@ test("Paddles corrects line and speed, and waves off what cannot land", () => {
     approachDeck(1.3, right, knots, 7);
     assert.ok(hears(`paddles:${word}`), `${right} off at ${knots} kt: ${word}`);
   }
-  approachDeck(0.2, 200, 150, 8);
-  assert.ok(hears("paddles:waveoff"));
+  // Also whoever has gone round.
+  for (const pass of [1, 2]) {
+    approachDeck(2.9, 0, 150, 1);
+    heard.length = 0;
+    approachDeck(0.2, 200, 150, 8);
+    assert.ok(hears("paddles:waveoff"), `pass ${pass}`);
+  }
+});
+
+/** Lets the landing mark run over the wires, `turn` degrees off the deck's heading; the answer is what Paddles says until then. */
+function passOverDeck(course: number, turn: number): string[] {
+  putInFlight(carrier.x + 9 * MILE, carrier.y, 90);
+  fly(4);
+  Object.assign(carrier, { heading: course, relocated: true, holdFailed: "route", route: null, hold: null });
+  const heading = (carrierApproachHeading() + turn) % 360;
+  const slow = { gear: 1, gearTarget: 1, currentSpeed: 3.75, isAirBraking: true, airBrakeIntensity: 1 };
+  Object.assign(player, slow, { heading });
+  const mark = landingAim();
+  const start = pointAlong(carrierLocalToWorld(carrier.deckTouchdown), heading, -3 * MILE);
+  player.x += start.x - mark.x;
+  player.y += start.y - mark.y;
+  heard.length = 0;
+  for (let tick = 0; tick < 800 && !player.isLanding; tick++) flyOneTick();
+  return heard.filter(({ key }) => key.startsWith("paddles")).map(({ key }) => key.slice(8));
+}
+
+test("on every course of the ship Paddles speaks in time, and praises only what the deck will take", () => {
+  for (const course of [0, 90, 180, 270]) {
+    assert.ok(passOverDeck(course, 0).includes("roger_ball"), `from astern, course ${course}`);
+    assert.ok(player.isLanding);
+    startSortie();
+    for (const turn of [20, 180]) {
+      const said = passOverDeck(course, turn);
+      assert.equal(player.isLanding, false);
+      const praise = said.filter((event) => event === "roger_ball" || event === "on_glideslope");
+      assert.deepEqual(praise, [], `${turn} degrees off, course ${course}`);
+    }
+    assert.ok(hears("paddles:waveoff"), `from ahead, course ${course}`);
+  }
 });
 
 test("the jet's weapons defend the ship, but never from her own deck", () => {
@@ -339,6 +383,21 @@ test("the ship and the tower send the jet off and take it in", async () => {
   fly(2.1);
   await towerDone();
   assert.ok(hears("tower:landed"));
+});
+
+test("the tower tells whoever comes to the runway's wrong end, not who flies off to turn in to the right one", () => {
+  const [field] = worldAirports;
+  field.landingEnabled = true;
+  // Nobody speaks twice of the same approach.
+  fly(4);
+  const heading = (field.heading + 180) % 360;
+  const slowly = { heading, gear: 1, gearTarget: 1, currentSpeed: APPROACH_KTS / KNOTS_PER_SPEED };
+  const flyPast = (miles: number): void =>
+    stayOver(runwayPoint(field, miles * MILE), 1, () => Object.assign(player, slowly));
+  flyPast(-2);
+  assert.equal(hears("tower:cleared"), undefined);
+  flyPast(3);
+  assert.match(hears("tower:cleared")?.words ?? "", /other end/);
 });
 
 test("the tower is silent once the pilot has left for the menu", async () => {

@@ -17,7 +17,7 @@ import { carrier, carrierLocalToWorld, worldToCarrierLocal } from "../../core/sh
 import { landingEnginePlan } from "./engine-plan.js";
 
 /** The box along and across the angled deck's centre line from the ramp, world units. */
-const DECK_AIM = { from: -60, to: 300, half: 75 } as const;
+export const DECK_AIM = { from: -60, to: 300, half: 75 } as const;
 /** The jet is this close to a runway's threshold before its box is tested. */
 const RUNWAY_REACH = 2000;
 /** The shortest glide, ticks. */

@@ -7,20 +7,22 @@ import { say } from "../../audio/index.js";
 import type { Airport } from "../../core/airfields/airport.js";
 import { runwayNumber } from "../../core/airfields/airport-geometry.js";
 import { KNOTS_PER_SPEED, PIXELS_PER_MILE } from "../../core/constants.js";
-import { away, headingDiff, type Point } from "../../core/geometry.js";
-import { deckAim } from "../../core/jet/landing-aim.js";
+import { away, bearingTo, headingDiff, turnBetween } from "../../core/geometry.js";
+import { deckAim, isOnDeckApproach, landingAim } from "../../core/jet/landing-aim.js";
 import { isGearDown, player, playerCentre } from "../../core/jet/player.js";
 import { APPROACH_KTS } from "../../core/jet/speeds.js";
-import { carrier, carrierPivotWorld } from "../../core/ship/carrier.js";
+import { carrier, carrierApproachHeading, carrierPivotWorld } from "../../core/ship/carrier.js";
 import { warTime } from "../../core/time/clock.js";
 import { worldAirports } from "../../core/world/world-lists.js";
+import { DECK_AIM } from "../../flight/landing/capture.js";
 
-/** How near the jet is when the ship, Paddles' corrections, his wave-off and the tower come in, world units. */
+/** How near the landing mark is when Paddles comes in, corrects and waves off, and the jet for the tower, world units. */
 const SHIP_REACH = 3 * PIXELS_PER_MILE;
 const CORRECTED = 1.5 * PIXELS_PER_MILE;
 const WAVED_OFF = 0.5 * PIXELS_PER_MILE;
 const TOWER_REACH = 5 * PIXELS_PER_MILE;
-const RUNWAY_CONE = 60;
+/** Whoever wants to land heads along deck or runway, within so many degrees. */
+const CONE = 60;
 /** Off the centre line, world units, and off the approach speed, kt: worth a word, and too much to land. */
 const OFF_LINE = { word: 75, tooMuch: 160 };
 const OFF_SPEED = { word: 10, tooMuch: 25 };
@@ -41,14 +43,17 @@ interface Approach {
 
 let approach: Approach | null = null;
 
-function isWithin(reach: number, place: Readonly<Point>): boolean {
-  return away(place, playerCentre()) <= reach;
+/** The mark's distance counts: how far from it the jet is drawn depends on the jet's course. */
+function isMarkWithin(reach: number): boolean {
+  return away(landingAim(), carrierPivotWorld()) <= reach;
 }
 
-function isLinedUp({ landingEnabled, threshold, heading }: Airport): boolean {
-  return (
-    landingEnabled && isWithin(TOWER_REACH, threshold) && headingDiff(heading, player.heading) <= RUNWAY_CONE
-  );
+/** The jet flies at this runway and along it, from whichever end. */
+function isComingTo({ landingEnabled, threshold, heading }: Airport): boolean {
+  const jet = playerCentre();
+  if (!landingEnabled || away(threshold, jet) > TOWER_REACH) return false;
+  const off = headingDiff(heading, player.heading);
+  return Math.min(off, 180 - off) <= CONE && headingDiff(bearingTo(jet, threshold), player.heading) < 90;
 }
 
 function approachTo(key: string): Approach {
@@ -60,11 +65,11 @@ function approachTo(key: string): Approach {
 /** Each tick of free flight. */
 export function updateApproach(): void {
   if (isGearDown()) {
-    if (carrier.active && !carrier.deckClosed && isWithin(SHIP_REACH, carrierPivotWorld())) {
+    if (carrier.active && !carrier.deckClosed && isMarkWithin(SHIP_REACH)) {
       callOnDeck(approachTo("ship"));
       return;
     }
-    const field = worldAirports.find(isLinedUp);
+    const field = worldAirports.find(isComingTo);
     if (field) {
       clearToLand(approachTo(field.id), field);
       return;
@@ -73,10 +78,21 @@ export function updateApproach(): void {
   if (approach && ++approach.gone > FORGOTTEN) approach = null;
 }
 
+/** A runway takes the jet from one end only: whoever comes to the other is told so, and cleared anew once he has gone round. */
 function clearToLand({ said }: Approach, { heading }: Airport): void {
-  if (said.has("cleared")) return;
-  said.add("cleared");
-  say("cleared", { speaker: "tower", dir: runwayNumber(heading), force: true });
+  const suffix = headingDiff(heading, player.heading) > 90 ? " (from the other end: come round)" : "";
+  const call = `cleared${suffix}`;
+  if (said.has(call)) return;
+  said.add(call);
+  say("cleared", { speaker: "tower", dir: runwayNumber(heading), suffix, force: true });
+}
+
+/** What is wrong with an approach from astern: the line, the speed or, where both are right, the nose. */
+function correction(toRight: number, tooFast: number, noseToRight: number): string | null {
+  if (Math.abs(toRight) > OFF_LINE.word) return toRight > 0 ? "lineup_left" : "lineup_right";
+  if (Math.abs(tooFast) > OFF_SPEED.word) return tooFast > 0 ? "easy" : "power";
+  if (isOnDeckApproach()) return null;
+  return noseToRight > 0 ? "lineup_left" : "lineup_right";
 }
 
 function callOnDeck(pass: Approach): void {
@@ -89,16 +105,24 @@ function callOnDeck(pass: Approach): void {
     call("contact", AFTER.contact);
     return;
   }
-  const ship = carrierPivotWorld();
-  if (!isWithin(CORRECTED, ship) || warTime() < pass.next) return;
-  const toRight = deckAim().cross;
+  if (!isMarkWithin(CORRECTED)) {
+    // Whoever goes round comes in anew.
+    pass.said = new Set(["contact"]);
+    return;
+  }
+  if (warTime() < pass.next) return;
+  const { along, cross } = deckAim();
+  const isPast = along > DECK_AIM.to;
   const tooFast = player.currentSpeed * KNOTS_PER_SPEED - APPROACH_KTS;
-  const isHopeless = Math.abs(toRight) > OFF_LINE.tooMuch || Math.abs(tooFast) > OFF_SPEED.tooMuch;
-  if (isHopeless && isWithin(WAVED_OFF, ship) && !pass.said.has("waveoff")) call("waveoff", AFTER.waveOff, 3);
-  else if (toRight > OFF_LINE.word) call("lineup_left", AFTER.correction);
-  else if (toRight < -OFF_LINE.word) call("lineup_right", AFTER.correction);
-  else if (tooFast < -OFF_SPEED.word) call("power", AFTER.correction);
-  else if (tooFast > OFF_SPEED.word) call("easy", AFTER.correction);
+  const isHopeless = isPast || Math.abs(cross) > OFF_LINE.tooMuch || Math.abs(tooFast) > OFF_SPEED.tooMuch;
+  if (isHopeless && isMarkWithin(WAVED_OFF) && !pass.said.has("waveoff")) {
+    call("waveoff", AFTER.waveOff, 3);
+    return;
+  }
+  const noseToRight = turnBetween(carrierApproachHeading(), player.heading);
+  if (isPast || Math.abs(noseToRight) > CONE) return;
+  const wrong = correction(cross, tooFast, noseToRight);
+  if (wrong) call(wrong, AFTER.correction);
   else if (!pass.said.has("roger_ball")) call("roger_ball", AFTER.correction);
   else call("on_glideslope", AFTER.onGlideslope);
 }
