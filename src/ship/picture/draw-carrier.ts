@@ -47,10 +47,10 @@ function placeHull(hull: Sprite, middle: Readonly<Point>): void {
 
 let lightColor = -1;
 
-/** A jet that asks to land is on line and at approach speed, or glides in already. */
+/** A jet that asks an open deck for a landing is on its heading and at approach speed, or glides in already. */
 function isOnPath(): boolean {
   if (player.isLanding) return !player.isLandingAtAirport && !hasTouchedDown();
-  return player.isAirBraking && isOnDeckApproach();
+  return player.isAirBraking && !carrier.deckClosed && isOnDeckApproach();
 }
 
 function drawGuidanceLight(ship: Readonly<Point>): void {
