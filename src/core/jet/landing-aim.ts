@@ -15,11 +15,15 @@ export function landAimDist(): number {
   return 300 + Math.max(0, (player.currentSpeed - 3) / 13) * 900 + 550;
 }
 
-export function landingAim(): Point {
+/** The jet's shadow, which lands: the jet itself is drawn well north of it. */
+export function jetShadow(): Point {
   const height = player.shadowOffsetMultiplier;
   const { x, y } = playerCentre();
-  const shadow = { x: x + SHADOW_OFFSET.x * height, y: y + SHADOW_OFFSET.y * height };
-  return pointAlong(shadow, player.heading, landAimDist());
+  return { x: x + SHADOW_OFFSET.x * height, y: y + SHADOW_OFFSET.y * height };
+}
+
+export function landingAim(): Point {
+  return pointAlong(jetShadow(), player.heading, landAimDist());
 }
 
 /** That point seen from the deck: how far up the angled deck's centre line, and how far to its right, world units. */

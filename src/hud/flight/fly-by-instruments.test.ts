@@ -9,7 +9,7 @@ import { carrierApproachHeading } from "../../core/ship/carrier.js";
 import { activeWaypoints } from "../../core/sortie/waypoint.js";
 import { fly, newSortie, takeOff } from "../../flight/test-pilot.fixture.js";
 import { HUD } from "./hud.js";
-import { toScopeRing } from "./receiver/scope.js";
+import { placeOnScope } from "./receiver/friends.js";
 
 const MINUTE = 3600;
 /** Miles: the way out, the last straight behind the ship, and how near to its start is near enough. */
@@ -45,7 +45,7 @@ function steer(course: number): void {
 
 /** The ship as the receiver's mark and the waypoint's miles show it, miles east and south of the jet. */
 function shipFromJet(): { x: number; y: number } {
-  const mark = toScopeRing(activeWaypoints[player.selectedWaypointIndex]);
+  const mark = placeOnScope(activeWaypoints[player.selectedWaypointIndex]);
   const away = read(MILES);
   const bearing = Math.atan2(mark.y, mark.x);
   return { x: away * Math.cos(bearing), y: away * Math.sin(bearing) };

@@ -2,7 +2,8 @@ import assert from "node:assert/strict";
 import { beforeEach, test } from "node:test";
 import { Container } from "pixi.js";
 import { gameState } from "../../core/campaign/game-state.js";
-import { DEGREE } from "../../core/geometry.js";
+import { bearingTo, DEGREE, headingDiff } from "../../core/geometry.js";
+import { landingAim } from "../../core/jet/landing-aim.js";
 import { player, playerCentre } from "../../core/jet/player.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import { activeWaypoints, type Waypoint } from "../../core/sortie/waypoint.js";
@@ -18,6 +19,7 @@ import { AMBER, GREEN, RED } from "./hud-style.js";
 import { mfd, mfdPageShown, mfdWaypointPress, mfdWeaponPress } from "./mfd/mfd.js";
 import { addMfd } from "./mfd/mfd-display.js";
 import { cut } from "./mfd/mfd-texts.js";
+import { placeOnScope } from "./receiver/friends.js";
 import { RING, SCOPE, scopeRange, toScopeHeld, toScopeRing, updateScope } from "./receiver/scope.js";
 import { drawContacts, drawNotchGuides } from "./receiver/threats.js";
 import { fuelColour, throttleShare } from "./throttle-gauge.js";
@@ -102,6 +104,18 @@ test("the display names all that the wingman carries", () => {
   for (const line of ["GUN 225  AIM-9X 2", "AGM-88 4  AIM-120 2", "GBU-31 2"])
     assert.ok(words.includes(line), line);
   setWingmanHudVisible(false);
+});
+
+test("a runway that the landing mark lies on shows straight ahead of the jet", () => {
+  player.shadowOffsetMultiplier = 1;
+  updateScope();
+  for (const heading of [0, 90, 200]) {
+    player.heading = heading;
+    const runway = { ...waypoint("A"), ...landingAim(), dir: { x: 0, y: 1 } };
+    const { x, y } = placeOnScope(runway);
+    assert.ok(Math.hypot(x, y) > 5);
+    assert.ok(headingDiff(bearingTo({ x: 0, y: 0 }, { x, y }), heading) < 1, `on course ${heading}`);
+  }
 });
 
 test("a long weapon list is scrolled to the selection, and a key past its end takes the last", () => {

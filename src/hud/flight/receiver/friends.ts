@@ -1,6 +1,7 @@
 /** The places to fly to and the friendly aircraft on the warning receiver. */
 
 import { type Point, type Pose, radians } from "../../../core/geometry.js";
+import { jetShadow } from "../../../core/jet/landing-aim.js";
 import { player } from "../../../core/jet/player.js";
 import { carrierApproachHeading } from "../../../core/ship/carrier.js";
 import { activeWaypoints, type Waypoint } from "../../../core/sortie/waypoint.js";
@@ -68,14 +69,14 @@ const SELECTED = newSymbol(12, 12, (context) => {
   context.lineWidth = 2;
   context.strokeRect(-5, -5, 10, 10);
 });
-/** Where landing jets come from: a line out to the right, with an arrowhead that points back in. */
-const APPROACH = newSymbol(48, 8, (context) => {
+/** Where landing jets come from: an arrow on the right that points in. */
+const APPROACH = newSymbol(48, 10, (context) => {
   context.beginPath();
-  context.moveTo(8, 0);
-  context.lineTo(18, 0);
-  context.moveTo(23, -2.6);
-  context.lineTo(20, 0);
-  context.lineTo(23, 2.6);
+  context.moveTo(23, 0);
+  context.lineTo(9, 0);
+  context.moveTo(14, -4);
+  context.lineTo(9, 0);
+  context.lineTo(14, 4);
   context.lineWidth = 1.5;
   context.stroke();
 });
@@ -85,10 +86,20 @@ export function turnOf(heading: number): number {
   return radians(heading - 90);
 }
 
+const isLandedOn = ({ type, dir }: Waypoint): boolean =>
+  type === "carrier" || (type === "airport" && dir !== undefined);
+
+/** Deck and runways lie as the jet's shadow has them: who follows their approach line has the landing mark on it. */
+export function placeOnScope(waypoint: Waypoint): Point {
+  if (!isLandedOn(waypoint)) return toScopeRing(waypoint);
+  const shadow = jetShadow();
+  return toScopeRing({ x: waypoint.x - shadow.x + player.x, y: waypoint.y - shadow.y + player.y });
+}
+
 /** Marks where landing jets come from at a place that is landed on. */
-function drawApproach(marks: StampBatch, { type, dir }: Waypoint, place: Readonly<Point>): void {
-  const isLandedOn = type === "carrier" || (type === "airport" && dir);
-  if (!isLandedOn) return;
+function drawApproach(marks: StampBatch, waypoint: Waypoint, place: Readonly<Point>): void {
+  if (!isLandedOn(waypoint)) return;
+  const { type, dir } = waypoint;
   const approach = marks.next(APPROACH.texture, place, GREEN);
   approach.rotation =
     dir && type === "airport" ? Math.atan2(-dir.y, -dir.x) : turnOf(carrierApproachHeading() + 180);
@@ -103,7 +114,7 @@ export function drawWaypoints(marks: StampBatch): void {
     if (waypoint.type === "jolly" && !isSelected) continue;
     const symbol = isSelected ? SELECTED : isMission ? MISSION_DOT : PLACE_DOT;
     const tint = isMission ? MSN_COLOR : isSelected ? GREEN : WHITE;
-    const place = toScopeRing(waypoint);
+    const place = placeOnScope(waypoint);
     marks.next(symbol.texture, place, tint);
     if (isSelected) drawApproach(marks, waypoint, place);
   }
