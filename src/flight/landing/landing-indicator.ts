@@ -25,6 +25,8 @@ const GLOW_BLUR = 20;
 /** In a small window the lines stay this wide, or the wake's foam breaks them up, screen px. */
 const LEAST_CORE = 1.5;
 const LEAST_GLOW = 7;
+/** Without a dark rim white is lost over snow and foam; screen px on either side of a line. */
+const RIM = { width: 1, tint: 0x000000, opacity: 0xa0 } as const;
 /** The lines keep within this distance of the mark's middle, screen px at zoom 1. */
 const REACH = 110;
 
@@ -46,8 +48,8 @@ interface Line extends Point {
 }
 
 /** Every line is as wide in one direction as in any other, and reaches half its width past its ends. */
-function layLine(stamps: StampBatch, line: Line, width: number): void {
-  const stamp = stamps.next(Texture.WHITE, line);
+function layLine(stamps: StampBatch, line: Line, width: number, tint?: number, opacity?: number): void {
+  const stamp = stamps.next(Texture.WHITE, line, tint, opacity);
   stamp.scaleX = (line.length + width) / Texture.WHITE.width;
   stamp.scaleY = width / Texture.WHITE.height;
   stamp.rotation = line.turn;
@@ -76,8 +78,9 @@ function drawLines({ glow, core }: Mark, lines: readonly Line[]): void {
   core.begin();
   for (const line of lines) {
     layLine(glow, line, glowWidth);
-    layLine(core, line, coreWidth);
+    layLine(core, line, coreWidth + (2 * RIM.width) / camera.zoom, RIM.tint, RIM.opacity);
   }
+  for (const line of lines) layLine(core, line, coreWidth);
   glow.end();
   core.end();
 }
