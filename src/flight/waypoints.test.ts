@@ -54,3 +54,20 @@ test("a request waits five seconds for its place, and the same one may be asked 
   fly(1);
   assert.notEqual(selected(), "South", "it came too late");
 });
+
+test("once a place that was chosen for him is gone, he steers for the last one before it that is left", () => {
+  player.selectedWaypointIndex = 1;
+  for (const [i, name] of ["South", "North"].entries()) {
+    worldAirports.push({ ...makeAirport(name, 100_000, 350_000 + 1000 * i), landingEnabled: true });
+    fly(1);
+    requestWaypoint(name);
+    fly(1);
+    assert.equal(selected(), name);
+  }
+  worldAirports.splice(2, 1);
+  fly(1);
+  assert.equal(selected(), "North");
+  worldAirports.pop();
+  fly(1);
+  assert.equal(selected(), "East");
+});

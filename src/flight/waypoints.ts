@@ -69,17 +69,27 @@ function select(name: string | undefined): boolean {
   return place >= 0;
 }
 
+/** What he steered for each time when a place was chosen for him, the latest last. */
+const earlier: string[] = [];
+
+/** Goes on to this place, or where it is gone to the latest of the earlier ones that is still there. */
+function keepTo(name: string | undefined): void {
+  let place = name;
+  while (place !== undefined && !select(place)) place = earlier.pop();
+}
+
 export function updateWaypoints(): void {
   const selected = activeWaypoints[player.selectedWaypointIndex]?.name;
 
   activeWaypoints.splice(0, activeWaypoints.length, ...findWaypoints());
 
   if (waypointRequest.name !== null && select(waypointRequest.name)) {
+    if (selected && selected !== waypointRequest.name) earlier.push(selected);
     waypointRequest.name = null;
   } else {
     if (waypointRequest.name !== null && warTime() - waypointRequest.atMs > REQUEST_MS)
       waypointRequest.name = null;
-    select(selected);
+    keepTo(selected);
   }
   if (player.selectedWaypointIndex >= activeWaypoints.length) player.selectedWaypointIndex = 0;
 }
