@@ -11,6 +11,7 @@ import type { TaskingEnding, TaskingResult } from "../core/campaign/mission-reco
 import { PIXELS_PER_MILE } from "../core/constants.js";
 import { away, type Point } from "../core/geometry.js";
 import { playerCentre } from "../core/jet/player.js";
+import { carrierPivotWorld } from "../core/ship/carrier.js";
 import { type NamedPoint, requestWaypoint } from "../core/sortie/waypoint.js";
 import { isWingmanUp, wingman } from "../core/sortie/wingman.js";
 import { warTime } from "../core/time/clock.js";
@@ -89,9 +90,11 @@ export function tickTasking(): void {
   const { kind, tasking, offerDistance } = running;
   tasking.ticks++;
   if (!tasking.isAccepted) {
-    // It also counts when they come to him: he is the one who is there.
-    tasking.isAccepted = away(playerCentre(), tasking) < offerDistance - CLOSER;
-    if (!tasking.isAccepted && tasking.ticks >= ACCEPT_TICKS) {
+    // It also counts when they come to him, or he was among them at the offer: he is the one who is there.
+    tasking.isAccepted = away(playerCentre(), tasking) < Math.max(offerDistance - CLOSER, CLOSER);
+    // Whoever is with the ship by then waits for them there.
+    const isWithShip = kind.isAtShip && away(playerCentre(), carrierPivotWorld()) < NEAR;
+    if (!tasking.isAccepted && !isWithShip && tasking.ticks >= ACCEPT_TICKS) {
       passOn();
       return;
     }

@@ -7,21 +7,23 @@ import { PIXELS_PER_MILE } from "../../src/core/constants.js";
 import { away, type Point } from "../../src/core/geometry.js";
 import { player, playerCentre } from "../../src/core/jet/player.js";
 import { pageElement } from "../../src/core/screen/page.js";
+import { carrierPivotWorld } from "../../src/core/ship/carrier.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { wingman } from "../../src/core/sortie/wingman.js";
-import type { EnemyFighter, LandUnit } from "../../src/core/world/world-target.js";
+import type { BridgeTarget, EnemyFighter, LandUnit } from "../../src/core/world/world-target.js";
 import { isAfterTanker } from "../../src/enemy/air/quarry.js";
 import { sendTo } from "../../src/enemy/index.js";
 import { spawnTankerOnDemand } from "../../src/friendly/tanker/call-up.js";
 import { tankerHome } from "../../src/friendly/tanker/start-point.js";
 import { enemySectorsNear } from "../../src/missions/flight-now.js";
 import { missionUpdates } from "../../src/missions/index.js";
-import { runningTasking } from "../../src/missions/running.js";
+import { dropTasking, offer, runningKind, runningTasking } from "../../src/missions/running.js";
 import { schedule } from "../../src/missions/schedule.js";
+import { enemySea } from "../../src/missions/ship-attack.js";
 import type { RunningTasking } from "../../src/missions/tasking.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { fireWeapon, lockOn, playerShooter } from "../../src/weapons/index.js";
-import { bootWithoutScreen, fly, flyOneTick, startCampaign } from "./game-in-node.js";
+import { bootWithoutScreen, fly, flyOneTick, putInFlight, startCampaign } from "./game-in-node.js";
 import { listenIn } from "./listen-in.js";
 import { begin, besideShip, front, offered, overField, wait } from "./taskings.js";
 
@@ -105,6 +107,44 @@ test("what could wait for ever goes to another flight once nobody has been near 
     shot.lifespan = 0;
     wait(0.1, isOver(tasking), far);
     assert.equal(lastResult(), `${type} expired`);
+  }
+});
+
+/** On the raiders' side of the ship, from where the jet outruns them to her. */
+function towardsRaid(): Point {
+  const { x, y } = carrierPivotWorld();
+  return { x: x + 26_000 * Math.cos(enemySea()), y: y + 26_000 * Math.sin(enemySea()) };
+}
+
+test("whoever waits for them with the ship, or was among them at the offer, has taken it up", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv206");
+  begin("AIM-120D AMRAAM", towardsRaid, 1);
+  const raid = offered("carrier", towardsRaid);
+  wait(1.1, isOver(raid), besideShip());
+  assert.equal(runningTasking(), raid);
+
+  begin("AGM-179 JAGM", front);
+  const convoy = offered("convoy");
+  const kind = runningKind()!;
+  dropTasking();
+  putInFlight(convoy.x, convoy.y);
+  offer(kind, convoy);
+  wait(1.1, isOver(convoy), { x: player.x, y: player.y });
+  assert.equal(runningTasking(), convoy);
+});
+
+test("a column is not across a bridge that it has still to come to", async () => {
+  await bootWithoutScreen();
+  await startCampaign("jyv206");
+  begin("GBU-31 JDAM", front);
+  const tasking = offered("bridge");
+  const { ax, ay, bx, by } = tasking.key as BridgeTarget;
+  for (const decks of [-20, 20]) {
+    // Its road winds over the line of the deck, miles away.
+    Object.assign(tasking.units[0], { x: ax + decks * (bx - ax), y: ay + decks * (by - ay) });
+    flyOneTick();
+    assert.equal(runningTasking(), tasking);
   }
 });
 

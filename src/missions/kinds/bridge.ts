@@ -90,7 +90,8 @@ function* place(): Placing<BridgeTasking> {
 /** Ticks until a unit is on the bridge; "across" once it has passed it, null when it has been sent elsewhere. */
 function progress(unit: LandUnit, { key, fromA }: BridgeTasking): number | "across" | null {
   const { s, d } = onDeck(key, unit);
-  const isOnRoad = d < key.hw + BESIDE;
+  // Far from the river, the deck's line means nothing.
+  const isOnRoad = d < key.hw + BESIDE && s > -1 && s < 2;
   if (isOnRoad && (fromA.has(unit) ? s > 1 : s < 0)) return "across";
   if (isOnRoad && s >= 0 && s <= 1) return 0;
   const crossing = crossingOf(unit, key);
