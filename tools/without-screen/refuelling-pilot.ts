@@ -1,6 +1,6 @@
 /**
- * A clumsy pilot who flies to the tanker by the keyboard. He sees everything late, corrects in coarse taps, and near
- * the drogue does what the word beside it says.
+ * A clumsy pilot who flies to the tanker by keyboard or gamepad. He sees everything late, corrects in coarse taps, and
+ * near the drogue does what the word beside it says.
  */
 
 import { KNOTS_PER_SPEED } from "../../src/core/constants.js";
@@ -10,6 +10,7 @@ import type { SeededRandom } from "../../src/core/seeded-random.js";
 import { tanker } from "../../src/core/sortie/tanker.js";
 import { approachCue } from "../../src/friendly/tanker/approach-cues.js";
 import { minus } from "../../src/friendly/tanker/geometry.js";
+import { handleGamepadInput } from "../../src/input/index.js";
 import { flyOneTick, pressKey, releaseKey } from "./game-in-node.js";
 
 /** Ticks between what he sees and what he does, and the shortest and longest tap of a key. */
@@ -43,15 +44,36 @@ function wish(): Wish {
   return { steer, slower: cue.wait !== null || cue.speed === "TOO FAST" || cue.speed === "DROP BACK" };
 }
 
+const byKeyboard = (key: Key, isHeld: boolean): void => (isHeld ? pressKey : releaseKey)(key);
+
+/** By a gamepad, whose stick and trigger he pushes all the way. */
+export function byGamepad(): typeof byKeyboard {
+  const pad = {
+    index: 0,
+    id: "Pad",
+    mapping: "standard",
+    connected: true,
+    axes: [0, 0, 0, 0],
+    buttons: Array.from({ length: 17 }, () => ({ value: 0, pressed: false })),
+  };
+  Object.assign(navigator, { getGamepads: () => [pad] });
+  handleGamepadInput();
+  return (key, isHeld) => {
+    if (key === "s") pad.buttons[6] = { value: Number(isHeld), pressed: isHeld };
+    else pad.axes[0] = isHeld ? { a: -1, d: 1 }[key] : 0;
+    handleGamepadInput();
+  };
+}
+
 /** Ticks until he has contact, or null. */
-export function refuelClumsily(hands: SeededRandom, mostTicks: number): number | null {
+export function refuelClumsily(hands: SeededRandom, mostTicks: number, move = byKeyboard): number | null {
   const held = new Map<Key, number>();
   const hold = (key: Key, ticks: number): void => {
-    if (!held.has(key)) pressKey(key);
+    if (!held.has(key)) move(key, true);
     held.set(key, ticks);
   };
   const letGo = (key: Key): void => {
-    if (held.delete(key)) releaseKey(key);
+    if (held.delete(key)) move(key, false);
   };
   const seen: Wish[] = [];
   for (let tick = 0; tick < mostTicks; tick++) {

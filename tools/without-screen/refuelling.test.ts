@@ -25,7 +25,7 @@ import {
   startCampaign,
   startSortie,
 } from "./game-in-node.js";
-import { refuelClumsily } from "./refuelling-pilot.js";
+import { byGamepad, refuelClumsily } from "./refuelling-pilot.js";
 
 /** A jet that nothing brings down. */
 const SEED = "jyv1";
@@ -90,6 +90,17 @@ test("a clumsy pilot gets his fuel, and leaves when he wants to", () => {
     assert.equal(tanker.lock, null);
     assert.equal(player.isRefueling, false);
   }
+});
+
+test("he gets it by a gamepad too, though he only knows the stick's ends", () => {
+  const move = byGamepad();
+  for (let flight = 0; flight < 4; flight++) {
+    callTanker();
+    const hands = new SeededRandom(`stick ${flight}`);
+    flyUpBehind(hands);
+    assert.ok(refuelClumsily(hands, 3 * MINUTE, move) !== null, `flight ${flight}`);
+  }
+  Object.assign(navigator, { getGamepads: () => [] });
 });
 
 test("the afterburner lets go of the drogue", () => {

@@ -3,6 +3,7 @@
 import { AIR_TURN_K, KNOTS_PER_SPEED, speedTurnK } from "../../core/constants.js";
 import { frameForHeading } from "../../core/geometry.js";
 import { player } from "../../core/jet/player.js";
+import { clamp } from "../../core/numbers.js";
 import { warTime } from "../../core/time/clock.js";
 import { isNearDrogue } from "../../friendly/index.js";
 import { controlFailure } from "../damage/damage.js";
@@ -14,7 +15,7 @@ const KEY_BANKS = [
   { afterMs: 1000, bank: 60 },
 ] as const;
 const FIRST_BANK = 30;
-/** Close behind the tanker's drogue a key is a touch, however long it is held. */
+/** Close behind the tanker's drogue key and stick are a touch, however long or far they are pushed. */
 const GENTLE_BANK = 20;
 
 const BANK_EASING = 0.1;
@@ -25,8 +26,7 @@ const BANK_SETTLED = 0.1;
 function keyBank(): number {
   const { direction, startTime } = player.turnState;
   let bank = FIRST_BANK;
-  if (isNearDrogue()) bank = GENTLE_BANK;
-  else if (player.currentSpeed * KNOTS_PER_SPEED > HARD_TURN_KTS) {
+  if (player.currentSpeed * KNOTS_PER_SPEED > HARD_TURN_KTS) {
     const held = warTime() - startTime;
     bank = KEY_BANKS.find((step) => held > step.afterMs)?.bank ?? FIRST_BANK;
   }
@@ -44,6 +44,7 @@ export function updateBankAngle(): void {
   if (player.turnState.lastInputSource === "keyboard") {
     player.targetBank = player.turnState.isTurning ? keyBank() : 0;
   }
+  if (isNearDrogue()) player.targetBank = clamp(player.targetBank, -GENTLE_BANK, GENTLE_BANK);
   const failure = controlFailure();
   if (failure) player.targetBank = failure.bank;
 
