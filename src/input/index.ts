@@ -7,6 +7,7 @@ export { padDiagram } from "./pad/pad-diagram.js";
 export { listenToPads, pickPad } from "./pad/pads.js";
 export {
   closeControllerSetup,
+  isSetupUnsaved,
   openControllerSetup,
   padCapturing,
   padStatus,

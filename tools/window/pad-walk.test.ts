@@ -81,6 +81,7 @@ const PAD = `
     await frames(3);
   };
   window.isOpen = (id) => !document.getElementById(id).hidden;
+  window.isLearning = () => document.querySelector("#padSetupTable .active") !== null;
   window.isOn = (selector) => document.querySelector(".pad-focus")?.matches(selector) === true;
   await frames(70);
 `;
@@ -172,7 +173,27 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
   ["and comes back to the key that opened it", [RIGHT, A, B], `isOn("#pausePadSetupButton")`],
   ["B resumes the flight", [B], `!isOpen("dialogue")`],
   ["the next pause begins at Resume", [], `isOn("#resumeButton")`, PAUSE],
-  ["RB turns to the payload", [B, RB], `isOn("#leadLoadoutButton")`, `${SHOW} showMenu("theater");`],
+  [
+    "a control that was just learnt outlives a B that tries it",
+    [B],
+    `isOpen("padSetupOverlay") && isOn("#padSetupSave")`,
+    `${click("pausePadSetupButton")} await frames(3);
+     document.querySelector("#padSetupTable tr:nth-child(4) button").click();
+     await frames(25); await tap(${RB}); await frames(15);`,
+  ],
+  ["setting up one by A ends at Save", [UP, A], `isOn("#padSetupSave") && isLearning()`],
+  [
+    "and so does setting up all of them",
+    [LEFT, LEFT, LEFT, A],
+    `isOn("#padSetupSave") && isLearning()`,
+    click("padSetupSkip"),
+  ],
+  [
+    "RB turns to the payload",
+    [B, RB],
+    `isOn("#leadLoadoutButton")`,
+    `${click("padSetupCancel")} ${SHOW} showMenu("theater");`,
+  ],
   ["a weapon that is loaded full leaves the highlight on its row", [DOWN, DOWN, A], `isOn(".weapon-row")`],
   [
     "where a second press unloads nothing",

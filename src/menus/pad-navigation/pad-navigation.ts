@@ -44,8 +44,10 @@ function forget(): void {
 
 /** What a press opens or closes beside the button itself takes the highlight with it. */
 const LEADS_TO: Readonly<Record<string, string>> = {
-  startButton: "#shutdownButton",
-  backToMainButton: "#menuNav .active",
+  "#startButton": "#shutdownButton",
+  "#backToMainButton": "#menuNav .active",
+  // An A that is then tried on the meters would begin to learn anew.
+  "#padSetupAll, #padSetupTable button": "#padSetupSave",
 };
 
 function isTyped(element: HTMLElement): boolean {
@@ -62,7 +64,8 @@ function press(stop: Stop): void {
   }
   if (isTyped(stop)) stop.focus();
   else if (!stop.matches("input[type=range]")) stop.click();
-  const next = stop.id in LEADS_TO ? document.querySelector(LEADS_TO[stop.id]) : null;
+  const from = Object.keys(LEADS_TO).find((selector) => stop.matches(selector));
+  const next = from ? document.querySelector(LEADS_TO[from]) : null;
   if (isUsable(next)) moveHighlight(next);
 }
 

@@ -2,6 +2,7 @@
 
 import { isAllBlack } from "../../core/screen/launch-black.js";
 import { pageElement } from "../../core/screen/page.js";
+import { isSetupUnsaved } from "../../input/index.js";
 import { highlight, moveHighlight } from "./highlight.js";
 import { isElement, isShown, isUsable } from "./stops.js";
 
@@ -43,9 +44,15 @@ function leavePage(): void {
   }
 }
 
+/** B is tried on the meters too: what has just been learnt goes only with Cancel itself. */
+function leaveSetup(): void {
+  if (isSetupUnsaved()) moveHighlight(pageElement("padSetupSave"));
+  else pageElement("padSetupCancel").click();
+}
+
 /** The topmost first. */
 const SCREENS: Readonly<Record<string, () => void>> = {
-  padSetupOverlay: click("padSetupCancel"),
+  padSetupOverlay: leaveSetup,
   pauseCockpit: click("resumeButton"),
   dialogue: click("resumeButton"),
   menu: leaveCard,

@@ -48,6 +48,11 @@ export function padCapturing(): boolean {
   return capture !== null;
 }
 
+/** There is something that only Save keeps. */
+export function isSetupUnsaved(): boolean {
+  return pad !== null && JSON.stringify(work?.bind) !== JSON.stringify(profileFor(pad).bind);
+}
+
 function makeRow(action: PadActionRow): Row {
   const binding = makeElement("td", "binding");
   const bar = makeElement("i");
