@@ -40,10 +40,9 @@ const ROW_FILL = 0x00cc00;
 const EMPTY_FILL = 0x009a00;
 /** Countermeasures run low below this. */
 export const FEW = 5;
-/** Characters of a line of the wingman's weapons, those that end before the swap triangle, and lines at most. */
+/** Characters of a line of the wingman's weapons, and of each line those that end before the swap triangle and its tip. */
 const STORES_LINE = 22;
-const BESIDE_TRIANGLE = 18;
-const STORES_LINES = 3;
+const BESIDE_TRIANGLE = [STORES_LINE, 18, 17];
 
 export function addMfd(layer: Container): Display {
   const content = new Container();
@@ -172,10 +171,9 @@ function writeWingmanStatus(texts: MfdTexts): void {
     if (joined.length <= STORES_LINE) lines[lines.length - 1] = joined;
     else lines.push(weapon);
   }
-  lines.slice(0, STORES_LINES).forEach((line, i) => {
+  lines.slice(0, BESIDE_TRIANGLE.length).forEach((line, i) => {
     write(texts, line, EDGE, 136 + 16 * i, 13, 0x9be89b);
-    // The first line stands above the triangle.
-    if (i > 0 && line.length > BESIDE_TRIANGLE) texts.takesCorner = true;
+    if (line.length > BESIDE_TRIANGLE[i]) texts.takesCorner = true;
   });
 }
 
