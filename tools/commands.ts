@@ -9,7 +9,7 @@ import { build, buildTests } from "./game-folder/build.js";
 import { BUDGETS } from "./measure/budgets.js";
 import { listen } from "./sound/listen.js";
 import { installBrowser } from "./window/install-browser.js";
-import { look } from "./window/look.js";
+import { look, NoBrowser } from "./window/look.js";
 import { startVirtualDisplay } from "./window/virtual-display.js";
 import { takeWikiPictures } from "./window/wiki/take-pictures.js";
 
@@ -145,7 +145,12 @@ type Command = (options: readonly string[]) => Promise<boolean>;
 const inBrowser =
   (command: Command): Command =>
   async (options) =>
-    installBrowser() && command(options);
+    installBrowser() &&
+    command(options).catch((error: Error) => {
+      if (!(error instanceof NoBrowser)) throw error;
+      console.error(error.message);
+      return false;
+    });
 
 const COMMANDS: Readonly<Record<string, Command>> = {
   start: inBrowser(start),

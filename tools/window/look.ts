@@ -51,6 +51,9 @@ export interface GameView {
   close(): Promise<void>;
 }
 
+/** Its message is the browser's own: a stack printed with it would only hide what keeps the browser from starting. */
+export class NoBrowser extends Error {}
+
 /** Opens the game in a browser without a window, with empty storage. */
 export async function openGameView(width: number, height: number): Promise<GameView> {
   const program = findBrowser();
@@ -76,10 +79,8 @@ export async function openGameView(width: number, height: number): Promise<GameV
     headless: true,
     forceScale1: true,
   }).catch(({ message }: Error) => {
-    // The browser has said itself what keeps it from starting: where in the tools that showed would only hide its words.
-    console.error(message);
     tidyUp();
-    process.exit(1);
+    throw new NoBrowser(message);
   });
   const { page } = browser;
   await Promise.all([
