@@ -5,6 +5,12 @@ import { gameState } from "../../core/campaign/game-state.js";
 import { bearingTo, DEGREE, headingDiff } from "../../core/geometry.js";
 import { landingAim } from "../../core/jet/landing-aim.js";
 import { player, playerCentre } from "../../core/jet/player.js";
+import {
+  carrier,
+  carrierApproachHeading,
+  carrierLocalToWorld,
+  carrierPivotWorld,
+} from "../../core/ship/carrier.js";
 import { newMissile } from "../../core/sortie/new-shot.js";
 import { activeWaypoints, type Waypoint } from "../../core/sortie/waypoint.js";
 import { wingman } from "../../core/sortie/wingman.js";
@@ -106,15 +112,26 @@ test("the display names all that the wingman carries", () => {
   setWingmanHudVisible(false);
 });
 
-test("a runway that the landing mark lies on shows straight ahead of the jet", () => {
+function isAhead(place: Waypoint): boolean {
+  const { x, y } = placeOnScope(place);
+  return Math.hypot(x, y) > 5 && headingDiff(bearingTo({ x: 0, y: 0 }, { x, y }), player.heading) < 1;
+}
+
+test("runway and deck show straight ahead of the jet while the landing mark lies on them", () => {
   player.shadowOffsetMultiplier = 1;
   updateScope();
   for (const heading of [0, 90, 200]) {
     player.heading = heading;
     const runway = { ...waypoint("A"), ...landingAim(), dir: { x: 0, y: 1 } };
-    const { x, y } = placeOnScope(runway);
-    assert.ok(Math.hypot(x, y) > 5);
-    assert.ok(headingDiff(bearingTo({ x: 0, y: 0 }, { x, y }), heading) < 1, `on course ${heading}`);
+    assert.ok(isAhead(runway), `runway, on course ${heading}`);
+
+    carrier.heading = heading;
+    player.heading = carrierApproachHeading();
+    const [mark, wires] = [landingAim(), carrierLocalToWorld(carrier.deckTouchdown)];
+    carrier.x += mark.x - wires.x;
+    carrier.y += mark.y - wires.y;
+    const ship: Waypoint = { ...waypoint("CVN-78"), ...carrierPivotWorld(), type: "carrier" };
+    assert.ok(isAhead(ship), `deck, on course ${heading}`);
   }
 });
 

@@ -3,7 +3,7 @@
 import { type Point, type Pose, radians } from "../../../core/geometry.js";
 import { jetShadow } from "../../../core/jet/landing-aim.js";
 import { player } from "../../../core/jet/player.js";
-import { carrierApproachHeading } from "../../../core/ship/carrier.js";
+import { carrier, carrierApproachHeading, carrierLocalToWorld } from "../../../core/ship/carrier.js";
 import { activeWaypoints, type Waypoint } from "../../../core/sortie/waypoint.js";
 import { drones, wingman } from "../../../core/sortie/wingman.js";
 import type { StampBatch } from "../../../effects/index.js";
@@ -92,8 +92,9 @@ const isLandedOn = ({ type, dir }: Waypoint): boolean =>
 /** Deck and runways lie as the jet's shadow has them: who follows their approach line has the landing mark on it. */
 export function placeOnScope(waypoint: Waypoint): Point {
   if (!isLandedOn(waypoint)) return toScopeRing(waypoint);
+  const { x, y } = waypoint.type === "carrier" ? carrierLocalToWorld(carrier.deckTouchdown) : waypoint;
   const shadow = jetShadow();
-  return toScopeRing({ x: waypoint.x - shadow.x + player.x, y: waypoint.y - shadow.y + player.y });
+  return toScopeRing({ x: x - shadow.x + player.x, y: y - shadow.y + player.y });
 }
 
 /** Marks where landing jets come from at a place that is landed on. */
