@@ -397,7 +397,7 @@ test("the tower tells whoever comes to the runway's wrong end, not who flies off
   flyPast(-2);
   assert.equal(hears("tower:cleared"), undefined);
   flyPast(3);
-  assert.match(hears("tower:cleared")?.words ?? "", /other end/);
+  assert.match(hears("tower:cleared")?.words ?? "", /cleared to land\. \(from the other end/);
 });
 
 test("the tower is silent once the pilot has left for the menu", async () => {

@@ -80,11 +80,17 @@ export function updateApproach(): void {
 
 /** A runway takes the jet from one end only: whoever comes to the other is told so, and cleared anew once he has gone round. */
 function clearToLand({ said }: Approach, { heading }: Airport): void {
-  const suffix = headingDiff(heading, player.heading) > 90 ? " (from the other end: come round)" : "";
-  const call = `cleared${suffix}`;
+  const isWrongEnd = headingDiff(heading, player.heading) > 90;
+  const call = isWrongEnd ? "come round" : "cleared";
   if (said.has(call)) return;
   said.add(call);
-  say("cleared", { speaker: "tower", dir: runwayNumber(heading), suffix, force: true });
+  const dir = runwayNumber(heading);
+  // The tower's other lines praise the approach.
+  const words = isWrongEnd && {
+    ids: [`tower_cleared_${dir}_1`],
+    suffix: " (from the other end: come round)",
+  };
+  say("cleared", { speaker: "tower", dir, force: true, ...words });
 }
 
 /** What is wrong with an approach from astern: the line, the speed or, where both are right, the nose. */
