@@ -3,7 +3,7 @@
 import type { BombWeapon, Gun } from "./weapon.js";
 
 const BALLISTIC =
-  "The circular ballistic reticle ahead of the jet marks where the bomb will fall. The faster the jet flies, the further ahead it sits. Fly the reticle over the target and release.";
+  "The circular ballistic reticle ahead of the jet marks where the bomb will fall. The faster the jet flies, the further ahead it sits. Fly the reticle over the target and release. The bomb falls for two seconds: aim ahead of whatever moves. The next one waits as long, and the reticle is dim meanwhile.";
 
 function boxText(fireWithin: string): string {
   return `Fly toward a target within the 40° forward cone. A second green box confirms the lock. Within ${fireWithin} the HUD shows FIRE and a tone sounds: a release then is a certain direct hit.`;

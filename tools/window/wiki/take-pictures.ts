@@ -71,7 +71,7 @@ const SCENES: Readonly<Record<number, Readonly<Record<string, Scene>>>> = {
     mfd: { set: "show(true, true)", crop: MFD },
     mfd_weapons: { set: 'carryWeapons().then(() => pressDisplay("weapon", 1))', crop: MFD },
     mfd_waypoints: { set: 'pressDisplay("waypoint", 1)', crop: MFD },
-    mfd_wingman: { set: 'pressDisplay("wingman", 2)', crop: MFD },
+    mfd_wingman: { set: "callWingman()", crop: MFD },
     wingman: {
       set: "callWingman()",
       crop: { x: 0, y: 430, width: 1156, height: 650, out: 960 },

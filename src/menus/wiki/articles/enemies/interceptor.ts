@@ -12,9 +12,10 @@ export const interceptor = enemy("interceptor", "Interceptor", () => ({
   purpose: `<p>Radar missiles from ${miles(RADAR_MISSILE.range)} miles, one every ${RADAR_MISSILE.everyMs / 1000} seconds. The RWR shows them with an ${colour("orange", "orange line")} like a SAM's. It points at the interceptor that guides them.</p>
     <p>It doesn't turn with you: it passes, and flies out for miles to come in again. One that cannot shake you off turns round and comes at you again.</p>`,
   engagement: `<ul>
-      <li>The notch and chaff (${ref("countermeasures", "Countermeasures")}): fly square to the orange line and release chaff. Flares do not work on
+      <li>The notch and chaff (${ref("countermeasures", "Countermeasures")}): stay square to the orange line and release chaff. Flares do not work on
       its missiles.</li>
-      <li>The afterburner outruns it.</li>
-      <li>The AIM-120, before it closes. It turns away from a missile that it sees coming, and fires none of its own meanwhile.</li>
+      <li>The afterburner outruns it, but hardly its missiles.</li>
+      <li>The AIM-120, from about five miles. It turns away from a missile that it sees coming, and fires none of its own meanwhile. It outruns
+      one fired from much farther off.</li>
     </ul>`,
 }));

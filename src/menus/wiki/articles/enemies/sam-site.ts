@@ -25,6 +25,8 @@ export const samSite = enemy("sam_site", "SAM site", () => ({
       ${MISSILES["Advanced Emission Suppression Missile"].reachMi}, outside its reach.</li>
       <li>The notch and chaff against its missiles: ${ref("countermeasures", "Countermeasures")}.</li>
       <li>Bombs, if you can get over it. It launches every ${SAM_INTERVAL / 1000} seconds: beat the missile, then run in before the next. Load
-      Sabre with bombs as well and order SEAD, so that you are two. After a hit go home; what has fallen stays down.</li>
+      Sabre with bombs as well and order Ground, so that you are two: on SEAD she turns back from several radars unless she has a HARM.</li>
+      <li>After a hit go home, by RETURN TO SHIP (or BASE) in the pause: on Lieutenant and Ace the next missile takes the jet. What has fallen
+      stays down. Come back from another side: where two sites fired at once, they will again.</li>
     </ul>`,
 }));

@@ -33,15 +33,18 @@ export const countermeasures: WikiArticle = {
       <li><b>The notch</b> makes chaff work. Fly square to the radar, within ${NOTCH_DEGREES}° of 90° to the RWR's
       ${colour("orange", "orange line")}. The line points at the site that guides the missile; for an interceptor's missile that is the
       interceptor itself, which moves. Chaff released in the notch works ${percent(CHAFF_NOTCH_P)} of the time. On Ensign the dashed
-      ${colour("cyan", "cyan line")} across the RWR shows the notch headings. Begin the turn at the warning: a quarter turn takes three seconds, on
-      the afterburner over four. Sites and interceptors warn you ${LOCK_MS / 1000} seconds before their missile leaves, and from a site's full reach that flies
-      hardly six. Whoever comes in at an angle has half the turn behind him.</li>
+      ${colour("cyan", "cyan line")} across the RWR shows the notch headings. Both lines turn as you fly past the radar: keep turning
+      with them until the chaff is out. Whoever flies straight on is ten degrees off by then.</li>
+      <li><b>The turn</b> begins at the warning. Take the burner out: a quarter turn takes three seconds, on the afterburner over four. Sites
+      and interceptors warn you ${LOCK_MS / 1000} seconds before their missile leaves, and from a site's full reach that flies hardly six. Whoever comes
+      in at an angle has half the turn behind him.</li>
       <li><b>Timing:</b> a missile sees a decoy only inside ${miles(CM_RANGE)} miles. A flare leaves at once: press then. Chaff leaves
       ${seconds(CHAFF_DELAY)} second after it, in which a radar missile flies up to ${miles(ENEMY_MISSILES["SAM-MISSLE"].energy.vMax * CHAFF_DELAY)} miles: press a little earlier, on the
       RWR's ${RANGES[2] * RANGE_MI}-mile range as its dot crosses the dashed ring. Much earlier, and you have paid for a firework. Press anew for each
       missile: between the bundles of a held key one may slip through.</li>
       <li><b>Running</b> works too. Enemy missiles burn their motor for the first seconds, then coast and slow, and slow more in hard turns. A
-      long shot can be outrun on the afterburner. One that runs out of energy destroys itself.</li>
+      long shot can be outrun on the afterburner by whoever turns away at the warning. At the launch it is often too late. One that runs out of
+      energy destroys itself.</li>
     </ul>
     ${clip("wiki/notch", "The notch, with the RWR in the corner: a SAM site launches, the jet turns square along the notch guide and releases a flare and chaff as the missile closes. The missile goes for the chaff.")}
     <h2>Guns</h2>

@@ -17,5 +17,6 @@ export const eject: WikiArticle = {
       <li>On land you end up beside the canopy with a smoke flare, at sea in a raft with a dye marker.</li>
       <li>Then Jolly One, the rescue helicopter, comes out from the ship or the base and hoists you out.</li>
       <li>You are back on the payload page with the same load. What you destroyed stays destroyed.</li>
+      <li>On Ace nobody comes: the campaign ends with the jet.</li>
     </ul>`,
 };

@@ -29,8 +29,8 @@ export const refuel: WikiArticle = {
       (within ${CAPTURE.heading}°).</li>
       <li><b>Fly the probe's tip into the basket.</b> On contact the jet is drawn into formation and fuel flows at about
       ${FUEL_RATE * 60} lbs a second: a full load in ${Math.round(player.maxFuel / FUEL_RATE / 60)} seconds.</li>
-      <li><b>Hold still.</b> For ${seconds(GRACE)} seconds after contact your inputs are ignored. After that a held turn, the afterburner, or
-      the throttle back past half disconnects you.</li>
+      <li><b>Let go</b> of stick and throttle. For ${seconds(GRACE)} seconds after contact your inputs are ignored. After that a held turn,
+      the afterburner, or the throttle back past half disconnects you.</li>
     </ol>
     <p>Your wingman uses the same drogue. While you are on it or close by she holds off the tanker's right wing.
     ${seconds(WAIT)} seconds after you come off she slides in, plugs in and stays until she is full, and the tanker waits for her.</p>

@@ -23,6 +23,6 @@ export const takeoff: WikiArticle = {
       <li>The jet runs down the deck or runway and climbs out by itself. The gear comes up ${partOf(RETRACT_AT)}
       of the way into the climb.
       Hands off: everybody watching prefers it.</li>
-      <li>Control returns when the climb ends. Leave the afterburner on, or toggle it off to save fuel.</li>
+      <li>You have the controls as soon as the wheels are off. Leave the afterburner on, or toggle it off to save fuel.</li>
     </ol>`,
 };

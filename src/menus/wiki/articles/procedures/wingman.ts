@@ -22,8 +22,8 @@ export const wingman: WikiArticle = {
     ${symbol("triangle", "cyan")} cyan triangle.</p>
     <h2>The wingman menu</h2>
     <p>${pad("B")} or ${kb("wingman")} opens it. Each further press moves to the next command, and the list wraps round. Stop pressing, and the
-    highlighted command is sent after a moment. The first slot is blank and sends nothing, for those who opened the menu by
-    accident.</p>
+    highlighted command is sent after a moment, unless you change weapon or waypoint before that. The first slot is blank and sends
+    nothing, for those who opened the menu by accident.</p>
     ${table(
       ["Slot", "Command", "What Corrak Two does"],
       [
@@ -83,6 +83,8 @@ export const wingman: WikiArticle = {
       ${MISSILES["AGM-88 HARM"].reachMi} miles (${MISSILES["Advanced Emission Suppression Missile"].reachMi} with the AESM), breaks away, holds
       abeam until the missile arrives, and fires again if the SAM still stands. Bombs, other missiles and the gun wait until those
       are gone.</li>
+      <li><b>Without either:</b> several radars at once are too many for her. She says so, turns back and drops the assignment. With bombs
+      alone order Ground, which takes in the SAMs.</li>
       <li><b>New sectors:</b> over one that she has not swept and that still has SAMs, she starts sweeping.</li>
       <li><b>A sector with none left:</b> she says so and stays on your wing.</li>
     </ul>

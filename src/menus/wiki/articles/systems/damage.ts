@@ -13,13 +13,17 @@ export const damage: WikiArticle = {
     ${shot("damage_light", "Light grey smoke.")}
     ${shot("damage_black", "Black smoke.")}
     ${shot("damage_fire", "On fire in thick black smoke.")}
-    <p>There is no gauge for it. The jet shows how badly it is hit in four stages, and so does your wingman's.</p>
+    <p>No gauge shows it in flight. The jet shows how badly it is hit in four stages, and so does your wingman's.</p>
     ${table(
       ["Health", "What you see", "What it means"],
       [
         [`Over ${light}%`, "Nothing", "Fine"],
         [`${light}–${black + 1}%`, "Light grey smoke", "Hit, but fully capable"],
-        [`${black}–${fire + 1}%`, "Heavier black smoke", "Badly hit. One more good hit and it burns."],
+        [
+          `${black}–${fire + 1}%`,
+          "Heavier black smoke",
+          "Badly hit. One more missile and it burns; on Lieutenant and Ace it goes down.",
+        ],
         [`${fire}% and below`, `${colour("red", "Fire")} in thick black smoke`, "Time to go home"],
       ],
     )}

@@ -22,7 +22,7 @@ export const hud: WikiArticle = {
           ref("selector", "MFD"),
           "The selected weapon and rounds left, flares and chaff, the selected waypoint, the wingman's status; the weapon, waypoint and wingman lists while in use",
         ],
-        ["Bottom centre", ref("navmap", "Navigation map"), "Terrain, airfields, targets, carrier, tanker"],
+        ["Bottom left", ref("navmap", "Navigation map"), "Terrain, airfields, targets, carrier, tanker"],
         [
           "Bottom right",
           ref("rwr", "RWR / radar"),

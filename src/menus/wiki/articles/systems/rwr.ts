@@ -54,11 +54,11 @@ export const rwr: WikiArticle = {
         [`${symbol("dot", "red")} Red dot`, "A ground unit"],
         [
           `${symbol("line", "orange")} Orange line`,
-          `A radar that has you. It flashes for the ${LOCK_MS / 1000} seconds in which the radar locks on; then its missile is on the way and the line is steady. Turn square to the line (the notch) and release chaff.`,
+          `A radar that has you. It flashes for the ${LOCK_MS / 1000} seconds in which the radar locks on; then its missile is on the way and the line is steady. Turn square to the line (the notch), stay square to it, and release chaff.`,
         ],
         [
           `${symbol("dashes", "cyan")} Cyan line across the scope`,
-          "Ensign only: the notch guide while a radar has you. It lies square to the orange line, and its two ends are the headings that put you in the notch.",
+          "Ensign only: the notch guide while a radar has you. It lies square to the orange line, and its two ends are the headings that put you in the notch. It turns as you fly past the radar: turn with it.",
         ],
         [`${symbol("line", "green")} Green line`, "The AIM-120's radar lock on that target"],
         [

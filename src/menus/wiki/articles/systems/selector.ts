@@ -58,5 +58,6 @@ export const selector: WikiArticle = {
     <p>More under ${ref("wingman", "Wingman")} and ${ref("refuel", "Air refuelling")}.</p>
     <h2>Master disarm</h2>
     <p>Within ${DISARM_KM} km of the carrier or of any airfield open for landing the weapons are safe. Nothing fires, and a flashing
-    ${colour("green", "green")} X crosses out the reticle. They arm again ${DISARM_KM} km out. The deck crew asked for this.</p>`,
+    ${colour("green", "green")} X crosses out the reticle. They arm again ${DISARM_KM} km out. The deck crew asked for this.
+    Only while ships or aircraft attack the carrier do they stay armed beside her.</p>`,
 };

@@ -24,8 +24,8 @@ const page = (): string => `
     <p>The ZA-42 began as a test aircraft, built to find out what such a jet should be. The programme's answer was: this
     one, with a bomb bay. The first to reach a ship still had instrument wiring in the nose.</p>
     <h2>Loading</h2>
-    <p>It has no gun. Its ${DRONE_BAY} hardpoints all lie in the internal bay. Load it under its jet's button on the Weapons
-    &amp; Payload tab.</p>
+    <p>It has no gun. Its ${DRONE_BAY} hardpoints all lie in the internal bay. On the Weapons &amp; Payload tab it has a
+    button of its own, under its jet's.</p>
     <h2>In flight</h2>
     <ul>
       <li>The CCAs take off with the flight and hold formation on their own. Each is a ${symbol("triangle", "grey")} grey

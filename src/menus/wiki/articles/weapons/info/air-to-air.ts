@@ -14,7 +14,7 @@ export const AIR_TO_AIR_INFO = {
     history: [
       "The Sidewinder is older than most of the people who fire it. It was built in the desert in the 1950s out of little more than a heat sensor, a gyroscope and impatience. The X keeps the motor and the name and replaces the rest: an imaging seeker that sees a shape instead of a hot spot, and a nozzle that steers the thrust.",
       "It entered service in 2003. Its first shot in combat, over Syria in June 2017, went after a flare. The software has since been spoken to.",
-      "Carry it for close fights: a bandit on screen, ahead of the nose. The call is “Fox Two”. It sits on the wingtips and leaves the bays free, so there is no reason to go without.",
+      "Carry it for close fights: a bandit on screen, ahead of the nose. From two to three miles it hits whichever way he flies; nearer, it may have passed him before it turns. The call is “Fox Two”. It sits on the wingtips and leaves the bays free, so there is no reason to go without.",
     ],
     specs: [
       ["Manufacturer", "Raytheon"],
@@ -30,7 +30,7 @@ export const AIR_TO_AIR_INFO = {
     history: [
       "Its predecessor had to be led to the target by the fighter that fired it, all the way, nose on. The AMRAAM carries a radar of its own for the last part, which did more for the life expectancy of fighter pilots than any other black box of its time.",
       "It came in 1991, too late for that year's war, and scored over Iraq in December 1992. The D followed in 2015 with more range and a better datalink.",
-      "Lock a bandit in the radar wedge, fire, and turn away, but not so far that he leaves the wedge: the radar must keep its lock for the missile to steer. From three to six miles it hits whichever way he flies. Nearer, it may have passed him before it turns; farther off, an interceptor outruns it. The call is “Fox Three”.",
+      "Lock a bandit in the radar wedge, fire, and turn away, but not so far that he leaves the wedge: the radar must keep its lock for the missile to steer. From about five miles it hits whichever way he flies. Nearer, it may have passed him before it turns; farther off, an interceptor outruns it. The call is “Fox Three”.",
     ],
     specs: [
       ["Manufacturer", "Raytheon"],

@@ -26,7 +26,7 @@ export const FREE_FALL_INFO = {
     history: [
       "The Mk-80 series was drawn in the 1950s for jets: slim, so that a fast aircraft could carry bombs on the outside and stay one. The Snakeye's tail opens into four brakes after release. A jet at treetop height is then somewhere else when its own bomb arrives.",
       "Vietnam made it the standard, and every guided 500-pounder since has been one of these with a better education.",
-      "The light unguided bomb for vehicles, gun positions, small buildings and boats. Lay a stick of them across a column and let the spacing work for you.",
+      "The light unguided bomb for vehicles, gun positions and small buildings. Count on one a pass: before the next can go you are a mile further on. A boat takes two or three, each aimed just ahead of its bow.",
     ],
     specs: [
       ["Weight", "About 500 lb"],
