@@ -17,8 +17,8 @@ import { paintSymbols } from "./symbol-sheet.js";
 import { addThrottleGauge } from "./throttle-gauge.js";
 import { addWords, fitWords, numberWords } from "./type/words.js";
 
-/** The panels' black over each ground: bright ground outshines their lines. */
-const SHADES = { snow: 0.8, desert: 0.6, plain: 0.3 } as const;
+/** The panels' black over each ground: snow outshines their lines, and among trees and houses their dots are lost. */
+const SHADES = { snow: 0.8, land: 0.6, sea: 0.3 } as const;
 /** Share of the way to the new shade that a frame takes. */
 const SHADE_EASE = 0.05;
 /** Nobody sees a change smaller than this. */
@@ -48,7 +48,7 @@ export class HUD {
   private readonly refuelMessage = hudText(20);
   private readonly showFps = numberWords(this.fpsReadout, (fps) => `FPS: ${fps}`);
 
-  private panelA: number = SHADES.plain;
+  private panelA: number = SHADES.sea;
   /** Hundredths of black. */
   private publishedShade = 0;
   private scale = 0;
@@ -97,9 +97,9 @@ export class HUD {
     this.refuelMessage.position.set(this.rightEdge.x / 2, SH / 2);
   }
 
-  /** Darkens the panels over bright ground, and the radio's caption with them. */
+  /** Darkens the panels over land, and the radio's caption with them. */
   private updateShade(theatre: Theatre | null): void {
-    const target = SHADES[groundUnder(theatre?.reliefCanvas ?? null) ?? "plain"];
+    const target = SHADES[groundUnder(theatre?.reliefCanvas ?? null)];
     if (Math.abs(target - this.panelA) < SHADE_STEP && this.publishedShade) return;
     this.panelA += (target - this.panelA) * SHADE_EASE;
     for (const { panel } of this.displays) panel.shade.alpha = this.panelA;

@@ -1,4 +1,4 @@
-/** What lies under the jet, read from the theatre's relief picture: displays darken over bright ground. */
+/** What lies under the jet, read from the theatre's relief picture: displays darken over land, and more over snow. */
 
 import { THEATER_SIZE } from "../../core/constants.js";
 import { playerCentre } from "../../core/jet/player.js";
@@ -8,40 +8,34 @@ import type { ReliefMap } from "../../landscape/relief-map/relief-map.js";
 const SNOW_NEAR = 3000;
 /** It is looked at on one frame in this many. */
 const EVERY = 10;
-/** This share of sand makes a desert. */
-const DESERT_SHARE = 1 / 3;
+/** With less of it round the jet he is at sea. */
+const LAND_SHARE = 1 / 3;
 
-export type BrightGround = "snow" | "desert" | null;
+export type Ground = "snow" | "land" | "sea";
 
 const SNOW = 1;
-const SAND = 2;
+const LAND = 2;
 const mask: { of: ReliefMap | null; kinds: Uint8Array; size: number } = {
   of: null,
   kinds: new Uint8Array(0),
   size: 0,
 };
 let frame = 0;
-let answer: BrightGround = null;
+let answer: Ground = "sea";
 
-/** Tells the relief picture's desert from a beach's paler sand. */
-function isSand(red: number, green: number, blue: number): boolean {
-  return red > 140 && red - green > 25 && red - blue > 60 && green > blue;
-}
-
-/** Reads where a theatre's relief is snow and sand. */
+/** Reads where a theatre's relief is snow and other land. */
 export function surveyGround(relief: ReliefMap | null): void {
   if (!relief || mask.of === relief) return;
   const { canvas, pixels, snowMask } = relief;
   const kinds = new Uint8Array(snowMask.length);
   for (let i = 0; i < kinds.length; i++) {
-    const o = 4 * i;
     if (snowMask[i]) kinds[i] = SNOW;
-    else if (pixels[o + 3] > 128 && isSand(pixels[o], pixels[o + 1], pixels[o + 2])) kinds[i] = SAND;
+    else if (pixels[4 * i + 3] > 128) kinds[i] = LAND;
   }
   Object.assign(mask, { of: relief, kinds, size: canvas.width });
 }
 
-function look(): BrightGround {
+function look(): Ground {
   const { kinds, size } = mask;
   const scale = size / THEATER_SIZE;
   const jet = playerCentre();
@@ -49,7 +43,7 @@ function look(): BrightGround {
   const cy = jet.y * scale;
   const r = SNOW_NEAR * scale;
   let seen = 0;
-  let sand = 0;
+  let land = 0;
   const row1 = Math.min(size - 1, Math.ceil(cy + r));
   const column1 = Math.min(size - 1, Math.ceil(cx + r));
   for (let row = Math.max(0, Math.floor(cy - r)); row <= row1; row++)
@@ -58,14 +52,14 @@ function look(): BrightGround {
       const kind = kinds[row * size + column];
       if (kind === SNOW) return "snow";
       seen++;
-      if (kind === SAND) sand++;
+      if (kind === LAND) land++;
     }
-  return seen > 0 && sand >= seen * DESERT_SHARE ? "desert" : null;
+  return seen > 0 && land >= seen * LAND_SHARE ? "land" : "sea";
 }
 
-export function groundUnder(relief: ReliefMap | null): BrightGround {
+export function groundUnder(relief: ReliefMap | null): Ground {
   if (frame++ % EVERY !== 0) return answer;
   surveyGround(relief);
-  answer = relief && look();
+  answer = relief ? look() : "sea";
   return answer;
 }
