@@ -5,11 +5,13 @@ import { forgetSortieWaits } from "../core/time/sortie-waits.js";
 import { forgetBoundary } from "./edge/boundary-check.js";
 import { forgetBombImpact } from "./jet/look-ahead.js";
 import { resetManeuver } from "./maneuvers/maneuver.js";
+import { forgetWaypoints } from "./waypoints.js";
 
 export function flightNewSortie(): void {
   forgetSortieWaits();
   forgetBoundary();
   forgetBombImpact();
   resetManeuver();
+  forgetWaypoints();
   Object.assign(canyon, newCanyonState());
 }

@@ -70,4 +70,8 @@ test("once a place that was chosen for him is gone, he steers for the last one b
   worldAirports.pop();
   fly(1);
   assert.equal(selected(), "East");
+  // As in another campaign.
+  for (const airport of worldAirports) airport.name = `New ${airport.name}`;
+  fly(1);
+  assert.equal(selected(), "New West");
 });

@@ -70,12 +70,17 @@ function select(name: string | undefined): boolean {
 }
 
 /** What he steered for each time when a place was chosen for him, the latest last. */
-const earlier: string[] = [];
+let earlier: string[] = [];
 
-/** Goes on to this place, or where it is gone to the latest of the earlier ones that is still there. */
+export function forgetWaypoints(): void {
+  earlier = [];
+}
+
+/** Goes on to this place, or where it is gone to the latest of the earlier ones that is still there, else to the nearest. */
 function keepTo(name: string | undefined): void {
   let place = name;
   while (place !== undefined && !select(place)) place = earlier.pop();
+  if (place === undefined) player.selectedWaypointIndex = 0;
 }
 
 export function updateWaypoints(): void {
@@ -91,5 +96,4 @@ export function updateWaypoints(): void {
       waypointRequest.name = null;
     keepTo(selected);
   }
-  if (player.selectedWaypointIndex >= activeWaypoints.length) player.selectedWaypointIndex = 0;
 }
