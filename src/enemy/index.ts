@@ -26,6 +26,7 @@ export { drawTargets } from "./drawing/draw-targets.js";
 export { drawDrones, initDroneSprites } from "./drones/draw-drones.js";
 export { droneGround } from "./drones/low-drone.js";
 export { locksOnJet } from "./fire/lock-on.js";
+export { radarNewSortie } from "./radar-picture.js";
 export { keepRight } from "./roads/driving/drive-on.js";
 export { isBridgeDown } from "./roads/network/fallen-bridges.js";
 export { landOf } from "./roads/network/lands.js";

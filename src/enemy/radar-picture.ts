@@ -7,6 +7,7 @@ import { radians } from "../core/geometry.js";
 import { player } from "../core/jet/player.js";
 import { RADAR_SQ } from "../core/sortie/weapon-constants.js";
 import { kindOf } from "../core/world/target-kinds.js";
+import { worldTargets } from "../core/world/world-lists.js";
 import type { WorldTarget } from "../core/world/world-target.js";
 import { radarBlocked, seesIntoCanyon } from "../world/index.js";
 import { enemyTick } from "./enemy-tick.js";
@@ -43,4 +44,9 @@ export function updateDetection(target: WorldTarget): void {
     if (isNear) see(target);
   } else if (isNear && isInCone(target) && d2 <= (target.radarRangeSq ?? RADAR_SQ)) see(target);
   else fade(target);
+}
+
+/** Aircraft stay on the radar that has found them, and show at any distance: the next sortie's jet has found none. */
+export function radarNewSortie(): void {
+  for (const target of worldTargets) if (kindOf(target).place === "air") target.detection = 0;
 }

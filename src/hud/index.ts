@@ -8,7 +8,7 @@ export { hideDialogue, holdFlight, holdUnseenFlight } from "./cockpit/pause.js";
 export { resetCruiseMusic, setCruiseHold, updateCruiseMusic } from "./flight/cruise-music.js";
 export { HUD, hud, initHud } from "./flight/hud.js";
 export { cycleHudRange } from "./flight/hud-range.js";
-export { mfdWaypointPress, mfdWeaponPress } from "./flight/mfd/mfd.js";
+export { mfdNewSortie, mfdWaypointPress, mfdWeaponPress } from "./flight/mfd/mfd.js";
 export { initLaptop } from "./laptop/laptop.js";
 export { announceNewWeapons } from "./laptop/payload/payload-page.js";
 export { ownScreen, showMenu } from "./laptop/screen-switch.js";

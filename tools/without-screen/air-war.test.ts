@@ -15,12 +15,20 @@ import type { CompoundPart, EnemyFighter } from "../../src/core/world/world-targ
 import { reportDetection } from "../../src/enemy/command.js";
 import { fightersSave } from "../../src/enemy/index.js";
 import { neighboursOf } from "../../src/enemy/sectors.js";
+import { mfdPageShown } from "../../src/hud/flight/mfd/mfd.js";
 import { saveProgress } from "../../src/saves/index.js";
 import { listCampaigns } from "../../src/saves/save-store.js";
 import { theaterManager } from "../../src/theatre/index.js";
 import { islandFighters, sectorTargets } from "../../src/theatre/sector-targets.js";
 import { killTarget } from "../../src/weapons/index.js";
-import { bootWithoutScreen, flyOneTick, putInFlight, startCampaign, startSortie } from "./game-in-node.js";
+import {
+  bootWithoutScreen,
+  flyOneTick,
+  pressKey,
+  putInFlight,
+  startCampaign,
+  startSortie,
+} from "./game-in-node.js";
 import { listenIn } from "./listen-in.js";
 
 beforeEach(bootWithoutScreen);
@@ -97,6 +105,19 @@ test("a run's first moment and a loaded game are like any other: whoever fires i
   loiter(6);
   assert.equal(onGround().length, 2);
   assert.ok(warTime() < MINUTE * 1000 && heard.some(({ key }) => key === "magic:scramble"));
+});
+
+test("the next takeoff shows nothing of the last flight: neither the fighters found on it nor a page left open", async () => {
+  await startCampaign("harbour", "ensign");
+  const { sector } = flyAlone();
+  const [fighter] = sector.airTargets;
+  putInFlight(fighter.x, fighter.y + 5000);
+  flyOneTick();
+  pressKey("r");
+  assert.deepEqual([fighter.detection, mfdPageShown()], [1, "waypoint"]);
+  startSortie();
+  flyOneTick();
+  assert.deepEqual([fighter.detection, mfdPageShown()], [0, "home"]);
 });
 
 test("the radar station wakes the shelters: a pair takes off, fights, comes home and waits for the next alarm", async () => {

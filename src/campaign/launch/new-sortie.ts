@@ -12,6 +12,7 @@ import {
   clearFighterWrecks,
   clearSeaWrecks,
   coastalNewSortie,
+  radarNewSortie,
   resetVesselWakes,
   vehiclesNewSortie,
 } from "../../enemy/index.js";
@@ -22,7 +23,7 @@ import {
   setWingmanHudVisible,
   wingmanNewSortie,
 } from "../../friendly/index.js";
-import { hideDialogue, resetCruiseMusic } from "../../hud/index.js";
+import { hideDialogue, mfdNewSortie, resetCruiseMusic } from "../../hud/index.js";
 import { missionsNewSortie } from "../../missions/index.js";
 import { shipGunsNewSortie } from "../../ship/index.js";
 import { weaponsNewSortie } from "../../weapons/index.js";
@@ -33,6 +34,7 @@ export function resetGame(): void {
   clearFx();
   plumesNewSortie();
   vehiclesNewSortie();
+  radarNewSortie();
   resetEjection();
   resetPlayerState();
   flightNewSortie();
@@ -49,6 +51,7 @@ export function resetGame(): void {
   missionsNewSortie();
   coastalNewSortie();
   resetCruiseMusic();
+  mfdNewSortie();
   forecastNewSortie();
   placeForTakeoff();
   player.health = unitHealth.player ?? player.maxHealth;

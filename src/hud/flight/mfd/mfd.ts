@@ -21,6 +21,11 @@ export interface Mfd {
 
 export const mfd: Mfd = { page: "home", at: 0, order: null };
 
+/** A page left open would list the last sortie's places. */
+export function mfdNewSortie(): void {
+  Object.assign(mfd, { page: "home", order: null });
+}
+
 function openPage(page: MfdPage): void {
   // The wingman's order menu gives way without sending anything.
   wingman.menu.open = false;
