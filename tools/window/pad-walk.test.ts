@@ -320,11 +320,17 @@ test("below a box the keyboard is dead, and goes on where it was however that cl
   }
 });
 
-test("the wiki shows its main page for whatever it does not know", async () => {
+test("the wiki shows its main page for whatever it does not know, or what only another campaign had released", async () => {
   const address = `(await import("./src/menus/index.js")).showWikiArticle("ID");
     return document.getElementById("browserUrlText").textContent;`;
   assert.match(String(await run(address.replace("ID", "e-sam-site"))), /\/Q-71\/SAM_site$/);
   assert.match(String(await run(address.replace("ID", "constructor"))), /\/Q-71$/);
+  assert.match(String(await run(address.replace("ID", "w-mako"))), /\/Q-71\/MAKO_Hypersonic$/);
+  const afterwards = await run(`
+    (await import("./src/weapons/index.js")).payloadManager.weapon("MAKO Hypersonic").unlocked = false;
+    ${click("wikiTab")}
+    return document.getElementById("browserUrlText").textContent;`);
+  assert.match(String(afterwards), /\/Q-71$/);
 });
 
 test("the title's button that began a campaign hears no key once the laptop is up", async () => {

@@ -70,9 +70,12 @@ export function showWikiArticle(id: string): void {
   pageElement("browserUrlText").textContent = `wiki.daver.fleet/Q-71${path}`;
 }
 
-/** Shows the article read last. */
+/** Shows the article read last; what another campaign had released may be classified in this one. */
 export function renderWiki(): void {
-  showWikiArticle(current);
+  const isOpen = wikiContents().some(({ items }) =>
+    items.some(({ id, locked }) => id === current && !locked),
+  );
+  showWikiArticle(isOpen ? current : mainPage.id);
 }
 
 function followLink(event: MouseEvent): void {

@@ -121,15 +121,17 @@ test("releases follow the rank and the save, and only grow", () => {
   assert.equal(payloadManager.weapon("AGM-88 HARM")!.unlocked, false);
 });
 
-test("a new campaign does not fly with weapons it has yet to earn", () => {
+test("a new campaign neither flies with weapons it has yet to earn nor shows one", () => {
   atRank(3);
   payloadManager.maxWeapon("Mk-84 General Purpose");
   payloadManager.updateQty("Mk-82 Snakeye", "bay", 1);
+  payloadManager.selectWeapon("Mk-84 General Purpose");
   gameState.sectorsSecured = [];
   payloadManager.resetUnlocks();
   payloadManager.dropLockedWeapons();
   payloadManager.applyToPlayer();
   assert.deepEqual(player.weapons, ["25MM CANNON"]);
+  assert.equal(payloadManager.activeWeapon, "25MM CANNON");
 });
 
 test("loadouts come back from a save as they were, without what is not released", () => {

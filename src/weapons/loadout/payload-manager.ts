@@ -258,6 +258,7 @@ class PayloadManager {
   resetUnlocks(): void {
     for (const weapon of this.weapons) weapon.unlocked = weapon.csvUnlocked || allWeaponsUnlocked();
     this.refreshUnlocks();
+    if (this.activeWeapon && !this.weapon(this.activeWeapon)?.unlocked) this.activeWeapon = CANNON;
     this.calculateStats();
   }
 
