@@ -25,5 +25,5 @@ export const shelters = enemy("shelters", "Aircraft shelters", () => ({
       ${minutes(REINFORCE_MIN)} to ${minutes(REINFORCE_MAX)} minutes instead.</li>
     </ul>`,
   engagement:
-    "<p>A shelter destroyed with its fighters inside takes them with it, which is the cheapest air combat there is. A heavy bomb does it in one pass; light ones take four, and leave them time to get out. A fighter caught on the runway blows up where it is.</p>",
+    "<p>A shelter destroyed with its fighters inside takes them with it, which is the cheapest air combat there is. A heavy bomb does it in one pass; light ones take two or three, and leave them time to get out. A fighter caught on the runway blows up where it is.</p>",
 }));

@@ -9,7 +9,7 @@ export const FREE_FALL_INFO = {
     history: [
       "A four-barrelled rotary gun from the Equalizer family, with one barrel fewer than its parent to save weight. It lives inside the left wing root behind a door that opens for the burst, because a hole in a stealth fighter is a bad idea for the rest of the time.",
       "The family went to war in 1991 under the Marines' jump jets. It has been declared obsolete about once every ten years since, usually by people who had missiles left.",
-      `The flight's jets carry ${SMALL_DRUM} rounds, and ${LARGE_DRUM} from the second mission on. The rounds are high-explosive. Fire short bursts: the gun empties the drum faster than you can be sorry.`,
+      `The flight's jets carry ${SMALL_DRUM} rounds, and ${LARGE_DRUM} in every theatre after the first. The rounds are high-explosive. Fire short bursts: the gun empties the drum faster than you can be sorry.`,
     ],
     specs: [
       ["Manufacturer", "General Dynamics"],
