@@ -167,6 +167,10 @@ const LONG_CARD = `
   document.getElementById("sectorDesc").append(...Array.from({ length: 60 }, () => document.createElement("br")));`;
 
 const [A, B, LB, RB, UP, DOWN, LEFT, RIGHT] = [0, 1, 4, 5, 12, 13, 14, 15];
+/** The controller setup learns RB for the afterburner. */
+const LEARN = `
+  document.querySelector("#padSetupTable tr:nth-child(4) button").click();
+  await frames(25); await tap(${RB}); await frames(15);`;
 /** What a thumb presses, and where that must lead. Each goes on from the one before, or from what is opened first. */
 const WALK: readonly [name: string, presses: readonly number[], expected: string, open?: string][] = [
   ["B leaves the controller setup", [B], `!isOpen("padSetupOverlay") && isOpen("dialogue")`],
@@ -178,8 +182,13 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
     [B],
     `isOpen("padSetupOverlay") && isOn("#padSetupSave")`,
     `${click("pausePadSetupButton")} await frames(3);
-     document.querySelector("#padSetupTable tr:nth-child(4) button").click();
-     await frames(25); await tap(${RB}); await frames(15);`,
+     ${LEARN}`,
+  ],
+  [
+    "and a stick that tries it",
+    [],
+    `isOn("#padSetupSave")`,
+    `pad.axes = [1, 0, 0, 0]; await frames(5); pad.axes = [0, 0, 0, 0];`,
   ],
   ["setting up one by A ends at Save", [UP, A], `isOn("#padSetupSave") && isLearning()`],
   [
@@ -246,6 +255,14 @@ const WALK: readonly [name: string, presses: readonly number[], expected: string
      document.querySelector("#padSetupTable button").click();`,
   ],
   ["leaving the card ends that", [UP], `isOn("#audioButton")`, click("audioButton")],
+  ...[A, B].map((button): (typeof WALK)[number] => [
+    `button ${button} on the Controls card takes nothing that was just learnt with it`,
+    [button],
+    `isOn("#padSetupSave")`,
+    `${click("audioButton", "padSetupButton")} await frames(3);
+     (await import("./src/menus/pad-navigation/highlight.js")).moveHighlight(document.getElementById("audioButton"));
+     ${LEARN}`,
+  ]),
   [
     "without its pad the highlight goes, and the mouse goes on",
     [DOWN],

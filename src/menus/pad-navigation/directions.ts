@@ -26,10 +26,13 @@ const STICK_HOLD = 0.35;
 const REPEAT_DELAY = 380;
 const REPEAT_EVERY = 140;
 
-/** Where the pad is pushed: the D-pad counts before the left stick. */
-export function pushedDirection({ buttons, axes }: Gamepad, held: Direction | null): Direction | null {
-  const pressed = DPAD.find(([button]) => buttons[button]?.pressed);
-  if (pressed) return pressed[1];
+/** Where the D-pad is pressed. */
+export function pressedDirection({ buttons }: Gamepad): Direction | null {
+  return DPAD.find(([button]) => buttons[button]?.pressed)?.[1] ?? null;
+}
+
+/** Where the left stick is pushed. */
+export function pushedDirection({ axes }: Gamepad, held: Direction | null): Direction | null {
   const [x = 0, y = 0] = axes;
   if (Math.hypot(x, y) < (held ? STICK_HOLD : STICK_PUSH)) return null;
   if (Math.abs(x) > Math.abs(y)) return x < 0 ? "left" : "right";

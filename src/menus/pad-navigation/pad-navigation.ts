@@ -6,9 +6,9 @@
 import { startAtSector } from "../../campaign/index.js";
 import { pageElement } from "../../core/screen/page.js";
 import { now } from "../../core/time/clock.js";
-import { padCapturing, pickPad } from "../../input/index.js";
+import { isSetupUnsaved, padCapturing, pickPad } from "../../input/index.js";
 import { theaterManager } from "../../theatre/index.js";
-import { pushedDirection, Repeat } from "./directions.js";
+import { pressedDirection, pushedDirection, Repeat } from "./directions.js";
 import {
   hideHighlight,
   highlight,
@@ -47,7 +47,7 @@ const LEADS_TO: Readonly<Record<string, string>> = {
   "#startButton": "#shutdownButton",
   "#backToMainButton": "#menuNav .active",
   // An A that is then tried on the meters would begin to learn anew.
-  "#padSetupAll, #padSetupTable button": "#padSetupSave",
+  "#padSetupAll, #padSetupDefault, #padSetupTable button": "#padSetupSave",
 };
 
 function isTyped(element: HTMLElement): boolean {
@@ -79,6 +79,11 @@ function stepTabs(step: 1 | -1, laptop: Element): void {
 function pressA(root: Element): void {
   wakeHighlight();
   const { stop } = highlight;
+  // The mouse may have learnt it: an A that tries it must not open another card.
+  if (isSetupUnsaved() && !(isElement(stop) && pageElement("padSetup").contains(stop))) {
+    moveHighlight(pageElement("padSetupSave"));
+    return;
+  }
   const isThere = isElement(stop)
     ? isHeld(stop, root)
     : stop !== null && root.contains(pageElement("mapCanvas"));
@@ -129,7 +134,9 @@ export function navigateByPad(): void {
   const were = before?.down ?? down;
   before = { pad: pad.index, down };
   keepHighlight(screen.root);
-  const direction = pushedDirection(pad, repeat.held);
+  // A stick that was just learnt is tried on the meters.
+  const pushed = isSetupUnsaved() ? null : pushedDirection(pad, repeat.held);
+  const direction = pressedDirection(pad) ?? pushed;
   const due = repeat.step(direction, now());
   if (due === "first") wakeHighlight();
   if (direction && due) move(direction, screen.root);

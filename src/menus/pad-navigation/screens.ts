@@ -28,6 +28,7 @@ function leaveCard(): void {
   const answer = [...pageElement("menuCards").querySelectorAll<HTMLElement>("[data-pad-back]")].find(isShown);
   const buttons = pageElement("menuNav");
   if (answer) answer.click();
+  else if (isSetupUnsaved()) moveHighlight(pageElement("padSetupSave"));
   else if (isElement(highlight.stop) && !buttons.contains(highlight.stop))
     moveHighlight(buttons.querySelector<HTMLElement>(".active"));
 }
@@ -44,7 +45,7 @@ function leavePage(): void {
   }
 }
 
-/** B is tried on the meters too: what has just been learnt goes only with Cancel itself. */
+/** B is tried on the meters too: what has just been learnt goes only with Cancel or Revert itself. */
 function leaveSetup(): void {
   if (isSetupUnsaved()) moveHighlight(pageElement("padSetupSave"));
   else pageElement("padSetupCancel").click();

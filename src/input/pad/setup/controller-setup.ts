@@ -35,6 +35,8 @@ let frame = 0;
 /** The pad being set up and the bindings being made for it. */
 let pad: Gamepad | null = null;
 let work: PadProfile | null = null;
+/** Something was learnt that only Save keeps. */
+let isUnsaved = false;
 let capture: Capture | null = null;
 let askedAt = 0;
 let queue: PadActionRow[] = [];
@@ -48,9 +50,9 @@ export function padCapturing(): boolean {
   return capture !== null;
 }
 
-/** There is something that only Save keeps. */
+/** The pad is now tried on the meters: it must not steer away from Save. */
 export function isSetupUnsaved(): boolean {
-  return pad !== null && JSON.stringify(work?.bind) !== JSON.stringify(profileFor(pad).bind);
+  return isUnsaved;
 }
 
 function makeRow(action: PadActionRow): Row {
@@ -135,6 +137,7 @@ function bind({ key, label }: PadActionRow, binding: PadBinding): void {
     if (taken?.s === binding.s && taken.i === binding.i) delete work.bind[other];
   }
   work.bind[key] = binding;
+  isUnsaved = true;
   work.alt = {};
   work.dpad = false;
   message = `${label}: ${bindLabel(pad, binding)}.`;
@@ -145,6 +148,7 @@ function resetToDefaults(): void {
   if (!pad) return;
   const defaults = defaultProfile(pad);
   work = defaults;
+  isUnsaved = true;
   dropCaptures(defaults.needsSetup ? "DEFAULTS LOADED. TRIGGERS STILL NEED SETTING." : "DEFAULTS LOADED.");
 }
 
@@ -156,6 +160,7 @@ function revert(): void {
 function save(): void {
   if (!pad || !work) return;
   storeProfile(pad, work);
+  isUnsaved = false;
   updateSetupNotice(pad);
   if (isEmbedded) dropCaptures("SAVED.");
   else closeControllerSetup();
@@ -165,7 +170,9 @@ function save(): void {
 function followPad(): void {
   const inUse = pickPad();
   const isSame = inUse && pad && inUse.index === pad.index && inUse.id === pad.id;
-  if (inUse && !isSame) {
+  if (!isSame) isUnsaved = false;
+  // Also of the same pad: one that its trigger has woken gets its triggers' bindings once that is let go.
+  if (inUse && !isUnsaved) {
     const { bind, alt, dpad } = profileFor(inUse);
     work = structuredClone({ bind, alt, dpad });
   }
@@ -231,7 +238,7 @@ export function openControllerSetup(host?: HTMLElement): void {
 
 export function closeControllerSetup(): void {
   if (!isOpen) return;
-  isOpen = false;
+  isOpen = isUnsaved = false;
   dropCaptures();
   cancelAnimationFrame(frame);
   pageElement("padSetup").hidden = true;
